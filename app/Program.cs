@@ -1,1 +1,4 @@
+using Ostrel;
+
+Engine.Run();
 return 0;
