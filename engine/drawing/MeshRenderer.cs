@@ -1,0 +1,14 @@
+namespace Ostrel;
+
+/// <summary>Draws a mesh at its object's place.</summary>
+public sealed class MeshRenderer : Renderer
+{
+    public Mesh? Mesh { get; set; }
+
+    /// <summary>How many quads of the mesh are drawn, from its beginning; all when negative.</summary>
+    public int Quads { get; set; } = -1;
+
+    /// <summary>Draws a point for every fourth vertex and switches the keyword POINTS.</summary>
+    public bool AsPoints { get; set; }
+    public override Bounds Bounds => throw new NotImplementedException();
+}

@@ -1,0 +1,4 @@
+namespace Ostrel;
+
+/// <summary>How a texture keeps its pixels. Half and Float have four channels.</summary>
+public enum PixelFormat { Rgba8, Rgb8, R8, Half, Float, RFloat, Bc1, Bc3, Bc4, Bc5, Bc7 }

@@ -1,0 +1,3 @@
+namespace Ostrel;
+
+public enum FontFace { Normal, Bold, Italic, BoldItalic }

@@ -1,0 +1,3 @@
+namespace Ostrel;
+
+public enum TextAlign { Left, Center, Right }

@@ -1,0 +1,3 @@
+namespace Ostrel;
+
+public readonly struct Matrix4;
