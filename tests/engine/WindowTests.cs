@@ -1,4 +1,5 @@
 using Silk.NET.OpenGL;
+using PixelFormat = Silk.NET.OpenGL.PixelFormat;
 using Xunit;
 
 namespace Ostrel.Tests;
