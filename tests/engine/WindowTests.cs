@@ -1,5 +1,4 @@
 using Silk.NET.OpenGL;
-using PixelFormat = Silk.NET.OpenGL.PixelFormat;
 using Xunit;
 
 namespace Ostrel.Tests;
@@ -13,7 +12,7 @@ public class WindowTests
         Engine.Draw(window.Gl);
 
         Span<byte> pixel = stackalloc byte[4];
-        window.Gl.ReadPixels(32, 24, 1, 1, PixelFormat.Rgba, PixelType.UnsignedByte, pixel);
+        window.Gl.ReadPixels(32, 24, 1, 1, Silk.NET.OpenGL.PixelFormat.Rgba, PixelType.UnsignedByte, pixel);
 
         Assert.Equal([5, 13, 41, 255], pixel.ToArray());
     }
