@@ -1,0 +1,55 @@
+namespace Ostrel;
+
+/// <summary>The size of the sky's picture in pixels: that of the window, until someone uses another one, as a photo of the sky does.</summary>
+public static class SkyScreen
+{
+    private static readonly List<Size> Uses = [];
+    private static Size _window = new(1280, 800);
+
+    /// <summary>Comes together with the window's own event, and at once when a use begins or ends.</summary>
+    public static event Action? Changed;
+
+    public static int Width => Current.Width;
+
+    public static int Height => Current.Height;
+
+    private static Size Current => Uses.Count > 0 ? Uses[^1] : _window;
+
+    /// <summary>Gives the sky another size until the result is disposed. The latest of several uses counts.</summary>
+    public static IDisposable Use(int width, int height)
+    {
+        var size = new Size(width, height);
+        Uses.Add(size);
+        Changed?.Invoke();
+        return size;
+    }
+
+    /// <summary>For the engine: the window has this size from now on. Sizes follow at once, the event waits for <see cref="RaiseChanged"/>.</summary>
+    public static void SetWindow(int width, int height) => _window = new(width, height);
+
+    /// <summary>For the engine, when it tells of the window's change.</summary>
+    public static void RaiseChanged() => Changed?.Invoke();
+
+    /// <summary>For the engine between tests: no uses, no listeners, the first size.</summary>
+    public static void Reset()
+    {
+        Uses.Clear();
+        Changed = null;
+        _window = new(1280, 800);
+    }
+
+    private sealed class Size(int width, int height) : IDisposable
+    {
+        public int Width => width;
+
+        public int Height => height;
+
+        public void Dispose()
+        {
+            if (Uses.Remove(this))
+            {
+                Changed?.Invoke();
+            }
+        }
+    }
+}
