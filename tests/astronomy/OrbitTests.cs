@@ -88,7 +88,7 @@ public class OrbitTests
     [Fact]
     public void A_state_becomes_the_ellipse_that_it_came_from()
     {
-        var orbit = new EllipticalOrbit(2e8, 0.39, 1.85, 49.5, 286.5, 19.4, 686.97, 2451545);
+        var orbit = new EllipticalOrbit(1.3904e8, 0.39, 1.85, 49.5, 286.5, 19.4, 686.97, 2451545);
         const double solarMass = 1.989e30;
 
         EllipticalOrbit found = MixedOrbit.StateVectorToOrbit(
