@@ -79,7 +79,10 @@ internal sealed class DeepSpace
         mean.Node = Math.Atan2(poleX, poleY);
         // The new node must lie in the same turn as the old one, since it enters the sum by a factor.
         if (Math.Abs(before - mean.Node) > Math.PI)
+        {
             mean.Node += mean.Node < before ? 2 * Math.PI : -2 * Math.PI;
+        }
+
         mean.Anomaly += change.Anomaly;
         mean.Perigee = longitude - mean.Anomaly - cosI * mean.Node;
     }

@@ -27,7 +27,9 @@ public sealed record ElementSet(
         var second = (line2 ?? "").TrimEnd();
         reason = FaultOfLine(first, '1') ?? FaultOfLine(second, '2');
         if (reason is not null)
+        {
             return false;
+        }
 
         var fields = new FieldReader();
         var number = first[2..7].Trim();
@@ -45,7 +47,9 @@ public sealed record ElementSet(
         var motion = fields.Decimal(second, 52, 11, "mean motion", double.Epsilon, 20);
         reason = fields.Fault ?? (number == second[2..7].Trim() ? null : "The two element lines belong to different satellites");
         if (reason is not null)
+        {
             return false;
+        }
 
         // Two digits stand for the years from 1957, the first launch, to 2056.
         var fullYear = (int)year + (year < 57 ? 2000 : 1900);
@@ -60,13 +64,21 @@ public sealed record ElementSet(
     private static string? FaultOfLine(string line, char lineNumber)
     {
         if (line.Length != LineLength)
+        {
             return $"Element line {lineNumber} has {line.Length} characters instead of {LineLength}";
+        }
+
         if (line[0] != lineNumber || line[1] != ' ')
+        {
             return $"Element line {lineNumber} doesn't begin with its number";
+        }
         // Digits count as themselves, a minus as one, all else as nothing.
         var sum = 0;
         foreach (var c in line.AsSpan(0, LineLength - 1))
+        {
             sum += char.IsAsciiDigit(c) ? c - '0' : c == '-' ? 1 : 0;
+        }
+
         return line[^1] - '0' == sum % 10 ? null : $"The checksum of element line {lineNumber} is {line[^1]} instead of {sum % 10}";
     }
 

@@ -40,7 +40,10 @@ internal sealed class Resonance
         var oneDay = n is > 0.0034906585 and < 0.0052359877;
         var halfDay = n is >= 8.26e-3 and <= 9.24e-3 && epoch.Eccentricity >= 0.5;
         if (!oneDay && !halfDay)
+        {
             return null;
+        }
+
         var inverseAxis = Math.Pow(n / ke, 2.0 / 3);
         var terms = halfDay ? HalfDayTerms(epoch, inverseAxis) : OneDayTerms(epoch, inverseAxis);
         return new(halfDay, terms, epoch, pull, siderealTime, anomalyRate, perigeeRate, nodeRate);
@@ -51,7 +54,10 @@ internal sealed class Resonance
     {
         // Steps always begin at the epoch, so the answer doesn't depend on what was asked before.
         if (minutes * _reachedMinutes <= 0 || Math.Abs(minutes) < Math.Abs(_reachedMinutes))
+        {
             Restart();
+        }
+
         var step = minutes > 0 ? StepMinutes : -StepMinutes;
         var (acceleration, speed, jerk) = Forces();
         while (Math.Abs(minutes - _reachedMinutes) >= StepMinutes)

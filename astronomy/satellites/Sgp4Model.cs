@@ -91,7 +91,9 @@ internal sealed class Sgp4Model
             _simpleDrag = true;
         }
         if (_simpleDrag)
+        {
             return;
+        }
 
         // A nearly circular orbit has no perigee to turn.
         if (e > 1e-4)
@@ -138,13 +140,18 @@ internal sealed class Sgp4Model
         }
         _deepSpace?.ApplySecular(t, ref mean);
         if (mean.MeanMotion <= 0)
+        {
             return PropagationError.MeanMotionOutOfRange;
+        }
 
         var axis = Math.Pow(_earth.Ke / mean.MeanMotion, 2.0 / 3) * decay * decay;
         mean.MeanMotion = _earth.Ke / Math.Pow(axis, 1.5);
         mean.Eccentricity -= circling;
         if (mean.Eccentricity is >= 1 or < -0.001 || !double.IsFinite(axis))
+        {
             return PropagationError.EccentricityOutOfRange;
+        }
+
         mean.Eccentricity = Math.Max(mean.Eccentricity, SmallestEccentricity);
         mean.Anomaly += _epoch.MeanMotion * advance;
 
@@ -163,7 +170,9 @@ internal sealed class Sgp4Model
                 mean.Perigee -= Math.PI;
             }
             if (mean.Eccentricity is < 0 or > 1)
+            {
                 return PropagationError.EccentricityOutOfRange;
+            }
         }
         return Place(mean, axis, out positionKm, out velocityKmPerSecond);
     }
@@ -191,7 +200,9 @@ internal sealed class Sgp4Model
         var e2 = ex * ex + ey * ey;
         var p = axis * (1 - e2);
         if (!(p >= 0))
+        {
             return PropagationError.EccentricityOutOfRange;
+        }
 
         var r = axis * (1 - eCosE);
         var radial = Math.Sqrt(axis) * eSinE / r;
@@ -207,7 +218,10 @@ internal sealed class Sgp4Model
         var j22 = j2 / p;
         var distance = r * (1 - 1.5 * j22 * beta * (3 * cos2 - 1)) + 0.5 * j2 * (1 - cos2) * cos2U;
         if (distance < 1)
+        {
             return PropagationError.SatelliteInsideEarth;
+        }
+
         var latitudeArgument = Math.Atan2(sinU, cosU) - 0.25 * j22 * (7 * cos2 - 1) * sin2U;
         var node = mean.Node + 1.5 * j22 * cosI * sin2U;
         var inclination = mean.Inclination + 1.5 * j22 * cosI * sinI * cos2U;
@@ -236,7 +250,9 @@ internal sealed class Sgp4Model
             step = Math.Clamp(step, -0.95, 0.95);
             anomaly += step;
             if (Math.Abs(step) < 1e-12)
+            {
                 break;
+            }
         }
         return (sin, cos);
     }

@@ -89,9 +89,14 @@ internal sealed class ThirdBody
         var e2 = satellite.Eccentricity * satellite.Eccentricity;
         var node = -_bodyMotion * _byInclination * (_node.First + _node.Last);
         if (satellite.Inclination is < SmallestInclination or > Math.PI - SmallestInclination)
+        {
             node = 0;
+        }
         else
+        {
             node /= sinI;
+        }
+
         return new()
         {
             Eccentricity = _bodyMotion * _strength * _eccentricityTerm,

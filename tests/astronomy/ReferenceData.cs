@@ -11,7 +11,9 @@ internal static class ReferenceData
         {
             var file = Path.Combine(folder.FullName, "shared", "data", "reference", name);
             if (File.Exists(file))
+            {
                 return File.ReadAllLines(file);
+            }
         }
         Assert.Skip($"The table {name} isn't on this machine");
         return [];

@@ -23,7 +23,9 @@ public class SatelliteOrbitTests
     [Theory]
     [InlineData(Vanguard1, Vanguard2, 360, -7154.03120202, -3783.17682504, -3536.19412294, 1e-5)]
     [InlineData("1 08195U 75081A   06176.33215444  .00000099  00000-0  11873-3 0   813",
-        "2 08195  64.1586 279.0717 6877146 264.7651  20.2257  2.00491383225656", 2880, 2888.0, 0, 0, 1e9)]
+        "2 08195  64.1586 279.0717 6877146 264.7651  20.2257  2.00491383225656", 1440, 2890.80638268, -15446.43952300, 948.77010176, 1e-5)]
+    [InlineData("1 28626U 05008A   06176.46683397 -.00000205  00000-0  10000-3 0  2190",
+        "2 28626   0.0019 286.9433 0000335  13.7918  55.6504  1.00270176  4891", 1440, 42119.96263499, -1925.77567263, -0.19827433, 1e-5)]
     [InlineData("1 88888U          80275.98708465  .00073094  13844-3  66816-4 0    87",
         "2 88888  72.8435 115.9689 0086731  52.6988 110.5714 16.05824518  1058", 0, 2328.970, -5995.221, 1719.971, 0.01)]
     [InlineData("1 11801U          80230.29629788  .01431103  00000-0  14311-1      13",
@@ -45,14 +47,17 @@ public class SatelliteOrbitTests
         {
             var fields = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
             if (fields[^1] == "xx")
+            {
                 blocks.Add([]);
+            }
             else
+            {
                 blocks[^1].Add([.. fields.Take(7).Select(field => double.Parse(field, CultureInfo.InvariantCulture))]);
+            }
         }
 
-        var worst = 0.0;
-        var places = 0;
-        var errors = 0;
+        var (worst, places) = (0.0, 0);
+        var errors = new List<string>();
         for (var i = 0; i < blocks.Count; i++)
         {
             var orbit = Orbit(lines[2 * i], lines[2 * i + 1]);
@@ -66,24 +71,59 @@ public class SatelliteOrbitTests
                     continue;
                 }
                 Assert.Equal(PropagationError.None, place.Error);
-                var distance = (place.PositionKm - new Vector3D(row[1], row[2], row[3])).magnitude;
-                TestContext.Current.TestOutputHelper?.WriteLine($"{orbit.Elements.CatalogueNumber} {row[0]} {distance * 1e5:F6} cm");
-                worst = Math.Max(worst, distance);
+                worst = Math.Max(worst, (place.PositionKm - new Vector3D(row[1], row[2], row[3])).magnitude);
                 Assert.InRange((place.VelocityKmPerSecond - new Vector3D(row[4], row[5], row[6])).magnitude, 0, 1e-6);
                 places++;
             }
 
             // A table that ends before its time ends with an error.
             var span = lines[2 * i + 1][69..].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(field => double.Parse(field, CultureInfo.InvariantCulture)).ToArray();
-            var next = Math.Min(blocks[i][^1][0] + span[2], span[1]);
-            if (blocks[i][^1][0] < span[1] - 1e-6)
+            var last = blocks[i][^1][0];
+            if (last < span[1] - 1e-6 && orbit.PositionAfter(Math.Min(last + span[2], span[1])).Error != PropagationError.None)
             {
-                Assert.NotEqual(PropagationError.None, orbit.PositionAfter(next).Error);
-                errors++; TestContext.Current.TestOutputHelper?.WriteLine($"ERR {orbit.Elements.CatalogueNumber} {next} {orbit.PositionAfter(next).Error}");
+                errors.Add(orbit.Elements.CatalogueNumber);
             }
         }
         Assert.Equal((33, 666), (blocks.Count, places));
         Assert.InRange(worst, 0, 1e-5);
-        Assert.Equal(6, errors);
+        Assert.Equal(["22312", "28350", "28872", "29141", "33333", "33334", "20413"], errors);
+    }
+
+    [Fact]
+    public void A_place_in_space_stands_over_a_point_of_the_Earth()
+    {
+        var orbit = Orbit(Vanguard1, Vanguard2);
+
+        var point = orbit.ToGeodetic(orbit.PositionAfter(360));
+
+        Assert.Equal(-23.7, point.LatitudeDegrees, 0.1);
+        Assert.Equal(-81.1, point.LongitudeDegrees, 0.1);
+        Assert.Equal(2457, point.AltitudeKm, 1.0);
+    }
+
+    [Fact]
+    public void A_place_does_not_depend_on_what_was_asked_before()
+    {
+        const string line1 = "1 08195U 75081A   06176.33215444  .00000099  00000-0  11873-3 0   813";
+        const string line2 = "2 08195  64.1586 279.0717 6877146 264.7651  20.2257  2.00491383225656";
+        var wandering = Orbit(line1, line2);
+        foreach (var minutes in new[] { 5000.0, 1500, -3000, 9000, 100, 0 })
+        {
+            Assert.Equal(Orbit(line1, line2).PositionAfter(minutes), wandering.PositionAfter(minutes));
+        }
+    }
+
+    [Theory]
+    [InlineData("1 00005U 58002B   00179.78495062  .00000023  00000-0  28098-4 0  475", Vanguard2, "has 68 characters")]
+    [InlineData(Vanguard1, null, "has 0 characters")]
+    [InlineData("1 00005U 58002B   00179.78495063  .00000023  00000-0  28098-4 0  4753", Vanguard2, "checksum")]
+    [InlineData(Vanguard2, Vanguard1, "doesn't begin with its number")]
+    [InlineData(Vanguard1, "2 00005  34.2682 348.7242 18S9667 331.7664  19.3264 10.82419157413662", "eccentricity \"18S9667\"")]
+    [InlineData(Vanguard1, "2 00005  34.2682 348.7242 1859667 331.7664  19.3264  0.00000000413669", "mean motion")]
+    [InlineData(Vanguard1, "2 00006  34.2682 348.7242 1859667 331.7664  19.3264 10.82419157413668", "different satellites")]
+    public void A_damaged_element_line_is_refused_with_the_reason(string line1, string? line2, string reason)
+    {
+        Assert.False(ElementSet.TryParse("", line1, line2, out _, out var message));
+        Assert.Contains(reason, message);
     }
 }
