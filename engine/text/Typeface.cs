@@ -47,11 +47,14 @@ internal sealed class Typeface
         if (_isOpen)
             return;
         _isOpen = true;
-        var path = FontFiles.Locate(_name);
-        var data = path == null ? null : SKData.Create(path);
+        var file = $"fonts/{_name}.ttf";
+        var data = Folders.Locate(file) is { } path ? SKData.Create(path) : null;
         Picture = data == null ? null : SKTypeface.FromData(data);
         if (Picture == null)
+        {
+            Log.Error($"The font {file} is missing or damaged: its characters aren't drawn.");
             return;
+        }
 
         // Both libraries read the same mapped file, so only the pages in use take memory.
         using var blob = new Blob(data!.Data, (int)data.Size, MemoryMode.ReadOnly);
