@@ -9,6 +9,9 @@ public class TextLayoutTests
     private static readonly TextStyle _rich = _plain with { Rich = true };
     private static readonly TextStyle _wrapped = _plain with { Wrap = true };
 
+    // The command ./test makes the fonts before it runs anything; a program started by itself may stand without them.
+    public TextLayoutTests() => Assert.SkipUnless(Folders.Locate("fonts/main.ttf") != null, "There are no fonts yet.");
+
     [Theory]
     [InlineData("Hello wide world", 60, "Hello |wide |world")]
     [InlineData("Hello  wide\n\nworld", 50, "Hello  |wide\n|\n|world")]
