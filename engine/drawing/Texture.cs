@@ -93,6 +93,12 @@ public partial class Texture : IDisposable
             up));
     }
 
+    /// <summary>One that the engine itself keeps.</summary>
+    internal static Texture ForEngine(int width, int height, PixelFormat format) => new(width, height, format, false, null);
+
+    /// <summary>For what must outlive its window.</summary>
+    internal void KeepPixels() => _keepsPixels = true;
+
     public void Dispose()
     {
         Dispose(true);
