@@ -1,0 +1,47 @@
+using Ostrel.Astronomy.Planets.Theories;
+
+namespace Ostrel.Astronomy;
+
+/// <summary>A body on an orbit of its own, turning as its rotation model says.</summary>
+public sealed class BodyMath : BaseBodyMath
+{
+    /// <summary>The mean equator of J2000.</summary>
+    public static readonly ReferenceFrame EquatorFrame = new J2000EquatorFrame();
+
+    /// <summary>The mean ecliptic of J2000.</summary>
+    public static readonly ReferenceFrame EclipticFrame = new J2000EclipticFrame();
+
+    private const double EarthRadiiPerKilometre = 1.0 / 6371.0;
+
+    private readonly Orbit _orbit;
+    private readonly ReferenceFrame _orbitFrame;
+
+    public BodyMath(Orbit orbit, RotationModel? rotation, ReferenceFrame? bodyFrame, ReferenceFrame orbitFrame)
+    {
+        _orbit = orbit;
+        _rotation = rotation;
+        _bodyFrame = bodyFrame;
+        _orbitFrame = orbitFrame;
+        orbitPeriod = orbit.getPeriod();
+        orbitSize = orbit.getBoundingRadius() * EarthRadiiPerKilometre;
+    }
+
+    /// <summary>The usual body: its orbit lies in the equator of its parent and follows it.</summary>
+    public BodyMath(Orbit orbit, RotationModel? rotation, ReferenceFrame? bodyFrame, IBodyMath parent)
+        : this(orbit, rotation, bodyFrame, new BodyMeanEquatorFrame(parent))
+    {
+    }
+
+    /// <summary>A body whose rotation too is given in the equator of its parent.</summary>
+    public BodyMath(Orbit orbit, RotationModel? rotation, IBodyMath parent)
+        : this(orbit, rotation, new BodyMeanEquatorFrame(parent), new BodyMeanEquatorFrame(parent))
+    {
+    }
+
+    public override Vector3D GetPosition(double jd)
+    {
+        Vector3D kilometres = _orbit.positionAtTime(jd);
+        Vector3D place = QuaternionD.Conjugate(_orbitFrame.getOrientation(jd)) * (kilometres * EarthRadiiPerKilometre);
+        return new Vector3D(-place.x, place.y, place.z);
+    }
+}

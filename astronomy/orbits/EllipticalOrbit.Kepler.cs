@@ -1,0 +1,74 @@
+namespace Ostrel.Astronomy.Planets.Theories;
+
+/// <summary>Kepler's equation. Every branch runs a fixed number of passes, which suffices for its eccentricities.</summary>
+public sealed partial class EllipticalOrbit
+{
+    /// <summary>For nearly circular orbits.</summary>
+    public static readonly ProcessFunc SolveKeplerFunc1 = static (e, M, x) => M + e * Math.Sin(x);
+
+    /// <summary>Newton's step.</summary>
+    public static readonly ProcessFunc SolveKeplerFunc2 =
+        static (e, M, x) => x + (M + e * Math.Sin(x) - x) / (1 - e * Math.Cos(x));
+
+    /// <summary>For long ellipses, where Newton's step may run away.</summary>
+    public static readonly ProcessFunc SolveKeplerLaguerreConway = static (e, M, x) =>
+    {
+        double s = e * Math.Sin(x);
+        return x - LaguerreCorrection(x - s - M, 1 - e * Math.Cos(x), s);
+    };
+
+    /// <summary>The same for hyperbolas.</summary>
+    public static readonly ProcessFunc SolveKeplerLaguerreConwayHyp = static (e, M, x) =>
+    {
+        double s = e * Math.Sinh(x);
+        return x - LaguerreCorrection(s - x - M, e * Math.Cosh(x) - 1, s);
+    };
+
+    /// <summary>The eccentric (or hyperbolic) anomaly for a mean anomaly, both in radians.</summary>
+    public double eccentricAnomaly(double M) => eccentricity switch
+    {
+        0 or 1 => M,
+        < 0.2 => solve_iteration_fixed(SolveKeplerFunc1, M, M, 5).Solution,
+        < 0.9 => solve_iteration_fixed(SolveKeplerFunc2, M, M, 6).Solution,
+        < 1 => solve_iteration_fixed(SolveKeplerLaguerreConway, M, EllipticStart(eccentricity, M), 8).Solution,
+        _ => solve_iteration_fixed(SolveKeplerLaguerreConwayHyp, M, HyperbolicStart(eccentricity, M), 30).Solution,
+    };
+
+    /// <summary>Repeats a step from <paramref name="x0"/>, at most <paramref name="maxIter"/> times, until it changes less than <paramref name="err"/>.</summary>
+    public (double Solution, double LastChange) solve_iteration(ProcessFunc f, double x0, double err, int maxIter) =>
+        Iterate(f, eccentricity, x0, x0, err, maxIter);
+
+    /// <summary>Repeats a step exactly <paramref name="maxIter"/> times.</summary>
+    public (double Solution, double LastChange) solve_iteration_fixed(ProcessFunc f, double argForF, double x0, int maxIter) =>
+        Iterate(f, eccentricity, argForF, x0, 0, maxIter);
+
+    internal static (double Solution, double LastChange) Iterate(
+        ProcessFunc step, double eccentricity, double meanAnomaly, double start, double enough, int passes)
+    {
+        double x = start, change = 0;
+        for (int pass = 0; pass < passes; pass++)
+        {
+            double next = step(eccentricity, meanAnomaly, x);
+            change = next - x;
+            x = next;
+            if (Math.Abs(change) < enough)
+            {
+                break;
+            }
+        }
+
+        return (x, change);
+    }
+
+    internal static double EllipticStart(double eccentricity, double M) => M + 0.85 * eccentricity * Sign(Math.Sin(M));
+
+    internal static double HyperbolicStart(double eccentricity, double M) =>
+        Sign(M) * Math.Log(2 * Math.Abs(M) / eccentricity + 1.85);
+
+    // Laguerre's method for a polynomial of degree 5, of which only the function and two derivatives are needed.
+    private static double LaguerreCorrection(double f, double first, double second) =>
+        5 * f / (first + Sign(first) * Math.Sqrt(Math.Abs(16 * first * first - 20 * f * second)));
+
+    // Math.Sign throws for "not a number"; an orbit passes it on.
+    private static double Sign(double value) => value > 0 ? 1 : value < 0 ? -1 : value;
+}
