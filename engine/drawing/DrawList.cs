@@ -19,7 +19,7 @@ internal sealed class DrawList
     private readonly List<DrawItem> _items = [];
     private readonly Eye _eye = new();
     private readonly Eye _groupEye = new();
-    private readonly Batch _batch = new();
+    private readonly Mesh _batch = Mesh.ForEngine("batch");
     private readonly Vector4[] _planes = new Vector4[6];
 
     public static DrawList Take() => Free.TryPop(out var list) ? list : new DrawList();
@@ -90,7 +90,7 @@ internal sealed class DrawList
 
             isDepthSpoilt |= group != null;
             if (item.BatchedIndices > 0)
-                _batch.Draw(item.FirstIndex, item.BatchedIndices, item.Look, eye);
+                Painter.Draw(_batch, 0, item.Look with { FirstIndex = item.FirstIndex, IndexCount = item.BatchedIndices }, eye, Matrix4.Identity);
             else if (item.BatchedIndices == 0)
                 Painter.Draw(item.Shape, item.Triangles, item.Look, eye, item.Renderer.SceneObject.LocalToWorld);
         }
@@ -128,7 +128,7 @@ internal sealed class DrawList
                     MainTexture = renderer.MainTexture,
                     IsInDepthGroup = own != null,
                     AsPoints = renderer.IsShownAsPoints,
-                    Quads = renderer.ShownQuads,
+                    IndexCount = renderer.ShownQuads < 0 ? -1 : renderer.ShownQuads * 6,
                 },
             });
         }
@@ -173,7 +173,7 @@ internal sealed class DrawList
         for (var i = 0; i < _keys.Count; i++)
         {
             ref var item = ref Item(i);
-            if (!item.Look.File!.Head.Batches || item.Shape.VertexCount > MaxBatchedVertices || item.Look.AsPoints || item.Look.Quads >= 0)
+            if (!item.Look.File!.Head.Batches || item.Shape.VertexCount > MaxBatchedVertices || item.Look.AsPoints || item.Look.IndexCount >= 0)
             {
                 open = -1;
                 continue;
@@ -182,17 +182,15 @@ internal sealed class DrawList
             if (open < 0 || Item(open).Look != item.Look || Item(open).Group != item.Group)
             {
                 open = i;
-                item.FirstIndex = _batch.IndexCount;
+                item.FirstIndex = _batch.Triangles().Length;
             }
 
             // The first one draws for all that follow.
             item.BatchedIndices = -1;
-            Item(open).BatchedIndices = Math.Max(0, Item(open).BatchedIndices) + _batch.Add(item.Shape, item.Triangles, item.Renderer.SceneObject.LocalToWorld);
+            Item(open).BatchedIndices = Math.Max(0, Item(open).BatchedIndices) + _batch.Append(item.Shape, item.Triangles, item.Renderer.SceneObject.LocalToWorld);
             if (Item(open).BatchedIndices == 0)
                 Item(open).BatchedIndices = -1;
         }
-
-        _batch.Close();
     }
 
     private Eye Enter(DepthGroup group)

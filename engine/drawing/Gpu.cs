@@ -69,8 +69,7 @@ public static class Gpu
         if (source == target)
             throw new ArgumentException("A target can't be drawn into itself.", nameof(target));
         Push(target);
-        Flat.SetFlat(Vector2.One, Area.Width, Area.Height);
-        Painter.Draw(Quads.Unit, 0, new(through ?? (_copying ??= Material.ForEngine("copy")), pass) { MainTexture = source }, Flat, Matrix4.Identity);
+        CopyHere(source, through, pass);
         Pop();
     }
 
@@ -94,6 +93,13 @@ public static class Gpu
         {
             Painter.Draw(mesh, group, new(material, pass), Flat, place);
         }
+    }
+
+    /// <summary>Draws the source over all of the present target's area.</summary>
+    internal static void CopyHere(Texture source, Material? through = null, int pass = 0)
+    {
+        Flat.SetFlat(Vector2.One, Area.Width, Area.Height);
+        Painter.Draw(Quads.Unit, 0, new(through ?? (_copying ??= Material.ForEngine("copy")), pass) { MainTexture = source }, Flat, Matrix4.Identity);
     }
 
     internal static void Push(RenderTarget? target, Rect area)

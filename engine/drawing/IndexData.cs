@@ -25,6 +25,15 @@ internal sealed unsafe class IndexData
         return _items.AsSpan(0, count);
     }
 
+    public Span<int> Extend(int more)
+    {
+        if (_items.Length < Count + more)
+            Array.Resize(ref _items, Math.Max(Count + more, _items.Length * 3 / 2));
+        Count += more;
+        IsChanged = true;
+        return _items.AsSpan(Count - more, more);
+    }
+
     /// <summary>Makes it the index buffer of the vertex array in use.</summary>
     public void Use()
     {

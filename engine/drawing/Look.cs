@@ -14,6 +14,8 @@ internal readonly record struct Look(MaterialValues Values, ShaderFile? File, ul
     /// <summary>One point for every fourth vertex.</summary>
     public bool AsPoints { get; init; }
 
-    /// <summary>How many quads of the mesh; all when negative.</summary>
-    public int Quads { get; init; } = -1;
+    public int FirstIndex { get; init; }
+
+    /// <summary>How much of the triangle group; all when negative.</summary>
+    public int IndexCount { get; init; } = -1;
 }

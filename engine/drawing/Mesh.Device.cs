@@ -9,9 +9,10 @@ public sealed partial class Mesh
     private uint _points;
     private int _context;
     private IndexData? _connected;
+    private bool _isReported;
 
-    /// <summary>Draws a triangle group with the program in use: the whole of it, or so many of its quads.</summary>
-    internal unsafe void DrawTriangles(int group, int quads = -1)
+    /// <summary>Draws a triangle group with the program in use: the whole of it, or so many of its indices.</summary>
+    internal unsafe void DrawTriangles(int group, int first = 0, int count = -1)
     {
         if (group >= _groups.Count || VertexCount == 0)
             return;
@@ -20,17 +21,17 @@ public sealed partial class Mesh
         if (_connected != indices || indices.IsChanged)
             indices.Use();
         _connected = indices;
-        var count = quads < 0 ? indices.Count : Math.Min(quads * 6, indices.Count);
+        count = count < 0 ? indices.Count : Math.Min(count, indices.Count - first);
         if (count <= 0)
             return;
-        Graphics.Gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, null);
+        Graphics.Gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(first * sizeof(int)));
         Graphics.DrawCalls++;
     }
 
-    /// <summary>Draws one point for every fourth vertex.</summary>
-    internal void DrawPoints(int quads = -1)
+    /// <summary>Draws one point for every fourth vertex, or for the quads of so many indices.</summary>
+    internal void DrawPoints(int indexCount = -1)
     {
-        var count = quads < 0 ? VertexCount / 4 : Math.Min(quads, VertexCount / 4);
+        var count = indexCount < 0 ? VertexCount / 4 : Math.Min(indexCount / 6, VertexCount / 4);
         if (count <= 0)
             return;
         Prepare(ref _points, 4);
@@ -38,11 +39,18 @@ public sealed partial class Mesh
         Graphics.DrawCalls++;
     }
 
+    /// <summary>Somebody draws it after its end: one line, and the rest of the picture stands.</summary>
+    internal void ReportUse()
+    {
+        if (!_isReported)
+            Log.Error($"The mesh \"{Name}\" is drawn after it was disposed.");
+        _isReported = true;
+    }
+
     private VertexData[] All() => _all ??= [_positions, _normals, _tangents, _colors, _uv0, _uv1, _uv2];
 
     private void Prepare(ref uint vertexArray, int step)
     {
-        ObjectDisposedException.ThrowIf(IsDisposed, this);
         if (_context != Graphics.Context)
             Lose(free: false);
         _context = Graphics.Context;

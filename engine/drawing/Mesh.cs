@@ -20,7 +20,7 @@ public sealed partial class Mesh : IDisposable
     private bool _hasBounds;
     private bool _boundsAreGiven;
 
-    public Mesh() : this(Leaks.Add("mesh")) { }
+    public Mesh() => _entry = Leaks.Add("mesh");
 
     public Mesh(Mesh copy) : this()
     {
@@ -41,8 +41,7 @@ public sealed partial class Mesh : IDisposable
         NoteSize();
     }
 
-    /// <param name="entry">None for what the engine itself keeps.</param>
-    internal Mesh(Leaks.Entry? entry) => _entry = entry;
+    private Mesh(string name) => _name = name;
 
     public string Name
     {
@@ -148,59 +147,8 @@ public sealed partial class Mesh : IDisposable
 
     public void ComputeBounds() => (_bounds, _hasBounds, _boundsAreGiven) = (Enclose(Positions), true, false);
 
-    /// <summary>Becomes all of these in one triangle group.</summary>
-    public void Combine(ReadOnlySpan<(Mesh Mesh, Matrix4 Place)> meshes)
-    {
-        int vertices = 0, triangles = 0;
-        bool normals = false, tangents = false, colors = false, uv0 = false, uv1 = false, uv2 = false;
-        foreach (var (mesh, _) in meshes)
-        {
-            if (mesh == this)
-                throw new ArgumentException("A mesh can't be combined with itself.", nameof(meshes));
-            vertices += mesh.VertexCount;
-            for (var group = 0; group < mesh.GroupCount; group++)
-            {
-                triangles += mesh.Triangles(group).Length;
-            }
-
-            normals |= mesh.Normals.Length > 0;
-            tangents |= mesh.Tangents.Length > 0;
-            colors |= mesh.Colors.Length > 0;
-            uv0 |= mesh.Uv0.Length > 0;
-            uv1 |= mesh.Uv1.Length > 0;
-            uv2 |= mesh.Uv2.Length > 0;
-        }
-
-        Clear();
-        var indices = Group(0).Write(triangles);
-        var positions = _positions.Write(vertices);
-        var (first, next) = (0, 0);
-        foreach (var (mesh, place) in meshes)
-        {
-            for (var i = 0; i < mesh.VertexCount; i++)
-            {
-                positions[first + i] = place.Point(mesh.Positions[i]);
-            }
-
-            for (var group = 0; group < mesh.GroupCount; group++)
-            {
-                foreach (var index in mesh.Triangles(group))
-                {
-                    indices[next++] = first + index;
-                }
-            }
-
-            first += mesh.VertexCount;
-        }
-
-        Gather(_normals, normals, meshes, mesh => mesh._normals, default, (place, v) => place.Direction(v));
-        Gather(_tangents, tangents, meshes, mesh => mesh._tangents, default, (place, v) => new(place.Direction(new(v.X, v.Y, v.Z)), v.W));
-        Gather(_colors, colors, meshes, mesh => mesh._colors, new(1, 1, 1), null);
-        Gather(_uv0, uv0, meshes, mesh => mesh._uv0, default, null);
-        Gather(_uv1, uv1, meshes, mesh => mesh._uv1, default, null);
-        Gather(_uv2, uv2, meshes, mesh => mesh._uv2, default, null);
-        NoteSize();
-    }
+    /// <summary>One that the engine itself keeps.</summary>
+    internal static Mesh ForEngine(string name) => new(name);
 
     public void Dispose()
     {
@@ -224,25 +172,6 @@ public sealed partial class Mesh : IDisposable
     internal Span<Vector2> WriteUv0(int count) => _uv0.Write(count);
 
     internal Span<int> WriteTriangles(int count, int group = 0) => Group(group).Write(count);
-
-    private void Gather<T>(VertexData<T> into, bool any, ReadOnlySpan<(Mesh Mesh, Matrix4 Place)> meshes, Func<Mesh, VertexData<T>> from, T missing, Func<Matrix4, T, T>? move)
-        where T : unmanaged
-    {
-        if (!any)
-            return;
-        var items = into.Write(VertexCount);
-        items.Fill(missing);
-        foreach (var (mesh, place) in meshes)
-        {
-            var source = from(mesh).Items;
-            for (var i = 0; i < source.Length; i++)
-            {
-                items[i] = move == null ? source[i] : move(place, source[i]);
-            }
-
-            items = items[mesh.VertexCount..];
-        }
-    }
 
     private IndexData Group(int group)
     {

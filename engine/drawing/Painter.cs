@@ -7,6 +7,12 @@ internal static class Painter
 {
     public static void Draw(Mesh mesh, int group, in Look look, Eye eye, in Matrix4 place)
     {
+        if (mesh.IsDisposed)
+        {
+            mesh.ReportUse();
+            return;
+        }
+
         if (look.File?.Program(look.Pass, look.Keywords) is not { } program)
             return;
         var head = look.File.Head;
@@ -15,9 +21,9 @@ internal static class Painter
         program.Use(look.Values, look.MainTexture);
         program.Place(eye, Matrix4.Product(eye.Projection, eye.View, place), place);
         if (look.AsPoints)
-            mesh.DrawPoints(look.Quads);
+            mesh.DrawPoints(look.IndexCount);
         else
-            mesh.DrawTriangles(group, look.Quads);
+            mesh.DrawTriangles(group, look.FirstIndex, look.IndexCount);
     }
 
     /// <summary>In a mirrored object front faces run the other way round.</summary>

@@ -14,6 +14,8 @@ public sealed class Shader
     private static readonly Dictionary<string, Shader?> Known = [];
     private static bool _isFinding;
 
+    static Shader() => Engine.OnReset(() => Globals.Clear());
+
     private Shader(string name, ShaderFile? file, ulong keywords) => (Name, File, Keywords) = (name, file, keywords);
 
     /// <summary>Values and keywords that all shaders share.</summary>
@@ -76,14 +78,6 @@ public sealed class Shader
             return;
         var names = file.Head.Keywords.Where((_, i) => (keywords & (1ul << i)) != 0);
         Log.Info($"The shader {string.Join('+', names.Prepend(file.Name))} was compiled within a frame: {milliseconds:0} ms.");
-    }
-
-    /// <summary>Forgets all files, so that they are read anew.</summary>
-    internal static void Reset()
-    {
-        Files.Clear();
-        Known.Clear();
-        Globals.Clear();
     }
 
     private void Compile()

@@ -14,6 +14,7 @@ internal sealed class ShaderFile
     {
         (Name, Path, _source) = (name, path, source);
         Head = new ShaderHead(source.Split('\n', StringSplitOptions.TrimEntries));
+        Points = Head.Mask(["POINTS"]);
     }
 
     public string Name { get; }
@@ -21,6 +22,9 @@ internal sealed class ShaderFile
     public string Path { get; }
 
     public ShaderHead Head { get; }
+
+    /// <summary>The keyword of those that draw points.</summary>
+    public ulong Points { get; }
 
     /// <summary>Those of its keywords that are on for all materials.</summary>
     public ulong GlobalKeywords

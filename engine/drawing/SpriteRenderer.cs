@@ -39,7 +39,7 @@ public sealed class SpriteRenderer : Renderer
     {
         get
         {
-            _quad ??= new Mesh(null);
+            _quad ??= Mesh.ForEngine("sprite");
             if (_isStale)
                 Fill(_quad);
             _isStale = false;
@@ -59,7 +59,8 @@ public sealed class SpriteRenderer : Renderer
         var size = new Vector2(part.Width, part.Height);
         var unit = _image.PixelsPerUnit > 0 ? _image.PixelsPerUnit : 1;
         var texture = _image.Texture == null ? Vector2.One : new(_image.Texture.Width, _image.Texture.Height);
-        var (positions, uvs) = (quad.WritePositions(4), quad.WriteUv0(4));
+        var positions = quad.WritePositions(4);
+        var uvs = quad.WriteUv0(4);
         for (var i = 0; i < 4; i++)
         {
             var corner = Quads.Corners[i];

@@ -23,6 +23,26 @@ internal sealed unsafe class VertexData<T> : VertexData where T : unmanaged
         return _items.AsSpan(0, count);
     }
 
+    /// <summary>More room behind what is there, to be filled at once.</summary>
+    public Span<T> Extend(int more)
+    {
+        if (_items.Length < Count + more)
+            Array.Resize(ref _items, Math.Max(Count + more, _items.Length * 3 / 2));
+        Count += more;
+        IsChanged = true;
+        return _items.AsSpan(Count - more, more);
+    }
+
+    /// <summary>Appends so many items; where there are too few, all are <paramref name="missing"/>.</summary>
+    public void Append(ReadOnlySpan<T> values, int count, T missing)
+    {
+        var room = Extend(count);
+        if (values.Length >= count)
+            values[..count].CopyTo(room);
+        else
+            room.Fill(missing);
+    }
+
     protected override void SendItems(ref nuint capacity)
     {
         fixed (T* p = _items)
