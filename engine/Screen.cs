@@ -7,6 +7,7 @@ public static class Screen
     private const int FirstHeight = 800;
     private const double QuietSeconds = 0.1;
 
+    private static (int Width, int Height, float Scale)? _next;
     private static bool _isNew;
     private static double _quietSeconds;
     private static bool _keepAwake;
@@ -14,7 +15,7 @@ public static class Screen
     static Screen() => Engine.OnReset(() =>
     {
         (Width, Height, Scale) = (FirstWidth, FirstHeight, 1);
-        (_isNew, _keepAwake) = (false, false);
+        (_next, _isNew, _keepAwake) = (null, false, false);
         Changed = null;
         SkyScreen.Reset();
     });
@@ -45,8 +46,8 @@ public static class Screen
         }
     }
 
-    /// <summary>Holds at once; the event waits until the user is done.</summary>
-    internal static void Set(int width, int height, float scale)
+    // Holds at once; the event waits until the user is done.
+    private static void Set(int width, int height, float scale)
     {
         if ((width, height, scale) == (Width, Height, Scale))
             return;
@@ -56,15 +57,24 @@ public static class Screen
         _quietSeconds = 0;
     }
 
-    /// <summary>As <see cref="Set"/>, for the size that the program begins with.</summary>
+    /// <summary>The size that the program begins with is no news.</summary>
     internal static void Begin(int width, int height, float scale)
     {
         Set(width, height, scale);
         _isNew = false;
     }
 
-    /// <summary>Once a frame, before the frame's size is known.</summary>
-    internal static void Advance(double seconds) => _quietSeconds += seconds;
+    /// <summary>The window has this size from the next frame on.</summary>
+    internal static void Tell(int width, int height, float scale) => _next = (width, height, scale);
+
+    internal static void Advance(double seconds)
+    {
+        _quietSeconds += seconds;
+        if (_next is not { } next)
+            return;
+        _next = null;
+        Set(next.Width, next.Height, next.Scale);
+    }
 
     internal static void RaiseChanged()
     {
