@@ -10,4 +10,7 @@ public sealed class RenderTarget : Texture
     public static RenderTarget Take(int width, int height, int depthBits = 24, PixelFormat format = PixelFormat.Rgba8) => throw new NotImplementedException();
     public void Return() => throw new NotImplementedException();
     public Texture Read(PixelFormat format) => throw new NotImplementedException();
+
+    internal static IEnumerable<string> Forgotten() => [];
+    internal static void Reset() { }
 }
