@@ -11,6 +11,8 @@ public static class Platform
     static Platform() => Engine.OnReset(() =>
     {
         Sensors.Close();
+        Position.Clear();
+        Notifications.Clear();
         Opener = OpenOutside;
         IsOnDesktop = false;
     });
