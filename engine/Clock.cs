@@ -3,11 +3,15 @@ namespace Ostrel;
 /// <summary>The times that a frame sees; a test may set them.</summary>
 public static class Clock
 {
+    private const double LongestDelta = 0.25;
+
+    static Clock() => Engine.OnReset(() => (Delta, Frame, Game, SinceScene, Real) = (0, 0, 0, 0, 0));
+
     /// <summary>Seconds of this frame, at most 0.25.</summary>
-    public static float Delta { get; internal set; }
+    public static float Delta { get; private set; }
 
     /// <summary>Number of this frame.</summary>
-    public static int Frame { get; internal set; }
+    public static int Frame { get; private set; }
 
     /// <summary>Sum of all <see cref="Delta"/>.</summary>
     public static double Game { get; set; }
@@ -17,4 +21,14 @@ public static class Clock
 
     /// <summary>Seconds since the process began, pauses included.</summary>
     public static double Real { get; set; }
+
+    internal static void Advance(double seconds)
+    {
+        Frame++;
+        var delta = Math.Clamp(seconds, 0, LongestDelta);
+        Delta = (float)delta;
+        Game += delta;
+        SinceScene += delta;
+        Real += seconds;
+    }
 }

@@ -3,10 +3,99 @@ namespace Ostrel;
 /// <summary>The loaded scenes. Loading always adds.</summary>
 public static class Scenes
 {
-    public static event Action<Scene>? SceneLoaded;
-    public static Scene Active { get => throw new NotImplementedException(); set => throw new NotImplementedException(); }
-    public static IReadOnlyList<Scene> Loaded => throw new NotImplementedException();
-    public static SceneLoad Load(string name) => throw new NotImplementedException();
+    private static readonly List<Scene> Living = [];
+    private static readonly List<SceneLoad> Loading = [];
+    private static Scene? _active;
+    private static Scene? _building;
 
-    internal static void RaiseLoaded(Scene scene) => SceneLoaded?.Invoke(scene);
+    static Scenes() => Engine.OnReset(() =>
+    {
+        Loading.Clear();
+        SceneLoaded = null;
+        _active = null;
+    });
+
+    /// <summary>A scene has come alive: its components are enabled, and start in this frame.</summary>
+    public static event Action<Scene>? SceneLoaded;
+
+    /// <summary>Where objects without a parent go; while a scene's builder runs, that scene. Until someone sets it, outside of all scenes.</summary>
+    public static Scene Active
+    {
+        get => _building ?? _active ?? Permanent;
+        set => _active = value;
+    }
+
+    public static IReadOnlyList<Scene> Loaded => Living;
+
+    /// <summary>Holds what belongs to no scene; it is never unloaded.</summary>
+    internal static Scene Permanent { get; } = new("", isAwake: true);
+
+    /// <summary>The permanent one, then those that are loaded or on their way.</summary>
+    internal static List<Scene> All { get; } = [Permanent];
+
+    /// <summary>How long builders may work within one frame, in seconds.</summary>
+    internal static double BuildTime { get; set; } = double.PositiveInfinity;
+
+    /// <summary>Names of all scenes that can be loaded.</summary>
+    public static IReadOnlyList<string> Names => SceneBuilder.All.Select(b => b.Scene).Distinct().Order(StringComparer.Ordinal).ToList();
+
+    /// <summary>Builds the scene in the following frames.</summary>
+    public static SceneLoad Load(string name)
+    {
+        var builders = SceneBuilder.All.Where(b => b.Scene == name).ToArray();
+        if (builders.Length == 0)
+            throw new ArgumentException($"There is no scene \"{name}\", only {string.Join(", ", Names)}", nameof(name));
+        var scene = new Scene(name, isAwake: false);
+        All.Add(scene);
+        var load = new SceneLoad(scene, builders);
+        Loading.Add(load);
+        return load;
+    }
+
+    /// <summary>Goes on with all scenes on their way; at the beginning of a frame.</summary>
+    internal static void Advance()
+    {
+        for (var i = 0; i < Loading.Count; i++)
+        {
+            if (Loading[i].Advance(BuildTime))
+                Loading.RemoveAt(i--);
+        }
+    }
+
+    internal static void BuildInside(Scene scene, Routine builder)
+    {
+        _building = scene;
+        builder.Advance();
+        _building = null;
+    }
+
+    internal static void Finish(SceneLoad load)
+    {
+        Living.Add(load.Scene);
+        Clock.SinceScene = 0;
+        load.Scene.Wake();
+        foreach (var listener in Delegate.EnumerateInvocationList(SceneLoaded))
+            PostedActions.Call(() => listener(load.Scene));
+        load.Complete();
+    }
+
+    internal static void Remove(Scene scene)
+    {
+        scene.Clear(withSurvivors: false);
+        Living.Remove(scene);
+        All.Remove(scene);
+        Loading.RemoveAll(l => l.Scene == scene);
+        TreeOrder.MarkChanged();
+        if (_active == scene)
+            _active = null;
+    }
+
+    /// <summary>The end of everything, survivors too. Later scenes go first: they know those before them.</summary>
+    internal static void Clear()
+    {
+        for (var i = All.Count - 1; i >= 0; i--)
+            All[i].Clear(withSurvivors: true);
+        Living.Clear();
+        All.RemoveRange(1, All.Count - 1);
+    }
 }

@@ -3,6 +3,7 @@ using Xunit;
 namespace Ostrel.Tests;
 
 /// <summary>What all of the program shares: each test puts it back.</summary>
+[Collection("Shared state")]
 public class SharedStateTests
 {
     [Fact]

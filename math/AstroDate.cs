@@ -1,0 +1,219 @@
+namespace Ostrel;
+
+/// <summary>An instant together with what calendar and clock of a time zone show at it.</summary>
+/// <remarks>
+/// The Julian date is always UTC; the zone only changes how it is read. Dates before 15 October 1582 are of the Julian calendar, the year before 1 is 0.
+/// The time scales of the ephemerides are in AstroDate.Scales.cs.
+/// </remarks>
+public readonly partial struct AstroDate : IEquatable<AstroDate>
+{
+    /// <summary>In days: instants nearer than this are the same.</summary>
+    public const double Millisecond = 1.1574074074074074e-08;
+
+    public readonly int year;
+    public readonly int month;
+    public readonly int day;
+    public readonly int hour;
+    public readonly int minute;
+    public readonly int seconds;
+    public readonly int milliseconds;
+    public readonly double jd;
+    public readonly AstronomyTimeZoneInfo timeZone;
+
+    // Days before each month, and those of the whole year.
+    private static readonly int[] DaysToMonth365 = [0, 31, 59, 90, 120, 151, 181, 212, 243, 273, 304, 334, 365];
+    private static readonly int[] DaysToMonth366 = [0, 31, 60, 91, 121, 152, 182, 213, 244, 274, 305, 335, 366];
+
+    /// <summary>Fields out of their range aren't refused: they flow on into the next larger ones of <see cref="jd"/>.</summary>
+    public AstroDate(int year, int month, int day, int hour, int minute, int seconds, int milliseconds, AstronomyTimeZoneInfo timeZone)
+    {
+        this.year = year;
+        this.month = month;
+        this.day = day;
+        this.hour = hour;
+        this.minute = minute;
+        this.seconds = seconds;
+        this.milliseconds = milliseconds;
+        this.timeZone = timeZone;
+        jd = CalculateJd(year, month, day, hour, minute, seconds, milliseconds, timeZone);
+    }
+
+    public AstroDate(int year, int month, int day, int hour, int minute, int seconds, AstronomyTimeZoneInfo timeZone)
+        : this(year, month, day, hour, minute, seconds, 0, timeZone)
+    {
+    }
+
+    public AstroDate(int year, int month, int day, AstronomyTimeZoneInfo timeZone)
+        : this(year, month, day, 0, 0, 0, 0, timeZone)
+    {
+    }
+
+    /// <summary>What the zone shows at an instant. Half a millisecond before a full second that second is shown already; the instant itself is kept.</summary>
+    public AstroDate(double jd, AstronomyTimeZoneInfo info)
+    {
+        this.jd = jd;
+        timeZone = info;
+
+        // Meeus, "Astronomical Algorithms", chapter 7.
+        var local = jd + (TimeUtils.LocalZoneHour(jd, info) / 24.0) + 0.5;
+        var wholeDays = Math.Floor(local);
+        var z = (long)wholeDays;
+        var a = z + 1524;
+        if (z >= 2299161)
+        {
+            var century = (long)Math.Floor((z - 1867216.25) / 36524.25);
+            a = z + century - (long)Math.Floor(century / 4.0) + 1525;
+        }
+
+        var c = (long)Math.Floor((a - 122.1) / 365.25);
+        var d = (long)Math.Floor(365.25 * c);
+        var e = (long)Math.Floor((a - d) / 30.6001);
+        var rest = local - wholeDays + (a - d - (long)Math.Floor(30.6001 * e));
+        month = (int)(e < 14 ? e - 1 : e - 13);
+        year = (int)(c - 4715 - ((month + 7) / 10));
+        day = (int)rest;
+        rest = (rest - day) * 24;
+        hour = (int)rest;
+        rest = (rest - hour) * 60;
+        minute = (int)rest;
+        rest = (rest - minute) * 60;
+        seconds = (int)rest;
+        rest = (rest - seconds) * 1000;
+        milliseconds = (int)rest;
+
+        if (Math.Round(rest) >= 1000)
+        {
+            // A thousandth and a half of a second past the second that ends: the next one, through all that it carries into.
+            var next = new AstroDate(new AstroDate(year, month, day, hour, minute, seconds, 0, info).jd + (1.0005 / 86400), info);
+            (year, month, day, hour, minute, seconds, milliseconds) = (next.year, next.month, next.day, next.hour, next.minute, next.seconds, next.milliseconds);
+        }
+    }
+
+    /// <summary>The beginning of the same day in the zone.</summary>
+    public AstroDate Date => new(year, month, day, timeZone);
+
+    /// <summary>1 for the first of January.</summary>
+    public int DayOfYear => DaysBefore(year)[month - 1] + day;
+
+    public DayOfWeek DayOfWeek
+    {
+        get
+        {
+            var midnight = (hour | minute | seconds | milliseconds) != 0 ? Date.jd : jd;
+            var weekday = ((long)Math.Floor(midnight + (TimeUtils.LocalZoneHour(midnight, timeZone) / 24.0)) + 2) % 7;
+            return (DayOfWeek)(weekday < 0 ? weekday + 7 : weekday);
+        }
+    }
+
+    /// <summary>The Gregorian rule, for every year.</summary>
+    public static bool IsLeapYear(int year) => year % 4 == 0 && (year % 100 != 0 || year % 400 == 0);
+
+    public static int DaysInMonth(int year, int month)
+    {
+        if (month is < 1 or > 12)
+        {
+            throw new ArgumentOutOfRangeException(nameof(month), "Month must be between one and twelve.");
+        }
+
+        var before = DaysBefore(year);
+        return before[month] - before[month - 1];
+    }
+
+    /// <summary>The instant at which a zone shows this. A time that the clocks skip counts on from before the change.</summary>
+    public static double CalculateJd(int year, int month, int day, int hour, int minute, int seconds, int milliseconds, AstronomyTimeZoneInfo timeZone)
+    {
+        var y = month < 3 ? year - 1 : year;
+        var m = month <= 2 ? month + 12 : month;
+        var isGregorian = year > 1582 || (year == 1582 && (month > 10 || (month == 10 && day >= 15)));
+        var leapDays = isGregorian ? (y / 400) - (y / 100) : -2;
+        var asUtc = Math.Floor(365.25 * y) + Math.Floor(30.6001 * (m + 1)) + leapDays + 1720996.5
+            + day + (hour / 24.0) + (minute / 1440.0) + (seconds / 86400.0) + (milliseconds / 86400.0 / 1000);
+
+        // The first offset leads to within an hour of the instant, the second is the one that holds there.
+        var nearby = TimeUtils.LocalZoneHour(asUtc, timeZone);
+        return asUtc - (TimeUtils.LocalZoneHour(asUtc - (nearby / 24.0), timeZone) / 24.0);
+    }
+
+    public AstroDate AddSeconds(double s) => new(jd + (s / 24 / 60 / 60), timeZone);
+
+    public AstroDate AddMinutes(double m) => new(jd + (m / 24 / 60), timeZone);
+
+    public AstroDate AddHours(double h) => new(jd + (h / 24), timeZone);
+
+    /// <summary>Keeps the hour on the clock when the clocks change in between.</summary>
+    public AstroDate AddDays(double days)
+    {
+        var moved = new AstroDate(jd + days, timeZone);
+        return moved.hour == hour
+            ? moved
+            : new(moved.jd + ((TimeUtils.LocalZoneHour(jd, timeZone) - TimeUtils.LocalZoneHour(jd + days, timeZone)) / 24.0), timeZone);
+    }
+
+    /// <summary>Ends on the month's last day where the month is too short.</summary>
+    public AstroDate AddMonths(int months)
+    {
+        var (years, index) = Math.DivRem(months + month - 1, 12);
+        if (index < 0)
+        {
+            (years, index) = (years - 1, index + 12);
+        }
+
+        return new(year + years, index + 1, Math.Min(day, DaysInMonth(year + years, index + 1)), hour, minute, seconds, milliseconds, timeZone);
+    }
+
+    /// <summary>29 February becomes the 28th where there is none.</summary>
+    public AstroDate AddYears(int years)
+    {
+        var isLost = month == 2 && day == 29 && !IsLeapYear(year + years);
+        return new(year + years, month, isLost ? 28 : day, hour, minute, seconds, milliseconds, timeZone);
+    }
+
+    /// <summary>Nothing unless the value says that it is UTC.</summary>
+    public static AstroDate? Convert(DateTime utc) => utc.Kind != DateTimeKind.Utc
+        ? null
+        : new(utc.Year, utc.Month, utc.Day, utc.Hour, utc.Minute, utc.Second, utc.Millisecond, AstronomyTimeZoneInfo.Utc);
+
+    /// <summary>The same instant in UTC; nothing for days that the platform's calendar doesn't have: all before the year 1, and some of the Julian calendar.</summary>
+    public static DateTime? Convert(AstroDate date)
+    {
+        if (date.year <= 0)
+        {
+            return null;
+        }
+
+        try
+        {
+            return new DateTime(date.year, date.month, date.day, date.hour, date.minute, date.seconds, date.milliseconds, DateTimeKind.Utc)
+                .AddHours(-TimeUtils.LocalZoneHour(date));
+        }
+        catch (ArgumentOutOfRangeException)
+        {
+            return null;
+        }
+    }
+
+    public static explicit operator double(AstroDate date) => date.jd;
+
+    public static bool operator ==(AstroDate lhs, AstroDate rhs) => Math.Abs(lhs.jd - rhs.jd) < Millisecond;
+
+    public static bool operator !=(AstroDate lhs, AstroDate rhs) => !(lhs == rhs);
+
+    public static bool operator <(AstroDate lhs, AstroDate rhs) => rhs.jd - lhs.jd >= Millisecond;
+
+    public static bool operator >(AstroDate lhs, AstroDate rhs) => rhs < lhs;
+
+    public static bool operator <=(AstroDate lhs, AstroDate rhs) => lhs == rhs || lhs < rhs;
+
+    public static bool operator >=(AstroDate lhs, AstroDate rhs) => lhs == rhs || lhs > rhs;
+
+    public bool Equals(AstroDate other) => this == other;
+
+    public override bool Equals(object? obj) => obj is AstroDate other && this == other;
+
+    /// <summary>Exact, unlike the comparison.</summary>
+    public override int GetHashCode() => jd.GetHashCode();
+
+    public override string ToString() => $"{year}.{month:D2}.{day:D2} {hour:D2}:{minute:D2}:{seconds:D2}:{milliseconds:D3} {timeZone}";
+
+    private static int[] DaysBefore(int year) => IsLeapYear(year) ? DaysToMonth366 : DaysToMonth365;
+}

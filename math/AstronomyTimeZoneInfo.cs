@@ -1,0 +1,83 @@
+using NodaTime;
+using NodaTime.TimeZones;
+
+namespace Ostrel;
+
+/// <summary>A zone of the IANA time-zone database, asked for the offset from UTC at an instant. Never changes, may be shared between threads.</summary>
+public sealed class AstronomyTimeZoneInfo(DateTimeZone zone) : IEquatable<AstronomyTimeZoneInfo>
+{
+    private const double UnixEpochJd = 2440587.5;
+    private const double HalfMillisecond = 5.787037037037037e-09;
+
+    // A day within the database's range, so that rounding can't lead out of it.
+    private static readonly double FirstTicks = Instant.MinValue.ToUnixTimeTicks() + TimeSpan.TicksPerDay;
+    private static readonly double LastTicks = Instant.MaxValue.ToUnixTimeTicks() - TimeSpan.TicksPerDay;
+
+    private static AstronomyTimeZoneInfo? _utc;
+    private static AstronomyTimeZoneInfo? _local;
+
+    private readonly DateTimeZone _timeZone = zone;
+
+    public static AstronomyTimeZoneInfo Utc => _utc ??= new(DateTimeZone.Utc);
+
+    /// <summary>The zone of this computer, or the next best idea of it.</summary>
+    public static AstronomyTimeZoneInfo Local => _local ??= FindLocal(() => TimeUtils.CurrentTimeZoneName, DateTimeZoneProviders.Tzdb.GetSystemDefault);
+
+    public string Id { get; } = zone.Id;
+
+    /// <exception cref="DateTimeZoneNotFoundException">The database has no zone of this name.</exception>
+    public static AstronomyTimeZoneInfo FindSystemTimeZoneById(string id) => new(DateTimeZoneProviders.Tzdb[id]);
+
+    /// <summary>The offset in force half a millisecond earlier: at the very instant of a change the old one still holds.</summary>
+    public TimeSpan GetUtcOffset(double jd)
+    {
+        // Beyond the ten thousand years that the database covers on either side, its ends go on.
+        var ticks = Math.Clamp((jd - HalfMillisecond - UnixEpochJd) * TimeSpan.TicksPerDay, FirstTicks, LastTicks);
+        return _timeZone.GetUtcOffset(Instant.FromUnixTimeTicks((long)ticks)).ToTimeSpan();
+    }
+
+    /// <summary>A value that isn't marked as UTC is read in this computer's zone.</summary>
+    public TimeSpan GetUtcOffset(DateTime date) => _timeZone.GetUtcOffset(Instant.FromDateTimeUtc(date.ToUniversalTime())).ToTimeSpan();
+
+    public bool Equals(AstronomyTimeZoneInfo? other) => Id == other?.Id;
+
+    public override bool Equals(object? obj) => Equals(obj as AstronomyTimeZoneInfo);
+
+    public override int GetHashCode() => Id.GetHashCode();
+
+    public override string ToString() => _timeZone.ToString();
+
+    internal static AstronomyTimeZoneInfo FindLocal(Func<string> platformName, Func<DateTimeZone> databaseDefault)
+    {
+        AstronomyTimeZoneInfo local;
+        try
+        {
+            local = FindSystemTimeZoneById(platformName());
+        }
+        catch (Exception unknownName)
+        {
+            Report("Unknown timezone name", unknownName);
+            try
+            {
+                local = new(databaseDefault());
+            }
+            catch (Exception unknownZone)
+            {
+                var zone = TimeZoneInfo.Local;
+                var own = BclDateTimeZone.FromTimeZoneInfo(zone);
+                local = new(own);
+                Report($"Unknown timezone in TZDB: {zone.Id}, name: {zone.DisplayName}, min: {own.MinOffset}, max: {own.MaxOffset}", unknownZone);
+            }
+        }
+
+        MathHost.LogInfo($"AstronomyTimeZoneInfo.Local: {local}");
+        return local;
+    }
+
+    private static void Report(string message, Exception failure)
+    {
+        MathHost.LogError($"AstronomyTimeZoneInfo.Local: {message}, exception: {failure.Message}");
+        MathHost.NoteForReport(message);
+        MathHost.ReportHandled(new InvalidOperationException($"{failure.GetType().Name}, message: {failure.Message}", failure));
+    }
+}

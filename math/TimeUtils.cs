@@ -1,0 +1,82 @@
+namespace Ostrel;
+
+/// <summary>The present moment, and where the hours, days, months and years of a zone begin, as Julian dates (UTC).</summary>
+public static class TimeUtils
+{
+    public static readonly DateTime ReferenceTime1970 = DateTime.UnixEpoch;
+
+    /// <summary>The identifier of this computer's zone in the IANA database.</summary>
+    public static string CurrentTimeZoneName
+    {
+        get
+        {
+            var id = TimeZoneInfo.Local.Id;
+            return TimeZoneInfo.TryConvertWindowsIdToIanaId(id, out var iana) ? iana : id;
+        }
+    }
+
+    public static DayOfWeek FirstDayOfWeek => MathHost.FirstDayOfWeek();
+
+    /// <summary>To the millisecond.</summary>
+    public static double GetNowJD() => AstroDate.Convert(WallClock.Utc)!.Value.jd;
+
+    /// <summary>The full hours since the local day began.</summary>
+    public static int GetNowHour(AstronomyTimeZoneInfo info)
+    {
+        var now = GetNowJD();
+        return (int)((now - StartOfDay(now, info)) * 24);
+    }
+
+    public static double StartOfMinute(double JD, AstronomyTimeZoneInfo info)
+    {
+        var date = new AstroDate(JD, info);
+        return new AstroDate(date.year, date.month, date.day, date.hour, date.minute, 0, info).jd;
+    }
+
+    public static double StartOfHour(double JD, AstronomyTimeZoneInfo info)
+    {
+        var date = new AstroDate(JD, info);
+        return new AstroDate(date.year, date.month, date.day, date.hour, 0, 0, info).jd;
+    }
+
+    public static double StartOfDay(double JD, AstronomyTimeZoneInfo info) => new AstroDate(JD, info).Date.jd;
+
+    public static double StartOfDay(int year, int month, int day, AstronomyTimeZoneInfo info) => new AstroDate(year, month, day, info).jd;
+
+    public static double StartOfMonth(double JD, AstronomyTimeZoneInfo info)
+    {
+        var date = new AstroDate(JD, info);
+        return new AstroDate(date.year, date.month, 1, info).jd;
+    }
+
+    public static double StartOfYear(double JD, AstronomyTimeZoneInfo info) => new AstroDate(new AstroDate(JD, info).year, 1, 1, info).jd;
+
+    public static double StartOfToday(AstronomyTimeZoneInfo info) => StartOfDay(GetNowJD(), info);
+
+    /// <summary>The offset from UTC in hours; seconds of an offset, as local mean times have them, are dropped.</summary>
+    public static float LocalZoneHour(double JD, AstronomyTimeZoneInfo info) => ReferenceEquals(info, AstronomyTimeZoneInfo.Utc) ? 0 : Hours(info.GetUtcOffset(JD));
+
+    public static float LocalZoneHour(AstroDate date) => LocalZoneHour(date.jd, date.timeZone);
+
+    public static float LocalZoneHour(DateTime utc, AstronomyTimeZoneInfo info) => Hours(info.GetUtcOffset(utc));
+
+    /// <summary>What the date's zone shows, as the platform's local time; nothing where that has no such day.</summary>
+    public static DateTime? LocalDate(AstroDate date)
+    {
+        if (AstroDate.Convert(date) is null)
+        {
+            return null;
+        }
+
+        // Convert has refused all fields that don't make a date.
+        return new DateTime(date.year, date.month, date.day, date.hour, date.minute, date.seconds, DateTimeKind.Local);
+    }
+
+    public static DateTime? LocalDate(double JD, AstronomyTimeZoneInfo info) => LocalDate(new AstroDate(JD, info));
+
+    public static DateTime ConvertFromUnixTimestamp(double timestamp) => ReferenceTime1970.AddSeconds(timestamp);
+
+    public static long ConvertToUnixTimestamp(DateTime date) => (long)Math.Floor((date.ToUniversalTime() - ReferenceTime1970).TotalSeconds);
+
+    private static float Hours(TimeSpan offset) => offset.Hours + (offset.Minutes / 60f);
+}

@@ -1,0 +1,165 @@
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public class AstroDateTests
+{
+    private static readonly AstronomyTimeZoneInfo Utc = AstronomyTimeZoneInfo.Utc;
+    private static readonly AstronomyTimeZoneInfo Berlin = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Europe/Berlin");
+
+    [Theory]
+    [InlineData(2000, 1, 1, 12, 2451545)]
+    [InlineData(1582, 10, 15, 0, 2299160.5)]
+    [InlineData(1582, 10, 4, 0, 2299159.5)]
+    [InlineData(-4712, 1, 1, 12, 0)]
+    [InlineData(-122, 1, 1, 0, 1676497.5)]
+    [InlineData(837, 4, 10, 0, 2026871.5)]
+    public void Calendar_and_Julian_date_lead_to_each_other(int year, int month, int day, int hour, double jd)
+    {
+        var date = new AstroDate(year, month, day, hour, 0, 0, Utc);
+        Assert.Equal(jd, date.jd);
+        var read = new AstroDate(jd, Utc);
+        Reads($"{year}.{month:D2}.{day:D2} {hour:D2}:00:00:000", read);
+    }
+
+    [Fact]
+    public void The_fourth_of_October_1582_is_followed_by_the_fifteenth()
+    {
+        Reads("1582.10.04 23:59:59", new AstroDate(2299160.49999, Utc));
+        Reads("1582.10.15", new AstroDate(1582, 10, 4, Utc).AddDays(1));
+    }
+
+    [Theory]
+    [InlineData(0.9996, "2024.01.01 00:00:00:000")]
+    [InlineData(0.9991, "2023.12.31 23:59:59:999")]
+    public void Just_before_a_full_second_that_second_is_read(double after, string reading)
+    {
+        var jd = new AstroDate(2023, 12, 31, 23, 59, 59, Utc).jd + (after / 86400);
+        var date = new AstroDate(jd, Utc);
+        Reads(reading, date);
+        Assert.Equal(jd, date.jd);
+    }
+
+    [Fact]
+    public void Dates_less_than_a_millisecond_apart_are_equal()
+    {
+        var date = new AstroDate(2024, 2, 3, Utc);
+        var (near, far) = (date.AddSeconds(0.0009), date.AddSeconds(0.0011));
+        Assert.True(date == near && !(date < near) && date <= near && date >= near);
+        Assert.True(date != far && date < far && far > date && !(far <= date));
+    }
+
+    // The clocks of Berlin went back at 01:00 UTC on 29 October 2023, and forward at 01:00 UTC on 31 March 2024.
+    [Theory]
+    [InlineData(2023, 10, 29, 1, 30, 28, 23, 30)]
+    [InlineData(2023, 10, 29, 2, 30, 29, 1, 30)]
+    [InlineData(2023, 10, 29, 3, 30, 29, 2, 30)]
+    [InlineData(2024, 3, 31, 1, 30, 31, 0, 30)]
+    [InlineData(2024, 3, 31, 2, 30, 31, 1, 30)]
+    [InlineData(2024, 3, 31, 3, 30, 31, 1, 30)]
+    public void Every_time_of_a_night_with_a_change_has_its_instant(int year, int month, int day, int hour, int minute, int utcDay, int utcHour, int utcMinute)
+    {
+        var date = new AstroDate(year, month, day, hour, minute, 0, Berlin);
+        Reads($"{year}.{month:D2}.{utcDay:D2} {utcHour:D2}:{utcMinute:D2}:00:000", new AstroDate(date.jd, Utc));
+        // 02:30 on the morning without it reads back as 03:30.
+        Assert.Equal(month == 3 && hour == 2 ? 3 : hour, new AstroDate(date.jd, Berlin).hour);
+    }
+
+    [Fact]
+    public void Days_months_and_years_keep_what_the_clock_shows()
+    {
+        Reads("2024.03.31 03:30", new AstroDate(2024, 3, 30, 3, 30, 0, Berlin).AddDays(1));
+        Reads("2024.02.29", new AstroDate(2024, 1, 31, Utc).AddMonths(1));
+        Reads("2023.02.28", new AstroDate(2023, 1, 31, Utc).AddMonths(1));
+        Reads("2019.02.15", new AstroDate(2020, 3, 15, Utc).AddMonths(-13));
+        Reads("2019.12.31", new AstroDate(2020, 12, 31, Utc).AddMonths(-12));
+        Reads("2021.02.28", new AstroDate(2020, 2, 29, Utc).AddYears(1));
+    }
+
+    [Fact]
+    public void Weekdays_and_months_follow_the_calendar()
+    {
+        foreach (var id in new[] { "Europe/Berlin", "Pacific/Kiritimati", "Pacific/Pago_Pago" })
+        {
+            var zone = AstronomyTimeZoneInfo.FindSystemTimeZoneById(id);
+            Assert.Equal(DayOfWeek.Saturday, new AstroDate(2000, 1, 1, zone).DayOfWeek);
+            Assert.Equal(DayOfWeek.Saturday, new AstroDate(2000, 1, 1, 23, 59, 59, zone).DayOfWeek);
+        }
+
+        Assert.Equal((28, 29, 28), (AstroDate.DaysInMonth(1900, 2), AstroDate.DaysInMonth(2000, 2), AstroDate.DaysInMonth(1500, 2)));
+        Assert.Equal(366, new AstroDate(2024, 12, 31, Utc).DayOfYear);
+        Assert.Throws<ArgumentOutOfRangeException>("month", () => AstroDate.DaysInMonth(2000, 13));
+    }
+
+    [Theory]
+    [InlineData("Europe/Berlin")]
+    [InlineData("America/St_Johns")]
+    [InlineData("Australia/Lord_Howe")]
+    [InlineData("Asia/Kathmandu")]
+    public void Instants_become_readings_and_back(string id)
+    {
+        var zone = AstronomyTimeZoneInfo.FindSystemTimeZoneById(id);
+        var random = new Random(1);
+        double first = new AstroDate(-4000, 1, 1, Utc).jd, last = new AstroDate(4000, 1, 1, Utc).jd;
+        for (var i = 0; i < 10000; i++)
+        {
+            var jd = first + (random.NextDouble() * (last - first));
+            AssertLeadsBack(jd, zone);
+        }
+
+        // Every second from six hours before to six hours after each change of a year.
+        for (var hour = new AstroDate(2024, 1, 1, Utc).jd; hour < 2460676.5; hour += 1 / 24.0)
+        {
+            if (zone.GetUtcOffset(hour) != zone.GetUtcOffset(hour + (1 / 24.0)))
+            {
+                for (var second = -6 * 3600; second < 6 * 3600; second++)
+                {
+                    AssertLeadsBack(hour + ((second + 0.25) / 86400), zone);
+                }
+            }
+        }
+    }
+
+    [Fact]
+    public void Time_scales_count_leap_seconds()
+    {
+        Assert.Equal([10.0, 37, 36], new[] { 2441317.4, 2457754.5, 2457754.4999 }.Select(jd => Math.Round(AstroDate.daysToSecs(AstroDate.JDtoTAI(jd) - jd), 3)));
+
+        // Half a second into the second that was inserted before 2017.
+        var inserted = 2457754.5 + AstroDate.secsToDays(36.5);
+        Reads("2017.01.01 00:00:00:500", AstroDate.TAItoUTC(inserted + 1e-9));
+        Reads("2016.12.31 23:59:59:500", AstroDate.TAItoUTC(inserted - AstroDate.secsToDays(1) + 1e-9));
+
+        // TT - UTC was 64.184 s at J2000, TDB - TT at most 1.7 ms.
+        var utc = new DateTime(2000, 1, 1, 12, 0, 0, 250, DateTimeKind.Utc);
+        var tdb = AstroDate.UTCtoTDB(utc);
+        Assert.Equal(64.434, AstroDate.daysToSecs(tdb - 2451545), 1e-3);
+        Assert.Equal(tdb, AstroDate.JDtoTDB(2451545 + AstroDate.secsToDays(0.25)), 1e-9);
+        Reads("2000.01.01 12:00:00:250", AstroDate.TDBtoUTC(tdb + 1e-9));
+        Assert.Equal(0.001657, new[] { 0, 91, 182, 273 }.Max(day => Math.Abs(AstroDate.TDBcorrection(2451548 + day))), 1e-5);
+    }
+
+    [Fact]
+    public void The_platform_has_only_some_of_the_dates()
+    {
+        var date = new AstroDate(2024, 3, 5, 7, 8, 9, 10, Berlin);
+        Assert.Equal(new DateTime(2024, 3, 5, 6, 8, 9, 10, DateTimeKind.Utc), AstroDate.Convert(date));
+        Assert.Null(AstroDate.Convert(new AstroDate(0, 3, 5, Utc)));
+        Assert.Null(AstroDate.Convert(new AstroDate(1500, 2, 29, Utc)));
+        Assert.Null(AstroDate.Convert(new AstroDate(10000, 1, 1, Utc)));
+        Assert.Null(AstroDate.Convert(new DateTime(2024, 3, 5, 7, 8, 9, DateTimeKind.Local)));
+        Assert.Equal("2024.03.05 07:08:09:010 Europe/Berlin", date.ToString());
+    }
+
+    private static void AssertLeadsBack(double jd, AstronomyTimeZoneInfo zone)
+    {
+        var date = new AstroDate(jd, zone);
+        var back = AstroDate.CalculateJd(date.year, date.month, date.day, date.hour, date.minute, date.seconds, date.milliseconds, zone);
+        // Where a clock shows an hour twice the other instant may come back, with the same reading. A Julian date holds a twentieth of a millisecond.
+        var isTwice = Math.Abs(back - jd) < 1.001 / 24 && zone.GetUtcOffset(jd) != zone.GetUtcOffset(back);
+        var shift = isTwice ? (zone.GetUtcOffset(back) - zone.GetUtcOffset(jd)).TotalDays : 0;
+        Assert.True(Math.Abs(back + shift - jd) < AstroDate.Millisecond * 1.05, $"{jd:R} reads as {date}, which leads to {back:R}");
+    }
+
+    private static void Reads(string expected, AstroDate date) => Assert.StartsWith(expected, date.ToString());
+}
