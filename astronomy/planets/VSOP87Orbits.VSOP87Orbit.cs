@@ -11,7 +11,7 @@ public static partial class VSOP87Orbits
             double t = (jd - JulianTime.J2000) / DaysPerMillennium;
             (double sinL, double cosL) = Math.SinCos(SumCoordinate(_vsL, t));
             (double sinB, double cosB) = Math.SinCos(SumCoordinate(_vsB, t));
-            double r = SumCoordinate(_vsR, t) * AstronomicalUnitKm;
+            double r = SumCoordinate(_vsR, t) * AstroConstants.KmPerAu;
             return new Vector3D(r * cosB * cosL, r * sinB, -r * cosB * sinL);
         }
 

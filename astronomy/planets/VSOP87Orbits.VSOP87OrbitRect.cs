@@ -9,7 +9,7 @@ public static partial class VSOP87Orbits
         public override Vector3D computePosition(double jd)
         {
             double t = (jd - JulianTime.J2000) / DaysPerMillennium;
-            return new Vector3D(SumCoordinate(_vsX, t), SumCoordinate(_vsZ, t), -SumCoordinate(_vsY, t)) * AstronomicalUnitKm;
+            return new Vector3D(SumCoordinate(_vsX, t), SumCoordinate(_vsZ, t), -SumCoordinate(_vsY, t)) * AstroConstants.KmPerAu;
         }
 
         public override double getPeriod() => _period;

@@ -5,7 +5,6 @@ namespace Ostrel.Astronomy.Planets.Theories;
 public static partial class VSOP87Orbits
 {
     private const double DaysPerMillennium = 365250;
-    private const double SolarMassKg = 1.989e30;
 
     // 1 January of the years -4000, 4000 and 6000.
     private const double FirstJd = 260057.5;
@@ -38,12 +37,12 @@ public static partial class VSOP87Orbits
                         new VSOP87OrbitRect(series[0], series[1], series[2], theory.Period, theory.BoundingRadiusKm),
                         FirstJd,
                         LastJdOfSun,
-                        SolarMassKg)
+                        AstroConstants.SolarMass)
                     : new MixedOrbit(
                         new VSOP87Orbit(series[0], series[1], series[2], theory.Period, theory.BoundingRadiusKm),
                         FirstJd,
                         LastJd,
-                        SolarMassKg);
+                        AstroConstants.SolarMass);
             }
         }
 
@@ -79,12 +78,12 @@ public static partial class VSOP87Orbits
     private static VSOPSeries[][] Read(string tableName)
     {
         var coordinates = new List<List<List<double>>>();
-        byte coordinate = 0;
-        TheoryTable table = TheoryTable.Open(tableName);
-        while (table.NextRow())
+        char coordinate = ' ';
+        foreach (string line in TheoryTable.Rows(tableName))
         {
             // "L2": coordinate L, to be multiplied by the square of time.
-            ReadOnlySpan<byte> series = table.Word();
+            var row = new TableRow(line);
+            ReadOnlySpan<char> series = row.Word();
             if (series[0] != coordinate)
             {
                 coordinate = series[0];
@@ -98,9 +97,9 @@ public static partial class VSOP87Orbits
                 powers.Add([]);
             }
 
-            powers[power].Add(table.Number());
-            powers[power].Add(table.Number());
-            powers[power].Add(table.Number());
+            powers[power].Add(row.Number());
+            powers[power].Add(row.Number());
+            powers[power].Add(row.Number());
         }
 
         return [.. coordinates.Select(powers => powers.Select(terms => new VSOPSeries([.. terms])).ToArray())];
