@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.CompilerServices;
 
 namespace Ostrel.Astronomy;
 
@@ -9,6 +10,7 @@ internal ref struct TableRow(ReadOnlySpan<char> row)
 
     public readonly bool HasMore => !rest.IsEmpty;
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public ReadOnlySpan<char> Word()
     {
         int end = rest.IndexOf(' ');

@@ -1,13 +1,15 @@
+using System.Runtime.CompilerServices;
+
 namespace Ostrel.Astronomy.Planets.Theories;
 
 /// <summary>Makes a <see cref="LunarTermProgram"/> of single terms: a tree of angles, written down branch by branch.</summary>
 internal sealed class LunarTermPacker
 {
     /// <summary>The order in which the arguments of a term are added up. This one shares most angles; a poor one costs half as much again.</summary>
-    private static readonly int[] ArgumentOrder = [7, 4, 0, 2, 5, 11, 6, 10, 12, 1, 9, 13, 14, 15, 16, 8, 3];
+    private static readonly int[] ArgumentOrder = [5, 11, 10, 4, 7, 12, 0, 9, 6, 2, 3, 13, 14, 15, 16, 8, 1];
 
     private readonly Angle root = new(0);
-    private readonly Dictionary<int, Angle> angles = [];
+    private readonly Dictionary<int, Angle> angles = new(22_000);
     private readonly int[] firstEntries = new int[LunarTermProgram.ArgumentCount];
 
     public LunarTermPacker()
@@ -19,6 +21,7 @@ internal sealed class LunarTermPacker
     }
 
     /// <summary>Adds cosine * cos(angle) + sine * sin(angle); the angle is the sum of the multiples of the arguments.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Add(ReadOnlySpan<int> multiples, int accumulator, double cosine, double sine)
     {
         Angle angle = root;
@@ -43,8 +46,8 @@ internal sealed class LunarTermPacker
 
     public LunarTermProgram Pack()
     {
-        var instructions = new List<byte>();
-        var coefficients = new List<double>();
+        var instructions = new List<byte>(130_000);
+        var coefficients = new List<double>(76_000);
         Write(root, instructions, coefficients);
         instructions.Add(LunarTermProgram.End);
 
@@ -77,6 +80,7 @@ internal sealed class LunarTermPacker
         }
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private Angle Next(Angle parent, int entry)
     {
         // Entries need 10 bits.

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.CompilerServices;
 
 namespace Ostrel.Astronomy.Planets.Theories;
 
@@ -64,6 +65,7 @@ internal static class LunarTheoryTables
         }
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void AddPerturbations(LunarTermPacker packer)
     {
         Span<int> multiples = stackalloc int[LunarTermProgram.ArgumentCount];
@@ -91,6 +93,7 @@ internal static class LunarTheoryTables
         _ => 0,
     };
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void AddSine(
         LunarTermPacker packer, ReadOnlySpan<int> multiples, int accumulator, double amplitude, double phaseArcseconds)
     {
