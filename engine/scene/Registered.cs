@@ -5,7 +5,11 @@ namespace Ostrel;
 /// <summary>Finds the static functions that register themselves by a mark, in all parts of the program.</summary>
 public static class Registered
 {
-    private static readonly Lazy<Type[]> StaticClasses = new(() => Assemblies().SelectMany(a => a.GetTypes()).Where(t => t is { IsAbstract: true, IsSealed: true }).ToArray());
+    private static readonly Lazy<Assembly[]> Parts = new(() => Assemblies().ToArray());
+    private static readonly Lazy<Type[]> StaticClasses = new(() => Parts.Value.SelectMany(a => a.GetTypes()).Where(t => t is { IsAbstract: true, IsSealed: true }).ToArray());
+
+    /// <summary>A class by its full name, in whichever part it lives.</summary>
+    public static Type? Class(string fullName) => Parts.Value.Select(part => part.GetType(fullName)).FirstOrDefault(type => type != null);
 
     /// <summary>Every marked function with each of its marks.</summary>
     public static IEnumerable<(TAttribute Mark, MethodInfo Method)> Methods<TAttribute>() where TAttribute : Attribute =>

@@ -1,0 +1,90 @@
+namespace Ostrel;
+
+// Sizes in the interface are given in points. A control takes the small or the big scale (type 0 or 1), which turns points into device pixels.
+public static partial class Utils
+{
+    private static readonly float[] NotRoundedScales = new float[2];
+    private static readonly float[] RoundedScales = new float[2];
+
+    static Utils() => Engine.OnReset(() => SupportedScales = [1, 1.5f, 2, 3, 4]);
+
+    /// <summary>The scales that the interface is drawn for, smallest first.</summary>
+    public static IReadOnlyList<float> SupportedScales
+    {
+        get;
+        set
+        {
+            field = value;
+            ResetPixelScale();
+        }
+    } = [1, 1.5f, 2, 3, 4];
+
+    public static float DeviceDPI => Device.dpi;
+    public static float DeviceSmallScale => SmallScale(Screen.Width, Screen.Height, Device.dpi);
+    public static float DeviceBigScale => BigScale(Screen.Width, Screen.Height, Device.dpi);
+
+    /// <summary>Device pixels per point for elements of the small (0) or big (1) type.</summary>
+    public static float PixelScale(int type)
+    {
+        var scale = RoundedScales[type];
+        return scale != 0 ? scale : ComputePixelScale(type);
+    }
+
+    public static float NotRoundedPixelScale(int type)
+    {
+        if (NotRoundedScales[type] == 0)
+        {
+            var (small, big) = (DeviceSmallScale, DeviceBigScale);
+            (NotRoundedScales[0], NotRoundedScales[1]) = (Math.Min(small, big), big);
+        }
+        return NotRoundedScales[type];
+    }
+
+    public static float RoundPixelScale(int type) => Nearest(SupportedScales, NotRoundedPixelScale(type));
+
+    /// <summary>Computes the scales anew at their next use.</summary>
+    public static void ResetPixelScale()
+    {
+        Array.Clear(NotRoundedScales);
+        Array.Clear(RoundedScales);
+    }
+
+    /// <summary>Grows with the pixels of the shorter side and with the density, half and half; 1 for a tablet of 768 pixels and 132 dots an inch (with a third of them).</summary>
+    internal static float SmallScale(int width, int height, float dpi)
+    {
+        if (dpi == 0) return 1;
+        var shorter = Math.Min(width, height);
+        return (0.25f * (shorter / 768f) + 0.25f * (3 * dpi / 132)) * SquareFactor(width, height);
+    }
+
+    /// <summary>An element of 24 points is 0.375 cm high on a screen 4.987 cm wide, and a fortieth of a centimetre more for each further centimetre.</summary>
+    internal static float BigScale(int width, int height, float dpi)
+    {
+        if (dpi == 0) return 1.5f;
+        var shorterCentimetres = Math.Min(width, height) / dpi * 2.54f;
+        return dpi * (0.375f + 0.024512308f * (shorterCentimetres - 4.987f)) / 2.54f / 24 * SquareFactor(width, height);
+    }
+
+    /// <summary>The supported scale nearest by ratio; of two equally near ones the smaller.</summary>
+    internal static float Nearest(IReadOnlyList<float> supported, float scale)
+    {
+        var best = supported[0];
+        foreach (var candidate in supported)
+            if (Ratio(candidate, scale) < Ratio(best, scale)) best = candidate;
+        return best;
+    }
+
+    private static float Ratio(float a, float b) => a > b ? a / b : b / a;
+
+    // Small square windows have little room for either.
+    private static float SquareFactor(int width, int height) => Device.IsSquareSize(width, height) && Math.Min(width, height) < 1080 ? 0.5f : 1;
+
+    private static float ComputePixelScale(int type)
+    {
+        RoundedScales[0] = RoundPixelScale(0);
+        RoundedScales[1] = RoundPixelScale(1);
+        Log.Info(FormattableString.Invariant($"roundedPixelScale({type}):{RoundedScales[type]}"));
+        CrashReporterHelper.SetCustomKey("pixelScale", FormattableString.Invariant($"small={RoundedScales[0]}, big={RoundedScales[1]}, Device DPI={Device.dpi}"));
+        return RoundedScales[type];
+    }
+}

@@ -1,0 +1,93 @@
+using System.Text;
+
+namespace Ostrel;
+
+/// <summary>Small services that every part of the program needs: files, interface scales, scene trees, texts.</summary>
+/// <remarks>The operations on files may be called from any thread. Whatever they write is whole at any moment: the old file or the new one.</remarks>
+public static partial class Utils
+{
+    private const string FileScheme = "file:";
+    private const string PackageScheme = "jar:file:";
+
+    public static string ReadAllText(string path) => File.ReadAllText(path);
+    public static string ReadAllText(string path, Encoding encoding) => File.ReadAllText(path, encoding);
+    public static byte[] ReadAllBytes(string path) => File.ReadAllBytes(path);
+    public static void WriteAllText(string path, string contents) => AtomicFile.Write(path, contents);
+    public static void WriteAllBytes(string path, ReadOnlySpan<byte> bytes) => AtomicFile.Write(path, bytes);
+
+    // What is called Safe answers null or false in place of every failure.
+    public static string? ReadAllTextSafe(string? path) => ReadAllTextSafe(path, Encoding.UTF8);
+    public static string? ReadAllTextSafe(string? path, Encoding encoding) => Try(() => File.ReadAllText(path!, encoding));
+    public static byte[]? ReadAllBytesSafe(string? path) => Try(() => File.ReadAllBytes(path!));
+    public static bool WriteAllTextSafe(string? path, string contents) => Try(() => AtomicFile.Write(path!, contents));
+    public static bool WriteAllBytesSafe(string? path, byte[] bytes) => Try(() => AtomicFile.Write(path!, bytes));
+
+    /// <summary>True also when there was no such file.</summary>
+    public static bool DeleteFileSafe(string? path) => Try(() =>
+    {
+        if (File.Exists(path)) File.Delete(path);
+    });
+
+    /// <summary>Replaces an existing file and makes the folder.</summary>
+    public static bool MoveFileSafe(string? srcPath, string? dstPath) => Try(() =>
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(dstPath!))!);
+        File.Move(srcPath!, dstPath!, overwrite: true);
+    });
+
+    public static bool IsFileExists(string? path) => File.Exists(path);
+
+    /// <summary>Null for an address, which can't be told; otherwise whether the file exists, after <paramref name="falseAction"/> when it doesn't.</summary>
+    public static bool? IsFileExists(string? path, Action falseAction)
+    {
+        if (path is not null && IsFilePath(path)) return null;
+        if (IsFileExists(path)) return true;
+        falseAction();
+        return false;
+    }
+
+    public static void CopyFileFromStreamingAssets(string sourceFilePath, string destFilePath) =>
+        WriteAllBytes(destFilePath, LoadBinaryFromStreamingAssets(sourceFilePath) ?? throw new FileNotFoundException(null, sourceFilePath));
+
+    /// <summary>A shipped file by its full path, its file address or its name below the shipped folder; null when it can't be read.</summary>
+    public static byte[]? LoadBinaryFromStreamingAssets(string? path) => path is null ? null : ReadAllBytesSafe(LocalPath(path));
+    public static string? LoadTextFromStreamingAssets(string? path) => path is null ? null : ReadAllTextSafe(LocalPath(path));
+    public static Texture? LoadTextureFromStreamingAssets(string? path) => LoadBinaryFromStreamingAssets(path) is { } file ? Texture.Decode(file) : null;
+
+    /// <summary>The files of the folder, then those of each folder below.</summary>
+    public static List<string> GetAllFiles(string targetDirectory, string template)
+    {
+        var files = Directory.GetFiles(targetDirectory, template).ToList();
+        foreach (var folder in Directory.GetDirectories(targetDirectory)) files.AddRange(GetAllFiles(folder, template));
+        return files;
+    }
+
+    public static string GetParentDirectory(string path, int parentCount)
+    {
+        while (parentCount-- > 0 && !string.IsNullOrEmpty(path)) path = Path.GetDirectoryName(path) ?? "";
+        return path;
+    }
+
+    public static bool IsFilePath(string path) => path.StartsWith(FileScheme, StringComparison.Ordinal) || path.StartsWith(PackageScheme, StringComparison.Ordinal);
+    public static string AddFileScheme(string path) => IsFilePath(path) ? path : FileScheme + "//" + path;
+    public static string ChangeExtension(string path, string? ext) => string.IsNullOrEmpty(ext) ? path : Path.ChangeExtension(path, ext);
+
+    private static string LocalPath(string path)
+    {
+        if (path.StartsWith(FileScheme, StringComparison.Ordinal)) return new Uri(path).LocalPath;
+        return Path.IsPathRooted(path) ? path : Paths.Shipped(path);
+    }
+
+    private static T? Try<T>(Func<T> read) where T : class
+    {
+        try { return read(); }
+        catch (Exception) { return null; }
+    }
+
+    private static bool Try(Action write)
+    {
+        try { write(); }
+        catch (Exception) { return false; }
+        return true;
+    }
+}

@@ -1,0 +1,3 @@
+namespace Ostrel;
+
+public enum AnalyticsComponentType { Sdk, Debug }

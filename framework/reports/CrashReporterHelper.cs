@@ -1,0 +1,54 @@
+namespace Ostrel;
+
+/// <summary>Lines, failures and facts for the crash reports. Any thread; they wait here until the reports are ready.</summary>
+public static class CrashReporterHelper
+{
+    // Touched on the main thread only.
+    private static readonly List<string> Messages = [];
+    private static readonly List<Exception> Exceptions = [];
+    private static readonly List<(string Key, string Value)> CustomKeys = [];
+
+    static CrashReporterHelper() => Engine.OnReset(() =>
+    {
+        Messages.Clear();
+        Exceptions.Clear();
+        CustomKeys.Clear();
+    });
+
+    public static void Log(string message) => Dispatcher.Add(() =>
+    {
+        Messages.Add(message);
+        SendIfReady();
+    });
+
+    /// <summary>A failure that the program has dealt with.</summary>
+    public static void LogException(Exception exception) => Dispatcher.Add(() =>
+    {
+        Exceptions.Add(exception);
+        SendIfReady();
+    });
+
+    public static void SetCustomKey(string key, string value) => Dispatcher.Add(() =>
+    {
+        CustomKeys.Add((key, value));
+        SendIfReady();
+    });
+
+    private static void SendIfReady()
+    {
+        if (AnalyticsSdkInitializer.Instance is not { } sdk) return;
+        if (!sdk.IsDependenciesResolved)
+        {
+            // Keys and failures alone travel with whatever is reported next.
+            if (Messages.Count == 1) sdk.DependenciesResolved += SendIfReady;
+            return;
+        }
+        sdk.DependenciesResolved -= SendIfReady;
+        foreach (var (key, value) in CustomKeys) AnalyticsSdk.SetCustomKey(key, value);
+        CustomKeys.Clear();
+        foreach (var message in Messages) AnalyticsSdk.CrashLog(message);
+        Messages.Clear();
+        foreach (var exception in Exceptions) AnalyticsSdk.RecordException(exception);
+        Exceptions.Clear();
+    }
+}

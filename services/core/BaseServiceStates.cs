@@ -1,0 +1,19 @@
+namespace Ostrel.Service.Core;
+
+/// <summary>The request context of this installation.</summary>
+public class BaseServiceStates : IBaseServiceStates
+{
+    public virtual string Language => (ServiceInitializer.Instance<ILanguages>()?.ActiveLanguage ?? "en").Replace('_', '-');
+
+    public virtual string ServerUrl(RequestType type) => Edition.Text(type switch
+    {
+        RequestType.Ads => "adsEndpoint",
+        RequestType.Weather => "weatherEndpoint",
+        RequestType.Notification => "notificationEndpoint",
+        _ => "mainEndpoint",
+    });
+
+    public virtual string ViewerId => ViewerState.Id;
+    public virtual string ChannelId => AppIdentifier.ApplicationIdentifier;
+    public virtual Version AppVersion => Versions.Version;
+}

@@ -1,0 +1,4 @@
+namespace Ostrel;
+
+/// <summary>Why the device doesn't tell its place.</summary>
+public enum LocationError { NotAllowedByUser, PermissionDenied, UnableToDetermine, TimeOut }
