@@ -1,11 +1,10 @@
-using System.Diagnostics;
 using System.Globalization;
 using Ostrel.Astronomy.Planets.Theories;
 using Xunit;
 
 namespace Ostrel.Tests;
 
-public class MoonTests
+public class LunarTheoryTests
 {
     // Rectangular coordinates in km in the ecliptic of J2000, from the whole theory.
     [Theory]
