@@ -1,0 +1,70 @@
+using System.Diagnostics;
+using System.Reflection;
+
+namespace Ostrel.Content;
+
+/// <summary>One step with its record on the disk.</summary>
+internal sealed class Step(StepAttribute names, Action<StepFiles> make)
+{
+    public string Name => names.Name;
+
+    private static string Records => Path.Combine(Places.Artifacts, "steps");
+
+    private string RecordPath => Path.Combine(Records, Name);
+
+    public static List<Step> FindAll(IEnumerable<Type> types)
+    {
+        var steps = new List<Step>();
+        foreach (var type in types)
+            foreach (var method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+                if (method.GetCustomAttribute<StepAttribute>() is { } names)
+                    steps.Add(new Step(names, method.CreateDelegate<Action<StepFiles>>()));
+        return steps;
+    }
+
+    /// <summary>Whether this step reads something that the other one writes.</summary>
+    public bool Needs(Step other) => other.Writes.Any(written => names.Reads.Any(read => Places.Covers(read, written) || Places.Covers(written, read)));
+
+    public void Run(bool always)
+    {
+        var record = Inputs.Load(RecordPath);
+        var inputs = Inputs.Now(names, record);
+        if (!always && inputs.IsSameAs(record) && record!.Outputs.All(output => File.Exists(Path.Combine(Places.Built, output))))
+        {
+            if (!inputs.HasTimesOf(record))
+                inputs.Save(RecordPath);
+            return;
+        }
+
+        var watch = Stopwatch.StartNew();
+        var made = Path.Combine(Places.Artifacts, "made", Name);
+        if (Directory.Exists(made))
+            Directory.Delete(made, recursive: true);
+        Directory.CreateDirectory(made);
+        make(new StepFiles(names, made));
+        Place(made, inputs);
+        Console.WriteLine($"{Name}: {inputs.Outputs.Count} files in {watch.Elapsed.TotalSeconds:0.0} s");
+    }
+
+    private string[] Writes => names.Writes;
+
+    /// <summary>Renames the new files into place. Without its record a step that is stopped here runs again.</summary>
+    private void Place(string made, Inputs inputs)
+    {
+        Directory.CreateDirectory(Records);
+        File.Delete(RecordPath);
+        var outputs = Places.Files(made).Select(file => Path.GetRelativePath(made, file)).Order(StringComparer.Ordinal).ToList();
+        foreach (var output in outputs)
+        {
+            var target = Path.Combine(Places.Built, output);
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            File.Move(Path.Combine(made, output), target, overwrite: true);
+        }
+        foreach (var gone in inputs.Outputs.Except(outputs))
+            File.Delete(Path.Combine(Places.Built, gone));
+        Directory.Delete(made, recursive: true);
+        inputs.Outputs.Clear();
+        inputs.Outputs.AddRange(outputs);
+        inputs.Save(RecordPath);
+    }
+}

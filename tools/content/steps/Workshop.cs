@@ -1,0 +1,78 @@
+namespace Ostrel.Content;
+
+/// <summary>Runs the steps that are out of date, side by side as far as they don't need each other.</summary>
+internal static class Workshop
+{
+    /// <returns>0 if all that was asked for is there.</returns>
+    public static int Run(string[] named) => Run(named, typeof(Workshop).Assembly.GetTypes());
+
+    internal static int Run(string[] named, IEnumerable<Type> types)
+    {
+        var steps = Step.FindAll(types);
+        if (named.FirstOrDefault(name => steps.All(step => step.Name != name)) is { } unknown)
+        {
+            Console.Error.WriteLine($"There is no step \"{unknown}\". Steps: {string.Join(", ", steps.Select(step => step.Name).Order())}");
+            return 1;
+        }
+
+        using var only = WaitForOthers();
+        var tasks = new Dictionary<Step, Task<bool>>();
+        var wanted = steps.Where(step => named.Length == 0 || named.Contains(step.Name)).ToList();
+        return Task.WhenAll(wanted.Select(step => Start(step, []))).Result.All(good => good) ? 0 : 1;
+
+        Task<bool> Start(Step step, Step[] below)
+        {
+            if (below.Contains(step))
+                throw new InvalidOperationException($"These steps need each other: {string.Join(", ", below.Select(s => s.Name))}");
+            if (!tasks.TryGetValue(step, out var task))
+            {
+                var needed = steps.Where(other => other != step && step.Needs(other)).Select(other => Start(other, [.. below, step])).ToList();
+                tasks[step] = task = RunAfter(step, needed, always: named.Contains(step.Name));
+            }
+            return task;
+        }
+    }
+
+    private static async Task<bool> RunAfter(Step step, List<Task<bool>> needed, bool always)
+    {
+        var isReady = (await Task.WhenAll(needed).ConfigureAwait(false)).All(good => good);
+        return isReady && await Task.Run(() => Try(step, always)).ConfigureAwait(false);
+    }
+
+    private static bool Try(Step step, bool always)
+    {
+        try
+        {
+            step.Run(always);
+            return true;
+        }
+        catch (StepException e)
+        {
+            Console.Error.WriteLine($"{step.Name}: {e.Message}");
+        }
+        catch (Exception e)
+        {
+            Console.Error.WriteLine($"{step.Name}: {e}");
+        }
+        return false;
+    }
+
+    /// <summary>Two commands at once would write the same files, so the second waits and then finds nothing left to do.</summary>
+    private static FileStream WaitForOthers()
+    {
+        Directory.CreateDirectory(Places.Artifacts);
+        for (var isFirst = true; ; isFirst = false)
+        {
+            try
+            {
+                return new FileStream(Path.Combine(Places.Artifacts, "content.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (IOException)
+            {
+                if (isFirst)
+                    Console.WriteLine("Waiting for another run that makes the content ...");
+                Thread.Sleep(100);
+            }
+        }
+    }
+}
