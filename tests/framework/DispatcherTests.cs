@@ -1,8 +1,7 @@
 using System.Collections;
-using Ostrel;
 using Xunit;
 
-namespace Tests;
+namespace Ostrel.Tests;
 
 public sealed class DispatcherTests : IDisposable
 {

@@ -1,6 +1,5 @@
-using Ostrel;
 
-namespace Tests;
+namespace Ostrel.Tests;
 
 /// <summary>What is written to the log while this lives, as "Error: text".</summary>
 internal sealed class LogLines : IDisposable

@@ -1,7 +1,6 @@
-using Ostrel;
 using Xunit;
 
-namespace Tests;
+namespace Ostrel.Tests;
 
 public sealed class ReportTests : IDisposable
 {
@@ -98,8 +97,8 @@ public sealed class ReportTests : IDisposable
     [Fact]
     public void Launches_and_days_are_counted()
     {
-        Launch();
-        _stage.Restart();
+        Launch().SceneObject.Destroy();
+        Versions.Init();
         WallClock.Utc += TimeSpan.FromDays(3);
 
         var second = Launch();
@@ -115,6 +114,7 @@ public sealed class ReportTests : IDisposable
         var seen = 0;
         Launch().NeedToRefreshData += () => seen++;
         _stage.Pause(true);
+        _stage.Step();
         WallClock.Utc += TimeSpan.FromSeconds(seconds);
         _stage.Pause(false);
         _stage.Step();
@@ -128,7 +128,7 @@ public sealed class ReportTests : IDisposable
 
     private void GetReady()
     {
-        Analytics.Instance!.SceneObject.Name = "Analytics";
+        Assert.NotNull(Analytics.Instance);
         _stage.Step(2);
         Assert.True(AnalyticsSdkInitializer.Instance!.IsDependenciesResolved);
     }

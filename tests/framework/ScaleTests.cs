@@ -1,7 +1,6 @@
-using Ostrel;
 using Xunit;
 
-namespace Tests;
+namespace Ostrel.Tests;
 
 public class ScaleTests
 {
@@ -26,7 +25,7 @@ public class ScaleTests
         using var stage = new Stage(1000, 900, draw: false);
 
         Assert.Equal(0.25f * (900 / 768f + 3 * 96 / 132f) / 2, Utils.DeviceSmallScale, 1e-5f);
-        Assert.Equal(0.62f, Utils.DeviceBigScale, 0.01f);
+        Assert.Equal(96 * (0.375f + 0.024512308f * (23.8125f - 4.987f)) / 2.54f / 24 / 2, Utils.DeviceBigScale, 1e-5f);
     }
 
     [Fact]

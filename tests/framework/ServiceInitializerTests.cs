@@ -1,7 +1,6 @@
-using Ostrel;
 using Xunit;
 
-namespace Tests;
+namespace Ostrel.Tests;
 
 public sealed class ServiceInitializerTests : IDisposable
 {
@@ -28,13 +27,13 @@ public sealed class ServiceInitializerTests : IDisposable
     [Fact]
     public void What_cannot_be_built_costs_one_line_and_the_rest_follows_in_order()
     {
-        Start(new InitializerGroup("Start", Name<Dispatcher>(), Name<Failing>(), "Tests.Misspelt", Name<Circle>(), Name<Circle>(), "", Name<Square>()));
+        Start(new InitializerGroup("Start", Name<Dispatcher>(), Name<Failing>(), "Ostrel.Tests.Misspelt", Name<Circle>(), Name<Circle>(), "", Name<Square>()));
 
         Assert.Equal(["Dispatcher", "Circle", "Square"], ServiceInitializer.ClassInstances.Keys.Select(type => type.Name));
         Assert.Equal(["Info: Service Ostrel.Dispatcher", $"Info: Service {Name<Circle>()}", $"Info: Service {Name<Square>()}"], _log.All.Where(line => line.StartsWith("Info: Service ")));
         Assert.Collection(_log.Errors,
             line => Assert.StartsWith($"Class {Name<Failing>()} can't be initialized: System.Reflection.TargetInvocationException: ", line),
-            line => Assert.Equal("Class Tests.Misspelt not found", line));
+            line => Assert.Equal("Class Ostrel.Tests.Misspelt not found", line));
     }
 
     [Fact]

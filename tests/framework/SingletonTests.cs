@@ -1,7 +1,6 @@
-using Ostrel;
 using Xunit;
 
-namespace Tests;
+namespace Ostrel.Tests;
 
 public sealed class SingletonTests : IDisposable
 {
@@ -22,7 +21,7 @@ public sealed class SingletonTests : IDisposable
         var lone = Lone.Instance!;
 
         Assert.Same(lone, Lone.Instance);
-        Assert.Equal("(singleton) Tests.SingletonTests+Lone", lone.SceneObject.Name);
+        Assert.Equal("(singleton) Ostrel.Tests.SingletonTests+Lone", lone.SceneObject.Name);
         Assert.True(lone.SceneObject.SurvivesScenes);
     }
 

@@ -1,7 +1,6 @@
-using Ostrel;
 using Xunit;
 
-namespace Tests;
+namespace Ostrel.Tests;
 
 public sealed class UtilsTests : IDisposable
 {

@@ -1,7 +1,6 @@
-using Ostrel;
 using Xunit;
 
-namespace Tests;
+namespace Ostrel.Tests;
 
 public sealed class WorkQueueTests : IDisposable
 {
@@ -70,20 +69,20 @@ public sealed class WorkQueueTests : IDisposable
     public void What_is_added_during_a_batch_waits_for_the_main_thread()
     {
         var queue = new BackgroundWorkQueue();
-        using var begun = new ManualResetEventSlim();
-        using var goOn = new ManualResetEventSlim();
+        using var begun = new ManualResetEvent(false);
+        using var goOn = new ManualResetEvent(false);
         queue.EnqueueWork(() =>
         {
             begun.Set();
-            goOn.Wait();
+            goOn.WaitOne();
         });
-        begun.Wait();
+        begun.WaitOne();
         queue.EnqueueWork(() => _ran.Add("second batch"));
         queue.EnqueueWork(() => throw new InvalidOperationException("no good"));
         queue.EnqueueWork(() => _ran.Add("after the failure"));
         goOn.Set();
 
-        SpinWait.SpinUntil(() => _stage.StepUntil(() => !queue.IsProcessing()), TimeSpan.FromSeconds(10));
+        Assert.True(_stage.StepUntil(() => !queue.IsProcessing()));
 
         Assert.Equal(["second batch", "after the failure"], _ran);
         Assert.StartsWith("BackgroundWorkQueue: Exception in work: no good IN ", Assert.Single(_log.Errors));
@@ -93,20 +92,20 @@ public sealed class WorkQueueTests : IDisposable
     public void Clearing_drops_all_that_has_not_begun()
     {
         var queue = new BackgroundWorkQueue();
-        using var begun = new ManualResetEventSlim();
-        using var goOn = new ManualResetEventSlim();
+        using var begun = new ManualResetEvent(false);
+        using var goOn = new ManualResetEvent(false);
         queue.EnqueueWork(() =>
         {
             begun.Set();
-            goOn.Wait();
+            goOn.WaitOne();
             _ran.Add("running");
         });
-        begun.Wait();
+        begun.WaitOne();
         queue.EnqueueWork(() => _ran.Add("waiting"));
         queue.Clear();
         goOn.Set();
 
-        SpinWait.SpinUntil(() => _stage.StepUntil(() => !queue.IsProcessing()), TimeSpan.FromSeconds(10));
+        Assert.True(_stage.StepUntil(() => !queue.IsProcessing()));
 
         Assert.Equal(["running"], _ran);
     }

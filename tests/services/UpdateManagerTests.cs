@@ -1,8 +1,7 @@
-using Ostrel;
 using Ostrel.Service;
 using Xunit;
 
-namespace Tests;
+namespace Ostrel.Tests;
 
 public sealed class UpdateManagerTests : IDisposable
 {
