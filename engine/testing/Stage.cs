@@ -40,6 +40,7 @@ public sealed class Stage : IDisposable, IInputSource
         if (draw)
         {
             _window ??= new NativeWindow("Tavoro", width, height, offScreen: true);
+            _window.Enter();
             _window.Resize(width, height);
             Engine.Open(_window);
         }
@@ -177,6 +178,8 @@ public sealed class Stage : IDisposable, IInputSource
         _failures.AddRange(RenderTarget.Forgotten().Select(target => $"Never returned: {target}"));
         RenderTarget.Reset();
         Engine.Close();
+        if (_draw)
+            _window!.Leave();
         RandomSource.State = _chance;
         WallClock.Release();
         Folders.UseProfile(_profileBefore);

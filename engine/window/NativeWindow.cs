@@ -8,7 +8,9 @@ namespace Ostrel;
 /// <remarks>Sizes and places are device pixels from the lower left everywhere outside of this class.</remarks>
 internal sealed unsafe partial class NativeWindow : IDisposable
 {
-    private readonly SDL_Window* _window;
+    private const SDL_WindowFlags Flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+
+    private SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
 
     /// <exception cref="PlatformNotSupportedException">The machine has no window system, or not this version of OpenGL.</exception>
@@ -28,7 +30,6 @@ internal sealed unsafe partial class NativeWindow : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
-        const SDL_WindowFlags Flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         _window = SDL_CreateWindow(title, width, height, Flags);
         _context = _window == null ? null : SDL_GL_CreateContext(_window);
         if (_context == null)
@@ -69,7 +70,23 @@ internal sealed unsafe partial class NativeWindow : IDisposable
 
     public void Show() => SDL_GL_SwapWindow(_window);
 
-    public void Resize(int width, int height) => SDL_SetWindowSize(_window, (int)(width / Density), (int)(height / Density));
+    /// <summary>The calling thread draws from now on. Tests run on changing threads; the one before has to <see cref="Leave"/>.</summary>
+    public void Enter() => SDL_GL_MakeCurrent(_window, _context);
+
+    public void Leave() => SDL_GL_MakeCurrent(null, null);
+
+    /// <summary>For a window off the screen, whose picture never changes its size: the context moves on to another one.</summary>
+    public void Resize(int width, int height)
+    {
+        if ((width, height) == (Width, Height))
+            return;
+        var old = _window;
+        _window = SDL_CreateWindow((byte*)null, width, height, Flags);
+        if (_window == null || !SDL_GL_MakeCurrent(_window, _context))
+            throw new InvalidOperationException($"No picture of {width} x {height}: {SDL_GetError()}");
+        SDL_DestroyWindow(old);
+        ReadSize();
+    }
 
     public void KeepAwake(bool isKept)
     {
