@@ -65,6 +65,24 @@ public sealed class ServiceInitializerTests : IDisposable
     }
 
     [Fact]
+    public void A_template_gives_one_service_for_each_kind_of_component_on_its_root()
+    {
+        var template = new Template("Bridge", root =>
+        {
+            root.Add<Part>();
+            root.Add<Part>();
+            root.Add<MeshRenderer>();
+            new SceneObject("Child", root).Add<OtherPart>();
+        });
+        var group = new InitializerGroup("Start") { Templates = [template, template] };
+
+        Start(group, group);
+
+        Assert.Equal([typeof(Part)], ServiceInitializer.ClassInstances.Keys);
+        Assert.Equal($"A component of the type {Name<Part>()} already exists: the one of template Bridge is no service", Assert.Single(_log.Errors));
+    }
+
+    [Fact]
     public void Services_are_disposed_in_reverse_order()
     {
         var boot = Start(new InitializerGroup("Start", Name<Circle>(), Name<Square>()));
@@ -132,6 +150,7 @@ public sealed class ServiceInitializerTests : IDisposable
     }
 
     private sealed class Part : Component;
+    private sealed class OtherPart : Component;
 
     private sealed class Failing
     {
