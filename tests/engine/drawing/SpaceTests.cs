@@ -25,15 +25,9 @@ public class SpaceTests
     [MemberData(nameof(Conventions), DisableDiscoveryEnumeration = true)]
     public void Space_is_as_agreed(string convention, Func<Vector3> found, Vector3 expected)
     {
-        try
-        {
-            Assert.True(Vector3.Distance(expected, found()) < 1e-3f * Math.Max(1, expected.Length()), $"{convention}: expected {expected}, found {found()}");
-        }
-        finally
-        {
-            Engine.Reset();
-            (Screen.Width, Screen.Height) = (1280, 800);
-        }
+        using var stage = new Stage(1920, 1080);
+        var place = found();
+        Assert.True(Vector3.Distance(expected, place) < 1e-3f * Math.Max(1, expected.Length()), $"{convention}: expected {expected}, found {place}");
     }
 
     [Theory]
@@ -41,6 +35,7 @@ public class SpaceTests
     [InlineData(false)]
     public void A_point_comes_back_from_the_screen(bool orthographic)
     {
+        using var stage = new Stage(draw: false);
         var camera = Wide();
         (camera.Orthographic, camera.HalfHeight, camera.Area) = (orthographic, 20, new(100, 50, 640, 480));
         camera.SceneObject.Position = new(3, -2, 1);
@@ -48,12 +43,10 @@ public class SpaceTests
         var point = new Vector3(4, 1, 9);
 
         Assert.True(Vector3.Distance(point, camera.FromScreen(camera.ToScreen(point))) < 1e-4f);
-        Engine.Reset();
     }
 
     private static Camera Wide()
     {
-        (Screen.Width, Screen.Height) = (1920, 1080);
         var camera = new SceneObject("Camera").Add<Camera>();
         camera.FieldOfView = 90;
         return camera;
@@ -84,7 +77,8 @@ public class SpaceTests
     /// <summary>The colour inside a white triangle of a shader that culls.</summary>
     private static Vector3 Seen(int[] triangle)
     {
-        using var canvas = new Canvas().Flat();
+        var camera = Interface();
+        camera.Layers.Add(Layer.Named("Test"));
         using var mesh = new Mesh();
         mesh.SetPositions([new(0, 0, 0), new(0, 20, 0), new(20, 0, 0)]);
         mesh.SetTriangles(triangle);
@@ -96,9 +90,12 @@ public class SpaceTests
             void main() { oColor = vec4(1.0); }
             #endif
             """));
-        var renderer = canvas.Put("triangle").Add<MeshRenderer>();
+        var renderer = new SceneObject("triangle") { Layer = Layer.Named("Test") }.Add<MeshRenderer>();
         (renderer.Mesh, renderer.SharedMaterial) = (mesh, material);
-        return canvas.At(canvas.Draw(), 5, 5);
+        camera.Render();
+        using var picture = Gpu.ReadScreen();
+        var color = picture.Sample(new(965 / 1920f, 545 / 1080f));
+        return new(color.R, color.G, color.B);
     }
 
     private static Vector3 FirstRow()
