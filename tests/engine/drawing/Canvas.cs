@@ -42,5 +42,12 @@ internal sealed class Canvas : IDisposable
         return _stage.Picture();
     }
 
+    /// <summary>The colour at a place counted from the middle of the picture.</summary>
+    public Vector3 At(Texture picture, float x, float y)
+    {
+        var color = picture.Sample(new(0.5f + ((x + 0.5f) / picture.Width), 0.5f + ((y + 0.5f) / picture.Height)));
+        return new(color.R, color.G, color.B);
+    }
+
     public void Dispose() => _stage.Dispose();
 }
