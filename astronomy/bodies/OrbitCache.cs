@@ -61,8 +61,12 @@ public sealed class OrbitCache
         Recalculate();
     }
 
-    /// <summary>Samples the model anew.</summary>
-    public void Recalculate() => _spline = CreateSpline();
+    /// <summary>Forgets everything and samples the model anew.</summary>
+    public void Recalculate()
+    {
+        _spline = CreateSpline();
+        ResetCache();
+    }
 
     /// <summary>The place of the body from its parent, straight from the model.</summary>
     public Vector3D GetOriginalPosition(double jd) => _body.GetPosition(jd);
