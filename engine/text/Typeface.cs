@@ -1,0 +1,66 @@
+using HarfBuzzSharp;
+using SkiaSharp;
+
+namespace Ostrel;
+
+/// <summary>One font file: which characters it has, how they are shaped and how they look. Opened at the first question.</summary>
+internal sealed class Typeface
+{
+    private static readonly Dictionary<string, Typeface> _all = [];
+    private static readonly List<Typeface> _byIndex = [];
+
+    private readonly string _name;
+    private bool _isOpen;
+
+    private Typeface(string name)
+    {
+        _name = name;
+        Index = _byIndex.Count;
+        _byIndex.Add(this);
+    }
+
+    /// <summary>A small number that stands for the face in glyph keys.</summary>
+    public int Index { get; }
+
+    /// <summary>Advances and offsets come in font units: times size * <see cref="Unit"/> they are pixels.</summary>
+    public HarfBuzzSharp.Font? Shaper { get; private set; }
+    public SKTypeface? Picture { get; private set; }
+    public float Unit { get; private set; }
+
+    public static Typeface Named(string name)
+    {
+        if (!_all.TryGetValue(name, out var face))
+            _all.Add(name, face = new Typeface(name));
+        return face;
+    }
+
+    public static Typeface At(int index) => _byIndex[index];
+
+    public bool Has(int codePoint)
+    {
+        Open();
+        return Shaper != null && Shaper.TryGetNominalGlyph((uint)codePoint, out _);
+    }
+
+    public void Open()
+    {
+        if (_isOpen)
+            return;
+        _isOpen = true;
+        var file = $"fonts/{_name}.ttf";
+        var data = Folders.Locate(file) is { } path ? SKData.Create(path) : null;
+        Picture = data == null ? null : SKTypeface.FromData(data);
+        if (Picture == null)
+        {
+            Log.Error($"The font {file} is missing or damaged: its characters aren't drawn.");
+            return;
+        }
+
+        // Both libraries read the same mapped file, so only the pages in use take memory.
+        using var blob = new Blob(data!.Data, (int)data.Size, MemoryMode.ReadOnly);
+        using var face = new Face(blob, 0);
+        Unit = 1f / face.UnitsPerEm;
+        Shaper = new HarfBuzzSharp.Font(face);
+        Shaper.SetScale(face.UnitsPerEm, face.UnitsPerEm);
+    }
+}
