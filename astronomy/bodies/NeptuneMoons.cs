@@ -1,4 +1,5 @@
 using Ostrel.Astronomy.Planets.Theories;
+using Ostrel.Astronomy.Planets.Theories.Rotation;
 
 namespace Ostrel.Astronomy;
 

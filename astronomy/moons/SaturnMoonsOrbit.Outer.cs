@@ -7,8 +7,8 @@ public static partial class SaturnMoonsOrbit
         private protected override Vector3D ComputePosition(in SaturnianElements s)
         {
             var p = 342.7 + 10.057 * s.t2;
-            var a1 = 0.000265 * sinD(p) + 0.01 * sinD(s.W4);
-            var a2 = 0.000265 * cosD(p) + 0.01 * cosD(s.W4);
+            var a1 = 0.000265 * sinD(p) + 0.001 * sinD(s.W4);
+            var a2 = 0.000265 * cosD(p) + 0.001 * cosD(s.W4);
             var N = 345.0 - 10.057 * s.t2;
             var longitude = 359.244 + 79.6900472 * s.t1 + 0.086754 * sinD(N);
             var i = 28.0362 + 0.346898 * cosD(N) + 0.0193 * cosD(s.W3);
@@ -75,7 +75,7 @@ public static partial class SaturnMoonsOrbit
                 + 0.2275 * sinD(zeta + eta) + 0.2112 * sinD(zeta - eta) - 0.26 * sinD(zeta) - 0.0098 * sinD(2 * zeta)
                 - 0.013 * sinD(a_s) + 0.017 * sinD(b_s) - 0.0303 * sinD(phi);
             var i = 27.3347 + 0.643486 * cosD(chi) + 0.315 * cosD(s.W3) + 0.018 * cosD(theta) - 0.018 * cosD(c_s);
-            var node = 168.6812 + 1.40136 * cosD(chi) + 0.68599 * sinD(s.W3) - 0.0392 * sinD(c_s) + 0.0366 * sinD(theta - 7.5);
+            var node = 168.6812 + 1.40136 * sinD(chi) + 0.68599 * sinD(s.W3) - 0.0392 * sinD(c_s) + 0.0366 * sinD(theta - 7.5);
             return OuterPosition(a, e, i, node, pericentre, longitude);
         }
     }
