@@ -47,6 +47,7 @@ public static class Engine
         FrameHooks.LateUpdate();
 
         FrameHooks.Start();
+        Rendering.DrawFrame();
 
         Routines.Advance(endOfFrame: true);
     }

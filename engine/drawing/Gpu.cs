@@ -1,19 +1,143 @@
+using System.Numerics;
+using Silk.NET.OpenGL;
+
 namespace Ostrel;
 
 /// <summary>Drawing at once. A null target is the window.</summary>
 public static class Gpu
 {
-    public static int MaxTextureSize => throw new NotImplementedException();
-    public static void Push(RenderTarget? target) => throw new NotImplementedException();
-    public static void Pop() => throw new NotImplementedException();
-    public static void Clear(Color? color, bool depth = true) => throw new NotImplementedException();
-    public static bool Supports(PixelFormat format) => throw new NotImplementedException();
-    public static Texture ReadScreen() => throw new NotImplementedException();
+    private static readonly List<Place> Stack = [];
+    private static readonly Eye Flat = new();
+    private static Material? _copying;
+
+    public static int MaxTextureSize => Graphics.MaxTextureSize;
+
+    /// <summary>How many places are remembered; who runs foreign code in between comes back to it with <see cref="PopTo"/>.</summary>
+    internal static int Depth => Stack.Count;
+
+    /// <summary>What is drawn on now, in pixels of the target.</summary>
+    internal static Rect Area => Stack.Count > 0 ? Stack[^1].Area : new(0, 0, Screen.Width, Screen.Height);
+
+    private static RenderTarget? Target => Stack.Count > 0 ? Stack[^1].Target : null;
+
+    /// <summary>From now on all is drawn into this target, until <see cref="Pop"/>.</summary>
+    public static void Push(RenderTarget? target) => Push(target, Whole(target));
+
+    /// <summary>Back to the target before.</summary>
+    public static void Pop()
+    {
+        Stack.RemoveAt(Stack.Count - 1);
+        Bind();
+    }
+
+    /// <summary>Empties what is drawn on. A null colour leaves the colours.</summary>
+    public static void Clear(Color? color, bool depth = true) => Graphics.Clear(color, depth);
+
+    /// <summary>Whether textures of that format can be drawn; without a window all can be.</summary>
+    public static bool Supports(PixelFormat format) => format switch
+    {
+        PixelFormat.Bc1 or PixelFormat.Bc3 => Graphics.HasBc1To3,
+        PixelFormat.Bc7 => Graphics.HasBc7,
+        _ => true,
+    };
+
+    /// <summary>What the window shows, as far as this frame is drawn.</summary>
+    public static unsafe Texture ReadScreen()
+    {
+        var texture = new Texture(Screen.Width, Screen.Height, PixelFormat.Rgba8) { Name = "screen" };
+        var pixels = texture.Pixels();
+        Push(null);
+        fixed (byte* p = pixels)
+        {
+            Graphics.Gl.ReadPixels(0, 0, (uint)texture.Width, (uint)texture.Height, Silk.NET.OpenGL.PixelFormat.Rgba, PixelType.UnsignedByte, p);
+        }
+
+        Pop();
+
+        // Nothing shows through a window, whatever its alpha holds.
+        for (var i = 3; i < pixels.Length; i += 4)
+        {
+            pixels[i] = 255;
+        }
+
+        return texture;
+    }
 
     /// <summary>Draws <paramref name="source"/> over the whole target; it becomes the material's _MainTex.</summary>
-    public static void Copy(Texture source, RenderTarget? target, Material? through = null, int pass = 0) => throw new NotImplementedException();
-    public static void Quad(Rect pixels, Material material, int pass = 0) => throw new NotImplementedException();
+    public static void Copy(Texture source, RenderTarget? target, Material? through = null, int pass = 0)
+    {
+        if (source == target)
+            throw new ArgumentException("A target can't be drawn into itself.", nameof(target));
+        Push(target);
+        CopyHere(source, through, pass);
+        Pop();
+    }
+
+    /// <summary>Fills a rectangle of the present target, which the material's texture covers once.</summary>
+    public static void Quad(Rect pixels, Material material, int pass = 0)
+    {
+        var area = Area;
+        Flat.SetFlat(new(area.Width, area.Height), area.Width, area.Height);
+        Painter.Draw(Quads.Unit, 0, new(material, pass), Flat, Matrix4.Place(new(pixels.X, pixels.Y, 0), Quaternion.Identity, new(pixels.Width, pixels.Height, 1)));
+    }
 
     /// <summary>Draws a mesh now. Without an eye the target reaches from 0 to 1.</summary>
-    public static void Draw(Mesh mesh, Matrix4 place, Material material, int pass = 0, Camera? eye = null) => throw new NotImplementedException();
+    public static void Draw(Mesh mesh, Matrix4 place, Material material, int pass = 0, Camera? eye = null)
+    {
+        var area = Area;
+        if (eye == null)
+            Flat.SetFlat(Vector2.One, area.Width, area.Height);
+        else
+            Flat.Set(eye.Projection, eye.View, eye.WorldPosition, area.Width, area.Height);
+        for (var group = 0; group < mesh.GroupCount; group++)
+        {
+            Painter.Draw(mesh, group, new(material, pass), Flat, place);
+        }
+    }
+
+    /// <summary>Draws the source over all of the present target's area.</summary>
+    internal static void CopyHere(Texture source, Material? through = null, int pass = 0)
+    {
+        Flat.SetFlat(Vector2.One, Area.Width, Area.Height);
+        Painter.Draw(Quads.Unit, 0, new(through ?? (_copying ??= Material.ForEngine("copy")), pass) { MainTexture = source }, Flat, Matrix4.Identity);
+    }
+
+    internal static void Push(RenderTarget? target, Rect area)
+    {
+        Stack.Add(new(target, area));
+        Bind();
+    }
+
+    internal static void PopTo(int depth)
+    {
+        if (Stack.Count <= depth)
+            return;
+        Stack.RemoveRange(depth, Stack.Count - depth);
+        Bind();
+    }
+
+    internal static Rect Whole(RenderTarget? target) => target == null ? new(0, 0, Screen.Width, Screen.Height) : new(0, 0, target.Width, target.Height);
+
+    /// <summary>Copies the colours of the present target's area, as they are.</summary>
+    internal static void Fetch(RenderTarget into)
+    {
+        var gl = Graphics.Gl;
+        var area = Area;
+        var (x, y) = ((int)area.X, (int)area.Y);
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, into.FrameBuffer());
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, Target?.FrameBuffer() ?? 0);
+        Graphics.Viewport(new(0, 0, into.Width, into.Height), isWhole: true);
+        gl.BlitFramebuffer(x, y, x + into.Width, y + into.Height, 0, 0, into.Width, into.Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+        Bind();
+    }
+
+    private static void Bind()
+    {
+        var target = Target;
+        var name = target?.FrameBuffer() ?? 0;
+        Graphics.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, name);
+        Graphics.Viewport(Area, Area == Whole(target));
+    }
+
+    private readonly record struct Place(RenderTarget? Target, Rect Area);
 }

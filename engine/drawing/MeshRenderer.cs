@@ -3,6 +3,7 @@ namespace Ostrel;
 /// <summary>Draws a mesh at its object's place.</summary>
 public sealed class MeshRenderer : Renderer
 {
+    /// <summary>It belongs to who made it.</summary>
     public Mesh? Mesh { get; set; }
 
     /// <summary>How many quads of the mesh are drawn, from its beginning; all when negative.</summary>
@@ -10,5 +11,10 @@ public sealed class MeshRenderer : Renderer
 
     /// <summary>Draws a point for every fourth vertex and switches the keyword POINTS.</summary>
     public bool AsPoints { get; set; }
-    public override Bounds Bounds => throw new NotImplementedException();
+
+    internal override Mesh? Shape => Mesh;
+
+    internal override int ShownQuads => Quads;
+
+    internal override bool IsShownAsPoints => AsPoints;
 }

@@ -1,13 +1,129 @@
+using Silk.NET.OpenGL;
+
 namespace Ostrel;
 
 /// <summary>A picture that cameras draw into, taken from a pool. It holds old contents until cleared.</summary>
 public sealed class RenderTarget : Texture
 {
-    private RenderTarget(int width, int height, PixelFormat format) : base(width, height, format) { }
+    // In frames. Long enough for what is drawn now and then, short enough for a window that is being resized.
+    private const int Patience = 60;
+
+    private static readonly List<RenderTarget> Free = [];
+    private static readonly List<RenderTarget> Taken = [];
+
+    static RenderTarget() => Engine.OnReset(Reset);
+
+    private readonly int _depthBits;
+    private uint _frameBuffer;
+    private uint _depth;
+    private int _context;
+    private int _returned;
+
+    private RenderTarget(int width, int height, PixelFormat format, int depthBits) : base(width, height, format, false, null) => _depthBits = depthBits;
 
     /// <summary>How many are taken and not yet returned.</summary>
-    public static int InUse => throw new NotImplementedException();
-    public static RenderTarget Take(int width, int height, int depthBits = 24, PixelFormat format = PixelFormat.Rgba8) => throw new NotImplementedException();
-    public void Return() => throw new NotImplementedException();
-    public Texture Read(PixelFormat format) => throw new NotImplementedException();
+    public static int InUse => Taken.Count;
+
+    internal override bool IsTarget => true;
+
+    public static RenderTarget Take(int width, int height, int depthBits = 24, PixelFormat format = PixelFormat.Rgba8)
+    {
+        var index = Free.FindLastIndex(t => t.Width == width && t.Height == height && t._depthBits == depthBits && t.Format == format);
+        var target = index < 0 ? new RenderTarget(width, height, format, depthBits) : Free[index];
+        if (index >= 0)
+            Free.RemoveAt(index);
+        (target.Wrap, target.Filter, target.Name) = (Wrap.Clamp, Filter.Linear, "");
+        Taken.Add(target);
+        return target;
+    }
+
+    /// <summary>Gives it back. What may still be shown in this frame is given back in the next.</summary>
+    public void Return()
+    {
+        if (!Taken.Remove(this))
+            return;
+        _returned = Clock.Frame;
+        Free.Add(this);
+    }
+
+    /// <summary>A copy of its pixels as plain data.</summary>
+    public unsafe Texture Read(PixelFormat format)
+    {
+        var layout = PixelLayout.Of(format);
+        if (layout.IsCompressed)
+            throw new ArgumentException("Pictures can't be read back compressed.", nameof(format));
+        var texture = new Texture(Width, Height, format) { Name = Name };
+        Gpu.Push(this);
+        fixed (byte* p = texture.Pixels())
+        {
+            Graphics.Gl.ReadPixels(0, 0, (uint)Width, (uint)Height, layout.Channels, layout.Type, p);
+        }
+
+        Gpu.Pop();
+        return texture;
+    }
+
+    /// <summary>One line for each that somebody forgot.</summary>
+    internal static IEnumerable<string> Forgotten() => Taken.Select(t => $"target \"{t.Name}\", {t.Width} x {t.Height}");
+
+    /// <summary>Once a frame: frees those that nobody has wanted for a while.</summary>
+    internal static void Tidy()
+    {
+        for (var i = Free.Count - 1; i >= 0; i--)
+        {
+            if (Clock.Frame - Free[i]._returned is >= 0 and < Patience)
+                continue;
+            Free[i].End();
+            Free.RemoveAt(i);
+        }
+    }
+
+    /// <summary>Forgets all, also those that are taken.</summary>
+    internal static void Reset()
+    {
+        foreach (var target in (RenderTarget[])[.. Free, .. Taken])
+        {
+            target.End();
+        }
+
+        Free.Clear();
+        Taken.Clear();
+    }
+
+    internal uint FrameBuffer()
+    {
+        if (_frameBuffer != 0 && _context == Graphics.Context)
+            return _frameBuffer;
+        var texture = DeviceName();
+        var gl = Graphics.Gl;
+        _context = Graphics.Context;
+        _frameBuffer = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, _frameBuffer);
+        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, texture, 0);
+        if (_depthBits > 0)
+        {
+            _depth = gl.GenRenderbuffer();
+            gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, _depth);
+            gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, _depthBits <= 16 ? InternalFormat.DepthComponent16 : InternalFormat.DepthComponent24, (uint)Width, (uint)Height);
+            gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, _depth);
+        }
+
+        return _frameBuffer;
+    }
+
+    /// <summary>To dispose a target is to return it.</summary>
+    protected override void Dispose(bool disposing) => Return();
+
+    private void End()
+    {
+        if (_frameBuffer != 0 && _context == Graphics.Context && Graphics.IsOpen)
+        {
+            Graphics.Gl.DeleteFramebuffer(_frameBuffer);
+            if (_depth != 0)
+                Graphics.Gl.DeleteRenderbuffer(_depth);
+        }
+
+        (_frameBuffer, _depth) = (0, 0);
+        base.Dispose(true);
+    }
 }

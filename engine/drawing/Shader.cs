@@ -1,15 +1,93 @@
 namespace Ostrel;
 
 /// <summary>A shader file of the folder content/shaders, or one with some keywords fixed: "body+CLOUDS".</summary>
+/// <remarks>
+/// The file holds both stages, told apart by <c>#ifdef VERTEX</c>. The engine declares everything that the head of the file names, the vertex data
+/// (aPosition, aNormal, aTangent, aColor, aUv0 to aUv2), the result (oColor, multiplied by its alpha), the number PASS, and for all shaders:
+/// uMvp, uModel, uView, uProjection, uCamera (its position), uTarget (width, height and their inverses, of what the camera draws on),
+/// uClock (game, real, since the scene, delta) and for each texture _MainTex_ST (scale, offset).
+/// <c>VARYING vec2 uv;</c> goes from one stage to the other.
+/// </remarks>
 public sealed class Shader
 {
-    private Shader(string name) => Name = name;
+    private static readonly Dictionary<string, ShaderFile?> Files = [];
+    private static readonly Dictionary<string, Shader?> Known = [];
+    private static bool _isFinding;
 
-    /// <summary>Values that all shaders share.</summary>
-    public static Material Globals => throw new NotImplementedException();
+    static Shader() => Engine.OnReset(() => Globals.Clear());
+
+    private Shader(string name, ShaderFile? file, ulong keywords) => (Name, File, Keywords) = (name, file, keywords);
+
+    /// <summary>Values and keywords that all shaders share.</summary>
+    public static Material Globals { get; } = Material.ForGlobals(new Shader("globals", null, 0));
+
     public string Name { get; }
-    public static Shader? Find(string name) => throw new NotImplementedException();
+
+    /// <summary>Stands in for a missing shader: draws nothing and has no property.</summary>
+    internal static Shader Missing { get; } = new("missing", null, 0);
+
+    /// <summary>Changes with the keywords of <see cref="Globals"/>.</summary>
+    internal static int GlobalKeywordsStamp { get; set; }
+
+    internal ShaderFile? File { get; }
+
+    /// <summary>Those that its name fixes.</summary>
+    internal ulong Keywords { get; }
+
+    /// <summary>The shader of that name, compiled if there is a window; null, and a line in the log, if there is none.</summary>
+    /// <remarks>Compiling takes several frames on a slow machine: builders of scenes ask for all that they will show.</remarks>
+    public static Shader? Find(string name)
+    {
+        if (!Known.TryGetValue(name, out var shader))
+        {
+            var words = name.Split('+');
+            if (!Files.TryGetValue(words[0], out var file))
+                Files.Add(words[0], file = ShaderFile.Load(words[0]));
+            shader = file == null ? null : new Shader(name, file, file.Head.Mask(words[1..]));
+            Known.Add(name, shader);
+        }
+
+        if (shader != null && Graphics.IsOpen)
+            shader.Compile();
+        return shader;
+    }
 
     /// <summary>Whether the file declares the property, whatever the driver made of it.</summary>
-    public bool Has(PropertyId property) => throw new NotImplementedException();
+    public bool Has(PropertyId property) => Property(property, Keywords) != null;
+
+    public override string ToString() => Name;
+
+    /// <summary>A property that materials have. The global ones aren't theirs.</summary>
+    internal ShaderProperty? Property(PropertyId id, ulong keywords)
+    {
+        if (File == null)
+            return null;
+        foreach (var property in File.Head.Properties)
+        {
+            if (property.Id == id && !property.IsGlobal && property.IsIn(keywords))
+                return property;
+        }
+
+        return null;
+    }
+
+    /// <summary>A shader that nobody asked for in time holds up a frame; the log tells which.</summary>
+    internal static void NoteCompiled(ShaderFile file, ulong keywords, double milliseconds)
+    {
+        if (_isFinding || Clock.Frame < 2)
+            return;
+        var names = file.Head.Keywords.Where((_, i) => (keywords & (1ul << i)) != 0);
+        Log.Info($"The shader {string.Join('+', names.Prepend(file.Name))} was compiled within a frame: {milliseconds:0} ms.");
+    }
+
+    private void Compile()
+    {
+        _isFinding = true;
+        for (var pass = 0; pass < File!.Head.Passes; pass++)
+        {
+            File.Program(pass, Keywords | File.GlobalKeywords);
+        }
+
+        _isFinding = false;
+    }
 }

@@ -84,6 +84,9 @@ public abstract class Component
     /// <summary>For parts of the engine that sort by layer.</summary>
     internal virtual void LayerChanged() { }
 
+    /// <summary>For parts of the engine that own something: comes also when the component never came alive.</summary>
+    internal virtual void Ended() { }
+
     internal static int ByOrder(Component a, Component b)
     {
         var byClass = a.Kind.Order.CompareTo(b.Kind.Order);
@@ -143,6 +146,7 @@ public abstract class Component
         _enabled = false;
         Settle();
         IsDestroyed = true;
+        Ended();
         if (!IsCreated)
             return;
         try

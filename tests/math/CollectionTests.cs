@@ -53,4 +53,56 @@ public class CollectionTests
         deque.AddFirst("c");
         Assert.Equal("c", deque[5]);
     }
+
+    [Fact]
+    public void A_cache_computes_once_for_each_new_key()
+    {
+        var calls = 0;
+        var cache = new Cache<string, double, string>((text, key) => $"{text} {key} {++calls}");
+        Assert.Null(cache.CachedData("a", 0));
+        Assert.Equal("a 7 1", cache.CachedData("a", 7));
+        Assert.Equal("a 7 1", cache.CachedData("b", 7));
+        Assert.Equal("b 8 2", cache.Data("b", 8));
+        Assert.Equal("a 7 1", cache.CachedData("a", 7));
+        cache.Invalidate();
+        Assert.Equal("a 7 3", cache.CachedData("a", 7));
+        Assert.Equal("a NaN 4", cache.CachedData("a", double.NaN));
+        Assert.Equal("a NaN 4", cache.CachedData("a", double.NaN));
+        Assert.True(cache.IsNew("a", double.NaN));
+    }
+
+    [Fact]
+    public void A_failed_computation_leaves_the_cache_as_it_was()
+    {
+        var cache = new Cache<bool, int, int>((fails, key) => fails ? throw new InvalidOperationException() : key * 10);
+        Assert.Equal(10, cache.CachedData(false, 1));
+        Assert.Throws<InvalidOperationException>(() => cache.CachedData(true, 2));
+        Assert.Equal(10, cache.CachedData(true, 1));
+        Assert.Equal(20, cache.CachedData(false, 2));
+    }
+
+    [Fact]
+    public void The_larger_cache_has_a_result_for_each_object()
+    {
+        var calls = 0;
+        var cache = new CacheEx<string, int, int>((text, key) => (100 * ++calls) + (text.Length * key));
+        Assert.Equal((102, 206, 102), (cache.CachedData("a", 2), cache.CachedData("abc", 2), cache.CachedData("a", 2)));
+        Assert.Equal(303, cache.CachedData("a", 3));
+        Assert.True(cache.IsNew("a", 3));
+        Assert.Equal(403, cache.CachedData("a", 3));
+        cache.Invalidate();
+        Assert.Equal(503, cache.CachedData("a", 3));
+    }
+
+    [Fact]
+    public void A_graph_knows_the_neighbours_in_both_directions()
+    {
+        var graph = new Graph<string>([("A", "B"), ("C", "A"), ("A", "A")]);
+        Assert.Equal(["A", "B", "C"], graph.vertices);
+        Assert.Equal(["B", "A"], graph.Neighbour("A", 1));
+        Assert.Equal(["C", "A"], graph.Neighbour("A", -1));
+        Assert.Equal(["B", "C", "A", "A"], graph.Neighbour("A", 0));
+        Assert.Equal("[Graph]\nvertices:\narcs:\n", new Graph<string>(3).ToString());
+        Assert.EndsWith("arcs:\nA <-> B\nC <-> A\nA <-> A\n", graph.ToString());
+    }
 }

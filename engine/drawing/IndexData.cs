@@ -1,0 +1,58 @@
+using Silk.NET.OpenGL;
+
+namespace Ostrel;
+
+/// <summary>One triangle group of a mesh.</summary>
+internal sealed unsafe class IndexData
+{
+    private int[] _items = [];
+    private uint _buffer;
+
+    public int Count { get; private set; }
+
+    public bool IsChanged { get; private set; }
+
+    public ReadOnlySpan<int> Items => _items.AsSpan(0, Count);
+
+    public void Set(ReadOnlySpan<int> values) => values.CopyTo(Write(values.Length));
+
+    public Span<int> Write(int count)
+    {
+        if (_items.Length < count)
+            _items = new int[_items.Length == 0 ? count : Math.Max(count, _items.Length * 3 / 2)];
+        Count = count;
+        IsChanged = true;
+        return _items.AsSpan(0, count);
+    }
+
+    public Span<int> Extend(int more)
+    {
+        if (_items.Length < Count + more)
+            Array.Resize(ref _items, Math.Max(Count + more, _items.Length * 3 / 2));
+        Count += more;
+        IsChanged = true;
+        return _items.AsSpan(Count - more, more);
+    }
+
+    /// <summary>Makes it the index buffer of the vertex array in use.</summary>
+    public void Use()
+    {
+        if (_buffer == 0)
+            _buffer = Graphics.Gl.GenBuffer();
+        Graphics.Gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, _buffer);
+        if (!IsChanged)
+            return;
+        IsChanged = false;
+        fixed (int* p = _items)
+        {
+            Graphics.Gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(Count * sizeof(int)), p, BufferUsageARB.StaticDraw);
+        }
+    }
+
+    public void Lose(bool free)
+    {
+        if (free && _buffer != 0)
+            Graphics.Gl.DeleteBuffer(_buffer);
+        (_buffer, IsChanged) = (0, Count > 0);
+    }
+}

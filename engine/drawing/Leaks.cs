@@ -1,0 +1,57 @@
+namespace Ostrel;
+
+/// <summary>Everything that somebody has to dispose, so that the end of the program can tell what was forgotten. Any thread.</summary>
+internal static class Leaks
+{
+    private static readonly HashSet<Entry> Living = [];
+
+    public static Entry Add(string kind)
+    {
+        var entry = new Entry(kind);
+        lock (Living)
+        {
+            Living.Add(entry);
+        }
+
+        return entry;
+    }
+
+    /// <summary>One line for each forgotten thing, with kind, name and size.</summary>
+    public static IReadOnlyList<string> Report()
+    {
+        lock (Living)
+        {
+            return [.. Living.Select(entry => entry.ToString()).Order(StringComparer.Ordinal)];
+        }
+    }
+
+    /// <summary>Forgets all, so that one test doesn't answer for another.</summary>
+    public static void Clear()
+    {
+        lock (Living)
+        {
+            Living.Clear();
+        }
+    }
+
+    /// <summary>Stands for a resource without keeping it in memory.</summary>
+    internal sealed class Entry(string kind)
+    {
+        public string Name { get; set; } = "";
+
+        public string Size { get; set; } = "";
+
+        /// <summary>The size of a mesh, written often and read at most once.</summary>
+        public int? Vertices { get; set; }
+
+        public void Remove()
+        {
+            lock (Living)
+            {
+                Living.Remove(this);
+            }
+        }
+
+        public override string ToString() => $"{kind} \"{Name}\", {(Vertices is { } count ? $"{count} vertices" : Size)}";
+    }
+}

@@ -1,0 +1,124 @@
+using System.Numerics;
+
+namespace Ostrel;
+
+/// <summary>What a material says. Copies share it until one of them is written, so that they can be drawn together.</summary>
+internal sealed class MaterialValues
+{
+    private static long _stamps;
+
+    private int[] _ids = new int[4];
+    private Value[] _values = new Value[4];
+    private int _count;
+
+    public MaterialValues(Shader shader)
+    {
+        Shader = shader;
+        Touch();
+    }
+
+    public MaterialValues(MaterialValues copy)
+    {
+        (Shader, Queue, Keywords, _count) = (copy.Shader, copy.Queue, copy.Keywords, copy._count);
+        (_ids, _values) = ([.. copy._ids], [.. copy._values]);
+        foreach (ref var value in _values.AsSpan())
+        {
+            if (value.Thing is MatrixValue matrix)
+                value.Thing = new MatrixValue { Matrix = matrix.Matrix };
+        }
+
+        Touch();
+    }
+
+    /// <summary>Different after every change, and different from that of all others.</summary>
+    public long Stamp { get; private set; }
+
+    public bool IsShared { get; set; }
+
+    public Shader Shader { get; set; }
+
+    public int? Queue { get; set; }
+
+    public string[] Keywords { get; set; } = [];
+
+    /// <summary>The keywords that the shader knows: its own fixed ones and those of the material.</summary>
+    public ulong KeywordMask { get; private set; }
+
+    public void Touch()
+    {
+        Stamp = ++_stamps;
+        KeywordMask = Shader.Keywords | (Shader.File?.Head.Mask(Keywords) ?? 0);
+    }
+
+    public Vector4? Numbers(PropertyId id) => Find(id) is var i and >= 0 && _values[i].Thing == null ? _values[i].Numbers : null;
+
+    public Matrix4? Matrix(PropertyId id) => Find(id) is var i and >= 0 && _values[i].Thing is MatrixValue m ? m.Matrix : null;
+
+    public Texture? Texture(PropertyId id) => Find(id) is var i and >= 0 ? _values[i].Thing as Texture : null;
+
+    /// <summary>Scale, then offset.</summary>
+    public Vector4 TexturePlace(PropertyId id) => Find(id) is var i and >= 0 ? _values[i].Place ?? Unmoved : Unmoved;
+
+    public void Set(PropertyId id, Vector4 numbers)
+    {
+        ref var value = ref At(id);
+        (value.Numbers, value.Thing) = (numbers, null);
+        Stamp = ++_stamps;
+    }
+
+    public void Set(PropertyId id, in Matrix4 matrix)
+    {
+        ref var value = ref At(id);
+        if (value.Thing is not MatrixValue holder)
+            value.Thing = holder = new MatrixValue();
+        holder.Matrix = matrix;
+        Stamp = ++_stamps;
+    }
+
+    public void Set(PropertyId id, Texture? texture)
+    {
+        At(id).Thing = texture;
+        Stamp = ++_stamps;
+    }
+
+    public void SetPlace(PropertyId id, Vector4 place)
+    {
+        At(id).Place = place;
+        Stamp = ++_stamps;
+    }
+
+    private static readonly Vector4 Unmoved = new(1, 1, 0, 0);
+
+    private int Find(PropertyId id) => _ids.AsSpan(0, _count).IndexOf(id.Index);
+
+    private ref Value At(PropertyId id)
+    {
+        var i = Find(id);
+        if (i < 0)
+        {
+            if (_count == _ids.Length)
+            {
+                Array.Resize(ref _ids, _count * 2);
+                Array.Resize(ref _values, _count * 2);
+            }
+
+            i = _count++;
+            _ids[i] = id.Index;
+        }
+
+        return ref _values[i];
+    }
+
+    private struct Value
+    {
+        public Vector4 Numbers;
+        public Vector4? Place;
+        public object? Thing;
+    }
+
+    /// <summary>Written in place, because some change every frame.</summary>
+    private sealed class MatrixValue
+    {
+        public Matrix4 Matrix;
+    }
+}

@@ -1,0 +1,140 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Ostrel;
+
+/// <summary>What the comments at the beginning of a shader file declare. A comment that declares nothing is just a comment.</summary>
+/// <remarks>
+/// <code>
+/// // float _Scale 1                         name and value when unset; also int, color, vector, matrix
+/// // texture _CloudsTex black if CLOUDS     white, black, clear or gray; only in variants with this keyword
+/// // global float _LimitMagnitude 12        read from Shader.Globals, everything else from the material
+/// // keywords CLOUDS RINGS
+/// // queue 2000, blend over, depth write, cull back, passes 2, tag RenderType Sun Other
+/// </code>
+/// Blend is over or replace, depth none, test or write, cull off, back or front. A tag has one value for each pass, or one for all.
+/// "batch on" allows the engine to move small meshes into the world and draw many at once: the shader then may use nothing of the object but its place.
+/// </remarks>
+internal sealed class ShaderHead
+{
+    private static readonly char[] Blanks = [' ', '\t'];
+
+    private readonly List<ShaderProperty> _properties = [];
+    private readonly List<string> _keywords = [];
+    private string[] _tagValues = [];
+
+    public ShaderHead(IEnumerable<string> lines)
+    {
+        var head = lines.TakeWhile(line => line.StartsWith("//", StringComparison.Ordinal)).Select(line => line[2..].Split(Blanks, StringSplitOptions.RemoveEmptyEntries)).ToList();
+
+        // Properties name keywords that may be declared further down.
+        foreach (var words in head.Where(words => words is ["keywords", ..]))
+        {
+            _keywords.AddRange(words[1..]);
+        }
+
+        foreach (var words in head)
+        {
+            if (words is ["queue" or "blend" or "depth" or "cull" or "passes" or "tag" or "batch", ..])
+                ReadOptions(string.Join(' ', words));
+            else if (ReadProperty(words) is { } property)
+                _properties.Add(property);
+        }
+
+        AddCommon("_MainTex", PropertyKind.Texture);
+        AddCommon("_Color", PropertyKind.Color);
+    }
+
+    public IReadOnlyList<ShaderProperty> Properties => _properties;
+
+    public IReadOnlyList<string> Keywords => _keywords;
+
+    public int Queue { get; private set; } = 3000;
+
+    public bool Replaces { get; private set; }
+
+    public DepthUse Depth { get; private set; }
+
+    public Cull Cull { get; private set; }
+
+    public int Passes { get; private set; } = 1;
+
+    public bool Batches { get; private set; }
+
+    public string? Tag { get; private set; }
+
+    /// <summary>The value of a tag for a pass; null without it.</summary>
+    public string? TagValue(string tag, int pass) => Tag != tag || _tagValues.Length == 0 ? null : _tagValues[Math.Min(pass, _tagValues.Length - 1)];
+
+    /// <summary>The bits of those keywords that the file knows.</summary>
+    public ulong Mask(IEnumerable<string> keywords)
+    {
+        var mask = 0ul;
+        foreach (var keyword in keywords)
+        {
+            var index = _keywords.IndexOf(keyword);
+            if (index >= 0)
+                mask |= 1ul << index;
+        }
+
+        return mask;
+    }
+
+    private void AddCommon(string name, PropertyKind kind)
+    {
+        if (!_properties.Any(property => property.Id == name))
+            _properties.Add(new(kind, name, false, Vector4.One, "white", 0));
+    }
+
+    private ShaderProperty? ReadProperty(string[] words)
+    {
+        var isGlobal = words is ["global", ..];
+        if (isGlobal)
+            words = words[1..];
+        var condition = 0ul;
+        var end = Array.IndexOf(words, "if");
+        if (end > 0)
+        {
+            condition = Mask(words[(end + 1)..]);
+            words = words[..end];
+        }
+
+        if (words.Length < 2 || !Enum.TryParse<PropertyKind>(words[0], ignoreCase: true, out var kind) || words[0] != words[0].ToLowerInvariant())
+            return null;
+        var (name, values) = (words[1], words[2..]);
+        if (kind == PropertyKind.Texture)
+        {
+            return values is [] or ["white" or "black" or "clear" or "gray"]
+                ? new(kind, name, isGlobal, Vector4.One, values is [var color] ? color : "white", condition)
+                : null;
+        }
+
+        var numbers = new float[4];
+        for (var i = 0; i < values.Length; i++)
+        {
+            if (i >= 4 || !float.TryParse(values[i], CultureInfo.InvariantCulture, out numbers[i]))
+                return null;
+        }
+
+        return new(kind, name, isGlobal, new(numbers), "", condition);
+    }
+
+    private void ReadOptions(string line)
+    {
+        foreach (var option in line.Split(','))
+        {
+            var words = option.Split(Blanks, StringSplitOptions.RemoveEmptyEntries);
+            switch (words)
+            {
+                case ["queue", var number]: Queue = int.Parse(number, CultureInfo.InvariantCulture); break;
+                case ["passes", var number]: Passes = int.Parse(number, CultureInfo.InvariantCulture); break;
+                case ["blend", "over" or "replace"]: Replaces = words[1] == "replace"; break;
+                case ["depth", "none" or "test" or "write"]: Depth = Enum.Parse<DepthUse>(words[1], ignoreCase: true); break;
+                case ["cull", "off" or "back" or "front"]: Cull = Enum.Parse<Cull>(words[1], ignoreCase: true); break;
+                case ["batch", "on" or "off"]: Batches = words[1] == "on"; break;
+                case ["tag", var name, .. var values]: (Tag, _tagValues) = (name, values); break;
+                default: throw new FormatException($"\"{option.Trim()}\" isn't an option of shaders");
+            }
+        }
+    }
+}

@@ -1,0 +1,152 @@
+using Silk.NET.OpenGL;
+
+namespace Ostrel;
+
+public partial class Texture
+{
+    private uint _deviceName;
+    private int _context;
+    private int _highestLevel;
+    private (Wrap, Filter)? _sampling;
+    private byte[]? _unpacked;
+
+    /// <summary>Drawn into, so that its pixels change behind its back.</summary>
+    internal virtual bool IsTarget => false;
+
+    private bool IsOnDevice => _deviceName != 0 && _context == Graphics.Context && Graphics.IsOpen;
+
+    /// <summary>Makes it the texture of a unit. The first time it goes up to the driver.</summary>
+    internal void Use(int unit)
+    {
+        if (IsOnDevice)
+            Graphics.UseTexture(unit, _deviceName);
+        else
+            Create(unit);
+        if (_isChanged)
+            Send(unit);
+        if (_sampling != (Wrap, Filter))
+            SetSampling(unit);
+    }
+
+    /// <summary>The driver's name of it, for drawing into it.</summary>
+    private protected uint DeviceName()
+    {
+        Use(0);
+        return _deviceName;
+    }
+
+    private void Create(int unit)
+    {
+        ObjectDisposedException.ThrowIf(IsDisposed, this);
+        _deviceName = Graphics.Gl.GenTexture();
+        _context = Graphics.Context;
+        _isChanged = true;
+        _sampling = null;
+        Graphics.UseTexture(unit, _deviceName);
+    }
+
+    private unsafe void Send(int unit)
+    {
+        _isChanged = false;
+        _unpacked = null;
+        if (!Gpu.Supports(Format))
+        {
+            Log.Error($"The graphics driver can't read {Format}: texture \"{Name}\" stays black.");
+            return;
+        }
+
+        Graphics.Activate(unit);
+        var gl = Graphics.Gl;
+        if (!IsTarget)
+            _levels[0] ??= IsSent() ? null : new byte[_layout.Bytes(Width, Height)];
+        var written = 0;
+        for (var level = 0; level < _levels.Length; level++)
+        {
+            if (_levels[level] == null && !(IsTarget && level == 0))
+                continue;
+            if (level == written)
+                written++;
+            var (width, height) = ((uint)Math.Max(1, Width >> level), (uint)Math.Max(1, Height >> level));
+            fixed (byte* p = _levels[level])
+            {
+                if (_layout.IsCompressed)
+                    gl.CompressedTexImage2D(TextureTarget.Texture2D, level, _layout.Internal, width, height, 0, (uint)_levels[level]!.Length, p);
+                else
+                    gl.TexImage2D(TextureTarget.Texture2D, level, _layout.Internal, width, height, 0, _layout.Channels, _layout.Type, p);
+            }
+        }
+
+        if (written == 1 && _levels.Length > 1 && !_layout.IsCompressed)
+        {
+            gl.GenerateMipmap(TextureTarget.Texture2D);
+            written = _levels.Length;
+        }
+
+        _highestLevel = Math.Max(_highestLevel, written - 1);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, _highestLevel);
+        if (!_keepsPixels)
+            Array.Clear(_levels);
+
+        bool IsSent() => _sampling != null;
+    }
+
+    private void SetSampling(int unit)
+    {
+        Graphics.Activate(unit);
+        _sampling = (Wrap, Filter);
+        var wrap = (int)(Wrap == Wrap.Repeat ? TextureWrapMode.Repeat : TextureWrapMode.ClampToEdge);
+        var smaller = (Filter, _levels.Length > 1) switch
+        {
+            (Filter.Nearest, false) => TextureMinFilter.Nearest,
+            (Filter.Nearest, true) => TextureMinFilter.NearestMipmapNearest,
+            (_, false) => TextureMinFilter.Linear,
+            (Filter.Linear, true) => TextureMinFilter.LinearMipmapNearest,
+            _ => TextureMinFilter.LinearMipmapLinear,
+        };
+        var gl = Graphics.Gl;
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, wrap);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, wrap);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)smaller);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)(Filter == Filter.Nearest ? TextureMagFilter.Nearest : TextureMagFilter.Linear));
+    }
+
+    private unsafe void Fetch(int level, Span<byte> into)
+    {
+        Graphics.UseTexture(0, _deviceName);
+        Graphics.Activate(0);
+        fixed (byte* p = into)
+        {
+            if (_layout.IsCompressed)
+                Graphics.Gl.GetCompressedTexImage(TextureTarget.Texture2D, level, p);
+            else
+                Graphics.Gl.GetTexImage(TextureTarget.Texture2D, level, _layout.Channels, _layout.Type, p);
+        }
+    }
+
+    /// <summary>A compressed picture as four bytes a pixel. Only the driver can unpack it.</summary>
+    private unsafe byte[] Unpacked()
+    {
+        if (_unpacked != null && !_isChanged)
+            return _unpacked;
+        Use(0);
+        Graphics.Activate(0);
+        var pixels = new byte[Width * Height * 4];
+        fixed (byte* p = pixels)
+        {
+            Graphics.Gl.GetTexImage(TextureTarget.Texture2D, 0, Silk.NET.OpenGL.PixelFormat.Rgba, PixelType.UnsignedByte, p);
+        }
+
+        return _unpacked = pixels;
+    }
+
+    private void Free()
+    {
+        if (IsOnDevice)
+        {
+            Graphics.Forget(texture: _deviceName);
+            Graphics.Gl.DeleteTexture(_deviceName);
+        }
+
+        _deviceName = 0;
+    }
+}

@@ -1,0 +1,60 @@
+using SkiaSharp;
+
+namespace Ostrel;
+
+public partial class Texture
+{
+    /// <summary>Reads a PNG or JPEG picture; none if it is damaged. Any thread.</summary>
+    /// <param name="isData">Masks, normals and lookups stay as they are in the file.</param>
+    public static unsafe Texture? Decode(ReadOnlySpan<byte> file, bool isData = false)
+    {
+        using var data = SKData.CreateCopy(file);
+        using var codec = SKCodec.Create(data);
+        if (codec == null || codec.Info.Width <= 0 || codec.Info.Height <= 0)
+            return null;
+
+        // Without a colour space nothing is converted: colours reach the screen as they are.
+        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, isData ? SKAlphaType.Unpremul : SKAlphaType.Premul);
+        var rows = new byte[info.BytesSize];
+        fixed (byte* p = rows)
+        {
+            if (codec.GetPixels(info, (nint)p) != SKCodecResult.Success)
+                return null;
+        }
+
+        var texture = new Texture(info.Width, info.Height, PixelFormat.Rgba8) { IsData = isData };
+        TurnOver(rows, texture.Pixels(), info.RowBytes);
+        return texture;
+    }
+
+    public byte[] Encode(PictureFormat format)
+    {
+        var plain = new byte[Width * Height * 4];
+        for (var i = 0; i < Width * Height; i++)
+        {
+            var c = Pixel(i % Width, i / Width);
+
+            // A JPEG has no alpha: there the picture stands on black.
+            var scale = !IsData && format == PictureFormat.Png && c.W > 0 ? 255 / c.W : 255;
+            var alpha = format == PictureFormat.Png ? c.W : 1;
+            (plain[i * 4], plain[(i * 4) + 1], plain[(i * 4) + 2], plain[(i * 4) + 3]) = (Byte(c.X * scale), Byte(c.Y * scale), Byte(c.Z * scale), Byte(alpha * 255));
+        }
+
+        var rows = new byte[plain.Length];
+        TurnOver(plain, rows, Width * 4);
+        var info = new SKImageInfo(Width, Height, SKColorType.Rgba8888, format == PictureFormat.Png ? SKAlphaType.Unpremul : SKAlphaType.Opaque);
+        using var image = SKImage.FromPixelCopy(info, rows);
+        using var data = image.Encode(format == PictureFormat.Png ? SKEncodedImageFormat.Png : SKEncodedImageFormat.Jpeg, 95);
+        return data.ToArray();
+    }
+
+    private static byte Byte(float value) => (byte)Math.Clamp(value + 0.5f, 0, 255);
+
+    private static void TurnOver(ReadOnlySpan<byte> rows, Span<byte> into, int rowBytes)
+    {
+        for (int from = 0, to = rows.Length - rowBytes; to >= 0; from += rowBytes, to -= rowBytes)
+        {
+            rows.Slice(from, rowBytes).CopyTo(into[to..]);
+        }
+    }
+}

@@ -1,0 +1,66 @@
+using Silk.NET.OpenGL;
+
+namespace Ostrel;
+
+/// <summary>One kind of data for each vertex of a mesh: as an array, and once drawn as a buffer of the driver.</summary>
+internal abstract unsafe class VertexData
+{
+    // The places that all shaders read them from.
+    public const uint Position = 0;
+    public const uint Normal = 1;
+    public const uint Tangent = 2;
+    public const uint Color = 3;
+    public const uint Uv0 = 4;
+    public const uint Uv1 = 5;
+    public const uint Uv2 = 6;
+
+    private uint _buffer;
+    private nuint _capacity;
+
+    public int Count { get; protected set; }
+
+    public bool IsChanged { get; protected set; }
+
+    /// <summary>Whether the mesh's vertex arrays read it.</summary>
+    public bool IsConnectable { get; set; }
+
+    protected abstract int Floats { get; }
+
+    public void Empty() => (Count, IsChanged) = (0, true);
+
+    /// <summary>Brings changes to the driver and points the vertex array in use at them; <paramref name="step"/> 4 reads every fourth vertex.</summary>
+    public void Connect(uint location, int step)
+    {
+        var gl = Graphics.Gl;
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, _buffer);
+        gl.VertexAttribPointer(location, Floats, VertexAttribPointerType.Float, false, (uint)(Floats * sizeof(float) * step), null);
+        gl.EnableVertexAttribArray(location);
+    }
+
+    public void Send()
+    {
+        IsChanged = false;
+        if (_buffer == 0)
+            _buffer = Graphics.Gl.GenBuffer();
+        Graphics.Gl.BindBuffer(BufferTargetARB.ArrayBuffer, _buffer);
+        SendItems(ref _capacity);
+    }
+
+    /// <summary>The driver's copy is gone, or belongs to a context that is gone.</summary>
+    public void Lose(bool free)
+    {
+        if (free && _buffer != 0)
+            Graphics.Gl.DeleteBuffer(_buffer);
+        (_buffer, _capacity, IsChanged) = (0, 0, Count > 0);
+    }
+
+    protected abstract void SendItems(ref nuint capacity);
+
+    protected static void SendBytes(void* data, nuint bytes, BufferTargetARB target, ref nuint capacity)
+    {
+        // A buffer that is written again is moving: the driver gives it fresh memory, and no frame waits for the one before.
+        var usage = capacity == 0 ? BufferUsageARB.StaticDraw : BufferUsageARB.StreamDraw;
+        Graphics.Gl.BufferData(target, bytes, data, usage);
+        capacity = bytes;
+    }
+}

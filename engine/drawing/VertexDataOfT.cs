@@ -1,0 +1,53 @@
+using Silk.NET.OpenGL;
+
+namespace Ostrel;
+
+internal sealed unsafe class VertexData<T> : VertexData where T : unmanaged
+{
+    private T[] _items = [];
+
+    public ReadOnlySpan<T> Items => _items.AsSpan(0, Count);
+
+    protected override int Floats => sizeof(T) / sizeof(float);
+
+    public void Set(ReadOnlySpan<T> values) => values.CopyTo(Write(values.Length));
+
+    /// <summary>Room for so many, to be filled at once. What it held is lost only when it grows.</summary>
+    public Span<T> Write(int count)
+    {
+        // What changes its length every frame shall not allocate every frame.
+        if (_items.Length < count)
+            _items = new T[_items.Length == 0 ? count : Math.Max(count, _items.Length * 3 / 2)];
+        Count = count;
+        IsChanged = true;
+        return _items.AsSpan(0, count);
+    }
+
+    /// <summary>More room behind what is there, to be filled at once.</summary>
+    public Span<T> Extend(int more)
+    {
+        if (_items.Length < Count + more)
+            Array.Resize(ref _items, Math.Max(Count + more, _items.Length * 3 / 2));
+        Count += more;
+        IsChanged = true;
+        return _items.AsSpan(Count - more, more);
+    }
+
+    /// <summary>Appends so many items; where there are too few, all are <paramref name="missing"/>.</summary>
+    public void Append(ReadOnlySpan<T> values, int count, T missing)
+    {
+        var room = Extend(count);
+        if (values.Length >= count)
+            values[..count].CopyTo(room);
+        else
+            room.Fill(missing);
+    }
+
+    protected override void SendItems(ref nuint capacity)
+    {
+        fixed (T* p = _items)
+        {
+            SendBytes(p, (nuint)(Count * sizeof(T)), BufferTargetARB.ArrayBuffer, ref capacity);
+        }
+    }
+}

@@ -1,0 +1,47 @@
+using System.Text;
+
+namespace Ostrel;
+
+/// <summary>What a type of resource is read from: the endings that are tried in order, and the reader of a file. Readers run on any thread.</summary>
+internal sealed record ResourceKind(string[] Endings, Func<byte[], string, object?> Read)
+{
+    private static readonly string[] _texts = [".txt", ".json", ".strings", ".bytes", ""];
+
+    private static readonly Dictionary<Type, ResourceKind> _all = new()
+    {
+        // Masks, normals and lookups are numbers, not colours: their files say so, and are read as they are.
+        [typeof(Texture)] = new([".png", ".jpg", ".data.png"], (bytes, path) => Texture.Decode(bytes, isData: path.EndsWith(".data.png", StringComparison.Ordinal))),
+        [typeof(Mesh)] = new([".mesh"], (bytes, _) => Mesh.Decode(bytes)),
+        [typeof(SoundClip)] = new([".ogg"], (bytes, _) => SoundClip.Decode(bytes)),
+        [typeof(string)] = new(_texts, (bytes, _) => Encoding.UTF8.GetString(bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? bytes.AsSpan(3) : bytes)),
+        [typeof(byte[])] = new(_texts, (bytes, _) => bytes),
+    };
+
+    public static ResourceKind? Of(Type type) => _all.GetValueOrDefault(type);
+
+    /// <summary>The resource's name of a file, or null when no resource is read from it.</summary>
+    public static string? NameOf(string file)
+    {
+        var ending = _all.Values.SelectMany(kind => kind.Endings).Where(ending => ending.Length > 0 && file.EndsWith(ending, StringComparison.Ordinal)).MaxBy(ending => ending.Length);
+        return ending == null ? null : file[..^ending.Length];
+    }
+
+    public string? Find(string path) => Endings.Select(ending => Folders.Locate(path + ending)).FirstOrDefault(file => file != null);
+
+    /// <summary>The resource in a file; null and a log line when it can't be read.</summary>
+    public object? ReadFile(string file)
+    {
+        try
+        {
+            if (Read(File.ReadAllBytes(file), file) is { } resource)
+                return resource;
+            Log.Error($"{file} is damaged");
+        }
+        catch (Exception e)
+        {
+            // Whatever a decoder throws at a damaged file: the program goes on without it.
+            Log.Error($"{file} can't be read: {e.Message}");
+        }
+        return null;
+    }
+}

@@ -1,0 +1,146 @@
+using System.Reflection;
+
+namespace Ostrel;
+
+/// <summary>Everything that the program ships, by path and type. A path has no ending; it names a <see cref="ResourceAttribute"/> function or a file of the content.</summary>
+/// <remarks>The same path gives the same object until it is released. What is missing gives null, and isn't looked for again.</remarks>
+public static class Resources
+{
+    private static readonly Dictionary<(string Path, Type Type), object?> _loaded = [];
+    private static readonly Dictionary<(string Path, Type Type), Operation> _loading = [];
+    private static readonly Lazy<Dictionary<string, MethodInfo>> _functions = new(FindFunctions);
+
+    static Resources() => Engine.OnReset(ReleaseAll);
+
+    /// <summary>How often the disk was asked for a file; tests look at it.</summary>
+    internal static int Searches { get; private set; }
+
+    public static T? Load<T>(string path) where T : class
+    {
+        var key = Key<T>(path);
+        if (!_loaded.TryGetValue(key, out var resource))
+            _loaded[key] = resource = Named(path, _functions.Value.TryGetValue(path, out var function) ? Call(path, function) : Find<T>(path)?.Invoke());
+        return resource as T;
+    }
+
+    /// <summary>Reads a file on a worker; what a function makes is made on the main thread, in a later frame. Urgent ones go first.</summary>
+    public static Operation<T> LoadAsync<T>(string path, bool urgent = false) where T : class
+    {
+        var key = Key<T>(path);
+        if (_loading.TryGetValue(key, out var running) && running is Operation<T> same)
+            return same;
+
+        var operation = new Operation<T>();
+        if (_loaded.TryGetValue(key, out var known))
+        {
+            operation.Finish(known as T);
+            return operation;
+        }
+
+        _loading[key] = operation;
+        if (_functions.Value.ContainsKey(path))
+            Engine.MainThread.Post(_ => End(Load<T>(path)), null);
+        else if (Find<T>(path) is { } read)
+            ResourceQueue.Add(() =>
+            {
+                var resource = read();
+                Engine.MainThread.Post(_ => End(resource), null);
+            }, urgent);
+        else
+            End(null);
+        return operation;
+
+        void End(object? resource)
+        {
+            // A reset or a direct load may have come first.
+            var isWanted = _loading.Remove(key, out var its) && its == operation;
+            if (isWanted && _loaded.TryAdd(key, resource))
+                Named(path, resource);
+            else if (resource != _loaded.GetValueOrDefault(key))
+                (resource as IDisposable)?.Dispose();
+            operation.Finish(_loaded.GetValueOrDefault(key) as T);
+        }
+    }
+
+    /// <summary>The names, without the folder, of all resources that lie directly in a folder.</summary>
+    public static IReadOnlyList<string> Names(string folder)
+    {
+        folder = folder.TrimEnd('/');
+        var names = new SortedSet<string>(StringComparer.Ordinal);
+        foreach (var path in _functions.Value.Keys)
+            if (path.LastIndexOf('/') is var slash && path[..Math.Max(slash, 0)] == folder)
+                names.Add(path[(slash + 1)..]);
+        if (Folders.IsInside(folder))
+            foreach (var root in new[] { Folders.Content, Folders.BuiltContent })
+                if (Path.Combine(root, folder) is var full && Directory.Exists(full))
+                    names.UnionWith(Directory.EnumerateFiles(full).Select(file => ResourceKind.NameOf(Path.GetFileName(file))).OfType<string>());
+        return [.. names];
+    }
+
+    /// <summary>Ends a resource that was loaded here; the next load makes a new one. Anything else is left alone.</summary>
+    public static void Release(object? resource)
+    {
+        if (resource == null)
+            return;
+        foreach (var (key, known) in _loaded)
+        {
+            if (known != resource)
+                continue;
+            _loaded.Remove(key);
+            End(resource);
+            return;
+        }
+    }
+
+    private static void ReleaseAll()
+    {
+        foreach (var resource in _loaded.Values)
+            End(resource);
+        _loaded.Clear();
+        _loading.Clear();
+    }
+
+    private static void End(object? resource)
+    {
+        (resource as Template)?.Forget();
+        (resource as IDisposable)?.Dispose();
+    }
+
+    /// <summary>What reads the file, or null when there is none.</summary>
+    private static Func<object?>? Find<T>(string path)
+    {
+        Searches++;
+        return ResourceKind.Of(typeof(T)) is { } kind && kind.Find(path) is { } file ? () => kind.ReadFile(file) : null;
+    }
+
+    private static object? Call(string path, MethodInfo function) => function.GetParameters().Length == 0
+        ? function.Invoke(null, BindingFlags.DoNotWrapExceptions, null, null, null)
+        : new Template(LastPart(path), function.CreateDelegate<Action<SceneObject>>());
+
+    /// <summary>One file may be read as several types; a function makes one thing, whatever it is asked for as.</summary>
+    private static (string Path, Type Type) Key<T>(string path) => (path, _functions.Value.ContainsKey(path) ? typeof(object) : typeof(T));
+
+    private static object? Named(string path, object? resource)
+    {
+        var name = LastPart(path);
+        switch (resource)
+        {
+            case Texture { Name: "" } texture: texture.Name = name; break;
+            case Mesh { Name: "" } mesh: mesh.Name = name; break;
+            case Material { Name: "" } material: material.Name = name; break;
+            case SoundClip { Name: "" } clip: clip.Name = name; break;
+        }
+        return resource;
+    }
+
+    private static string LastPart(string path) => path[(path.LastIndexOf('/') + 1)..];
+
+    private static Dictionary<string, MethodInfo> FindFunctions()
+    {
+        var functions = new Dictionary<string, MethodInfo>();
+        foreach (var (mark, method) in Registered.Methods<ResourceAttribute>())
+            if (!functions.TryAdd(mark.Path, method))
+                Log.Error($"The resource \"{mark.Path}\" has two functions: {functions[mark.Path].Name} and {method.Name}");
+        return functions;
+    }
+}

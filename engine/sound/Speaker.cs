@@ -1,0 +1,62 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Ostrel;
+
+/// <summary>The machine's sound device. Where there is none, or none is wanted as in tests, time passes in silence.</summary>
+internal static unsafe class Speaker
+{
+    private static readonly float[] _unheard = new float[2 * Mixer.Rate / 4];
+    private static SDL_AudioStream* _device;
+    private static bool _wasTried;
+
+    static Speaker() => Engine.OnReset(Close);
+
+    /// <summary>Set by a program that runs in a window.</summary>
+    public static bool IsWanted { get; set; }
+
+    /// <summary>Opens the device when the first sound is to be heard: with some sound servers that takes a while.</summary>
+    public static void Open()
+    {
+        if (!IsWanted || _wasTried)
+            return;
+        _wasTried = true;
+        var format = Mixer.Format;
+        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+            _device = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Feed, 0);
+        if (_device == null)
+            Log.Info($"No sound device, so there is no sound: {SDL_GetError()}");
+        else
+            SDL_ResumeAudioStreamDevice(_device);
+    }
+
+    /// <summary>Once a frame: without a device somebody else has to listen.</summary>
+    public static void Update()
+    {
+        if (_device == null)
+            Mixer.Read(_unheard.AsSpan(0, Math.Min(_unheard.Length, 2 * (int)Math.Round(Clock.Delta * Mixer.Rate))));
+    }
+
+    public static void Close()
+    {
+        if (_device != null)
+            SDL_DestroyAudioStream(_device);
+        _device = null;
+        _wasTried = false;
+        Mixer.Clear();
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Feed(nint user, SDL_AudioStream* device, int wantedBytes, int _)
+    {
+        var block = stackalloc float[1024];
+        for (var left = wantedBytes / sizeof(float); left > 0; left -= 1024)
+        {
+            var count = Math.Min(left, 1024);
+            Mixer.Read(new Span<float>(block, count));
+            SDL_PutAudioStreamData(device, (nint)block, count * sizeof(float));
+        }
+    }
+}

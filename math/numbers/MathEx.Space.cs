@@ -1,0 +1,110 @@
+using System.Numerics;
+
+namespace Ostrel;
+
+public static partial class MathEx
+{
+    /// <summary>A direction from longitude and latitude in radians: longitude runs from x towards z, latitude towards y.</summary>
+    public static Vector3D LonLatRadToDecart(double lon, double lat)
+    {
+        var (sinLon, cosLon) = Math.SinCos(lon);
+        var (sinLat, cosLat) = Math.SinCos(lat);
+        return new(cosLon * cosLat, sinLat, sinLon * cosLat);
+    }
+
+    public static Vector3D LonLatDegToDecart(double lon, double lat) => LonLatRadToDecart(lon * Deg2Rad, lat * Deg2Rad);
+
+    public static void DecartToLonLatRad(Vector3D v, out double lon, out double lat)
+    {
+        lon = Math.Atan2(v.z, v.x);
+        lat = Latitude(v);
+    }
+
+    public static void DecartToLonLatDeg(Vector3D v, out double lon, out double lat)
+    {
+        DecartToLonLatRad(v, out lon, out lat);
+        lon *= Rad2Deg;
+        lat *= Rad2Deg;
+    }
+
+    public static Vector2 DecartToLonLatRad(Vector3 pos)
+    {
+        DecartToLonLatRad(pos, out var lon, out var lat);
+        return new((float)lon, (float)lat);
+    }
+
+    public static Vector2 DecartToLonLatDeg(Vector3 pos)
+    {
+        DecartToLonLatDeg(pos, out var lon, out var lat);
+        return new((float)lon, (float)lat);
+    }
+
+    /// <summary>With longitudes that begin at z and run away from x, as older tables have them.</summary>
+    public static void OldDecartToLonLatRad(Vector3D v, out double lon, out double lat)
+    {
+        lon = -Math.Atan2(v.x, v.z);
+        lat = Latitude(v);
+    }
+
+    public static Vector2 OldDecartToLonLatDeg(Vector3 pos)
+    {
+        OldDecartToLonLatRad(pos, out var lon, out var lat);
+        return new((float)(lon * Rad2Deg), (float)(lat * Rad2Deg));
+    }
+
+    /// <summary>To length 1, unless there is none.</summary>
+    public static void normalize(ref Vector2 v)
+    {
+        var length = v.Length();
+        if (length != 0)
+        {
+            v /= length;
+        }
+    }
+
+    public static float SqrDistance(in Vector3 a, in Vector3 b) => Vector3.DistanceSquared(a, b);
+
+    public static float Distance(in Vector3 a, in Vector3 b) => Vector3.Distance(a, b);
+
+    /// <summary>From an object's own space into that around it.</summary>
+    public static Vector3D TransformPoint(Vector3D point, Vector3D position, QuaternionD rotation, Vector3D lossyScale) =>
+        position + (rotation * Vector3D.Scale(point, lossyScale));
+
+    public static Vector3D InverseTransformPoint(Vector3D point, Vector3D position, QuaternionD rotation, Vector3D lossyScale) =>
+        Vector3D.Scale(QuaternionD.Conjugate(rotation) * (point - position), new(1 / lossyScale.x, 1 / lossyScale.y, 1 / lossyScale.z));
+
+    /// <summary>How far a view looks above the horizon of an observer, above -π and up to π: past the zenith it goes on beyond π/2.</summary>
+    public static double RotationLiftOverHorizont(QuaternionD rot, QuaternionD navigatorRot)
+    {
+        var q = QuaternionD.Conjugate(navigatorRot) * rot;
+        return toPI(Math.Atan2((q * Vector3D.forward).y, (q * Vector3D.up).y));
+    }
+
+    /// <summary>The first of <see cref="CircleTangents"/>.</summary>
+    public static Vector3 CircleTangent(Vector3 A, Vector3 C, Vector3 S, float R) => CircleTangents(A, C, S, R)[0];
+
+    /// <summary>Where the tangents from A touch the circle of radius R round C, relative to C and on its side away from A. S gives the plane.</summary>
+    public static Vector3[] CircleTangents(Vector3 A, Vector3 C, Vector3 S, float R)
+    {
+        var axis = (A - C).Unit();
+        var across = Vector3.Cross(axis, Vector3.Cross(axis, (A - S).Unit())).Unit();
+        return Tangents(Vector3.Distance(A, C), axis, across, R * R, R);
+    }
+
+    /// <summary>The same from S, with the squared radius R2, in the plane through the z axis. Of R only the sign counts.</summary>
+    public static Vector3[] CircleTangent(Vector3 C, Vector3 S, float R, float R2)
+    {
+        var axis = (S - C).Unit();
+        var across = ((Vector3.UnitZ - (axis.Z * axis)) * MathF.Sign(R)).Unit();
+        return Tangents(Vector3.Distance(S, C), axis, across, R2, MathF.Sqrt(R2));
+    }
+
+    private static Vector3[] Tangents(float distance, Vector3 axis, Vector3 across, float squaredRadius, float radius)
+    {
+        var along = axis * (-squaredRadius / distance);
+        var aside = across * (radius * MathF.Sqrt((distance * distance) - squaredRadius) / distance);
+        return [along + aside, along - aside];
+    }
+
+    private static double Latitude(Vector3D v) => Math.Atan2(v.y, Math.Sqrt((v.x * v.x) + (v.z * v.z)));
+}

@@ -1,0 +1,188 @@
+namespace Ostrel;
+
+/// <summary>Stands in front of a costly function of time and answers with a cubic between samples of it, which are computed once and kept.</summary>
+/// <remarks>
+/// The samples lie on a regular grid. Where the cubic misses the function in the middle of an interval, the interval is sampled again on a grid half as
+/// wide, level by level, and its first sample remembers the verdict. Belongs to one thread.
+/// </remarks>
+public sealed class SplineD
+{
+    private const double NoSlope = 9.999999439624929e-11;
+
+    private readonly Dictionary<SplineKey, SplinePointD> _hashPositions = [];
+    private int _hashLimit = 3000;
+    private int _maxStepLevel = 5;
+    private double _epsilon = 0.001;
+    private bool _isRegular;
+    private double _step;
+
+    // The interval in use: grid index, samples at its ends, spacing in days and level (1 is the widest).
+    private bool _firstCall = true;
+    private long _lastSplineN = -1;
+    private SplinePointD _lastSplineT0;
+    private SplinePointD _lastSplineT1;
+    private double _lastStep;
+    private int _stepLevel;
+
+    /// <summary>Whether the cubic over the interval that begins at a sample has been found near enough to the function.</summary>
+    private enum NodeQuality
+    {
+        Unknown,
+        Good,
+        Bad,
+    }
+
+    /// <summary>The function of the Julian date.</summary>
+    public required Func<double, Vector3D> CalcVal { get; init; }
+
+    /// <summary>Days between samples of the widest grid; 0 stands for a constant.</summary>
+    public double Step
+    {
+        get => _step;
+        set
+        {
+            if (value != _step)
+            {
+                // Samples are found by their number on the grid: on another grid they would be those of other dates.
+                _hashPositions.Clear();
+            }
+
+            (_step, _lastStep, _stepLevel, _firstCall) = (value, value, 1, true);
+        }
+    }
+
+    /// <summary>Never refines the grid, whatever the accuracy.</summary>
+    public bool Regular
+    {
+        get => _isRegular;
+        set => (_isRegular, _maxStepLevel) = (value, value ? 1 : 5);
+    }
+
+    /// <summary>The finest grid that is still refined, beyond the fifth level, in days.</summary>
+    private static double MaxStep => 0.01;
+
+    /// <summary>The relative error that is allowed in each coordinate.</summary>
+    public void SetEpsilon(double value) => _epsilon = value;
+
+    /// <summary>Forgets all samples, and from now on whenever there are more than this; 0 keeps the present limit.</summary>
+    public void SetHashLimit(int limit)
+    {
+        _hashLimit = limit != 0 ? limit : _hashLimit;
+        _hashPositions.Clear();
+    }
+
+    public Vector3D GetValue(double jd)
+    {
+        if (_step == 0)
+        {
+            return FindSplinePoint(0).val;
+        }
+
+        var t = jd / _lastStep;
+        var n = (long)Math.Floor(t);
+        if (_firstCall || n != _lastSplineN)
+        {
+            t = ChooseInterval(jd);
+            n = _lastSplineN;
+        }
+
+        return GetHermiteInternal(_lastSplineT0, _lastSplineT1, t - n, _lastStep);
+    }
+
+    /// <summary>Takes the widest interval around the date that is good enough, and gives the date in units of its spacing.</summary>
+    private double ChooseInterval(double jd)
+    {
+        _firstCall = false;
+        for (var (step, level) = (_step, 1); ; step /= 2, level++)
+        {
+            (_lastStep, _stepLevel) = (step, level);
+            var t = jd / step;
+            var n = (long)Math.Floor(t);
+            _lastSplineN = n;
+            _lastSplineT0 = FindSplinePoint(n);
+            _lastSplineT1 = FindSplinePoint(n + 1);
+            if (_lastSplineT0.dir.sqrMagnitude < NoSlope)
+            {
+                _lastSplineT0.dir = (_lastSplineT1.val - FindSplinePoint(n - 1).val) * (0.5 / step);
+                UpdateNode(n, _lastSplineT0);
+            }
+
+            if (_lastSplineT1.dir.sqrMagnitude < NoSlope)
+            {
+                _lastSplineT1.dir = (FindSplinePoint(n + 2).val - _lastSplineT0.val) * (0.5 / step);
+                UpdateNode(n + 1, _lastSplineT1);
+            }
+
+            if (_isRegular)
+            {
+                return t;
+            }
+
+            if (_lastSplineT0.quality == NodeQuality.Unknown)
+            {
+                _lastSplineT0.quality = IsNear(n, step) ? NodeQuality.Good : NodeQuality.Bad;
+                UpdateNode(n, _lastSplineT0);
+            }
+
+            if (_lastSplineT0.quality == NodeQuality.Good || (level >= _maxStepLevel && step / 2 < MaxStep))
+            {
+                return t;
+            }
+        }
+    }
+
+    /// <summary>Compares cubic and function in the middle of the interval in use.</summary>
+    private bool IsNear(long n, double step)
+    {
+        var cubic = GetHermiteInternal(_lastSplineT0, _lastSplineT1, 0.5, step);
+        var value = CalcVal((n + 0.5) * step);
+        var floor = _epsilon * 0.001;
+        double Error(double v, double h) => Math.Abs((v - h) / (Math.Abs(v) + floor));
+        return Math.Max(Error(value.x, cubic.x), Math.Max(Error(value.y, cubic.y), Error(value.z, cubic.z))) < _epsilon;
+    }
+
+    private SplinePointD FindSplinePoint(long ijd)
+    {
+        if (_hashPositions.TryGetValue(new(ijd, _stepLevel), out var point))
+        {
+            return point;
+        }
+
+        if (_hashPositions.Count > _hashLimit)
+        {
+            _hashPositions.Clear();
+        }
+
+        point = new() { val = CalcVal(_lastStep * ijd) };
+        UpdateNode(ijd, point);
+        return point;
+    }
+
+    private void UpdateNode(long ijd, in SplinePointD value) => _hashPositions[new(ijd, _stepLevel)] = value;
+
+    private static Vector3D GetHermiteInternal(in SplinePointD t0, in SplinePointD t1, double t, double dt)
+    {
+        var h01 = t * t * (3 - (2 * t));
+        var h00 = 1 - h01;
+        var h10 = t * (1 - t) * (1 - t) * dt;
+        var h11 = t * t * (t - 1) * dt;
+        return new(
+            (h00 * t0.val.x) + (h01 * t1.val.x) + (h10 * t0.dir.x) + (h11 * t1.dir.x),
+            (h00 * t0.val.y) + (h01 * t1.val.y) + (h10 * t0.dir.y) + (h11 * t1.dir.y),
+            (h00 * t0.val.z) + (h01 * t1.val.z) + (h10 * t0.dir.z) + (h11 * t1.dir.z));
+    }
+
+    /// <summary>A sample, and its slope a day, which is zero until it is estimated from the neighbours.</summary>
+    private struct SplinePointD
+    {
+        public Vector3D val;
+        public Vector3D dir;
+        public NodeQuality quality;
+    }
+
+    /// <summary>The place of a sample: its number on the grid of a level.</summary>
+    private readonly record struct SplineKey(long IJd, int StepLevel)
+    {
+        public override int GetHashCode() => 8993 + (23 * IJd.GetHashCode()) + StepLevel;
+    }
+}

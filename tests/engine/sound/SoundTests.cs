@@ -1,0 +1,95 @@
+using System.Runtime.CompilerServices;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>The tone lasts half a second, in one channel of 22,050 Hz, and swings by 0.5.</summary>
+public sealed class SoundTests : IDisposable
+{
+    private readonly SoundClip _tone = SoundClip.Decode(File.ReadAllBytes(Beside("tone.ogg")))!;
+    private readonly SoundPlayer _player = new SceneObject("Player").Add<SoundPlayer>();
+
+    public void Dispose() => Engine.Reset();
+
+    [Fact]
+    public void A_clip_is_heard_to_its_end_at_its_own_speed()
+    {
+        Assert.Equal(0.5, _tone.Seconds, 0.001);
+        _player.Clip = _tone;
+        _player.Play();
+
+        Assert.Equal(0.5f, Listen(0.25), 0.03f);
+        Assert.True(_player.IsPlaying);
+        Listen(0.24);
+        Assert.True(_player.IsPlaying);
+        Listen(0.02);
+        Assert.False(_player.IsPlaying);
+        Assert.Equal(0, Listen(0.1));
+    }
+
+    [Fact]
+    public void Clicks_overlap_and_follow_the_volume()
+    {
+        _player.PlayOnce(_tone, 0.5f);
+        _player.PlayOnce(_tone, 0.5f);
+        Assert.Equal(0.5f, Listen(0.1), 0.03f);
+        Assert.False(_player.IsPlaying);
+
+        _player.Volume = 0.5f;
+        Listen(0.01);
+        Assert.Equal(0.25f, Listen(0.1), 0.02f);
+
+        _player.Stop();
+        Listen(0.01);
+        Assert.Equal(0, Listen(0.1));
+    }
+
+    [Fact]
+    public void While_all_is_paused_time_stands_still()
+    {
+        _player.Clip = _tone;
+        _player.Play();
+        SoundPlayer.AllPaused = true;
+        Assert.Equal(0, Listen(1));
+        Assert.True(_player.IsPlaying);
+
+        SoundPlayer.AllPaused = false;
+        Assert.Equal(0.5f, Listen(0.4), 0.03f);
+    }
+
+    [Fact]
+    public void A_switched_off_player_is_silent()
+    {
+        _player.Clip = _tone;
+        _player.Play();
+        _player.SceneObject.Active = false;
+        Listen(0.01);
+        Assert.Equal(0, Listen(0.1));
+    }
+
+    [Fact]
+    public void Damaged_files_are_refused_or_end_early()
+    {
+        var file = File.ReadAllBytes(Beside("tone.ogg"));
+        Assert.Null(SoundClip.Decode([]));
+        Assert.Null(SoundClip.Decode(file.AsSpan(1000)));
+        _player.PlayOnce(SoundClip.Decode(file.AsSpan(0, file.Length - 700))!);
+        Listen(1);
+        Assert.Equal(0, Listen(0.1));
+    }
+
+    /// <summary>The greatest swing within the next seconds.</summary>
+    private static float Listen(double seconds)
+    {
+        var mix = new float[480];
+        var swing = 0f;
+        for (var left = (int)Math.Round(seconds * Mixer.Rate * 2); left > 0; left -= mix.Length)
+        {
+            Mixer.Read(mix);
+            swing = mix.Max(Math.Abs) is var most && most > swing ? most : swing;
+        }
+        return swing;
+    }
+
+    private static string Beside(string file, [CallerFilePath] string source = "") => Path.Combine(Path.GetDirectoryName(source)!, file);
+}
