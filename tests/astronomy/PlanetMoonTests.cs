@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Ostrel.Tests;
 
-public class MoonTests
+public class PlanetMoonTests
 {
     private const double EarthRadiusKm = 6371;
     private const double LightKmPerDay = 299792.458 * 86400;
