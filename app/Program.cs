@@ -1,4 +1,4 @@
 using Ostrel;
 
-Engine.Run();
+Engine.Run(new EngineOptions());
 return 0;

@@ -1,68 +1,111 @@
-using Silk.NET.OpenGL;
-
 namespace Ostrel;
 
 /// <summary>The program's one loop. <see cref="Step"/> is a whole frame, with or without a window.</summary>
-public static class Engine
+public static partial class Engine
 {
+    /// <summary>What the window shows where no camera draws.</summary>
     internal static readonly Color Night = new(0.02f, 0.05f, 0.16f);
+
     private static readonly List<Action> Resets = [];
 
     /// <summary>A hook or routine threw: path of its object, and what it threw.</summary>
     public static event Action<string, Exception>? Failed;
 
+    public static Meter Meter { get; } = new();
+
+    /// <summary>Minimised, hidden or asleep; never for a lost focus.</summary>
+    public static bool IsPaused { get; private set; }
+
     /// <summary>Post to it from any thread; "async" methods of the main thread come back here.</summary>
     public static SynchronizationContext MainThread { get; } = new MainThreadContext();
+
+    /// <summary>The window can't be seen: the next frame pauses.</summary>
+    internal static bool IsHidden { get; set; }
+
+    internal static NativeWindow? Window { get; private set; }
 
     /// <summary>Says how a class with static state is emptied between tests. The last one registered is the first to be called.</summary>
     public static void OnReset(Action clear) => Resets.Add(clear);
 
-    public static void Run()
-    {
-        SynchronizationContext.SetSynchronizationContext(MainThread);
-        using var window = new NativeWindow("Tavoro", 1280, 800, offScreen: false);
-        while (NativeWindow.ReadEvents())
-        {
-            Step(1 / 60.0);
-            Draw(window.Gl);
-            window.Show();
-            Thread.Sleep(1000 / 60);
-        }
-    }
-
     /// <summary>One frame that lasts the given seconds.</summary>
     public static void Step(double seconds)
     {
+        Meter.Begin();
+        if (Window is { IsOffScreen: false } window)
+        {
+            window.ReadEvents();
+            Screen.Tell(window.Width, window.Height, window.Scale);
+            IsHidden = window.IsHidden;
+        }
+
+        Screen.Advance(seconds);
+        Pause(IsHidden);
         Clock.Advance(seconds);
+        Input.Advance();
+        Screen.RaiseChanged();
+        Meter.Mark(FramePart.Events);
 
         PostedActions.Run();
         Scenes.Advance();
+        Platform.Update();
+        Preferences.Update();
+        Speaker.Update();
+        Meter.Mark(FramePart.Posted);
 
         FrameHooks.Start();
+        Meter.Mark(FramePart.Start);
         FrameHooks.Update();
+        Meter.Mark(FramePart.Update);
 
         Routines.Advance(endOfFrame: false);
+        Meter.Mark(FramePart.Routines);
 
         FrameHooks.Start();
         FrameHooks.LateUpdate();
+        Meter.Mark(FramePart.LateUpdate);
 
         FrameHooks.Start();
-        Rendering.DrawFrame();
+        if (!IsPaused)
+            Rendering.DrawFrame();
+        Meter.Mark(FramePart.Cameras);
 
         Routines.Advance(endOfFrame: true);
+        Meter.Mark(FramePart.End);
+
+        // Off the screen the picture stays where it can be read.
+        if (!IsPaused && Window is { IsOffScreen: false })
+            Window.Show();
+        Meter.Mark(FramePart.Show);
+        Meter.End(Graphics.DrawCalls, seconds);
+        Graphics.DrawCalls = 0;
     }
 
-    internal static void Draw(GL gl)
+    internal static void Pause(bool isPaused)
     {
-        gl.ClearColor(Night.R, Night.G, Night.B, 1);
-        gl.Clear(ClearBufferMask.ColorBufferBit);
+        if (IsPaused == isPaused)
+            return;
+        IsPaused = isPaused;
+        FrameHooks.Tell(Hooks.Pause, isPaused);
+    }
+
+    internal static void Open(NativeWindow window)
+    {
+        Window = window;
+        Graphics.Open(window.Gl);
+        Screen.Begin(window.Width, window.Height, window.Scale);
+    }
+
+    internal static void Close()
+    {
+        Graphics.Close();
+        Window = null;
     }
 
     internal static void Report(Component component, Exception e) => Report($"{component.SceneObject.Path} ({component.GetType().Name})", e);
 
     internal static void Report(string path, Exception e)
     {
-        Console.Error.WriteLine($"{path}: {e}");
+        Log.Error(path, e);
         Failed?.Invoke(path, e);
     }
 
@@ -73,5 +116,8 @@ public static class Engine
         for (var i = Resets.Count - 1; i >= 0; i--)
             Resets[i]();
         Failed = null;
+        IsPaused = IsHidden = false;
+        FrameRate = FullFrameRate;
+        Meter.IsLogging = false;
     }
 }

@@ -92,7 +92,7 @@ internal sealed class DrawList
             if (item.BatchedIndices > 0)
                 Painter.Draw(_batch, 0, item.Look with { FirstIndex = item.FirstIndex, IndexCount = item.BatchedIndices }, eye, Matrix4.Identity);
             else if (item.BatchedIndices == 0)
-                Painter.Draw(item.Shape, item.Triangles, item.Look, eye, item.Renderer.SceneObject.LocalToWorld);
+                Painter.Draw(item.Shape, item.Triangles, item.Look, eye, item.Renderer.PlaceFor(eye));
         }
     }
 
@@ -187,7 +187,7 @@ internal sealed class DrawList
 
             // The first one draws for all that follow.
             item.BatchedIndices = -1;
-            Item(open).BatchedIndices = Math.Max(0, Item(open).BatchedIndices) + _batch.Append(item.Shape, item.Triangles, item.Renderer.SceneObject.LocalToWorld);
+            Item(open).BatchedIndices = Math.Max(0, Item(open).BatchedIndices) + _batch.Append(item.Shape, item.Triangles, item.Renderer.PlaceFor(_eye));
             if (Item(open).BatchedIndices == 0)
                 Item(open).BatchedIndices = -1;
         }

@@ -10,6 +10,7 @@ internal static unsafe class Graphics
 
     private static readonly uint[] Textures = new uint[MaxTextures];
     private static GL? _gl;
+    private static GL? _last;
     private static uint _program;
     private static uint _vertices;
     private static int _unit;
@@ -45,9 +46,13 @@ internal static unsafe class Graphics
         Scissor = 64,
     }
 
+    /// <summary>Begins or goes on with a context: what is in it stays there while it is closed.</summary>
     public static void Open(GL gl)
     {
         _gl = gl;
+        if (gl == _last)
+            return;
+        _last = gl;
         Context++;
         _program = _vertices = 0;
         _unit = 0;

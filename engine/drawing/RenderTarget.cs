@@ -11,8 +11,6 @@ public sealed class RenderTarget : Texture
     private static readonly List<RenderTarget> Free = [];
     private static readonly List<RenderTarget> Taken = [];
 
-    static RenderTarget() => Engine.OnReset(Reset);
-
     private readonly int _depthBits;
     private uint _frameBuffer;
     private uint _depth;

@@ -65,6 +65,9 @@ public abstract class Renderer : Component
     /// <summary>What is drawn, brought up to date: every camera that shows the renderer's layer asks once. Its <see cref="Mesh.Bounds"/> decide whether it is in view.</summary>
     internal virtual Mesh? Shape => null;
 
+    /// <summary>Where it stands for this viewer.</summary>
+    internal virtual Matrix4 PlaceFor(Eye eye) => SceneObject.LocalToWorld;
+
     /// <summary>Takes the place of the material's own _MainTex.</summary>
     internal virtual Texture? MainTexture => null;
 

@@ -1,4 +1,4 @@
-using System.Text;
+using System.Numerics;
 
 namespace Ostrel;
 
@@ -9,6 +9,8 @@ public sealed class Font
     /// <summary>Room for capitals with an accent above and for descenders below. Sixteenths, so that heights stay exact in single precision.</summary>
     private const float LineShare = 19 / 16f, AscentShare = 15 / 16f;
 
+    private const string NoLanguage = "en";
+
     private static readonly Dictionary<string, Font> _fonts = [];
     private static readonly string[] _eastAsian = ["zh_CN", "ja", "ko", "zh_TW"];
 
@@ -16,6 +18,8 @@ public sealed class Font
     private readonly string? _ownLanguage;
     private readonly Typeface[][] _faces = new Typeface[4][];
     private readonly Dictionary<int, Typeface?>[] _found = [[], [], [], []];
+
+    static Font() => Engine.OnReset(() => (Language, AtlasChanged) = (NoLanguage, null));
 
     private Font(bool isBold, string? ownLanguage)
     {
@@ -40,7 +44,7 @@ public sealed class Font
                 font.BuildChains();
             TextLayout.Forget();
         }
-    } = "en";
+    } = NoLanguage;
 
     /// <summary>The shader "text" with the atlas as its _MainTex.</summary>
     public Material Material => GlyphAtlas.Material;
@@ -71,7 +75,8 @@ public sealed class Font
             return null;
         var advance = shaper.GetHorizontalGlyphAdvance(id) * face.Unit * size;
         var picture = GlyphAtlas.Picture(face, (ushort)id, size, 0);
-        return picture.Glyph(advance);
+        var (lowerLeft, upperRight) = (picture.Edge(Vector2.Zero), picture.Edge(Vector2.One));
+        return new Glyph(lowerLeft.X, lowerLeft.Y, upperRight.X, upperRight.Y, advance, picture.Uv(Vector2.Zero), picture.Uv(Vector2.UnitY), picture.Uv(Vector2.UnitX), picture.Uv(Vector2.One));
     }
 
     internal Typeface? FaceFor(int codePoint, FontFace style)

@@ -22,8 +22,17 @@ internal static class GlyphAtlas
     private static Material? _material;
     private static bool _isFull;
 
-    public static Texture Texture => _texture ??= new Texture(Side, Side, PixelFormat.R8) { Name = "glyphs" };
+    static GlyphAtlas() => Engine.OnReset(() =>
+    {
+        Rows = Side;
+        Empty();
+    });
+
+    public static Texture Texture => _texture ??= MakeTexture();
     public static Material Material => _material ??= MakeMaterial();
+
+    /// <summary>How many of the texture's rows are used; tests make it small.</summary>
+    public static int Rows { get; set; } = Side;
 
     /// <summary>Raised by one whenever everything has moved.</summary>
     public static int Version { get; private set; }
@@ -39,35 +48,40 @@ internal static class GlyphAtlas
         var scale = Math.Max(1, size / (float)LargestSize);
         var shift = phase / (float)Phases;
         var box = _raster.Measure(face, id, size / scale, shift);
+        picture = new GlyphPicture(0, 0, box.Width, box.Height, box.Left * scale, -box.Bottom * scale, scale);
         if (box.Width > 0)
         {
             if (!TakeRoom(box.Width, box.Height, out var x, out var y))
-                return default;
+                return picture;
             Copy(_raster.Draw(id, shift, box, out var rowBytes), rowBytes, box.Width, box.Height, x, y);
-            picture = new GlyphPicture(x, y, box.Width, box.Height, box.Left * scale, -box.Bottom * scale, scale);
+            picture = picture with { X = x, Y = y };
         }
         _pictures.Add(key, picture);
         return picture;
     }
 
+    private static Texture MakeTexture()
+    {
+        var texture = Texture.ForEngine(Side, Side, PixelFormat.R8);
+        (texture.Name, texture.Wrap) = ("glyphs", Wrap.Clamp);
+        texture.KeepPixels();
+        return texture;
+    }
+
     private static Material MakeMaterial()
     {
-        var material = new Material(Shader.Find("text") ?? throw new InvalidOperationException("The shader \"text\" is missing.")) { Name = "text" };
+        var material = Material.ForEngine("text");
         material.Set("_MainTex", Texture);
         return material;
     }
 
-    /// <summary>Before a frame: makes room if the last one ran out of it.</summary>
-    public static void MakeRoom()
+    private static void Empty()
     {
-        if (!_isFull)
-            return;
         _isFull = false;
         _pictures.Clear();
         _shelves.Clear();
-        Texture.Pixels().Clear();
+        _texture?.Pixels().Clear();
         Version++;
-        Font.RaiseAtlasChanged();
     }
 
     /// <summary>Glyphs stand in rows of nearly even height.</summary>
@@ -85,14 +99,26 @@ internal static class GlyphAtlas
             _shelves[i] = shelf with { X = shelf.X + width };
             return true;
         }
-        (x, y) = (0, _shelves.Count == 0 ? 0 : _shelves[^1].Y + _shelves[^1].Height);
-        if (y + height > Side || width > Side)
+        (x, y) = (1, _shelves.Count == 0 ? 0 : _shelves[^1].Y + _shelves[^1].Height);
+        if (y + height > Rows || x + width > Side)
         {
-            _isFull = true;
+            AskForRoom();
             return false;
         }
-        _shelves.Add(new Shelf(y, height, width));
+        _shelves.Add(new Shelf(y, height, x + width));
         return true;
+    }
+
+    private static void AskForRoom()
+    {
+        if (_isFull)
+            return;
+        _isFull = true;
+        PostedActions.Add(() =>
+        {
+            Empty();
+            Font.RaiseAtlasChanged();
+        });
     }
 
     /// <summary>The raster counts rows from the top, textures from the bottom.</summary>

@@ -1,16 +1,10 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 
 namespace Ostrel;
 
-/// <summary>Turns a layout into quads of the atlas.</summary>
+/// <summary>Turns a layout into quads of the atlas: one for each glyph, also for those without a picture, such as spaces.</summary>
 internal static class GlyphMesh
 {
-    private static readonly List<Vector3> _positions = [];
-    private static readonly List<Vector2> _uvs = [];
-    private static readonly List<Color> _colors = [];
-    private static readonly List<int> _triangles = [];
-
     /// <summary>The upper left corner of the text, in its pixels from the anchor, y up.</summary>
     public static Vector2 Corner(TextLayout layout, float lineSpacing, Anchor anchor)
     {
@@ -18,52 +12,41 @@ internal static class GlyphMesh
         return new Vector2(-layout.Size.X * column / 2, layout.Size.Y * lineSpacing * row / 2);
     }
 
-    /// <summary>Writes one quad for each glyph that has a picture. Coloured parts keep their colour, but fade with the whole. All edges lie on whole pixels from <paramref name="corner"/>.</summary>
+    /// <summary>All edges lie on whole pixels from <paramref name="corner"/>.</summary>
     /// <param name="scale">Units of the object for a pixel of the text.</param>
-    public static void Build(Mesh mesh, TextLayout layout, Font font, Vector2 corner, float scale, float lineSpacing, Color color)
+    public static void Build(Mesh mesh, TextLayout layout, Font font, Vector2 corner, float scale, float lineSpacing)
     {
-        _positions.Clear();
-        _uvs.Clear();
-        _colors.Clear();
-        _triangles.Clear();
-        foreach (var glyph in layout.Glyphs)
+        var glyphs = layout.Glyphs;
+        var positions = mesh.WritePositions(glyphs.Length * 4);
+        var uvs = mesh.WriteUv0(glyphs.Length * 4);
+        for (var g = 0; g < glyphs.Length; g++)
         {
-            var pen = MathF.Floor((glyph.X * GlyphAtlas.Phases) + 0.5f);
-            var phase = (int)pen & (GlyphAtlas.Phases - 1);
+            var glyph = glyphs[g];
+            var pen = (int)MathF.Floor((glyph.X * GlyphAtlas.Phases) + 0.5f);
+            var phase = pen & (GlyphAtlas.Phases - 1);
             var picture = GlyphAtlas.Picture(Typeface.At(glyph.Face), glyph.Id, glyph.Size, phase);
-            if (picture.IsEmpty)
-                continue;
 
             // Wider lines have their room above and below alike.
             var line = layout.Lines[glyph.Line];
             var baseline = (line.Top * lineSpacing) + (line.Height * (lineSpacing - 1) / 2) + font.Ascent(line.Height / font.LineHeight(1));
-            var x = corner.X + ((pen - phase) / GlyphAtlas.Phases) + picture.Left;
-            var y = corner.Y - MathF.Floor(baseline + 0.5f) + MathF.Floor(glyph.Y + 0.5f) + picture.Bottom;
-            var own = layout.Colors[glyph.Part] is { } part ? part with { A = part.A * color.A } : color;
-            _colors.AddRange([own, own, own, own]);
-            AddQuad(x * scale, y * scale, picture.Width * picture.Scale * scale, picture.Height * picture.Scale * scale, picture.Glyph(0));
+            var place = corner + new Vector2((pen - phase) / GlyphAtlas.Phases, MathF.Floor(glyph.Y + 0.5f) - MathF.Floor(baseline + 0.5f));
+            for (var i = 0; i < 4; i++)
+            {
+                positions[(g * 4) + i] = new Vector3((place + picture.Edge(Quads.Corners[i])) * scale, 0);
+                uvs[(g * 4) + i] = picture.Uv(Quads.Corners[i]);
+            }
         }
-        mesh.Clear();
-        mesh.SetPositions(CollectionsMarshal.AsSpan(_positions));
-        mesh.SetUv0(CollectionsMarshal.AsSpan(_uvs));
-        mesh.SetTriangles(CollectionsMarshal.AsSpan(_triangles));
-        mesh.SetColors(CollectionsMarshal.AsSpan(_colors));
+        var triangles = mesh.WriteTriangles(glyphs.Length * 6);
+        for (var i = 0; i < triangles.Length; i++)
+            triangles[i] = (i / 6 * 4) + Quads.Triangles[i % 6];
     }
 
-    /// <summary>Writes the colours alone, for a text without coloured parts.</summary>
-    public static void Paint(Mesh mesh, Color color)
+    /// <summary>Coloured parts keep their colour, but fade with the whole.</summary>
+    public static void Paint(Mesh mesh, TextLayout layout, Color color)
     {
-        _colors.Clear();
-        for (var i = 0; i < mesh.VertexCount; i++)
-            _colors.Add(color);
-        mesh.SetColors(CollectionsMarshal.AsSpan(_colors));
-    }
-
-    private static void AddQuad(float x, float y, float width, float height, Glyph glyph)
-    {
-        var first = _positions.Count;
-        _positions.AddRange([new(x, y, 0), new(x, y + height, 0), new(x + width, y, 0), new(x + width, y + height, 0)]);
-        _uvs.AddRange([glyph.UvLowerLeft, glyph.UvUpperLeft, glyph.UvLowerRight, glyph.UvUpperRight]);
-        _triangles.AddRange([first, first + 1, first + 2, first + 2, first + 1, first + 3]);
+        var glyphs = layout.Glyphs;
+        var colors = mesh.WriteColors(glyphs.Length * 4);
+        for (var g = 0; g < glyphs.Length; g++)
+            colors.Slice(g * 4, 4).Fill(layout.Colors[glyphs[g].Part] is { } part ? part with { A = part.A * color.A } : color);
     }
 }

@@ -3,16 +3,13 @@ using System.Numerics;
 namespace Ostrel;
 
 /// <summary>Where a glyph's picture lies in the atlas, and where it stands about the pen: edges in pixels from the baseline, y up.</summary>
+/// <param name="X">0 while the atlas has no room for it.</param>
+/// <param name="Scale">More than 1 for what is too large to be kept in full.</param>
 internal readonly record struct GlyphPicture(int X, int Y, int Width, int Height, float Left, float Bottom, float Scale)
 {
-    public bool IsEmpty => Width == 0;
+    /// <summary>The lower left edge, and the upper right one at (1, 1).</summary>
+    public Vector2 Edge(Vector2 corner) => new Vector2(Left, Bottom) + (new Vector2(Width, Height) * Scale * corner);
 
-    public Glyph Glyph(float advance)
-    {
-        if (IsEmpty)
-            return new Glyph(0, 0, 0, 0, advance, default, default, default, default);
-        const float unit = 1f / GlyphAtlas.Side;
-        float left = X * unit, right = (X + Width) * unit, bottom = Y * unit, top = (Y + Height) * unit;
-        return new Glyph(Left, Bottom, Left + Width * Scale, Bottom + Height * Scale, advance, new(left, bottom), new(left, top), new(right, bottom), new(right, top));
-    }
+    /// <summary>Column 0 of the atlas stays empty, for those without room.</summary>
+    public Vector2 Uv(Vector2 corner) => X == 0 ? default : (new Vector2(X, Y) + (new Vector2(Width, Height) * corner)) / GlyphAtlas.Side;
 }

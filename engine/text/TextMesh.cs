@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Ostrel;
 
 /// <summary>Draws a text. <see cref="Factor"/> 10 at size n makes it n units high.</summary>
-/// <remarks>Where a unit is a pixel, the text stands on whole pixels, or it would blur.</remarks>
+/// <remarks>Where one of its pixels is one of the screen's, it stands on whole pixels, or it would blur.</remarks>
 public sealed class TextMesh : Renderer
 {
     private Mesh? _mesh;
@@ -33,32 +33,54 @@ public sealed class TextMesh : Renderer
         }
     } = new(1, 1, 1);
 
-    public override Bounds Bounds => throw new NotImplementedException();
+    internal override Material? UsualMaterial => GlyphAtlas.Material;
+
+    internal override Mesh Shape
+    {
+        get
+        {
+            _mesh ??= Mesh.ForEngine("text");
+            if (_isChanged || _layout == null || _atlasVersion != GlyphAtlas.Version || _layoutGeneration != TextLayout.Generation)
+            {
+                _layout = TextLayout.Of(Text, Style);
+                _corner = GlyphMesh.Corner(_layout, LineSpacing, Anchor);
+                GlyphMesh.Build(_mesh, _layout, Style.Font ?? Font.Find("main"), _corner, Factor / 10, LineSpacing);
+                (_atlasVersion, _layoutGeneration) = (GlyphAtlas.Version, TextLayout.Generation);
+                (_isChanged, _isRepainted) = (false, true);
+            }
+            if (_isRepainted)
+                GlyphMesh.Paint(_mesh, _layout, Color);
+            _isRepainted = false;
+            return _mesh;
+        }
+    }
+
+    internal override Matrix4 PlaceFor(Eye eye)
+    {
+        var place = SceneObject.LocalToWorld;
+        if (eye.IsPerspective)
+            return place;
+        var seen = Matrix4.Product(eye.Projection, eye.View, place);
+        var (width, height, scale) = (eye.Width / 2, eye.Height / 2, Factor / 10);
+        var isUpright = MathF.Abs(seen[0, 1] * width) + MathF.Abs(seen[1, 0] * height) < 1e-4f;
+        if (!isUpright || MathF.Abs((seen[0, 0] * width * scale) - 1) > 1e-3f || MathF.Abs((seen[1, 1] * height * scale) - 1) > 1e-3f)
+            return place;
+        var corner = (seen.Point(new Vector3(_corner * scale, 0)) + Vector3.One) * new Vector3(width, height, 0);
+
+        // A little more than half: a text in the middle between two pixels mustn't tremble with the last digit.
+        var shift = new Vector3(MathF.Floor(corner.X + 0.501f) - corner.X, MathF.Floor(corner.Y + 0.501f) - corner.Y, 0);
+        return place * Matrix4.Translation(shift * scale);
+    }
+
+    internal override void Ended()
+    {
+        base.Ended();
+        _mesh?.Dispose();
+    }
 
     private void Change<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
+        _isChanged |= !EqualityComparer<T>.Default.Equals(field, value);
         field = value;
-        _isChanged = true;
-    }
-
-    private void Update()
-    {
-        if (_isChanged || _layout == null || _atlasVersion != GlyphAtlas.Version || _layoutGeneration != TextLayout.Generation)
-        {
-            _isChanged = _isRepainted = false;
-            _layout = TextLayout.Of(Text, Style);
-            _layoutGeneration = TextLayout.Generation;
-            _atlasVersion = GlyphAtlas.Version;
-            _corner = GlyphMesh.Corner(_layout, LineSpacing, Anchor);
-            _mesh ??= new Mesh();
-            GlyphMesh.Build(_mesh, _layout, Style.Font ?? Font.Find("main"), _corner, Factor / 10, LineSpacing, Color);
-        }
-        else if (_isRepainted)
-        {
-            _isRepainted = false;
-            GlyphMesh.Paint(_mesh!, Color);
-        }
     }
 }

@@ -5,49 +5,132 @@ using static SDL.SDL3;
 namespace Ostrel;
 
 /// <summary>The one native window and its OpenGL 3.3 context: on the screen, or off it for tests.</summary>
-internal sealed unsafe class NativeWindow : IDisposable
+/// <remarks>Sizes and places are device pixels from the lower left everywhere outside of this class.</remarks>
+internal sealed unsafe partial class NativeWindow : IDisposable
 {
-    private readonly SDL_Window* _window;
+    private const SDL_WindowFlags Flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+
+    private SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
 
+    /// <exception cref="PlatformNotSupportedException">The machine has no window system, or not this version of OpenGL.</exception>
     public NativeWindow(string title, int width, int height, bool offScreen)
     {
+        IsOffScreen = offScreen;
         if (offScreen)
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
-            throw new InvalidOperationException($"No window system: {SDL_GetError()}");
+        // Ctrl+C is ours, and a touch is told apart from the mouse.
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        SDL_SetAppMetadata(title, null, null);
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new PlatformNotSupportedException($"{title} needs a display, and there is none: {SDL_GetError()}");
 
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
-        _window = SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE);
+        _window = SDL_CreateWindow(title, width, height, Flags);
         _context = _window == null ? null : SDL_GL_CreateContext(_window);
         if (_context == null)
-            throw new InvalidOperationException($"OpenGL 3.3 is missing: {SDL_GetError()}");
+        {
+            var reason = SDL_GetError();
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+            throw new PlatformNotSupportedException($"{title} needs OpenGL 3.3, and this machine doesn't have it: {reason}");
+        }
+
         Gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
-        Graphics.Open(Gl);
+        ReadSize();
+        JoinBeat();
     }
 
     public GL Gl { get; }
 
-    /// <summary>Takes what the window system has to say; false once the user closes the window.</summary>
-    public static bool ReadEvents()
+    public bool IsOffScreen { get; }
+
+    /// <summary>In pixels, as the next picture will be.</summary>
+    public int Width { get; private set; }
+
+    public int Height { get; private set; }
+
+    /// <summary>How much larger than usual things are drawn on this display.</summary>
+    public float Scale { get; private set; } = 1;
+
+    /// <summary>Showing a picture waits for the display, which shows 60 in a second.</summary>
+    public bool FollowsDisplay { get; private set; }
+
+    public string Clipboard
     {
-        SDL_Event e;
-        var open = true;
-        while (SDL_PollEvent(&e))
-            open &= e.Type != SDL_EventType.SDL_EVENT_QUIT;
-        return open;
+        get => SDL_GetClipboardText() ?? "";
+        set => SDL_SetClipboardText(value);
     }
+
+    /// <summary>Pixels for each of the window system's own units.</summary>
+    private float Density => SDL_GetWindowPixelDensity(_window) is > 0 and var density ? density : 1;
 
     public void Show() => SDL_GL_SwapWindow(_window);
 
+    /// <summary>The calling thread draws from now on. Tests run on changing threads; the one before has to <see cref="Leave"/>.</summary>
+    public void Enter() => SDL_GL_MakeCurrent(_window, _context);
+
+    public void Leave() => SDL_GL_MakeCurrent(null, null);
+
+    /// <summary>For a window off the screen, whose picture never changes its size: the context moves on to another one.</summary>
+    public void Resize(int width, int height)
+    {
+        if ((width, height) == (Width, Height))
+            return;
+        var old = _window;
+        _window = SDL_CreateWindow((byte*)null, width, height, Flags);
+        if (_window == null || !SDL_GL_MakeCurrent(_window, _context))
+            throw new InvalidOperationException($"No picture of {width} x {height}: {SDL_GetError()}");
+        SDL_DestroyWindow(old);
+        ReadSize();
+    }
+
+    public void KeepAwake(bool isKept)
+    {
+        if (isKept)
+            SDL_DisableScreenSaver();
+        else
+            SDL_EnableScreenSaver();
+    }
+
+    /// <param name="isMove">Text is already being typed, only the caret has moved.</param>
+    public void StartText(Rect caret, bool isMove)
+    {
+        var density = Density;
+        var area = new SDL_Rect
+        {
+            x = (int)(caret.X / density), y = (int)((Height - caret.Y - caret.Height) / density), w = (int)(caret.Width / density), h = (int)(caret.Height / density),
+        };
+        SDL_SetTextInputArea(_window, &area, 0);
+        if (!isMove)
+            SDL_StartTextInput(_window);
+    }
+
+    public void StopText() => SDL_StopTextInput(_window);
+
     public void Dispose()
     {
-        Graphics.Close();
         SDL_GL_DestroyContext(_context);
         SDL_DestroyWindow(_window);
-        SDL_Quit();
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    private void ReadSize()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(_window, &width, &height);
+        (Width, Height) = (width, height);
+        Scale = SDL_GetWindowDisplayScale(_window) is > 0 and var scale ? scale : 1;
+    }
+
+    /// <summary>A display of 144 pictures a second would turn 60 into 72 or 48, so only one of 60 sets the beat.</summary>
+    private void JoinBeat()
+    {
+        var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window));
+        var is60 = !IsOffScreen && mode != null && Math.Abs(mode->refresh_rate - 60) < 0.2f;
+        FollowsDisplay = SDL_GL_SetSwapInterval(is60 ? 1 : 0) && is60;
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Ostrel;
 
@@ -120,6 +121,7 @@ public partial struct QuaternionD(double x, double y, double z, double w)
         (q.w * q1.w) - (q.x * q1.x) - (q.y * q1.y) - (q.z * q1.z));
 
     /// <summary>The vector turned. A quaternion that isn't of unit length also scales it, by its squared length.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static Vector3D operator *(QuaternionD q, Vector3D v)
     {
         var tx = (q.w * v.x) + (q.y * v.z) - (q.z * v.y);

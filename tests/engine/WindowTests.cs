@@ -6,14 +6,22 @@ namespace Ostrel.Tests;
 public class WindowTests
 {
     [Fact]
-    public unsafe void The_empty_window_is_dark_blue()
+    public void The_empty_window_is_dark_blue_and_follows_its_size()
     {
-        using var window = new NativeWindow("test", 64, 48, offScreen: true);
-        Engine.Draw(window.Gl);
+        using var stage = new Stage(64, 48);
+        stage.Step();
+        Assert.Equal([5, 13, 41, 255], Pixel(63, 47));
 
-        Span<byte> pixel = stackalloc byte[4];
-        window.Gl.ReadPixels(32, 24, 1, 1, Silk.NET.OpenGL.PixelFormat.Rgba, PixelType.UnsignedByte, pixel);
+        stage.Resize(200, 150);
+        stage.Step();
+        Assert.Equal((200, 150), (Screen.Width, Screen.Height));
+        Assert.Equal([5, 13, 41, 255], Pixel(199, 149));
+    }
 
-        Assert.Equal([5, 13, 41, 255], pixel.ToArray());
+    private static byte[] Pixel(int x, int y)
+    {
+        var pixel = new byte[4];
+        Engine.Window!.Gl.ReadPixels(x, y, 1, 1, Silk.NET.OpenGL.PixelFormat.Rgba, PixelType.UnsignedByte, pixel.AsSpan());
+        return pixel;
     }
 }

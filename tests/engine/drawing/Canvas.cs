@@ -5,23 +5,19 @@ namespace Ostrel.Tests;
 /// <summary>An off-screen window with one camera, for looking at what is drawn.</summary>
 internal sealed class Canvas : IDisposable
 {
-    private readonly NativeWindow _window;
+    private readonly Stage _stage;
 
     public Canvas(int width = 64, int height = 48)
     {
-        _window = new NativeWindow("test", width, height, offScreen: true);
-        (Screen.Width, Screen.Height) = (width, height);
+        _stage = new Stage(width, height);
         Camera = new SceneObject("Camera").Add<Camera>();
         Camera.Layers.Add(Layer);
         Camera.Background = new(0, 0, 0, 1);
-        Engine.Failed += (path, e) => Failures.Add($"{path}: {e}");
     }
 
     public static Layer Layer => Layer.Named("Test");
 
     public Camera Camera { get; }
-
-    public List<string> Failures { get; } = [];
 
     /// <summary>One unit a pixel, the origin in the middle, as interfaces are drawn.</summary>
     public Canvas Flat()
@@ -42,15 +38,16 @@ internal sealed class Canvas : IDisposable
 
     public Texture Draw()
     {
-        Engine.Step(1 / 60.0);
-        return Gpu.ReadScreen();
+        _stage.Step();
+        return _stage.Picture();
     }
 
-    public void Dispose()
+    /// <summary>The colour at a place counted from the middle of the picture.</summary>
+    public Vector3 At(Texture picture, float x, float y)
     {
-        Engine.Reset();
-        _window.Dispose();
-        if (Failures.Count > 0)
-            throw new Xunit.Sdk.XunitException(string.Join('\n', Failures));
+        var color = picture.Sample(new(0.5f + ((x + 0.5f) / picture.Width), 0.5f + ((y + 0.5f) / picture.Height)));
+        return new(color.R, color.G, color.B);
     }
+
+    public void Dispose() => _stage.Dispose();
 }

@@ -1,0 +1,83 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+
+namespace Ostrel;
+
+// The loop of the real program: from the first window to the last saved preference.
+public static partial class Engine
+{
+    private const int PausedFrameRate = 10;
+    private const int FullFrameRate = 60;
+
+    // Standard time stands still while the machine sleeps; a longer gap between two frames isn't needed to notice it.
+    private const double SleepSeconds = 1;
+
+    private static volatile bool _isQuitting;
+
+    /// <summary>Frames a second: 60, or 10 behind the loading screen. It holds on every display, also on faster ones.</summary>
+    public static int FrameRate { get; set; } = FullFrameRate;
+
+    /// <summary>Ends the program after this frame. Any thread.</summary>
+    public static void Quit() => _isQuitting = true;
+
+    /// <summary>Opens the window, loads the first scene, and returns when the user or the program ends it.</summary>
+    /// <exception cref="PlatformNotSupportedException">The machine can't show a window with OpenGL 3.3.</exception>
+    public static void Run(EngineOptions options)
+    {
+        Folders.UseProfile(options.ProfileFolder);
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitOnSignal);
+        using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitOnSignal);
+        using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, QuitOnSignal);
+        TaskScheduler.UnobservedTaskException += (_, e) => Log.Error("A task failed and nobody looked", e.Exception);
+
+        Platform.IsOnDesktop = true;
+        using (var window = new NativeWindow(options.Title, options.Width, options.Height, offScreen: false))
+        {
+            SynchronizationContext.SetSynchronizationContext(MainThread);
+            Open(window);
+            Meter.IsLogging = options.Meter;
+            if (options.Scene != null)
+                Scenes.Load(options.Scene);
+            Loop(window);
+            End();
+        }
+    }
+
+    private static void Loop(NativeWindow window)
+    {
+        var pace = new FramePace();
+        Clock.Real = (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds;
+        while (!_isQuitting && !window.IsClosed)
+        {
+            var rate = IsPaused ? Math.Min(PausedFrameRate, FrameRate) : FrameRate;
+            // Builders may fill the frame, and share it with what is shown meanwhile.
+            Scenes.BuildTime = 0.7 / rate;
+            var seconds = pace.Wait(rate, window.FollowsDisplay && !IsPaused);
+            if (pace.SleptSeconds > SleepSeconds && !IsPaused)
+            {
+                Pause(true);
+                Pause(false);
+            }
+
+            Step(seconds);
+        }
+    }
+
+    private static void End()
+    {
+        FrameHooks.Tell(Hooks.Quit);
+        Preferences.Save();
+        Reset();
+        foreach (var line in Leaks.Report().Concat(RenderTarget.Forgotten()))
+            Log.Warning($"Never disposed: {line}");
+        RenderTarget.Reset();
+        Close();
+    }
+
+    private static void QuitOnSignal(PosixSignalContext context)
+    {
+        // The first one ends in order; should that hang, the next one ends at once.
+        context.Cancel = !_isQuitting;
+        Quit();
+    }
+}

@@ -1,0 +1,3 @@
+namespace Ostrel;
+
+public enum TouchPhase { Began, Moved, Stationary, Ended, Canceled }

@@ -1,0 +1,42 @@
+namespace Ostrel;
+
+/// <summary>Input of the native window. Without one, as in tests, text fields and the clipboard still work.</summary>
+internal sealed class WindowInput : IInputSource
+{
+    private string _clipboard = "";
+    private Rect _caret;
+
+    public bool IsTextStarted { get; private set; }
+
+    public string Clipboard
+    {
+        get => Engine.Window is { IsOffScreen: false } window ? window.Clipboard : _clipboard;
+        set
+        {
+            _clipboard = value;
+            if (Engine.Window is { IsOffScreen: false } window)
+                window.Clipboard = value;
+        }
+    }
+
+    public void Read(InputFrame frame)
+    {
+        if (Engine.Window is { } window)
+            frame.Entries.AddRange(window.Input.Entries);
+    }
+
+    public void StartText(Rect caret)
+    {
+        if (IsTextStarted && _caret == caret)
+            return;
+        Engine.Window?.StartText(caret, isMove: IsTextStarted);
+        (IsTextStarted, _caret) = (true, caret);
+    }
+
+    public void StopText()
+    {
+        if (IsTextStarted)
+            Engine.Window?.StopText();
+        IsTextStarted = false;
+    }
+}

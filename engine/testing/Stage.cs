@@ -1,0 +1,198 @@
+using System.Numerics;
+
+namespace Ostrel;
+
+/// <summary>A whole program for a test: a window off the screen, clocks that stand still between the frames, a user and a profile of its own.</summary>
+/// <remarks>
+/// Only one at a time. What the user does goes through <see cref="Input.Source"/>, frame by frame. Disposing ends all objects, empties all
+/// static state, and throws when a hook failed or a render target wasn't returned.
+/// </remarks>
+public sealed class Stage : IDisposable, IInputSource
+{
+    private const double FrameSeconds = 1 / 60.0;
+
+    // One window serves all tests: compiled shaders stay with it.
+    private static NativeWindow? _window;
+    private static Stage? _current;
+
+    private readonly InputFrame _pending = new();
+    private readonly List<string> _failures = [];
+    private readonly SynchronizationContext? _context = SynchronizationContext.Current;
+    private readonly string? _profileBefore = Folders.Profile;
+    private readonly string _profile = Directory.CreateTempSubdirectory("tavoro-").FullName;
+    private readonly ulong _chance = RandomSource.State;
+    private readonly bool _draw;
+    private readonly float _scale;
+
+    /// <param name="draw">Without it there is no window and no graphics context, and textures, meshes and materials are plain data.</param>
+    public Stage(int width = 1280, int height = 800, float scale = 1, bool draw = true)
+    {
+        if (_current != null)
+            throw new InvalidOperationException("The stage before this one wasn't disposed.");
+        _current = this;
+        (_draw, _scale) = (draw, scale);
+        SynchronizationContext.SetSynchronizationContext(Engine.MainThread);
+        Folders.UseProfile(_profile);
+        WallClock.Utc = new DateTime(2026, 1, 1, 12, 0, 0, DateTimeKind.Utc);
+        RandomSource.Seed(1);
+        Engine.Failed += (path, e) => _failures.Add($"{path}: {e}");
+        Input.Source = this;
+        if (draw)
+        {
+            _window ??= new NativeWindow("Tavoro", width, height, offScreen: true);
+            _window.Enter();
+            _window.Resize(width, height);
+            Engine.Open(_window);
+        }
+
+        Screen.Begin(width, height, scale);
+    }
+
+    /// <summary>What hooks and routines threw, with the path of their object.</summary>
+    public IReadOnlyList<string> Failures => _failures;
+
+    /// <summary>The failures so far, which then don't count any more: for tests that expect them.</summary>
+    public IReadOnlyList<string> TakeFailures()
+    {
+        string[] taken = [.. _failures];
+        _failures.Clear();
+        return taken;
+    }
+
+    /// <summary>What the window shows.</summary>
+    public Texture Picture() => _draw ? Gpu.ReadScreen() : throw new InvalidOperationException("This stage doesn't draw.");
+
+    /// <summary>Goes on by some frames, each of which lasts the given seconds on all clocks.</summary>
+    public void Step(int frames = 1, double seconds = FrameSeconds)
+    {
+        for (var i = 0; i < frames; i++)
+        {
+            WallClock.Utc += TimeSpan.FromSeconds(seconds);
+            Engine.Step(seconds);
+        }
+    }
+
+    /// <summary>Goes on until the test holds; false when it doesn't within these seconds.</summary>
+    public bool StepUntil(Func<bool> test, double seconds = 10)
+    {
+        var realEnd = Environment.TickCount64 + (long)(seconds * 1000);
+        var frames = 0;
+        while (!test())
+        {
+            // Frames pass much faster than on a screen: work on other threads gets its time too.
+            if (frames++ * FrameSeconds > seconds && Environment.TickCount64 > realEnd)
+                return false;
+            Thread.Sleep(1);
+            Step();
+        }
+
+        return true;
+    }
+
+    /// <summary>A press, a frame, a release, a frame.</summary>
+    public void Click(float x, float y)
+    {
+        _pending.Move(new(x, y));
+        _pending.Press(0);
+        Step();
+        _pending.Release(0);
+        Step();
+    }
+
+    /// <summary>Moves the mouse without a button; seen in the next frame.</summary>
+    public void Point(float x, float y) => _pending.Move(new(x, y));
+
+    /// <summary>Pulls with the left button held, for the given time.</summary>
+    public void Drag(Vector2 from, Vector2 to, double seconds)
+    {
+        _pending.Move(from);
+        _pending.Press(0);
+        Step();
+        var frames = Math.Max(1, (int)Math.Round(seconds / FrameSeconds));
+        for (var i = 1; i <= frames; i++)
+        {
+            _pending.Move(Vector2.Lerp(from, to, (float)i / frames));
+            Step();
+        }
+
+        _pending.Release(0);
+        Step();
+    }
+
+    /// <summary>Turns the wheel within one frame.</summary>
+    public void Wheel(float notches)
+    {
+        _pending.Scroll(notches);
+        Step();
+    }
+
+    /// <summary>A finger comes down or moves; seen in the next frame, so that several can move together.</summary>
+    public void Touch(int finger, Vector2 at) => _pending.Touch(finger, at);
+
+    /// <summary>A finger leaves; seen in the next frame.</summary>
+    public void Lift(int finger) => _pending.Lift(finger);
+
+    /// <summary>A key goes down, a frame, goes up, a frame.</summary>
+    public void Press(Key key)
+    {
+        _pending.Press(key);
+        Step();
+        _pending.Release(key);
+        Step();
+    }
+
+    /// <summary>A key goes down and stays there; seen in the next frame.</summary>
+    public void Hold(Key key) => _pending.Press(key);
+
+    /// <summary>A held key is let go; seen in the next frame.</summary>
+    public void Release(Key key) => _pending.Release(key);
+
+    /// <summary>Text arrives as from a keyboard, within one frame. As there, only a text field with the focus gets it.</summary>
+    public void Type(string text)
+    {
+        _pending.Type(text);
+        Step();
+    }
+
+    /// <summary>What an input method is composing, within one frame; empty once it is done.</summary>
+    public void Compose(string text)
+    {
+        _pending.Compose(new(text, text.Length, 0));
+        Step();
+    }
+
+    /// <summary>The window has another size from the next frame on.</summary>
+    public void Resize(int width, int height)
+    {
+        if (_draw)
+            _window!.Resize(width, height);
+        Screen.Tell(width, height, _scale);
+    }
+
+    /// <summary>The window is hidden or shown from the next frame on.</summary>
+    public void Pause(bool paused) => Engine.IsHidden = paused;
+
+    public void Dispose()
+    {
+        Engine.Reset();
+        _failures.AddRange(RenderTarget.Forgotten().Select(target => $"Never returned: {target}"));
+        RenderTarget.Reset();
+        Engine.Close();
+        if (_draw)
+            _window!.Leave();
+        RandomSource.State = _chance;
+        WallClock.Release();
+        Folders.UseProfile(_profileBefore);
+        Directory.Delete(_profile, recursive: true);
+        SynchronizationContext.SetSynchronizationContext(_context);
+        _current = null;
+        if (_failures.Count > 0)
+            throw new InvalidOperationException(string.Join(Environment.NewLine, _failures));
+    }
+
+    void IInputSource.Read(InputFrame frame)
+    {
+        frame.Entries.AddRange(_pending.Entries);
+        _pending.Entries.Clear();
+    }
+}
