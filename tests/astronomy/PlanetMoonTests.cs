@@ -8,27 +8,36 @@ public class PlanetMoonTests
     private const double EarthRadiusKm = 6371;
     private const double LightKmPerDay = 299792.458 * 86400;
 
+    // Models of our own: the shared ones belong to one thread, and test classes run side by side.
+    private static readonly IBodyMath Sun = PrimaryPlanets.CreateSun();
+    private static readonly IBodyMath Earth = PrimaryPlanets.CreateEarth(Sun);
+    private static readonly IBodyMath Mars = PrimaryPlanets.CreateMars(Sun);
+    private static readonly IBodyMath Jupiter = PrimaryPlanets.CreateJupiter(Sun);
+    private static readonly IBodyMath Saturn = PrimaryPlanets.CreateSaturn(Sun);
+    private static readonly IBodyMath Uranus = PrimaryPlanets.CreateUranus(Sun);
+    private static readonly IBodyMath Neptune = PrimaryPlanets.CreateNeptune(Sun);
+
     private static readonly Dictionary<string, (IBodyMath Moon, IBodyMath Planet)> Moons = new()
     {
-        ["Phobos"] = (MarsMoons.phobos, PrimaryPlanets.mars),
-        ["Deimos"] = (MarsMoons.deimos, PrimaryPlanets.mars),
-        ["Io"] = (JupiterMoons.io, PrimaryPlanets.jupiter),
-        ["Europa"] = (JupiterMoons.europa, PrimaryPlanets.jupiter),
-        ["Ganymede"] = (JupiterMoons.ganymede, PrimaryPlanets.jupiter),
-        ["Callisto"] = (JupiterMoons.callisto, PrimaryPlanets.jupiter),
-        ["Mimas"] = (SaturnMoons.mimas, PrimaryPlanets.saturn),
-        ["Enceladus"] = (SaturnMoons.enceladus, PrimaryPlanets.saturn),
-        ["Tethys"] = (SaturnMoons.tethys, PrimaryPlanets.saturn),
-        ["Dione"] = (SaturnMoons.dione, PrimaryPlanets.saturn),
-        ["Rhea"] = (SaturnMoons.rhea, PrimaryPlanets.saturn),
-        ["Titan"] = (SaturnMoons.titan, PrimaryPlanets.saturn),
-        ["Iapetus"] = (SaturnMoons.iapetus, PrimaryPlanets.saturn),
-        ["Miranda"] = (UranusMoons.miranda, PrimaryPlanets.uranus),
-        ["Ariel"] = (UranusMoons.ariel, PrimaryPlanets.uranus),
-        ["Umbriel"] = (UranusMoons.umbriel, PrimaryPlanets.uranus),
-        ["Titania"] = (UranusMoons.titania, PrimaryPlanets.uranus),
-        ["Oberon"] = (UranusMoons.oberon, PrimaryPlanets.uranus),
-        ["Triton"] = (NeptuneMoons.triton, PrimaryPlanets.neptune),
+        ["Phobos"] = (MarsMoons.CreatePhobos(Mars), Mars),
+        ["Deimos"] = (MarsMoons.CreateDeimos(Mars), Mars),
+        ["Io"] = (JupiterMoons.CreateIo(Jupiter), Jupiter),
+        ["Europa"] = (JupiterMoons.CreateEuropa(Jupiter), Jupiter),
+        ["Ganymede"] = (JupiterMoons.CreateGanymede(Jupiter), Jupiter),
+        ["Callisto"] = (JupiterMoons.CreateCallisto(Jupiter), Jupiter),
+        ["Mimas"] = (SaturnMoons.CreateMimas(Saturn), Saturn),
+        ["Enceladus"] = (SaturnMoons.CreateEnceladus(Saturn), Saturn),
+        ["Tethys"] = (SaturnMoons.CreateTethys(Saturn), Saturn),
+        ["Dione"] = (SaturnMoons.CreateDione(Saturn), Saturn),
+        ["Rhea"] = (SaturnMoons.CreateRhea(Saturn), Saturn),
+        ["Titan"] = (SaturnMoons.CreateTitan(Saturn), Saturn),
+        ["Iapetus"] = (SaturnMoons.CreateIapetus(Saturn), Saturn),
+        ["Miranda"] = (UranusMoons.CreateMiranda(Uranus), Uranus),
+        ["Ariel"] = (UranusMoons.CreateAriel(Uranus), Uranus),
+        ["Umbriel"] = (UranusMoons.CreateUmbriel(Uranus), Uranus),
+        ["Titania"] = (UranusMoons.CreateTitania(Uranus), Uranus),
+        ["Oberon"] = (UranusMoons.CreateOberon(Uranus), Uranus),
+        ["Triton"] = (NeptuneMoons.CreateTriton(Neptune), Neptune),
     };
 
     public static TheoryData<string> MoonsThatFaceTheirPlanet => new(Moons.Keys);
@@ -60,7 +69,7 @@ public class PlanetMoonTests
     public void Beside_the_planet_as_seen_from_the_Earth(string name, double jdTdb, double eastArcseconds, double northArcseconds)
     {
         var (moon, planet) = Moons[name];
-        var earth = PrimaryPlanets.earth.GetPosition(jdTdb);
+        var earth = Earth.GetPosition(jdTdb);
         var sent = jdTdb;
         for (var pass = 0; pass < 3; pass++)
         {

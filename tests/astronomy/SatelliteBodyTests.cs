@@ -13,6 +13,7 @@ public class SatelliteBodyTests
 
     private static readonly double Start = Math.Ceiling(Station.EpochJdUtc - 3);
 
+    private readonly IBodyMath _earth = PrimaryPlanets.CreateEarth(PrimaryPlanets.CreateSun());
     private readonly SatelliteBodyMath _body = new(Station, Start, Start + 8);
 
     [Fact]
@@ -21,7 +22,7 @@ public class SatelliteBodyTests
         for (var jd = Start; jd < Start + 8; jd += 0.37)
         {
             var tdb = AstroDate.JDtoTDB(jd);
-            var globe = QuaternionD.Rh2Lh2(QuaternionD.Conjugate(PrimaryPlanets.earth.GetSpin(tdb) * PrimaryPlanets.earth.GetEquatorOrientation(tdb)));
+            var globe = QuaternionD.Rh2Lh2(QuaternionD.Conjugate(_earth.GetSpin(tdb) * _earth.GetEquatorOrientation(tdb)));
             MathEx.DecartToLonLatDeg(QuaternionD.Conjugate(globe) * _body.GetPosition(jd), out var longitude, out var latitude);
 
             var point = _body.GetCoordGeo(jd);
@@ -92,11 +93,11 @@ public class SatelliteBodyTests
     [Fact]
     public void A_place_on_the_ground_turns_with_the_Earth()
     {
-        var greenwich = new StationaryBodyMath(PrimaryPlanets.earth, 0, 0, 1);
+        var greenwich = new StationaryBodyMath(_earth, 0, 0, 1);
 
         Assert.InRange((greenwich.GetPosition(2451545.0) - new Vector3D(-0.1770, 0.3915, 0.9030)).magnitude, 0, 1e-4);
         var local = QuaternionD.Rh2Lh2(QuaternionD.Conjugate(greenwich.GetSpin(2451545.0) * greenwich.GetEquatorOrientation(2451545.0)));
         Assert.InRange((local * Vector3D.up - greenwich.GetPosition(2451545.0)).magnitude, 0, 1e-9);
-        Assert.Equal(PrimaryPlanets.earth.RotationPeriod, greenwich.OrbitPeriod(0));
+        Assert.Equal(_earth.RotationPeriod, greenwich.OrbitPeriod(0));
     }
 }
