@@ -107,6 +107,26 @@ public class TextLayoutTests
         Assert.True(X(text.Length - 1) > X(first));
     }
 
+    /// <summary>Capitals stand for Arabic letters that don't join, so that the cases can be read.</summary>
+    [Theory]
+    [InlineData("x AB y", "x BA y")]
+    [InlineData("x AB, CD y", "x DC ,BA y")]
+    [InlineData("AB (12 km) y", "BA (12 km) y")]
+    [InlineData("AB (CD) y", "(DC) BA y")]
+    [InlineData("x (AB 12.5) y", "x (12.5 BA) y")]
+    [InlineData("AB 50% CD", "DC %50 BA")]
+    [InlineData("AB!", "BA!")]
+    public void Words_are_seen_in_the_order_of_their_direction(string text, string seen)
+    {
+        const string Arabic = "ادرو";
+        static string Real(string letters) => string.Concat(letters.Select(c => c is >= 'A' and <= 'D' ? Arabic[c - 'A'] : c));
+        var names = (text + "()").Distinct().ToDictionary(c => Glyphs($"{c}")[0] with { X = 0 });
+
+        Assert.Equal(seen, string.Concat(Glyphs(text).OrderBy(g => g.X).Select(g => names[g with { X = 0 }])));
+
+        static PlacedGlyph[] Glyphs(string letters) => TextLayout.Of(Real(letters), _plain).Glyphs.ToArray();
+    }
+
     [Theory]
     [InlineData("a", "\uD83D", "b")]
     [InlineData("a", "\uDE00", "b")]
