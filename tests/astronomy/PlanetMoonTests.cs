@@ -31,6 +31,7 @@ public class PlanetMoonTests
         ["Dione"] = (SaturnMoons.CreateDione(Saturn), Saturn),
         ["Rhea"] = (SaturnMoons.CreateRhea(Saturn), Saturn),
         ["Titan"] = (SaturnMoons.CreateTitan(Saturn), Saturn),
+        ["Hyperion"] = (SaturnMoons.CreateHyperion(Saturn), Saturn),
         ["Iapetus"] = (SaturnMoons.CreateIapetus(Saturn), Saturn),
         ["Miranda"] = (UranusMoons.CreateMiranda(Uranus), Uranus),
         ["Ariel"] = (UranusMoons.CreateAriel(Uranus), Uranus),
@@ -40,7 +41,7 @@ public class PlanetMoonTests
         ["Triton"] = (NeptuneMoons.CreateTriton(Neptune), Neptune),
     };
 
-    public static TheoryData<string> MoonsThatFaceTheirPlanet => new(Moons.Keys);
+    public static TheoryData<string> MoonsThatFaceTheirPlanet => new(Moons.Keys.Where(name => name != "Hyperion"));
 
     /// <summary>Right-handed X, Y, Z of the J2000 ecliptic in kilometres.</summary>
     private static Vector3D Ecliptic(Vector3D place) => new Vector3D(-place.x, -place.z, place.y) * EarthRadiusKm;
@@ -53,14 +54,23 @@ public class PlanetMoonTests
         return (Math.Atan2(y, ecliptic.x), Math.Atan2(z, Math.Sqrt(ecliptic.x * ecliptic.x + y * y)));
     }
 
+    // Jupiter's from the observatories; the others from the whole theories TASS 1.7 and GUST86, of which ours are short forms.
     [Theory]
-    [InlineData("Io", -70_900, -416_900, -15_700)]
-    [InlineData("Callisto", -1_789_600, 622_300, -4_200)]
-    public void Galilean_moons_stand_where_the_observatories_place_them(string name, double x, double y, double z)
+    [InlineData("Io", -70_900, -416_900, -15_700, 2000)]
+    [InlineData("Callisto", -1_789_600, 622_300, -4_200, 2000)]
+    [InlineData("Tethys", 211_600, 170_000, -114_700, 600)]
+    [InlineData("Rhea", 308_800, -388_400, 176_600, 1000)]
+    [InlineData("Titan", 923_600, 639_000, -421_600, 4000)]
+    [InlineData("Hyperion", 789_700, 1_183_000, -665_300, 8000)]
+    [InlineData("Iapetus", 2_701_500, 1_937_200, -992_200, 10000)]
+    [InlineData("Miranda", 12_800, 23_300, 127_100, 400)]
+    [InlineData("Umbriel", -117_500, -8_000, -239_200, 800)]
+    [InlineData("Oberon", -554_200, 138_500, 124_600, 800)]
+    public void Moons_stand_where_they_are_published(string name, double x, double y, double z, double toleranceKm)
     {
         var place = Ecliptic(Moons[name].Moon.GetPosition(2460310.5));
 
-        Assert.InRange((place - new Vector3D(x, y, z)).magnitude, 0, 2000);
+        Assert.InRange((place - new Vector3D(x, y, z)).magnitude, 0, toleranceKm);
     }
 
     [Theory]
