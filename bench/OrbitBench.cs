@@ -85,11 +85,13 @@ internal static class OrbitBench
         OrbitCache earth = Add(null, PrimaryPlanets.earth);
         Add(earth, PrimaryPlanets.moon);
         Add(null, PrimaryPlanets.sun, PrimaryPlanets.mercury, PrimaryPlanets.venus, PrimaryPlanets.pluto);
-        Add(null, PrimaryPlanets.mars);
-        Add(null, PrimaryPlanets.jupiter);
-        Add(null, PrimaryPlanets.saturn);
-        Add(null, PrimaryPlanets.uranus);
-        Add(null, PrimaryPlanets.neptune);
+        Add(Add(null, PrimaryPlanets.mars), MarsMoons.phobos, MarsMoons.deimos);
+        Add(Add(null, PrimaryPlanets.jupiter), JupiterMoons.callisto, JupiterMoons.ganymede, JupiterMoons.europa, JupiterMoons.io);
+        Add(Add(null, PrimaryPlanets.saturn), SaturnMoons.hyperion, SaturnMoons.iapetus, SaturnMoons.titan, SaturnMoons.rhea, SaturnMoons.dione,
+            SaturnMoons.tethys, SaturnMoons.enceladus, SaturnMoons.mimas);
+        Add(Add(null, PrimaryPlanets.uranus), UranusMoons.oberon, UranusMoons.titania, UranusMoons.umbriel, UranusMoons.ariel, UranusMoons.miranda);
+        Add(Add(null, PrimaryPlanets.neptune), NeptuneMoons.triton, NeptuneMoons.larissa, NeptuneMoons.proteus, NeptuneMoons.nereid);
+        Add(null, PlutoSystem.pluto, PlutoSystem.charon);
         return caches;
 
         OrbitCache Add(OrbitCache? parent, params IBodyMath[] models)

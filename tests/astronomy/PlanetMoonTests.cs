@@ -43,6 +43,9 @@ public class PlanetMoonTests
 
     public static TheoryData<string> MoonsThatFaceTheirPlanet => new(Moons.Keys.Where(name => name != "Hyperion"));
 
+    /// <summary>The place as the program asks for it: through a cache that interpolates.</summary>
+    private static Vector3D Cached(IBodyMath body, double jd) => new OrbitCache("", body, null, false, 0.1).GetPositionFromCache(jd);
+
     /// <summary>Right-handed X, Y, Z of the J2000 ecliptic in kilometres.</summary>
     private static Vector3D Ecliptic(Vector3D place) => new Vector3D(-place.x, -place.z, place.y) * EarthRadiusKm;
 
@@ -68,7 +71,7 @@ public class PlanetMoonTests
     [InlineData("Oberon", -554_200, 138_500, 124_600, 800)]
     public void Moons_stand_where_they_are_published(string name, double x, double y, double z, double toleranceKm)
     {
-        var place = Ecliptic(Moons[name].Moon.GetPosition(2460310.5));
+        var place = Ecliptic(Cached(Moons[name].Moon, 2460310.5));
 
         Assert.InRange((place - new Vector3D(x, y, z)).magnitude, 0, toleranceKm);
     }
@@ -79,15 +82,15 @@ public class PlanetMoonTests
     public void Beside_the_planet_as_seen_from_the_Earth(string name, double jdTdb, double eastArcseconds, double northArcseconds)
     {
         var (moon, planet) = Moons[name];
-        var earth = Earth.GetPosition(jdTdb);
+        var earth = Cached(Earth, jdTdb);
         var sent = jdTdb;
         for (var pass = 0; pass < 3; pass++)
         {
-            sent = jdTdb - (planet.GetPosition(sent) - earth).magnitude * EarthRadiusKm / LightKmPerDay;
+            sent = jdTdb - (Cached(planet, sent) - earth).magnitude * EarthRadiusKm / LightKmPerDay;
         }
-        var toPlanet = planet.GetPosition(sent) - earth;
+        var toPlanet = Cached(planet, sent) - earth;
         var (planetRa, planetDec) = Sky(Ecliptic(toPlanet));
-        var (moonRa, moonDec) = Sky(Ecliptic(toPlanet + moon.GetPosition(sent)));
+        var (moonRa, moonDec) = Sky(Ecliptic(toPlanet + Cached(moon, sent)));
 
         Assert.Equal(eastArcseconds, double.RadiansToDegrees((moonRa - planetRa) * Math.Cos(planetDec)) * 3600, 1.0);
         Assert.Equal(northArcseconds, double.RadiansToDegrees(moonDec - planetDec) * 3600, 1.0);
