@@ -87,25 +87,10 @@ internal static class OrbitBench
         Add(null, PrimaryPlanets.sun, PrimaryPlanets.mercury, PrimaryPlanets.venus, PrimaryPlanets.pluto);
         Add(Add(null, PrimaryPlanets.mars), MarsMoons.phobos, MarsMoons.deimos);
         Add(Add(null, PrimaryPlanets.jupiter), JupiterMoons.callisto, JupiterMoons.ganymede, JupiterMoons.europa, JupiterMoons.io);
-        Add(
-            Add(null, PrimaryPlanets.saturn),
-            SaturnMoons.hyperion,
-            SaturnMoons.iapetus,
-            SaturnMoons.titan,
-            SaturnMoons.rhea,
-            SaturnMoons.dione,
-            SaturnMoons.tethys,
-            SaturnMoons.enceladus,
-            SaturnMoons.mimas);
-        Add(
-            Add(null, PrimaryPlanets.uranus),
-            UranusMoons.oberon,
-            UranusMoons.titania,
-            UranusMoons.umbriel,
-            UranusMoons.ariel,
-            UranusMoons.miranda);
-        Add(
-            Add(null, PrimaryPlanets.neptune), NeptuneMoons.triton, NeptuneMoons.larissa, NeptuneMoons.proteus, NeptuneMoons.nereid);
+        Add(Add(null, PrimaryPlanets.saturn), SaturnMoons.hyperion, SaturnMoons.iapetus, SaturnMoons.titan, SaturnMoons.rhea, SaturnMoons.dione,
+            SaturnMoons.tethys, SaturnMoons.enceladus, SaturnMoons.mimas);
+        Add(Add(null, PrimaryPlanets.uranus), UranusMoons.oberon, UranusMoons.titania, UranusMoons.umbriel, UranusMoons.ariel, UranusMoons.miranda);
+        Add(Add(null, PrimaryPlanets.neptune), NeptuneMoons.triton, NeptuneMoons.larissa, NeptuneMoons.proteus, NeptuneMoons.nereid);
         Add(null, PlutoSystem.pluto, PlutoSystem.charon);
         return caches;
 

@@ -1,6 +1,7 @@
 namespace Ostrel.Astronomy.Planets.Theories;
 
-/// <summary>The moons of Mars on turning ellipses about their Laplacian planes, in the ecliptic frame's axes. Body models take plain ellipses instead.</summary>
+/// <summary>The moons of Mars on turning ellipses about their Laplacian planes, in the plane of the planet's equator.</summary>
+/// <remarks>Body models take plain ellipses instead. Here longitudes don't count from the node of the equator, as a body model's frame wants it.</remarks>
 public static class MarsMoonsOrbit
 {
     public sealed class PhobosOrbit() : PrecessingOrbit(

@@ -1,6 +1,7 @@
 namespace Ostrel.Astronomy.Planets.Theories;
 
-/// <summary>Triton on a circle that turns about Neptune's pole. The body model takes a plain ellipse instead.</summary>
+/// <summary>Triton on a circle that turns about Neptune's pole.</summary>
+/// <remarks>The body model takes a plain ellipse instead. Here longitudes don't count from the node of the equator, as a body model's frame wants it.</remarks>
 public static class NeptuneMoonsOrbit
 {
     public sealed class TritonOrbit : CachingOrbit

@@ -31,6 +31,7 @@ public class PlanetMoonTests
         ["Dione"] = (SaturnMoons.CreateDione(Saturn), Saturn),
         ["Rhea"] = (SaturnMoons.CreateRhea(Saturn), Saturn),
         ["Titan"] = (SaturnMoons.CreateTitan(Saturn), Saturn),
+        ["Hyperion"] = (SaturnMoons.CreateHyperion(Saturn), Saturn),
         ["Iapetus"] = (SaturnMoons.CreateIapetus(Saturn), Saturn),
         ["Miranda"] = (UranusMoons.CreateMiranda(Uranus), Uranus),
         ["Ariel"] = (UranusMoons.CreateAriel(Uranus), Uranus),
@@ -40,7 +41,10 @@ public class PlanetMoonTests
         ["Triton"] = (NeptuneMoons.CreateTriton(Neptune), Neptune),
     };
 
-    public static TheoryData<string> MoonsThatFaceTheirPlanet => new(Moons.Keys);
+    public static TheoryData<string> MoonsThatFaceTheirPlanet => new(Moons.Keys.Where(name => name != "Hyperion"));
+
+    /// <summary>The place as the program asks for it: through a cache that interpolates.</summary>
+    private static Vector3D Cached(IBodyMath body, double jd) => new OrbitCache("", body, null, false, 0.1).GetPositionFromCache(jd);
 
     /// <summary>Right-handed X, Y, Z of the J2000 ecliptic in kilometres.</summary>
     private static Vector3D Ecliptic(Vector3D place) => new Vector3D(-place.x, -place.z, place.y) * EarthRadiusKm;
@@ -53,14 +57,23 @@ public class PlanetMoonTests
         return (Math.Atan2(y, ecliptic.x), Math.Atan2(z, Math.Sqrt(ecliptic.x * ecliptic.x + y * y)));
     }
 
+    // Jupiter's from the observatories; the others from the whole theories TASS 1.7 and GUST86, of which ours are short forms.
     [Theory]
-    [InlineData("Io", -70_900, -416_900, -15_700)]
-    [InlineData("Callisto", -1_789_600, 622_300, -4_200)]
-    public void Galilean_moons_stand_where_the_observatories_place_them(string name, double x, double y, double z)
+    [InlineData("Io", -70_900, -416_900, -15_700, 2000)]
+    [InlineData("Callisto", -1_789_600, 622_300, -4_200, 2000)]
+    [InlineData("Tethys", 211_600, 170_000, -114_700, 600)]
+    [InlineData("Rhea", 308_800, -388_400, 176_600, 1000)]
+    [InlineData("Titan", 923_600, 639_000, -421_600, 4000)]
+    [InlineData("Hyperion", 789_700, 1_183_000, -665_300, 8000)]
+    [InlineData("Iapetus", 2_701_500, 1_937_200, -992_200, 10000)]
+    [InlineData("Miranda", 12_800, 23_300, 127_100, 400)]
+    [InlineData("Umbriel", -117_500, -8_000, -239_200, 800)]
+    [InlineData("Oberon", -554_200, 138_500, 124_600, 800)]
+    public void Moons_stand_where_they_are_published(string name, double x, double y, double z, double toleranceKm)
     {
-        var place = Ecliptic(Moons[name].Moon.GetPosition(2460310.5));
+        var place = Ecliptic(Cached(Moons[name].Moon, 2460310.5));
 
-        Assert.InRange((place - new Vector3D(x, y, z)).magnitude, 0, 2000);
+        Assert.InRange((place - new Vector3D(x, y, z)).magnitude, 0, toleranceKm);
     }
 
     [Theory]
@@ -69,15 +82,15 @@ public class PlanetMoonTests
     public void Beside_the_planet_as_seen_from_the_Earth(string name, double jdTdb, double eastArcseconds, double northArcseconds)
     {
         var (moon, planet) = Moons[name];
-        var earth = Earth.GetPosition(jdTdb);
+        var earth = Cached(Earth, jdTdb);
         var sent = jdTdb;
         for (var pass = 0; pass < 3; pass++)
         {
-            sent = jdTdb - (planet.GetPosition(sent) - earth).magnitude * EarthRadiusKm / LightKmPerDay;
+            sent = jdTdb - (Cached(planet, sent) - earth).magnitude * EarthRadiusKm / LightKmPerDay;
         }
-        var toPlanet = planet.GetPosition(sent) - earth;
+        var toPlanet = Cached(planet, sent) - earth;
         var (planetRa, planetDec) = Sky(Ecliptic(toPlanet));
-        var (moonRa, moonDec) = Sky(Ecliptic(toPlanet + moon.GetPosition(sent)));
+        var (moonRa, moonDec) = Sky(Ecliptic(toPlanet + Cached(moon, sent)));
 
         Assert.Equal(eastArcseconds, double.RadiansToDegrees((moonRa - planetRa) * Math.Cos(planetDec)) * 3600, 1.0);
         Assert.Equal(northArcseconds, double.RadiansToDegrees(moonDec - planetDec) * 3600, 1.0);
