@@ -1,4 +1,4 @@
 using Ostrel;
 
-Engine.Run(new EngineOptions());
+Engine.Run(new EngineOptions { Scene = "Boot" });
 return 0;
