@@ -1,8 +1,7 @@
 using Ostrel;
 
 // ./run [--scene NAME] [--profile FOLDER] [--meter]
-var firstScene = Scenes.Names.FirstOrDefault(name => name == "Points");
-var options = new EngineOptions { Scene = firstScene };
+var options = new EngineOptions { Scene = "Boot" };
 for (var i = 0; i < args.Length; i++)
 {
     // The value of an option, when it has one.

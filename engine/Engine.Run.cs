@@ -30,6 +30,7 @@ public static partial class Engine
         using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, QuitOnSignal);
         TaskScheduler.UnobservedTaskException += (_, e) => Log.Error("A task failed and nobody looked", e.Exception);
 
+        Platform.IsOnDesktop = true;
         using (var window = new NativeWindow(options.Title, options.Width, options.Height, offScreen: false))
         {
             SynchronizationContext.SetSynchronizationContext(MainThread);

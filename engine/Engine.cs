@@ -47,6 +47,9 @@ public static partial class Engine
 
         PostedActions.Run();
         Scenes.Advance();
+        Platform.Update();
+        Preferences.Update();
+        Speaker.Update();
         Meter.Mark(FramePart.Posted);
 
         FrameHooks.Start();

@@ -11,8 +11,6 @@ public sealed class BodyMath : BaseBodyMath
     /// <summary>The mean ecliptic of J2000.</summary>
     public static readonly ReferenceFrame EclipticFrame = new J2000EclipticFrame();
 
-    private const double EarthRadiiPerKilometre = 1.0 / 6371.0;
-
     private readonly Orbit _orbit;
     private readonly ReferenceFrame _orbitFrame;
 
@@ -23,7 +21,7 @@ public sealed class BodyMath : BaseBodyMath
         _bodyFrame = bodyFrame;
         _orbitFrame = orbitFrame;
         orbitPeriod = orbit.getPeriod();
-        orbitSize = orbit.getBoundingRadius() * EarthRadiiPerKilometre;
+        orbitSize = orbit.getBoundingRadius() * AstroConstants.EarthRadiusKMInverse;
     }
 
     /// <summary>The usual body: its orbit lies in the equator of its parent and follows it.</summary>
@@ -41,7 +39,7 @@ public sealed class BodyMath : BaseBodyMath
     public override Vector3D GetPosition(double jd)
     {
         Vector3D kilometres = _orbit.positionAtTime(jd);
-        Vector3D place = QuaternionD.Conjugate(_orbitFrame.getOrientation(jd)) * (kilometres * EarthRadiiPerKilometre);
+        Vector3D place = QuaternionD.Conjugate(_orbitFrame.getOrientation(jd)) * (kilometres * AstroConstants.EarthRadiusKMInverse);
         return new Vector3D(-place.x, place.y, place.z);
     }
 }

@@ -63,7 +63,7 @@ public sealed class CometOrbit : Orbit
     public override double getPeriod() => isPeriodic() ? 2 * Math.PI / meanMotion : double.PositiveInfinity;
 
     public override double getBoundingRadius() => isPeriodic()
-        ? pericenterDistance * (1 + eccentricity) / (1 - eccentricity) * AstronomicalUnitKm
+        ? pericenterDistance * (1 + eccentricity) / (1 - eccentricity) * AstroConstants.KmPerAu
         : double.PositiveInfinity;
 
     public override bool isPeriodic() => eccentricity < ParabolicEccentricityBorder;
@@ -134,6 +134,6 @@ public sealed class CometOrbit : Orbit
         double eclipticY = x * (cosArgument * sinNode + sinArgument * cosNode * cosInclination)
             + y * (cosArgument * cosNode * cosInclination - sinArgument * sinNode);
         double eclipticZ = x * sinArgument * sinInclination + y * cosArgument * sinInclination;
-        return new Vector3D(eclipticX, eclipticZ, -eclipticY) * AstronomicalUnitKm;
+        return new Vector3D(eclipticX, eclipticZ, -eclipticY) * AstroConstants.KmPerAu;
     }
 }

@@ -8,9 +8,6 @@ namespace Ostrel.Astronomy.Planets.Theories;
 /// </remarks>
 public abstract class Orbit
 {
-    /// <summary>The astronomical unit in kilometres.</summary>
-    protected const double AstronomicalUnitKm = 149597870.7;
-
     public abstract Vector3D positionAtTime(double jd);
 
     public abstract Vector3D velocityAtTime(double jd);

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Ostrel;
 
 public sealed partial class Camera
@@ -12,6 +14,7 @@ public sealed partial class Camera
         var area = DrawnArea;
         if (area.Width < 1 || area.Height < 1)
             return;
+        var begin = Stopwatch.GetTimestamp();
         var depth = Gpu.Depth;
         var list = DrawList.Take();
         try
@@ -25,6 +28,8 @@ public sealed partial class Camera
             list.Return();
             Gpu.PopTo(depth);
         }
+
+        Engine.Meter.Add(this, Stopwatch.GetElapsedTime(begin).TotalMilliseconds);
     }
 
     /// <summary>Tells all components of an object that have the hook.</summary>

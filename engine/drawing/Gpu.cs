@@ -12,6 +12,10 @@ public static class Gpu
 
     public static int MaxTextureSize => Graphics.MaxTextureSize;
 
+    /// <summary>Who made the driver, what it draws with, and the version of its language; empty without a window.</summary>
+    public static (string Vendor, string Device, string Version) Driver => !Graphics.IsOpen ? ("", "", "")
+        : (Graphics.Gl.GetStringS(StringName.Vendor), Graphics.Gl.GetStringS(StringName.Renderer), Graphics.Gl.GetStringS(StringName.Version));
+
     /// <summary>How many places are remembered; who runs foreign code in between comes back to it with <see cref="PopTo"/>.</summary>
     internal static int Depth => Stack.Count;
 

@@ -13,6 +13,8 @@ internal static class PlainTextures
 
     public static Texture Get(string name) => All[name];
 
+    public static bool Has(string name) => All.ContainsKey(name);
+
     private static Texture Make(byte color, byte alpha)
     {
         var texture = Texture.ForEngine(1, 1, PixelFormat.Rgba8);

@@ -57,6 +57,9 @@ public sealed class Shader
 
     public override string ToString() => Name;
 
+    /// <summary>One that lies in no folder.</summary>
+    internal static Shader FromText(string name, string source) => new(name, new ShaderFile(name, source), 0);
+
     /// <summary>A property that materials have. The global ones aren't theirs.</summary>
     internal ShaderProperty? Property(PropertyId id, ulong keywords)
     {

@@ -10,16 +10,14 @@ internal sealed class ShaderFile
     private int _globalsStamp = -1;
     private ulong _globals;
 
-    private ShaderFile(string name, string path, string source)
+    public ShaderFile(string name, string source)
     {
-        (Name, Path, _source) = (name, path, source);
+        (Name, _source) = (name, source);
         Head = new ShaderHead(source.Split('\n', StringSplitOptions.TrimEntries));
         Points = Head.Mask(["POINTS"]);
     }
 
     public string Name { get; }
-
-    public string Path { get; }
 
     public ShaderHead Head { get; }
 
@@ -48,7 +46,7 @@ internal sealed class ShaderFile
 
         try
         {
-            return new ShaderFile(name, path, File.ReadAllText(path));
+            return new ShaderFile(name, File.ReadAllText(path));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or FormatException or OverflowException)
         {

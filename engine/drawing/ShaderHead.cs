@@ -12,12 +12,14 @@ namespace Ostrel;
 /// // keywords CLOUDS RINGS
 /// // queue 2000, blend over, depth write, cull back, passes 2, tag RenderType Sun Other
 /// </code>
-/// Blend is over or replace, depth none, test or write, cull off, back or front. A tag has one value for each pass, or one for all.
+/// What follows a declaration is a remark. Blend is over or replace, depth none, test or write, cull off, back or front. A tag has one value for each pass, or one for all.
 /// "batch on" allows the engine to move small meshes into the world and draw many at once: the shader then may use nothing of the object but its place.
 /// </remarks>
 internal sealed class ShaderHead
 {
     private static readonly char[] Blanks = [' ', '\t'];
+
+    private static readonly Dictionary<string, PropertyKind> Types = Enum.GetValues<PropertyKind>().ToDictionary(kind => kind.ToString().ToLowerInvariant());
 
     private readonly List<ShaderProperty> _properties = [];
     private readonly List<string> _keywords = [];
@@ -80,6 +82,9 @@ internal sealed class ShaderHead
         return mask;
     }
 
+    /// <summary>Tells a property from a sentence that happens to begin with "color".</summary>
+    private static bool IsName(string word) => word[0] == '_' || word.Any(char.IsUpper);
+
     private void AddCommon(string name, PropertyKind kind)
     {
         if (!_properties.Any(property => property.Id == name))
@@ -91,29 +96,18 @@ internal sealed class ShaderHead
         var isGlobal = words is ["global", ..];
         if (isGlobal)
             words = words[1..];
-        var condition = 0ul;
-        var end = Array.IndexOf(words, "if");
-        if (end > 0)
-        {
-            condition = Mask(words[(end + 1)..]);
-            words = words[..end];
-        }
-
-        if (words.Length < 2 || !Enum.TryParse<PropertyKind>(words[0], ignoreCase: true, out var kind) || words[0] != words[0].ToLowerInvariant())
+        if (words.Length < 2 || !Types.TryGetValue(words[0], out var kind) || !IsName(words[1]))
             return null;
         var (name, values) = (words[1], words[2..]);
+        var end = Array.IndexOf(values, "if");
+        var condition = end < 0 ? 0 : Mask(values[(end + 1)..]);
         if (kind == PropertyKind.Texture)
-        {
-            return values is [] or ["white" or "black" or "clear" or "gray"]
-                ? new(kind, name, isGlobal, Vector4.One, values is [var color] ? color : "white", condition)
-                : null;
-        }
+            return new(kind, name, isGlobal, Vector4.One, values is [var color, ..] && PlainTextures.Has(color) ? color : "white", condition);
 
         var numbers = new float[4];
-        for (var i = 0; i < values.Length; i++)
+        for (var i = 0; i < Math.Min(4, values.Length) && float.TryParse(values[i], CultureInfo.InvariantCulture, out var number); i++)
         {
-            if (i >= 4 || !float.TryParse(values[i], CultureInfo.InvariantCulture, out numbers[i]))
-                return null;
+            numbers[i] = number;
         }
 
         return new(kind, name, isGlobal, new(numbers), "", condition);

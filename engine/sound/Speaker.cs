@@ -14,13 +14,10 @@ internal static unsafe class Speaker
 
     static Speaker() => Engine.OnReset(Close);
 
-    /// <summary>Set by a program that runs in a window.</summary>
-    public static bool IsWanted { get; set; }
-
     /// <summary>Opens the device when the first sound is to be heard: with some sound servers that takes a while.</summary>
     public static void Open()
     {
-        if (!IsWanted || _wasTried)
+        if (_wasTried || !Platform.IsOnDesktop)
             return;
         _wasTried = true;
         var format = Mixer.Format;

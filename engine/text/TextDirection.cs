@@ -15,6 +15,7 @@ internal static class TextDirection
     {
         var kinds = paragraph.Length <= 512 ? stackalloc Kind[paragraph.Length] : new Kind[paragraph.Length];
         ResolveNumbers(paragraph, kinds);
+        ResolveBrackets(paragraph, kinds);
 
         // What stands between two words of one direction goes with them; otherwise it goes with the line.
         var before = Kind.Left;
@@ -76,6 +77,31 @@ internal static class TextDirection
             };
             if (kinds[i] is Kind.Left or Kind.Right)
                 letter = kinds[i];
+        }
+    }
+
+    /// <summary>Both brackets of a pair go one way: the line's if anything between them does, else that of the words before them.</summary>
+    private static void ResolveBrackets(ReadOnlySpan<char> text, Span<Kind> kinds)
+    {
+        const string Opening = "([{", Closing = ")]}";
+        var before = Kind.Left;
+        for (var start = 0; start < text.Length; start++)
+        {
+            var pair = kinds[start] == Kind.Neutral ? Opening.IndexOf(text[start]) : -1;
+            if (pair >= 0)
+            {
+                var (end, depth) = (start + 1, 1);
+                for (; end < text.Length; end++)
+                {
+                    depth += text[end] == Opening[pair] ? 1 : text[end] == Closing[pair] ? -1 : 0;
+                    if (depth == 0)
+                        break;
+                }
+                if (end < text.Length && kinds[start..end].ContainsAnyExcept(Kind.Neutral))
+                    kinds[start] = kinds[end] = kinds[start..end].Contains(Kind.Left) ? Kind.Left : before;
+            }
+            if (kinds[start] != Kind.Neutral)
+                before = kinds[start] == Kind.Left ? Kind.Left : Kind.Right;
         }
     }
 

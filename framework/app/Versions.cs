@@ -13,11 +13,7 @@ public static class Versions
 
     static Versions()
     {
-        Engine.OnReset(() =>
-        {
-            _isNewVersionLaunch = null;
-            Init();
-        });
+        Engine.OnReset(() => Init());
         Init();
     }
 
@@ -33,11 +29,11 @@ public static class Versions
     /// <summary>Whether the last start ran another version, or there was none. The first question makes this version the last one for the next start.</summary>
     public static bool IsNewVersionLaunch => _isNewVersionLaunch ??= CompareWithLastStart();
 
-    /// <summary>Reads the build's facts; false when there are none.</summary>
+    /// <summary>Reads the build's facts, as at every start; false when there are none.</summary>
     public static bool Init()
     {
         FilePath = Paths.Shipped(FileName);
-        (Version, GitHash, BundleId, IsInited) = (new Version(0, 0, 0), Unknown, Unknown, false);
+        (Version, GitHash, BundleId, IsInited, _isNewVersionLaunch) = (new Version(0, 0, 0), Unknown, Unknown, false, null);
         if (Utils.LoadTextFromStreamingAssets(FilePath) is not { } text) return false;
         try
         {

@@ -18,6 +18,8 @@ public static partial class Device
     {
         ResetDPI();
         _dynamicQuality = None;
+        OnQualityChanged = null;
+        GetDeviceAdditionalDescription = null;
     });
 
     public static event Action? OnQualityChanged;

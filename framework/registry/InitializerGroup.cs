@@ -7,4 +7,5 @@ public sealed class InitializerGroup(string name, params string[] classes)
 
     /// <summary>Full class names, with their namespace.</summary>
     public List<string> Classes { get; set; } = [.. classes];
+    public List<Template> Templates { get; set; } = [];
 }

@@ -55,6 +55,8 @@ public sealed partial class ServiceInitializer
     public static void ClearAll()
     {
         lock (Gate) _classInstances = [];
+        InstantiatedTemplates.Clear();
+        TemplateComponents.Clear();
     }
 
     private static void Register(Type type, object service)

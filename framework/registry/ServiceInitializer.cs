@@ -10,6 +10,9 @@ public sealed partial class ServiceInitializer : Component
 {
     private const int LongestInnerStack = 700;
 
+    private static readonly HashSet<Template> InstantiatedTemplates = [];
+    private static readonly HashSet<Type> TemplateComponents = [];
+
     private readonly List<IDisposable> _disposables = [];
 
     public List<InitializerGroup> Groups { get; set; } = [];
@@ -19,7 +22,10 @@ public sealed partial class ServiceInitializer : Component
         SceneObject.SurvivesScenes = true;
         var watch = Stopwatch.StartNew();
         foreach (var group in Groups)
+        {
             Initialize(group.Classes, SceneObject);
+            Initialize(group.Templates, SceneObject);
+        }
         Log.Info($"Services ready in {watch.ElapsedMilliseconds} ms");
     }
 
@@ -57,6 +63,36 @@ public sealed partial class ServiceInitializer : Component
             Register(type, service);
             if (service is IDisposable disposable and not Component) _disposables.Add(disposable);
             Log.Info($"Service {name}");
+        }
+    }
+
+    private static void Initialize(List<Template> templates, SceneObject parent)
+    {
+        foreach (var template in templates)
+        {
+            if (template is null || InstantiatedTemplates.Contains(template)) continue;
+            SceneObject copy;
+            try { copy = template.Create(parent); }
+            catch (Exception e)
+            {
+                Log.Error($"Template {template.Name} can't be instantiated: {e.Message}");
+                continue;
+            }
+            InstantiatedTemplates.Add(template);
+            var components = new List<Component>();
+            copy.All(components);
+            foreach (var component in components)
+            {
+                var type = component.GetType();
+                if (component.SceneObject != copy || type.Assembly == typeof(Component).Assembly) continue;
+                if (!TemplateComponents.Add(type))
+                {
+                    Log.Error($"A component of the type {type.FullName} already exists: the one of template {template.Name} is no service");
+                    continue;
+                }
+                Register(type, component);
+                Log.Info($"Service {type.FullName} from {template.Name}");
+            }
         }
     }
 

@@ -5,7 +5,6 @@ namespace Ostrel.Tests;
 
 public class OrbitTests
 {
-    private const double AstronomicalUnitKm = 149597870.7;
     private const double GaussDegreesPerDay = 0.01720209895 * 180 / Math.PI;
 
     // The published table of near-parabolic motion; the last rows only hold if the three branches meet.
@@ -19,13 +18,13 @@ public class OrbitTests
     {
         CometOrbit orbit = Comet(perihelion, eccentricity);
 
-        Assert.Equal(distance, orbit.positionAtTime(2450000 + days).magnitude / AstronomicalUnitKm, 2e-6);
+        Assert.Equal(distance, orbit.positionAtTime(2450000 + days).magnitude / AstroConstants.KmPerAu, 2e-6);
     }
 
     [Fact]
     public void A_comet_in_perihelion_lies_where_its_angles_say()
     {
-        Vector3D place = Comet(2, 1.3).positionAtTime(2450000) / AstronomicalUnitKm;
+        Vector3D place = Comet(2, 1.3).positionAtTime(2450000) / AstroConstants.KmPerAu;
 
         // Inclination 90, node 90, argument 30 degrees: ecliptic X, Y, Z = 0, 2 cos 30, 2 sin 30.
         Assert.Equal(0, place.x, 1e-12);

@@ -66,6 +66,8 @@ public class TextLayoutTests
     [InlineData("<b><i>x</b>", "<b><i>x</b>")]
     [InlineData("<size=16>same</size>", "same")]
     [InlineData("cut <b", "cut <b")]
+    [InlineData("<size of <b>it</b></size>", "<size of it</size>")]
+    [InlineData("<size= </size>", "<size= </size>")]
     public void Tags_take_no_room_and_all_else_is_text(string text, string seen)
     {
         var tagged = TextLayout.Of(text, _rich with { Face = FontFace.Bold });
@@ -107,6 +109,26 @@ public class TextLayoutTests
         Assert.True(X(text.Length - 1) > X(first));
     }
 
+    /// <summary>Capitals stand for Arabic letters that don't join, so that the cases can be read.</summary>
+    [Theory]
+    [InlineData("x AB y", "x BA y")]
+    [InlineData("x AB, CD y", "x DC ,BA y")]
+    [InlineData("AB (12 km) y", "BA (12 km) y")]
+    [InlineData("AB (CD) y", "(DC) BA y")]
+    [InlineData("x (AB 12.5) y", "x (12.5 BA) y")]
+    [InlineData("AB 50% CD", "DC %50 BA")]
+    [InlineData("AB!", "BA!")]
+    public void Words_are_seen_in_the_order_of_their_direction(string text, string seen)
+    {
+        const string Arabic = "ادرو";
+        static string Real(string letters) => string.Concat(letters.Select(c => c is >= 'A' and <= 'D' ? Arabic[c - 'A'] : c));
+        var names = (text + "()").Distinct().ToDictionary(c => Glyphs($"{c}")[0] with { X = 0 });
+
+        Assert.Equal(seen, string.Concat(Glyphs(text).OrderBy(g => g.X).Select(g => names[g with { X = 0 }])));
+
+        static PlacedGlyph[] Glyphs(string letters) => TextLayout.Of(Real(letters), _plain).Glyphs.ToArray();
+    }
+
     [Theory]
     [InlineData("a", "\uD83D", "b")]
     [InlineData("a", "\uDE00", "b")]
@@ -124,6 +146,24 @@ public class TextLayoutTests
         for (var i = 1; i < 3; i++)
             Assert.Equal(alone.Cursor(i + 1).X - alone.Cursor(i).X, layout.Cursor(start + i + 1).X - layout.Cursor(start + i).X, 3);
         Assert.Equal(start + 3, layout.IndexAt(new Vector2(1000, 0)));
+    }
+
+    [Fact]
+    public void Any_mixture_has_a_caret_for_each_place()
+    {
+        string[] bits = ["a", " ", "\n", "\t", "\0", "<b>", "</b>", "<size=30>", "</size>", "<size=", ">", "لا", "ر", "12.5", "(", ")", "\ud83d", "\ude00", "\u200d", "\ufe0f", "\u0301", "\u202e", "火", "、", "👨‍👩‍👧"];
+        var chance = new Random(5);
+        for (var n = 0; n < 3000; n++)
+        {
+            var text = string.Concat(Enumerable.Range(0, chance.Next(12)).Select(_ => bits[chance.Next(bits.Length)]));
+            var layout = TextLayout.Of(text, _rich with { Wrap = true }, chance.Next(100));
+            for (var i = 0; i <= text.Length; i++)
+            {
+                var caret = layout.Cursor(i);
+                Assert.True(float.IsFinite(caret.X) && caret.Y >= 0 && caret.Y < layout.Size.Y, $"{n}: {i}");
+                Assert.InRange(layout.IndexAt(caret), 0, text.Length);
+            }
+        }
     }
 
     [Fact]

@@ -1,0 +1,23 @@
+using System.Collections;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The scene that the program starts with: it builds the services, shows the loading screen, and brings in the others.</summary>
+internal static class BootScene
+{
+    public const string Name = "Boot";
+
+    [Scene(Name)]
+    private static IEnumerator Build(Scene scene)
+    {
+        new SceneObject("Services").Add<ServiceInitializer>(services => services.Groups = [.. StartUp.Groups]);
+        var screen = new SceneObject("LoadingScreen");
+        screen.Add<LoadingScreen>();
+        new SceneObject("Boot").Add<RunApplication>(boot =>
+        {
+            boot.ScenesToLoad = [MainScenes.Sky, MainScenes.Interface];
+            boot.loadingControlObject = screen;
+        });
+        yield break;
+    }
+}

@@ -1,0 +1,21 @@
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The services of the program, in the order in which they are built: each one after all that it asks for while it is made.</summary>
+internal static class StartUp
+{
+    public static IReadOnlyList<InitializerGroup> Groups { get; } =
+    [
+        new("Ground",
+            "Ostrel.Initializer.PathsInitializer",
+            "Ostrel.Initializer.CultureInitializer",
+            "Ostrel.Dispatcher",
+            "Ostrel.Orientation",
+            "Ostrel.AnalyticsSdkInitializer",
+            "Ostrel.Analytics",
+            "Ostrel.Service.Core.BaseServiceStates",
+            "Ostrel.AppAnalytics",
+            "Ostrel.Service.UpdateManager",
+            "Ostrel.Service.RemoteConfig",
+            "Ostrel.DeviceFPSQuality"),
+    ];
+}

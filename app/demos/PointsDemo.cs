@@ -1,0 +1,55 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Ostrel;
+
+/// <summary>A flight through 120,000 points: what the engine must draw sixty times a second on any machine.</summary>
+internal static class PointsDemo
+{
+    public const int Count = 120_000;
+
+    // As many as a mesh of stars has.
+    private const int CountPerMesh = 16_384;
+
+    /// <summary>From cool to hot.</summary>
+    private static readonly Vector3[] Tints = [new(1, 0.65f, 0.4f), new(1, 0.85f, 0.65f), new(1, 1, 0.95f), new(0.75f, 0.85f, 1), new(0.6f, 0.72f, 1)];
+
+    [Scene("Points")]
+    private static IEnumerator Build(Scene scene)
+    {
+        var layer = Layer.Named("Points");
+        var camera = new SceneObject("Camera").Add<Camera>();
+        camera.Layers.Add(layer);
+        camera.Background = new(0.01f, 0.015f, 0.04f);
+        var belongings = camera.SceneObject.Add<Belongings>();
+        var material = belongings.Add(new Material(Shader.Find("points+POINTS")));
+
+        // The same points in every run.
+        var chance = new Random(1);
+        for (var first = 0; first < Count; first += CountPerMesh)
+        {
+            var renderer = new SceneObject($"Points {first}") { Layer = layer }.Add<MeshRenderer>();
+            renderer.Mesh = belongings.Add(Fill(chance, Math.Min(CountPerMesh, Count - first)));
+            (renderer.SharedMaterial, renderer.AsPoints) = (material, true);
+            yield return null;
+        }
+    }
+
+    private static Mesh Fill(Random chance, int count)
+    {
+        // Four vertices for each point, as stars have them that are also drawn as quads.
+        var positions = new Vector3[count * 4];
+        var colors = new Color[count * 4];
+        for (var i = 0; i < count; i++)
+        {
+            var tint = Tints[chance.Next(Tints.Length)] * (0.3f + (0.7f * chance.NextSingle()));
+            positions.AsSpan(i * 4, 4).Fill(new((chance.NextSingle() * 2) - 1, (chance.NextSingle() * 2) - 1, chance.NextSingle()));
+            colors.AsSpan(i * 4, 4).Fill(new(tint.X, tint.Y, tint.Z));
+        }
+
+        var mesh = new Mesh { Name = "points", NeverCull = true };
+        mesh.SetPositions(positions);
+        mesh.SetColors(colors);
+        return mesh;
+    }
+}

@@ -1,0 +1,22 @@
+namespace Ostrel.Astronomy.Planets.Theories;
+
+public static partial class VSOP87Orbits
+{
+    /// <summary>A planet from series of its longitude and latitude in radians and its distance in au.</summary>
+    public sealed class VSOP87Orbit(
+        VSOPSeries[] _vsL, VSOPSeries[] _vsB, VSOPSeries[] _vsR, double _period, double _boundingRadius) : CachingOrbit
+    {
+        public override Vector3D computePosition(double jd)
+        {
+            double t = (jd - JulianTime.J2000) / DaysPerMillennium;
+            (double sinL, double cosL) = Math.SinCos(SumCoordinate(_vsL, t));
+            (double sinB, double cosB) = Math.SinCos(SumCoordinate(_vsB, t));
+            double r = SumCoordinate(_vsR, t) * AstroConstants.KmPerAu;
+            return new Vector3D(r * cosB * cosL, r * sinB, -r * cosB * sinL);
+        }
+
+        public override double getPeriod() => _period;
+
+        public override double getBoundingRadius() => _boundingRadius;
+    }
+}

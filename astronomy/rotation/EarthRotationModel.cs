@@ -1,0 +1,39 @@
+namespace Ostrel.Astronomy.Planets.Theories;
+
+/// <summary>The Earth at a constant rate, with an older precession. <see cref="SEarthRotationModel"/> is the better one.</summary>
+public sealed class EarthRotationModel : RotationModel
+{
+    private const double P03LP_VALID_CENTURIES = AstroConstants.P03LpValidCenturies;
+    private const double MeridianAtEpoch = 259.853 / 360;
+
+    public double Period => 0.9972695583333334;
+
+    public bool IsPeriodic => true;
+
+    public QuaternionD ComputeSpin(double t)
+    {
+        double turns = (t - JulianTime.J2000) * 24 / 23.9344694 - MeridianAtEpoch;
+        return QuaternionD.YRotation(-MathEx.CircleRemainder(2 * Math.PI * turns));
+    }
+
+    public QuaternionD ComputeEquatorOrientation(double t)
+    {
+        double T = Math.Clamp(JulianTime.CenturiesSinceJ2000(t), -P03LP_VALID_CENTURIES, P03LP_VALID_CENTURIES);
+        PrecessionAngles precession = PrecessionAngles.PrecObliquity_P03LP(T);
+        EclipticPole pole = EclipticPole.EclipticPrecession_P03LP(T);
+
+        double P = Radians(pole.PA), Q = Radians(pole.QA);
+        QuaternionD toNode = QuaternionD.ZRotation(Math.Atan2(P, Q));
+        QuaternionD ecliptic = QuaternionD.Conjugate(toNode)
+            * QuaternionD.XRotation(Math.Asin(Math.Sqrt(P * P + Q * Q)))
+            * toNode;
+        QuaternionD equator = QuaternionD.XRotation(Radians(precession.epsA))
+            * QuaternionD.ZRotation(-Radians(precession.pA))
+            * QuaternionD.Conjugate(ecliptic);
+
+        // So far z was up.
+        return QuaternionD.XRotation(Math.PI / 2) * equator * QuaternionD.XRotation(-Math.PI / 2);
+    }
+
+    private static double Radians(double arcseconds) => arcseconds * (2 * Math.PI / 1296000);
+}

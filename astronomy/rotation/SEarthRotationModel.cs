@@ -1,0 +1,46 @@
+namespace Ostrel.Astronomy.Planets.Theories;
+
+/// <summary>The Earth: sidereal time for its spin, long-term precession for its pole.</summary>
+public sealed class SEarthRotationModel : RotationModel
+{
+    /// <summary>The pole moves by a seventh of an arcsecond in this many days: not worth another sum.</summary>
+    private const double PrecessionUpdateInterval = 1.0;
+
+    private VondrakPrecessionAngles _lastAngles;
+    private double _lastTdb = double.NaN;
+
+    public double Period => 0.9972695583333334;
+
+    public bool IsPeriodic => true;
+
+    public QuaternionD ComputeSpin(double t)
+    {
+        // The Earth keeps to universal time, within a second of UTC. The polynomials are those of the mean sidereal time of 2000.
+        double ut = AstroDate.TDBtoUTC(t).jd;
+        double Tu = JulianTime.CenturiesSinceJ2000(ut);
+        double Tt = JulianTime.CenturiesSinceJ2000(t);
+        double seconds = 86400 * (ut - Math.Floor(ut) + 0.5) + 24110.5493771
+            + 8640184.79447825 * Tu
+            + 307.4771013 * (Tt - Tu)
+            + Tt * Tt * (0.09277211 + Tt * (-2.926e-7 + Tt * (-1.99708e-6 - Tt * 2.454e-9)));
+        return QuaternionD.YRotation(Math.PI - MathEx.CircleRemainder(double.DegreesToRadians(seconds / 240)));
+    }
+
+    public QuaternionD ComputeEquatorOrientation(double t)
+    {
+        VondrakPrecessionAngles angles = Precession(t);
+        return QuaternionD.YRotation(-angles.chi) * QuaternionD.XRotation(angles.omega) * QuaternionD.YRotation(angles.psi);
+    }
+
+    /// <summary>The angles of the last sum as long as its date is at most a day away.</summary>
+    public VondrakPrecessionAngles Precession(double tdb)
+    {
+        if (!(Math.Abs(tdb - _lastTdb) <= PrecessionUpdateInterval))
+        {
+            _lastAngles = VondrakPrecessionAngles.Calculate(tdb);
+            _lastTdb = tdb;
+        }
+
+        return _lastAngles;
+    }
+}

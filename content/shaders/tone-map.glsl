@@ -1,0 +1,34 @@
+// Brings colours beyond white back to what a screen shows and leaves the others as they are.
+//
+// keywords POSTEFFECTS_FADE
+// global float _PostEffectsIntensity 1
+// blend replace
+
+VARYING vec2 uv;
+
+#ifdef VERTEX
+void main()
+{
+    uv = aUv0;
+    gl_Position = uMvp * vec4(aPosition, 1.0);
+}
+#else
+
+// Up to here nothing changes; from here on brightness approaches 1 and never gets there.
+const float shoulder = 0.7;
+
+void main()
+{
+    vec4 c = texture(_MainTex, uv);
+    float brightest = max(c.r, max(c.g, c.b));
+    float excess = max(brightest - shoulder, 0.0) / (1.0 - shoulder);
+
+    // All channels by the same factor: a bright orange stays orange.
+    float mapped = min(brightest, shoulder) + (1.0 - shoulder) * excess / (1.0 + excess);
+    vec3 result = c.rgb * (mapped / max(brightest, 1e-4));
+#ifdef POSTEFFECTS_FADE
+    result = mix(c.rgb, result, _PostEffectsIntensity);
+#endif
+    oColor = vec4(result, c.a);
+}
+#endif

@@ -1,0 +1,149 @@
+using System.ComponentModel;
+using System.Diagnostics;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Ostrel;
+
+/// <summary>Notices at their time, through the desktop while the program runs. They are kept on the disk; what falls due while it doesn't run is lost.</summary>
+public sealed partial class Notifications
+{
+    private SortedDictionary<int, Notice>? _scheduled;
+    private DateTime _nextUtc;
+
+    internal Notifications() { }
+
+    /// <summary>The desktop shows no notices, so the program's own window is asked to.</summary>
+    public event Action<Notice>? NeedsWindow;
+
+    /// <summary>The user tapped a notice.</summary>
+    public event Action<Notice>? Tapped;
+
+    public Notice? LastTapped { get; private set; }
+
+    public IReadOnlyCollection<Notice> Scheduled => All.Values;
+
+    private static string StorePath => Path.Combine(Folders.Persistent, "notices.json");
+
+    private SortedDictionary<int, Notice> All
+    {
+        get
+        {
+            if (_scheduled == null)
+            {
+                _scheduled = Load();
+                FindNext();
+            }
+            return _scheduled;
+        }
+    }
+
+    /// <summary>Takes the place of an earlier one with the same id.</summary>
+    public void Schedule(Notice notice)
+    {
+        All[notice.Id] = notice;
+        Save();
+    }
+
+    public void Cancel(int id)
+    {
+        if (All.Remove(id))
+            Save();
+    }
+
+    public void CancelAll()
+    {
+        All.Clear();
+        Save();
+    }
+
+    /// <summary>For whoever shows a notice in the window.</summary>
+    public void Tap(Notice notice)
+    {
+        LastTapped = notice;
+        Tapped?.Invoke(notice);
+    }
+
+    internal void Update()
+    {
+        if (_scheduled != null && WallClock.Utc < _nextUtc)
+            return;
+        var now = WallClock.Utc;
+        var due = All.Values.Where(notice => notice.Utc <= now).OrderBy(notice => notice.Utc).ToList();
+        if (due.Count == 0)
+            return;
+        foreach (var notice in due)
+            _scheduled!.Remove(notice.Id);
+        Save();
+        foreach (var notice in due)
+            Show(notice);
+    }
+
+    internal void Clear() => (_scheduled, LastTapped, NeedsWindow, Tapped) = (null, null, null, null);
+
+    private async void Show(Notice notice)
+    {
+        var answer = Platform.IsOnDesktop ? await ShowOnDesktop(notice) : null;
+        if (answer == null)
+            NeedsWindow?.Invoke(notice);
+        else if (answer.StartsWith("default", StringComparison.Ordinal))
+            Tap(notice);
+    }
+
+    /// <summary>What the user did with it, or null if the desktop can't show it.</summary>
+    private static async Task<string?> ShowOnDesktop(Notice notice)
+    {
+        if (!OperatingSystem.IsLinux())
+            return null;
+        try
+        {
+            // Waits until the notice is tapped or gone. The program's texts come last and are never taken for options.
+            var start = new ProcessStartInfo("notify-send", ["--app-name=Tavoro", "--action=default=Tavoro", "--", notice.Title, notice.Text])
+            {
+                RedirectStandardOutput = true,
+                RedirectStandardError = true,
+            };
+            using var process = Process.Start(start)!;
+            var answer = await process.StandardOutput.ReadToEndAsync();
+            await process.WaitForExitAsync();
+            return process.ExitCode == 0 ? answer : null;
+        }
+        catch (Win32Exception)
+        {
+            return null;
+        }
+    }
+
+    private static SortedDictionary<int, Notice> Load()
+    {
+        var now = WallClock.Utc;
+        try
+        {
+            if (File.Exists(StorePath) && JsonSerializer.Deserialize(File.ReadAllBytes(StorePath), Store.Default.ListNotice) is { } notices)
+                return new(notices.Where(notice => notice.Utc > now).ToDictionary(notice => notice.Id));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException or ArgumentException)
+        {
+            Log.Error($"{StorePath} can't be read: {e.Message}");
+        }
+        return [];
+    }
+
+    private void Save()
+    {
+        FindNext();
+        try
+        {
+            AtomicFile.Write(StorePath, JsonSerializer.SerializeToUtf8Bytes([.. _scheduled!.Values], Store.Default.ListNotice));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{StorePath} wasn't saved: {e.Message}");
+        }
+    }
+
+    private void FindNext() => _nextUtc = _scheduled!.Count == 0 ? DateTime.MaxValue : _scheduled.Values.Min(notice => notice.Utc);
+
+    [JsonSerializable(typeof(List<Notice>))]
+    private sealed partial class Store : JsonSerializerContext;
+}

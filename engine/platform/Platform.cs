@@ -1,0 +1,82 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Ostrel;
+
+/// <summary>What the machine around the program offers. What it lacks answers quietly, so that nobody has to ask first.</summary>
+public static class Platform
+{
+    private static readonly string[] _openable = ["http", "https", "mailto"];
+
+    static Platform() => Engine.OnReset(() =>
+    {
+        Sensors.Close();
+        Position.Clear();
+        Notifications.Clear();
+        Opener = OpenOutside;
+        IsOnDesktop = false;
+    });
+
+    public static Sensors Sensors { get; } = new();
+    public static Positioning Position { get; } = new();
+    public static Notifications Notifications { get; } = new();
+
+    /// <summary>Empty where there are none.</summary>
+    public static IReadOnlyList<CameraDevice> Cameras => IsOnDesktop ? CameraDevice.FindAll() : [];
+
+    /// <summary>Factor by which the user wants texts enlarged. Desktops enlarge whole windows instead.</summary>
+    public static float TextScale => 1;
+
+    /// <summary>Hands an address to the program that the user has chosen for it. Tests set their own.</summary>
+    public static Func<string, bool> Opener { get; set; } = OpenOutside;
+
+    /// <summary>Set by a program that runs in a user's window. Without it sound, notices and addresses stay inside.</summary>
+    internal static bool IsOnDesktop { get; set; }
+
+    /// <summary>Opens a page or begins a letter. False for any other kind of address, which could start a program.</summary>
+    public static bool Open(string address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out var uri) && _openable.Contains(uri.Scheme) && Opener(uri.AbsoluteUri);
+
+    /// <summary>A desktop has no page of settings for one program.</summary>
+    public static bool OpenSettings() => false;
+
+    /// <summary>Desktops have no say in it: what is there may be used.</summary>
+    public static bool Permission(Permission kind) => kind != Ostrel.Permission.Camera || Cameras.Count > 0;
+
+    public static void Vibrate() { }
+
+    /// <summary>The text goes to the clipboard, the picture as a new file to the user's pictures.</summary>
+    public static ShareResult Share(string? text, Texture? picture)
+    {
+        try
+        {
+            if (picture != null)
+                AtomicFile.Write(NewPicture(), picture.Encode(PictureFormat.Png));
+            if (!string.IsNullOrEmpty(text))
+                Input.Clipboard = text;
+            return ShareResult.Done;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The picture wasn't saved: {e.Message}");
+            return ShareResult.Error;
+        }
+    }
+
+    internal static void Update()
+    {
+        Position.Update();
+        Notifications.Update();
+    }
+
+    private static string NewPicture()
+    {
+        var name = Path.Combine(Folders.Pictures, $"Tavoro {WallClock.Utc.ToLocalTime():yyyy-MM-dd HH.mm.ss}");
+        var path = name + ".png";
+        for (var i = 2; File.Exists(path); i++)
+            path = $"{name} ({i}).png";
+        return path;
+    }
+
+    private static bool OpenOutside(string address) => IsOnDesktop && SDL_OpenURL(address);
+}

@@ -1,0 +1,49 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
+using System.Text;
+using Ostrel.Service.Core;
+
+namespace Ostrel;
+
+public static partial class Device
+{
+    /// <summary>Lines that the program adds to the description.</summary>
+    public static Func<string>? GetDeviceAdditionalDescription { get; set; }
+
+    /// <summary>The machine in one line a fact, for letters to the makers.</summary>
+    public static string GetDeviceDescription()
+    {
+        var (vendor, renderer, openGl) = Gpu.Driver;
+        var languages = ServiceInitializer.Instance<ILanguages>();
+        (string Name, object? Value)[] facts =
+        [
+            ("OS", RuntimeInformation.OSDescription),
+            ("Model", Model),
+            ("Resolution", $"{Screen.Width}x{Screen.Height}"),
+            ("DPI", Screen.Dpi),
+            ("DeviceDPI", dpi),
+            ("Version ", GetVersionString()),
+            ("System Memory Size", GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20),
+            ("Graphics Device ID", renderer),
+            ("Graphics Device Vendor ID", vendor),
+            ("Graphics API Version", openGl),
+            ("ProcessorType", RuntimeInformation.ProcessArchitecture),
+            ("ProcessorCount", Environment.ProcessorCount),
+            ("Accelerometer", YesNo(Platform.Sensors.IsPresent)),
+            ("Gyroscope", YesNo(Platform.Sensors.IsPresent)),
+            ("Location Service", YesNo(Platform.Permission(Permission.Position))),
+            ("Is Tablet", YesNo(IsTablet)),
+            ("Small Scale", Utils.PixelScale(0)),
+            ("Big Scale", Utils.PixelScale(1)),
+            ("Udtag", ViewerState.Id),
+            ("Active Language", languages?.ActiveLanguage),
+            ("System Language", languages?.SystemLanguage),
+        ];
+        var text = new StringBuilder();
+        foreach (var (name, value) in facts)
+            if (value is not null) text.Append(CultureInfo.InvariantCulture, $"{name}: {value}\n");
+        return text.Append(GetDeviceAdditionalDescription?.Invoke()).ToString();
+    }
+
+    private static string YesNo(bool answer) => answer ? "Yes" : "No";
+}

@@ -1,0 +1,97 @@
+# For ./run and ./test, from the top of the repository: installs what the machine lacks and builds what has changed.
+
+# The command line tools ask nothing, report nothing, and leave no helper processes behind.
+export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_GENERATE_ASPNET_CERTIFICATE=false MSBUILDDISABLENODEREUSE=1
+export HOME="${HOME:-$PWD/artifacts/home}" LC_ALL="${LC_ALL:-${LANG:-C.UTF-8}}"
+
+fail() {
+    printf '%s\n' "$@" >&2
+    exit 1
+}
+
+# need LIBRARY PACKAGE ...: the packages of those libraries that the loader doesn't find.
+need() {
+    local known missing=()
+    known=$(PATH="$PATH:/usr/sbin:/sbin" ldconfig -p 2>/dev/null) || return 0
+    while [ $# -gt 0 ]; do
+        [[ $known == *"$1"* ]] || missing+=("$2")
+        shift 2
+    done
+    echo "${missing[*]}"
+}
+
+# install PACKAGE ...: as root at once, else by telling what to do. "libicu" stands for the one whose name holds its version.
+install() {
+    [ $# -gt 0 ] || return 0
+    command -v apt-get >/dev/null || fail "These libraries are missing (by their Debian names): $*" "Install them with your system's package manager."
+    if [ "$(id -u)" -eq 0 ]; then
+        echo "Installing system packages: $*"
+        apt-get update -qq </dev/null || true
+    fi
+    local icu packages=("$@")
+    icu=$(apt-cache pkgnames libicu 2>/dev/null | grep -E '^libicu[0-9]+$' | sort -V | tail -1)
+    packages=("${packages[@]/#%libicu/${icu:-libicu-dev}}")
+    if [ "$(id -u)" -ne 0 ]; then
+        fail "System packages are missing. An administrator installs them with:" "" "    apt-get update && apt-get install --yes ${packages[*]}" ""
+    fi
+    DEBIAN_FRONTEND=noninteractive apt-get install --yes --no-install-recommends -qq -o DPkg::Lock::Timeout=300 "${packages[@]}" </dev/null >/dev/null ||
+        fail "These system packages couldn't be fetched or installed: ${packages[*]}"
+}
+
+find_tools() {
+    local missing=()
+    if ! command -v dotnet >/dev/null && [ -x "$HOME/.dotnet/dotnet" ]; then
+        PATH="$HOME/.dotnet:$PATH"
+    fi
+    if ! dotnet --list-sdks 2>/dev/null | grep -q '^10\.'; then
+        missing+=("The .NET SDK, version 10.0, is missing. Get it from https://dotnet.microsoft.com/download/dotnet/10.0")
+    fi
+    # Only the data packages need it, and they are kept.
+    if [ ! -d artifacts/packages ] && ! { command -v npm && node -e 'process.exit(parseInt(process.versions.node) < 18)'; } >/dev/null 2>&1; then
+        missing+=("Node.js, version 18 or newer, with npm is missing. Get it from https://nodejs.org, or on Debian with: apt-get install nodejs npm")
+    fi
+    [ ${#missing[@]} -eq 0 ] || fail "${missing[@]}"
+}
+
+# is_built NAME FOLDER ...: whether nothing outside of these folders has changed since build NAME.
+is_built() {
+    local ready=artifacts/$1.ready ignored=(-path ./artifacts -o -path ./.git -o -name '*.md')
+    for folder in "${@:2}"; do ignored+=(-o -path "./$folder"); done
+    [ -e "$ready" ] && [ -d artifacts/content ] && [ -z "$(find . -mindepth 1 \( "${ignored[@]}" \) -prune -o -newer "$ready" -print -quit)" ]
+}
+
+# build NAME SOLUTION FOLDER ...: builds the solution and the content, unless nothing outside of these folders has changed.
+build() {
+    ! is_built "$1" "${@:3}" || return 0
+    find_tools
+    mkdir -p artifacts
+    # Two commands at once would write the same files. The lock must not pass on to what stays in the background.
+    exec 9>artifacts/build.lock
+    if command -v flock >/dev/null && ! flock -n 9; then
+        echo "Waiting for another build ..."
+        flock 9
+    fi
+    if ! is_built "$1" "${@:3}"; then
+        echo "Building ..."
+        touch "artifacts/$1.begun"
+        compile "$2" 9>&-
+        artifacts/bin/ContentTool/release/Tavoro.ContentTool 9>&- || fail "The content couldn't be made."
+        mkdir -p artifacts/content
+        mv "artifacts/$1.begun" "artifacts/$1.ready"
+    fi
+    exec 9>&-
+}
+
+compile() {
+    local log=artifacts/build.log
+    dotnet build "$1" -c Release --nologo -v q >"$log" 2>&1 </dev/null && return
+    grep -E ': (error|warning) ' "$log" | sed 's/ \[[^]]*\]$//' | sort -u | head -30 >&2
+    grep -qE 'error NU1(301|101|102)' "$log" && fail "Packages named in Directory.Packages.props couldn't be fetched."
+    fail "The code doesn't build. The whole log: $log"
+}
+
+# A program finds the runtime by itself only in the usual places.
+if [ -z "${DOTNET_ROOT:-}" ] && command -v dotnet >/dev/null; then
+    DOTNET_ROOT=$(dirname "$(readlink -f "$(command -v dotnet)")")
+    export DOTNET_ROOT
+fi
