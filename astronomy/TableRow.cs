@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Runtime.CompilerServices;
 
 namespace Ostrel.Astronomy;
 
@@ -10,7 +9,6 @@ internal ref struct TableRow(ReadOnlySpan<char> row)
 
     public readonly bool HasMore => !rest.IsEmpty;
 
-    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public ReadOnlySpan<char> Word()
     {
         int end = rest.IndexOf(' ');

@@ -28,6 +28,7 @@ internal static class FrameworkBench
         {
             for (var i = 0; i < count; i++) Measure.Sink += Utils.PixelScale(i & 1);
         });
+        Measure.Calls("An empty frame", 1e5, 10_000, count => stage.Step(count));
         var services = new SceneObject("Services");
         services.Add<Orientation>();
         services.Add<DeviceFPSQuality>();

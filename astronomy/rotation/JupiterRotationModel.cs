@@ -6,7 +6,7 @@ namespace Ostrel.Astronomy.Planets.Theories;
 public sealed class JupiterRotationModel(double period, double offset, double epoch, double inclination, double ascendingNode)
     : UniformRotationModel(period, offset, epoch, inclination, ascendingNode)
 {
-    /// <summary>Degrees a day by which the spot runs ahead of the clouds' mean turning.</summary>
+    /// <summary>Degrees a day by which the longitude of the spot grows.</summary>
     private const double GRSDrift = 1.0 / 24;
 
     /// <summary>The date of <see cref="GRSLongitude"/>.</summary>

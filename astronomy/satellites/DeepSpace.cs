@@ -11,9 +11,10 @@ internal sealed class DeepSpace
     // Secular changes a minute.
     private readonly MeanElements _rates;
 
-    public DeepSpace(in MeanElements epoch, double epochDays1950, double ke, double anomalyRate, double perigeeRate, double nodeRate)
+    public DeepSpace(in MeanElements epoch, double epochJdUtc, double ke, double anomalyRate, double perigeeRate, double nodeRate)
     {
-        var days = epochDays1950 + 18261.5;
+        // The theory counts from noon of 31 December 1899.
+        var days = epochJdUtc - 2415020;
         var (sinNode, cosNode) = Math.SinCos(epoch.Node);
         var sunPlane = new PerturberPlane(0.1945905, -0.98088458, 0.91744867, 0.39785416, cosNode, sinNode);
         _sun = new(epoch, sunPlane, 2.9864797e-6, 0.01675, 6.2565837 + 0.017201977 * days, 1.19459e-5);
@@ -37,7 +38,7 @@ internal sealed class DeepSpace
         _rates.Anomaly += moonRates.Anomaly;
         _rates.Perigee += moonRates.Perigee;
         _rates.Node += moonRates.Node;
-        _resonance = Resonance.Create(epoch, _rates, SiderealTime.Greenwich(epochDays1950 + 2433281.5), ke, anomalyRate, perigeeRate, nodeRate);
+        _resonance = Resonance.Create(epoch, _rates, SiderealTime.Greenwich(epochJdUtc), ke, anomalyRate, perigeeRate, nodeRate);
     }
 
     public void ApplySecular(double minutes, ref MeanElements mean)

@@ -10,10 +10,7 @@ public sealed record ElementSet(
     double ArgumentOfPerigeeDegrees, double MeanAnomalyDegrees, double RevolutionsPerDay, double DragTerm)
 {
     private const int LineLength = 69;
-    private const double JulianDateOfDayZero = 2433281.5;
-
-    /// <summary>Days from the beginning of 31 December 1949 to the epoch: finer than <see cref="EpochJdUtc"/>, whose last digit is worth 40 microseconds.</summary>
-    internal double EpochDays1950 { get; private init; }
+    private const double JulianDateOf1950 = 2433282.5;
 
     /// <summary>Reads the two lines; a damaged one raises a <see cref="FormatException"/> that says what is wrong.</summary>
     public static ElementSet Parse(string name, string line1, string line2) =>
@@ -53,11 +50,8 @@ public sealed record ElementSet(
 
         // Two digits stand for the years from 1957, the first launch, to 2056.
         var fullYear = (int)year + (year < 57 ? 2000 : 1900);
-        var epochDays = (new DateTime(fullYear, 1, 1) - new DateTime(1950, 1, 1)).TotalDays + day;
-        elements = new ElementSet(name, number, JulianDateOfDayZero + epochDays, inclination, node, eccentricity, perigee, anomaly, motion, drag)
-        {
-            EpochDays1950 = epochDays,
-        };
+        var epoch = JulianDateOf1950 + (new DateTime(fullYear, 1, 1) - new DateTime(1950, 1, 1)).TotalDays + (day - 1);
+        elements = new(name, number, epoch, inclination, node, eccentricity, perigee, anomaly, motion, drag);
         return true;
     }
 

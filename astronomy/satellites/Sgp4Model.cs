@@ -87,7 +87,7 @@ internal sealed class Sgp4Model
 
         if (2 * Math.PI / n >= DeepSpacePeriod)
         {
-            _deepSpace = new(_epoch, elements.EpochDays1950, earth.Ke, _anomalyRate, _perigeeRate, _nodeRate);
+            _deepSpace = new(_epoch, elements.EpochJdUtc, earth.Ke, _anomalyRate, _perigeeRate, _nodeRate);
             _simpleDrag = true;
         }
         if (_simpleDrag)

@@ -3,7 +3,7 @@
 //
 // keywords OPAQUE ADD WORLD_MASK
 // texture _OstrelMask white if WORLD_MASK
-// vector _OstrelMask_Rect 0 0 1 1 if WORLD_MASK
+// vector _OstrelMask_Rect -1 -1 1 1 if WORLD_MASK
 // vector _OstrelMask_UVRect 0 0 1 1 if WORLD_MASK
 // vector _OstrelMask_ChannelWeights 0 0 0 1 if WORLD_MASK
 // matrix _OstrelMask_WorldToMask if WORLD_MASK
@@ -24,9 +24,9 @@ void main()
     tint.rgb *= tint.a;
 #endif
 #ifdef WORLD_MASK
-    // Rectangles are given as x, y, width, height.
+    // Rectangles are given by their edges: left, bottom, right, top.
     vec4 p = _OstrelMask_WorldToMask * (uModel * vec4(aPosition, 1.0));
-    place = (p.xy - _OstrelMask_Rect.xy) / _OstrelMask_Rect.zw;
+    place = (p.xy - _OstrelMask_Rect.xy) / (_OstrelMask_Rect.zw - _OstrelMask_Rect.xy);
 #endif
     gl_Position = uMvp * vec4(aPosition, 1.0);
 }
@@ -39,7 +39,7 @@ void main()
 #endif
 #ifdef WORLD_MASK
     vec2 inside = step(vec2(0.0), place) * step(place, vec2(1.0));
-    vec4 mask = texture(_OstrelMask, _OstrelMask_UVRect.xy + place * _OstrelMask_UVRect.zw);
+    vec4 mask = texture(_OstrelMask, mix(_OstrelMask_UVRect.xy, _OstrelMask_UVRect.zw, place));
     c *= inside.x * inside.y * dot(mask, _OstrelMask_ChannelWeights);
 #endif
 #ifdef ADD

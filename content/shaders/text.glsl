@@ -25,6 +25,7 @@ void main()
     vUv = aUv0 * _MainTex_ST.xy + _MainTex_ST.zw;
     vColor = aColor;
 #ifdef WORLD_MASK
+    // Rectangles are given by their edges: left, bottom, right, top.
     vec2 place = (_OstrelMask_WorldToMask * (uModel * vec4(aPosition, 1.0))).xy;
     vMask = (place - _OstrelMask_Rect.xy) / (_OstrelMask_Rect.zw - _OstrelMask_Rect.xy);
 #endif

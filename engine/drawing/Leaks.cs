@@ -5,9 +5,10 @@ internal static class Leaks
 {
     private static readonly HashSet<Entry> Living = [];
 
-    public static Entry Add(string kind)
+    /// <param name="unit">What the size counts.</param>
+    public static Entry Add(string kind, string unit = "")
     {
-        var entry = new Entry(kind);
+        var entry = new Entry(kind, unit);
         lock (Living)
         {
             Living.Add(entry);
@@ -35,14 +36,14 @@ internal static class Leaks
     }
 
     /// <summary>Stands for a resource without keeping it in memory.</summary>
-    internal sealed class Entry(string kind)
+    internal sealed class Entry(string kind, string unit)
     {
         public string Name { get; set; } = "";
 
         public string Size { get; set; } = "";
 
-        /// <summary>The size of a mesh, written often and read at most once.</summary>
-        public int? Vertices { get; set; }
+        /// <summary>A size that changes: it is written often and read at most once.</summary>
+        public int Amount { get; set; }
 
         public void Remove()
         {
@@ -52,6 +53,6 @@ internal static class Leaks
             }
         }
 
-        public override string ToString() => $"{kind} \"{Name}\", {(Vertices is { } count ? $"{count} vertices" : Size)}";
+        public override string ToString() => $"{kind} \"{Name}\", {(unit.Length > 0 ? $"{Amount} {unit}" : Size)}";
     }
 }

@@ -9,10 +9,10 @@ public sealed class Material : IDisposable
     private string _name = "";
 
     /// <summary>Without a shader it draws nothing and still takes values, so that one missing file spoils no more than itself.</summary>
-    public Material(Shader? shader) : this(new MaterialValues(shader ?? Shader.Missing), Leaks.Add("material")) => Name = Shader.Name;
+    public Material(Shader? shader) : this(new MaterialValues(shader ?? Shader.Missing), Leaks.Add("material", "values")) => Name = Shader.Name;
 
     /// <summary>As long as neither is written, both are drawn together.</summary>
-    public Material(Material copy) : this(copy.Values, Leaks.Add("material"))
+    public Material(Material copy) : this(copy.Values, Leaks.Add("material", "values"))
     {
         Values.IsShared = true;
         Name = copy.Name;
@@ -98,20 +98,26 @@ public sealed class Material : IDisposable
 
     public void Set(PropertyId property, Vector4 value)
     {
-        if (Values.Numbers(property) != value)
-            Own().Set(property, value);
+        if (Values.Numbers(property) == value)
+            return;
+        Own().Set(property, value);
+        NoteSize();
     }
 
     public void Set(PropertyId property, Matrix4 value)
     {
-        if (Values.Matrix(property) != value)
-            Own().Set(property, value);
+        if (Values.Matrix(property) == value)
+            return;
+        Own().Set(property, value);
+        NoteSize();
     }
 
     public void Set(PropertyId property, Texture? value)
     {
-        if (Values.Texture(property) != value)
-            Own().Set(property, value);
+        if (Values.Texture(property) == value)
+            return;
+        Own().Set(property, value);
+        NoteSize();
     }
 
     public void SetScale(PropertyId texture, Vector2 scale) => SetPlace(texture, Values.TexturePlace(texture) with { X = scale.X, Y = scale.Y });
@@ -143,6 +149,12 @@ public sealed class Material : IDisposable
     {
         if (Values.TexturePlace(texture) != place)
             Own().SetPlace(texture, place);
+    }
+
+    private void NoteSize()
+    {
+        if (_entry != null)
+            _entry.Amount = Values.Count;
     }
 
     /// <summary>The values, for writing: those that copies share stay as they are.</summary>

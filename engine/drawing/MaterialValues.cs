@@ -9,7 +9,6 @@ internal sealed class MaterialValues
 
     private int[] _ids = new int[4];
     private Value[] _values = new Value[4];
-    private int _count;
 
     public MaterialValues(Shader shader)
     {
@@ -19,7 +18,7 @@ internal sealed class MaterialValues
 
     public MaterialValues(MaterialValues copy)
     {
-        (Shader, Queue, Keywords, _count) = (copy.Shader, copy.Queue, copy.Keywords, copy._count);
+        (Shader, Queue, Keywords, Count) = (copy.Shader, copy.Queue, copy.Keywords, copy.Count);
         (_ids, _values) = ([.. copy._ids], [.. copy._values]);
         foreach (ref var value in _values.AsSpan())
         {
@@ -32,6 +31,8 @@ internal sealed class MaterialValues
 
     /// <summary>Different after every change, and different from that of all others.</summary>
     public long Stamp { get; private set; }
+
+    public int Count { get; private set; }
 
     public bool IsShared { get; set; }
 
@@ -89,20 +90,20 @@ internal sealed class MaterialValues
 
     private static readonly Vector4 Unmoved = new(1, 1, 0, 0);
 
-    private int Find(PropertyId id) => _ids.AsSpan(0, _count).IndexOf(id.Index);
+    private int Find(PropertyId id) => _ids.AsSpan(0, Count).IndexOf(id.Index);
 
     private ref Value At(PropertyId id)
     {
         var i = Find(id);
         if (i < 0)
         {
-            if (_count == _ids.Length)
+            if (Count == _ids.Length)
             {
-                Array.Resize(ref _ids, _count * 2);
-                Array.Resize(ref _values, _count * 2);
+                Array.Resize(ref _ids, Count * 2);
+                Array.Resize(ref _values, Count * 2);
             }
 
-            i = _count++;
+            i = Count++;
             _ids[i] = id.Index;
         }
 

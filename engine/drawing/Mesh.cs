@@ -20,7 +20,7 @@ public sealed partial class Mesh : IDisposable
     private bool _hasBounds;
     private bool _boundsAreGiven;
 
-    public Mesh() => _entry = Leaks.Add("mesh");
+    public Mesh() => _entry = Leaks.Add("mesh", "vertices");
 
     public Mesh(Mesh copy) : this()
     {
@@ -186,7 +186,7 @@ public sealed partial class Mesh : IDisposable
     private void NoteSize()
     {
         if (_entry != null)
-            _entry.Vertices = VertexCount;
+            _entry.Amount = VertexCount;
     }
 
     private static Bounds Enclose(ReadOnlySpan<Vector3> points)

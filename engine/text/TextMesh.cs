@@ -3,9 +3,11 @@ using System.Numerics;
 namespace Ostrel;
 
 /// <summary>Draws a text. <see cref="Factor"/> 10 at size n makes it n units high.</summary>
-/// <remarks>Where one of its pixels is one of the screen's, it stands on whole pixels, or it would blur.</remarks>
+/// <remarks>With that factor, where a unit is a pixel, it stands on whole pixels, or it would blur. Names in the sky have others and glide.</remarks>
 public sealed class TextMesh : Renderer
 {
+    private const float PixelFactor = 10;
+
     private Mesh? _mesh;
     private TextLayout? _layout;
     private Vector2 _corner;
@@ -16,7 +18,7 @@ public sealed class TextMesh : Renderer
 
     public TextStyle Style { get; set => Change(ref field, value); }
 
-    public float Factor { get; set => Change(ref field, value); } = 10;
+    public float Factor { get; set => Change(ref field, value); } = PixelFactor;
 
     /// <summary>Lines stand this times <see cref="Font.LineHeight"/> apart.</summary>
     public float LineSpacing { get; set => Change(ref field, value); } = 1;
@@ -44,7 +46,7 @@ public sealed class TextMesh : Renderer
             {
                 _layout = TextLayout.Of(Text, Style);
                 _corner = GlyphMesh.Corner(_layout, LineSpacing, Anchor);
-                GlyphMesh.Build(_mesh, _layout, Style.Font ?? Font.Find("main"), _corner, Factor / 10, LineSpacing);
+                GlyphMesh.Build(_mesh, _layout, Style.Font ?? Font.Find("main"), _corner, Factor / PixelFactor, LineSpacing);
                 (_atlasVersion, _layoutGeneration) = (GlyphAtlas.Version, TextLayout.Generation);
                 (_isChanged, _isRepainted) = (false, true);
             }
@@ -58,18 +60,16 @@ public sealed class TextMesh : Renderer
     internal override Matrix4 PlaceFor(Eye eye)
     {
         var place = SceneObject.LocalToWorld;
-        if (eye.IsPerspective)
+        if (Factor != PixelFactor || eye.IsPerspective)
             return place;
         var seen = Matrix4.Product(eye.Projection, eye.View, place);
-        var (width, height, scale) = (eye.Width / 2, eye.Height / 2, Factor / 10);
-        var isUpright = MathF.Abs(seen[0, 1] * width) + MathF.Abs(seen[1, 0] * height) < 1e-4f;
-        if (!isUpright || MathF.Abs((seen[0, 0] * width * scale) - 1) > 1e-3f || MathF.Abs((seen[1, 1] * height * scale) - 1) > 1e-3f)
+        var half = new Vector3(eye.Width / 2, eye.Height / 2, 0);
+        if (MathF.Abs(seen[0, 1]) + MathF.Abs(seen[1, 0]) > 1e-6f || MathF.Abs((seen[0, 0] * half.X) - 1) > 1e-3f || MathF.Abs((seen[1, 1] * half.Y) - 1) > 1e-3f)
             return place;
-        var corner = (seen.Point(new Vector3(_corner * scale, 0)) + Vector3.One) * new Vector3(width, height, 0);
 
         // A little more than half: a text in the middle between two pixels mustn't tremble with the last digit.
-        var shift = new Vector3(MathF.Floor(corner.X + 0.501f) - corner.X, MathF.Floor(corner.Y + 0.501f) - corner.Y, 0);
-        return place * Matrix4.Translation(shift * scale);
+        var corner = (seen.Point(new Vector3(_corner, 0)) + Vector3.One) * half;
+        return place * Matrix4.Translation(new Vector3(MathF.Floor(corner.X + 0.501f) - corner.X, MathF.Floor(corner.Y + 0.501f) - corner.Y, 0));
     }
 
     internal override void Ended()

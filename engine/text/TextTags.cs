@@ -70,7 +70,7 @@ internal sealed class TextTags
             var tag = text.AsSpan(start + 1, length - 2);
             var isClosing = tag.StartsWith('/');
             var name = isClosing ? Array.IndexOf(_names, tag[1..].ToString()) : Opening(tag);
-            if (name < 0)
+            if (name < 0 || tag.Contains('<'))
                 continue;
             if (!isClosing)
             {

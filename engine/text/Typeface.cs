@@ -10,6 +10,9 @@ internal sealed class Typeface
     private static readonly List<Typeface> _byIndex = [];
 
     private readonly string _name;
+
+    // Keeps the file in reach of the shaper, which only has its address.
+    private SKData? _file;
     private bool _isOpen;
 
     private Typeface(string name)
@@ -42,14 +45,14 @@ internal sealed class Typeface
         return Shaper != null && Shaper.TryGetNominalGlyph((uint)codePoint, out _);
     }
 
-    public void Open()
+    private void Open()
     {
         if (_isOpen)
             return;
         _isOpen = true;
         var file = $"fonts/{_name}.ttf";
-        var data = Folders.Locate(file) is { } path ? SKData.Create(path) : null;
-        Picture = data == null ? null : SKTypeface.FromData(data);
+        _file = Folders.Locate(file) is { } path ? SKData.Create(path) : null;
+        Picture = _file == null ? null : SKTypeface.FromData(_file);
         if (Picture == null)
         {
             Log.Error($"The font {file} is missing or damaged: its characters aren't drawn.");
@@ -57,7 +60,7 @@ internal sealed class Typeface
         }
 
         // Both libraries read the same mapped file, so only the pages in use take memory.
-        using var blob = new Blob(data!.Data, (int)data.Size, MemoryMode.ReadOnly);
+        using var blob = new Blob(_file!.Data, (int)_file.Size, MemoryMode.ReadOnly);
         using var face = new Face(blob, 0);
         Unit = 1f / face.UnitsPerEm;
         Shaper = new HarfBuzzSharp.Font(face);

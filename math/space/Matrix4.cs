@@ -1,4 +1,6 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics;
 
 namespace Ostrel;
 
@@ -9,16 +11,18 @@ namespace Ostrel;
 /// </remarks>
 public struct Matrix4 : IEquatable<Matrix4>
 {
-    private Entries _entries;
+    private Columns _columns;
 
-    public Matrix4(ReadOnlySpan<float> columnByColumn) => columnByColumn[..16].CopyTo(_entries);
+    public Matrix4(ReadOnlySpan<float> columnByColumn) => MemoryMarshal.Cast<float, Vector4>(columnByColumn[..16]).CopyTo(_columns);
+
+    private Matrix4(Vector4 x, Vector4 y, Vector4 z, Vector4 w) => (_columns[0], _columns[1], _columns[2], _columns[3]) = (x, y, z, w);
 
     public static Matrix4 Identity { get; } = Scale(Vector3.One);
 
     public float this[int row, int column]
     {
-        readonly get => _entries[Index(row, column)];
-        set => _entries[Index(row, column)] = value;
+        readonly get => _columns[column][row];
+        set => _columns[column][row] = value;
     }
 
     public static Matrix4 Translation(Vector3 v) => Place(v, Quaternion.Identity, Vector3.One);
@@ -33,7 +37,7 @@ public struct Matrix4 : IEquatable<Matrix4>
         var x = Vector3.Transform(Vector3.UnitX, rotation) * scale.X;
         var y = Vector3.Transform(Vector3.UnitY, rotation) * scale.Y;
         var z = Vector3.Transform(Vector3.UnitZ, rotation) * scale.Z;
-        return new([x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, z.X, z.Y, z.Z, 0, position.X, position.Y, position.Z, 1]);
+        return new(new(x, 0), new(y, 0), new(z, 0), new(position, 1));
     }
 
     /// <summary>Perspective for a view whose camera looks along -z; depth runs from -1 at <paramref name="near"/> to 1 at <paramref name="far"/>.</summary>
@@ -57,22 +61,10 @@ public struct Matrix4 : IEquatable<Matrix4>
         return new([1 / halfWidth, 0, 0, 0, 0, 1 / halfHeight, 0, 0, 0, 0, (float)(2 / depth), 0, 0, 0, (float)(((double)far + near) / depth), 1]);
     }
 
-    public static Matrix4 operator *(in Matrix4 a, in Matrix4 b)
-    {
-        Span<double> product = stackalloc double[16];
-        Multiply(a, Widen(b, stackalloc double[16]), product);
-        return Narrow(product);
-    }
+    public static Matrix4 operator *(in Matrix4 a, in Matrix4 b) => (new Wide(a) * new Wide(b)).Narrow();
 
     /// <summary>a * b * c without rounding in between: the way a camera far from the origin keeps what is near it sharp.</summary>
-    public static Matrix4 Product(in Matrix4 a, in Matrix4 b, in Matrix4 c)
-    {
-        Span<double> right = stackalloc double[16];
-        Span<double> product = stackalloc double[16];
-        Multiply(b, Widen(c, stackalloc double[16]), right);
-        Multiply(a, right, product);
-        return Narrow(product);
-    }
+    public static Matrix4 Product(in Matrix4 a, in Matrix4 b, in Matrix4 c) => (new Wide(a) * (new Wide(b) * new Wide(c))).Narrow();
 
     /// <summary>A matrix that flattens space has no inverse and gives not-a-number.</summary>
     public readonly Matrix4 Inverse
@@ -81,46 +73,47 @@ public struct Matrix4 : IEquatable<Matrix4>
         {
             // Pairs of rows 0, 1 and of rows 2, 3: every cofactor is made of these twelve determinants.
             Span<double> m = stackalloc double[16];
-            Widen(this, m);
+            for (var i = 0; i < 16; i++)
+            {
+                m[i] = _columns[i / 4][i % 4];
+            }
+
             double s0 = Minor(m, 0, 0, 1), s1 = Minor(m, 0, 0, 2), s2 = Minor(m, 0, 0, 3), s3 = Minor(m, 0, 1, 2), s4 = Minor(m, 0, 1, 3), s5 = Minor(m, 0, 2, 3);
             double c0 = Minor(m, 2, 0, 1), c1 = Minor(m, 2, 0, 2), c2 = Minor(m, 2, 0, 3), c3 = Minor(m, 2, 1, 2), c4 = Minor(m, 2, 1, 3), c5 = Minor(m, 2, 2, 3);
             var determinant = (s0 * c5) - (s1 * c4) + (s2 * c3) + (s3 * c2) - (s4 * c1) + (s5 * c0);
-            Span<double> inverse =
+            ReadOnlySpan<double> inverse =
             [
                 Sum(m, 1, 1, c5, 2, -c4, 3, c3), Sum(m, 0, 1, -c5, 2, c4, 3, -c3), Sum(m, 3, 1, s5, 2, -s4, 3, s3), Sum(m, 2, 1, -s5, 2, s4, 3, -s3),
                 Sum(m, 1, 0, -c5, 2, c2, 3, -c1), Sum(m, 0, 0, c5, 2, -c2, 3, c1), Sum(m, 3, 0, -s5, 2, s2, 3, -s1), Sum(m, 2, 0, s5, 2, -s2, 3, s1),
                 Sum(m, 1, 0, c4, 1, -c2, 3, c0), Sum(m, 0, 0, -c4, 1, c2, 3, -c0), Sum(m, 3, 0, s4, 1, -s2, 3, s0), Sum(m, 2, 0, -s4, 1, s2, 3, -s0),
                 Sum(m, 1, 0, -c3, 1, c1, 2, -c0), Sum(m, 0, 0, c3, 1, -c1, 2, c0), Sum(m, 3, 0, -s3, 1, s1, 2, -s0), Sum(m, 2, 0, s3, 1, -s1, 2, s0),
             ];
-            foreach (ref var entry in inverse)
+            var result = default(Matrix4);
+            for (var i = 0; i < 16; i++)
             {
-                entry = determinant == 0 ? double.NaN : entry / determinant;
+                result._columns[i / 4][i % 4] = determinant == 0 ? float.NaN : (float)(inverse[i] / determinant);
             }
 
-            return Narrow(inverse);
+            return result;
         }
     }
 
     /// <summary>The place of a point, divided by w where there is perspective.</summary>
     public readonly Vector3 Point(Vector3 v)
     {
-        var moved = new Vector3(Row(0, v) + this[0, 3], Row(1, v) + this[1, 3], Row(2, v) + this[2, 3]);
-        var w = Row(3, v) + this[3, 3];
-        return w == 1 ? moved : moved / w;
+        var moved = Transform(new(v, 1));
+        return moved.W == 1 ? moved.AsVector3() : moved.AsVector3() / moved.W;
     }
 
     /// <summary>Turned and scaled, but not moved.</summary>
-    public readonly Vector3 Direction(Vector3 v) => new(Row(0, v), Row(1, v), Row(2, v));
+    public readonly Vector3 Direction(Vector3 v) => ((_columns[0] * v.X) + (_columns[1] * v.Y) + (_columns[2] * v.Z)).AsVector3();
 
-    public readonly Vector4 Transform(Vector4 v)
-    {
-        var p = new Vector3(v.X, v.Y, v.Z);
-        return new(Row(0, p) + (this[0, 3] * v.W), Row(1, p) + (this[1, 3] * v.W), Row(2, p) + (this[2, 3] * v.W), Row(3, p) + (this[3, 3] * v.W));
-    }
+    public readonly Vector4 Transform(Vector4 v) => (_columns[0] * v.X) + (_columns[1] * v.Y) + (_columns[2] * v.Z) + (_columns[3] * v.W);
 
-    public readonly void CopyTo(Span<float> columnByColumn) => ((ReadOnlySpan<float>)_entries).CopyTo(columnByColumn);
+    public readonly void CopyTo(Span<float> columnByColumn) => MemoryMarshal.Cast<Vector4, float>(_columns).CopyTo(columnByColumn);
 
-    public readonly bool Equals(Matrix4 other) => ((ReadOnlySpan<float>)_entries).SequenceEqual(other._entries);
+    public readonly bool Equals(Matrix4 other) => 
+        _columns[0] == other._columns[0] && _columns[1] == other._columns[1] && _columns[2] == other._columns[2] && _columns[3] == other._columns[3];
 
     public override readonly bool Equals(object? obj) => obj is Matrix4 other && Equals(other);
 
@@ -130,54 +123,33 @@ public struct Matrix4 : IEquatable<Matrix4>
 
     public static bool operator !=(in Matrix4 a, in Matrix4 b) => !a.Equals(b);
 
-    private static int Index(int row, int column)
-    {
-        // Without this a row of 4 would quietly read the next column.
-        ArgumentOutOfRangeException.ThrowIfGreaterThan((uint)row, 3u);
-        return (column * 4) + row;
-    }
-
-    private readonly float Row(int row, Vector3 v) => (this[row, 0] * v.X) + (this[row, 1] * v.Y) + (this[row, 2] * v.Z);
-
-    private static void Multiply(in Matrix4 a, ReadOnlySpan<double> b, Span<double> product)
-    {
-        for (var i = 0; i < 16; i++)
-        {
-            var (row, column) = (i % 4, i & ~3);
-            product[i] = (a._entries[row] * b[column]) + (a._entries[row + 4] * b[column + 1]) + (a._entries[row + 8] * b[column + 2]) + (a._entries[row + 12] * b[column + 3]);
-        }
-    }
-
-    private static Span<double> Widen(in Matrix4 matrix, Span<double> into)
-    {
-        for (var i = 0; i < 16; i++)
-        {
-            into[i] = matrix._entries[i];
-        }
-
-        return into;
-    }
-
-    private static Matrix4 Narrow(ReadOnlySpan<double> entries)
-    {
-        var matrix = default(Matrix4);
-        for (var i = 0; i < 16; i++)
-        {
-            matrix._entries[i] = (float)entries[i];
-        }
-
-        return matrix;
-    }
-
     // The inverse works on m as if stored row after row: the inverse of the transpose is the transpose of the inverse.
     private static double Minor(ReadOnlySpan<double> m, int row, int a, int b) => (m[(row * 4) + a] * m[(row * 4) + 4 + b]) - (m[(row * 4) + b] * m[(row * 4) + 4 + a]);
 
     private static double Sum(ReadOnlySpan<double> m, int row, int a, double x, int b, double y, int c, double z) =>
         (m[(row * 4) + a] * x) + (m[(row * 4) + b] * y) + (m[(row * 4) + c] * z);
 
-    [System.Runtime.CompilerServices.InlineArray(16)]
-    private struct Entries
+    [System.Runtime.CompilerServices.InlineArray(4)]
+    private struct Columns
     {
-        private float _first;
+        private Vector4 _first;
+    }
+
+    /// <summary>The same in double precision, a column at a time: every object that moves needs a product in every frame.</summary>
+    private readonly struct Wide(Vector256<double> x, Vector256<double> y, Vector256<double> z, Vector256<double> w)
+    {
+        private readonly Vector256<double> _x = x, _y = y, _z = z, _w = w;
+
+        public Wide(in Matrix4 m) : this(Widen(m._columns[0]), Widen(m._columns[1]), Widen(m._columns[2]), Widen(m._columns[3])) { }
+
+        public static Wide operator *(in Wide a, in Wide b) => new(a.Transform(b._x), a.Transform(b._y), a.Transform(b._z), a.Transform(b._w));
+
+        public Matrix4 Narrow() => new(Narrow(_x), Narrow(_y), Narrow(_z), Narrow(_w));
+
+        private static Vector256<double> Widen(Vector4 v) => Vector256.WidenLower(v.AsVector128().ToVector256Unsafe());
+
+        private static Vector4 Narrow(Vector256<double> v) => Vector256.Narrow(v, v).GetLower().AsVector4();
+
+        private Vector256<double> Transform(Vector256<double> v) => (_x * v[0]) + (_y * v[1]) + (_z * v[2]) + (_w * v[3]);
     }
 }

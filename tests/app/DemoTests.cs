@@ -20,6 +20,33 @@ public class DemoTests
         Assert.True(Bright(first, (x, y) => !IsBright(second, x, y)) > Bright(first, (_, _) => true) / 2);
     }
 
+    /// <summary>The left half shows balls near by and a picture drawn directly, the right half what must look the same.</summary>
+    [Fact]
+    public void Distance_and_detours_leave_no_trace()
+    {
+        using var stage = new Stage(1280, 800);
+        Scenes.Load("Objects");
+        for (var turn = 0; turn < 6; turn++)
+        {
+            stage.Step(25);
+            using var picture = stage.Picture();
+            var (unlike, seen) = (0, 0);
+            for (var i = 0; i < 640 * 800; i++)
+            {
+                var (x, y) = (i % 640, i / 640);
+                var left = picture.Pixels().Slice(((y * 1280) + x) * 4, 3);
+                var right = picture.Pixels().Slice(((y * 1280) + x + 640) * 4, 3);
+                var difference = Math.Max(Math.Abs(left[0] - right[0]), Math.Max(Math.Abs(left[1] - right[1]), Math.Abs(left[2] - right[2])));
+                unlike += difference > 3 ? 1 : 0;
+                seen += left[0] + left[1] + left[2] > 100 ? 1 : 0;
+            }
+
+            // Single pixels on an edge may fall to either side.
+            Assert.InRange(unlike, 0, 12);
+            Assert.InRange(seen, 50_000, 300_000);
+        }
+    }
+
     private static int Bright(Texture picture, Func<int, int, bool> where)
     {
         var count = 0;

@@ -79,27 +79,38 @@ public class DatedPlacesTests
     }
 
     [Theory]
-    [InlineData("Mercury")]
-    [InlineData("Venus")]
-    [InlineData("Earth")]
-    [InlineData("Mars")]
-    [InlineData("Jupiter")]
-    [InlineData("Saturn")]
-    [InlineData("Uranus")]
-    [InlineData("Neptune")]
+    [InlineData("mercury")]
+    [InlineData("venus")]
+    [InlineData("earth")]
+    [InlineData("mars")]
+    [InlineData("jupiter")]
+    [InlineData("saturn")]
+    [InlineData("uranus")]
+    [InlineData("neptune")]
     public void No_planet_jumps_where_the_theories_end(string planet)
     {
+        const double second = 1.0 / 86400;
+        Orbit orbit = VSOP87Orbits.CreateVSOP87Orbit("vsop87-" + planet)!;
         foreach (double end in new[] { 260057.5, 3182029.5 })
         {
-            OrbitCache cache = sky[planet].Cache;
-            Vector3D before = cache.GetPositionFromCache(end - 0.5);
-            Vector3D at = cache.GetPositionFromCache(end);
-            Vector3D after = cache.GetPositionFromCache(end + 0.5);
+            Vector3D at = orbit.positionAtTime(end);
+            Vector3D before = at - orbit.positionAtTime(end - second);
+            Vector3D after = orbit.positionAtTime(end + second) - at;
 
-            // Half a day on either side is the same way, but for the curve of the orbit.
-            double way = Vector3D.Distance(before, at);
-            Assert.InRange(Vector3D.Distance(at - before, after - at) / way, 0, 0.05);
+            // In kilometres: less than the way of two seconds.
+            Assert.InRange(Vector3D.Distance(before, after), 0, 50);
         }
+    }
+
+    [Fact]
+    public void The_Sun_moves_about_the_centre_of_mass()
+    {
+        Orbit sun = VSOP87Orbits.CreateVSOP87Orbit("vsop87-sun")!;
+
+        Vector3D place = sun.positionAtTime(2451545) / AstroConstants.KmPerAu;
+
+        Assert.InRange(Vector3D.Distance(new Vector3D(-0.0071415279, 0.0002061418, 0.0027881715), place), 0, 1e-6);
+        Assert.Equal(0, sun.getPeriod());
     }
 
     [Fact]

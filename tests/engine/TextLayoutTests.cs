@@ -66,6 +66,8 @@ public class TextLayoutTests
     [InlineData("<b><i>x</b>", "<b><i>x</b>")]
     [InlineData("<size=16>same</size>", "same")]
     [InlineData("cut <b", "cut <b")]
+    [InlineData("<size of <b>it</b></size>", "<size of it</size>")]
+    [InlineData("<size= </size>", "<size= </size>")]
     public void Tags_take_no_room_and_all_else_is_text(string text, string seen)
     {
         var tagged = TextLayout.Of(text, _rich with { Face = FontFace.Bold });
@@ -144,6 +146,24 @@ public class TextLayoutTests
         for (var i = 1; i < 3; i++)
             Assert.Equal(alone.Cursor(i + 1).X - alone.Cursor(i).X, layout.Cursor(start + i + 1).X - layout.Cursor(start + i).X, 3);
         Assert.Equal(start + 3, layout.IndexAt(new Vector2(1000, 0)));
+    }
+
+    [Fact]
+    public void Any_mixture_has_a_caret_for_each_place()
+    {
+        string[] bits = ["a", " ", "\n", "\t", "\0", "<b>", "</b>", "<size=30>", "</size>", "<size=", ">", "لا", "ر", "12.5", "(", ")", "\ud83d", "\ude00", "\u200d", "\ufe0f", "\u0301", "\u202e", "火", "、", "👨‍👩‍👧"];
+        var chance = new Random(5);
+        for (var n = 0; n < 3000; n++)
+        {
+            var text = string.Concat(Enumerable.Range(0, chance.Next(12)).Select(_ => bits[chance.Next(bits.Length)]));
+            var layout = TextLayout.Of(text, _rich with { Wrap = true }, chance.Next(100));
+            for (var i = 0; i <= text.Length; i++)
+            {
+                var caret = layout.Cursor(i);
+                Assert.True(float.IsFinite(caret.X) && caret.Y >= 0 && caret.Y < layout.Size.Y, $"{n}: {i}");
+                Assert.InRange(layout.IndexAt(caret), 0, text.Length);
+            }
+        }
     }
 
     [Fact]

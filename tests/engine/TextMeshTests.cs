@@ -123,6 +123,49 @@ public class TextMeshTests
     }
 
     [Fact]
+    public void A_mask_in_the_world_hides_what_lies_outside_its_picture()
+    {
+        using var canvas = new Canvas(100, 40).Flat();
+        var text = canvas.Put("text", new(-45, 15, 0)).Add<TextMesh>();
+        (text.Text, text.Style) = ("■■■■■■■■", _plain);
+        text.SharedMaterial = Resources.Load<Material>("Materials/TextWithMask");
+
+        // Half of the mask's red channel, from -20 to 10 about a mask that stands 10 further right.
+        using var mask = new Texture(1, 1, PixelFormat.Rgba8) { IsData = true };
+        new byte[] { 128, 0, 0, 0 }.CopyTo(mask.Pixels());
+        text.Material!.Set("_OstrelMask", mask);
+        text.Material.Set("_OstrelMask_Rect", new Vector4(-20, -50, 10, 50));
+        text.Material.Set("_OstrelMask_ChannelWeights", new Color(1, 0, 0, 0));
+        text.Material.Set("_OstrelMask_WorldToMask", Matrix4.Translation(new(-10, 0, 0)));
+
+        using var picture = canvas.Draw();
+        var lit = Enumerable.Range(0, 100).Where(x => Column(picture, x).X > 0).ToArray();
+        Assert.InRange(lit[0], 40, 44);
+        Assert.InRange(lit[^1], 65, 69);
+        Assert.Equal(0.5f, lit.Max(x => Column(picture, x).X), 0.01f);
+    }
+
+    [Fact]
+    public void An_outline_darkens_the_ground_around_the_letters_alone()
+    {
+        using var canvas = new Canvas(60, 40).Flat();
+        canvas.Camera.Background = new(0.5f, 0.5f, 0.5f);
+        var text = canvas.Put("text", new(-20, 12, 0)).Add<TextMesh>();
+        (text.Text, text.Style) = ("II", _plain);
+        Assert.Equal(0.5f, Darkest(), 0.01f);
+        text.Material!.Keyword("OUTLINE", true);
+        Assert.InRange(Darkest(), 0, 0.2f);
+
+        float Darkest()
+        {
+            using var picture = canvas.Draw();
+            Assert.Equal(0.5f, Pixel(picture, 5, 5).X, 0.01f);
+            Assert.Contains(Enumerable.Range(0, 60), x => Pixel(picture, x, 22).X > 0.9f);
+            return Enumerable.Range(0, 60).Min(x => Pixel(picture, x, 22).X);
+        }
+    }
+
+    [Fact]
     public void A_full_atlas_is_packed_anew_before_anything_is_drawn_from_old_places()
     {
         using var canvas = new Canvas(400, 100).Flat();

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Ostrel.Tests;
 
 /// <summary>An off-screen window with one camera, for looking at what is drawn.</summary>
-internal sealed class Canvas : IDisposable
+public sealed class Canvas : IDisposable
 {
     private readonly Stage _stage;
 
@@ -34,6 +34,28 @@ internal sealed class Canvas : IDisposable
         var sprite = Put("picture", position).Add<SpriteRenderer>();
         sprite.Image = new(texture, new(0, 0, texture.Width, texture.Height), texture.Width / width);
         return sprite;
+    }
+
+    /// <summary>A plain square that covers the middle.</summary>
+    public SpriteRenderer Spot(Color color, SceneObject? parent = null, Vector3 position = default, int? queue = null)
+    {
+        var sprite = Put("spot", position, parent).Add<SpriteRenderer>();
+        (sprite.Image, sprite.Color) = (new(null, new(0, 0, 20, 20)), color);
+        if (queue is { } number)
+            sprite.Material!.Queue = number;
+        return sprite;
+    }
+
+    /// <summary>The same as a mesh, for any material.</summary>
+    public MeshRenderer Square(Material material)
+    {
+        var mesh = new Mesh();
+        mesh.SetPositions([new(-10, -10, 0), new(-10, 10, 0), new(10, -10, 0), new(10, 10, 0)]);
+        mesh.SetUv0([new(0, 0), new(0, 1), new(1, 0), new(1, 1)]);
+        mesh.SetTriangles([0, 1, 2, 2, 1, 3]);
+        var renderer = Put("square").Add<MeshRenderer>();
+        (renderer.Mesh, renderer.SharedMaterial) = (mesh, material);
+        return renderer;
     }
 
     public Texture Draw()

@@ -13,6 +13,10 @@ internal sealed record LunarTermProgram(byte[] Instructions, double[] Coefficien
 {
     public const int ArgumentCount = 17;
     public const int AccumulatorCount = 9;
+
+    /// <summary>Cosine and sine of each multiple of each argument, positive and negative.</summary>
+    public const int AngleTableLength = 4 * 303;
+
     public const byte Pop = 254;
     public const byte End = 255;
 
@@ -23,9 +27,6 @@ internal sealed record LunarTermProgram(byte[] Instructions, double[] Coefficien
     /// four again with constant rates, the planets from Mercury to Neptune.
     /// </summary>
     public static ReadOnlySpan<int> LargestMultiples => [10, 6, 8, 6, 2, 8, 4, 6, 5, 17, 61, 65, 71, 14, 12, 4, 4];
-
-    /// <summary>Cosine and sine of each multiple, positive and negative.</summary>
-    public const int AngleTableLength = 4 * 303;
 
     /// <summary>Packed when the Moon is first asked for.</summary>
     public static LunarTermProgram Shared => shared.Value;

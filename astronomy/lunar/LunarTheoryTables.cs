@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Runtime.CompilerServices;
 
 namespace Ostrel.Astronomy.Planets.Theories;
 
@@ -65,7 +64,6 @@ internal static class LunarTheoryTables
         }
     }
 
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void AddPerturbations(LunarTermPacker packer)
     {
         Span<int> multiples = stackalloc int[LunarTermProgram.ArgumentCount];
@@ -93,7 +91,6 @@ internal static class LunarTheoryTables
         _ => 0,
     };
 
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void AddSine(
         LunarTermPacker packer, ReadOnlySpan<int> multiples, int accumulator, double amplitude, double phaseArcseconds)
     {

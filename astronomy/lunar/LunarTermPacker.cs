@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-
 namespace Ostrel.Astronomy.Planets.Theories;
 
 /// <summary>Makes a <see cref="LunarTermProgram"/> of single terms: a tree of angles, written down branch by branch.</summary>
@@ -21,7 +19,6 @@ internal sealed class LunarTermPacker
     }
 
     /// <summary>Adds cosine * cos(angle) + sine * sin(angle); the angle is the sum of the multiples of the arguments.</summary>
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Add(ReadOnlySpan<int> multiples, int accumulator, double cosine, double sine)
     {
         Angle angle = root;
@@ -80,7 +77,6 @@ internal sealed class LunarTermPacker
         }
     }
 
-    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private Angle Next(Angle parent, int entry)
     {
         // Entries need 10 bits.

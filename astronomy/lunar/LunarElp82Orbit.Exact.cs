@@ -92,6 +92,7 @@ public sealed partial class LunarElp82Orbit
     }
 
     /// <summary>Runs the term program: see <see cref="LunarTermProgram"/> for its codes.</summary>
+    // A few calls a second are too few for the runtime to improve such a loop by itself.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void AccumulateElp82bTerms(
         ReadOnlySpan<byte> instructions,

@@ -1,0 +1,29 @@
+using Ostrel.Astronomy.Planets.Theories;
+using Ostrel.Astronomy.Planets.Theories.Rotation;
+
+namespace Ostrel.Astronomy;
+
+/// <summary>The moons of Neptune: shared models for the main thread, new ones for anybody else.</summary>
+public static class NeptuneMoons
+{
+    public static readonly IBodyMath triton = CreateTriton(PrimaryPlanets.neptune);
+    public static readonly IBodyMath larissa = CreateLarissa(PrimaryPlanets.neptune);
+    public static readonly IBodyMath proteus = CreateProteus(PrimaryPlanets.neptune);
+    public static readonly IBodyMath nereid = CreateNereid(PrimaryPlanets.neptune);
+
+    public static BodyMath CreateTriton(IBodyMath neptune) => new(
+        new EllipticalOrbit(354757.17961, 0.00002285, 156.82624, 147.899288, 293.0924, 315.726316, 5.8768541, 2447763.5),
+        new UniformRotationModel(5.8768541, 77.41f, 2447763.5, 110.44f, 206.17f), BodyMath.EquatorFrame, neptune);
+
+    public static BodyMath CreateLarissa(IBodyMath neptune) => new(
+        new EllipticalOrbit(73445.0328, 0.0014, 0.744, 324.857, 215.004, 157.543, 0.554654, 2451545.0),
+        new UniformRotationModel(0.554654, 179.41f, 2450085.5, 46.59f, 29.36f), BodyMath.EquatorFrame, neptune);
+
+    public static BodyMath CreateProteus(IBodyMath neptune) => new(
+        new EllipticalOrbit(117529.38241175, 0.0005, 1.09, 330.943, 267.246, 213.916, 1.122315, 2450085.5),
+        new UniformRotationModel(1.122315, 93.38f, 2450085.5, 47.09f, 29.27f), BodyMath.EquatorFrame, neptune);
+
+    public static BodyMath CreateNereid(IBodyMath neptune) => new(
+        new EllipticalOrbit(1371733.392, 0.7512, 28.385, 190.678, 17.69, 36.056, 360.13619, 2447763.5),
+        new UniformRotationModel(0.48, 0, 2447763.5, 0, 0), BodyMath.EquatorFrame, neptune);
+}

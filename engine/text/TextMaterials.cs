@@ -1,0 +1,18 @@
+namespace Ostrel;
+
+/// <summary>Materials for texts that fade by a material or behind a mask; for others a font has its own.</summary>
+internal static class TextMaterials
+{
+    [Resource("Materials/TaggedTextWithAlpha")]
+    private static Material WithAlpha() => Make("text+ALPHA");
+
+    [Resource("Materials/TextWithMask")]
+    private static Material WithMask() => Make("text+WORLD_MASK");
+
+    private static Material Make(string shader)
+    {
+        var material = Material.ForEngine(shader);
+        material.Set("_MainTex", GlyphAtlas.Texture);
+        return material;
+    }
+}

@@ -1,0 +1,40 @@
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public class StartTests
+{
+    [Fact]
+    public void The_name_is_shown_and_then_the_sky_stands_under_the_interface()
+    {
+        Assert.SkipUnless(Folders.Locate("fonts/main.ttf") != null, "There are no fonts yet.");
+        using var log = new LogLines();
+        using var stage = new Stage();
+        Scenes.Load("Boot");
+
+        stage.Step(2, 0.1);
+        using (var picture = stage.Picture())
+        {
+            var name = Brightest(picture, 0.45f, 0.55f);
+            Assert.True(name > 0.9f, $"The brightest point in the middle has {name}");
+            Assert.True(Brightest(picture, 0, 0.4f) < 0.01f, "The rest isn't black");
+        }
+
+        Assert.True(stage.StepUntil(() => Scenes.Loaded.Count == 2, 3));
+        Assert.Equal(["Interface", "Sky"], Scenes.Loaded.Select(scene => scene.Name).Order());
+        Assert.Empty(log.Errors);
+        Assert.Equal(log.All.Count(line => line.StartsWith("Info: Service ")), log.All.Distinct().Count(line => line.StartsWith("Info: Service ")));
+        Assert.NotNull(ServiceInitializer.Instance<Service.IUpdateManager>());
+        Assert.NotNull(ServiceInitializer.Instance<Service.Core.IBaseServiceStates>());
+    }
+
+    /// <summary>In a column across the picture's whole height, from one share of the width to another.</summary>
+    private static float Brightest(Texture picture, float left, float right)
+    {
+        var brightest = 0f;
+        for (var x = left; x < right; x += 1f / picture.Width)
+            for (var y = 0.45f; y < 0.55f; y += 1f / picture.Height)
+                brightest = Math.Max(brightest, picture.Sample(new(x, y)).G);
+        return brightest;
+    }
+}

@@ -1,0 +1,111 @@
+using System.Numerics;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public class MeshTests
+{
+    [Fact]
+    public void A_mesh_file_brings_all_back()
+    {
+        using var stage = new Stage(draw: false);
+        using var mesh = Full();
+        mesh.Bounds = new(new(-9), new(9));
+        using var read = Mesh.Decode(mesh.Encode())!;
+
+        Assert.Equal((mesh.Name, true, mesh.Bounds, 2), (read.Name, read.NeverCull, read.Bounds, read.GroupCount));
+        Assert.Equal(mesh.Positions, read.Positions);
+        Assert.Equal(mesh.Tangents, read.Tangents);
+        Assert.Equal(mesh.Colors, read.Colors);
+        Assert.Equal(mesh.Uv1, read.Uv1);
+        Assert.True(read.Normals.IsEmpty);
+        Assert.Equal(mesh.Triangles(1), read.Triangles(1));
+    }
+
+    /// <summary>Whatever byte is wrong: no mesh, or one that can be drawn.</summary>
+    [Fact]
+    public void A_damaged_mesh_file_does_no_harm()
+    {
+        using var stage = new Stage(draw: false);
+        using var mesh = Full();
+        var file = mesh.Encode();
+        for (var i = 0; i < file.Length; i++)
+        {
+            Assert.Null(Mesh.Decode(file.AsSpan(0, i)));
+            var damaged = file.ToArray();
+            damaged[i] ^= 0x91;
+            using var read = Mesh.Decode(damaged);
+            for (var group = 0; group < (read?.GroupCount ?? 0); group++)
+            {
+                foreach (var index in read!.Triangles(group))
+                {
+                    Assert.InRange(index, 0, read.VertexCount - 1);
+                }
+            }
+        }
+    }
+
+    [Fact]
+    public void Combined_meshes_keep_their_places()
+    {
+        using var stage = new Stage(draw: false);
+        using var one = Full();
+        using var bare = new Mesh();
+        bare.SetPositions([new(1, 0, 0)]);
+        bare.SetTriangles([0, 0, 0]);
+        using var both = new Mesh();
+        both.Combine([(one, Matrix4.Identity), (bare, Matrix4.Translation(new(0, 5, 0)))]);
+
+        Assert.Equal((5, 1), (both.VertexCount, both.GroupCount));
+        Assert.Equal(new Vector3(1, 5, 0), both.Positions[4]);
+        Assert.Equal([0, 1, 2, 2, 1, 3, 4, 4, 4], both.Triangles());
+        Assert.Equal(new Color(1, 1, 1), both.Colors[4]);
+        Assert.Equal(new Bounds(Vector3.Zero, new(1, 5, 0)), both.Bounds);
+    }
+
+    [Fact]
+    public void Normals_look_to_where_a_face_is_seen_from()
+    {
+        using var stage = new Stage(draw: false);
+        using var mesh = Full();
+        mesh.ComputeNormals();
+        Assert.All(mesh.Normals.ToArray(), normal => Assert.Equal(-Vector3.UnitZ, normal));
+    }
+
+    /// <summary>A mesh that changes between frames is drawn as it is now, also with other kinds of data than before.</summary>
+    [Fact]
+    public void Changes_reach_the_picture()
+    {
+        using var canvas = new Canvas().Flat();
+        using var material = new Material(Shader.Find("sprite"));
+        using var mesh = new Mesh();
+        var renderer = canvas.Square(material);
+        renderer.Mesh = mesh;
+        Vector3[] square = [new(-10, -10, 0), new(-10, 10, 0), new(10, -10, 0), new(10, 10, 0)];
+
+        // Too many vertices to be drawn together with others.
+        mesh.SetPositions([.. square, .. new Vector3[1000]]);
+        mesh.SetTriangles([0, 1, 2, 2, 1, 3]);
+        Assert.Equal(Vector3.One, canvas.At(canvas.Draw(), 0, 0));
+        mesh.SetColors([.. Enumerable.Repeat(new Color(1, 0, 0), 1004)]);
+        Assert.Equal(Vector3.UnitX, canvas.At(canvas.Draw(), 0, 0));
+        mesh.SetPositions([.. square.Select(p => p + new Vector3(20, 0, 0)), .. new Vector3[1000]]);
+        Assert.Equal(Vector3.Zero, canvas.At(canvas.Draw(), 0, 0));
+        mesh.SetPositions(square);
+        mesh.SetTriangles([0, 1, 2]);
+        var picture = canvas.Draw();
+        Assert.Equal((Vector3.UnitX, Vector3.Zero), (canvas.At(picture, -5, -5), canvas.At(picture, 5, 5)));
+    }
+
+    private static Mesh Full()
+    {
+        var mesh = new Mesh { Name = "full", NeverCull = true };
+        mesh.SetPositions([new(0, 0, 0), new(0, 1, 0), new(1, 0, 0), new(1, 1, 0)]);
+        mesh.SetTangents([new(1, 2, 3, 4), new(5), new(6), new(7)]);
+        mesh.SetColors([new(1, 0, 0), new(0, 1, 0), new(0, 0, 1), new(2, 2, 2, 0.5f)]);
+        mesh.SetUv1([new(0, 0), new(0, 3), new(3, 0), new(3, 3)]);
+        mesh.SetTriangles([0, 1, 2]);
+        mesh.SetTriangles([2, 1, 3], 1);
+        return mesh;
+    }
+}

@@ -1,0 +1,75 @@
+using System.Numerics;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>What covers what: queue, then far before near, then tree order.</summary>
+public class OrderTests
+{
+    private static readonly Color Red = new(1, 0, 0), Green = new(0, 1, 0);
+
+    public static TheoryData<string, Action<SceneObject, SceneObject>, bool> Arrangements => new()
+    {
+        { "a later sibling", (_, _) => { }, true },
+        { "a child, though made earlier", (first, second) => first.SetParent(second), false },
+        { "one that moved to the end", (first, _) => first.Index = 9, false },
+        { "the nearer one", (first, _) => first.LocalPosition = new(0, 0, -5), false },
+        {
+            "the higher queue, though farther", (first, second) =>
+            {
+                first.LocalPosition = new(0, 0, 5);
+                first.Get<SpriteRenderer>()!.Material!.Queue = 3500;
+            }, false
+        },
+        { "one whose queue a hook raises", (first, _) => first.Add<Raised>(), false },
+    };
+
+    [Theory]
+    [MemberData(nameof(Arrangements), DisableDiscoveryEnumeration = true)]
+    public void What_is_drawn_later_covers(string what, Action<SceneObject, SceneObject> arrange, bool isSecondOnTop)
+    {
+        using var canvas = new Canvas().Flat();
+        var (first, second) = (canvas.Spot(Red), canvas.Spot(Green));
+        arrange(first.SceneObject, second.SceneObject);
+        Assert.True(canvas.At(canvas.Draw(), 0, 0) == (isSecondOnTop ? Vector3.UnitY : Vector3.UnitX), what);
+    }
+
+    [Fact]
+    public void A_camera_draws_its_layers_only()
+    {
+        using var canvas = new Canvas().Flat();
+        canvas.Spot(Green);
+        var red = canvas.Spot(Red);
+        red.SceneObject.Layer = Layer.Named("Elsewhere");
+        Assert.Equal(Vector3.UnitY, canvas.At(canvas.Draw(), 0, 0));
+
+        canvas.Camera.Layers.Add(Layer.Named("Elsewhere"));
+        Assert.Equal(Vector3.UnitX, canvas.At(canvas.Draw(), 0, 0));
+        red.SceneObject.Active = false;
+        Assert.Equal(Vector3.UnitY, canvas.At(canvas.Draw(), 0, 0));
+    }
+
+    /// <summary>The nearer group covers the farther one whatever their parts say; above queue 2500 a part stands outside.</summary>
+    [Fact]
+    public void Depth_groups_are_drawn_as_one()
+    {
+        using var canvas = new Canvas();
+        var far = canvas.Put("far", new(0, 0, 100));
+        var near = canvas.Put("near", new(0, 0, 50));
+        far.Add<DepthGroup>().Radius = 60;
+        near.Add<DepthGroup>().Radius = 10;
+
+        // Nearer than all of the other group, and still part of its own.
+        var red = canvas.Spot(Red, far, new(0, 0, -55), 2000);
+        canvas.Spot(Green, near, Vector3.Zero, 2000);
+        Assert.Equal(Vector3.UnitY, canvas.At(canvas.Draw(), 0, 0));
+
+        red.Material!.Queue = 2600;
+        Assert.Equal(Vector3.UnitX, canvas.At(canvas.Draw(), 0, 0));
+    }
+
+    private sealed class Raised : Component
+    {
+        protected override void OnBeforeDraw(Camera camera) => SceneObject.Get<SpriteRenderer>()!.Material!.Queue = 3400;
+    }
+}

@@ -1,0 +1,128 @@
+using System.Numerics;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public class TargetTests
+{
+    [Fact]
+    public void White_at_half_opacity_is_half_in_all_channels()
+    {
+        using var canvas = new Canvas(20, 20).Flat();
+        canvas.Spot(new(1, 1, 1, 0.5f));
+        var target = RenderTarget.Take(20, 20);
+        (canvas.Camera.Target, canvas.Camera.Background) = (target, default);
+        canvas.Draw();
+        using var picture = target.Read(PixelFormat.Float);
+        target.Return();
+
+        foreach (var channel in System.Runtime.InteropServices.MemoryMarshal.Cast<byte, float>(picture.Pixels()))
+        {
+            Assert.Equal(0.5, channel, 1 / 250.0);
+        }
+
+        // A file holds the plain colour.
+        using var read = SkiaSharp.SKBitmap.Decode(picture.Encode(PictureFormat.Png));
+        Assert.Equal(new SkiaSharp.SKColor(255, 255, 255, 128), read.GetPixel(10, 10));
+    }
+
+    [Fact]
+    public void Targets_come_from_a_pool()
+    {
+        using var stage = new Stage(draw: false);
+        var first = RenderTarget.Take(30, 20);
+        var second = RenderTarget.Take(30, 20);
+        Assert.Equal(2, RenderTarget.InUse);
+        first.Return();
+        first.Return();
+        Assert.Equal(1, RenderTarget.InUse);
+
+        Assert.NotSame(first, RenderTarget.Take(20, 30));
+        Assert.Same(first, RenderTarget.Take(30, 20));
+        Assert.NotSame(first, second);
+        RenderTarget.Reset();
+    }
+
+    /// <summary>Each pass reads what the one before wrote, in the order in which they were added; the picture may be a part of the window over another one.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Image_passes_follow_each_other(bool hasArea)
+    {
+        using var canvas = new Canvas(40, 40).Flat();
+        canvas.Spot(new(1, 0, 0), position: new(10, 0, 0));
+        var second = new SceneObject("Effects").Add<Camera>();
+        (second.Order, second.Clear, second.Area) = (1, Clear.None, hasArea ? new(20, 0, 20, 40) : null);
+        second.SceneObject.Add<Pass>().Change = c => new(c.Y, c.X, c.Z);
+        second.SceneObject.Add<Pass>().Change = c => c + new Vector3(0, 0, c.Y);
+
+        var picture = canvas.Draw();
+        Assert.Equal(new Vector3(0, 1, 1), canvas.At(picture, 10, 0));
+        Assert.Equal(Vector3.Zero, canvas.At(picture, -15, 15));
+        Assert.Equal(0, RenderTarget.InUse);
+    }
+
+    [Fact]
+    public void A_camera_fills_its_area_and_leaves_the_rest()
+    {
+        using var canvas = new Canvas(40, 40).Flat();
+        canvas.Camera.Background = new(0, 0, 1);
+        var panel = new SceneObject("Panel").Add<Camera>();
+        (panel.Order, panel.Background, panel.Area) = (50, new(0, 1, 0), new(-10, 5, 30, 10));
+
+        // Cut to the screen, and one unit stays one pixel.
+        Assert.Equal(new Rect(0, 5, 20, 10), panel.Area);
+        Assert.Equal((20, 10), (panel.PixelWidth, panel.PixelHeight));
+        var picture = canvas.Draw();
+        Assert.Equal(Vector3.UnitY, canvas.At(picture, -1, -6));
+        Assert.Equal(Vector3.UnitZ, canvas.At(picture, 0, -6));
+        Assert.Equal(Vector3.UnitZ, canvas.At(picture, -1, -5));
+    }
+
+    [Fact]
+    public void Bloom_glows_round_what_is_bright_and_tone_mapping_brings_it_back()
+    {
+        using var canvas = new Canvas(80, 80).Flat();
+        canvas.Camera.Background = new(0.1f, 0.1f, 0.1f);
+        canvas.Spot(new(1, 0.5f, 0));
+        var target = RenderTarget.Take(80, 80, format: PixelFormat.Half);
+        var glowing = RenderTarget.Take(80, 80, format: PixelFormat.Half);
+        var mapped = RenderTarget.Take(80, 80);
+        canvas.Camera.Target = target;
+        canvas.Draw();
+        canvas.Camera.SceneObject.Add<Bloom>().Apply(target, glowing);
+        canvas.Camera.SceneObject.Add<ToneMapping>().Apply(glowing, mapped);
+        using var bright = glowing.Read(PixelFormat.Float);
+        using var shown = mapped.Read(PixelFormat.Rgba8);
+        target.Return();
+        glowing.Return();
+        mapped.Return();
+
+        Assert.InRange(canvas.At(bright, 0, 0).X, 1.2f, 2f);
+        Assert.InRange(canvas.At(bright, 13, 0).X, 0.15f, 0.6f);
+        Assert.Equal(0.1f, canvas.At(bright, 38, 38).X, 0.01f);
+
+        // Orange stays orange: the ratio of its channels is kept.
+        var (before, after) = (canvas.At(bright, 0, 0), canvas.At(shown, 0, 0));
+        Assert.InRange(after.X, 0.8f, 0.99f);
+        Assert.Equal(before.Y / before.X, after.Y / after.X, 0.02f);
+        Assert.Equal(0.1f, canvas.At(shown, 38, 38).X, 0.01f);
+    }
+
+    private sealed class Pass : Component
+    {
+        public Func<Vector3, Vector3> Change { get; set; } = c => c;
+
+        protected override void OnImage(Texture source, RenderTarget? target)
+        {
+            // By way of the processor, so that the test needs no shader.
+            using var copy = ((RenderTarget)source).Read(PixelFormat.Float);
+            foreach (ref var pixel in System.Runtime.InteropServices.MemoryMarshal.Cast<byte, Vector4>(copy.Pixels()))
+            {
+                pixel = new(Change(pixel.AsVector3()), 1);
+            }
+
+            Gpu.Copy(copy, target);
+        }
+    }
+}

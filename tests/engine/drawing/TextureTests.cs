@@ -1,0 +1,75 @@
+using System.Numerics;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public class TextureTests
+{
+    /// <summary>Decoding multiplies by alpha and encoding divides; data stays as it is.</summary>
+    [Theory]
+    [InlineData(false, 100)]
+    [InlineData(true, 200)]
+    public void Colours_are_multiplied_on_their_way_in(bool isData, int red)
+    {
+        using var stage = new Stage(draw: false);
+        using var bitmap = new SkiaSharp.SKBitmap(new SkiaSharp.SKImageInfo(3, 2, SkiaSharp.SKColorType.Rgba8888, SkiaSharp.SKAlphaType.Unpremul));
+        bitmap.Erase(new SkiaSharp.SKColor(200, 0, 40, 128));
+        using var texture = Texture.Decode(bitmap.Encode(SkiaSharp.SKEncodedImageFormat.Png, 100).AsSpan(), isData)!;
+
+        Assert.Equal((red, 128), (texture.Pixels()[0], texture.Pixels()[3]));
+        Assert.Equal(200 / 255f, texture.Sample(new(0.5f, 0.5f)).R, 0.01f);
+        using var again = SkiaSharp.SKBitmap.Decode(texture.Encode(PictureFormat.Png));
+        Assert.InRange(again.GetPixel(1, 1).Red, 198, 201);
+    }
+
+    [Fact]
+    public void A_damaged_file_is_none()
+    {
+        using var stage = new Stage(draw: false);
+        using var texture = new Texture(40, 40, PixelFormat.Rgba8);
+        var file = texture.Encode(PictureFormat.Png);
+        Assert.Null(Texture.Decode(file.AsSpan(0, 20)));
+        Assert.Null(Texture.Decode([]));
+        Assert.Null(Texture.Decode([1, 2, 3]));
+    }
+
+    /// <summary>After the first draw only the driver has the pixels: reading and changing them goes on as before.</summary>
+    [Fact]
+    public void Pixels_outlive_their_upload()
+    {
+        using var canvas = new Canvas().Flat();
+        using var texture = new Texture(2, 1, PixelFormat.Rgba8) { Filter = Filter.Nearest };
+        new byte[] { 255, 0, 0, 255, 0, 255, 0, 255 }.CopyTo(texture.Pixels());
+        canvas.Picture(texture, width: 20, height: 20);
+        Assert.Equal(Vector3.UnitX, canvas.At(canvas.Draw(), -5, 0));
+
+        Assert.Equal([255, 0, 0, 255, 0, 255, 0, 255], texture.Pixels().ToArray());
+        texture.Pixels()[2] = 255;
+        texture.Upload();
+        var picture = canvas.Draw();
+        Assert.Equal((new Vector3(1, 0, 1), Vector3.UnitY), (canvas.At(picture, -5, 0), canvas.At(picture, 5, 0)));
+    }
+
+    /// <summary>A block says: end colours red and blue, and for each pixel which of them.</summary>
+    [Fact]
+    public void Compressed_levels_go_up_as_they_are()
+    {
+        using var canvas = new Canvas().Flat();
+        using var texture = new Texture(8, 8, PixelFormat.Bc1, mips: true) { Filter = Filter.Trilinear };
+        for (var level = 0; level < texture.Levels; level++)
+        {
+            // Every level but the first is blue.
+            for (var block = 0; block < texture.Pixels(level).Length; block += 8)
+            {
+                new byte[] { 0x00, 0xF8, 0x1F, 0x00, 0, 0, 0, 0 }.CopyTo(texture.Pixels(level)[block..]);
+                texture.Pixels(level).Slice(block + 4, 4).Fill(level == 0 ? (byte)0 : (byte)0x55);
+            }
+        }
+
+        canvas.Picture(texture, new(-16, 0, 0), 16, 16);
+        canvas.Picture(texture, new(10, 0, 0), 2, 2);
+        var picture = canvas.Draw();
+        Assert.Equal((Vector3.UnitX, Vector3.UnitZ), (canvas.At(picture, -16, 0), canvas.At(picture, 9, 0)));
+        Assert.Equal(new Color(1, 0, 0), texture.Sample(new(0.5f, 0.5f)));
+    }
+}
