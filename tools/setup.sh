@@ -1,8 +1,8 @@
 # For ./run and ./test, from the top of the repository: installs what the machine lacks and builds what has changed.
 
-# The command line tools ask nothing, report nothing, and leave no helper processes behind.
+# The command line tools ask nothing, report nothing, and end with the build (but for the compiler, which waits ten minutes for the next one).
 export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_GENERATE_ASPNET_CERTIFICATE=false MSBUILDDISABLENODEREUSE=1
-export HOME="${HOME:-$PWD/artifacts/home}" LC_ALL="${LC_ALL:-${LANG:-C.UTF-8}}"
+export HOME="${HOME:-$PWD/artifacts/home}"
 
 fail() {
     printf '%s\n' "$@" >&2
