@@ -12,10 +12,17 @@ public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
     private static readonly CatalogueFile DatabaseFile = new("SQLiteSkyObjectsDB", "sky_objects", copiedOnlyByNewVersions: true);
 
     private readonly SQLiteConnection? _dbConnection;
+    private readonly bool _isShared;
 
     public SQLiteSkyObjectsDB(string? dbPath) => _dbConnection = DatabaseFile.Open(dbPath);
 
-    public void Dispose() => _dbConnection?.Dispose();
+    /// <summary>Over a connection that its caller ends.</summary>
+    public SQLiteSkyObjectsDB(SQLiteConnection connection) => (_dbConnection, _isShared) = (connection, true);
+
+    public void Dispose()
+    {
+        if (!_isShared) _dbConnection?.Dispose();
+    }
 
     public List<Data.Star> GetStars() => CompleteStars(All<Data.Star>(), forceBatch: true);
     public Data.Star? GetStar(int id) => One<Data.Star>(id, star => star.ConstellationIds = GetConstellationIds(star.Id));
