@@ -6,10 +6,11 @@ namespace Ostrel;
 /// <summary>What one camera draws in one go: found, told, sorted, drawn. Cameras may be rendered inside hooks, so there can be several at a time.</summary>
 internal sealed class DrawList
 {
+    public const int FirstQueueOutsideGroups = 2500;
+
     // Larger meshes are drawn from the driver's own copy; moving so many vertices would cost more than a draw call.
     private const int MaxBatchedVertices = 256;
 
-    private const int FirstQueueOutsideGroups = 2500;
     private const int QueueOfGroups = 2000;
 
     private static readonly Stack<DrawList> Free = [];
