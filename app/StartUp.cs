@@ -16,6 +16,7 @@ internal static class StartUp
             "Ostrel.AppAnalytics",
             "Ostrel.Service.UpdateManager",
             "Ostrel.Service.RemoteConfig",
+            "Ostrel.Service.Languages",
             "Ostrel.DeviceFPSQuality"),
     ];
 }

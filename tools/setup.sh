@@ -1,8 +1,8 @@
 # For ./run and ./test, from the top of the repository: installs what the machine lacks and builds what has changed.
 
-# The command line tools ask nothing, report nothing, and leave no helper processes behind.
+# The command line tools ask nothing, report nothing, and end with the build (but for the compiler, which waits ten minutes for the next one).
 export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_GENERATE_ASPNET_CERTIFICATE=false MSBUILDDISABLENODEREUSE=1
-export HOME="${HOME:-$PWD/artifacts/home}" LC_ALL="${LC_ALL:-${LANG:-C.UTF-8}}"
+export HOME="${HOME:-$PWD/artifacts/home}"
 
 fail() {
     printf '%s\n' "$@" >&2
@@ -17,6 +17,8 @@ need() {
         [[ $known == *"$1"* ]] || missing+=("$2")
         shift 2
     done
+    # The package clients check who they are talking to.
+    [ -e "${SSL_CERT_FILE:-/etc/ssl/certs/ca-certificates.crt}" ] || missing+=(ca-certificates)
     echo "${missing[*]}"
 }
 
@@ -28,14 +30,18 @@ install() {
         echo "Installing system packages: $*"
         apt-get update -qq </dev/null || true
     fi
-    local icu packages=("$@")
-    icu=$(apt-cache pkgnames libicu 2>/dev/null | grep -E '^libicu[0-9]+$' | sort -V | tail -1)
-    packages=("${packages[@]/#%libicu/${icu:-libicu-dev}}")
+    local icu output packages=" $* "
+    icu=$(apt-cache pkgnames libicu 2>/dev/null | grep -E '^libicu[0-9]+$' | sort -V | tail -1) || true
+    read -ra packages <<<"${packages/ libicu / ${icu:-libicu-dev} }"
     if [ "$(id -u)" -ne 0 ]; then
         fail "System packages are missing. An administrator installs them with:" "" "    apt-get update && apt-get install --yes ${packages[*]}" ""
     fi
-    DEBIAN_FRONTEND=noninteractive apt-get install --yes --no-install-recommends -qq -o DPkg::Lock::Timeout=300 "${packages[@]}" </dev/null >/dev/null ||
-        fail "These system packages couldn't be fetched or installed: ${packages[*]}"
+    output=$(DEBIAN_FRONTEND=noninteractive apt-get install --yes --no-install-recommends -qq -o DPkg::Lock::Timeout=300 "${packages[@]}" </dev/null 2>&1) ||
+        fail "$output" "These system packages couldn't be fetched or installed: ${packages[*]}"
+}
+
+has_node() {
+    command -v npm >/dev/null && [[ $(node --version 2>/dev/null) =~ ^v([0-9]+) ]] && [ "${BASH_REMATCH[1]}" -ge 18 ]
 }
 
 find_tools() {
@@ -47,7 +53,7 @@ find_tools() {
         missing+=("The .NET SDK, version 10.0, is missing. Get it from https://dotnet.microsoft.com/download/dotnet/10.0")
     fi
     # Only the data packages need it, and they are kept.
-    if [ ! -d artifacts/packages ] && ! { command -v npm && node -e 'process.exit(parseInt(process.versions.node) < 18)'; } >/dev/null 2>&1; then
+    if [ ! -d artifacts/packages ] && ! has_node; then
         missing+=("Node.js, version 18 or newer, with npm is missing. Get it from https://nodejs.org, or on Debian with: apt-get install nodejs npm")
     fi
     [ ${#missing[@]} -eq 0 ] || fail "${missing[@]}"
@@ -60,34 +66,54 @@ is_built() {
     [ -e "$ready" ] && [ -d artifacts/content ] && [ -z "$(find . -mindepth 1 \( "${ignored[@]}" \) -prune -o -newer "$ready" -print -quit)" ]
 }
 
-# build NAME SOLUTION FOLDER ...: builds the solution and the content, unless nothing outside of these folders has changed.
-build() {
-    ! is_built "$1" "${@:3}" || return 0
-    find_tools
+# Two commands at once would write the same files. The lock must not pass on to what stays in the background, so builds run with 9>&-.
+lock() {
     mkdir -p artifacts
-    # Two commands at once would write the same files. The lock must not pass on to what stays in the background.
     exec 9>artifacts/build.lock
     if command -v flock >/dev/null && ! flock -n 9; then
         echo "Waiting for another build ..."
         flock 9
     fi
+}
+
+unlock() {
+    exec 9>&-
+}
+
+# build NAME SOLUTION FOLDER ...: builds the solution and the content, unless nothing outside of these folders has changed.
+build() {
+    ! is_built "$1" "${@:3}" || return 0
+    find_tools
+    lock
     if ! is_built "$1" "${@:3}"; then
         echo "Building ..."
+        # What is edited during the build counts as changed after it.
         touch "artifacts/$1.begun"
-        compile "$2" 9>&-
+        compile "$2"
         artifacts/bin/ContentTool/release/Tavoro.ContentTool 9>&- || fail "The content couldn't be made."
         mkdir -p artifacts/content
         mv "artifacts/$1.begun" "artifacts/$1.ready"
     fi
-    exec 9>&-
+    unlock
 }
 
 compile() {
     local log=artifacts/build.log
-    dotnet build "$1" -c Release --nologo -v q >"$log" 2>&1 </dev/null && return
+    dotnet build "$1" -c Release --nologo -v q >"$log" 2>&1 </dev/null 9>&- && return
+    if grep -qE 'error NU1(301|101|102)' "$log"; then
+        grep -m1 -oE 'error NU1(301|101|102).*' "$log" | sed 's/ \[[^]]*\]$//' >&2
+        fail "These packages couldn't be fetched:" "$(unfetched)"
+    fi
     grep -E ': (error|warning) ' "$log" | sed 's/ \[[^]]*\]$//' | sort -u | head -30 >&2
-    grep -qE 'error NU1(301|101|102)' "$log" && fail "Packages named in Directory.Packages.props couldn't be fetched."
     fail "The code doesn't build. The whole log: $log"
+}
+
+# Packages of the solution that this machine has never had.
+unfetched() {
+    local name version
+    sed -n 's/.*PackageVersion Include="\([^"]*\)" Version="\([^"]*\)".*/\1 \2/p' Directory.Packages.props | while read -r name version; do
+        [ -d "${NUGET_PACKAGES:-$HOME/.nuget/packages}/${name,,}/$version" ] || echo "    $name $version"
+    done
 }
 
 # A program finds the runtime by itself only in the usual places.

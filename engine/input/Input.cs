@@ -108,6 +108,9 @@ public static class Input
         switch (entry.Kind)
         {
             case InputFrame.Kind.Move:
+                // The frame in which a button changes has the pointer where it changed.
+                if (ChangedButtons.Count > 0)
+                    return false;
                 Pointer = entry.At;
                 PointerIsTouch = false;
                 return true;

@@ -97,8 +97,9 @@ public sealed partial class Notifications
             return null;
         try
         {
-            // Waits until the notice is tapped or gone. The program's texts come last and are never taken for options.
-            var start = new ProcessStartInfo("notify-send", ["--app-name=Tavoro", "--action=default=Tavoro", "--", notice.Title, notice.Text])
+            // Waits until the notice is tapped or gone. The program's texts come last and are never taken for options; desktops read marks in the second one.
+            var text = notice.Text.Replace("&", "&amp;").Replace("<", "&lt;");
+            var start = new ProcessStartInfo("notify-send", ["--app-name=Tavoro", "--action=default=Tavoro", "--", notice.Title, text])
             {
                 RedirectStandardOutput = true,
                 RedirectStandardError = true,

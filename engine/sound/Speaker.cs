@@ -40,6 +40,8 @@ internal static unsafe class Speaker
     {
         if (_device != null)
             SDL_DestroyAudioStream(_device);
+        if (_wasTried)
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         _device = null;
         _wasTried = false;
         Mixer.Clear();

@@ -23,11 +23,11 @@ public sealed class StepTests : IDisposable
         Places.Root = _root;
     }
 
-    [Step("labels", Reads = ["catalogs"], Writes = ["labels.txt"])]
+    [Step("labels", Reads = ["catalogs"], Writes = ["catalogs/labels.txt"])]
     private static void Labels(StepFiles files)
     {
         _ran.Add("labels");
-        files.Write("labels.txt", File.ReadAllBytes(files.Read("catalogs/stars.txt")));
+        files.Write("catalogs/labels.txt", File.ReadAllBytes(files.Read("catalogs/stars.txt")));
     }
 
     [Step("stars", Reads = ["tables/stars.tsv"], Writes = ["catalogs/stars.txt", "catalogs/more"])]
@@ -46,7 +46,7 @@ public sealed class StepTests : IDisposable
     public void Steps_run_in_order_and_only_when_something_has_changed()
     {
         Assert.Equal(["stars", "labels"], Run());
-        Assert.Equal("VEGA", Read("artifacts/content/labels.txt"));
+        Assert.Equal("VEGA", Read("artifacts/content/catalogs/labels.txt"));
         Assert.Empty(Run());
 
         File.SetLastWriteTimeUtc(Path.Combine(Places.Root, "content/tables/stars.tsv"), DateTime.UnixEpoch);
@@ -65,7 +65,7 @@ public sealed class StepTests : IDisposable
         Write("content/tables/stars.tsv", "mira");
         Assert.Equal(["stars"], Run());
 
-        File.Delete(Path.Combine(Places.Root, "artifacts/content/labels.txt"));
+        File.Delete(Path.Combine(Places.Root, "artifacts/content/catalogs/labels.txt"));
         Assert.Equal(["labels"], Run());
         Assert.Equal(["stars"], Run("stars"));
     }

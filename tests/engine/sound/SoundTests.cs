@@ -1,4 +1,6 @@
 using System.Runtime.CompilerServices;
+using System.Text;
+using SDL;
 using Xunit;
 
 namespace Ostrel.Tests;
@@ -76,6 +78,33 @@ public sealed class SoundTests : IDisposable
         _player.PlayOnce(SoundClip.Decode(file.AsSpan(0, file.Length - 700))!);
         Listen(1);
         Assert.Equal(0, Listen(0.1));
+    }
+
+    /// <summary>The library's own device that nobody hears, and one that doesn't exist.</summary>
+    [Theory]
+    [InlineData("dummy", 0)]
+    [InlineData("missing", 1)]
+    public void With_or_without_a_device_a_sound_ends_in_its_time(string driver, int lines)
+    {
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, Encoding.UTF8.GetBytes(driver + "\0"));
+        var log = new List<string>();
+        void Keep(LogLevel level, string line, string stack) => log.Add(line);
+        Log.Written += Keep;
+        Platform.IsOnDesktop = true;
+        _player.PlayOnce(_tone);
+        _player.Clip = _tone;
+        _player.Play();
+        if (lines == 0)
+            Assert.True(SpinWait.SpinUntil(() => !_player.IsPlaying, 10_000));
+        for (var i = 0; i < 4; i++)
+        {
+            Assert.Equal(lines == 1, _player.IsPlaying);
+            Engine.Step(0.14);
+        }
+        Assert.False(_player.IsPlaying);
+        Log.Written -= Keep;
+        SDL3.SDL_ResetHint(SDL3.SDL_HINT_AUDIO_DRIVER);
+        Assert.Equal(lines, log.Count);
     }
 
     /// <summary>The greatest swing within the next seconds.</summary>

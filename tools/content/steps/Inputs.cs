@@ -16,18 +16,23 @@ internal sealed class Inputs(SortedDictionary<string, Inputs.Entry> entries, Lis
     {
         var entries = new SortedDictionary<string, Entry>(StringComparer.Ordinal);
         foreach (var read in step.Reads)
-            foreach (var root in new[] { Places.Shipped, Places.Built })
-                Add(Path.Combine(root, read));
+        {
+            Add(Path.Combine(Places.Shipped, read));
+            // What the step itself writes into a folder that it reads is no input.
+            Add(Path.Combine(Places.Built, read), step.Writes);
+        }
         foreach (var code in step.Code.Append(OwnCode(step)))
             Add(Path.Combine(Places.Root, code));
         foreach (var package in step.Packages)
             entries["package " + package] = new Entry(Packages.Fingerprint(package), 0, 0);
         return new Inputs(entries, old?.Outputs ?? []);
 
-        void Add(string path)
+        void Add(string path, string[]? but = null)
         {
             foreach (var file in Places.Files(path))
             {
+                if (but != null && but.Any(own => Places.Covers(own, Path.GetRelativePath(Places.Built, file).Replace('\\', '/'))))
+                    continue;
                 var name = Path.GetRelativePath(Places.Root, file);
                 var info = new FileInfo(file);
                 var (size, time) = (info.Length, info.LastWriteTimeUtc.Ticks);

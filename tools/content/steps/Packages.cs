@@ -13,8 +13,14 @@ internal static class Packages
     private static readonly Lazy<Dictionary<string, string>> _fingerprints = new(ReadLock);
     private static readonly Lazy<bool> _ready = new(Install);
 
+    /// <summary>Stands for all packages in the attribute of a step.</summary>
+    public const string All = "*";
+
+    public static IEnumerable<string> Names => _fingerprints.Value.Keys.Order(StringComparer.Ordinal);
+
     /// <summary>The package's hash in the lock file, which changes with its version.</summary>
     public static string Fingerprint(string name) =>
+        name == All ? string.Concat(Names.Select(Fingerprint)) :
         _fingerprints.Value.GetValueOrDefault(name) ?? throw new InvalidOperationException($"{name} isn't in tools/content/package-lock.json");
 
     public static string Folder(string name)

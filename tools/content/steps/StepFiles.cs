@@ -22,7 +22,7 @@ public sealed class StepFiles
     /// <summary>The folder of an installed package.</summary>
     public string Package(string name)
     {
-        if (!_step.Packages.Contains(name))
+        if (!_step.Packages.Contains(name) && !_step.Packages.Contains(Packages.All))
             throw new InvalidOperationException($"Step \"{_step.Name}\" doesn't name the package {name}");
         return Packages.Folder(name);
     }

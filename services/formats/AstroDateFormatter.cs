@@ -1,0 +1,29 @@
+namespace Ostrel;
+
+/// <summary>Writes astronomical dates in the user's region, years before Christ too, which the platform's own dates don't have.</summary>
+public static class AstroDateFormatter
+{
+    // Any leap year serves for the months and days of a date that the platform can't hold.
+    private const int SurrogateYear = 4;
+
+    public static string FormatMonthDay(AstroDate date, DateTimeFormatterStyle monthStyle) => DateTimeFormatter.FormatMonthDay(Surrogate(date), monthStyle);
+    public static string FormatTime(AstroDate date, DateTimeFormatterStyle timeStyle) => DateTimeFormatter.FormatTime(Surrogate(date), timeStyle);
+    public static string FormatHour(AstroDate date) => DateTimeFormatter.FormatHour(Surrogate(date));
+    public static string FormatYear(AstroDate date) => DateTimeFormatter.FormatYear(date.year);
+    public static string FormatYearMonth(AstroDate date, DateTimeFormatterStyle monthStyle) => Write(date, DateTimeFormatter.YearMonthPattern(monthStyle));
+    public static string FormatDate(AstroDate date, DateTimeFormatterStyle dateStyle) => Write(date, DateTimeFormatter.DatePattern(dateStyle));
+
+    public static string Format(AstroDate date, DateTimeFormatterStyle dateStyle, DateTimeFormatterStyle timeStyle) =>
+        Write(date, DateTimeFormatter.Pattern(dateStyle, timeStyle));
+
+    public static string FormatDayMonthFromStartOfYear(AstroDate date, int days) =>
+        FormatMonthDay(new AstroDate(date.year, 1, 1, date.timeZone).AddDays(days), DateTimeFormatterStyle.Medium);
+
+    /// <summary>The pattern with the year's text in it, quoted: many words for "before Christ" hold letters that mean hours.</summary>
+    public static string ReplaceYear(string pattern, int year) => pattern.Replace("yyyy", "'" + DateTimeFormatter.FormatYear(year).Replace("'", "''") + "'");
+
+    private static string Write(AstroDate date, string pattern) => DateTimeFormatter.Write(Surrogate(date), date.year > 0 ? pattern : ReplaceYear(pattern, date.year));
+
+    private static DateTime Surrogate(AstroDate date) =>
+        TimeUtils.LocalDate(date) ?? new DateTime(date.year < 1 ? SurrogateYear : date.year, date.month, date.day, date.hour, date.minute, date.seconds, DateTimeKind.Local);
+}

@@ -1,0 +1,3 @@
+namespace Ostrel;
+
+public enum DateTimeFormatterStyle { None, Short, Medium, Long }

@@ -1,0 +1,65 @@
+using System.Globalization;
+
+namespace Ostrel;
+
+/// <summary>Writes the figures of the sky: distances, speeds, periods, directions.</summary>
+public static partial class FormatUtils
+{
+    /// <summary>Light-years in a parsec.</summary>
+    public const double PC2LY = 3.26163344;
+
+    /// <summary>Miles in a kilometre.</summary>
+    public const double KM2MI = 0.621371;
+
+    /// <summary>Feet in a metre.</summary>
+    public const double M2FT = 3.281;
+
+    private const double SectorDegrees = 22.5;
+    private const double DaysInJulianYear = 365.25;
+
+    private static readonly string[] Sectors = ["N", "NNE", "NE", "ENE", "E", "ESE", "SE", "SSE", "S", "SSW", "SW", "WSW", "W", "WNW", "NW", "NNW", "N"];
+
+    public static IReadOnlyList<string> SidesOfCompassRose => Sectors;
+
+    public static string FormatDistancePC(double v) => v switch
+    {
+        < 1e3 => With(v, "0.##", "COMMON_DISTANCE_PARSEC_SHORT"),
+        < 1e6 => With(v / 1e3, "0.##", "COMMON_DISTANCE_KPARSEC_SHORT"),
+        _ => With(v / 1e6, "0.##", "COMMON_DISTANCE_MPARSEC_SHORT"),
+    };
+
+    public static string FormatDistanceLY(double v) => With(Math.Round(v), "0", "COMMON_DISTANCE_LIGHTYEAR_SHORT");
+    public static string FormatDistanceAU(double v) => With(v, "0.##", "COMMON_DISTANCE_ASTRONOMICALUNIT_SHORT");
+    public static string FormatKM(double v) => With(v, "0.00", "COMMON_DISTANCE_KMETER_SHORT");
+
+    /// <summary>Kilometres, written in miles.</summary>
+    public static string FormatMI(double v) => With(v * KM2MI, "0.00", "COMMON_DISTANCE_MILES_SHORT");
+    public static string FormatM(double v) => With(v, "0.##", "COMMON_DISTANCE_METER_SHORT");
+
+    /// <summary>Metres, written in feet.</summary>
+    public static string FormatFT(double v) => With(v * M2FT, "0.##", "COMMON_DISTANCE_FOOT_SHORT");
+
+    /// <param name="v">Kilometres a second.</param>
+    /// <param name="imperial">Written in miles a second.</param>
+    public static string FormatSpeed(double v, bool imperial) =>
+        With(imperial ? v * KM2MI : v, v == Math.Truncate(v) ? "" : "0.00", imperial ? "COMMON_SPEED_MILES_SECOND_SHORT" : "COMMON_SPEED_KMETER_SECOND_SHORT");
+
+    /// <param name="v">Days.</param>
+    public static string FormatPeriod(double v)
+    {
+        if (v > 365) return FormatYears(v / DaysInJulianYear);
+        return v * 24 > 1 ? With(v * 24, "0.##", "COMMON_TIME_HOUR_SHORT") : With(v * 24 * 60, "0.###", "COMMON_TIME_MINUTE_SHORT");
+    }
+
+    public static string FormatYears(double v) => With(v, "0.##", "COMMON_TIME_JULIANYEAR");
+    public static string FormatValue(double v) => v.ToString("0.##", CultureInfo.CurrentCulture);
+    public static string FormatMagnitude(double v) => v.ToString("0.0", CultureInfo.CurrentCulture);
+
+    /// <summary>The wind of a direction from -11.25 to 371.25 degrees, as "NNE" in the user's letters.</summary>
+    public static string FormatDirection(double v) => Localize16WindCompassRose(Sectors[(int)((v + (SectorDegrees / 2)) / SectorDegrees)]);
+
+    public static string Localize16WindCompassRose(string text) => string.Concat(text.Select(letter => Localization.Localize("COMPASS_" + letter)));
+
+    private static string With(double v, string pattern, string unit) => v.ToString(pattern, CultureInfo.CurrentCulture) + " " + Unit(unit);
+    private static string Unit(string key) => Localization.Localize(key, "common");
+}

@@ -1,0 +1,95 @@
+using System.Globalization;
+
+namespace Ostrel;
+
+public static partial class Localization
+{
+    private const string LanguageKey = "UserSelectedLanguage";
+
+    private static string? _activeLanguage;
+
+    public static IReadOnlyList<string> SupportedLanguages { get; } = [.. Ostrel.SupportedLanguages.supportedLanguages.Select(code => FixLanguage(code.Replace('-', '_')))];
+
+    /// <summary>The language that is shown. What is written is kept for the next start as it was given, "fr_CA" too.</summary>
+    public static string activeLanguage
+    {
+        get => string.IsNullOrEmpty(_activeLanguage) ? Resolve() : _activeLanguage;
+        set
+        {
+            if (value == _activeLanguage) return;
+            _activeLanguage = Supported(FixLanguage(value));
+            PreferencesEx.SetString(LanguageKey, value);
+            Forget();
+        }
+    }
+
+    /// <summary>"en_US"; "zh_TW" for all that write the traditional signs; empty where the system has no language.</summary>
+    public static string systemLanguage
+    {
+        get
+        {
+            var culture = SystemCulture.Language;
+            if (culture.Name.Length == 0) return "";
+            var country = culture.Name.Contains('-') ? culture.Name[(culture.Name.LastIndexOf('-') + 1)..] : "";
+            // The script between language and country says the same as the country.
+            var language = FixLanguage(culture.TwoLetterISOLanguageName + "_" + (country.Length == 2 ? country : ""));
+            CrashReporterHelper.SetCustomKey("systemLanguage", language);
+            return language;
+        }
+    }
+
+    /// <summary>Folds the kinds of Chinese into the two that are written.</summary>
+    public static string FixLanguage(string language) => language switch
+    {
+        "zh" or "zh_HK" or "zh_MO" or "zh_TW" => "zh_TW",
+        _ => language.StartsWith("zh_", StringComparison.Ordinal) ? "zh_CN" : language,
+    };
+
+    /// <summary>The name under which a language's files are stored.</summary>
+    public static string LanguagePath(string? language) => (string.IsNullOrEmpty(language) ? activeLanguage : language) is var code && code == "zh_TW" ? "zh" : code;
+    public static string ActiveLanguagePath => LanguagePath(activeLanguage);
+
+    /// <summary>"zh-TW", as servers want it.</summary>
+    public static string FormatLanguage(string language) => language.Replace('_', '-');
+
+    /// <summary>English, and the user's choice is forgotten.</summary>
+    public static void SetDefaultLanguage()
+    {
+        PreferencesEx.DeleteKey(LanguageKey);
+        _activeLanguage = DefaultLanguage;
+        Forget();
+    }
+
+    /// <summary>The language of the system again.</summary>
+    public static void ResetActiveLanguages()
+    {
+        PreferencesEx.DeleteKey(LanguageKey);
+        _activeLanguage = null;
+        Forget();
+    }
+
+    public static void SetCustomLanguageAndRegion(string language, string? region)
+    {
+        activeLanguage = language;
+        activeRegion = region!;
+        _regionCulture = null;
+    }
+
+    private static bool IsSupported(string language)
+    {
+        foreach (var code in SupportedLanguages)
+            if (code == language) return true;
+        return false;
+    }
+
+    private static string? Supported(string code) => SupportedLanguages.FirstOrDefault(language => code.StartsWith(language, StringComparison.Ordinal));
+
+    private static string Resolve()
+    {
+        var wanted = FixLanguage(PreferencesEx.GetString(LanguageKey, systemLanguage));
+        _activeLanguage = Supported(wanted);
+        if (_activeLanguage == null) SetDefaultLanguage();
+        CrashReporterHelper.SetCustomKey("activeLanguage", _activeLanguage!);
+        return _activeLanguage!;
+    }
+}

@@ -1,0 +1,62 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Text;
+
+namespace Ostrel;
+
+public static partial class Localization
+{
+    private const string Folder = "Localization/";
+
+    // A map for each table, so that a look-up builds no text. A language that lacks a table has the English one in its place.
+    private static readonly ConcurrentDictionary<string, ConcurrentDictionary<string, StringList?>> Tables = new(StringComparer.Ordinal);
+    private static readonly ConcurrentDictionary<string, bool> ReportedInBackground = new(StringComparer.Ordinal);
+
+    /// <summary>The whole table; the English one where the language has none, null where nobody has it.</summary>
+    public static StringList? GetTranslations(string translationsID, string? language = null)
+    {
+        language ??= activeLanguage;
+        var languages = Tables.GetOrAdd(translationsID, static _ => new(StringComparer.Ordinal));
+        if (languages.TryGetValue(language, out var table)) return table;
+
+        if (Dispatcher.CurrentThreadId is { } main && main != Environment.CurrentManagedThreadId && ReportedInBackground.TryAdd(translationsID, true))
+            CrashReporterHelper.Log($"GetTranslation.InBackgroundThread: {translationsID} {language} stack: {new StackTrace()}");
+        return languages.GetOrAdd(language, GetLocalizationStringList(translationsID, language));
+    }
+
+    /// <summary>From the shipped texts, else from the user's folder.</summary>
+    public static StringList? GetLocalizationStringList(string translationsID, string? language) =>
+        GetLocalizationFromStreamingAssets(translationsID, language) ?? GetLocalizationFromPersistentPath(translationsID, language);
+
+    public static StringList? GetLocalizationFromStreamingAssets(string translationsID, string? language) =>
+        Find(stem => Utils.LoadBinaryFromStreamingAssets(stem), translationsID, language);
+
+    public static StringList? GetLocalizationFromPersistentPath(string translationsID, string? language) =>
+        Find(stem => Utils.ReadAllBytesSafe(Path.Combine(Paths.PersistentDataPath, stem)), translationsID, language);
+
+    private static StringList? Find(Func<string, byte[]?> read, string id, string? language) =>
+        Read(read, LanguagePath(language), id) ?? Read(read, DefaultLanguage, id);
+
+    private static StringList? Read(Func<string, byte[]?> read, string languagePath, string id)
+    {
+        var file = Folder + languagePath + (id.Length > 0 ? "_" + id : "") + ".strings";
+        if (read(file) is not { } bytes) return null;
+        try
+        {
+            // A byte-order mark selects another encoding.
+            using var reader = new StreamReader(new MemoryStream(bytes), Encoding.UTF8);
+            return StringList.Read(reader);
+        }
+        catch (FormatException e)
+        {
+            Log.Error($"Localization: {file}: {e.Message}");
+            return null;
+        }
+    }
+
+    private static void Forget()
+    {
+        Tables.Clear();
+        ReportedInBackground.Clear();
+    }
+}

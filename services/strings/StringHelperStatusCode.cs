@@ -1,0 +1,3 @@
+namespace Ostrel;
+
+public enum StringHelperStatusCode { Success, UnexpectedEoF, UnexpectedNewLine, UnknownEscapedChar, TooShortEscapedChar, TooLongEscapedChar }

@@ -1,0 +1,3 @@
+namespace Ostrel;
+
+public enum StringListToken { Invalid, Eof, String, Semicolon, Identity, CommentLine, CommentMultiline }

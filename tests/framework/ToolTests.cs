@@ -1,0 +1,85 @@
+using System.IO.Compression;
+using System.Numerics;
+using System.Text.Json.Nodes;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public sealed class ToolTests : IDisposable
+{
+    private readonly Stage _stage = new(draw: false);
+    private readonly string _folder = Directory.CreateTempSubdirectory("tools").FullName;
+
+    public void Dispose()
+    {
+        _stage.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void Numbers_may_come_as_texts()
+    {
+        Assert.Equal((null, 12L, 3.0, 1234.5, 1000.0),
+            (JsonHelper.GetLong(3.0), JsonHelper.GetLong(" 12 "), JsonHelper.GetDouble(3L), JsonHelper.GetDouble("1,234.5"), JsonHelper.GetDouble("1e3")));
+        Assert.Equal((42, null, 4, null, null), (JsonHelper.ParseInt("42"), JsonHelper.ParseInt("4.2"), JsonHelper.ParseInt(JsonHelper.ParseToJsonTree("4.7")),
+            JsonHelper.ParseInt(new JsonArray()), JsonHelper.ParseString(4)));
+    }
+
+    [Fact]
+    public void A_member_named_twice_counts_once_and_letters_stay_letters()
+    {
+        const string text = """{"a":1,"b":[1.5,null,true],"a":"ö"}""";
+        Assert.Equal("ö", JsonHelper.ParseString(JsonHelper.ParseToJsonTree(text)!["a"]));
+        Assert.Equal("""{"a":"ö","b":[1.5,null,true]}""", Json.Serialize(Json.Deserialize(text)));
+        Assert.Null(Json.Deserialize("{"));
+    }
+
+    [Fact]
+    public void An_archive_writes_only_into_its_folder()
+    {
+        var (archive, target) = (Path.Combine(_folder, "a.zip"), Path.Combine(_folder, "out"));
+        using (var zip = ZipFile.Open(archive, ZipArchiveMode.Create))
+            foreach (var name in (string[])["a/", "a/ö.txt", "x.ini.bak", "../x", "/etc/tavoro-x", "../outside/x"])
+            {
+                using var entry = zip.CreateEntry(name).Open();
+                if (!name.EndsWith('/')) entry.Write("text"u8);
+            }
+
+        Zip.ExtractFiles(archive, target);
+
+        Assert.Equal(["a.zip", "out/a/ö.txt"], Directory.GetFiles(_folder, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(_folder, file)).Order());
+        Assert.False(File.Exists("/etc/tavoro-x"));
+        Assert.True(Zip.TestArchive(archive));
+
+        var bytes = File.ReadAllBytes(archive);
+        File.WriteAllBytes(archive, bytes[..(bytes.Length / 2)]);
+        Assert.False(Zip.TestArchive(archive));
+    }
+
+    [Fact]
+    public void A_fixed_seed_leaves_the_others_sequence_alone()
+    {
+        RandomSource.Seed(7);
+        var (first, second) = (RandomSource.Value, RandomSource.Value);
+        List<float> drawn = [];
+
+        RandomSource.Seed(7);
+        Assert.Equal(first, RandomSource.Value);
+        for (var i = 0; i < 2; i++) Helper.ExecuteInRandomSeed(3, () => drawn.Add(RandomSource.Value));
+
+        Assert.Equal(second, RandomSource.Value);
+        Assert.Equal(drawn[0], drawn[1]);
+    }
+
+    [Fact]
+    public void Small_formulas()
+    {
+        Assert.Equal((0f, 0f, 0f, 4f), (Helper.Divide(1, 0), Helper.Reciprocal(0), Helper.Acos(1.5f), Helper.DistanceToHorizon(3, 5)));
+        Assert.Equal((1f, 5f), (Helper.Dampen(1, 5, 0, 1), Helper.Dampen(1, 5, 0, 1, minStep: 9)));
+        Assert.Equal(new Vector3(0, 0, 2), Helper.Dampen3(Vector3.Zero, new(0, 0, 4), 0, 1, 2));
+        Assert.Equal(("ff8000ff", "ff0000ff"), (new Color(1, 0.5f, 0).Hex(), new Color(3, -1, 0).Hex()));
+        Assert.Equal((PixelFormat.Rgba8, PixelFormat.Rgba8, PixelFormat.Bc1, null),
+            (PluginFormatConverter.engineFormat(0), PluginFormatConverter.engineFormat(45), PluginFormatConverter.engineFormat(8), PluginFormatConverter.engineFormat(33)));
+        Assert.Equal((DayOfWeek.Sunday, DayOfWeek.Sunday), (DayOfWeek.Saturday.Next(), ((DayOfWeek)9).Next()));
+    }
+}

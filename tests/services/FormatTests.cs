@@ -1,0 +1,92 @@
+using System.Globalization;
+using Xunit;
+using static Ostrel.DateTimeFormatterStyle;
+
+namespace Ostrel.Tests;
+
+public sealed class FormatTests : IDisposable
+{
+    private static readonly DateTime March5 = new(2024, 3, 5, 13, 5, 0, DateTimeKind.Local);
+
+    private readonly Stage _stage = new(draw: false);
+
+    public void Dispose() => _stage.Dispose();
+
+    /// <summary>Read by a person: these are the dates that the user sees.</summary>
+    [Theory]
+    [InlineData("en", "3/5/2024", "Mar 5, 2024", "March 5, 2024", "13:05", "1:05 PM")]
+    [InlineData("de", "05.03.2024", "5. März 2024", "5. März 2024", "13:05", "01:05 PM")]
+    [InlineData("es", "5/3/2024", "5 de mar de 2024", "5 de marzo de 2024", "13:05", "1:05 p. m.")]
+    [InlineData("fr", "05/03/2024", "5 mars 2024", "5 mars 2024", "13:05", "01:05 PM")]
+    [InlineData("it", "05/03/2024", "5 mar 2024", "5 marzo 2024", "13:05", "01:05 PM")]
+    [InlineData("ja", "2024/03/05", "2024年3月5日", "2024年3月5日", "13:05", "1:05 午後")]
+    [InlineData("ko", "2024. 3. 5.", "2024년 3월 5일", "2024년 3월 5일", "13:05", "오후 1:05")]
+    [InlineData("nl", "05-03-2024", "5 mrt 2024", "5 maart 2024", "13:05", "01:05 p.m.")]
+    [InlineData("ru", "05.03.2024", "5 мар. 2024 г.", "5 марта 2024 г.", "13:05", "01:05 PM")]
+    [InlineData("zh_CN", "2024/3/5", "2024年3月5日", "2024年3月5日", "13:05", "01:05 下午")]
+    [InlineData("zh_TW", "2024/3/5", "2024年3月5日", "2024年3月5日", "13:05", "下午1:05")]
+    [InlineData("pt", "05/03/2024", "5 de mar. de 2024", "5 de março de 2024", "13:05", "01:05 PM")]
+    public void Dates_follow_the_language_and_clocks_the_system(string language, string @short, string medium, string @long, string hours24, string hours12)
+    {
+        Localization.activeLanguage = language;
+        string[] dates = [.. ((DateTimeFormatterStyle[])[Short, Medium, Long]).Select(style => DateTimeFormatter.FormatDate(March5, style))];
+        SystemCulture.Use(CultureInfo.GetCultureInfo("de-DE"));
+        var day = DateTimeFormatter.FormatTime(March5, Short);
+        SystemCulture.Use(CultureInfo.GetCultureInfo("en-US"));
+        var half = DateTimeFormatter.FormatTime(March5, Short).Replace('\u202f', ' ').Replace('\u00a0', ' ');
+
+        Assert.Equal([@short, medium, @long, hours24, hours12], [.. dates.Select(date => date.Replace('\u202f', ' ').Replace('\u00a0', ' ')), day, half]);
+    }
+
+    [Theory]
+    [InlineData("en", "Mar 15, 44 BC")]
+    [InlineData("de", "15. März 44 v. Chr.")]
+    public void The_year_minus_43_was_44_before_Christ(string language, string expected)
+    {
+        Localization.activeLanguage = language;
+        Assert.Equal(expected, AstroDateFormatter.FormatDate(new AstroDate(-43, 3, 15, AstronomyTimeZoneInfo.Utc), Medium));
+    }
+
+    [Fact]
+    public void Years_months_and_days_have_texts_of_their_own()
+    {
+        Localization.activeLanguage = "en";
+        Assert.Equal(("100", "99 AD", "1 BC"), (DateTimeFormatter.FormatYear(100), DateTimeFormatter.FormatYear(99), DateTimeFormatter.FormatYear(0)));
+        Assert.Equal(("Jan", "Dec"), (DateTimeFormatter.FormatMonthName(13, false), DateTimeFormatter.FormatMonthName(0, false)));
+        Assert.Equal("", DateTimeFormatter.Format(March5, None, None));
+        Localization.activeLanguage = "ja";
+        Assert.Equal(("7", "7月", "03日"), (DateTimeFormatter.FormatMonthName(7, true), DateTimeFormatter.FormatMonthInDate(7), DateTimeFormatter.FormatDayInDate(3)));
+    }
+
+    [Fact]
+    public void Figures_of_the_sky()
+    {
+        Localization.activeLanguage = "en";
+        (string Text, string Expected)[] cases =
+        [
+            (FormatUtils.DegreeToString(-12.5, false), "-12° 30' 00.0\""),
+            (FormatUtils.DegreeToString(0.5, true), "+0° 30' 00.0\""),
+            (FormatUtils.DegreeToString(59.99999, false), "60° 00' 00.0\""),
+            (FormatUtils.DegreeToStringShort(123.9, false, true), "123°"),
+            (FormatUtils.DegreeToStringShort(5.5, false, false), "5°30'"),
+            (FormatUtils.DegreeToStringShort(0.25, false, false), "15'00\""),
+            (FormatUtils.DegreeToStringShort(0.001, false, false), "3.60\""),
+            (FormatUtils.HourToString(-0.5), "-0h 30m 00.00s"),
+            (FormatUtils.HourToString(1.9999999), "2h 00m 00.00s"),
+            (FormatUtils.FormatLonLat(200, "E", "W", 1), "160°W"),
+            (FormatUtils.FormatLonLat(-33.5, "N", "S", 2), "33° 30'S"),
+            (FormatUtils.FormatLonLat(10.99999, "E", "W", 2), "11° 00'E"),
+            (FormatUtils.FormatLonLat(10.99999, "E", "W", 3), "11° 00' 00\"E"),
+            (FormatUtils.FormatDistancePC(999), "999 pc"),
+            (FormatUtils.FormatDistancePC(1500), "1.5 kpc"),
+            (FormatUtils.FormatDistancePC(2.5e6), "2.5 Mpc"),
+            (FormatUtils.FormatSpeed(29.8, false), "29.80 km/s"),
+            (FormatUtils.FormatSpeed(30, true), "18.64113 mi/s"),
+            (FormatUtils.FormatPeriod(0.0625), "1.5 h"),
+            (FormatUtils.FormatPeriod(0.04), "57.6 m"),
+            (FormatUtils.FormatPeriod(400), "1.1 years"),
+            (FormatUtils.FormatDirection(11.24) + FormatUtils.FormatDirection(348.8) + " " + FormatUtils.FormatDirection(11.25), "NN NNE"),
+        ];
+        Assert.Equal(cases.Select(one => one.Expected), cases.Select(one => one.Text));
+    }
+}

@@ -1,0 +1,98 @@
+using System.Globalization;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public sealed class LocalizationTests : IDisposable
+{
+    private readonly Stage _stage = new(draw: false);
+
+    public void Dispose() => _stage.Dispose();
+
+    [Theory]
+    [InlineData("pt-BR", "pt")]
+    [InlineData("zh-HK", "zh_TW")]
+    [InlineData("zh-Hant-TW", "zh_TW")]
+    [InlineData("zh-SG", "zh_CN")]
+    [InlineData("nb-NO", "en")]
+    [InlineData("", "en")]
+    public void It_speaks_the_systems_language_or_English(string system, string language)
+    {
+        SystemCulture.Use(CultureInfo.GetCultureInfo(system));
+        Assert.Equal(language, Localization.activeLanguage);
+    }
+
+    [Fact]
+    public void The_users_choice_wins_and_stays()
+    {
+        SystemCulture.Use(CultureInfo.GetCultureInfo("de-DE"));
+        Assert.Equal("Jahre", Localization.Localize("COMMON_TIME_JULIANYEAR", "common"));
+
+        Localization.activeLanguage = "fr_CA";
+
+        Assert.Equal(("fr", "ans"), (Localization.activeLanguage, Localization.Localize("COMMON_TIME_JULIANYEAR", "common")));
+        Assert.Equal("fr_CA", PreferencesEx.GetString("UserSelectedLanguage"));
+    }
+
+    [Fact]
+    public void Every_table_has_every_key_in_every_language()
+    {
+        foreach (var table in (string[])["common", "main"])
+        {
+            var keys = Localization.GetTranslations(table, "en")!.GetKeys().Order().ToList();
+            foreach (var language in Localization.SupportedLanguages)
+            {
+                var texts = StringList.Read(Utils.LoadTextFromStreamingAssets($"Localization/{Localization.LanguagePath(language)}_{table}.strings"));
+                Assert.Equal(keys, texts.GetKeys().Order());
+                Assert.DoesNotContain(texts, entry => entry.Value.Trim().Length == 0);
+            }
+        }
+    }
+
+    [Fact]
+    public void What_is_nowhere_is_its_own_text_and_changes_no_language()
+    {
+        Localization.activeLanguage = "de";
+        Assert.Equal("X", Localization.Localize("X"));
+        Assert.Equal("X", Localization.Localize("X", "nowhere"));
+        Assert.Equal("COMPASS_N", Localization.Localize("COMPASS_N", "main", "sv"));
+        Assert.Equal("de", Localization.activeLanguage);
+    }
+
+    [Fact]
+    public void A_broken_table_turns_English_alone()
+    {
+        using var content = new OwnContent();
+        content.Write("Localization/en_one.strings", "\"A\" = \"English\";");
+        content.Write("Localization/de_one.strings", "\"A\" = \"Deutsch\";\n\"B\" \"C\";");
+        content.Write("Localization/de_two.strings", "\"A\" = \"Deutsch\";");
+        using var log = new LogLines();
+        Localization.activeLanguage = "de";
+
+        Assert.Equal(("English", "Deutsch"), (Localization.Localize("A", "one"), Localization.Localize("A", "two")));
+        Assert.Equal(["Localization: Localization/de_one.strings: Missing identity operator"], log.Errors);
+    }
+
+    [Fact]
+    public void A_mapped_key_is_asked_first()
+    {
+        using var content = new OwnContent();
+        content.Write("Localization/en_main.strings", "\"A\" = \"a\";\"B\" = \"b\";\"C\" = \"c\";");
+        Localization.activeLanguage = "en";
+        Localization.LocalizationModifier = new Swap();
+        using var log = new LogLines();
+
+        Assert.Equal(("b", "downloaded", "c"), (Localization.Localize("A"), Localization.Localize("B"), Localization.Localize("C")));
+        Assert.Equal(["Localization.Localize: Mapped tag is found nowhere: Z original tag: C"], log.Errors);
+    }
+
+    private sealed class Swap : ILocalizationModifier
+    {
+        public event Action? OnMappingUpdated { add { } remove { } }
+
+        public bool MapTag(string tag, string table, out string? mappedTag) => (mappedTag = tag switch { "A" => "B", "C" => "Z", _ => null }) != null;
+        public string? Localize(string tag, string table, string language, bool nullIfFail) => tag == "B" && !_asked.Add(tag) ? "downloaded" : null;
+
+        private readonly HashSet<string> _asked = [];
+    }
+}
