@@ -17,6 +17,11 @@ internal static class StartUp
             "Ostrel.Service.UpdateManager",
             "Ostrel.Service.RemoteConfig",
             "Ostrel.Service.Languages",
-            "Ostrel.DeviceFPSQuality"),
+            "Ostrel.DeviceFPSQuality",
+            "Ostrel.Accessibility",
+            "Ostrel.DeviceCamera",
+            "Ostrel.Audio"),
+        new("InputInitializerGroup",
+            "Ostrel.InputCapture.DefaultInputManager"),
     ];
 }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Ostrel;
 
 /// <summary>Where files live. Usable from any thread.</summary>
@@ -5,6 +7,10 @@ public static class Folders
 {
     private const string Name = "Tavoro";
     private static readonly Lazy<string> _root = new(FindRoot);
+
+    // By the folder wanted, the one that is used.
+    private static readonly Dictionary<string, string> _usable = [];
+    private static string? _refuge;
 
     /// <summary>Our own shipped files. What is built for the program lies elsewhere: see <see cref="Locate"/>.</summary>
     public static string Content => Path.Combine(_root.Value, "content");
@@ -41,6 +47,11 @@ public static class Folders
     {
         Preferences.Forget();
         Profile = folder == null ? null : Path.GetFullPath(folder);
+        lock (_usable)
+        {
+            _usable.Clear();
+            _refuge = null;
+        }
     }
 
     /// <summary>Whether a path from outside stays below the folder it is joined to, on every system.</summary>
@@ -73,9 +84,27 @@ public static class Folders
         return path.Length > 0 ? path : Path.Combine(Path.GetTempPath(), Environment.UserName);
     }
 
+    /// <summary>A folder that can't be written doesn't end the program: it works on a temporary one, and what the user sets lasts for this run.</summary>
     private static string Made(string folder)
     {
-        Directory.CreateDirectory(folder);
-        return folder;
+        lock (_usable)
+        {
+            if (_usable.TryGetValue(folder, out var usable))
+                return usable;
+            try
+            {
+                Directory.CreateDirectory(folder);
+                File.Create(Path.Combine(folder, $".{Environment.ProcessId}.part"), 1, FileOptions.DeleteOnClose).Dispose();
+                usable = folder;
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                if (_refuge == null)
+                    Log.Warning($"{folder} can't be written, so what you set is forgotten at the end: {e.Message}");
+                _refuge ??= Directory.CreateTempSubdirectory("tavoro-").FullName;
+                usable = Directory.CreateDirectory(Path.Combine(_refuge, _usable.Count.ToString(CultureInfo.InvariantCulture))).FullName;
+            }
+            return _usable[folder] = usable;
+        }
     }
 }

@@ -12,7 +12,7 @@ internal sealed record ResourceKind(string[] Endings, Func<byte[], string, objec
         // Masks, normals and lookups are numbers, not colours: their files say so, and are read as they are.
         [typeof(Texture)] = new([".png", ".jpg", ".data.png"], (bytes, path) => Texture.Decode(bytes, isData: path.EndsWith(".data.png", StringComparison.Ordinal))),
         [typeof(Mesh)] = new([".mesh"], (bytes, _) => Mesh.Decode(bytes)),
-        [typeof(SoundClip)] = new([".ogg"], (bytes, _) => SoundClip.Decode(bytes)),
+        [typeof(SoundClip)] = new([".ogg", ".wav"], (bytes, _) => SoundClip.Decode(bytes)),
         [typeof(string)] = new(_texts, (bytes, _) => Encoding.UTF8.GetString(bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? bytes.AsSpan(3) : bytes)),
         [typeof(byte[])] = new(_texts, (bytes, _) => bytes),
     };

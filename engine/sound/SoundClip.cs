@@ -1,8 +1,6 @@
-using NVorbis;
-
 namespace Ostrel;
 
-/// <summary>A sound in Ogg Vorbis form. It is decoded as it plays, so a long piece of music takes no more memory than its file.</summary>
+/// <summary>A sound: Ogg Vorbis, or plain samples. It is decoded as it plays, so a long piece of music takes no more memory than its file.</summary>
 public sealed class SoundClip
 {
     private readonly byte[] _file;
@@ -24,8 +22,8 @@ public sealed class SoundClip
         var copy = file.ToArray();
         try
         {
-            using var reader = new VorbisReader(new MemoryStream(copy), closeOnDispose: true);
-            return new SoundClip(copy, reader.TotalTime.TotalSeconds);
+            using var samples = Open(copy);
+            return new SoundClip(copy, samples.Seconds);
         }
         catch (Exception e) when (e is ArgumentException or InvalidDataException or IOException or InvalidOperationException or IndexOutOfRangeException)
         {
@@ -33,5 +31,10 @@ public sealed class SoundClip
         }
     }
 
-    internal VorbisReader Open() => new(new MemoryStream(_file, writable: false), closeOnDispose: true);
+    /// <summary>The file of a sound of our own: channels take turns, from -1 to 1.</summary>
+    public static byte[] Encode(ReadOnlySpan<float> samples, int channels, int sampleRate) => WaveSamples.Encode(samples, channels, sampleRate);
+
+    internal ISamples Open() => Open(_file);
+
+    private static ISamples Open(byte[] file) => WaveSamples.IsWave(file) ? new WaveSamples(file) : new VorbisSamples(file);
 }

@@ -1,4 +1,3 @@
-using NVorbis;
 using SDL;
 using static SDL.SDL3;
 
@@ -10,7 +9,7 @@ internal sealed unsafe class Voice(SoundClip clip, float volume)
 {
     private readonly float[] _decoded = new float[4096];
     private float[] _converted = [];
-    private VorbisReader? _reader;
+    private ISamples? _reader;
     private SDL_AudioStream* _converter;
     private float _heardVolume = -1;
     private bool _isFlushed;
@@ -64,7 +63,7 @@ internal sealed unsafe class Voice(SoundClip clip, float volume)
         var wanted = into.Length * sizeof(float);
         while (!_isFlushed && SDL_GetAudioStreamAvailable(_converter) < wanted)
         {
-            var decoded = _reader.ReadSamples(_decoded, 0, _decoded.Length / _reader.Channels * _reader.Channels);
+            var decoded = _reader.Read(_decoded.AsSpan(0, _decoded.Length / _reader.Channels * _reader.Channels));
             _isFlushed = decoded == 0;
             if (_isFlushed)
                 SDL_FlushAudioStream(_converter);

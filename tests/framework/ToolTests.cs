@@ -82,4 +82,51 @@ public sealed class ToolTests : IDisposable
             (PluginFormatConverter.engineFormat(0), PluginFormatConverter.engineFormat(45), PluginFormatConverter.engineFormat(8), PluginFormatConverter.engineFormat(33)));
         Assert.Equal((DayOfWeek.Sunday, DayOfWeek.Sunday), (DayOfWeek.Saturday.Next(), ((DayOfWeek)9).Next()));
     }
+
+    [Fact]
+    public void A_text_on_a_drum_keeps_the_places_of_its_characters()
+    {
+        Assert.SkipUnless(Folders.Locate("fonts/main.ttf") != null, "The fonts aren't there");
+        var mesh = POIMeshBuilder.BuildPlainTextMesh("A\u0007B", Font.Find("main"), 20);
+        Assert.All(mesh.Positions[4..8].ToArray(), position => Assert.Equal(Vector3.Zero, position));
+        Assert.True(mesh.Positions[0].X < 0 && mesh.Positions[10].X > 0 && mesh.Triangles()[12] == 8);
+
+        using var flat = new Mesh();
+        flat.SetPositions([new(5, -1, 0), new(5, 0, 0), new(5, 1, 0)]);
+        flat.SetTriangles([0, 1, 2]);
+        flat.ComputeBounds();
+        POIMeshBuilder.MakeCylindricalMesh(90, 10, flat);
+        Assert.True(Vector3.Distance(new(5, 10, 0), flat.Positions[1]) < 1e-4f);
+        mesh.Dispose();
+    }
+
+    [Fact]
+    public void An_archive_unpacks_beside_the_frames_and_says_how_it_went()
+    {
+        var (archive, target) = (Path.Combine(_folder, "b.zip"), Path.Combine(_folder, "out"));
+        using (var zip = ZipFile.Open(archive, ZipArchiveMode.Create))
+        using (var entry = zip.CreateEntry("x").Open()) entry.Write(new byte[100_000]);
+        List<ThreadedExtractor.ExtractResult> results = [];
+
+        ThreadedExtractor.Extract(archive, target, ThreadedExtractor.ExtractMode.FolderMode, results.Add);
+        Assert.Empty(results);
+        WaitFor(1);
+        File.WriteAllBytes(archive, File.ReadAllBytes(archive)[..60]);
+        ThreadedExtractor.Extract(archive, target, ThreadedExtractor.ExtractMode.FolderMode, results.Add);
+        WaitFor(2);
+        ThreadedExtractor.Extract(archive + "x", target, ThreadedExtractor.ExtractMode.FileMode, results.Add);
+        WaitFor(3);
+
+        Assert.Equal([ThreadedExtractor.ExtractResult.Extracted, ThreadedExtractor.ExtractResult.ErrorBadArchive, ThreadedExtractor.ExtractResult.ErrorUndefined], results);
+
+        void WaitFor(int count)
+        {
+            var deadline = DateTime.UtcNow.AddSeconds(20);
+            while (results.Count < count && DateTime.UtcNow < deadline)
+            {
+                Thread.Yield();
+                _stage.Step();
+            }
+        }
+    }
 }

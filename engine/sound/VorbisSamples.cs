@@ -1,0 +1,14 @@
+using NVorbis;
+
+namespace Ostrel;
+
+internal sealed class VorbisSamples(byte[] file) : ISamples
+{
+    private readonly VorbisReader _reader = new(new MemoryStream(file, writable: false), closeOnDispose: true);
+
+    public int Channels => _reader.Channels;
+    public int SampleRate => _reader.SampleRate;
+    public double Seconds => _reader.TotalTime.TotalSeconds;
+    public int Read(Span<float> into) => _reader.ReadSamples(into);
+    public void Dispose() => _reader.Dispose();
+}

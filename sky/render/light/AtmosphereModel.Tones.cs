@@ -1,0 +1,89 @@
+using System.Numerics;
+
+namespace Ostrel.Sky;
+
+public sealed partial class AtmosphereModel
+{
+    private const float OneOverMaxdL = 0.01f;
+    private const double Pi = 3.1415927;
+
+    private float _alphaDa, _betaDa, _alphaWa, _betaWa;
+
+    public float OneOverGamma => 0.45000452f;
+    public float AlphaWaOverAlphaDa { get; private set; }
+    public float Term2TimesOneOverMaxdLpOneOverGamma { get; private set; }
+
+    /// <summary>What the eye before the screen is used to.</summary>
+    public void setDisplayAdaptationLuminance(float luminance)
+    {
+        (_alphaDa, _betaDa) = Adaptation(luminance);
+        Derive();
+    }
+
+    /// <summary>What the eye under the sky is used to.</summary>
+    public void setWorldAdaptationLuminance(float luminance)
+    {
+        (_alphaWa, _betaWa) = Adaptation(luminance);
+        Derive();
+    }
+
+    /// <summary>The colour of the sky in a direction of any length, each channel at most 1.</summary>
+    public Color getColor(Vector3D direction)
+    {
+        var v = (Vector3)(direction / direction.magnitude);
+        var luminance = LightPollutionLuminance + (getLuminance(Vector3.Dot(v, MoonPos), Vector3.Dot(v, SunPos), v.Y) * EclipseFactor) + 0.0001f;
+        var (x, y) = Chromaticity(v, luminance);
+        var rgb = xyYToRGB(x, y, luminance);
+        return new Color((float)Math.Min(rgb.x, 1), (float)Math.Min(rgb.y, 1), (float)Math.Min(rgb.z, 1));
+    }
+
+    public Vector3D xyYToRGB(double x, double y, double luminance)
+    {
+        double exponent = AlphaWaOverAlphaDa * OneOverGamma;
+        double scale = Term2TimesOneOverMaxdLpOneOverGamma;
+        if (luminance <= 0.01)
+        {
+            // The dark-adapted eye sees blue-grey only.
+            var dark = Math.Pow(Math.Abs(luminance * 0.5121445 * Pi * 0.0001), exponent) * scale * BrightnessScale;
+            return new Vector3D(0.787077 * dark, 0.9898434 * dark, 1.9256125 * dark);
+        }
+        if (luminance < 3.9810717055349722)
+        {
+            var s = (Math.Log10(luminance) + 2) / 2.6;
+            s = s * s * (3 - (2 * s));
+            x = (x * s) + (0.25 * (1 - s));
+            y = (y * s) + (0.25 * (1 - s));
+            luminance = (luminance * s) + (0.4468 * (1 - s) * luminance * ((1.33 * (1 + (y / x) + (x * (1 - x - y)))) - 1.68));
+        }
+        var a = Math.Pow(Math.Abs(luminance * Pi * 0.0001), exponent) * scale * BrightnessScale;
+        var (bigX, bigZ) = (x * a / y, (1 - x - y) * a / y);
+        return new Vector3D(
+            (3.2404542 * bigX) - (1.5371385 * a) - (0.4985314 * bigZ),
+            (-0.969266 * bigX) + (1.8760108 * a) + (0.041556 * bigZ),
+            (0.0556434 * bigX) - (0.2040259 * a) + (1.0572252 * bigZ));
+    }
+
+    private (double X, double Y) Chromaticity(Vector3 v, float luminance)
+    {
+        if (luminance <= 0.01f) return (0.25, 0.25);
+        // At the Sun's own centre the product may end just above 1.
+        var cosGamma = Math.Clamp((double)Vector3.Dot(v, SunPos), -1, 1);
+        var gamma = Math.Acos(cosGamma);
+        var slant = v.Y > 0 ? 1.0 / v.Y : 9999999999999;
+        var (x, y) = (X.At(slant, gamma, cosGamma), Y.At(slant, gamma, cosGamma));
+        return x < 0 || y < 0 ? (0.25, 0.25) : (x, y);
+    }
+
+    private static (float Alpha, float Beta) Adaptation(float luminance)
+    {
+        var lg = MathF.Log10(luminance);
+        return ((0.4f * lg) + 1.619f, (-0.4f * lg * lg) + (0.218f * lg) + 6.1642f);
+    }
+
+    private void Derive()
+    {
+        AlphaWaOverAlphaDa = _alphaWa / _alphaDa;
+        var term2 = fastPow10((_betaWa - _betaDa) / _alphaDa) / 0.00031415926f;
+        Term2TimesOneOverMaxdLpOneOverGamma = MathF.Pow(OneOverMaxdL * term2, OneOverGamma);
+    }
+}

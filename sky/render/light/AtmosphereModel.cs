@@ -1,0 +1,149 @@
+using System.Numerics;
+
+namespace Ostrel.Sky;
+
+/// <summary>How bright and of what colour the sky is in any direction: daylight, twilight, moonlight, airglow and eclipses, as an adapted eye sees them.</summary>
+/// <remarks>
+/// Chromaticity after Preetham, Shirley and Smits, brightness after Schaefer, tone reproduction after Tumblin and Rushmeier, with coefficients of our own.
+/// Directions are unit vectors of the observer's horizon, y to the zenith. What doesn't depend on the direction is set once a frame; the shader of the
+/// sky dome evaluates the rest for each pixel as <see cref="getColor"/> does here.
+/// </remarks>
+public sealed partial class AtmosphereModel
+{
+    private const float Turbidity = 5;
+    private const float MonthAngle = 0.5235988f;
+
+    /// <summary>Sine of the Sun's altitude from which on it is lifted, above and below the horizon, and by how much at the horizon.</summary>
+    private static readonly Vector3 LiftPar = new(0.2f, -0.1f, 0.1f);
+
+    private float _monthAngle;
+    private float _moonMagnitude;
+
+    public AtmosphereModel()
+    {
+        setDisplayAdaptationLuminance(50);
+        setWorldAdaptationLuminance(40000);
+    }
+
+    /// <summary>The true Sun, the Sun lifted near the horizon, and the Moon.</summary>
+    public Vector3 SunPos { get; private set; } = Vector3.UnitZ;
+    public Vector3 FakeSunPos { get; private set; } = Vector3.UnitZ;
+    public Vector3 MoonPos { get; private set; } = -Vector3.UnitY;
+
+    /// <summary>The share of daylight that a solar eclipse leaves.</summary>
+    public float EclipseFactor { get; set; } = 1;
+    public float LightPollutionLuminance { get; set; } = 0.0004f;
+
+    /// <summary>How much of the atmosphere is drawn, 0 to 1.</summary>
+    public float BrightnessScale { get; set; } = 1;
+
+    /// <summary>Extinction in magnitudes for each thickness of air.</summary>
+    public float K { get; private set; }
+
+    /// <summary>What the air lets through from the Moon and from the Sun.</summary>
+    public float C3 { get; private set; }
+    public float C4 { get; private set; }
+    public float BNightTerm { get; private set; } = 1e-13f;
+    public float BMoonTerm1 { get; private set; }
+    public float BTwilightTerm { get; private set; }
+
+    /// <summary>Distribution of the chromaticity x, from A to E without its first factor, and of y.</summary>
+    public Perez X { get; private set; }
+    public Perez Y { get; private set; }
+
+    /// <summary>Sets what the moment gives.</summary>
+    /// <param name="sun">Direction of the Sun.</param>
+    /// <param name="moon">Direction of the Moon.</param>
+    /// <param name="latitude">Of the place, in radians.</param>
+    public void SetSky(Vector3 sun, Vector3 moon, float latitude)
+    {
+        MoonPos = moon;
+        setParamsv(sun, Turbidity);
+        var (sin, cos) = MathF.SinCos(_monthAngle);
+        K = 0.1066f + (0.14894164f * (1 + (latitude < 0 ? -1 : 1) * 0.33f * sin)) + (0.031f * (3 + (0.4f * ((latitude * cos) - MathF.Cos(3 * latitude)))) / 3) + 0.031684294f;
+        setSunMoon(MoonPos.Y, FakeSunPos.Y);
+    }
+
+    /// <summary>Counts for the next <see cref="SetSky"/>.</summary>
+    /// <param name="year">With the cycle of the Sun the night glows more or less.</param>
+    /// <param name="month">1 to 12.</param>
+    /// <param name="moonPhaseAngle">Radians, 0 at full Moon.</param>
+    public void SetMoment(int year, int month, float moonPhaseAngle)
+    {
+        var a = Math.Abs(moonPhaseAngle);
+        _moonMagnitude = -12.73f + (1.4896903f * a) + (0.04310727f * a * a * a * a);
+        _monthAngle = (month - 3) * MonthAngle;
+        BNightTerm = 1e-13f + (3e-14f * MathF.Cos(0.57118f * (year - 1992)));
+    }
+
+    /// <summary>Sets the Sun and the colours of the day.</summary>
+    public void setParamsv(Vector3 sunPos, float turbidity)
+    {
+        SunPos = sunPos.Unit();
+        FakeSunPos = new Vector3(SunPos.X, IncreaseLift(SunPos.Y), SunPos.Z).Unit();
+        var theta = (MathF.PI / 2) - MathF.Asin(FakeSunPos.Y);
+        var (t, t2, t3) = (turbidity, theta * theta, theta * theta * theta);
+        var zenithX = (t * t * ((0.00216f * t3) - (0.00375f * t2) + (0.00209f * theta)))
+            + (t * ((-0.02903f * t3) + (0.06377f * t2) - (0.03202f * theta) + 0.00394f))
+            + ((0.10169f * t3) - (0.21196f * t2) + (0.06052f * theta) + 0.25886f);
+        var zenithY = (t * t * ((0.00275f * t3) - (0.0061f * t2) + (0.00317f * theta)))
+            + (t * ((-0.04214f * t3) + (0.0897f * t2) - (0.04153f * theta) + 0.00516f))
+            + ((0.14535f * t3) - (0.26756f * t2) + (0.0667f * theta) + 0.26688f);
+        X = new Perez(zenithX, theta, FakeSunPos.Y,
+            (-0.0148f * t) - 0.1703f, (-0.0664f * t) + 0.0011f, (-0.0005f * t) + 0.2127f, (-0.0641f * t) - 0.8992f, (-0.0035f * t) + 0.0453f);
+        Y = new Perez(zenithY, theta, FakeSunPos.Y,
+            (-0.0131f * t) - 0.2498f, (-0.0951f * t) + 0.0092f, (-0.0082f * t) + 0.2404f, (-0.0438f * t) - 1.0539f, (-0.0109f * t) + 0.0531f);
+    }
+
+    /// <summary>A Sun on the horizon counts as 5.7 degrees high for the colours of the day.</summary>
+    public static float IncreaseLift(float y) => y + (LiftPar.Z * Math.Clamp(1 - (y / (y > 0 ? LiftPar.X : LiftPar.Y)), 0, 1));
+
+    public void setSunMoon(float cosDistMoonZenith, float cosDistSunZenith)
+    {
+        var moon = fastPow10(-0.4f * (_moonMagnitude + 54.32f));
+        BMoonTerm1 = cosDistMoonZenith >= 0 ? moon : cosDistMoonZenith >= -0.05f ? ((cosDistMoonZenith / 0.05f) + 1) * moon : 0;
+        C3 = fastPow10(-0.4f * K * AirMass(cosDistMoonZenith));
+        C4 = fastPow10(-0.4f * K * AirMass(cosDistSunZenith));
+        BTwilightTerm = (22.918312f * ((MathF.PI / 2) - MathF.Acos(cosDistSunZenith))) - 6.724f;
+
+        static float AirMass(float cosZenith) => cosZenith < 0 ? 40 : 1 / (cosZenith + (0.025f * MathF.Exp(-11 * cosZenith)));
+    }
+
+    /// <summary>The share of daylight left, from the angle between the centres of Sun and Moon and their diameters, all in radians.</summary>
+    public static float Eclipse(double distance, double sunSize, double moonSize)
+    {
+        if (distance >= sunSize + moonSize) return 1;
+        var inside = Math.Abs(moonSize - sunSize);
+        var least = moonSize < sunSize ? ((sunSize * sunSize) - (moonSize * moonSize)) / (sunSize * sunSize) : 0.0001;
+        return (float)(distance < inside ? least : least + ((1 - least) * (distance - inside) / (sunSize + moonSize - inside)));
+    }
+
+    public static float fastAcos(float x) => (MathF.PI / 2) - (x + (x * x * x * (0.16666667f + (x * x * (0.075f + (0.04464286f * x * x))))));
+
+    public static float fastExp(float x) => x >= 0
+        ? 1 + (x * (1 + (x / 2 * (1 + (x / 3 * (1 + (x / 4 * (1 + (x / 5)))))))))
+        : 1 / (1 - (x * (1 - (x / 2 * (1 - (x / 3 * (1 - (x / 4 * (1 - (x / 5))))))))));
+
+    public static float fastPow10(float x) => MathF.Exp(2.3025851f * x);
+
+    /// <summary>One distribution of chromaticity over the sky.</summary>
+    public readonly struct Perez
+    {
+        public Perez(float zenith, float theta, float cosTheta, float a, float b, float c, float d, float e)
+        {
+            (A, B, C, D, E) = (a, b, c, d, e);
+            Term = zenith / ((1 + (a * MathF.Exp(b))) * (1 + (c * MathF.Exp(d * theta)) + (e * cosTheta * cosTheta)));
+        }
+
+        /// <summary>The zenith's value divided by the distribution's there.</summary>
+        public float Term { get; }
+        public float A { get; }
+        public float B { get; }
+        public float C { get; }
+        public float D { get; }
+        public float E { get; }
+
+        public double At(double oneOverCosZenith, double gamma, double cosGamma) =>
+            Term * (1 + (A * Math.Exp(B * oneOverCosZenith))) * (1 + (C * Math.Exp(D * gamma)) + (E * cosGamma * cosGamma));
+    }
+}

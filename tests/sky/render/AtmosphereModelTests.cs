@@ -1,0 +1,55 @@
+using System.Numerics;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public class AtmosphereModelTests
+{
+    /// <summary>At 40 degrees north in June, without a Moon: zenith, 3 degrees up under the Sun, 3 degrees up on the other side.</summary>
+    [Theory]
+    [InlineData(30, new[] { 0.22, 0.32, 0.56, 1, 0.92, 0.78, 0.69, 0.74, 0.85 })]
+    [InlineData(-6, new[] { 0.09, 0.10, 0.15, 0.71, 0.45, 0.17, 0.22, 0.17, 0.14 })]
+    [InlineData(-18, new[] { 0.017, 0.021, 0.041, 0.017, 0.021, 0.041, 0.015, 0.019, 0.036 })]
+    public void Day_dusk_and_night_have_their_colours(double sunAltitude, double[] expected)
+    {
+        var model = Sky(sunAltitude);
+        var colours = new[] { Direction(90), Direction(3), Direction(3) * new Vector3(1, 1, -1) }.Select(direction => model.getColor((Vector3D)direction));
+        Assert.All(colours.SelectMany(colour => (float[])[colour.R, colour.G, colour.B]).Zip(expected), pair => Assert.Equal(pair.Second, pair.First, 0.01));
+    }
+
+    [Fact]
+    public void A_Sun_on_the_horizon_is_lifted()
+    {
+        var model = new AtmosphereModel();
+        model.setParamsv(Vector3.UnitZ, 5);
+        Assert.Equal(0.0995f, model.FakeSunPos.Y, 0.0001f);
+    }
+
+    [Theory]
+    [InlineData(0, 1, 1.1, 0.0001)]
+    [InlineData(0, 1, 0.9, 0.19)]
+    [InlineData(2, 1, 1, 1)]
+    public void An_eclipse_takes_the_light(double distance, double sun, double moon, double left) =>
+        Assert.Equal(left, AtmosphereModel.Eclipse(distance, sun, moon), 1e-6);
+
+    [Fact]
+    public void The_Suns_own_centre_has_a_colour()
+    {
+        var model = Sky(30);
+        var colour = model.getColor((Vector3D)model.SunPos);
+        Assert.All((float[])[colour.R, colour.G, colour.B], channel => Assert.InRange(channel, 0.7f, 1));
+    }
+
+    private static Vector3 Direction(double altitude) =>
+        new(0, (float)Math.Sin(double.DegreesToRadians(altitude)), (float)Math.Cos(double.DegreesToRadians(altitude)));
+
+    private static AtmosphereModel Sky(double sunAltitude)
+    {
+        var model = new AtmosphereModel();
+        model.SetMoment(2024, 6, 0);
+        model.SetSky(Direction(sunAltitude), -Vector3.UnitY, float.DegreesToRadians(40));
+        model.Adapt();
+        return model;
+    }
+}
