@@ -15,7 +15,8 @@ internal sealed unsafe class BarePoints : IDisposable
         layout(location = 1) in vec4 color;
         uniform mat4 view;
         uniform float time;
-        out vec4 glow;
+        flat out vec4 glow;
+        flat out vec3 disc;
         void main()
         {
             vec3 p = position;
@@ -23,17 +24,19 @@ internal sealed unsafe class BarePoints : IDisposable
             gl_Position = view * vec4(p, 1.0);
             float size = 0.9 / max(p.z, 0.05);
             gl_PointSize = clamp(size, 1.0, 8.0);
+            disc = vec3((gl_Position.xy / gl_Position.w * 0.5 + 0.5) * vec2(1280.0, 800.0), 2.0 / gl_PointSize);
             glow = vec4(color.rgb * min(size, 1.0) * smoothstep(1.0, 0.7, p.z), 0.0);
         }
         """;
 
     private const string Fragment = """
         #version 330 core
-        in vec4 glow;
+        flat in vec4 glow;
+        flat in vec3 disc;
         out vec4 result;
         void main()
         {
-            vec2 fromCenter = gl_PointCoord * 2.0 - 1.0;
+            vec2 fromCenter = (gl_FragCoord.xy - disc.xy) * disc.z;
             result = glow * max(1.0 - dot(fromCenter, fromCenter), 0.0);
         }
         """;
@@ -59,7 +62,7 @@ internal sealed unsafe class BarePoints : IDisposable
         var data = new float[Count * 7];
         for (var i = 0; i < data.Length; i++)
         {
-            data[i] = i % 7 < 2 ? (chance.NextSingle() * 2) - 1 : chance.NextSingle();
+            data[i] = i % 7 < 2 ? (chance.NextSingle() - 0.5f) * 3 : chance.NextSingle();
         }
 
         _gl.BindVertexArray(_gl.GenVertexArray());

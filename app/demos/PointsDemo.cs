@@ -11,6 +11,9 @@ internal static class PointsDemo
     // As many as a mesh of stars has.
     private const int CountPerMesh = 16_384;
 
+    // Of the box, whose length is 1. Most points pass by beyond the edges of the window.
+    private const float Width = 3;
+
     /// <summary>From cool to hot.</summary>
     private static readonly Vector3[] Tints = [new(1, 0.65f, 0.4f), new(1, 0.85f, 0.65f), new(1, 1, 0.95f), new(0.75f, 0.85f, 1), new(0.6f, 0.72f, 1)];
 
@@ -43,7 +46,7 @@ internal static class PointsDemo
         for (var i = 0; i < count; i++)
         {
             var tint = Tints[chance.Next(Tints.Length)] * (0.3f + (0.7f * chance.NextSingle()));
-            positions.AsSpan(i * 4, 4).Fill(new((chance.NextSingle() * 2) - 1, (chance.NextSingle() * 2) - 1, chance.NextSingle()));
+            positions.AsSpan(i * 4, 4).Fill(new((chance.NextSingle() - 0.5f) * Width, (chance.NextSingle() - 0.5f) * Width, chance.NextSingle()));
             colors.AsSpan(i * 4, 4).Fill(new(tint.X, tint.Y, tint.Z));
         }
 

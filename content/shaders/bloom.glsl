@@ -14,20 +14,26 @@ void main()
 }
 #else
 
-// Darker than this nothing glows: the night sky itself must stay dark.
-const float threshold = 0.25;
+// Below this brightness the glow fades away: the night sky itself must stay dark.
+const float knee = 0.35;
+
+vec3 glow(vec2 at)
+{
+    vec3 c = texture(_MainTex, at).rgb;
+    float brightest = max(c.r, max(c.g, c.b));
+    return c * (brightest * brightest / (brightest * brightest + knee * knee));
+}
 
 void main()
 {
-    vec4 c = texture(_MainTex, uv);
 #if PASS == 0
-    // Four samples between the pixels catch a star that the smaller picture would miss.
+    // Each sample lies between four pixels of the source, so that none is missed.
     vec2 side = uTarget.zw * 0.25;
-    c = texture(_MainTex, uv + side) + texture(_MainTex, uv - side)
-        + texture(_MainTex, uv + vec2(side.x, -side.y)) + texture(_MainTex, uv - vec2(side.x, -side.y));
-    oColor = vec4(max(c.rgb * 0.25 - threshold, 0.0), 0.0);
+    oColor = vec4((glow(uv + side) + glow(uv - side) + glow(uv + vec2(side.x, -side.y)) + glow(uv - vec2(side.x, -side.y))) * 0.25, 0.0);
 #else
-    oColor = vec4(c.rgb + texture(_GlowTex, uv).rgb * _Intensity, c.a);
+    // Bright surfaces get less, or the Moon would lose its spots.
+    vec4 c = texture(_MainTex, uv);
+    oColor = vec4(c.rgb + texture(_GlowTex, uv).rgb * (1.5 * _Intensity) / (1.0 + c.rgb), c.a);
 #endif
 }
 #endif

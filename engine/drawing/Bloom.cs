@@ -8,7 +8,6 @@ public sealed class Bloom : Component
 
     private static readonly PropertyId Strength = "_Intensity";
     private static readonly PropertyId Glow = "_GlowTex";
-    private static readonly PropertyId Step = "_Parameter";
     private static Material? _bloom;
     private static Material? _blur;
 
@@ -24,13 +23,8 @@ public sealed class Bloom : Component
         var glow = RenderTarget.Take(width, height, 0, format);
         var other = RenderTarget.Take(width, height, 0, format);
         Gpu.Copy(source, glow, _bloom, 0);
-        for (var step = 1; step <= 2; step++)
-        {
-            _blur.Set(Step, (float)step);
-            Gpu.Copy(glow, other, _blur, 1);
-            Gpu.Copy(other, glow, _blur, 2);
-        }
-
+        Gpu.Copy(glow, other, _blur, 1);
+        Gpu.Copy(other, glow, _blur, 2);
         _bloom.Set(Strength, Intensity);
         _bloom.Set(Glow, glow);
         Gpu.Copy(source, target, _bloom, 1);

@@ -1,16 +1,18 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace Ostrel;
 
 /// <summary>What one camera draws in one go: found, told, sorted, drawn. Cameras may be rendered inside hooks, so there can be several at a time.</summary>
-internal sealed class DrawList
+internal sealed partial class DrawList
 {
+    public const int FirstQueueOutsideGroups = 2500;
+
+    private const int QueueOfGroups = 2000;
+
     // Larger meshes are drawn from the driver's own copy; moving so many vertices would cost more than a draw call.
     private const int MaxBatchedVertices = 256;
-
-    private const int FirstQueueOutsideGroups = 2500;
-    private const int QueueOfGroups = 2000;
 
     private static readonly Stack<DrawList> Free = [];
 
@@ -19,8 +21,8 @@ internal sealed class DrawList
     private readonly List<DrawItem> _items = [];
     private readonly Eye _eye = new();
     private readonly Eye _groupEye = new();
+    private readonly Frustum _frustum = new();
     private readonly Mesh _batch = Mesh.ForEngine("batch");
-    private readonly Vector4[] _planes = new Vector4[6];
 
     public static DrawList Take() => Free.TryPop(out var list) ? list : new DrawList();
 
@@ -29,6 +31,7 @@ internal sealed class DrawList
         _shown.Clear();
         _keys.Clear();
         _items.Clear();
+        _looks.Clear();
         Free.Push(this);
     }
 
@@ -36,14 +39,14 @@ internal sealed class DrawList
     public void Collect(Camera camera, HashSet<Layer> layers)
     {
         _eye.Set(camera.Projection, camera.View, camera.WorldPosition, camera.PixelWidth, camera.PixelHeight);
-        FindPlanes();
+        _frustum.Set(_eye);
         foreach (var layer in layers)
         {
             if (RendererLists.Of(layer) is not { } renderers)
                 continue;
             foreach (var renderer in renderers)
             {
-                if (IsInView(renderer))
+                if (renderer.Shape is { VertexCount: > 0 } shape && _frustum.Shows(shape, renderer.SceneObject.LocalToWorld))
                     _shown.Add(renderer);
             }
         }
@@ -75,6 +78,8 @@ internal sealed class DrawList
         for (var i = 0; i < _keys.Count; i++)
         {
             ref readonly var item = ref Item(i);
+            if (item.BatchedIndices < 0)
+                continue;
             if (item.Group != group)
             {
                 group = item.Group;
@@ -82,7 +87,8 @@ internal sealed class DrawList
             }
 
             // What a group left behind belongs to another range of depth.
-            if (group == null && isDepthSpoilt && item.Look.File!.Head.Depth != DepthUse.None)
+            var look = _looks[item.Look];
+            if (group == null && isDepthSpoilt && look.File!.Head.Depth != DepthUse.None)
             {
                 Gpu.Clear(null);
                 isDepthSpoilt = false;
@@ -90,9 +96,9 @@ internal sealed class DrawList
 
             isDepthSpoilt |= group != null;
             if (item.BatchedIndices > 0)
-                Painter.Draw(_batch, 0, item.Look with { FirstIndex = item.FirstIndex, IndexCount = item.BatchedIndices }, eye, Matrix4.Identity);
-            else if (item.BatchedIndices == 0)
-                Painter.Draw(item.Shape, item.Triangles, item.Look, eye, item.Renderer.PlaceFor(eye));
+                Painter.Draw(_batch, 0, look with { FirstIndex = item.FirstIndex, IndexCount = item.BatchedIndices }, eye, Matrix4.Identity);
+            else
+                Painter.Draw(item.Shape, item.Triangles, look, eye, item.Renderer.PlaceFor(eye));
         }
     }
 
@@ -102,55 +108,22 @@ internal sealed class DrawList
     {
         var at = renderer.SceneObject;
         var distance = Distance(at);
-        var group = renderer.DepthGroup;
         var materials = renderer.SharedMaterials;
         for (var i = 0; i < Math.Max(1, materials.Count); i++)
         {
             var material = i == 0 ? renderer.SharedMaterial : materials[i];
-            if (material?.Shader.File == null || !TryLook(material, replacement, tag, out var look))
+            if (material?.Shader.File == null)
                 continue;
-            if (renderer.IsShownAsPoints)
-                look = look with { Keywords = look.Keywords | look.File!.Points };
             var queue = material.Queue;
-            var key = new DrawKey(queue, -distance, at.TreeIndex, 0, 0, 0, _items.Count);
-            var own = queue < FirstQueueOutsideGroups ? group : null;
-            if (own != null)
-                key = new DrawKey(QueueOfGroups, -Distance(own.SceneObject), own.SceneObject.TreeIndex, queue, -distance, at.TreeIndex, _items.Count);
-            _keys.Add(key);
-            _items.Add(new()
-            {
-                Renderer = renderer,
-                Shape = shape,
-                Triangles = i,
-                Group = own,
-                Look = look with
-                {
-                    MainTexture = renderer.MainTexture,
-                    IsInDepthGroup = own != null,
-                    AsPoints = renderer.IsShownAsPoints,
-                    IndexCount = renderer.ShownQuads < 0 ? -1 : renderer.ShownQuads * 6,
-                },
-            });
-        }
-    }
-
-    private static bool TryLook(Material material, Shader? replacement, string tag, out Look look)
-    {
-        look = new Look(material);
-        if (replacement == null)
-            return true;
-        var own = material.Shader.File!.Head.TagValue(tag, 0);
-        if (own == null || replacement.File is not { } file)
-            return false;
-        for (var pass = 0; pass < file.Head.Passes; pass++)
-        {
-            if (file.Head.TagValue(tag, pass) != own)
+            var group = queue < FirstQueueOutsideGroups ? renderer.DepthGroup : null;
+            var look = FindLook(renderer, material, group != null, replacement, tag);
+            if (look < 0)
                 continue;
-            look = new Look(material.Values, file, replacement.Keywords | file.Head.Mask(material.Values.Keywords) | file.GlobalKeywords, pass);
-            return true;
+            _keys.Add(group == null
+                ? new(queue, -distance, at.TreeIndex, 0, 0, 0, _items.Count)
+                : new(QueueOfGroups, -Distance(group.SceneObject), group.SceneObject.TreeIndex, queue, -distance, at.TreeIndex, _items.Count));
+            _items.Add(new() { Renderer = renderer, Shape = shape, Triangles = i, Group = group, Look = look });
         }
-
-        return false;
     }
 
     private void Sort()
@@ -166,30 +139,32 @@ internal sealed class DrawList
         }
     }
 
+    /// <summary>Moves neighbours that look alike into one mesh; the first of them will draw for all.</summary>
     private void GatherBatches()
     {
         _batch.Clear();
-        var open = -1;
+        ref var first = ref Unsafe.NullRef<DrawItem>();
+        var isOpen = false;
         for (var i = 0; i < _keys.Count; i++)
         {
             ref var item = ref Item(i);
-            if (!item.Look.File!.Head.Batches || item.Shape.VertexCount > MaxBatchedVertices || item.Look.AsPoints || item.Look.IndexCount >= 0)
+            if (item.Shape.VertexCount > MaxBatchedVertices || !_looks[item.Look].CanBeBatched)
             {
-                open = -1;
+                isOpen = false;
                 continue;
             }
 
-            if (open < 0 || Item(open).Look != item.Look || Item(open).Group != item.Group)
+            if (!isOpen || item.Group != first.Group || !AreAlike(item.Look, first.Look))
             {
-                open = i;
+                first = ref item;
                 item.FirstIndex = _batch.Triangles().Length;
+                isOpen = true;
             }
 
-            // The first one draws for all that follow.
             item.BatchedIndices = -1;
-            Item(open).BatchedIndices = Math.Max(0, Item(open).BatchedIndices) + _batch.Append(item.Shape, item.Triangles, item.Renderer.PlaceFor(_eye));
-            if (Item(open).BatchedIndices == 0)
-                Item(open).BatchedIndices = -1;
+            var indices = _batch.Append(item.Shape, item.Triangles, item.Renderer.PlaceFor(_eye));
+            if (indices > 0)
+                first.BatchedIndices = Math.Max(0, first.BatchedIndices) + indices;
         }
     }
 
@@ -213,45 +188,5 @@ internal sealed class DrawList
     {
         var p = at.Position;
         return -((_eye.View[2, 0] * p.X) + (_eye.View[2, 1] * p.Y) + (_eye.View[2, 2] * p.Z) + _eye.View[2, 3]);
-    }
-
-    /// <summary>The sides of what the camera sees, in the world and pointing inwards. Where near and far cut nothing, only what lies behind the viewer is outside.</summary>
-    private void FindPlanes()
-    {
-        var m = _eye.Projection * _eye.View;
-        var w = Row(m, 3);
-        (_planes[0], _planes[1]) = (w + Row(m, 0), w - Row(m, 0));
-        (_planes[2], _planes[3]) = (w + Row(m, 1), w - Row(m, 1));
-        (_planes[4], _planes[5]) = _eye.IsPerspective ? (w, w) : (w + Row(m, 2), w - Row(m, 2));
-        foreach (ref var plane in _planes.AsSpan())
-        {
-            plane /= new Vector3(plane.X, plane.Y, plane.Z).Length();
-        }
-    }
-
-    private static Vector4 Row(in Matrix4 m, int row) => new(m[row, 0], m[row, 1], m[row, 2], m[row, 3]);
-
-    private bool IsInView(Renderer renderer)
-    {
-        if (renderer.Shape is not { VertexCount: > 0 } shape)
-            return false;
-        if (shape.NeverCull)
-            return true;
-        var place = renderer.SceneObject.LocalToWorld;
-        var bounds = shape.Bounds;
-        var center = place.Point(bounds.Center);
-        var half = bounds.Size / 2;
-
-        // Longer than any corner can be away, whatever the object's turn and scale.
-        var radius = (place.Direction(new(half.X, 0, 0)).Length() + place.Direction(new(0, half.Y, 0)).Length() + place.Direction(new(0, 0, half.Z)).Length())
-            + (center.Length() * 1e-6f);
-        foreach (var plane in _planes)
-        {
-            // Not-a-number counts as outside.
-            if (!(Vector4.Dot(plane, new(center, 1)) >= -radius))
-                return false;
-        }
-
-        return true;
     }
 }

@@ -7,6 +7,7 @@ internal sealed unsafe class IndexData
 {
     private int[] _items = [];
     private uint _buffer;
+    private nuint _capacity;
 
     public int Count { get; private set; }
 
@@ -45,7 +46,7 @@ internal sealed unsafe class IndexData
         IsChanged = false;
         fixed (int* p = _items)
         {
-            Graphics.Gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(Count * sizeof(int)), p, BufferUsageARB.StaticDraw);
+            VertexData.SendBytes(p, (nuint)(Count * sizeof(int)), BufferTargetARB.ElementArrayBuffer, ref _capacity);
         }
     }
 
@@ -53,6 +54,6 @@ internal sealed unsafe class IndexData
     {
         if (free && _buffer != 0)
             Graphics.Gl.DeleteBuffer(_buffer);
-        (_buffer, IsChanged) = (0, Count > 0);
+        (_buffer, _capacity, IsChanged) = (0, 0, Count > 0);
     }
 }

@@ -14,6 +14,9 @@ internal readonly record struct Look(MaterialValues Values, ShaderFile? File, ul
     /// <summary>One point for every fourth vertex.</summary>
     public bool AsPoints { get; init; }
 
+    /// <summary>Small meshes that look like this may be moved into the world and drawn as one.</summary>
+    public bool CanBeBatched => File!.Head.Batches && !AsPoints && IndexCount < 0;
+
     public int FirstIndex { get; init; }
 
     /// <summary>How much of the triangle group; all when negative.</summary>

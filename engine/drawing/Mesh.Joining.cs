@@ -58,9 +58,21 @@ public sealed partial class Mesh
         AppendPositions(mesh, place);
         _colors.Append(mesh.Colors, count, new(1, 1, 1));
         _uv0.Append(mesh.Uv0, count, default);
-        _uv1.Append(mesh.Uv1, count, default);
-        _uv2.Append(mesh.Uv2, count, default);
+        AppendRare(_uv1, mesh.Uv1, count);
+        AppendRare(_uv2, mesh.Uv2, count);
         return indices;
+    }
+
+    /// <summary>Most small meshes have one set of texture coordinates. The first that has more fills up for those before it.</summary>
+    private void AppendRare(VertexData<Vector2> data, ReadOnlySpan<Vector2> values, int count)
+    {
+        if (values.Length != count)
+            values = [];
+        if (data.Count == 0 && values.IsEmpty)
+            return;
+        var room = data.Extend(VertexCount - data.Count);
+        room.Clear();
+        values.CopyTo(room[^values.Length..]);
     }
 
     private static void Turn<T>(Span<T> to, ReadOnlySpan<T> from, Func<T, Matrix4, T> turn, in Matrix4 place)

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 
 namespace Ostrel;
@@ -5,6 +6,13 @@ namespace Ostrel;
 /// <summary>Draws one mesh: the only place where programs, states and vertices meet.</summary>
 internal static class Painter
 {
+    private const int FirstQueueOfBodies = 1999;
+    private const int QueueOfInterface = 3000;
+
+    private static readonly MaterialValues NoValues = new(Shader.Missing);
+    private static readonly Mesh Speck = MakeSpeck();
+    private static readonly Eye Nowhere = new();
+
     public static void Draw(Mesh mesh, int group, in Look look, Eye eye, in Matrix4 place)
     {
         if (mesh.IsDisposed)
@@ -20,10 +28,41 @@ internal static class Painter
         Graphics.SetUp(!head.Replaces, depth, Seen(head.Cull, place), eye.IsPerspective);
         program.Use(look.Values, look.MainTexture);
         program.Place(eye, Matrix4.Product(eye.Projection, eye.View, place), place);
+        var begin = program.IsWarm ? 0 : Stopwatch.GetTimestamp();
         if (look.AsPoints)
             mesh.DrawPoints(look.IndexCount);
         else
             mesh.DrawTriangles(group, look.FirstIndex, look.IndexCount);
+        if (program.IsWarm)
+            return;
+        program.IsWarm = true;
+        Shader.NoteFirstDraw(look.File, look.Keywords, program.Milliseconds + Stopwatch.GetElapsedTime(begin).TotalMilliseconds);
+    }
+
+    /// <summary>Lets the driver finish compiling, with the states that the shader will most likely meet.</summary>
+    public static void WarmUp(ShaderFile file, ulong keywords, int pass)
+    {
+        var isInGroup = file.Head.Queue is >= FirstQueueOfBodies and < DrawList.FirstQueueOutsideGroups;
+        var look = new Look(NoValues, file, keywords, pass) { IsInDepthGroup = isInGroup, AsPoints = (keywords & file.Points) != 0 };
+
+        // The sky is seen in perspective, the interface isn't.
+        Nowhere.Set(file.Head.Queue < QueueOfInterface ? Matrix4.Perspective(60, 1, 1, 2) : Matrix4.Identity, Matrix4.Identity, Vector3.Zero, 1, 1);
+        Draw(Speck, 0, look, Nowhere, Matrix4.Identity);
+    }
+
+    /// <summary>Triangles without any area, with every kind of data.</summary>
+    private static Mesh MakeSpeck()
+    {
+        var mesh = Mesh.ForEngine("speck");
+        mesh.SetPositions(new Vector3[4]);
+        mesh.SetNormals(new Vector3[4]);
+        mesh.SetTangents(new Vector4[4]);
+        mesh.SetColors(new Color[4]);
+        mesh.SetUv0(new Vector2[4]);
+        mesh.SetUv1(new Vector2[4]);
+        mesh.SetUv2(new Vector2[4]);
+        mesh.SetTriangles(Quads.Triangles);
+        return mesh;
     }
 
     /// <summary>In a mirrored object front faces run the other way round.</summary>

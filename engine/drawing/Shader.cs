@@ -75,20 +75,22 @@ public sealed class Shader
     }
 
     /// <summary>A shader that nobody asked for in time holds up a frame; the log tells which.</summary>
-    internal static void NoteCompiled(ShaderFile file, ulong keywords, double milliseconds)
+    internal static void NoteFirstDraw(ShaderFile file, ulong keywords, double milliseconds)
     {
         if (_isFinding || Clock.Frame < 2)
             return;
         var names = file.Head.Keywords.Where((_, i) => (keywords & (1ul << i)) != 0);
-        Log.Info($"The shader {string.Join('+', names.Prepend(file.Name))} was compiled within a frame: {milliseconds:0} ms.");
+        Log.Info($"The shader {string.Join('+', names.Prepend(file.Name))} was compiled when it was already wanted: {milliseconds:0} ms.");
     }
 
-    private void Compile()
+    internal void Compile()
     {
         _isFinding = true;
-        for (var pass = 0; pass < File!.Head.Passes; pass++)
+        var keywords = Keywords | File!.GlobalKeywords;
+        for (var pass = 0; pass < File.Head.Passes; pass++)
         {
-            File.Program(pass, Keywords | File.GlobalKeywords);
+            if (File.Program(pass, keywords) is { IsWarm: false })
+                Painter.WarmUp(File, keywords, pass);
         }
 
         _isFinding = false;

@@ -74,6 +74,12 @@ internal sealed partial class ShaderProgram
         }
     }
 
+    /// <summary>It has drawn. Drivers do most of their compiling at the first draw.</summary>
+    public bool IsWarm { get; set; }
+
+    /// <summary>What compiling took.</summary>
+    public double Milliseconds { get; private init; }
+
     public static ShaderProgram? Compile(ShaderFile file, string source, int pass, ulong keywords)
     {
         var begin = Stopwatch.GetTimestamp();
@@ -114,9 +120,7 @@ internal sealed partial class ShaderProgram
 
         if (properties.Count(property => property.Kind == PropertyKind.Texture) > Graphics.MaxTextures)
             throw new InvalidOperationException($"The shader {file.Name} has more than {Graphics.MaxTextures} textures.");
-        var program = new ShaderProgram(name, properties);
-        Shader.NoteCompiled(file, keywords, Stopwatch.GetElapsedTime(begin).TotalMilliseconds);
-        return program;
+        return new ShaderProgram(name, properties) { Milliseconds = Stopwatch.GetElapsedTime(begin).TotalMilliseconds };
     }
 
     /// <summary>Makes it the program in use, with the values of a material.</summary>

@@ -122,7 +122,7 @@ public partial class Texture : IDisposable
         x = Wrap == Wrap.Repeat ? ((x % Width) + Width) % Width : Math.Clamp(x, 0, Width - 1);
         y = Wrap == Wrap.Repeat ? ((y % Height) + Height) % Height : Math.Clamp(y, 0, Height - 1);
         if (_layout.IsCompressed)
-            return FromBytes(Unpacked(), 4, (y * Width) + x);
+            return BlockPixel(x, y);
         var pixels = Pixels();
         var index = (y * Width) + x;
         return Format switch

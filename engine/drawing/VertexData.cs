@@ -56,11 +56,19 @@ internal abstract unsafe class VertexData
 
     protected abstract void SendItems(ref nuint capacity);
 
-    protected static void SendBytes(void* data, nuint bytes, BufferTargetARB target, ref nuint capacity)
+    internal static void SendBytes(void* data, nuint bytes, BufferTargetARB target, ref nuint capacity)
     {
-        // A buffer that is written again is moving: the driver gives it fresh memory, and no frame waits for the one before.
-        var usage = capacity == 0 ? BufferUsageARB.StaticDraw : BufferUsageARB.StreamDraw;
-        Graphics.Gl.BufferData(target, bytes, data, usage);
-        capacity = bytes;
+        if (bytes <= capacity)
+        {
+            Graphics.Gl.BufferSubData(target, 0, bytes, data);
+            return;
+        }
+
+        // What is written again is moving, and may go on growing: new memory for it in every frame would cost more than the copy.
+        var isMoving = capacity > 0;
+        capacity = isMoving ? bytes * 3 / 2 : bytes;
+        Graphics.Gl.BufferData(target, capacity, isMoving ? null : data, isMoving ? BufferUsageARB.StreamDraw : BufferUsageARB.StaticDraw);
+        if (isMoving)
+            Graphics.Gl.BufferSubData(target, 0, bytes, data);
     }
 }

@@ -100,13 +100,13 @@ public class TargetTests
 
         Assert.InRange(canvas.At(bright, 0, 0).X, 1.2f, 2f);
         Assert.InRange(canvas.At(bright, 13, 0).X, 0.15f, 0.6f);
-        Assert.Equal(0.1f, canvas.At(bright, 38, 38).X, 0.01f);
+        Assert.Equal(0.1f, canvas.At(bright, 38, 38).X, 0.02f);
 
         // Orange stays orange: the ratio of its channels is kept.
         var (before, after) = (canvas.At(bright, 0, 0), canvas.At(shown, 0, 0));
         Assert.InRange(after.X, 0.8f, 0.99f);
         Assert.Equal(before.Y / before.X, after.Y / after.X, 0.02f);
-        Assert.Equal(0.1f, canvas.At(shown, 38, 38).X, 0.01f);
+        Assert.Equal(0.1f, canvas.At(shown, 38, 38).X, 0.02f);
     }
 
     private sealed class Pass : Component

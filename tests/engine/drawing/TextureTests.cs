@@ -50,6 +50,27 @@ public class TextureTests
         Assert.Equal((new Vector3(1, 0, 1), Vector3.UnitY), (canvas.At(picture, -5, 0), canvas.At(picture, 5, 0)));
     }
 
+    /// <summary>Our own reader of blocks agrees with the driver's.</summary>
+    [Theory]
+    [InlineData(PixelFormat.Bc1)]
+    [InlineData(PixelFormat.Bc3)]
+    [InlineData(PixelFormat.Bc4)]
+    [InlineData(PixelFormat.Bc5)]
+    public void Compressed_pixels_are_read_without_the_driver(PixelFormat format)
+    {
+        using var canvas = new Canvas(16, 12).Flat();
+        using var texture = new Texture(16, 12, format) { Filter = Filter.Nearest, IsData = true };
+        new Random(5).NextBytes(texture.Pixels());
+        canvas.Picture(texture, width: 16, height: 12);
+        using var picture = canvas.Draw();
+        for (var i = 0; i < 16 * 12; i++)
+        {
+            var place = new Vector2(((i % 16) + 0.5f) / 16, ((i / 16) + 0.5f) / 12);
+            var (drawn, read) = (picture.Sample(place), texture.Sample(place));
+            Assert.True(Vector3.Distance(new(drawn.R, drawn.G, drawn.B), new(read.R, read.G, read.B)) < 0.02f, $"{place}: {drawn}, {read}");
+        }
+    }
+
     /// <summary>A block says: end colours red and blue, and for each pixel which of them.</summary>
     [Fact]
     public void Compressed_levels_go_up_as_they_are()
