@@ -55,7 +55,8 @@ internal static class SkyCatalogue
     private static void Add(SQLiteConnection db, StarTable.Entry star, HashSet<int> corners)
     {
         var row = star.Row;
-        var name = row.Text("name");
+        var official = row.Text("name");
+        var name = official ?? row.Text("other_name");
         db.Insert(new Ostrel.Sky.Data.Star
         {
             Id = star.Hip,
@@ -72,7 +73,7 @@ internal static class SkyCatalogue
             Hd = row.Text("hd"),
             Hip = star.Hip.ToString(CultureInfo.InvariantCulture),
         });
-        if (star.Magnitude <= MainMagnitude || name != null || corners.Contains(star.Hip)) db.Execute("INSERT INTO main_star_ids VALUES (?)", star.Hip);
+        if (star.Magnitude <= MainMagnitude || official != null || corners.Contains(star.Hip)) db.Execute("INSERT INTO main_star_ids VALUES (?)", star.Hip);
     }
 
     private static IEnumerable<Ostrel.Sky.Data.Planet> Planets(string table) => new Sheet(table).Rows().Select(row => new Ostrel.Sky.Data.Planet
