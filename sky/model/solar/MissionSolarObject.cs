@@ -1,0 +1,14 @@
+namespace Ostrel.Sky;
+
+/// <summary>A spacecraft.</summary>
+public class MissionSolarObject(int id, string? name, SolarOrbit orbit, double radius, bool hasTrajectory) : SolarObject(id, SkyObjectType.Mission, name, orbit, radius, false)
+{
+    public override ITrajectoryObject? TrajectoryObject
+    {
+        get => hasTrajectory ? base.TrajectoryObject : null;
+        set => base.TrajectoryObject = value;
+    }
+
+    /// <summary>Too near for the light's way to matter.</summary>
+    public override void UpdatePosition(double jd, INavigator navigator) => Position = RealPosition - navigator.Center(jd);
+}
