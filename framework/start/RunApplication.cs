@@ -106,6 +106,7 @@ public class RunApplication : Component
     protected virtual void PerformTransition()
     {
         Engine.FrameRate = RunningFrameRate;
+        Log.Info(FormattableString.Invariant($"All scenes stand after {Clock.Real:0.0} s"));
         LoadingControl?.Hide(DestroyScene);
     }
 
