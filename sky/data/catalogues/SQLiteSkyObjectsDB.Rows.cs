@@ -1,0 +1,74 @@
+using Ostrel.SQLite;
+
+namespace Ostrel.Sky;
+
+public sealed partial class SQLiteSkyObjectsDB
+{
+    /// <summary>A star of a figure.</summary>
+    private sealed class stars_in_constellation
+    {
+        public int starId { get; set; }
+        public int constellationId { get; set; }
+    }
+
+    /// <summary>A line of a figure.</summary>
+    private sealed class star_pair
+    {
+        public int constellationId { get; set; }
+        public int star1Id { get; set; }
+        public int star2Id { get; set; }
+    }
+
+    private sealed class satellites_in_satelliteGroup
+    {
+        public int satelliteId { get; set; }
+        public int satelliteGroupId { get; set; }
+    }
+
+    private sealed class feed_cursors
+    {
+        [PrimaryKey]
+        public string? name { get; set; }
+        public string? cursor { get; set; }
+    }
+
+    [Table("tle")]
+    private sealed class TwoLineElements
+    {
+        [PrimaryKey]
+        public int satelliteId { get; set; }
+        public string? line1 { get; set; }
+        public string? line2 { get; set; }
+        public double? minjd { get; set; }
+        public double? maxjd { get; set; }
+
+        public Data.Tle ToRecord() => new(line1, line2, minjd, maxjd);
+    }
+
+    [Table("ephemeris")]
+    private sealed class OrbitalElements
+    {
+        public int objectType { get; set; }
+        public int objectId { get; set; }
+        public double JD { get; set; }
+        public double EC { get; set; }
+        public double QR { get; set; }
+        public double INC { get; set; }
+        public double OM { get; set; }
+        public double W { get; set; }
+        public double Tp { get; set; }
+        public double N { get; set; }
+        public double MA { get; set; }
+        public double TA { get; set; }
+        public double A { get; set; }
+        public double AD { get; set; }
+        public double PR { get; set; }
+
+        public static OrbitalElements Of(SkyObjectType type, int id, Ephemeris e) => new()
+        {
+            objectType = (int)type, objectId = id, JD = e.JD, EC = e.EC, QR = e.QR, INC = e.IN, OM = e.OM, W = e.W, Tp = e.Tp, N = e.N, MA = e.MA, TA = e.TA, A = e.A, AD = e.AD, PR = e.PR,
+        };
+
+        public Ephemeris ToRecord() => new(JD, EC, QR, INC, OM, W, Tp, N, MA, TA, A, AD, PR);
+    }
+}

@@ -1,0 +1,180 @@
+using Ostrel.SQLite;
+
+namespace Ostrel.Sky;
+
+/// <summary>The catalogue in its database file. Without the file it is empty.</summary>
+/// <remarks>More than <see cref="BatchThreshold"/> records, or a whole kind, are completed by one read of each linked table, fewer by small queries.</remarks>
+public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
+{
+    public const int BatchThreshold = 200;
+    private const string MainStars = "SELECT * FROM main_star;";
+
+    private static readonly CatalogueFile DatabaseFile = new("SQLiteSkyObjectsDB", "sky_objects", copiedOnlyByNewVersions: true);
+
+    private readonly SQLiteConnection? _dbConnection;
+    private readonly bool _isShared;
+
+    public SQLiteSkyObjectsDB(string? dbPath) => _dbConnection = DatabaseFile.Open(dbPath);
+
+    /// <summary>Over a connection that its caller ends.</summary>
+    public SQLiteSkyObjectsDB(SQLiteConnection connection) => (_dbConnection, _isShared) = (connection, true);
+
+    public void Dispose()
+    {
+        if (!_isShared) _dbConnection?.Dispose();
+    }
+
+    public List<Data.Star> GetStars() => CompleteStars(All<Data.Star>(), forceBatch: true);
+    public Data.Star? GetStar(int id) => One<Data.Star>(id, star => star.ConstellationIds = GetConstellationIds(star.Id));
+    public List<Data.Star> GetMainStars() => CompleteStars(_dbConnection?.Query<Data.Star>(MainStars) ?? [], forceBatch: true);
+    public List<Data.Star> GetStars(string column, string searchText, int limit, int skip) => GetStars([column], searchText, limit, skip);
+
+    public List<Data.Star> GetStars(IReadOnlyList<string> columns, string searchText, int limit, int skip)
+    {
+        if (_dbConnection == null) return [];
+        foreach (var column in columns)
+            if (column is not ("id" or "name" or "hr" or "hd" or "hip" or "tycho2" or "gaia")) throw new ArgumentException($"Stars can't be searched by \"{column}\"", nameof(columns));
+        var conditions = string.Join(" OR ", columns.Select(column => column + " LIKE ?"));
+        var stars = _dbConnection.Query<Data.Star>($"SELECT * FROM star WHERE {conditions} LIMIT {limit} OFFSET {skip}", [.. columns.Select(_ => searchText + "%")]);
+        return CompleteStars(stars, forceBatch: false);
+    }
+
+    public List<int> GetConstellationIds(int starId) => Links<stars_in_constellation>("starId", starId).ConvertAll(static link => link.constellationId);
+
+    public List<Data.Constellation>? GetConstellations() => Reported("constellation", () =>
+    {
+        var constellations = All<Data.Constellation>();
+        var (stars, pairs) = (GroupBy(All<stars_in_constellation>(), static link => link.constellationId), GroupBy(All<star_pair>(), static pair => pair.constellationId));
+        foreach (var constellation in constellations) Complete(constellation, stars.GetValueOrDefault(constellation.Id), pairs.GetValueOrDefault(constellation.Id));
+        return constellations;
+    });
+
+    public Data.Constellation? GetConstellation(int id) => One<Data.Constellation>(id, constellation =>
+        Complete(constellation, Links<stars_in_constellation>("constellationId", id), Links<star_pair>("constellationId", id)));
+
+    public List<Data.MeteorShower> GetMeteorShowers() => All<Data.MeteorShower>();
+    public Data.MeteorShower? GetMeteorShower(int id) => One<Data.MeteorShower>(id);
+
+    public List<Data.Satellite> GetSatellites(bool isTleRequired)
+    {
+        var satellites = All<Data.Satellite>();
+        var groups = GroupBy(All<satellites_in_satelliteGroup>(), static link => link.satelliteId);
+        var elements = All<TwoLineElements>().ToDictionary(static set => set.satelliteId, static set => set.ToRecord());
+        foreach (var satellite in satellites)
+        {
+            satellite.SatelliteGroupIds = groups.GetValueOrDefault(satellite.Id)?.ConvertAll(static link => link.satelliteGroupId);
+            if (elements.TryGetValue(satellite.Id, out var set)) satellite.Tle = set;
+        }
+        return isTleRequired ? satellites.FindAll(static satellite => satellite.Tle != null) : satellites;
+    }
+
+    public Data.Satellite? GetSatellite(int id, bool isTleRequired)
+    {
+        var found = One<Data.Satellite>(id, satellite =>
+        {
+            satellite.SatelliteGroupIds = Links<satellites_in_satelliteGroup>("satelliteId", id).ConvertAll(static link => link.satelliteGroupId);
+            if (Links<TwoLineElements>("satelliteId", id) is [var set]) satellite.Tle = set.ToRecord();
+        });
+        return isTleRequired && found?.Tle == null ? null : found;
+    }
+
+    public List<Data.Planet>? GetPlanets() => Reported("planet", All<Data.Planet>);
+    public Data.Planet? GetPlanet(int id) => One<Data.Planet>(id);
+    public List<Data.Dwarf> GetDwarfs(bool isEphemerisRequired) => Bodies<Data.Dwarf>(isEphemerisRequired);
+    public Data.Dwarf? GetDwarf(int id, bool isEphemerisRequired) => Body<Data.Dwarf>(id, isEphemerisRequired);
+    public List<Data.Asteroid> GetAsteroids(bool isEphemerisRequired) => Bodies<Data.Asteroid>(isEphemerisRequired);
+    public Data.Asteroid? GetAsteroid(int id, bool isEphemerisRequired) => Body<Data.Asteroid>(id, isEphemerisRequired);
+    public List<Data.Comet> GetComets(bool isEphemerisRequired) => Bodies<Data.Comet>(isEphemerisRequired);
+    public Data.Comet? GetComet(int id, bool isEphemerisRequired) => Body<Data.Comet>(id, isEphemerisRequired);
+    public List<Data.DeepSpace> GetDeepSpaceObjects() => All<Data.DeepSpace>();
+    public Data.DeepSpace? GetDeepSpaceObject(int id) => One<Data.DeepSpace>(id);
+
+    public List<Data.SatelliteGroup> GetSatelliteGroups()
+    {
+        var groups = All<Data.SatelliteGroup>();
+        var members = GroupBy(All<satellites_in_satelliteGroup>(), static link => link.satelliteGroupId);
+        foreach (var group in groups) group.SatelliteIds = members.GetValueOrDefault(group.Id)?.ConvertAll(static link => link.satelliteId);
+        return groups;
+    }
+
+    public Data.SatelliteGroup? GetSatelliteGroup(int id) => One<Data.SatelliteGroup>(id, group =>
+        group.SatelliteIds = Links<satellites_in_satelliteGroup>("satelliteGroupId", id).ConvertAll(static link => link.satelliteId));
+
+    /// <summary>The items by key, each list in their order.</summary>
+    internal static Dictionary<int, List<T>> GroupBy<T>(List<T> objs, Func<T, int> key)
+    {
+        var groups = new Dictionary<int, List<T>>();
+        foreach (var item in objs)
+        {
+            if (!groups.TryGetValue(key(item), out var group)) groups.Add(key(item), group = []);
+            group.Add(item);
+        }
+        return groups;
+    }
+
+    private List<T> All<T>() where T : class, new() => _dbConnection?.Table<T>().ToList() ?? [];
+    private List<T> Links<T>(string column, int id) where T : class, new() => _dbConnection?.Table<T>().Where(column, id).ToList() ?? [];
+
+    private T? One<T>(int id, Action<T>? complete = null) where T : Data.SkyObject, new()
+    {
+        try
+        {
+            var found = _dbConnection?.Find<T>(id);
+            if (found != null) complete?.Invoke(found);
+            return found;
+        }
+        catch (Microsoft.Data.Sqlite.SqliteException)
+        {
+            return null;
+        }
+    }
+
+    // A star without a figure gets no list here, and an empty one where it was asked for alone: callers look up what is missing.
+    private List<Data.Star> CompleteStars(List<Data.Star> stars, bool forceBatch)
+    {
+        var groups = forceBatch || stars.Count > BatchThreshold ? GroupBy(All<stars_in_constellation>(), static link => link.starId) : null;
+        foreach (var star in stars)
+            star.ConstellationIds = groups == null ? GetConstellationIds(star.Id) : groups.GetValueOrDefault(star.Id)?.ConvertAll(static link => link.constellationId);
+        return stars;
+    }
+
+    private static void Complete(Data.Constellation constellation, List<stars_in_constellation>? stars, List<star_pair>? pairs)
+    {
+        constellation.StarIds = stars?.ConvertAll(static link => link.starId);
+        constellation.StarPairs = pairs?.ConvertAll(static pair => (pair.star1Id, pair.star2Id));
+    }
+
+    private List<T> Bodies<T>(bool isEphemerisRequired) where T : Data.SkyObject, IHasEphemeris, new()
+    {
+        var bodies = All<T>();
+        if (bodies.Count == 0) return bodies;
+        var elements = Links<OrbitalElements>("objectType", (int)bodies[0].Type).ToDictionary(static row => row.objectId);
+        foreach (var body in bodies)
+            if (elements.TryGetValue(body.Id, out var row)) body.Ephemeris = row.ToRecord();
+        return isEphemerisRequired ? bodies.FindAll(static body => body.Ephemeris != null) : bodies;
+    }
+
+    private T? Body<T>(int id, bool isEphemerisRequired) where T : Data.SkyObject, IHasEphemeris, new()
+    {
+        var found = One<T>(id, body =>
+        {
+            if (_dbConnection!.Table<OrbitalElements>().Where("objectType", (int)body.Type).Where("objectId", id).ToList() is [var row]) body.Ephemeris = row.ToRecord();
+        });
+        return isEphemerisRequired && found?.Ephemeris == null ? null : found;
+    }
+
+    // Without constellations or planets there is no sky worth the name: what the file looks like helps to find out why.
+    private List<T>? Reported<T>(string table, Func<List<T>> read)
+    {
+        try
+        {
+            return read();
+        }
+        catch (Microsoft.Data.Sqlite.SqliteException e)
+        {
+            Log.Error($"SQLiteSkyObjectsDB: the table {table} of {_dbConnection?.DatabasePath} can't be read", e);
+            CrashReporterHelper.LogException(e);
+            return null;
+        }
+    }
+}

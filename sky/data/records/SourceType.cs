@@ -1,0 +1,4 @@
+namespace Ostrel.Sky;
+
+/// <summary>Where the model or picture of a small body comes from.</summary>
+public enum SourceType { Local, Server }

@@ -1,0 +1,134 @@
+using Microsoft.Data.Sqlite;
+
+namespace Ostrel.SQLite;
+
+/// <summary>An open database file. Rows are records; each "?" of a statement takes the next value and never becomes part of its text.</summary>
+/// <remarks>Any thread: one statement runs at a time. A transaction belongs to the connection, so what other threads do meanwhile is part of it.</remarks>
+public sealed class SQLiteConnection : IDisposable
+{
+    // The package itself tries again while another process holds the file; a second is its shortest patience.
+    private const int PatienceSeconds = 1;
+
+    private readonly Lock _gate = new();
+    private readonly SqliteConnection _connection;
+    private int _depth;
+
+    /// <exception cref="SqliteException">The file can't be opened.</exception>
+    public SQLiteConnection(string databasePath, bool readOnly = false)
+    {
+        DatabasePath = databasePath;
+        _connection = new SqliteConnection(new SqliteConnectionStringBuilder
+        {
+            DataSource = databasePath,
+            Mode = readOnly ? SqliteOpenMode.ReadOnly : SqliteOpenMode.ReadWriteCreate,
+            Pooling = false,
+            DefaultTimeout = PatienceSeconds,
+        }.ConnectionString);
+        _connection.Open();
+    }
+
+    public string DatabasePath { get; }
+    public bool IsInTransaction => _depth > 0;
+
+    public TableQuery<T> Table<T>() where T : class, new() => new(this, "", [], null, 0);
+
+    public List<T> Query<T>(string query, params ReadOnlySpan<object?> args) where T : class, new()
+    {
+        lock (_gate)
+        {
+            using var command = Command(query, args);
+            using var reader = command.ExecuteReader();
+            var columns = RowMap<T>.Match(reader);
+            var rows = new List<T>();
+            while (reader.Read()) rows.Add(RowMap<T>.Read(reader, columns));
+            return rows;
+        }
+    }
+
+    /// <summary>The first value of the first row; the default of T when there is none.</summary>
+    public T? ExecuteScalar<T>(string query, params ReadOnlySpan<object?> args)
+    {
+        lock (_gate)
+        {
+            using var command = Command(query, args);
+            var value = command.ExecuteScalar();
+            return value is null or DBNull ? default : (T)Convert.ChangeType(value, Nullable.GetUnderlyingType(typeof(T)) ?? typeof(T), System.Globalization.CultureInfo.InvariantCulture);
+        }
+    }
+
+    /// <returns>How many rows have changed.</returns>
+    public int Execute(string query, params ReadOnlySpan<object?> args)
+    {
+        lock (_gate)
+        {
+            using var command = Command(query, args);
+            return command.ExecuteNonQuery();
+        }
+    }
+
+    /// <summary>The row with that key, or null.</summary>
+    public T? Find<T>(object key) where T : class, new() =>
+        Query<T>($"SELECT * FROM {RowMap<T>.Table} WHERE {KeyOf<T>().Name} = ? LIMIT 1", key).FirstOrDefault();
+
+    public int Insert<T>(T row) where T : class, new() => Write("INSERT ", row);
+
+    /// <summary>Replaces what collides with the row on a key or another unique column.</summary>
+    public int InsertOrReplace<T>(T row) where T : class, new() => Write("INSERT OR REPLACE ", row);
+
+    /// <summary>Writes to the row with the same key; without one nothing happens.</summary>
+    public int Update<T>(T row) where T : class, new()
+    {
+        var key = KeyOf<T>();
+        var columns = RowMap<T>.Columns.Where(column => column != key).ToList();
+        return Execute($"UPDATE {RowMap<T>.Table} SET {string.Join(", ", columns.Select(column => column.Name + " = ?"))} WHERE {key.Name} = ?",
+            [.. columns.Select(column => column.Value(row)), key.Value(row)]);
+    }
+
+    public int Delete<T>(object key) where T : class, new() => Execute($"DELETE FROM {RowMap<T>.Table} WHERE {KeyOf<T>().Name} = ?", key);
+
+    /// <summary>All or nothing. Inside another one the work waits for the outer one's end, and a failure undoes both.</summary>
+    public void RunInTransaction(Action action)
+    {
+        lock (_gate)
+        {
+            var savepoint = "s" + _depth;
+            Execute("SAVEPOINT " + savepoint);
+            _depth++;
+            try
+            {
+                action();
+                Execute("RELEASE " + savepoint);
+                _depth--;
+            }
+            catch when (_depth > 0)
+            {
+                // Undoes the outer ones too: they have nothing left to undo.
+                _depth = 0;
+                Execute("ROLLBACK");
+                throw;
+            }
+        }
+    }
+
+    public void Dispose() => _connection.Dispose();
+
+    private int Write<T>(string verb, T row) where T : class, new() => Execute(verb + RowMap<T>.InsertSql, [.. RowMap<T>.Columns.Select(column => column.Value(row))]);
+
+    private static RowMap<T>.IColumn KeyOf<T>() where T : class, new() =>
+        RowMap<T>.Key ?? throw new NotSupportedException($"The table {RowMap<T>.Table} has no key");
+
+    private SqliteCommand Command(string query, ReadOnlySpan<object?> args)
+    {
+        var command = _connection.CreateCommand();
+        command.CommandText = args.Length == 0 ? query : Numbered(query);
+        for (var i = 0; i < args.Length; i++) command.Parameters.Add(new SqliteParameter("?" + (i + 1), args[i] ?? DBNull.Value));
+        return command;
+    }
+
+    // The package finds a value by the name of its place only.
+    private static string Numbered(string query)
+    {
+        var parts = query.Split('?');
+        return string.Concat(parts.Select((part, i) => i == 0 ? part : "?" + i + part));
+    }
+}

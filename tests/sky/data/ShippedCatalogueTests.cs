@@ -1,0 +1,62 @@
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>Asks the catalogue that ships.</summary>
+public sealed class ShippedCatalogueTests : IDisposable
+{
+    private readonly Stage _stage = new(draw: false);
+    private readonly ISkyObjectsDB _db = SkyObjectsDB.Instance;
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void It_holds_every_kind()
+    {
+        Assert.Equal(118_217, _db.GetStars().Count);
+        Assert.InRange(_db.GetMainStars().Count, 5_000, 5_150);
+        var figures = _db.GetConstellations()!;
+        Assert.Equal(89, figures.Count(figure => figure.ConstellationType == ConstellationType.Regular));
+        Assert.InRange(figures.Count(figure => figure.ConstellationType == ConstellationType.Asterism), 45, 55);
+        var deepSky = _db.GetDeepSpaceObjects();
+        Assert.InRange(deepSky.Count, 12_500, 12_700);
+        Assert.Equal((110, 109), (deepSky.Count(one => one.Catalogs.M != null), deepSky.Count(one => one.Catalogs.C != null)));
+        Assert.Equal((38, 36, 106, 1203, 160), (_db.GetMeteorShowers().Count, _db.GetPlanets()!.Count, _db.GetAsteroids(true).Count + _db.GetDwarfs(true).Count,
+            _db.GetComets(true).Count, _db.GetSatellites(true).Count));
+    }
+
+    [Fact]
+    public void Known_objects_come_back_as_they_are()
+    {
+        var sirius = _db.GetStar(32349)!;
+        Assert.Equal(("Sirius", "α", "2491", "48915", -1.44), (sirius.L10nTag, sirius.Name, sirius.Hr, sirius.Hd, sirius.Magnitude));
+        Assert.Equal((6.7525, -16.716, 2.64), (Math.Round(sirius.Ra, 4), Math.Round(sirius.Dec, 3), Math.Round(sirius.Distance!.Value, 2)));
+        Assert.Contains("CMa", sirius.ConstellationIds!.Select(id => _db.GetConstellation(id)!.Name));
+
+        var andromeda = _db.GetDeepSpaceObjects().Single(one => one.Catalogs.M == 31);
+        Assert.Equal((224, 2557, 0.7123, 41.269, 177.83, 69.66, 35), (andromeda.Catalogs.NGC, andromeda.Catalogs.PGC, Math.Round(andromeda.Ra, 4), Math.Round(andromeda.Dec, 3),
+            andromeda.MajorSize, andromeda.MinorSize, andromeda.OrientationAngle));
+        Assert.Equal("And", _db.GetConstellation(andromeda.ConstellationId!.Value)!.Name);
+
+        var orion = _db.GetConstellations()!.Single(figure => figure.Name == "Ori");
+        Assert.Equal((24, 23), (orion.StarPairs!.Count, orion.StarIds!.Count));
+
+        var halley = _db.GetComets(true).Single(comet => comet.Name == "1P/Halley").Ephemeris!.Value;
+        Assert.Equal((0.5827, 0.9674), (Math.Round(halley.QR, 4), Math.Round(halley.EC, 4)));
+
+        var moon = _db.GetPlanet(31)!;
+        Assert.Equal((3, 1737.4), (moon.ParentId, moon.Radius));
+
+        var station = _db.GetSatellite(25544, true)!.Tle!.Value;
+        Assert.Equal(20, station.MaxJd - station.MinJd);
+    }
+
+    [Fact]
+    public void Stars_are_found_by_the_beginning_of_their_number()
+    {
+        Assert.Equal((10, 1), (_db.GetStars("hip", "3234", 10, 0).Count, _db.GetStars("hip", "3234", 10, 10).Count));
+        Assert.Empty(_db.GetStars(["hr", "hd"], "'; DROP TABLE star", 10, 0));
+        Assert.Throws<ArgumentException>(() => _db.GetStars("1=1 --", "", 1, 0));
+    }
+}

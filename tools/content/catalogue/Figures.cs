@@ -1,0 +1,75 @@
+using System.Numerics;
+using System.Text.Json;
+using Ostrel.Sky;
+
+namespace Ostrel.Content;
+
+/// <summary>The constellations and asterisms with the stars and lines of their figures.</summary>
+internal static class Figures
+{
+    private const int PointerRank = 6;
+
+    public static IEnumerable<Ostrel.Sky.Data.Constellation> Read(string package, StarTable stars, string names, Ids ids)
+    {
+        var latin = new Sheet(names).Rows().ToDictionary(row => row["iau"], row => row["latin"]);
+        var seen = new HashSet<string>();
+        foreach (var (id, _, _, lines) in Features(package, "constellations.lines.json"))
+        {
+            // Serpens has a head and a tail.
+            var key = seen.Add(id) ? id : id + "2";
+            yield return Make(ids.Of("constellation", key), id, latin[id], id, ConstellationType.Regular, lines, stars);
+        }
+        foreach (var (id, name, rank, lines) in Features(package, "asterisms.json").GroupBy(figure => figure.Id).Select(group => group.First() with { Lines = [.. group.SelectMany(part => part.Lines)] }))
+        {
+            // Asterisms begin behind all constellations, whatever comes to those.
+            var isPointer = rank >= PointerRank;
+            yield return Make(1000 + ids.Of("asterism", id), name, name, id, isPointer ? ConstellationType.RayHelper : ConstellationType.Asterism, lines, stars);
+        }
+    }
+
+    private static Ostrel.Sky.Data.Constellation Make(int id, string name, string latin, string tag, ConstellationType type, List<List<(double Ra, double Dec)>> lines, StarTable stars)
+    {
+        var pairs = new List<(int, int)>();
+        var corners = new Dictionary<int, StarTable.Entry>();
+        foreach (var line in lines)
+        {
+            StarTable.Entry? before = null;
+            foreach (var (ra, dec) in line)
+            {
+                var star = stars.At(ra, dec);
+                if (star != null) corners[star.Hip] = star;
+                if (before != null && star != null && star != before && !pairs.Contains((before.Hip, star.Hip)) && !pairs.Contains((star.Hip, before.Hip))) pairs.Add((before.Hip, star.Hip));
+                before = star;
+            }
+        }
+        var middle = Vector3.Normalize(corners.Values.Aggregate(Vector3.Zero, (sum, star) => sum + star.Direction));
+        return new()
+        {
+            Id = id,
+            Name = name,
+            L10nTag = tag,
+            LatinName = latin,
+            ConstellationType = type,
+            Ra = (float.RadiansToDegrees(MathF.Atan2(middle.Y, middle.X)) + 360) % 360 / 15,
+            Dec = float.RadiansToDegrees(MathF.Asin(middle.Z)),
+            Magnitude = corners.Values.Min(star => star.Magnitude),
+            NumberOfStars = corners.Count,
+            StarIds = [.. corners.Keys],
+            StarPairs = pairs,
+        };
+    }
+
+    private static List<(string Id, string Name, int Rank, List<List<(double Ra, double Dec)>> Lines)> Features(string package, string file)
+    {
+        using var json = JsonDocument.Parse(File.ReadAllBytes(Path.Combine(package, "data", file)));
+        var features = new List<(string, string, int, List<List<(double, double)>>)>();
+        foreach (var feature in json.RootElement.GetProperty("features").EnumerateArray())
+        {
+            var (properties, lines) = (feature.GetProperty("properties"), feature.GetProperty("geometry").GetProperty("coordinates"));
+            features.Add((feature.GetProperty("id").GetString()!, properties.TryGetProperty("n", out var name) ? name.GetString()! : "",
+                properties.TryGetProperty("p", out var rank) ? int.Parse(rank.ToString()) : 0,
+                [.. lines.EnumerateArray().Select(line => line.EnumerateArray().Select(point => (point[0].GetDouble(), point[1].GetDouble())).ToList())]));
+        }
+        return features;
+    }
+}

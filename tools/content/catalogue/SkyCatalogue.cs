@@ -1,0 +1,151 @@
+using System.Globalization;
+using Ostrel.Astronomy.Satellites;
+using Ostrel.Sky;
+using Ostrel.SQLite;
+
+namespace Ostrel.Content;
+
+/// <summary>Makes the database of all sky objects from our tables.</summary>
+internal static class SkyCatalogue
+{
+    private const double MainMagnitude = 6;
+    private const string Tables = "tables/";
+
+    /// <summary>The English name without what would disturb a key or a file name.</summary>
+    public static string Tag(string name) => string.Concat(name.Where(char.IsLetterOrDigit));
+
+    [Step("catalogue", Reads = ["tables", "ids"], Writes = ["catalogs/sky_objects.sqlite"], Packages = ["d3-celestial"])]
+    private static void Make(StepFiles files)
+    {
+        var ids = new Ids(files.Read("ids/ids.tsv"));
+        using var db = Database.Create(files.Write("catalogs/sky_objects.sqlite"), Schema.SkyObjects);
+        db.RunInTransaction(() =>
+        {
+            var stars = new StarTable(files.Read(Tables + "stars.tsv"));
+            var figures = Figures.Read(files.Package("d3-celestial"), stars, files.Read(Tables + "constellation-names.tsv"), ids).ToList();
+            var corners = figures.SelectMany(figure => figure.StarIds!).ToHashSet();
+            foreach (var star in stars.Stars) Add(db, star, corners);
+
+            // Deep sky before showers: both are written as the server's changes will be.
+            var records = new Dictionary<(SkyObjectType, int), Ostrel.Sky.Data.SkyObject?>();
+            void Take(IEnumerable<Ostrel.Sky.Data.SkyObject> more)
+            {
+                foreach (var record in more) records.Add((record.Type, record.Id), record);
+            }
+            Take(figures);
+            Take(Planets(files.Read(Tables + "planets.tsv")));
+            Take(DeepSky.Read(files.Read(Tables + "deep-sky.tsv"), ids));
+            Take(Showers(files.Read(Tables + "meteor-showers.tsv"), stars, ids));
+            var bodies = SmallBodies.Read(files.Read(Tables + "small-bodies.tsv")).Concat(SmallBodies.ReadComets(files.Read(Tables + "comets.tsv"), ids)).ToList();
+            Take(bodies);
+            var satellites = Satellites(files.Read(Tables + "satellites.tle")).ToList();
+            Take(satellites);
+            var stations = satellites.Where(satellite => satellite.Id is 25544 or 48274).Select(satellite => satellite.Id).ToList();
+            Take([new Ostrel.Sky.Data.SatelliteGroup { Id = ids.Of("satelliteGroup", "Stations"), Name = "Stations", L10nTag = "Stations", SatelliteIds = stations }]);
+
+            using var store = new SQLiteSkyObjectsDB(db);
+            store.ApplySkyObjectsChangesFeed(records, null);
+            store.UpdateEphemeris(bodies.ToDictionary(body => (body.Type, body.Id), body => ((IHasEphemeris)body).Ephemeris!.Value));
+            store.UpdateTle(satellites.ToDictionary(satellite => satellite.Id, satellite => satellite.Tle!.Value));
+        });
+        db.Execute("ANALYZE");
+        ids.Save();
+    }
+
+    private static void Add(SQLiteConnection db, StarTable.Entry star, HashSet<int> corners)
+    {
+        var row = star.Row;
+        var official = row.Text("name");
+        var name = official ?? row.Text("other_name");
+        db.Insert(new Ostrel.Sky.Data.Star
+        {
+            Id = star.Hip,
+            Name = row.Text("bayer") ?? row.Text("flamsteed"),
+            L10nTag = name == null ? null : Tag(name),
+            Ra = star.Ra / 15,
+            Dec = star.Dec,
+            Magnitude = star.Magnitude,
+            Bv = star.Bv,
+            // A parallax of nothing or less is an error of measurement, not a distance.
+            Distance = star.Parallax > 0 ? 1000 / star.Parallax : null,
+            SpectralType = row.Text("spectral_type"),
+            Hr = row.Text("hr"),
+            Hd = row.Text("hd"),
+            Hip = star.Hip.ToString(CultureInfo.InvariantCulture),
+        });
+        if (star.Magnitude <= MainMagnitude || official != null || corners.Contains(star.Hip)) db.Execute("INSERT INTO main_star_ids VALUES (?)", star.Hip);
+    }
+
+    private static IEnumerable<Ostrel.Sky.Data.Planet> Planets(string table) => new Sheet(table).Rows().Select(row => new Ostrel.Sky.Data.Planet
+    {
+        Id = row.Whole("id")!.Value,
+        Name = row["name"],
+        L10nTag = row["name"],
+        ParentId = row.Whole("parent"),
+        Radius = row.Number("radius_km")!.Value,
+        Albedo = row.Number("albedo")!.Value,
+        Selectable = true,
+        HasModel = false,
+    });
+
+    private static IEnumerable<Ostrel.Sky.Data.MeteorShower> Showers(string table, StarTable stars, Ids ids)
+    {
+        foreach (var row in new Sheet(table).Rows())
+        {
+            var (ra, dec) = (row.Number("radiant_ra_deg")!.Value, row.Number("radiant_dec_deg")!.Value);
+            var radiant = new StarTable.Entry(0, ra, dec, 0, 0, null, row).Direction;
+            var nearest = stars.Stars.MaxBy(star => System.Numerics.Vector3.Dot(star.Direction, radiant))!;
+            var rate = row.Whole("zhr_per_h") ?? 0;
+            yield return new()
+            {
+                Id = row.Whole("iau_number")!.Value,
+                Name = row["name"],
+                L10nTag = Tag(row["name"]),
+                Ra = ra / 15,
+                Dec = dec,
+                ConstellationId = ids.Of("constellation", nearest.Row["constellation"]),
+                Speed = row.Number("speed_km_per_s")!.Value,
+                SolarLongitude = row.Number("peak_solar_longitude_deg")!.Value,
+                Zhr = rate,
+                Rating = rate switch { >= 80 => 5, >= 20 => 4, >= 10 => 3, >= 5 => 2, _ => 1 },
+                StartDay = Day(row["start_mm_dd"]),
+                FinishDay = Day(row["end_mm_dd"]),
+                PeakDay = Day(row["peak_mm_dd"]),
+            };
+        }
+
+        // From 0 for the first of January, in a year of 365 days.
+        static int Day(string monthAndDay) => DateTime.ParseExact("2025-" + monthAndDay, "yyyy-MM-dd", CultureInfo.InvariantCulture).DayOfYear - 1;
+    }
+
+    private static IEnumerable<Ostrel.Sky.Data.Satellite> Satellites(string file)
+    {
+        foreach (var lines in File.ReadLines(file).Where(line => line.Length > 0 && line[0] != '#').Chunk(3))
+        {
+            var number = int.Parse(lines[1].AsSpan(2, 5), CultureInfo.InvariantCulture);
+            var (epoch, days) = Validity(ElementSet.Parse(lines[0], lines[1], lines[2]));
+            yield return new()
+            {
+                Id = number,
+                Name = lines[0].Trim(),
+                NoradId = number.ToString(CultureInfo.InvariantCulture),
+                CosparId = Cospar(lines[1][9..17].Trim()),
+                // Nearly all of them were listed because they are bright; few have a published figure.
+                IntrinsicMagnitude = number switch { 25544 => -0.5, 48274 => 0.5, 20580 => 2.2, _ => 4 },
+                Model = number == 25544 ? "ISS" : null,
+                Tle = new Ostrel.Sky.Data.Tle(lines[1], lines[2], epoch - days, epoch + days),
+            };
+        }
+
+        static string Cospar(string designation) => $"{(int.Parse(designation.AsSpan(0, 2)) < 57 ? "20" : "19")}{designation[..2]}-{designation[2..]}";
+    }
+
+    /// <summary>How long elements hold, by how fast the air of its lowest point brakes the satellite.</summary>
+    private static (double Epoch, double Days) Validity(ElementSet elements)
+    {
+        const double EarthRadius = 6378.137;
+        var axis = Math.Cbrt(398600.8 / Math.Pow(elements.RevolutionsPerDay * Math.Tau / 86400, 2));
+        var perigee = (axis * (1 - elements.Eccentricity)) - EarthRadius;
+        return (elements.EpochJdUtc, perigee < 600 ? 10 : perigee < 1500 ? 45 : 183);
+    }
+}
