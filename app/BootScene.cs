@@ -10,13 +10,14 @@ internal static class BootScene
     [Scene(Name)]
     private static IEnumerator Build(Scene scene)
     {
+        Utils.SupportedScales = [1, 1.5f, 2, 2.5f, 3, 3.5f, 4];
         new SceneObject("Services").Add<ServiceInitializer>(services => services.Groups = [.. StartUp.Groups]);
         var screen = new SceneObject("LoadingScreen");
         screen.Add<LoadingScreen>();
         new SceneObject("Boot").Add<RunApplication>(boot =>
         {
             boot.ScenesToLoad = [MainScenes.Sky, MainScenes.Interface];
-            boot.loadingControlObject = screen;
+            boot.LoadingControlObject = screen;
         });
         yield break;
     }

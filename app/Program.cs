@@ -29,7 +29,7 @@ for (var i = 0; i < args.Length; i++)
 try
 {
     Engine.Run(options);
-    return 0;
+    return Environment.ExitCode;
 }
 catch (PlatformNotSupportedException e)
 {

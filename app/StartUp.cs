@@ -9,6 +9,7 @@ internal static class StartUp
             "Ostrel.Initializer.PathsInitializer",
             "Ostrel.Initializer.CultureInitializer",
             "Ostrel.Dispatcher",
+            "Ostrel.Initializer.MathInitializer",
             "Ostrel.Orientation",
             "Ostrel.AnalyticsSdkInitializer",
             "Ostrel.Analytics",

@@ -58,7 +58,7 @@ public sealed partial class Camera
         }
 
         // The image passes read what the camera has drawn, together with what it draws over.
-        var picture = RenderTarget.Take((int)area.Width, (int)area.Height);
+        var picture = RenderTarget.Take((int)area.Width, (int)area.Height, format: Target?.Format ?? PixelFormat.Rgba8);
         if (Clear != Clear.Color)
         {
             Gpu.Push(Target, area);
@@ -102,7 +102,7 @@ public sealed partial class Camera
             if ((components[i].Kind.Hooks & Hooks.Image) == 0 || !components[i].IsAwake)
                 continue;
             count--;
-            var next = count == 0 && isWhole ? Target : RenderTarget.Take(picture.Width, picture.Height);
+            var next = count == 0 && isWhole ? Target : RenderTarget.Take(picture.Width, picture.Height, format: picture.Format);
             components[i].CallImage(picture, next);
             picture.Return();
             if (next == Target)

@@ -11,6 +11,10 @@ internal sealed partial class DrawList
 
     private const int QueueOfGroups = 2000;
 
+    // Each group gets a slice of the depth buffer in front of those before it: clearing it for each would cost a tenth of a millisecond.
+    // So many slices leave 20 bits to each.
+    private const int DepthSlices = 16;
+
     // Larger meshes are drawn from the driver's own copy; moving so many vertices would cost more than a draw call.
     private const int MaxBatchedVertices = 256;
 
@@ -22,6 +26,7 @@ internal sealed partial class DrawList
     private readonly Eye _eye = new();
     private readonly Eye _groupEye = new();
     private readonly Frustum _frustum = new();
+    private int _freeSlices;
     private readonly Mesh _batch = Mesh.ForEngine("batch");
 
     public static DrawList Take() => Free.TryPop(out var list) ? list : new DrawList();
@@ -74,6 +79,7 @@ internal sealed partial class DrawList
         GatherBatches();
         var eye = _eye;
         var group = default(DepthGroup);
+        _freeSlices = 0;
         var isDepthSpoilt = false;
         for (var i = 0; i < _keys.Count; i++)
         {
@@ -84,6 +90,8 @@ internal sealed partial class DrawList
             {
                 group = item.Group;
                 eye = group == null ? _eye : Enter(group);
+                if (group == null)
+                    Graphics.UseDepths(0, 1);
             }
 
             // What a group left behind belongs to another range of depth.
@@ -91,6 +99,7 @@ internal sealed partial class DrawList
             if (group == null && isDepthSpoilt && look.File!.Head.Depth != DepthUse.None)
             {
                 Gpu.Clear(null);
+                _freeSlices = 0;
                 isDepthSpoilt = false;
             }
 
@@ -100,6 +109,8 @@ internal sealed partial class DrawList
             else
                 Painter.Draw(item.Shape, item.Triangles, look, eye, item.Renderer.PlaceFor(eye));
         }
+
+        Graphics.UseDepths(0, 1);
     }
 
     private ref DrawItem Item(int place) => ref CollectionsMarshal.AsSpan(_items)[_keys[place].Item];
@@ -178,7 +189,14 @@ internal sealed partial class DrawList
 
         // From inside the group there is nothing behind the viewer to tell apart.
         var near = _eye.IsPerspective ? Math.Max(distance - radius, far * 1e-4f) : distance - radius;
-        Gpu.Clear(null);
+        if (_freeSlices == 0)
+        {
+            Gpu.Clear(null);
+            _freeSlices = DepthSlices;
+        }
+
+        _freeSlices--;
+        Graphics.UseDepths((float)_freeSlices / DepthSlices, (_freeSlices + 1f) / DepthSlices);
         _groupEye.Set(_eye, near, far);
         return _groupEye;
     }

@@ -15,6 +15,7 @@ internal static unsafe class Graphics
     private static uint _vertices;
     private static int _unit;
     private static Switches _switches;
+    private static (float Near, float Far) _depths;
 
     /// <summary>Number of the present context. Names that an earlier one gave mean nothing in it.</summary>
     public static int Context { get; private set; }
@@ -76,6 +77,7 @@ internal static unsafe class Graphics
         gl.DepthFunc(DepthFunction.Lequal);
         gl.DepthMask(false);
         _switches = Switches.None;
+        _depths = (0, 1);
 
         // What a mesh doesn't have reads as zero, and white for colours.
         gl.VertexAttrib4(VertexData.Color, 1f, 1f, 1f, 1f);
@@ -157,6 +159,15 @@ internal static unsafe class Graphics
         Apply(isWhole ? _switches & ~Switches.Scissor : _switches | Switches.Scissor);
         if (!isWhole)
             Gl.Scissor((int)area.X, (int)area.Y, (uint)area.Width, (uint)area.Height);
+    }
+
+    /// <summary>The share of the depth buffer that is written from now on.</summary>
+    public static void UseDepths(float near, float far)
+    {
+        if (_depths == (near, far))
+            return;
+        _depths = (near, far);
+        Gl.DepthRange(near, far);
     }
 
     public static void Clear(Color? color, bool depth)

@@ -46,6 +46,7 @@ internal sealed partial class ShaderProgram
     private readonly uint _name;
     private readonly Slot[] _values;
     private readonly Slot[] _textures;
+    private readonly Vector4[] _texturePlaces;
     private readonly int _mvp;
     private readonly int _model;
     private readonly int _view;
@@ -57,6 +58,7 @@ internal sealed partial class ShaderProgram
     private long _globalsStamp = -1;
     private long _eyeStamp = -1;
     private int _frame = -1;
+    private Matrix4 _place;
 
     private ShaderProgram(uint name, IEnumerable<ShaderProperty> properties)
     {
@@ -67,6 +69,7 @@ internal sealed partial class ShaderProgram
         (_mvp, _model, _view, _projection) = (Location("uMvp"), Location("uModel"), Location("uView"), Location("uProjection"));
         (_camera, _target, _clock) = (Location("uCamera"), Location("uTarget"), Location("uClock"));
 
+        _texturePlaces = new Vector4[_textures.Length];
         Graphics.Use(name);
         for (var unit = 0; unit < _textures.Length; unit++)
         {
@@ -137,10 +140,14 @@ internal sealed partial class ShaderProgram
                 Send(slot, slot.Property.IsGlobal ? globals : material);
             }
 
-            foreach (var slot in _textures)
+            for (var unit = 0; unit < _textures.Length; unit++)
             {
-                if (slot.PlaceLocation >= 0)
-                    Graphics.Gl.Uniform4(slot.PlaceLocation, (slot.Property.IsGlobal ? globals : material).TexturePlace(slot.Property.Id));
+                var slot = _textures[unit];
+                var place = (slot.Property.IsGlobal ? globals : material).TexturePlace(slot.Property.Id);
+                if (slot.PlaceLocation < 0 || _texturePlaces[unit] == place)
+                    continue;
+                _texturePlaces[unit] = place;
+                Graphics.Gl.Uniform4(slot.PlaceLocation, place);
             }
         }
 
@@ -159,6 +166,7 @@ internal sealed partial class ShaderProgram
     public unsafe void Place(Eye eye, in Matrix4 mvp, in Matrix4 model)
     {
         var gl = Graphics.Gl;
+        var isSamePlace = _eyeStamp == eye.Stamp && _place == model;
         if (_eyeStamp != eye.Stamp)
         {
             _eyeStamp = eye.Stamp;
@@ -176,6 +184,10 @@ internal sealed partial class ShaderProgram
             gl.Uniform4(_clock, (float)Clock.Game, (float)Clock.Real, (float)Clock.SinceScene, Clock.Delta);
         }
 
+        // All batches stand at the origin.
+        if (isSamePlace)
+            return;
+        _place = model;
         SendMatrix(_mvp, mvp);
         SendMatrix(_model, model);
     }

@@ -21,6 +21,8 @@ internal static unsafe class Speaker
             return;
         _wasTried = true;
         var format = Mixer.Format;
+        if (OperatingSystem.IsLinux())
+            SilenceAlsa();
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
             _device = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Feed, 0);
         if (_device == null)
@@ -40,12 +42,32 @@ internal static unsafe class Speaker
     {
         if (_device != null)
             SDL_DestroyAudioStream(_device);
+        _device = null;
+        // Before the library's end, which frees the streams of sounds that still play.
+        Mixer.Clear();
         if (_wasTried)
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-        _device = null;
         _wasTried = false;
-        Mixer.Clear();
     }
+
+    /// <summary>Without a device ALSA fills the terminal with eight lines of its own, where one says it.</summary>
+    private static void SilenceAlsa()
+    {
+        try
+        {
+            snd_lib_error_set_handler(&Ignore);
+        }
+        catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)
+        {
+            // Then it says nothing either.
+        }
+    }
+
+    [DllImport("libasound.so.2")]
+    private static extern int snd_lib_error_set_handler(delegate* unmanaged[Cdecl]<byte*, int, byte*, int, byte*, void> handler);
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Ignore(byte* file, int line, byte* function, int error, byte* format) { }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Feed(nint user, SDL_AudioStream* device, int wantedBytes, int _)

@@ -33,6 +33,8 @@ public static partial class Device
             ("Gyroscope", YesNo(Platform.Sensors.IsPresent)),
             ("Location Service", YesNo(Platform.Permission(Permission.Position))),
             ("Is Tablet", YesNo(IsTablet)),
+            ("Safe Area (native)", SafeZones.GetNativeSafeZoneInsets()),
+            ("Safe Area (ui)", SafeZones.GetInterfaceSafeZoneInsets()),
             ("Small Scale", Utils.PixelScale(0)),
             ("Big Scale", Utils.PixelScale(1)),
             ("Udtag", ViewerState.Id),

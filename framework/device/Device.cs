@@ -33,6 +33,9 @@ public static partial class Device
     public static bool IsSquare => IsSquareSize(Screen.Width, Screen.Height);
     public static bool IsPortrait => Screen.Width < Screen.Height;
 
+    /// <summary>Whether the system shows another program in the same screen. On a desktop all have windows of their own.</summary>
+    public static bool IsInSplitMode => false;
+
     /// <summary>Height divided by width.</summary>
     public static float Aspect => (float)Screen.Height / Screen.Width;
 

@@ -17,7 +17,7 @@ public sealed class DeviceFPSQuality : Component
     public double FPS { get; private set; }
 
     /// <summary>0 or more forces that quality.</summary>
-    public int testQuality = -1;
+    public int testQuality { get; set; } = -1;
 
     protected override void OnStart() => Device.DynamicQuality = FirstQuality;
 

@@ -49,7 +49,7 @@ public static partial class Utils
         Array.Clear(RoundedScales);
     }
 
-    /// <summary>Grows with the pixels of the shorter side and with the density, half and half; 1 for a tablet of 768 pixels and 132 dots an inch (with a third of them).</summary>
+    /// <summary>1 for 768 pixels at 132 dots an inch. Three quarters of it follow the density, one quarter the pixels of the shorter side.</summary>
     internal static float SmallScale(int width, int height, float dpi)
     {
         if (dpi == 0) return 1;

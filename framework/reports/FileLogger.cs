@@ -52,6 +52,7 @@ public sealed class FileLogger : Singleton<FileLogger>
             line = string.Create(CultureInfo.InvariantCulture, $"{_count++}: {(level == LogLevel.Info ? "Log" : level)}: {message} stack: {stack}");
             _stream?.WriteLine(line);
         }
-        CrashReporterHelper.Log(line);
+        // Without a dispatcher the reports would answer with a line of their own.
+        if (Dispatcher.HasInstance) CrashReporterHelper.Log(line);
     }
 }

@@ -16,18 +16,17 @@ public class RunApplication : Component
     private ILoadingControl? _loadingControl;
     private double _startLoadingTime;
 
-    /// <summary>Shortest time in seconds from the begin of loading to the end of the loading screen.</summary>
-    public float minLoadingTime = 1;
-
     /// <summary>Carries the <see cref="ILoadingControl"/>.</summary>
-    public SceneObject? loadingControlObject;
+    public SceneObject? LoadingControlObject { get; set; }
+
+    /// <summary>Shortest time in seconds from the begin of loading to the end of the loading screen.</summary>
+    public virtual float MinLoadingTime { get; set; } = 1;
 
     public virtual IReadOnlyList<string> ScenesToLoad { get; set; } = [];
     public virtual bool IsLoading { get; protected set; }
 
     /// <summary>Whether loading may begin.</summary>
     public virtual bool IsReady => true;
-    public virtual float MinLoadingTime => minLoadingTime;
 
     /// <summary>Mean over all scenes.</summary>
     public virtual float TotalProgress => _progress.Values.Average();
@@ -36,7 +35,7 @@ public class RunApplication : Component
     {
         get
         {
-            _loadingControl ??= loadingControlObject?.Get<ILoadingControl>();
+            _loadingControl ??= LoadingControlObject?.Get<ILoadingControl>();
             if (_loadingControl is null) Log.Error("No implementation of ILoadingControl");
             return _loadingControl;
         }
@@ -106,6 +105,7 @@ public class RunApplication : Component
     protected virtual void PerformTransition()
     {
         Engine.FrameRate = RunningFrameRate;
+        Log.Info(FormattableString.Invariant($"All scenes stand after {Clock.Real:0.0} s"));
         LoadingControl?.Hide(DestroyScene);
     }
 
@@ -114,7 +114,7 @@ public class RunApplication : Component
     {
         var boot = SceneObject.Scene;
         _loadingControl = null;
-        loadingControlObject?.Destroy();
+        LoadingControlObject?.Destroy();
         SceneObject.Destroy();
         boot.Unload();
     }

@@ -3,7 +3,7 @@ namespace Ostrel.Service.Core;
 /// <summary>The request context of this installation.</summary>
 public class BaseServiceStates : IBaseServiceStates
 {
-    public virtual string Language => (ServiceInitializer.Instance<ILanguages>()?.ActiveLanguage ?? "en").Replace('_', '-');
+    public virtual string Language => Localization.FormatLanguage(Localization.activeLanguage);
 
     public virtual string ServerUrl(RequestType type) => Edition.Text(type switch
     {

@@ -81,9 +81,9 @@ public sealed class RunApplicationTests : IDisposable
         _screen = load.Scene.Roots[0].Get<Screen>()!;
         load.Scene.Roots[1].Add<RunApplication>(run =>
         {
-            run.minLoadingTime = minLoadingTime;
+            run.MinLoadingTime = minLoadingTime;
             run.ScenesToLoad = scenes;
-            run.loadingControlObject = load.Scene.Roots[0];
+            run.LoadingControlObject = load.Scene.Roots[0];
         });
         return load.Scene.Roots[1];
     }

@@ -25,4 +25,22 @@ public class LocationTests
         Assert.NotEqual(City("A", "Europe/Berlin"), City("A", "Europe/Paris"));
         Assert.False(City("A", "Z") == null);
     }
+
+    [Theory]
+    [InlineData(-33.5, 151.25, "33° 30'S 151° 15'E", "33° 30' 00''S 151° 15' 00''E")]
+    [InlineData(5.1, 190, "5° 06'N 170° 00'W", "5° 06' 00''N 170° 00' 00''W")]
+    [InlineData(-0.5, -0.0001, "0° 30'S 0° 00'W", "0° 30' 00''S 0° 00' 00''W")]
+    [InlineData(59.99999999999, 0, "60° 00'N 0° 00'E", "60° 00' 00''N 0° 00' 00''E")]
+    public void Texts(double latitude, double longitude, string text, string longText)
+    {
+        using var stage = new Stage(draw: false);
+        var place = new Location(latitude, longitude, 0);
+
+        Assert.Equal((text, longText), (place.ToString(), place.ToString(true)));
+    }
+
+    [Theory]
+    [InlineData(-10, 30, 0, -10.5)]
+    [InlineData(0, 30, 36, 0.51)]
+    public void Typed_degrees(int degrees, int minutes, int seconds, double value) => Assert.Equal(value, Location.DegToDec(degrees, minutes, seconds), 1e-12);
 }

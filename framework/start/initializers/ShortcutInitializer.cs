@@ -5,6 +5,8 @@ public sealed class ShortcutInitializer
 {
     private string? _activeShortcut;
 
+    public ShortcutInitializer() => ExternalActivity.Instance?.Subscribe(ExternalActivity.Type.Shortcut, OnShortcutActivated);
+
     public event Action<string>? ShortcutReceived;
 
     public string? ActiveShortcut
@@ -26,7 +28,7 @@ public sealed class ShortcutInitializer
     }
 
     /// <summary>An opening from outside; shortcuts of other programs are none of ours.</summary>
-    public void OnShortcutActivated(string text)
+    private void OnShortcutActivated(string text)
     {
         Log.Info("OnShortcutActivated: " + text);
         if (text.StartsWith(Versions.BundleId, StringComparison.Ordinal)) ActiveShortcut = text;

@@ -1,0 +1,26 @@
+using System.Globalization;
+using Ostrel.Initializer;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public class SystemCultureTests
+{
+    [Theory]
+    [InlineData("en-US", DayOfWeek.Sunday, true, "US")]
+    [InlineData("de-DE", DayOfWeek.Monday, false, "DE")]
+    [InlineData("", DayOfWeek.Sunday, false, null)]
+    public void The_program_computes_alike_everywhere_and_still_knows_the_users_region(string culture, DayOfWeek first, bool is12Hour, string? region)
+    {
+        var before = CultureInfo.CurrentCulture;
+        using var stage = new Stage(draw: false);
+        SystemCulture.Use(new CultureInfo(culture));
+        _ = new CultureInitializer();
+        using (new MathInitializer())
+        {
+            Assert.Equal((first, is12Hour, region), (TimeUtils.FirstDayOfWeek, Device.Is12HourFormat, SystemCulture.Region?.Name));
+        }
+        Assert.Equal("1.5", 1.5.ToString());
+        CultureInfo.CurrentCulture = before;
+    }
+}
