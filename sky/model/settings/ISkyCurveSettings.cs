@@ -1,3 +1,5 @@
+using Ostrel.NoctovaPro.SkyCurves;
+
 namespace Ostrel.NoctovaPro.Settings;
 
 /// <summary>Curves that a body draws over days and years.</summary>

@@ -1,7 +1,8 @@
 namespace Ostrel.Sky;
 
 /// <summary>A spacecraft.</summary>
-public class MissionSolarObject(int id, string? name, SolarOrbit orbit, double radius, bool hasTrajectory) : SolarObject(id, SkyObjectType.Mission, name, orbit, radius, false)
+public class MissionSolarObject(int id, string? name, SolarOrbit orbit, double radius, bool hasTrajectory, SkyObjectType type = SkyObjectType.Mission)
+    : SolarObject(id, type, name, orbit, radius, false)
 {
     public override ITrajectoryObject? TrajectoryObject
     {

@@ -89,6 +89,11 @@ public partial class SolarObject : SkyObject
         _ => Radius > 0 ? Radius : 1,
     };
 
+    /// <summary>The dates between which its place is worth showing.</summary>
+    public virtual double MinInterval(double nowJd) => double.NegativeInfinity;
+    public virtual double MaxInterval(double nowJd) => double.PositiveInfinity;
+    public virtual bool IsValidTimeInterval(double nowJd, double jd) => true;
+
     public override double TargetFov(Vector3D from, double JD, INavigator navigator)
     {
         // A moon is framed at the size of its planet.
