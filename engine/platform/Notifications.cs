@@ -66,9 +66,13 @@ public sealed partial class Notifications
 
     internal void Update()
     {
-        if (_scheduled != null && WallClock.Utc < _nextUtc)
-            return;
-        var now = WallClock.Utc;
+        if (_scheduled == null || WallClock.Utc >= _nextUtc)
+            ShowDue(WallClock.Utc);
+    }
+
+    // Apart, because its queries take memory as soon as the method begins.
+    private void ShowDue(DateTime now)
+    {
         var due = All.Values.Where(notice => notice.Utc <= now).OrderBy(notice => notice.Utc).ToList();
         if (due.Count == 0)
             return;
