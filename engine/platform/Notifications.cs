@@ -66,11 +66,11 @@ public sealed partial class Notifications
 
     internal void Update()
     {
+        // What is due is looked up elsewhere: a method with a query costs memory at each call.
         if (_scheduled == null || WallClock.Utc >= _nextUtc)
             ShowDue(WallClock.Utc);
     }
 
-    // Apart, because its queries take memory as soon as the method begins.
     private void ShowDue(DateTime now)
     {
         var due = All.Values.Where(notice => notice.Utc <= now).OrderBy(notice => notice.Utc).ToList();
