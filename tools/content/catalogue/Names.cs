@@ -49,7 +49,8 @@ internal static class Names
             foreach (var planet in planets) names[Key + planet["name"]] = planet.Has(column) ? planet[column] : planet["name"] == "PlutoSystem" ? "Pluto" : planet["name"];
             foreach (var constellation in constellations)
             {
-                names[Key + constellation["iau"]] = constellation[column];
+                // English has the Latin names too.
+                names[Key + constellation["iau"]] = constellation[column == "en" ? "latin" : column];
                 // Languages of East Asia have no genitive; the others take the Latin one.
                 names[$"{Key}{constellation["iau"]}_star"] = constellation[column is "ja" or "ko" or "zh_CN" or "zh_TW" ? column : "genitive"];
             }
