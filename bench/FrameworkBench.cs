@@ -34,6 +34,7 @@ internal static class FrameworkBench
         services.Add<DeviceFPSQuality>();
         services.Add<Service.UpdateManager>();
         services.Add<AppAnalytics>();
+        services.Add<Audio>();
         Measure.Calls("A frame in which nothing happens", 1e5, 10_000, count => stage.Step(count));
         MeasureDispatcher(stage);
     }

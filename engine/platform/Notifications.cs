@@ -66,9 +66,13 @@ public sealed partial class Notifications
 
     internal void Update()
     {
-        if (_scheduled != null && WallClock.Utc < _nextUtc)
-            return;
-        var now = WallClock.Utc;
+        // What is due is looked up elsewhere: a method with a query costs memory at each call.
+        if (_scheduled == null || WallClock.Utc >= _nextUtc)
+            ShowDue(WallClock.Utc);
+    }
+
+    private void ShowDue(DateTime now)
+    {
         var due = All.Values.Where(notice => notice.Utc <= now).OrderBy(notice => notice.Utc).ToList();
         if (due.Count == 0)
             return;

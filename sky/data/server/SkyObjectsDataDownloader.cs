@@ -1,0 +1,16 @@
+namespace Ostrel.Sky.Data;
+
+/// <summary>Brings newer records from the content server.</summary>
+/// <remarks>No server is set up in this program's configuration yet: every request fails on a later frame, as it does without a network.</remarks>
+public sealed class SkyObjectsDataDownloader
+{
+    static SkyObjectsDataDownloader() => Engine.OnReset(() => Instance = new());
+
+    public static SkyObjectsDataDownloader Instance { get; private set; } = new();
+
+    /// <summary>All that changed since the last time. A removed object comes with no record.</summary>
+    public void DownloadAndSaveAll(Action<bool, IReadOnlyDictionary<(SkyObjectType Type, int Id), SkyObject?>?> completion) => Dispatcher.Add(() => completion(false, null));
+
+    /// <summary>Elements alone: they grow old within days.</summary>
+    public void DownloadAndSaveTleAndEphemeris(Action<bool> completion) => Dispatcher.Add(() => completion(false));
+}

@@ -1,0 +1,69 @@
+namespace Ostrel.Sky;
+
+/// <summary>Anything that the sky knows: a kind and a number, and where it stands for an observer.</summary>
+/// <remarks>Hours for right ascension, degrees for all other angles, Julian dates in UTC. Two objects are the same by kind and number, not by reference.</remarks>
+public abstract class SkyObject
+{
+    public virtual int id { get; set; }
+
+    /// <summary>The catalogue's.</summary>
+    public string? name { get; set; }
+
+    /// <summary>The true place, from the Sun.</summary>
+    public Vector3D RealPosition;
+
+    /// <summary>The place in which the sky shows it, from the centre of the home body.</summary>
+    public Vector3D Position;
+    public Vector3D Direction;
+
+    public abstract SkyObjectType type { get; }
+    public virtual bool IsElliptical => type is SkyObjectType.Asteroid or SkyObjectType.Dwarf or SkyObjectType.Comet;
+
+    /// <summary>The path that is drawn for it.</summary>
+    public virtual ITrajectoryObject? TrajectoryObject { get; set; }
+
+    /// <summary>The same object, or none on both sides.</summary>
+    public static bool AreObjectsEqual(SkyObject? o1, SkyObject? o2) => ReferenceEquals(o1, o2) || (o1?.IsEqualTo(o2) ?? false);
+    public bool IsEqualTo(SkyObject? obj) => obj != null && obj.id == id && obj.type == type;
+
+    public virtual Vector3D GetPosition(double JD, Vector3D zeroPoint) => Position;
+    public virtual Vector3D GetPosition(double JD, INavigator? navigator) => Position;
+
+    /// <summary>Seen from a point.</summary>
+    public virtual Vector3D GetDirection(Vector3D from, double jd, INavigator navigator) => (GetPosition(jd, navigator) - from).normalized;
+    public virtual Vector3D GetDirection(IViewer viewer, double jd, INavigator navigator) => GetDirection(viewer.Position, jd, navigator);
+
+    /// <param name="JD">When.</param>
+    /// <param name="navigator">Who looks.</param>
+    /// <param name="topocentric">From the observer instead of the centre of the home body.</param>
+    public virtual float GetRa(double JD, INavigator navigator, bool topocentric) => SkyUtils.WorldToRaDec(Seen(JD, navigator, topocentric)).X;
+    public virtual float GetDec(double JD, INavigator navigator, bool topocentric) => SkyUtils.WorldToRaDec(Seen(JD, navigator, topocentric)).Y;
+
+    /// <summary>The field of view that a flight to it ends with.</summary>
+    public virtual double TargetFov(Vector3D from, double JD, INavigator navigator) => 1;
+    public virtual ITrajectoryObject? CreateUsualTrajectoryObject() => null;
+    public virtual ITrajectoryObject? CreateRelativeTrajectoryObject(INavigator navigator) => new RelativeTrajectoryObject(this, navigator);
+
+    /// <summary>0 to 360, from north over east.</summary>
+    public virtual double GetAzimuth(double JD, INavigator navigator) => MathEx.CircleRemainder(SkyUtils.Azimuth(Seen(JD, navigator, true), navigator.LookRotation(JD)), 360);
+    public virtual double GetAltitude(double JD, INavigator navigator) => SkyUtils.Altitude(Seen(JD, navigator, true), navigator.Up(JD));
+
+    /// <summary>The altitude that counts for rise and set.</summary>
+    public virtual double GetCorrectedAltitude(double JD, INavigator navigator) => GetAltitude(JD, navigator) + GetRiseSetCorrection(JD, navigator);
+
+    /// <summary>Where on the turning home body it stands overhead.</summary>
+    public virtual double GetLongitude(double JD, INavigator navigator) => SkyUtils.Longitude(GetPosition(JD, navigator), navigator.PlanetLocalRotation(JD));
+    public abstract float GetMagnitude(SkyObject sun, double JD, INavigator navigator);
+    public virtual double GetRiseSetCorrection(double JD, INavigator navigator) => 0;
+
+    /// <param name="usual">The way through space; else the way over the observer's sky.</param>
+    /// <param name="navigator">Whose sky.</param>
+    public void SetTrajectoryObject(bool usual, INavigator navigator)
+    {
+        if (usual) TrajectoryObject = CreateUsualTrajectoryObject();
+        else if (TrajectoryObject is not RelativeTrajectoryObject) TrajectoryObject = CreateRelativeTrajectoryObject(navigator);
+    }
+
+    private Vector3D Seen(double jd, INavigator navigator, bool topocentric) =>
+        topocentric ? GetPosition(jd, navigator) - navigator.Position(jd) : GetPosition(jd, navigator);
+}

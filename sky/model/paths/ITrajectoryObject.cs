@@ -1,0 +1,31 @@
+namespace Ostrel.Sky;
+
+/// <summary>Where something stands at any date, as the line of its path needs it.</summary>
+/// <remarks>
+/// A point of the line is rotation(now) * position(its date) + focus(now): the whole line moves with its frame, the observer's horizon or a parent body.
+/// </remarks>
+public interface ITrajectoryObject
+{
+    /// <summary>The part of the orbit that holds then.</summary>
+    SolarOrbit? TrajectoryOrbit(double JD);
+
+    /// <summary>The body round which the path is drawn.</summary>
+    SolarObject? TrajectoryParent(double jd);
+
+    /// <summary>Chooses that body; null for the natural one.</summary>
+    void TrajectoryParent(SolarObject? parent);
+    Vector3D TrajectoryPosition(double JD, bool scaled);
+    Vector3D TrajectoryFocus(double JD, IViewer viewer, bool scaled);
+    QuaternionD TrajectoryRotation(double JD);
+
+    /// <summary>Days; 0 means that there is no line.</summary>
+    double TrajectoryPeriod(double JD);
+    double TrajectorySize(double JD, bool scaled);
+
+    /// <summary>The object's own radius.</summary>
+    double TrajectoryObjectSize(double jd, IViewer viewer, bool scaled);
+    double TrajectoryTimeShift { get; }
+
+    /// <summary>Clip distances that keep the whole line in view.</summary>
+    void TrajectoryLocalNearFar(Vector3D objectPos, double JD, IViewer viewer, out double near, out double farmnear);
+}

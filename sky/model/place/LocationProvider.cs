@@ -1,0 +1,160 @@
+namespace Ostrel.Sky;
+
+/// <summary>Keeps the place over the program's end, and finds its time zone and the cities round it.</summary>
+[Order(-600)]
+public sealed class LocationProvider : Component, ILocationProvider, ICompassObserver
+{
+    private const string LocationTypeKey = "Location.Type";
+    private const string LocationCityIdKey = "Location.CityId";
+    private const string LocationLatitudeKey = "Location.Latitude";
+    private const string LocationLongitudeKey = "Location.Longitude";
+    private const string LocationAltitudeKey = "Location.Altitude";
+    private const string LocationTimeZoneKey = "Location.TimeZone";
+
+    private (string Language, List<Location> Cities)? _localizedLocations;
+    private (string Language, List<Location> Cities)? _sortedLocalizedLocations;
+    private Location _currentLocation = new();
+
+    public event Action<Location>? CurrentLocationChanged;
+
+    public bool UseDeviceLocation { get; set; }
+    public AstronomyTimeZoneInfo TimeZone { get; private set; } = AstronomyTimeZoneInfo.Utc;
+    public bool LocationIsDetermined => _currentLocation.type != Location.Type.Default;
+
+    public Location CurrentLocation
+    {
+        get => _currentLocation;
+        set
+        {
+            if (value == _currentLocation) return;
+            Take(value);
+            Save();
+            CurrentLocationChanged?.Invoke(value);
+        }
+    }
+
+    /// <summary>A place that holds for this run only: what is stored stays.</summary>
+    public void Borrow(Location location)
+    {
+        if (location == _currentLocation) return;
+        Take(location);
+        CurrentLocationChanged?.Invoke(location);
+    }
+
+    public void Load()
+    {
+        var type = (Location.Type)PreferencesEx.GetInt(LocationTypeKey);
+        if (type == Location.Type.User && LocationsDB.Instance.GetLocation(PreferencesEx.GetInt(LocationCityIdKey, -1), Localization.activeLanguage) is { } city) Take(city);
+        else if ((type != Location.Type.GPS || LocationManager.Instance?.IsLocationServiceAllowed == true) && PreferencesEx.GetFloat(LocationLatitudeKey, float.NaN) is var latitude && float.IsFinite(latitude)
+            && PreferencesEx.GetFloat(LocationLongitudeKey, float.NaN) is var longitude && float.IsFinite(longitude))
+            Take(new Location(latitude, longitude, PreferencesEx.GetFloat(LocationAltitudeKey), PreferencesEx.GetString(LocationTimeZoneKey), type));
+        else Take(new Location());
+    }
+
+    public IReadOnlyList<Location>? Locations(string? language)
+    {
+        if (string.IsNullOrEmpty(language)) return null;
+        if (_localizedLocations?.Language != language && LocationsDB.Instance.GetLocations(language) is { } cities) _localizedLocations = (language, cities);
+        return _localizedLocations?.Language == language ? _localizedLocations.Value.Cities : null;
+    }
+
+    public Location? NearestLocation(Location? location, double maxDistance, string? language)
+    {
+        if (maxDistance <= 0 || location == null || string.IsNullOrEmpty(language)) return null;
+        if (_sortedLocalizedLocations?.Language != language)
+        {
+            if (Locations(language) is not { } cities) return null;
+            _sortedLocalizedLocations = (language, [.. cities.OrderBy(city => city.Longitude)]);
+        }
+        return Nearest(_sortedLocalizedLocations!.Value.Cities, location, maxDistance);
+    }
+
+    /// <summary>The zone that a place names, or the one that its coordinates lie in.</summary>
+    public static AstronomyTimeZoneInfo LocationTimeZone(Location location)
+    {
+        try
+        {
+            var id = location.type == Location.Type.GPS ? TimeUtils.CurrentTimeZoneName : location.TimeZone;
+            return AstronomyTimeZoneInfo.FindSystemTimeZoneById(string.IsNullOrEmpty(id) ? CoordinateZones.Find(location.Latitude, location.Longitude) : id);
+        }
+        catch (Exception e)
+        {
+            Log.Error($"LocationProvider.CurrentLocation: no time zone for location: {location}, exception: {e.Message}");
+            return AstronomyTimeZoneInfo.Utc;
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        Load();
+        LocationManager.Instance?.RequestLocation(userRequest: false);
+    }
+
+    protected override void OnEnable()
+    {
+        if (LocationManager.Instance is not { } manager) return;
+        manager.OnLocationUpdated += FollowDevice;
+        if (manager.CurrentLocation is { } found) FollowDevice(found);
+        manager.AttachCompassListener(this);
+    }
+
+    protected override void OnDisable()
+    {
+        if (!LocationManager.HasInstance || LocationManager.Instance is not { } manager) return;
+        manager.OnLocationUpdated -= FollowDevice;
+        manager.DetachCompassListener(this);
+    }
+
+    // Walks from the place's longitude to both sides, and on at the other end of the list.
+    private static Location? Nearest(List<Location> cities, Location location, double maxDistance)
+    {
+        var start = LowerBound(cities, location.Longitude);
+        var (best, least) = ((Location?)null, maxDistance);
+        foreach (var direction in (ReadOnlySpan<int>)[1, -1])
+        {
+            for (var step = direction > 0 ? 0 : 1; step <= cities.Count / 2; step++)
+            {
+                var city = cities[(((start + (direction * step)) % cities.Count) + cities.Count) % cities.Count];
+                var distance = Location.Distance(city, location);
+                if (distance <= least) (best, least) = (city, distance);
+                else if (Location.Distance(location, new Location(location.Latitude, city.Longitude, 0)) > maxDistance) break;
+            }
+        }
+        return best;
+    }
+
+    private static int LowerBound(List<Location> cities, double longitude)
+    {
+        var (low, high) = (0, cities.Count);
+        while (low < high)
+        {
+            var middle = (low + high) / 2;
+            if (cities[middle].Longitude < longitude) low = middle + 1;
+            else high = middle;
+        }
+        return low;
+    }
+
+    private void Take(Location location)
+    {
+        _currentLocation = location;
+        UseDeviceLocation = location.type == Location.Type.GPS;
+        TimeZone = LocationTimeZone(location);
+    }
+
+    private void Save()
+    {
+        PreferencesEx.SetFloat(LocationLatitudeKey, (float)_currentLocation.Latitude);
+        PreferencesEx.SetFloat(LocationLongitudeKey, (float)_currentLocation.Longitude);
+        PreferencesEx.SetFloat(LocationAltitudeKey, (float)_currentLocation.Altitude);
+        PreferencesEx.SetInt(LocationTypeKey, (int)_currentLocation.type);
+        PreferencesEx.SetInt(LocationCityIdKey, _currentLocation.id);
+        PreferencesEx.SetString(LocationTimeZoneKey, _currentLocation.TimeZone ?? "");
+        PreferencesEx.Save();
+    }
+
+    private void FollowDevice(Location location)
+    {
+        if (UseDeviceLocation) CurrentLocation = location;
+    }
+}

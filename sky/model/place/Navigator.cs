@@ -1,0 +1,74 @@
+namespace Ostrel.Sky;
+
+/// <summary>The geometry of an observer. Hundreds of objects ask for the same date in a frame, so the last answers are kept.</summary>
+/// <remarks>Belongs to one thread.</remarks>
+public class Navigator : INavigator
+{
+    private Observer _observer;
+    private (double Jd, Vector3D Value) _center, _up, _forward, _position;
+    private (double Jd, QuaternionD Value) _rotation, _look;
+
+    public Navigator(Observer observer)
+    {
+        _observer = observer;
+        observer.LocationChanged += Forget;
+        Forget();
+    }
+
+    public Navigator(Navigator other) : this(other._observer) { }
+
+    public Observer GetObserver => _observer;
+
+    public void SetObserver(Observer observer)
+    {
+        _observer.LocationChanged -= Forget;
+        _observer = observer;
+        observer.LocationChanged += Forget;
+        Forget();
+    }
+
+    public Vector3D Center(double jd)
+    {
+        if (_center.Jd != jd) _center = (jd, _observer.GetHomeSolarObject.GetPosition(jd, Vector3D.zero));
+        return _center.Value;
+    }
+
+    public Vector3D Up(double jd)
+    {
+        if (_up.Jd != jd) _up = (jd, PlanetLocalRotation(jd) * _observer.GetLocalDirection);
+        return _up.Value;
+    }
+
+    public Vector3D Forward(double jd)
+    {
+        if (_forward.Jd != jd) _forward = (jd, PlanetLocalRotation(jd) * _observer.GetLocalForward);
+        return _forward.Value;
+    }
+
+    public Vector3D Position(double jd)
+    {
+        if (_position.Jd != jd) _position = (jd, PlanetLocalRotation(jd) * _observer.GetLocalPosition);
+        return _position.Value;
+    }
+
+    /// <summary>The direction of the body's north pole.</summary>
+    public Vector3D NorthPolePosition(double jd) => PlanetLocalRotation(jd) * Vector3D.up;
+
+    public QuaternionD LookRotation(double jd)
+    {
+        if (_look.Jd != jd) _look = (jd, QuaternionD.LookRotation(Forward(jd), Up(jd)));
+        return _look.Value;
+    }
+
+    public QuaternionD PlanetLocalRotation(double jd)
+    {
+        if (_rotation.Jd != jd) _rotation = (jd, _observer.GetHomeSolarObject.LocalRotation(jd));
+        return _rotation.Value;
+    }
+
+    private void Forget()
+    {
+        const double Never = double.NaN;
+        _center.Jd = _up.Jd = _forward.Jd = _position.Jd = _rotation.Jd = _look.Jd = Never;
+    }
+}

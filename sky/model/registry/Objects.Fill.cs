@@ -1,0 +1,46 @@
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro.Core;
+
+public sealed partial class Objects
+{
+    // Satellites after the planets, for they circle the Earth.
+    private void Fill()
+    {
+        Fill(SkyObjectType.Constellation, _provider.Get<Ostrel.Sky.Data.Constellation>(SkyObjectType.Constellation)
+            .Select(DataExtensions.Convert).Where(figure => figure.IsRegular || figure.IsAsterism));
+        Fill(SkyObjectType.DeepSpace, _provider.Get<Ostrel.Sky.Data.DeepSpace>(SkyObjectType.DeepSpace).Select(DataExtensions.Convert));
+        Fill(SkyObjectType.MeteorShower, _provider.Get<Ostrel.Sky.Data.MeteorShower>(SkyObjectType.MeteorShower).Select(DataExtensions.Convert));
+        Fill(SkyObjectType.Star, _provider.Get<Ostrel.Sky.Data.Star>(SkyObjectType.Star).Select(DataExtensions.Convert));
+        Fill(SkyObjectType.Planet, SolarConstructor.CreateSolar(_provider.Get<Ostrel.Sky.Data.Planet>(SkyObjectType.Planet)));
+        (Sun, Earth, Moon) = (SkyObject<SolarObject>(SkyObjectType.Planet, 0), SkyObject<SolarObject>(SkyObjectType.Planet, 3), SkyObject<SolarObject>(SkyObjectType.Planet, 31));
+        foreach (var type in (ReadOnlySpan<SkyObjectType>)[SkyObjectType.Asteroid, SkyObjectType.Dwarf, SkyObjectType.Comet]) FillSmallSolarObjects(type);
+        FillSatellites();
+        Fill(SkyObjectType.SatelliteGroup, _provider.Get<Ostrel.Sky.Data.SatelliteGroup>(SkyObjectType.SatelliteGroup).Select(MakeGroup).OfType<SkyObject>());
+    }
+
+    private void Fill(SkyObjectType type, IEnumerable<SkyObject> objects) => _objects[type] = objects.ToDictionary(static one => one.id);
+
+    private void FillSmallSolarObjects(SkyObjectType type)
+    {
+        if (Sun != null) Fill(type, _provider.Get<Ostrel.Sky.Data.SkyObject>(type).Select(record => SolarConstructor.CreateElliptical(record, Sun)).OfType<SkyObject>());
+    }
+
+    private List<SkyObject>? FillSatellites()
+    {
+        if (SatellitesLoader is not { } loader) return null;
+        if (loader.ParentObject == null || loader.Satellites == null)
+        {
+            (loader.ParentObject, loader.Satellites) = (Earth, _objects[SkyObjectType.Satellite]);
+            loader.InitialLoad();
+        }
+        _provider.Fetch(SkyObjectType.Satellite, force: true, returnFetched: false);
+        return [.. _provider.Get<Ostrel.Sky.Data.Satellite>(SkyObjectType.Satellite).Select(MakeSatellite).OfType<SkyObject>().Select(loader.MergeSatellite).OfType<SkyObject>()];
+    }
+
+    /// <summary>Null when its elements can't be used.</summary>
+    private SkyObject? MakeSatellite(Ostrel.Sky.Data.Satellite record) => Earth == null ? null : SatelliteFactory.Create(record, Earth);
+
+    /// <summary>Null without its first satellite.</summary>
+    private SkyObject? MakeGroup(Ostrel.Sky.Data.SatelliteGroup record) => SatelliteFactory.CreateGroup(record, this);
+}

@@ -1,0 +1,65 @@
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro.Core;
+
+public sealed partial class Objects
+{
+    private const int HoursOfAFullUpdate = 24;
+
+    private readonly List<SkyObject> _merged = [];
+    private int _hours;
+
+    public void RequestUpdate(SkyObjectType type) { }
+    public void RequestUpdate() => Ostrel.Sky.Data.SkyObjectsDataDownloader.Instance.DownloadAndSaveAll((_, changes) => TakeIn(changes));
+
+    public SkyObject? Merge(SkyObject? skyObj)
+    {
+        if (skyObj == null) return null;
+        var table = _objects[skyObj.type];
+        var before = table.GetValueOrDefault(skyObj.id);
+        var merged = skyObj.type == SkyObjectType.Satellite && SatellitesLoader is { } loader ? loader.MergeSatellite(skyObj) : table[skyObj.id] = skyObj;
+        if (merged == null) return null;
+        Raise(merged.type, [merged]);
+        if (merged == before) return merged;
+        // It comes back after each new reading of its kind.
+        if (before != null) _merged.Remove(before);
+        _merged.Add(merged);
+        return merged;
+    }
+
+    private void OnHourPassed()
+    {
+        _hours = (_hours + 1) % HoursOfAFullUpdate;
+        if (_hours == 0) RequestUpdate();
+        else Ostrel.Sky.Data.SkyObjectsDataDownloader.Instance.DownloadAndSaveTleAndEphemeris(_ => TakeIn(null));
+    }
+
+    /// <summary>What moves on elements is read anew after every answer, a failure too; all else changes record by record.</summary>
+    private void TakeIn(IReadOnlyDictionary<(SkyObjectType Type, int Id), Ostrel.Sky.Data.SkyObject?>? changes)
+    {
+        foreach (var type in (ReadOnlySpan<SkyObjectType>)[SkyObjectType.Comet, SkyObjectType.Asteroid, SkyObjectType.Dwarf])
+        {
+            _provider.Fetch(type, force: true, returnFetched: false);
+            FillSmallSolarObjects(type);
+            foreach (var merged in _merged)
+                if (merged.type == type) _objects[type][merged.id] = merged;
+            Raise(type, _objects[type].Values);
+        }
+        Raise(SkyObjectType.Satellite, FillSatellites());
+
+        foreach (var ((type, id), record) in changes ?? new Dictionary<(SkyObjectType, int), Ostrel.Sky.Data.SkyObject?>())
+        {
+            if (type is SkyObjectType.Satellite or SkyObjectType.Asteroid or SkyObjectType.Dwarf or SkyObjectType.Comet || !_objects.TryGetValue(type, out var table)) continue;
+            if (record == null)
+            {
+                table.Remove(id);
+                continue;
+            }
+            if (record is Ostrel.Sky.Data.Star { ConstellationIds: null } star) star.ConstellationIds = _provider.GetConstellationIds(star.Id);
+            _provider.Merge(record);
+            if (record.ConvertStatic() is not { } changed) continue;
+            table[id] = changed;
+            Raise(type, [changed]);
+        }
+    }
+}

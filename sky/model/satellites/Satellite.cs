@@ -1,0 +1,165 @@
+using System.Globalization;
+using Ostrel.Astronomy;
+using Ostrel.Astronomy.Satellites;
+
+namespace Ostrel.Sky;
+
+/// <summary>An artificial satellite of the Earth, on its element set.</summary>
+public sealed class Satellite : MissionSolarObject
+{
+    public const float DEFAULT_STD_MAGNITUDE = 7;
+
+    /// <summary>Days before and after now in which elements are trusted.</summary>
+    public const double ValidTimeInterval = 10;
+
+    /// <summary>Revolutions in one step of the clock up to which it can be followed by eye, and by the camera.</summary>
+    public const double VALID_TOP_SPEED = 0.02;
+    public const double VALID_SELECTED_TOP_SPEED = 0.5;
+
+    /// <summary>Earth radii; about 640 m.</summary>
+    public const double SurfaceRadius = 0.0001;
+
+    private const double RadiusKm = 10;
+    private const double KmPerEarthRadius = 6371;
+    private const int SpaceStation = 25544;
+
+    private readonly SolarObject _earth;
+    private SatelliteBodyMath _bodyMath;
+
+    public Satellite(int id, int noradID, string? name, string? cosparId, SolarObject earth, ElementSet elements, string tle1, string tle2, double? minValidJd, double? maxValidJd)
+        : base(id, name, MakeOrbit(name, earth, elements, minValidJd, maxValidJd), RadiusKm, true, SkyObjectType.Satellite)
+    {
+        (_earth, Tle1, Tle2, NoradId, MinJd, MaxJd, CosparId) = (earth, tle1, tle2, noradID, minValidJd, maxValidJd, cosparId);
+        (Type, LaunchDate, PixelSize) = (TypeOf(name ?? ""), LaunchYear(tle1), 10 * Utils.NotRoundedPixelScale(1));
+        _bodyMath = (SatelliteBodyMath)Orbits[0].bodyMath;
+        ValidateOrbit();
+    }
+
+    public float StdMagnitude { get; set; } = DEFAULT_STD_MAGNITUDE;
+
+    /// <summary>Of the model that it is drawn with; none means the common one.</summary>
+    public string? ModelId { get; set; }
+    public int NoradId { get; set; }
+    public string? CosparId { get; set; }
+    public BodyType Type { get; }
+    public double? MinJd { get; }
+    public double? MaxJd { get; }
+    public string Tle1 { get; private set; }
+    public string Tle2 { get; private set; }
+    public List<int>? SatelliteGroupIds { get; set; }
+
+    /// <summary>Until its elements first give no place.</summary>
+    public bool IsValid { get; private set; } = true;
+
+    /// <summary>Pixels, as last drawn.</summary>
+    public float PixelSize { get; set; }
+
+    /// <summary>The year.</summary>
+    public string LaunchDate { get; private set; }
+    public override string TypeIdentifier => "Satellites";
+
+    public static int GetNoradID(string tle) => int.Parse(tle.AsSpan(2, 5), NumberStyles.AllowLeadingWhite | NumberStyles.AllowTrailingWhite, CultureInfo.InvariantCulture);
+
+    /// <summary>Takes other elements. The bounds reach only the way it flies; the stored ones stay.</summary>
+    public void UpdateData(string? name, string tle1, string tle2, SolarObject earth, double? minValidJd, double? maxValidJd)
+    {
+        if (!ElementSet.TryParse(name ?? "", tle1, tle2, out var elements, out var reason))
+        {
+            Log.Warning($"Satellite {id} keeps its elements: {reason}");
+            return;
+        }
+        (this.name, LaunchDate, Tle1, Tle2, IsValid) = (name, LaunchYear(tle1), tle1, tle2, true);
+        Orbits = [MakeOrbit(name, earth, elements, minValidJd, maxValidJd)];
+        _bodyMath = (SatelliteBodyMath)Orbits[0].bodyMath;
+        ValidateOrbit();
+    }
+
+    public void UpdateData(Satellite other, SolarObject earth)
+    {
+        UpdateData(other.name, other.Tle1, other.Tle2, earth, other.MinJd, other.MaxJd);
+        (StdMagnitude, ModelId, NoradId, CosparId) = (other.StdMagnitude, other.ModelId, other.NoradId, other.CosparId);
+    }
+
+    public bool IsValidTime(ITimeData data, IViewer viewer) => IsValidTime(data, viewer, viewer.TrackedObject);
+    public bool IsValidTime(ITimeData data, IViewer viewer, SkyObject? trackedObject) => IsValidTimeInterval(data.NowJd, data.Jd) && Math.Abs(data.JdStep) <= TopSpeed(data, trackedObject);
+
+    public double TopSpeed(ITimeData data, SkyObject? trackedObject) =>
+        (trackedObject == this ? VALID_SELECTED_TOP_SPEED : VALID_TOP_SPEED) * (TrajectoryObject?.TrajectoryPeriod(data.NowJd) ?? 0);
+
+    public bool CheckInEarthShadow(double JD) => CheckInEarthShadow(JD, _earth);
+    public bool CheckIntervalInEarthShadow(double fromJD, double toJD) => CheckIntervalInEarthShadow(fromJD, toJD, _earth);
+
+    public override double MinInterval(double nowJd) => SatelliteInterval.MinInterval(MinJd, nowJd);
+    public override double MaxInterval(double nowJd) => SatelliteInterval.MaxInterval(MaxJd, nowJd);
+    public override bool IsValidTimeInterval(double nowJd, double jd) => SatelliteInterval.IsValidTimeInterval(this, nowJd, jd);
+
+    public override ITrajectoryObject CreateUsualTrajectoryObject() => new OrbitTrajectoryObject(this, SurfaceRadius);
+
+    /// <summary>Element sets know the clock's dates only.</summary>
+    public override double CalculationTime(double jd) => jd;
+    protected override Vector3D HeliocentricEclipticParentPosition(SolarOrbit orbit, double jd) => base.HeliocentricEclipticParentPosition(orbit, AstroDate.JDtoTDB(jd));
+
+    /// <summary>From the Sun, or, with any zero point but zero, from the Earth.</summary>
+    public override Vector3D GetPosition(double JD, Vector3D zeroPoint)
+    {
+        var position = zeroPoint == Vector3D.zero ? base.GetPosition(JD, zeroPoint) : EclipticPosition(CalculationTime(JD));
+        ValidateOrbit();
+        return position;
+    }
+
+    public override void UpdateRealPosition(double jd, INavigator navigator) => RealPosition = GetPosition(jd, Vector3D.zero);
+    public override void UpdatePosition(double jd, INavigator navigator) => Position = RealPosition - navigator.Center(jd);
+
+    public override float GetMagnitude(SkyObject sun, double JD, INavigator navigator)
+    {
+        var observer = navigator.Position(JD);
+        var satellite = GetPosition(JD, navigator.Center(JD));
+        var toObserver = observer - satellite;
+        var toSun = sun.GetPosition(JD, _earth.GetPosition(JD, Vector3D.zero)) - satellite;
+        var phase = Vector3D.Dot(toSun.normalized, toObserver.normalized);
+        var gain = id == SpaceStation ? 1.3 : 0.8;
+        return (float)(StdMagnitude - gain + 5 * Math.Log10(toObserver.magnitude * KmPerEarthRadius / 1000) - 2.5 * Math.Log10(1 + Math.Max(phase, -1)));
+    }
+
+    public override double TargetFov(Vector3D from, double JD, INavigator navigator)
+    {
+        var gap = 1.5 * Math.Max(SkyScreen.Width, SkyScreen.Height) / Math.Min(SkyScreen.Width, SkyScreen.Height);
+        return double.RadiansToDegrees(2 * Math.Atan2(gap * SurfaceRadius, (GetPosition(JD, navigator) - from).magnitude));
+    }
+
+    private static SolarOrbit MakeOrbit(string? name, SolarObject earth, ElementSet elements, double? minValidJd, double? maxValidJd)
+    {
+        var now = TimeUtils.GetNowJD();
+        var way = new SatelliteBodyMath(new SatelliteOrbit(elements, EarthModel.Wgs84), SatelliteInterval.MinInterval(minValidJd, now), SatelliteInterval.MaxInterval(maxValidJd, now));
+        return new(name, earth, SolarOrbit.OrbitType.Orbiting, way, regularOrbit: false, accuracy: 1);
+    }
+
+    private static BodyType TypeOf(string name)
+    {
+        bool Has(params ReadOnlySpan<string> words)
+        {
+            foreach (var word in words)
+                if (name.Contains(word, StringComparison.Ordinal)) return true;
+            return false;
+        }
+        return Has("DEB", "COOLANT", "SHROUD", "WESTFORD NEEDLES") ? BodyType.DEBRIS : Has("R/B", "AKM", "PKM") ? BodyType.ROCKET_BODY : BodyType.PAYLOAD;
+    }
+
+    private static string LaunchYear(string tle1)
+    {
+        var digits = tle1.Substring(9, 2);
+        return int.TryParse(digits, NumberStyles.None, CultureInfo.InvariantCulture, out var year) ? (year < 40 ? "20" : "19") + digits : "";
+    }
+
+    /// <summary>A failure is told once for each element set.</summary>
+    private void ValidateOrbit()
+    {
+        if (!IsValid || _bodyMath?.Error is not { } error) return;
+        IsValid = false;
+        var message = $"Id: {id}, noradId: {NoradId}, error: {error.Error}";
+        var report = $"Wrong Satellite position: {message}, date: {new AstroDate(error.JdUtc, AstronomyTimeZoneInfo.Utc)}, tle1: {Tle1}, tle2: {Tle2}";
+        CrashReporterHelper.Log(report);
+        CrashReporterHelper.LogException(new InvalidOperationException(message));
+        Log.Error(report);
+    }
+}

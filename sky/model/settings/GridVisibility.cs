@@ -1,0 +1,4 @@
+namespace Ostrel.NoctovaPro.Settings;
+
+/// <summary>The grid over the sky. Stored by number.</summary>
+public enum GridVisibility { Off, Azimuth, Equatorial }

@@ -1,0 +1,63 @@
+namespace Ostrel.Sky;
+
+/// <summary>A comet with an estimate of its coma and tail.</summary>
+public sealed class CometSolarObject : SmallSolarObject
+{
+    private const double UsualSlope = 4;
+    private const double UsualAlbedo = 0.04;
+    private const double UsualRadiusKm = 8;
+
+    // Beyond two astronomical units from the Sun there is no tail to see.
+    private const double TailDistance = 2 * AstroConstants.AU;
+
+    public CometSolarObject(Data.Comet comet, SolarOrbit orbit) : base(comet, comet, orbit)
+    {
+        Slope = (float)(comet.Slope is >= 0 and <= 20 ? comet.Slope.Value : UsualSlope);
+        if (Albedo == 0) Albedo = UsualAlbedo;
+        if (Radius == 0) Radius = UsualRadiusKm * AstroConstants.kAU;
+    }
+
+    public override string TypeIdentifier => "Comets";
+
+    /// <summary>How fast it fades with its distance from the Sun.</summary>
+    public float Slope { get; }
+
+    public override float GetMagnitude(SkyObject sun, double JD, INavigator navigator) => (float)(AbsoluteMagnitude
+        + (5 * Math.Log10(GetPosition(JD, navigator).magnitude / AstroConstants.AU)) + (2.5 * Slope * Math.Log10(GetPosition(JD, Vector3D.zero).magnitude / AstroConstants.AU)));
+
+    /// <summary>No coma looks wider than a degree.</summary>
+    public static double MaxDiameter(double distance) => distance * Math.Tan(double.DegreesToRadians(1));
+
+    public void EstimateComaParameters(double sunDistance, out double diameter, out double tailLength)
+    {
+        var r = sunDistance / AstroConstants.AU;
+        var m = AbsoluteMagnitude + (Slope * Math.Log10(r));
+        diameter = Math.Pow(10, (m * ((-0.0033 * m) - 0.07)) + 3.25) * (1 - Math.Pow(10, -2 * r)) * (1 - Math.Pow(10, -r)) * 1e3 * AstroConstants.kAU;
+        tailLength = Math.Pow(10, (m * ((-0.0075 * m) - 0.19)) + 2.1) * (1 - Math.Pow(10, -4 * r)) * (1 - Math.Pow(10, -2 * r)) * 1e6 * AstroConstants.kAU;
+    }
+
+    /// <summary>The same as drawn.</summary>
+    /// <returns>By how much the coma was shrunk to fit into the view.</returns>
+    public double GetComaParameters(double jd, INavigator navigator, IViewer? viewer, double sunDistance, out double diameter, out double tailLength)
+    {
+        EstimateComaParameters(sunDistance, out diameter, out tailLength);
+        var position = GetPosition(jd, navigator);
+        var share = Math.Min(1, MaxDiameter(position.magnitude) / diameter);
+        (diameter, tailLength) = (diameter * share, tailLength * share);
+        if (viewer == null) return 1;
+        var limit = 0.1 * viewer.UniversalTan * Vector3D.Distance(viewer.Position, position);
+        if (diameter < limit) return 1;
+        var scale = limit / diameter;
+        diameter = limit;
+        return scale;
+    }
+
+    public bool MayTailBeVisible(double jd) => GetPosition(jd, Vector3D.zero).magnitude < TailDistance;
+
+    public double EstimatedTailSize(double jd, INavigator navigator, IViewer viewer)
+    {
+        if (!MayTailBeVisible(jd)) return 0;
+        GetComaParameters(jd, navigator, viewer, GetPosition(jd, Vector3D.zero).magnitude, out var diameter, out var tailLength);
+        return Math.Max(diameter, tailLength);
+    }
+}

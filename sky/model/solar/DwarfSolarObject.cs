@@ -1,0 +1,6 @@
+namespace Ostrel.Sky;
+
+public sealed class DwarfSolarObject(Data.Dwarf dwarf, SolarOrbit orbit) : SmallSolarObject(dwarf, dwarf, orbit)
+{
+    public override string TypeIdentifier => "Dwarfs";
+}

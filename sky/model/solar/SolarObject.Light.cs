@@ -1,0 +1,82 @@
+using Ostrel.Astronomy;
+
+namespace Ostrel.Sky;
+
+public partial class SolarObject
+{
+    // The Sun is some 108 times as wide as the Earth, so the Earth's shadow ends that much nearer.
+    private const double ShadowShare = 108;
+    private const double Second = 1 / 86400.0;
+
+    /// <summary>The apparent diameter in radians.</summary>
+    public virtual double AngularSize(double JD, INavigator navigator) => 2 * Math.Atan2(Radius, (GetPosition(JD, navigator) - navigator.Position(JD)).magnitude);
+
+    public override double GetRiseSetCorrection(double JD, INavigator navigator) => double.RadiansToDegrees(AngularSize(JD, navigator) / 2);
+
+    /// <summary>By how much the air lifts the upper limb.</summary>
+    public virtual double GetRefractionCorrection(double JD, INavigator navigator) =>
+        Refraction.ForwardCorrection(GetAltitude(JD, navigator) + double.RadiansToDegrees(AngularSize(JD, navigator) / 2), 1013, 15);
+
+    /// <summary>Between the Sun and the observer's home body, seen from here; radians.</summary>
+    public double UnsignedPhaseAngle(SkyObject sun, double JD, INavigator navigator) =>
+        double.DegreesToRadians(SkyUtils.Angle(GetPosition(JD, Vector3D.zero), GetPosition(JD, navigator)));
+
+    /// <summary>With a sign that tells waxing from waning.</summary>
+    public double PhaseAngle(SkyObject sun, double JD, INavigator navigator)
+    {
+        var p = GetPosition(JD, navigator);
+        var (toSun, toObserver) = ((sun.GetPosition(JD, navigator) - p).normalized, (navigator.Position(JD) - p).normalized);
+        return double.DegreesToRadians(SkyUtils.Angle(toSun, toObserver)) * Math.Sign(Vector3D.Cross(toSun, toObserver).y);
+    }
+
+    /// <summary>The cosine of the phase angle for the observer.</summary>
+    public double CosChi(SkyObject sun, double JD, INavigator navigator)
+    {
+        var (s, p) = (sun.GetPosition(JD, navigator), GetPosition(JD, navigator));
+        return Vector3D.Dot((s - p).normalized, (navigator.Position(JD) - p).normalized);
+    }
+
+    public override float GetMagnitude(SkyObject sun, double JD, INavigator navigator) => (float)SolarMagnitude.LitBall(this, sun, JD, navigator);
+
+    public static double IlluminatedFraction(double angle) => (Math.Cos(angle) + 1) / 2;
+
+    /// <summary>The lit share of the disc.</summary>
+    public double Illumination(SkyObject sun, double JD, INavigator navigator) => id == 0 && type == SkyObjectType.Planet ? 0 : Math.Abs(CosChi(sun, JD, navigator) + 1) / 2;
+
+    /// <summary>The angle between Sun and body for the observer, radians.</summary>
+    public double Elongation(double jd, INavigator navigator)
+    {
+        var observer = navigator.Position(jd) + navigator.Center(jd);
+        return double.DegreesToRadians(SkyUtils.Angle(-observer, HeliocentricEclipticPosition(jd) - observer));
+    }
+
+    /// <summary>Whether some part of the body lies in the Earth's shadow, a plain cone.</summary>
+    public bool CheckInEarthShadow(double JD, SolarObject earth)
+    {
+        var (inReach, inCone) = Shadow(JD, earth);
+        return inReach >= 0 && inCone >= 0;
+    }
+
+    /// <summary>Whether it stays in the shadow all the time.</summary>
+    public bool CheckIntervalInEarthShadow(double fromJD, double toJD, SolarObject earth)
+    {
+        if (!CheckInEarthShadow(fromJD, earth) || !CheckInEarthShadow(toJD, earth)) return false;
+        for (var jd = fromJD + (60 * Second); jd < toJD; jd += 60 * Second)
+            if (!CheckInEarthShadow(jd, earth)) return false;
+        return true;
+    }
+
+    // Both positive within the shadow: the reach seen from the Earth's centre, and the cone seen from its point.
+    private (double InReach, double InCone) Shadow(double JD, SolarObject earth)
+    {
+        var e = earth.GetPosition(JD, Vector3D.zero);
+        var f = GetPosition(JD, e);
+        if (Vector3D.Dot(e, f) < 0) return (-1, -1);
+        var apex = e / ShadowShare;
+        var half = Math.Asin(1 / apex.magnitude);
+        return ((Math.PI / 2) - half - (Angle(f, apex) - Math.Asin(Math.Min(1, Radius / f.magnitude))),
+            half - (Angle(f - apex, -apex) - Math.Asin(Math.Min(1, Radius / (f - apex).magnitude))));
+
+        static double Angle(Vector3D a, Vector3D b) => double.DegreesToRadians(SkyUtils.Angle(a, b));
+    }
+}

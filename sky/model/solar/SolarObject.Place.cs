@@ -1,0 +1,101 @@
+namespace Ostrel.Sky;
+
+public partial class SolarObject
+{
+    /// <summary>Days that light needs for one astronomical unit.</summary>
+    private const double LightDaysPerAu = 0.005775518331436995;
+
+    private Vector3D _cachedViewerPosition;
+    private bool _cachedSimulateLightSpeed;
+    private (double Utc, double Tdb) _lastConversion = (double.NaN, 0);
+
+    /// <summary>The date for which the stored places hold.</summary>
+    public double CachedJd { get; private set; }
+
+    /// <summary>From the parent; the date is one of the theories'.</summary>
+    public Vector3D EclipticPosition(double jd) => OrbitByJd(jd)?.orbit.GetPositionFromCache(jd) ?? default;
+    public Vector3D LocalPosition(double jd) => EclipticPosition(CalculationTime(jd));
+
+    /// <summary>From the Sun; the date is one of the theories'.</summary>
+    public Vector3D HeliocentricEclipticPosition(double jd)
+    {
+        if (OrbitByJd(jd) is not { } orbit) return default;
+        var position = orbit.orbit.GetPositionFromCache(jd);
+        return orbit.parent == null ? position : position + HeliocentricEclipticParentPosition(orbit, jd);
+    }
+
+    protected virtual Vector3D HeliocentricEclipticParentPosition(SolarOrbit orbit, double jd) => orbit.parent!.HeliocentricEclipticPosition(jd);
+
+    /// <summary>The theories' date of a date of the clock. A thousand bodies ask for the same one.</summary>
+    public virtual double CalculationTime(double jd)
+    {
+        if (_lastConversion.Utc != jd) _lastConversion = (jd, SharedTdb(jd));
+        return _lastConversion.Tdb;
+    }
+
+    public override Vector3D GetPosition(double JD, Vector3D zeroPoint) =>
+        CachedJd == JD && zeroPoint == Vector3D.zero ? RealPosition : HeliocentricEclipticPosition(CalculationTime(JD)) - zeroPoint;
+
+    /// <summary>From the centre of the observer's home body, where the light of the moment left it.</summary>
+    public override Vector3D GetPosition(double JD, INavigator? navigator)
+    {
+        if (navigator == null) return GetPosition(JD, Vector3D.zero);
+        if (_cachedSimulateLightSpeed == SkyCoreBase.SimulateLightSpeed && CachedJd == JD) return Position;
+        if (!SkyCoreBase.SimulateLightSpeed) return GetPosition(JD, navigator.Center(JD));
+        var then = JD - LightSpeedTimeCorrection(JD, navigator);
+        // Seen from here the Sun stands where the Earth was, on the other side.
+        return type == SkyObjectType.Planet && id == 0 ? -navigator.Center(then) : GetPosition(then, navigator.Center(JD));
+    }
+
+    public override Vector3D GetDirection(IViewer viewer, double jd, INavigator navigator) =>
+        CachedJd == jd && _cachedViewerPosition == viewer.Position ? Direction : GetDirection(viewer.Position, jd, navigator);
+
+    /// <summary>Days on the way from the body to the observer.</summary>
+    public double LightSpeedTimeCorrection(double jd, INavigator navigator) =>
+        SkyCoreBase.SimulateLightSpeed ? (GetPosition(jd, Vector3D.zero) - navigator.Center(jd)).magnitude / AstroConstants.AU * LightDaysPerAu : 0;
+
+    /// <summary>Places it for a frame: all further questions for this date answer from here.</summary>
+    public void UpdatePositions(double jd, INavigator navigator, IViewer? viewer)
+    {
+        UpdateRealPosition(jd, navigator);
+        UpdatePosition(jd, navigator);
+        if (viewer != null) (Direction, _cachedViewerPosition) = ((Position - viewer.Position).normalized, viewer.Position);
+        (CachedJd, _cachedSimulateLightSpeed) = (jd, SkyCoreBase.SimulateLightSpeed);
+    }
+
+    public virtual void UpdatePosition(double jd, INavigator navigator) => Position = GetPosition(jd, navigator);
+    public virtual void UpdateRealPosition(double jd, INavigator navigator) => RealPosition = GetPosition(jd, Vector3D.zero);
+
+    /// <summary>How the body is turned.</summary>
+    public QuaternionD LocalRotation(double jd) => RotationAt(CalculationTime(jd));
+
+    /// <summary>How it is seen turned.</summary>
+    public QuaternionD LocalRotation(double jd, INavigator navigator) => RotationAt(CalculationTime(jd) - LightSpeedTimeCorrection(jd, navigator));
+
+    public QuaternionD EquatorialRotation(double jd) =>
+        OrbitByJd(jd) is { } orbit ? QuaternionD.Rh2Lh2(QuaternionD.Conjugate(orbit.bodyMath.GetEquatorOrientation(CalculationTime(jd)))) : QuaternionD.identity;
+
+    public QuaternionD RotationEquatorialToVSOP(double jd) => Parent(jd) is { } parent ? parent.RotationEquatorialToVSOP(jd) * LocalRotation(jd) : LocalRotation(jd);
+
+    [ThreadStatic]
+    private static (double Utc, double Tdb)? _shared;
+
+    private static double SharedTdb(double jd)
+    {
+        if (_shared is { } last && last.Utc == jd) return last.Tdb;
+        var tdb = AstroDate.JDtoTDB(jd);
+        _shared = (jd, tdb);
+        return tdb;
+    }
+
+    private QuaternionD RotationAt(double tdb)
+    {
+        if (OrbitByJd(tdb) is not { } orbit) return QuaternionD.identity;
+        if (orbit.GetSelfRotation(tdb) is { } rotation) return rotation;
+        // Without a rotation of its own it looks ahead on its way.
+        var p = orbit.orbit.GetPositionFromCache(tdb);
+        var ahead = (orbit.orbit.GetPositionFromCache(tdb + (Math.Min(PathLimits.MaxPeriod, Period(tdb)) / 1000)) - p).normalized;
+        var up = p.normalized;
+        return QuaternionD.LookRotation((ahead - (up * Vector3D.Dot(ahead, up))).normalized, up);
+    }
+}

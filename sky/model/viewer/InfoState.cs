@@ -1,0 +1,41 @@
+namespace Ostrel.Sky;
+
+public class InfoState : IInfoState
+{
+    /// <summary>How much of all bodies and of all stars is drawn.</summary>
+    public static float SurfaceFade { get; set; } = 1;
+    public static float StarFade { get; set; } = 1;
+
+    public float Fade { get; set; } = 1;
+    public bool IsInfoMode { get; set; }
+    public SkyObject? SkyObject { get; set; }
+    public SkyObject? PrevSkyObject { get; set; }
+    public float FlyProgress { get; set; }
+    public bool IsAnimating { get; set; }
+    public float ScreenGap => Math.Max(SkyScreen.Width, SkyScreen.Height) * 1.5f / Math.Min(SkyScreen.Width, SkyScreen.Height);
+
+    public void Reset() => (FlyProgress, IsAnimating, IsInfoMode, Fade, PrevSkyObject) = (0, false, false, 1, null);
+
+    public float CommonAnimationAlpha(SkyObject? obj, float objInfoFade)
+    {
+        if (obj == SkyObject) return IsInfoMode ? FlyProgress : 1;
+        return obj == PrevSkyObject && IsInfoMode ? 1 - FlyProgress : objInfoFade;
+    }
+
+    public float AnimationAlpha(SkyObject obj, double jd)
+    {
+        var fade = Fade;
+        if (obj is SolarObject) Fade = SurfaceFade;
+        else if (obj.type == SkyObjectType.Star) Fade = StarFade;
+        if (obj.type != SkyObjectType.Mission) return CommonAnimationAlpha(obj, fade);
+
+        // A spacecraft stays while the body that it belongs to is looked at.
+        var parent = (obj as SolarObject)?.Parent(jd);
+        var ofParent = 0f;
+        if (SkyObject is SolarObject && SkyObject == parent) ofParent = CommonAnimationAlpha(SkyObject, fade);
+        if (PrevSkyObject is SolarObject && PrevSkyObject == parent) ofParent = Math.Max(ofParent, CommonAnimationAlpha(PrevSkyObject, fade));
+        return Math.Max(CommonAnimationAlpha(obj, fade), ofParent);
+    }
+
+    public virtual float AnimationSpeed(float speed) => speed;
+}

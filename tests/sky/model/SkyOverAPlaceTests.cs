@@ -1,0 +1,70 @@
+using Ostrel.NoctovaPro.Core;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>Where and how bright things stand over places on the Earth, against published figures.</summary>
+public sealed class SkyOverAPlaceTests : IDisposable
+{
+    private static readonly Location Greenwich = new(51.48, 0, 0);
+    private static readonly Location Sydney = new(-33.87, 151.21, 0);
+
+    private readonly Stage _stage = new(draw: false);
+    private readonly Objects _objects = new();
+    private readonly Observer _observer;
+    private readonly Navigator _navigator;
+
+    public SkyOverAPlaceTests()
+    {
+        SkyCoreBase.GetSimulateLightSpeed = () => true;
+        SkyCoreBase.GetNavigator = () => _navigator;
+        _objects.Initialize();
+        _observer = new Observer(_objects.Earth!, Greenwich);
+        _navigator = new Navigator(_observer);
+    }
+
+    public static TheoryData<string, SkyObjectType, int, string, double, double> Places => new()
+    {
+        { "Greenwich", SkyObjectType.Star, 32349, "2024-01-01", 178.55, 21.77 },
+        { "Greenwich", SkyObjectType.Star, 11767, "2024-01-01", 359.16, 51.85 },
+        { "Sydney", SkyObjectType.Star, 91262, "2024-01-01", 22.09, 12.81 },
+        { "Greenwich", SkyObjectType.Planet, 2, "2025-01-21 19:00", 240.82, 16.48 },
+        { "Greenwich", SkyObjectType.Planet, 6, "2025-01-21 19:00", 239.99, 13.19 },
+        { "Greenwich", SkyObjectType.Planet, 5, "2025-01-21 19:00", 139.35, 54.93 },
+        { "Greenwich", SkyObjectType.Planet, 4, "2025-01-21 19:00", 87.92, 31.81 },
+    };
+
+    public void Dispose() => _stage.Dispose();
+
+    [Theory]
+    [MemberData(nameof(Places))]
+    public void Objects_stand_where_tables_have_them(string place, SkyObjectType type, int id, string date, double azimuth, double altitude)
+    {
+        _observer.CurrentLocation = place == "Sydney" ? Sydney : Greenwich;
+        var jd = Jd(date);
+        var one = _objects.SkyObject(type, id)!;
+        var direction = (one.GetPosition(jd, _navigator) - _navigator.Position(jd)).normalized;
+        var local = _navigator.LookRotation(jd).Inverse() * direction;
+        var found = (Azimuth: double.RadiansToDegrees(Math.Atan2(local.x, local.z)), Altitude: double.RadiansToDegrees(Math.Asin(local.y)));
+        Assert.InRange(Math.IEEERemainder(found.Azimuth - azimuth, 360), -0.05, 0.05);
+        Assert.InRange(found.Altitude - altitude, -0.05, 0.05);
+    }
+
+    [Theory]
+    [InlineData(1, "2024-03-24", -0.37)]
+    [InlineData(2, "2023-07-07", -4.68)]
+    [InlineData(4, "2018-07-27", -2.78)]
+    [InlineData(5, "2023-11-03", -2.91)]
+    [InlineData(6, "2017-06-15", 0.01)]
+    [InlineData(6, "2025-03-23", 1.19)]
+    [InlineData(7, "2023-11-13", 5.62)]
+    [InlineData(8, "2024-09-21", 7.81)]
+    public void Planets_shine_as_bright_as_published(int planet, string date, double magnitude)
+    {
+        var body = _objects.SkyObject(SkyObjectType.Planet, planet)!;
+        Assert.InRange(body.GetMagnitude(_objects.Sun!, Jd(date), _navigator) - magnitude, -0.02, 0.02);
+    }
+
+    private static double Jd(string date) => AstroDate.Convert(DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture, System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.jd;
+}
