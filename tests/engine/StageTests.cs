@@ -88,6 +88,16 @@ public class StageTests
         Assert.Contains("/broken (Broken)", failure.Message);
     }
 
+    [Fact]
+    public void A_target_that_nobody_returned_fails_the_test()
+    {
+        var stage = new Stage(draw: false);
+        RenderTarget.Take(100, 50).Name = "view";
+
+        var failure = Assert.Throws<InvalidOperationException>(stage.Dispose);
+        Assert.Contains("target \"view\", 100 x 50", failure.Message);
+    }
+
     private sealed class PauseListener : Component
     {
         public List<bool> Told { get; } = [];

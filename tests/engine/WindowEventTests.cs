@@ -1,0 +1,54 @@
+using SDL;
+using Xunit;
+using static SDL.SDL3;
+
+namespace Ostrel.Tests;
+
+public class WindowEventTests
+{
+    [Fact]
+    public unsafe void The_window_systems_events_become_our_input()
+    {
+        using var stage = new Stage(200, 100);
+        var window = Engine.Window!;
+        window.ReadEvents();
+
+        // The top row counts as 0 there, and is the highest one that is still inside here.
+        Push(SDL_EventType.SDL_EVENT_MOUSE_MOTION, (ref e) => (e.motion.x, e.motion.y) = (10, 0));
+        Push(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, (ref e) => (e.button.x, e.button.y, e.button.button) = (10, 99, 3));
+        Push(SDL_EventType.SDL_EVENT_KEY_DOWN, (ref e) => e.key.key = SDL_Keycode.SDLK_LEFT);
+        Push(SDL_EventType.SDL_EVENT_KEY_DOWN, (ref e) => (e.key.key, e.key.repeat) = (SDL_Keycode.SDLK_LEFT, true));
+        Push(SDL_EventType.SDL_EVENT_MOUSE_WHEEL, (ref e) => e.wheel.y = 0.5f);
+        fixed (byte* text = "か😀せい\0"u8)
+        {
+            var composed = text;
+            Push(SDL_EventType.SDL_EVENT_TEXT_EDITING, (ref e) =>
+            {
+                e.edit.text = composed;
+                (e.edit.start, e.edit.length) = (2, 1);
+            });
+            window.ReadEvents();
+        }
+
+        var expected = new InputFrame();
+        expected.Move(new(10, 99));
+        expected.Move(new(10, 0));
+        expected.Press(1);
+        expected.Press(Key.Left);
+        expected.Repeat(Key.Left);
+        expected.Scroll(0.5f);
+        // Characters outside of the first plane take two units of our texts.
+        expected.Compose(new("か😀せい", 3, 1));
+        Assert.Equal(expected.Entries, window.Input.Entries);
+    }
+
+    private delegate void Fill(ref SDL_Event e);
+
+    private static unsafe void Push(SDL_EventType type, Fill fill)
+    {
+        var e = default(SDL_Event);
+        e.type = (uint)type;
+        fill(ref e);
+        SDL_PushEvent(&e);
+    }
+}
