@@ -43,16 +43,16 @@ void main()
         light = pow(radius / _MinRadius, 3.0);
         radius = _MinRadius;
     }
-    else
-        radius = min(radius, 0.75 * _MaxRadius * (2.0 - 0.75 * _MaxRadius / radius));
+    else if (radius > 0.75 * _MaxRadius)
+        radius = 0.75 * _MaxRadius * (2.0 - 0.75 * _MaxRadius / radius);
     bool isSeen = light >= 0.05 && aNormal.z < _LimitMagnitude;
 
 #ifdef TWINKLE_ON
     float seed = dot(aPosition, vec3(127.1, 311.7, 74.7));
     float time = _IntTime + _FracTime;
     float dip = _Twinkling * (0.5 * noise(seed, time) + 0.5 * noise(seed + 3.0, time * 5.0));
-    light *= 1.0 - dip;
-    radius *= 1.0 - 0.35 * dip;
+    light *= 1.0 - 0.6 * dip;
+    radius *= 1.0 - 0.4 * dip;
 #endif
 
     glow = vec4(_Color.rgb * (_Color.a * _Alpha * light), 0.0);

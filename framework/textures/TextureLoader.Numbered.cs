@@ -19,7 +19,8 @@ public static partial class TextureLoader
         var texture = new Texture(largest.Width, largest.Height, PixelFormat.Rgba8, mips: true) { Filter = Filter.Trilinear, Name = pathPrefix };
         for (var level = 0; level < Math.Min(pictures.Count, texture.Levels); level++)
         {
-            var (from, into) = (pictures[^(level + 1)].Pixels(), texture.Pixels(level));
+            var from = pictures[^(level + 1)].Pixels();
+            var into = texture.Pixels(level);
             if (from.Length == into.Length) from.CopyTo(into);
             else Log.Error($"Picture {pictures.Count - 1 - level} in \"{pathPrefix}\" hasn't half the size of the next one");
         }

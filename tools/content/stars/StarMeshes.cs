@@ -13,10 +13,8 @@ internal static class StarMeshes
     private const double BrightIndex = 3.35;
     private const double FirstMeshMagnitude = 5;
 
-    private static readonly Vector2[] _corners = [new(-1, -1), new(-1, 1), new(1, -1), new(1, 1)];
-
     [Step("stars", Reads = ["tables/stars.tsv"], Writes = ["catalogs/StarsIndex.bytes", "Meshes/Stars"],
-        Code = ["tools/content/catalogue/StarTable.cs", "tools/content/catalogue/Sheet.cs", "engine/drawing/Mesh.Files.cs"])]
+        Code = ["tools/content/catalogue/StarTable.cs", "tools/content/catalogue/Sheet.cs", "engine/drawing/Mesh.Files.cs", "sky/render/stars/StarQuads.cs"])]
     private static void Make(StepFiles files)
     {
         var stars = new StarTable(files.Read("tables/stars.tsv")).Stars.OrderBy(star => star.Magnitude).ThenBy(star => star.Hip).ToList();
@@ -26,6 +24,9 @@ internal static class StarMeshes
             using var mesh = Build(meshes[i], hasColors: i < 2);
             files.Write($"Meshes/Stars/{i}.mesh", mesh.Encode());
         }
+
+        using var trails = BuildTrails([.. meshes[0], .. meshes[1]]);
+        files.Write("Meshes/Stars/Trails.mesh", trails.Encode());
 
         using var index = new BinaryWriter(File.Create(files.Write("catalogs/StarsIndex.bytes")));
         index.Write(MeshCount);
@@ -45,40 +46,24 @@ internal static class StarMeshes
 
     private static double MeshIndex(StarTable.Entry star) => 50 * Math.Pow(10, -star.Magnitude / 5);
 
-    /// <summary>Four corners a star, all at its direction; the normals carry the half size of each corner and the magnitude.</summary>
-    private static Mesh Build(List<StarTable.Entry> stars, bool hasColors)
+    private static Mesh Build(List<StarTable.Entry> stars, bool hasColors, Func<Vector3D, Vector3D>? turn = null)
     {
-        var positions = new Vector3[stars.Count * 4];
-        var normals = new Vector3[positions.Length];
-        var uvs = new Vector2[positions.Length];
-        var triangles = new int[stars.Count * 6];
-        for (var i = 0; i < stars.Count; i++)
+        var quads = new StarQuads();
+        foreach (var star in stars)
         {
-            var star = stars[i];
-            var direction = (Vector3)SkyUtils.RaDecToWorld(star.Ra / 15, star.Dec);
-            var half = (float)(MeshIndex(star) / 2);
-            for (var c = 0; c < 4; c++)
-            {
-                positions[(4 * i) + c] = direction;
-                normals[(4 * i) + c] = new Vector3(_corners[c] * half, (float)star.Magnitude);
-                uvs[(4 * i) + c] = ColorCell((float)star.Bv, (_corners[c] + Vector2.One) / 2);
-            }
-            ReadOnlySpan<int> quad = [0, 1, 2, 2, 1, 3];
-            for (var c = 0; c < 6; c++) triangles[(6 * i) + c] = (4 * i) + quad[c];
+            var direction = SkyUtils.RaDecToWorld(star.Ra / 15, star.Dec);
+            quads.Add((Vector3)(turn?.Invoke(direction) ?? direction), (float)star.Magnitude, hasColors ? (float)star.Bv : null);
         }
-
-        var mesh = new Mesh { NeverCull = true };
-        mesh.SetPositions(positions);
-        mesh.SetNormals(normals);
-        if (hasColors) mesh.SetUv0(uvs);
-        mesh.SetTriangles(triangles);
+        var mesh = new Mesh();
+        quads.WriteTo(mesh);
         return mesh;
     }
 
-    /// <summary>The star's picture among those of all colours: two columns of four rows, the bluest at the top left.</summary>
-    private static Vector2 ColorCell(float bv, Vector2 uv)
+    /// <summary>In the axes of the equator, so that the shader can turn them round the pole; in their own colours.</summary>
+    private static Mesh BuildTrails(List<StarTable.Entry> stars)
     {
-        var color = SkyUtils.ColorIndexFromBV(bv);
-        return new Vector2(0.5f * (uv.X + (color >> 6)), 0.25f * (uv.Y + 3 - ((color >> 4) & 3)));
+        var mesh = Build(stars, hasColors: false, direction => AstroConstants.J2000EquatorFrameRotD * direction);
+        mesh.SetColors([.. stars.SelectMany(star => Enumerable.Repeat(SkyUtils.ColorFromBV((float)star.Bv), 4))]);
+        return mesh;
     }
 }

@@ -12,7 +12,7 @@ internal static class StarPictures
     /// <summary>From the bluest to the reddest, stronger than the eye sees them: on a screen a true colour drowns in the glare.</summary>
     private static readonly Vector3[] _colors =
     [
-        new(0.52f, 0.70f, 1), new(0.80f, 0.88f, 1), new(1, 0.94f, 0.80f), new(1, 0.70f, 0.38f),
+        new(0.58f, 0.75f, 1), new(0.83f, 0.90f, 1), new(1, 0.94f, 0.80f), new(1, 0.70f, 0.38f),
         new(1, 0.56f, 0.26f), new(1, 0.46f, 0.20f), new(1, 0.40f, 0.15f), new(1, 0.35f, 0.12f),
     ];
 
@@ -47,9 +47,10 @@ internal static class StarPictures
     /// <summary>A sharp core and a wide glow that ends at the edge; lengths in pixels.</summary>
     private static float Light(float distance, float radius)
     {
-        var core = 0.75f + (radius * 0.075f);
+        // The brighter the star, the larger its disc within the glare.
+        var core = MathF.Max(0.75f, radius * MathF.Min(0.22f, 0.09f + (0.0024f * radius)));
         var rest = Math.Clamp(1 - (distance / radius), 0, 1);
-        var glow = 0.55f * rest * rest * rest / (1 + (distance * distance / (4 * core * core)));
-        return (4 * MathF.Exp(-distance * distance / (2 * core * core)) * MathF.Min(1, rest * 4)) + glow;
+        var glow = 0.5f * rest * rest * rest / (1 + (distance * distance / (6 * core * core)));
+        return (6 * MathF.Exp(-distance * distance / (1.5f * core * core)) * MathF.Min(1, rest * 4)) + glow;
     }
 }
