@@ -49,8 +49,8 @@ public partial class StarsScript
     /// <summary>Colours for the bright stars and those that join them, white for all others.</summary>
     protected virtual void LoadTextures()
     {
-        _mainTexture = TextureLoader.LoadMipMapedTexture("Textures/Stars/Main/");
-        _secondTexture = TextureLoader.LoadMipMapedTexture("Textures/Stars/Second/");
+        _mainTexture = TextureLoader.LoadMipMappedTexture("Textures/Stars/Main/");
+        _secondTexture = TextureLoader.LoadMipMappedTexture("Textures/Stars/Second/");
         for (var i = 0; i < stars.Count; i++) stars[i].Renderer.Material?.Set(MainTexId, i < 2 || i == usualBuffers ? _mainTexture : _secondTexture);
     }
 
