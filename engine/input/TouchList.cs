@@ -79,7 +79,11 @@ internal sealed class TouchList
             var phase = touch.Phase == TouchPhase.Began ? TouchPhase.Began : TouchPhase.Moved;
             _touches[index] = touch with
             {
-                Position = entry.At, Delta = touch.Delta + entry.At - touch.Position, Pressure = entry.Amount, Radius = entry.Radius, Phase = phase,
+                Position = entry.At,
+                Delta = touch.Delta + entry.At - touch.Position,
+                Pressure = entry.Amount,
+                Radius = entry.Radius,
+                Phase = phase,
             };
             return true;
         }

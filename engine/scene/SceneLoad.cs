@@ -15,10 +15,9 @@ public sealed class SceneLoad : Operation
 
     public Scene Scene { get; }
 
-    /// <summary>Goes on with the builders, for about the time given: they yield where it may stop. True once the scene lives.</summary>
-    internal bool Advance(double seconds)
+    /// <summary>Goes on with the builders until the time is up, by one step at least: they yield where it may stop. True once the scene lives.</summary>
+    internal bool Advance(long start, double seconds)
     {
-        var start = Stopwatch.GetTimestamp();
         while (_next < _builders.Length)
         {
             _current ??= _builders[_next].Start(Scene);

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Ostrel;
 
 /// <summary>The loaded scenes. Loading always adds.</summary>
@@ -33,7 +35,7 @@ public static class Scenes
     /// <summary>The permanent one, then those that are loaded or on their way.</summary>
     internal static List<Scene> All { get; } = [Permanent];
 
-    /// <summary>How long builders may work within one frame, in seconds.</summary>
+    /// <summary>How long all builders together may work within one frame, in seconds.</summary>
     internal static double BuildTime { get; set; } = double.PositiveInfinity;
 
     /// <summary>Names of all scenes that can be loaded.</summary>
@@ -55,9 +57,10 @@ public static class Scenes
     /// <summary>Goes on with all scenes on their way; at the beginning of a frame.</summary>
     internal static void Advance()
     {
+        var start = Stopwatch.GetTimestamp();
         for (var i = 0; i < Loading.Count; i++)
         {
-            if (Loading[i].Advance(BuildTime))
+            if (Loading[i].Advance(start, BuildTime))
                 Loading.RemoveAt(i--);
         }
     }

@@ -17,20 +17,23 @@ public sealed class Stage : IDisposable, IInputSource
 
     private readonly InputFrame _pending = new();
     private readonly List<string> _failures = [];
-    private readonly SynchronizationContext? _context = SynchronizationContext.Current;
-    private readonly string? _profileBefore = Folders.Profile;
+    private readonly SynchronizationContext? _context;
+    private readonly string? _profileBefore;
     private readonly string _profile = Directory.CreateTempSubdirectory("tavoro-").FullName;
-    private readonly ulong _chance = RandomSource.State;
+    private readonly ulong _chance;
     private readonly bool _draw;
     private readonly float _scale;
 
     /// <param name="draw">Without it there is no window and no graphics context, and textures, meshes and materials are plain data.</param>
     public Stage(int width = 1280, int height = 800, float scale = 1, bool draw = true)
     {
-        if (_current != null)
-            throw new InvalidOperationException("The stage before this one wasn't disposed.");
+        // A test whose constructor failed never disposes its stage, and has told so itself.
+        _current?.Leave();
+        if (draw && _window?.Enter() != true)
+            _window = new NativeWindow("Tavoro", width, height, offScreen: true);
         _current = this;
         (_draw, _scale) = (draw, scale);
+        (_context, _profileBefore, _chance) = (SynchronizationContext.Current, Folders.Profile, RandomSource.State);
         SynchronizationContext.SetSynchronizationContext(Engine.MainThread);
         Folders.UseProfile(_profile);
         WallClock.Utc = new DateTime(2026, 1, 1, 12, 0, 0, DateTimeKind.Utc);
@@ -39,9 +42,7 @@ public sealed class Stage : IDisposable, IInputSource
         Input.Source = this;
         if (draw)
         {
-            _window ??= new NativeWindow("Tavoro", width, height, offScreen: true);
-            _window.Enter();
-            _window.Resize(width, height);
+            _window!.Resize(width, height);
             Engine.Open(_window);
         }
 
@@ -174,6 +175,16 @@ public sealed class Stage : IDisposable, IInputSource
 
     public void Dispose()
     {
+        Leave();
+        if (_failures.Count > 0)
+            throw new InvalidOperationException(string.Join(Environment.NewLine, _failures));
+    }
+
+    private void Leave()
+    {
+        if (_current != this)
+            return;
+        _current = null;
         Engine.Reset();
         _failures.AddRange(RenderTarget.Forgotten().Select(target => $"Never returned: {target}"));
         RenderTarget.Reset();
@@ -185,9 +196,6 @@ public sealed class Stage : IDisposable, IInputSource
         Folders.UseProfile(_profileBefore);
         Directory.Delete(_profile, recursive: true);
         SynchronizationContext.SetSynchronizationContext(_context);
-        _current = null;
-        if (_failures.Count > 0)
-            throw new InvalidOperationException(string.Join(Environment.NewLine, _failures));
     }
 
     void IInputSource.Read(InputFrame frame)

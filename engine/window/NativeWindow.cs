@@ -70,8 +70,8 @@ internal sealed unsafe partial class NativeWindow : IDisposable
 
     public void Show() => SDL_GL_SwapWindow(_window);
 
-    /// <summary>The calling thread draws from now on. Tests run on changing threads; the one before has to <see cref="Leave"/>.</summary>
-    public void Enter() => SDL_GL_MakeCurrent(_window, _context);
+    /// <summary>The calling thread draws from now on; false while another one does. Tests run on changing threads, and each has to <see cref="Leave"/>.</summary>
+    public bool Enter() => SDL_GL_MakeCurrent(_window, _context);
 
     public void Leave() => SDL_GL_MakeCurrent(null, null);
 
@@ -102,7 +102,10 @@ internal sealed unsafe partial class NativeWindow : IDisposable
         var density = Density;
         var area = new SDL_Rect
         {
-            x = (int)(caret.X / density), y = (int)((Height - caret.Y - caret.Height) / density), w = (int)(caret.Width / density), h = (int)(caret.Height / density),
+            x = (int)(caret.X / density),
+            y = (int)((Height - caret.Y - caret.Height) / density),
+            w = (int)(caret.Width / density),
+            h = (int)(caret.Height / density),
         };
         SDL_SetTextInputArea(_window, &area, 0);
         if (!isMove)

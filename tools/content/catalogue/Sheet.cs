@@ -20,6 +20,7 @@ internal sealed class Sheet(string path)
     internal readonly struct Row(Dictionary<string, int> columns, string[] fields)
     {
         public string this[string column] => columns[column] is var i && i < fields.Length ? fields[i] : "";
+        public bool Has(string column) => columns.ContainsKey(column);
         public string? Text(string column) => this[column] is { Length: > 0 } text ? text : null;
         public double? Number(string column) => this[column] is { Length: > 0 } text ? double.Parse(text, CultureInfo.InvariantCulture) : null;
         public int? Whole(string column) => this[column] is { Length: > 0 } text ? int.Parse(text, CultureInfo.InvariantCulture) : null;

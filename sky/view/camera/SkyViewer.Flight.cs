@@ -1,0 +1,119 @@
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+public sealed partial class SkyViewer
+{
+    private const float FlightSeconds = 1;
+    private const float UnZoomSeconds = 0.5f;
+
+    // Direction and zoom scale.
+    private readonly AnimatedVector4D _flight = new();
+    private readonly AnimatedFloat _zoom = new();
+    private SkyObject? _targetObject;
+    private Vector3D _targetStartOnScreen;
+    private QuaternionD _flightStart = QuaternionD.identity;
+    private Action<float>? _flightProgressed;
+
+    public void SetObserverCamera(SkyObject obj, float scale, Action? complete = null)
+    {
+        _targetObject = obj;
+        var direction = obj.GetDirection(Navigator.Position(Jd), Jd, Navigator);
+        _targetStartOnScreen = WorldToScreenCenteredPoint(direction);
+        StartFlight(direction, scale, complete);
+    }
+
+    public void SetObserverCamera(SkyObject obj, float scale, Action<float>? progressChanged, Action? complete)
+    {
+        SetObserverCamera(obj, scale, complete);
+        _flightProgressed = progressChanged;
+    }
+
+    public void SetObserverCamera(Vector3D direction, float scale, Action? complete = null)
+    {
+        (_targetObject, _targetStartOnScreen) = (null, default);
+        StartFlight(direction, scale, complete);
+    }
+
+    /// <summary>Eases the field of view to a new one.</summary>
+    public void UnZoom(float toFov)
+    {
+        if (_zoom.Processing) _zoom.target = ScaleByFov(toFov);
+        else _zoom.StartAnimation(ScaleByFov(toFov), Scale, Curve.NonLinear, UnZoomSeconds);
+    }
+
+    private static Vector3D Direction(Vector4D v) => new(v.x, v.y, v.z);
+
+    private void StartFlight(Vector3D direction, float scale, Action? complete)
+    {
+        _flightStart = Rotation;
+        _flight.OnFinish = complete == null ? null : new(complete);
+        _flightProgressed = null;
+        _flight.StartAnimation(new(direction.x, direction.y, direction.z, scale), new(Forward.x, Forward.y, Forward.z, Scale), Curve.NonLinear, FlightSeconds);
+    }
+
+    private void Fly(float delta, Vector3D up)
+    {
+        // A target may move while the view is on its way.
+        var to = _targetObject?.GetDirection(Navigator.Position(Jd), Jd, Navigator) ?? Direction(_flight.target);
+        var arrival = QuaternionD.LookRotation(to, up);
+        var (scale, startScale) = (_flight.target.w, _flight.src.w);
+        _flight.target = new(to.x, to.y, to.z, scale);
+        _flight.Update(delta);
+
+        // Off the screen and to be zoomed in on: first the turn, then the zoom.
+        var turnsFirst = !InScreen(_targetStartOnScreen) && _targetObject is { } target && target is not Constellation && scale > startScale;
+        if (!turnsFirst) Scale = (float)_flight.Current.w;
+
+        var progress = _flight.Progress;
+        if (progress >= 1) Rotation = arrival;
+        else if (_infoState.IsInfoMode) Rotation = QuaternionD.Slerp(_flightStart, arrival, progress);
+        else if (!SlideOnScreen(up)) Rotation = TurnTowards(Direction(_flight.src), to, progress, up);
+
+        if (turnsFirst && WorldToScreenCenteredPoint(to) is var seen && InScreen(seen))
+        {
+            var left = Math.Max(_flight.PartLeft, 0.5f);
+            (_targetStartOnScreen, _flightStart) = (seen, Rotation);
+            _flight.StartAnimation(_flight.target, new(Forward.x, Forward.y, Forward.z, Scale), Curve.Linear, left);
+        }
+        if (_flight.Processing) _flightProgressed?.Invoke(turnsFirst ? 0 : progress);
+        if (_infoState.Fade >= 1 || BadCaseRendering(_trackedObject, Jd)) UpdateObserverNearFar();
+        (_deltaAngle, _mouseDelta) = (default, default);
+    }
+
+    // Level when the view was level; as far as it was tilted, the tilt fades with the way.
+    private QuaternionD TurnTowards(Vector3D from, Vector3D to, float progress, Vector3D up)
+    {
+        var part = QuaternionD.Slerp(QuaternionD.identity, QuaternionD.FromToRotation(from, to), progress);
+        var tilt = Vector3D.Dot(up, Up);
+        var share = Math.Sqrt(Math.Clamp(1 - (tilt * tilt), 0, 1)) * (1 - progress);
+        return QuaternionD.Slerp(QuaternionD.LookRotation(part * from, up), part * _flightStart, share);
+    }
+
+    // What is on the screen slides straight to the middle.
+    private bool SlideOnScreen(Vector3D up)
+    {
+        if (!InScreen(_targetStartOnScreen)) return false;
+        var place = (_targetStartOnScreen * (1 - _flight.Progress)) + (new Vector3D(0.5, 0.5, 1) * _flight.Progress);
+        if (ScreenPosKeeper.RotationByDirAndScreen(this, Jd, Direction(_flight.target), place, up) is not { } rotation) return false;
+        Rotation = rotation;
+        return true;
+    }
+
+    /// <summary>The program is set aside: whatever is on its way arrives.</summary>
+    protected override void OnPause(bool paused)
+    {
+        if (!paused) return;
+        if (_flight.Processing)
+        {
+            var to = Direction(_flight.target);
+            _flightProgressed?.Invoke(1);
+            _flight.StartAnimation(_flight.target, _flight.Current, Curve.NonLinear, 0);
+            LookAt(to);
+        }
+        if (!_zoom.Processing) return;
+        var scale = _zoom.target;
+        _zoom.StopAnimation();
+        Scale = scale;
+    }
+}

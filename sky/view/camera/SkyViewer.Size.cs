@@ -1,0 +1,204 @@
+using System.Runtime.CompilerServices;
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+public sealed partial class SkyViewer
+{
+    private const double ArcSecond = 4.84813681109536e-6;
+    private const double ConstellationDistance = 40;
+    private const double Other = 0.001;
+    private const int SpaceStation = 25544;
+
+    private ConditionalWeakTable<SkyObject, SkyObjectCaches>.CreateValueCallback _makeCaches = null!;
+
+    /// <summary>How far outside the picture the Sun's or the Moon's middle may lie while a part of it still shows, in pixels.</summary>
+    private double _maxSolarPixelSize;
+
+    public float PixelSize(SkyObject? obj, double jd) => obj == null ? 0 : jd == Jd ? Caches(obj).PixelSize(obj, Clock.Frame) : GetPixelSize(obj, jd);
+    public bool IsVisible(SkyObject? obj, double jd) => obj != null && (jd == Jd ? Caches(obj).IsVisible(obj, Clock.Frame) : GetVisibility(obj, jd));
+    public double SurfaceRadius(SkyObject? obj, double jd) => obj == null ? 0 : jd == Jd ? Caches(obj).SurfaceRadius(obj, Clock.Frame) : GetSurfaceRadius(obj, jd);
+    public float Magnitude(SkyObject? obj) => obj == null ? float.PositiveInfinity : Caches(obj).Magnitude(obj, Jd);
+
+    /// <summary>Whether it lies in the cone round the view.</summary>
+    public bool GetFastVisibility(SkyObject obj, double jd) => Vector3D.Dot(Forward, obj.GetDirection(this, jd, Navigator)) >= UniversalCos;
+
+    public bool UseFakeDistance(SolarObject solarObject) => _settings.OrreryMode.Value;
+
+    public float SettingsFade() => SettingsFade(_settings);
+    public static float SettingsFade(ISkySettings settings) =>
+        ((settings.Brightness.Value * 0.5f) + 0.5f) * ((SkyUtils.BortleInScale(settings.EstimatedLightPollution) * 0.5f) + 0.5f);
+
+    /// <summary>The chosen object, the members of a chosen group, and the parent of a chosen body.</summary>
+    public bool IsNeeded(SkyObject obj) => SkyCoreBase.SelectedObject is { } selected && (obj == selected
+        || (selected is SatelliteGroup group && obj is Satellite && group.SatelliteIds.Contains(obj.id))
+        || (selected is SolarObject body && obj is SolarObject parent && body.Parent(Jd) == parent));
+
+    public double TargetFov(SkyObject obj)
+    {
+        if (obj is DeepSpaceObject or SmallSolarObject) return NoSelectionLimit;
+        var fov = StarCamera.FieldOfView;
+        if (obj != _targetObject) return fov;
+        return _flight.Processing ? Math.Min(fov, CameraFovByUniversal(FovByScale((float)_flight.target.w)))
+            : _zoom.Processing ? Math.Min(fov, CameraFovByUniversal(FovByScale(_zoom.target))) : fov;
+    }
+
+    public double SkyObjectTargetFov(SkyObject obj, double jd)
+    {
+        if (obj is SmallSolarObject) return NoSelectionLimit;
+        var from = Navigator.Position(jd);
+        var gap = 1.5 * UniversalHeight / Math.Min(SkyScreen.Width, SkyScreen.Height);
+        if (obj is SolarObject) return double.RadiansToDegrees(2 * Math.Atan2(gap * SurfaceRadius(obj, jd), Vector3D.Distance(obj.GetPosition(jd, Navigator), from)));
+        var own = obj.TargetFov(from, jd, _skyCore.Navigator);
+        return obj is DeepSpaceObject ? own * gap : own;
+    }
+
+    public int LODNumber(SolarObject solarObject, double jd)
+    {
+        var distance = Vector3D.Distance(solarObject.GetPosition(jd, Navigator), Navigator.Position(jd));
+        var pixels = SkyUtils.PixelSizeByRadius(UniversalHeight, UniversalTan, SurfaceRadius(solarObject, jd), distance);
+        return pixels < 1 ? 0 : Math.Clamp((int)Math.Round(Math.Log2((int)pixels)) - 6, 0, MAX_LODS);
+    }
+
+    public float LODCoef(SolarObject solarObject, double jd, int minLOD, int maxLOD) =>
+        (Math.Clamp(MathF.Log2(Math.Min(UniversalHeight, PixelSize(solarObject, jd))) - 6, minLOD, maxLOD) - minLOD) / (maxLOD - minLOD);
+
+    private SkyObjectCaches Caches(SkyObject obj) => _caches.GetValue(obj, _makeCaches);
+
+    private SkyObjectCaches MakeCaches(SkyObject _) => new(
+        obj => SkyObjectCaches.GetMagnitude(obj, _objects.Sun, Jd, _skyCore.Navigator), obj => GetPixelSize(obj, Jd), obj => GetVisibility(obj, Jd), obj => GetSurfaceRadius(obj, Jd));
+
+    private float GetPixelSize(SkyObject obj, double jd)
+    {
+        switch (obj)
+        {
+            case Constellation figure: return SkyUtils.PixelSizeByRadius(Height, Tan, figure.RadiusInScene, ConstellationDistance);
+            case DeepSpaceObject deepSpace:
+                var size = Height * deepSpace.AngularDiameter / StarCamera.FieldOfView;
+                return _settings.DSOMode.Value == DSOModeType.Icon ? Math.Max(size, 20 * Utils.PixelScale(1)) : size;
+            case Star star: return StarPixelSize?.Invoke(star) ?? 0;
+            case Meteor: return (float)(Height * 0.19891236737965798 / UniversalTan);
+            case SolarObject body: return GetPixelSize(body, jd);
+            default: return 0;
+        }
+    }
+
+    /// <summary>The size of a star's disc; the star field answers it.</summary>
+    public Func<Star, float>? StarPixelSize { get; set; }
+
+    private float GetPixelSize(SolarObject body, double jd)
+    {
+        var size = SkyUtils.PixelSizeByRadius(Height, Tan, SurfaceRadius(body, jd), Vector3D.Distance(body.GetPosition(jd, Navigator), _position));
+        var least = body.MinAllowablePixelSize();
+        if (body.type == SkyObjectType.Mission) return size >= least && IsNeeded(body) ? size : least;
+        if (size >= least)
+        {
+            // Satellites are too small for their models to be told apart from each other; only the space station shows its own.
+            return body is SatelliteGroup || (body is Satellite && body.id != SpaceStation) ? least : size;
+        }
+        if (body.type is not (SkyObjectType.Planet or SkyObjectType.Satellite or SkyObjectType.SatelliteGroup) && body is not SmallSolarObject)
+            return IsNeeded(body) || body == _trackedObject ? least : least * Math.Clamp((10 * _scale) - 1, 0, 1);
+        if (body is CometSolarObject comet && comet.MayTailBeVisible(jd)) return least;
+        var fade = Math.Clamp((Math.Log(least / size) / (-20 * SettingsFade(_settings))) + 1, 0, 1);
+        var shown = (float)(least * fade);
+        return body == SkyCoreBase.SelectedObject ? Math.Max(shown, 5 * Utils.NotRoundedPixelScale(1)) : shown;
+    }
+
+    private bool GetVisibility(SkyObject obj, double jd)
+    {
+        if (IsNeeded(obj)) return true;
+        if (obj != _objects.Sun && obj != _objects.Moon && obj != _trackedObject && Magnitude(obj) > _settings.LimitMagnitude.Value) return false;
+        if (obj is Satellite && _settings.ArtificialSatellites.Value == SatelliteModeType.Off) return false;
+        var position = obj is SolarObject ? obj.GetPosition(jd, Navigator) : default;
+        if (obj.type == SkyObjectType.Mission)
+            return ((SolarObject)obj).Parent(jd) is not { } parent || Vector3D.DistanceToSegment(_position, parent.GetPosition(jd, Navigator), position) > parent.Radius;
+
+        var s = WorldToScreenCenteredPoint(obj.GetDirection(this, jd, Navigator));
+        if (s.z <= 0) return false;
+        var outside = Math.Max((2 * Math.Abs(s.x)) - SkyScreen.Width, (2 * Math.Abs(s.y)) - SkyScreen.Height);
+        if (obj is not Constellation && outside > _maxSolarPixelSize) return false;
+        double size = PixelSize(obj, jd);
+        var radius = SurfaceRadius(obj, jd);
+        if (obj is CometSolarObject comet)
+        {
+            radius = comet.EstimatedTailSize(jd, Navigator, this);
+            size = Math.Max(size, SkyUtils.PixelSizeByRadius(Height, Tan, radius, Vector3D.Distance(position, _position)));
+        }
+        if (size <= 0 || outside > size) return false;
+        if (obj is SolarObject && radius / Vector3D.Distance(position, _position) / UniversalTan < ArcSecond) return false;
+        return obj is not DeepSpaceObject deepSpace || _settings.DSOMode.Value == DSOModeType.Icon || size > deepSpace.MinPixelSize;
+    }
+
+    /// <summary>The radius with which a body is drawn.</summary>
+    private double GetSurfaceRadius(SkyObject obj, double jd) => obj switch
+    {
+        Satellite => obj.id == SpaceStation ? Satellite.SurfaceRadius : 0.00001,
+        SolarObject body => body.type switch
+        {
+            SkyObjectType.Dwarf => Math.Min(body.SurfaceRadiusAtMaximalZoom, 0.18),
+            SkyObjectType.Asteroid => Math.Min(body.SurfaceRadiusAtMaximalZoom, 0.09),
+            SkyObjectType.Planet => PlanetRadius(body, jd),
+            _ => body.SurfaceRadiusAtMaximalZoom,
+        },
+        _ => Other,
+    };
+
+    // In orrery mode every body takes the size of the Sun, by its distance.
+    private double PlanetRadius(SolarObject planet, double jd)
+    {
+        var radius = EnlargedRadius(planet, jd);
+        var (isOrrery, scale) = (_settings.OrreryMode.Value, _settings.OrreryScale);
+        if ((planet.IsMoon && planet != _objects.Moon) || !(isOrrery || scale > 0)) return radius;
+        var distance = Vector3D.Distance(planet.GetPosition(jd, Navigator), _position);
+        if (planet == _objects.Sun || planet == _objects.Moon) return MainRadius(planet, radius, distance, scale, isOrrery);
+        if (scale <= 0 || _objects.Sun is not { } sun) return radius;
+        var sunDistance = Vector3D.Distance(sun.GetPosition(jd, Navigator), _position);
+        var sunRadius = MainRadius(sun, EnlargedRadius(sun, jd), sunDistance, scale, isOrrery);
+        return distance / sunDistance * (scale < 0.5f ? double.Lerp(radius, sunRadius, 2 * scale) : sunRadius);
+    }
+
+    private double MainRadius(SolarObject planet, double radius, double distance, float scale, bool isOrrery)
+    {
+        var smallest = UniversalTan * SolarObjectExtensions.DefaultMinAllowablePixelSize(planet) * distance / UniversalHeight;
+        var soft = radius < 2 * smallest ? (radius / 2) + smallest : radius;
+        var from = isOrrery ? soft : radius;
+        var to = scale > 0 && isOrrery ? soft * 1.5 : soft;
+        return double.Lerp(from, to, scale < 0.5f ? 0 : (2 * scale) - 1);
+    }
+
+    // Sun and Moon may be drawn larger than they are. The closer the zoom brings them to filling the screen, the truer they get.
+    private double EnlargedRadius(SolarObject planet, double jd)
+    {
+        var scale = planet == _objects.Sun || planet == _objects.Moon ? Math.Max(_settings.SunAndMoonScale.Value, 1) : 1;
+        if (scale <= 1 || _infoState.IsInfoMode) return planet.Radius;
+        var position = planet.GetPosition(jd, Navigator);
+        var distance = Vector3D.Distance(position, _position);
+        var now = planet.Radius / (distance * UniversalTan);
+        var widest = planet.Radius / (Vector3D.Distance(position, Navigator.Position(jd)) * HalfTan(MaxFov));
+        var full = Math.Min(SkyScreen.Width, SkyScreen.Height) / (1.5 * UniversalHeight);
+        var way = (now - widest) / (full - widest);
+        return Math.Max(planet.Radius, UniversalTan * distance * ((full * way) + (widest * scale * (1 - way))));
+    }
+
+    /// <summary>How strongly a path is drawn: less when it is tiny, when it runs inside a deep-sky object, or straight away from the viewer.</summary>
+    public float TrajectoryAlpha(ITrajectoryObject trajectoryObject)
+    {
+        var jd = Jd + trajectoryObject.TrajectoryTimeShift;
+        var position = PathPoint(trajectoryObject, jd);
+        var distance = position.magnitude;
+        var size = trajectoryObject.TrajectorySize(jd, false);
+        var alpha = Math.Min(1, Math.Atan2(size, distance) / Math.Atan(50 * UniversalTan * Utils.NotRoundedPixelScale(1) / UniversalHeight));
+        if (trajectoryObject is RelativeTrajectoryObject { skyObject: DeepSpaceObject deepSpace })
+            alpha = Math.Min(alpha, Math.Clamp((_universalFov - (5 * deepSpace.AngularDiameter)) / (15 * deepSpace.AngularDiameter), 0, 1));
+
+        var step = Math.Min(1, distance * UniversalTan / size) * trajectoryObject.TrajectoryPeriod(jd) * 0.5;
+        var (here, after, before) = (WorldToScreenCenteredPoint(position), WorldToScreenCenteredPoint(PathPoint(trajectoryObject, jd + step)), WorldToScreenCenteredPoint(PathPoint(trajectoryObject, jd - step)));
+        if (here.z <= 0 || after.z <= 0 || before.z <= 0) return (float)alpha;
+        var pixels = SkyUtils.PixelSizeByRadius(Height, Tan, trajectoryObject.TrajectoryObjectSize(Jd, this, false), distance);
+        return (float)Math.Min(alpha, Math.Clamp((Vector3D.Distance(after, here) + Vector3D.Distance(before, here)) / pixels, 0, 1));
+    }
+
+    // A point of a path, from the viewer.
+    private Vector3D PathPoint(ITrajectoryObject path, double jd) => (path.TrajectoryRotation(Jd) * path.TrajectoryPosition(jd, false)) + (path.TrajectoryFocus(Jd, this, false) - _position);
+}

@@ -1,0 +1,86 @@
+using System.Numerics;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+public sealed partial class SkyViewer
+{
+    private const double SlideWindowSeconds = 0.2;
+    private const int MovesOfASlide = 4;
+
+    private readonly List<double> _moveTimings = [];
+    private bool _touched;
+    private bool _isSliding;
+    private Vector2? _pointBetweenFingers;
+    private Vector3D _mousePos;
+    private Vector3D _mouseDelta;
+    private double _wheelTime = double.NegativeInfinity;
+
+    public ITrajectoryObject? InteractiveTrajectoryObject => null;
+    public double InteractiveTrajectoryTime => 0;
+
+    public void TouchBegin(Vector2 pos)
+    {
+        (_touched, _pointBetweenFingers, _isSliding) = (true, null, false);
+        (_mousePos, _deltaAngle, _mouseDelta) = (new(pos.X, pos.Y, 1), default, default);
+        _moveTimings.Clear();
+    }
+
+    public void TouchEnd() => _touched = false;
+
+    public void TouchMove(Vector2 pos, Vector2 deltaPos)
+    {
+        if (_flight.Processing || _pointBetweenFingers != null) return;
+        (_mousePos, _mouseDelta) = (new(pos.X, pos.Y, 1), deltaPos);
+        _moveTimings.Add(Clock.Game);
+        ForgetOldMoves();
+    }
+
+    public void TouchSlide(Vector2 pos, Vector2 deltaPos, float deltaTime)
+    {
+        if (_flight.Processing || _pointBetweenFingers != null) return;
+        if (deltaTime != 0 && deltaPos != Vector2.Zero) (_mousePos, _mouseDelta) = (new(pos.X, pos.Y, 1), deltaPos);
+        ForgetOldMoves();
+        _isSliding = _moveTimings.Count >= MovesOfASlide;
+    }
+
+    public void TouchMove2(ReadOnlySpan<Vector2> pos, ReadOnlySpan<Vector2> deltaPos) { }
+
+    public void TouchZoom(ReadOnlySpan<Vector2> pos, ReadOnlySpan<Vector2> deltaPos)
+    {
+        if (IsAnimating) return;
+        var now = Vector2.Distance(pos[1], pos[0]);
+        var before = Vector2.Distance(pos[1] - deltaPos[1], pos[0] - deltaPos[0]);
+        if (now == 0 || before == 0) return;
+        _pointBetweenFingers = (pos[0] + pos[1]) / 2;
+
+        // Fingers that nearly touch would zoom wildly.
+        var least = Math.Max(Math.Max(Device.dpi / 2.5f, 20) - Math.Min(now, before), 0);
+        MakeZoom((before + least) / (now + least));
+    }
+
+    public void TouchWheel(float wheel)
+    {
+        if (IsAnimating) return;
+        _wheelTime = Clock.Game;
+        MakeZoom(Math.Pow(2, -wheel));
+    }
+
+    public bool TrajectoryClick(Vector2 pos) => false;
+    public bool TrajectoryHitTest(Vector2 pos) => false;
+
+    // Far from the size that frames a chosen body each step counts up to three times.
+    private void MakeZoom(double factor)
+    {
+        if (factor == 1) return;
+        var asked = UniversalTan + _stashTan;
+        if (SkyCoreBase.SelectedObject is { } selected and not (Star or Constellation))
+        {
+            var framed = HalfTan(selected.TargetFov(Navigator.Position(Jd), Jd, Navigator));
+            if (asked > framed) factor = Math.Pow(factor, Math.Clamp(Math.Log(asked / framed) / Math.Abs(Math.Log(factor)), 1, 3));
+        }
+        _stashTan = (asked * factor) - UniversalTan;
+    }
+
+    private void ForgetOldMoves() => _moveTimings.RemoveAll(time => time < Clock.Game - SlideWindowSeconds);
+}

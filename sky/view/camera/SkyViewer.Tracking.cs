@@ -1,0 +1,79 @@
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+public sealed partial class SkyViewer
+{
+    private const double CloseToMiddle = 0.9986295347545738;
+    private static readonly SkyObjectType[] BodyTypes = [SkyObjectType.Planet, SkyObjectType.Asteroid, SkyObjectType.Dwarf, SkyObjectType.Comet];
+
+    /// <summary>The object that the view follows when it looks closely.</summary>
+    public SkyObject? TrackedObject => _trackedObject ??= SkyCoreBase.SelectedObject;
+
+    /// <summary>Clip distances that hold an object with all that goes round it.</summary>
+    public static void GetObserverNearFar(SkyObject? obj, double jd, float infoFade, out double near, out double far)
+    {
+        (near, far) = (ObserverNearClipPlane, ObserverFarClipPlane);
+        if (obj is null or StaticObject || SkyCoreBase.Viewer is not { } viewer || (infoFade > 0.5f && viewer.UniversalFieldOfView > 0.3f)) return;
+        var distance = Vector3D.Distance(obj.GetPosition(jd, SkyCoreBase.Navigator), viewer.Position);
+        var factor = obj is PlanetSolarObject or MissionSolarObject ? 20 : 2;
+        var margin = BadCaseRendering(obj, jd) ? Math.Max(distance / 100000, (obj is SmallSolarObject ? 1 : 5) * viewer.SurfaceRadius(obj, jd)) : 100000;
+        (near, far) = (Math.Max(distance / factor, distance - margin), Math.Min(distance * factor, distance + margin));
+    }
+
+    private void UpdateObserverNearFar()
+    {
+        GetObserverNearFar(_trackedObject, Jd, _infoState.Fade, out var near, out var far);
+        (ObserverCamera.Near, ObserverCamera.Far) = ((float)near, (float)far);
+        CopyToMaskCamera();
+    }
+
+    private void UpdateTrackedObject(SkyObject? selected)
+    {
+        if (_universalFov > UntrackingThreshold) _trackedObject = null;
+        else if (_universalFov < TrackingThreshold) _trackedObject = DetectObjectForTracking() ?? _trackedObject;
+        _trackedObject ??= selected;
+    }
+
+    // The body nearest the middle. A planet wins over its moons, and the Sun lets a moon win.
+    private SkyObject? DetectObjectForTracking()
+    {
+        var (best, bestDot) = ((SkyObject?)null, 0.0);
+        var (solar, solarDot) = ((SolarObject?)null, 0.0);
+        foreach (var type in BodyTypes)
+            foreach (var body in Bodies(type))
+                if (body != _objects.Earth) Consider(body);
+        foreach (var obj in _objects.SkyObjects(SkyObjectType.DeepSpace))
+            if (obj is DeepSpaceObject deepSpace && GetFastVisibility(deepSpace, Jd) && PixelSize(deepSpace, Jd) > deepSpace.MinPixelSize) Consider(deepSpace);
+        foreach (var satellite in Bodies(SkyObjectType.Satellite)) Consider(satellite);
+        return solarDot > CloseToMiddle ? solar : bestDot > CloseToMiddle ? best : null;
+
+        void Consider(SkyObject obj)
+        {
+            if (!GetFastVisibility(obj, Jd) || !IsVisible(obj, Jd)) return;
+            var dot = Vector3D.Dot(Forward, obj.GetDirection(this, Jd, Navigator));
+            if (obj is SolarObject body)
+            {
+                if (body.IsMoon && solar is { IsMoon: false } && solar != _objects.Sun) return;
+                if (dot > solarDot) (solar, solarDot) = (body, dot);
+            }
+            if (dot > bestDot) (best, bestDot) = (obj, dot);
+        }
+    }
+
+    // Whatever lies near the middle may be zoomed in on until it fills the view. Far outside, it no longer counts.
+    private double BetterThreshold(SkyObjectType type, double threshold)
+    {
+        foreach (var body in Bodies(type))
+        {
+            var half = SkyObjectTargetFov(body, Jd) / 2;
+            if (half >= threshold || !IsVisible(body, Jd)) continue;
+            var angle = Vector3D.Angle(Forward, body.GetDirection(this, Jd, Navigator));
+            var freedom = Math.Clamp((angle / half * 0.5) - 1, 0, 1);
+            threshold = (threshold * freedom) + (half * (1 - freedom));
+        }
+        return threshold;
+    }
+
+    private IEnumerable<SolarObject> Bodies(SkyObjectType type) => _skyCore.ObjectsInTheSky?.Invoke(type) ?? [];
+}

@@ -1,0 +1,72 @@
+using System.Runtime.CompilerServices;
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The sky camera: turns, zooms and follows, and tells all that is drawn where it stands on the screen and how large it is.</summary>
+/// <remarks>Angles are degrees at the outside. The universal field of view reaches across the longer side of the screen.</remarks>
+[Order(-400)]
+public sealed partial class SkyViewer : Component, ISkyCamera, ITouchController
+{
+    /// <summary>The deepest zoom without anything to look at.</summary>
+    public const double NoSelectionLimit = 4;
+    public const double TrackingThreshold = 4;
+    public const double UntrackingThreshold = 15;
+    public const int MAX_LODS = 4;
+
+    public static readonly float MinFov = FovByScale(1);
+    public static readonly float MaxFov = FovByScale(0);
+
+    private const float DefaultUniversalFov = 60;
+
+    private readonly ConditionalWeakTable<SkyObject, SkyObjectCaches> _caches = [];
+    private ISkyCore _skyCore = null!;
+    private ISkySettings _settings = null!;
+    private ITimeManager _timeManager = null!;
+    private IObjects _objects = null!;
+    private IInfoState _infoState = null!;
+    private SkyObject? _trackedObject;
+
+    public event Action<float>? OnScaleChanged;
+
+    /// <summary>Draws the sphere of stars; it turns with the view.</summary>
+    public Camera StarCamera { get; set; } = null!;
+
+    /// <summary>Draws the bodies; the world turns round it.</summary>
+    public Camera ObserverCamera { get; set; } = null!;
+    public Camera? HorizonMaskCamera { get; set; }
+
+    public float DefaultFov { get; private set; } = DefaultUniversalFov;
+    public bool? CustomLandscapeOrientation { get; set; }
+
+    /// <summary>Reported in place of the real rotation.</summary>
+    public QuaternionD? CustomRotation { get; set; }
+    public double? CustomZAngleForCaptions { get; set; }
+
+    /// <summary>A picture of the sky is being taken.</summary>
+    public bool ScreenCapturing { get; set; }
+
+    private double Jd => _timeManager.Jd;
+    private INavigator Navigator => SkyCoreBase.Navigator ?? _skyCore.Navigator;
+
+    protected override void OnCreate()
+    {
+        _skyCore = Needed<ISkyCore>();
+        _settings = Needed<ISkySettings>();
+        _timeManager = Needed<ITimeManager>();
+        _objects = Needed<IObjects>();
+        _infoState = Needed<IInfoState>();
+        _makeCaches = MakeCaches;
+        SkyCoreBase.GetViewer += () => this;
+        SkyCoreBase.GetAngleForCaptions += () => ZAngleForCaptions;
+        (StarCamera.Near, StarCamera.Far) = (StarNearClipPlane, StarFarClipPlane);
+        (ObserverCamera.Near, ObserverCamera.Far) = (ObserverNearClipPlane, ObserverFarClipPlane);
+        CopyToMaskCamera();
+        UniversalFieldOfView = DefaultFov;
+        Position = Navigator.Position(Jd);
+        Rotation = _previousLook = Navigator.LookRotation(Jd);
+    }
+
+    private static T Needed<T>() where T : class => ServiceInitializer.Instance<T>() ?? throw new InvalidOperationException($"The sky camera needs {typeof(T).Name}");
+}

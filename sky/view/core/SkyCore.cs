@@ -1,0 +1,94 @@
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro.Core;
+
+/// <summary>The running sky: joins clock, place, observer and bodies, and moves them once a frame.</summary>
+[Order(-500)]
+public sealed partial class SkyCore : Component, ISkyCore, ISelector
+{
+    private static readonly SkyObjectType[] SkyObjectTypesToUpdate =
+        [SkyObjectType.Planet, SkyObjectType.Asteroid, SkyObjectType.Comet, SkyObjectType.Dwarf, SkyObjectType.Satellite, SkyObjectType.SatelliteGroup];
+
+    private ITimeManager _timeManager = null!;
+    private IObjects _objects = null!;
+    private Navigator _navigator = null!;
+    private SkyParamsProvider? _defaultProvider;
+    private (int Width, int Height) _publishedScreen;
+
+    public Sky.TimeProvider Time { get; set; } = null!;
+    public LocationProvider Place { get; set; } = null!;
+
+    public ITimeProvider TimeProvider => Time;
+    public ILocationProvider LocationProvider => Place;
+    public INavigator Navigator => _navigator;
+    public Func<SkyObjectType, IEnumerable<SolarObject>?>? ObjectsInTheSky { get; set; }
+    public Action<double>? UpdateViewerPosition { get; set; }
+
+    public SkyParamsProvider SkyParamsProvider() => _defaultProvider ??= new(Time, Place);
+    public SkyParamsProvider SkyParamsProvider(ITimeProvider newTimeProvider) => new(newTimeProvider, Place);
+    public SkyParamsProvider SkyParamsProvider(ITimeProvider newTimeProvider, ILocationProvider newLocationProvider) => new(newTimeProvider, newLocationProvider);
+
+    /// <summary>The viewer first: how large and where bodies are seen depends on it.</summary>
+    public void UpdateObjectsPositions()
+    {
+        var jd = _timeManager.Jd;
+        UpdateViewerPosition?.Invoke(jd);
+        if (ObjectsInTheSky == null) return;
+        var viewer = SkyCoreBase.Viewer;
+        foreach (var type in SkyObjectTypesToUpdate)
+        {
+            if (ObjectsInTheSky(type) is not { } bodies) continue;
+            foreach (var body in bodies) body.UpdatePositions(jd, _navigator, viewer);
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        ServiceInitializer.RegisterInstance<ISkyCore>(this);
+        ServiceInitializer.RegisterInstance<ISelector>(this);
+        _timeManager = Needed<ITimeManager>();
+        Time.Init(_timeManager, () => Place.TimeZone, manualSynchronization: true);
+        CrashReporterHelper.Log($"SkyCore: Main time provider initialized: timezone: {Place.TimeZone}");
+        _objects = Needed<IObjects>();
+        _objects.Initialize();
+        CrashReporterHelper.Log("SkyCore: Objects initialized");
+        var observer = new Observer(_objects.Earth ?? throw new InvalidOperationException("The catalogue has no Earth"), Place.CurrentLocation);
+        _navigator = new Navigator(observer);
+        // Coordinates of the user stay out of what is sent.
+        CrashReporterHelper.Log("SkyCore: Navigator created");
+        Place.CurrentLocationChanged += location => observer.CurrentLocation = location;
+
+        SkyCoreBase.GetNavigator += () => _navigator;
+        SkyCoreBase.GetSimulateLightSpeed += () => ServiceInitializer.Instance<ISkySettings>()?.SimulateLightSpeed.Value ?? false;
+        SetUpLooks();
+    }
+
+    protected override void OnStart() => StartLooks();
+
+    protected override void OnUpdate()
+    {
+        PublishScreen();
+        Time.Synchronize();
+        UpdateObjectsPositions();
+    }
+
+    protected override void OnDestroy()
+    {
+        EndLooks();
+        ServiceInitializer.UnregisterInstance<ISelector>(this);
+        ServiceInitializer.UnregisterInstance<ISkyCore>(this);
+    }
+
+    private static T Needed<T>() where T : class => ServiceInitializer.Instance<T>() ?? throw new InvalidOperationException($"The sky needs {typeof(T).Name}");
+
+    private void PublishScreen()
+    {
+        if (_publishedScreen == (SkyScreen.Width, SkyScreen.Height)) return;
+        _publishedScreen = (SkyScreen.Width, SkyScreen.Height);
+        Shader.Globals.Set(DeviceScreenParams, new System.Numerics.Vector4(SkyScreen.Width, SkyScreen.Height, (float)SkyScreen.Width / SkyScreen.Height, Utils.PixelScale(1)));
+        Utils.ResetPixelScale();
+    }
+
+    private static readonly PropertyId DeviceScreenParams = "_DeviceScreenParams";
+}

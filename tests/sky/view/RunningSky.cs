@@ -1,0 +1,44 @@
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Core;
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Sky;
+
+namespace Ostrel.Tests;
+
+/// <summary>The scene "Sky" with the shipped catalogue over Greenwich, standing at a date.</summary>
+internal sealed class RunningSky : IDisposable
+{
+    public RunningSky(double jd, int width = 1280, int height = 800, bool draw = false)
+    {
+        Stage = new(width, height, draw: draw);
+        Settings = new AppSettings();
+        ServiceInitializer.RegisterInstance<ISkySettings>(Settings);
+        ServiceInitializer.RegisterInstance<ITimeManager>(Time);
+        ServiceInitializer.RegisterInstance<IInfoState>(new InfoState());
+        ServiceInitializer.RegisterInstance<IObjects>(Objects = new Objects());
+        Time.NowMode = false;
+        Time.JdSpeed = 0;
+        Time.Jd = jd;
+        Scenes.Load("Sky");
+        Stage.StepUntil(() => SkyCoreBase.Viewer != null);
+        Core = ServiceInitializer.Instance<ISkyCore>()!;
+        Viewer = (SkyViewer)SkyCoreBase.Viewer!;
+        SkyCoreBase.GetSelectedObject = () => Selected;
+        Stage.Step(2);
+    }
+
+    public Stage Stage { get; }
+    public TimeManager Time { get; } = new();
+    public AppSettings Settings { get; }
+    public Objects Objects { get; }
+    public ISkyCore Core { get; }
+    public SkyViewer Viewer { get; }
+    public SkyObject? Selected { get; set; }
+
+    public SolarObject Planet(int id) => Objects.SkyObject<SolarObject>(SkyObjectType.Planet, id)!;
+
+    /// <summary>Pixels from the middle.</summary>
+    public Vector3D OnScreen(SkyObject obj) => Viewer.WorldToScreenCenteredPoint(obj.GetDirection(Viewer, Time.Jd, Core.Navigator));
+
+    public void Dispose() => Stage.Dispose();
+}
