@@ -17,8 +17,9 @@ public sealed partial class SolarScript
             if (one.type == type) changed[one.id] = one;
         if (changed.Count == 0) return;
 
-        var selected = SkyCoreBase.SelectedObject is { } before && before.type == type && changed.ContainsKey(before.id) ? before.id : (int?)null;
-        if (selected != null) Select(null);
+        var selection = ServiceInitializer.Instance<ISelection>();
+        var selected = selection?.SelectedObject is { } before && before.type == type && changed.ContainsKey(before.id) ? before.id : (int?)null;
+        if (selected != null) selection!.SelectedObject = null;
         sceneObjects.RemoveAll(renderer =>
         {
             if (renderer.solarObject.type != type || !changed.ContainsKey(renderer.solarObject.id)) return false;
@@ -27,7 +28,7 @@ public sealed partial class SolarScript
         });
         if (changed.Count > 1) skyCore?.UpdateObjectsPositions();
         foreach (var one in changed.Values) Add(one);
-        if (selected is { } id) Select(changed[id]);
+        if (selected is { } id) selection!.SelectedObject = changed[id];
     }
 
     public void RefreshAllSmallSolarObjects()
@@ -45,5 +46,4 @@ public sealed partial class SolarScript
 
     // Until the parts that know better are found in the sky.
     private static float BrightnessScale => 1;
-    private static void Select(SkyObject? skyObject) { }
 }
