@@ -1,0 +1,4 @@
+namespace Ostrel;
+
+/// <summary>One mesh.</summary>
+public sealed record LodMeshLoadParams : LodSimpleResourceLoadParams;

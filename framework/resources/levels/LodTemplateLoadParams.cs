@@ -1,0 +1,4 @@
+namespace Ostrel;
+
+/// <summary>One template.</summary>
+public sealed record LodTemplateLoadParams : LodSimpleResourceLoadParams;
