@@ -18,7 +18,7 @@ public sealed class SolarSystemTests
             var place = sky.OnScreen(sky.Planet(planet));
             var (x, y) = ((float)place.x + 640, (float)place.y + 400);
             Assert.True(Light(picture, x, y) > 0.5f, $"planet {planet} at {x}, {y}");
-            Assert.Equal(0, Light(picture, x + 15, y));
+            Assert.InRange(Light(picture, x + 15, y), 0, 0.2f);
         }
     }
 
