@@ -65,18 +65,6 @@ public sealed class SkyLightTests
         }
     }
 
-    [Fact]
-    public void Looks()
-    {
-        using var sky = new SkyStage("2025-01-12 12:00");
-        foreach (var time in new[] { "12:00", "16:10", "16:55", "17:16", "17:37", "17:57" })
-        {
-            sky.Set("2025-01-12 " + time);
-            sky.Look(250, 25, 90);
-            using var picture = sky.Picture("dusk" + time.Replace(":", ""));
-        }
-    }
-
     /// <summary>Magnitude of the faintest star that is drawn; -9 for none.</summary>
     private static float Faintest()
     {

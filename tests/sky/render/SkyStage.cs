@@ -78,5 +78,7 @@ internal sealed class SkyStage : IDisposable, ISkyCore, ITimeData
         return picture;
     }
 
+    public Texture Shot() => _stage.Picture();
+
     public void Dispose() => _stage.Dispose();
 }
