@@ -83,7 +83,7 @@ internal sealed class ShaderHead
     }
 
     /// <summary>Tells a property from a sentence that happens to begin with "color".</summary>
-    private static bool IsName(string word) => word[0] == '_' || word.Any(char.IsUpper);
+    private static bool IsName(string word) => word.Any(letter => letter == '_' || char.IsUpper(letter));
 
     private void AddCommon(string name, PropertyKind kind)
     {

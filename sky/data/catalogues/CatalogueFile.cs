@@ -1,90 +1,99 @@
-using System.Buffers.Binary;
+using Microsoft.Data.Sqlite;
 using Ostrel.SQLite;
 
 namespace Ostrel.Sky;
 
-/// <summary>Opens a shipped database by way of a copy that the program may change. Each version of the program begins with a fresh copy.</summary>
+/// <summary>A shipped database, of which the program opens a copy that it may change. Each version of the program begins with a fresh one.</summary>
 /// <param name="owner">Names the database in the log and in the settings.</param>
 /// <param name="name">The file's name without version and ending.</param>
 /// <param name="copiedOnlyByNewVersions">Whether a copy at any other time is worth a report.</param>
 internal sealed class CatalogueFile(string owner, string name, bool copiedOnlyByNewVersions)
 {
-    private readonly Lock _copying = new();
+    private readonly Lock _copySyncRoot = new();
 
-    public string Shipped => Path.Combine("catalogs", name + ".sqlite");
+    public string CombineDbFilename(string? suffix) => name + suffix + ".sqlite";
+    public string CombineDbPath(string? suffix) => Path.Combine(Paths.PersistentDataPath, CombineDbFilename(suffix));
 
-    public string PathOf(string? version) => Path.Combine(Paths.PersistentDataPath, name + version + ".sqlite");
+    /// <summary>Among the shipped files.</summary>
+    public string CombineInBundleDbPath() => "catalogs/" + CombineDbFilename(null);
 
-    /// <summary>Null, with a line, when the program has no such database.</summary>
-    public SQLiteConnection? Open(string? databasePath)
+    /// <summary>The file at the path as it is, or without a path this version's copy. Null, after a line, when the program has no such database.</summary>
+    public SQLiteConnection? Open(string? dbPath)
     {
-        if (databasePath != null) return new SQLiteConnection(databasePath);
-        databasePath = PathOf(Versions.Version.ToString());
-        lock (_copying)
+        if (dbPath != null) return new SQLiteConnection(dbPath);
+        lock (_copySyncRoot)
         {
-            if (!IsWhole(databasePath) && !Copy(databasePath)) return null;
-            // Only now that the new one is there.
-            if (Versions.IsNewVersionLaunch) DeleteOthers(databasePath);
+            dbPath = CombineDbPath(Versions.Version.ToString());
+            var lastCopied = PreferencesEx.GetString(VersionKey);
+            var connection = OpenWhole(dbPath);
+            var isCopied = connection == null;
+            connection ??= Copy(dbPath);
+            // A start that was interrupted may have left the old ones to a later one, which isn't the version's first any more.
+            if (connection != null && (isCopied || Versions.IsNewVersionLaunch)) DeleteOld([lastCopied, Versions.PreviousVersion.ToString(), null], dbPath);
+            return connection;
         }
-        return new SQLiteConnection(databasePath);
     }
 
-    private bool Copy(string databasePath)
+    /// <summary>Tells the crash reports of a failure, and how the file and one of its tables look.</summary>
+    public void Report(string operation, string table, SQLiteConnection? connection, Exception failure)
     {
-        if (Folders.Locate(Shipped) is not { } shipped)
+        var title = $"{owner}.{operation}";
+        SQLiteLogHelper.LogDbState(title, CombineDbPath(Versions.Version.ToString()),
+            () => connection?.ExecuteScalar<string>($"select sql from sqlite_schema where type='table' and name='{table}';"));
+        CrashReporterHelper.LogException(failure);
+        Log.Error($"{title}: {connection?.DatabasePath ?? CombineInBundleDbPath()}: {failure.Message}");
+    }
+
+    private string VersionKey => owner + ".AppVersion";
+
+    private SQLiteConnection? Copy(string dbPath)
+    {
+        if (Folders.Locate(CombineInBundleDbPath()) is not { } shipped)
         {
-            Log.Error($"{owner}: No DB file to copy: {Shipped}. ");
-            return false;
+            Log.Error($"{owner}: No DB file to copy: {CombineInBundleDbPath()}. ");
+            return null;
         }
-        DeleteJournals(databasePath);
-        var beside = databasePath + ".part";
-        File.Copy(shipped, beside, overwrite: true);
-        using (var file = File.Open(beside, FileMode.Open)) file.Flush(flushToDisk: true);
-        File.Move(beside, databasePath, overwrite: true);
+        DeleteWithJournals(dbPath);
+        Utils.WriteAllBytes(dbPath, File.ReadAllBytes(shipped));
+        if (OpenWhole(dbPath) is not { } connection)
+        {
+            Log.Error($"{owner}: {shipped} isn't a database or was cut short");
+            DeleteWithJournals(dbPath);
+            return null;
+        }
         Log.Info($"{owner}: DB is copied from bundle. ");
-        Report();
-        return true;
+        SQLiteLogHelper.CheckAndSaveAppVersionOnDbFileCopy(owner, VersionKey, copiedOnlyByNewVersions);
+        return connection;
     }
 
-    private void Report()
+    /// <summary>Null when there is no file, or one that lacks pages.</summary>
+    private static SQLiteConnection? OpenWhole(string dbPath)
     {
-        var key = owner + ".AppVersion";
-        var current = Versions.Version.ToString();
-        var saved = PreferencesEx.GetString(key);
-        if ((copiedOnlyByNewVersions && !Versions.IsNewVersionLaunch) || saved == current)
+        if (!File.Exists(dbPath)) return null;
+        SQLiteConnection? connection = null;
+        try
         {
-            var message = $"{owner}: Strange DB file copy: isNewVerLaunch: {Versions.IsNewVersionLaunch} | App Version: {current} Saved App Version: {(saved.Length > 0 ? saved : "NULL")}";
-            Log.Error(message);
-            CrashReporterHelper.LogException(new InvalidOperationException(message));
+            connection = new SQLiteConnection(dbPath);
+            // Asked of the database, not read from the file: it first puts right what a killed process has left half written.
+            var length = connection.ExecuteScalar<long>("SELECT page_count * page_size FROM pragma_page_count, pragma_page_size");
+            if (length > 0 && length <= new FileInfo(dbPath).Length) return connection;
         }
-        if (saved == current) return;
-        PreferencesEx.SetString(key, current);
-        PreferencesEx.Save();
-    }
-
-    private void DeleteOthers(string databasePath)
-    {
-        foreach (var old in (string[])[PathOf(Versions.PreviousVersion.ToString()), PathOf(null)])
+        catch (SqliteException e) when (e.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB)
         {
-            if (old == databasePath) continue;
-            Utils.DeleteFileSafe(old);
-            DeleteJournals(old);
+            // Then it's made anew.
         }
+        connection?.Dispose();
+        return null;
     }
 
-    private static void DeleteJournals(string databasePath)
+    private void DeleteOld(ReadOnlySpan<string?> versions, string current)
     {
-        foreach (var ending in (string[])["-journal", "-wal", "-shm"]) Utils.DeleteFileSafe(databasePath + ending);
+        foreach (var version in versions)
+            if (CombineDbPath(version) is var old && old != current) DeleteWithJournals(old);
     }
 
-    // The head says how many pages of which size the file has.
-    private static bool IsWhole(string databasePath)
+    private static void DeleteWithJournals(string dbPath)
     {
-        if (!File.Exists(databasePath)) return false;
-        using var file = File.OpenRead(databasePath);
-        Span<byte> head = stackalloc byte[32];
-        if (file.ReadAtLeast(head, head.Length, throwOnEndOfStream: false) < head.Length || !head.StartsWith("SQLite format 3\0"u8)) return false;
-        var pageSize = BinaryPrimitives.ReadUInt16BigEndian(head[16..]) is var size && size == 1 ? 65536 : size;
-        return file.Length >= (long)pageSize * BinaryPrimitives.ReadUInt32BigEndian(head[28..]);
+        foreach (var ending in (ReadOnlySpan<string>)["", "-journal", "-wal", "-shm"]) Utils.DeleteFileSafe(dbPath + ending);
     }
 }

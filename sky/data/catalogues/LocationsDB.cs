@@ -3,19 +3,10 @@ namespace Ostrel.Sky;
 /// <summary>The one list of cities of the program.</summary>
 public static class LocationsDB
 {
-    private static readonly Lock Gate = new();
-    private static ILocationsDB? _instance;
+    private static readonly SharedDatabase<ILocationsDB> Shared = new(() => Create(null));
 
-    static LocationsDB() => Engine.OnReset(() =>
-    {
-        _instance?.Dispose();
-        _instance = null;
-    });
+    public static ILocationsDB Instance => Shared.Instance;
 
-    public static ILocationsDB Instance
-    {
-        get { lock (Gate) return _instance ??= Create(null); }
-    }
-
+    /// <summary>The shipped one without a path.</summary>
     public static ILocationsDB Create(string? dbPath) => new SQLiteLocationsDB(dbPath);
 }

@@ -1,61 +1,78 @@
+using Microsoft.Data.Sqlite;
 using Ostrel.SQLite;
 
 namespace Ostrel.Sky;
 
-/// <summary>The cities in their database file. Without the file there are none.</summary>
+/// <summary>The cities in their database file. Without the file there are none, and in a language that it lacks they are English.</summary>
 public sealed class SQLiteLocationsDB(string? dbPath) : ILocationsDB
 {
-    private const string English = "en";
-    private const string Columns = "l.id, l.Search, l.TimeZone, l.Country, l.Latitude, l.Longitude, l.Altitude, l.Population, l.AirportType";
-
-    private static readonly CatalogueFile DatabaseFile = new("SQLiteLocationsDB", "locations", copiedOnlyByNewVersions: false);
+    internal static readonly CatalogueFile DatabaseFile = new("SQLiteLocationsDB", "locations", copiedOnlyByNewVersions: false);
 
     private readonly SQLiteConnection? _dbConnection = DatabaseFile.Open(dbPath);
     private List<string>? _languages;
 
     public void Dispose() => _dbConnection?.Dispose();
 
-    public List<Location>? GetLocations(string language)
-    {
-        var column = LocationLanguageFix(language);
-        if (column == English) return Read($"SELECT {Columns}, l.Name FROM Location l ORDER BY l.Search");
-        return GetLanguages().Contains(column) ? Read(
-            $"SELECT {Columns}, t.{column} AS Name FROM Location l JOIN LocationTranslations t ON t.id = l.id JOIN LocationTranslationsSortIds s ON s.id = l.id ORDER BY s.{column}") : null;
-    }
+    public List<Location> GetLocations() => Read("SELECT * FROM Location ORDER BY Search;");
 
-    public Location? GetLocation(int id, string language)
-    {
-        var column = LocationLanguageFix(language);
-        try
-        {
-            // Only names that the file has come into the statement.
-            return (column != English && GetLanguages().Contains(column)
-                ? Read($"SELECT {Columns}, t.{column} AS Name FROM Location l JOIN LocationTranslations t ON t.id = l.id WHERE l.id = ?", id)
-                : Read($"SELECT {Columns}, l.Name FROM Location l WHERE l.id = ?", id)).FirstOrDefault();
-        }
-        catch (Microsoft.Data.Sqlite.SqliteException)
-        {
-            return null;
-        }
-    }
+    public List<Location> GetLocations(string language) => ColumnOf(language) is { } column ? Read(SortedTranslatedLocationsQuery(column)) : GetLocations();
+
+    public Location? GetLocation(int id) => ReadOne(
+        "SELECT Location.id, Location.Name, Location.Search, Location.TimeZone, Location.Country, Location.Latitude, Location.Longitude, Location.Altitude, Location.Population, Location.AirportType " +
+        "FROM Location WHERE Location.id = ?", id);
+
+    public Location? GetLocation(int id, string language) =>
+        ColumnOf(language) is { } column ? ReadOne(TranslatedLocationsQuery(column) + " AND Location.id = ? ;", id) : GetLocation(id);
+
+    public void UpdateLocationTranslations(LocationTranslations info) => _dbConnection?.InsertOrReplace(info);
+    public void UpdateLocation(Location location) => _dbConnection?.InsertOrReplace(Row.Of(location));
+    public void UpdateLocationTranslationsSortIds(LocationTranslationsSortIds info) => _dbConnection?.InsertOrReplace(info);
 
     public List<string> GetLanguages() => _languages ??= _dbConnection?.Query<LanguageName>("SELECT name FROM pragma_table_info('LocationTranslations');")
         .Select(row => row.name ?? "").Where(name => name is not ("" or "id")).ToList() ?? [];
 
-    /// <summary>The column of a language: all but the two kinds of Chinese go by their first two letters.</summary>
-    internal static string LocationLanguageFix(string language) => language is "zh_CN" or "zh_TW" ? language : language.Length < 2 ? English : language[..2] is var code && code == "zh" ? "zh_TW" : code;
+    /// <summary>All but the two kinds of Chinese go by their first two letters.</summary>
+    internal static string LocationLanguageFix(string language) => language switch
+    {
+        "zh_CN" or "zh_TW" or { Length: < 2 } => language,
+        _ when language.StartsWith("zh", StringComparison.Ordinal) => "zh_TW",
+        _ => language[..2],
+    };
 
-    private List<Location> Read(string query, params ReadOnlySpan<object?> args) => _dbConnection?.Query<Row>(query, args).ConvertAll(static row =>
-        new Location(row.id, row.Name, row.Search, row.TimeZone, row.Country, row.Latitude, row.Longitude, row.Altitude, row.Population, row.AirportType)) ?? [];
+    // Null stands for English. The column becomes part of the statement: only names that the file itself has may come there.
+    private string? ColumnOf(string language) => LocationLanguageFix(language) is var column && GetLanguages().Contains(column) ? column : null;
+
+    private static string TranslatedLocationsQuery(string column) =>
+        "SELECT Location.Search, Location.TimeZone,Location.Country, Location.Latitude, Location.Longitude, Location.Altitude,Location.Population, Location.AirportType, " +
+        $"LocationTranslations.{column} as Name, LocationTranslations.id FROM Location,LocationTranslations,LocationTranslationsSortIds " +
+        "WHERE Location.id = LocationTranslations.id AND Location.id = LocationTranslationsSortIds.id";
+
+    private static string SortedTranslatedLocationsQuery(string column) => $"{TranslatedLocationsQuery(column)} ORDER BY LocationTranslationsSortIds.{column}";
+
+    private List<Location> Read(string query, params ReadOnlySpan<object?> args) => _dbConnection?.Query<Row>(query, args).ConvertAll(static row => row.ToLocation()) ?? [];
+
+    private Location? ReadOne(string query, int id)
+    {
+        try
+        {
+            return Read(query, id).FirstOrDefault();
+        }
+        catch (SqliteException)
+        {
+            return null;
+        }
+    }
 
     private sealed class LanguageName
     {
         public string? name { get; set; }
     }
 
+    [Table("Location")]
     private sealed class Row
     {
-        public int id { get; set; }
+        [PrimaryKey]
+        public int Id { get; set; }
         public string? Name { get; set; }
         public string? Search { get; set; }
         public string? TimeZone { get; set; }
@@ -65,5 +82,13 @@ public sealed class SQLiteLocationsDB(string? dbPath) : ILocationsDB
         public double Altitude { get; set; }
         public int Population { get; set; }
         public int AirportType { get; set; }
+
+        public static Row Of(Location location) => new()
+        {
+            Id = location.id, Name = location.Name, Search = location.Search, TimeZone = location.TimeZone, Country = location.Country, Latitude = location.Latitude,
+            Longitude = location.Longitude, Altitude = location.Altitude, Population = location.Population, AirportType = location.AirportType,
+        };
+
+        public Location ToLocation() => new(Id, Name, Search, TimeZone, Country, Latitude, Longitude, Altitude, Population, AirportType);
     }
 }

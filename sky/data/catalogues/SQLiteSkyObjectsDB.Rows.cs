@@ -25,13 +25,6 @@ public sealed partial class SQLiteSkyObjectsDB
         public int satelliteGroupId { get; set; }
     }
 
-    private sealed class feed_cursors
-    {
-        [PrimaryKey]
-        public string? name { get; set; }
-        public string? cursor { get; set; }
-    }
-
     [Table("tle")]
     private sealed class TwoLineElements
     {

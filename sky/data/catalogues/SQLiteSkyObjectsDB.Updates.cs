@@ -18,7 +18,7 @@ public sealed partial class SQLiteSkyObjectsDB
                 else Delete(db, type, id);
             }
             // Updated, never inserted: the shipped file brings the row.
-            db.Update(new feed_cursors { name = SkyObjectsFeedCursorName, cursor = feedCursor });
+            db.Update(new FeedCursor { Name = SkyObjectsFeedCursorName, Cursor = feedCursor });
         });
     }
 
@@ -26,7 +26,7 @@ public sealed partial class SQLiteSkyObjectsDB
     {
         try
         {
-            return _dbConnection?.Find<feed_cursors>(SkyObjectsFeedCursorName)?.cursor;
+            return _dbConnection?.Find<FeedCursor>(SkyObjectsFeedCursorName)?.Cursor;
         }
         catch (Microsoft.Data.Sqlite.SqliteException)
         {

@@ -7,9 +7,9 @@ namespace Ostrel.Sky;
 public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
 {
     public const int BatchThreshold = 200;
-    private const string MainStars = "SELECT * FROM main_star;";
+    private const string Select_MainStars_Sql = "SELECT * FROM main_star;";
 
-    private static readonly CatalogueFile DatabaseFile = new("SQLiteSkyObjectsDB", "sky_objects", copiedOnlyByNewVersions: true);
+    internal static readonly CatalogueFile DatabaseFile = new("SQLiteSkyObjectsDB", "sky_objects", copiedOnlyByNewVersions: true);
 
     private readonly SQLiteConnection? _dbConnection;
     private readonly bool _isShared;
@@ -26,7 +26,7 @@ public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
 
     public List<Data.Star> GetStars() => CompleteStars(All<Data.Star>(), forceBatch: true);
     public Data.Star? GetStar(int id) => One<Data.Star>(id, star => star.ConstellationIds = GetConstellationIds(star.Id));
-    public List<Data.Star> GetMainStars() => CompleteStars(_dbConnection?.Query<Data.Star>(MainStars) ?? [], forceBatch: true);
+    public List<Data.Star> GetMainStars() => CompleteStars(_dbConnection?.Query<Data.Star>(Select_MainStars_Sql) ?? [], forceBatch: true);
     public List<Data.Star> GetStars(string column, string searchText, int limit, int skip) => GetStars([column], searchText, limit, skip);
 
     public List<Data.Star> GetStars(IReadOnlyList<string> columns, string searchText, int limit, int skip)
@@ -41,7 +41,7 @@ public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
 
     public List<int> GetConstellationIds(int starId) => Links<stars_in_constellation>("starId", starId).ConvertAll(static link => link.constellationId);
 
-    public List<Data.Constellation>? GetConstellations() => Reported("constellation", () =>
+    public List<Data.Constellation>? GetConstellations() => Reported("GetConstellations", "constellation", () =>
     {
         var constellations = All<Data.Constellation>();
         var (stars, pairs) = (GroupBy(All<stars_in_constellation>(), static link => link.constellationId), GroupBy(All<star_pair>(), static pair => pair.constellationId));
@@ -78,7 +78,7 @@ public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
         return isTleRequired && found?.Tle == null ? null : found;
     }
 
-    public List<Data.Planet>? GetPlanets() => Reported("planet", All<Data.Planet>);
+    public List<Data.Planet>? GetPlanets() => Reported("GetPlanets", "planet", All<Data.Planet>);
     public Data.Planet? GetPlanet(int id) => One<Data.Planet>(id);
     public List<Data.Dwarf> GetDwarfs(bool isEphemerisRequired) => Bodies<Data.Dwarf>(isEphemerisRequired);
     public Data.Dwarf? GetDwarf(int id, bool isEphemerisRequired) => Body<Data.Dwarf>(id, isEphemerisRequired);
@@ -164,16 +164,15 @@ public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
     }
 
     // Without constellations or planets there is no sky worth the name: what the file looks like helps to find out why.
-    private List<T>? Reported<T>(string table, Func<List<T>> read)
+    private List<T>? Reported<T>(string operation, string table, Func<List<T>> read)
     {
         try
         {
             return read();
         }
-        catch (Microsoft.Data.Sqlite.SqliteException e)
+        catch (Exception e)
         {
-            Log.Error($"SQLiteSkyObjectsDB: the table {table} of {_dbConnection?.DatabasePath} can't be read", e);
-            CrashReporterHelper.LogException(e);
+            DatabaseFile.Report(operation, table, _dbConnection, e);
             return null;
         }
     }

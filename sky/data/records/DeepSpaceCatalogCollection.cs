@@ -1,6 +1,7 @@
 using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Ostrel.Sky.Data;
 
 namespace Ostrel.Sky;
 
@@ -56,13 +57,12 @@ public sealed record DeepSpaceCatalogCollection
     /// <summary>Null for anything but an object.</summary>
     public static DeepSpaceCatalogCollection? Parse(JsonNode? rootNode)
     {
-        if (rootNode is not JsonObject json) return null;
+        if (rootNode is not JsonObject) return null;
         var catalogs = new DeepSpaceCatalogCollection();
-        foreach (var (name, value) in json)
+        foreach (var designation in Designations)
         {
-            if (!ByName.TryGetValue(name, out var designation)) continue;
-            designation.Number?.Set(catalogs, JsonHelper.ParseInt(value));
-            designation.Text?.Set(catalogs, JsonHelper.ParseString(value));
+            designation.Number?.Set(catalogs, rootNode.Whole(designation.Name));
+            designation.Text?.Set(catalogs, rootNode.Text(designation.Name));
         }
         return catalogs;
     }
@@ -85,6 +85,8 @@ public sealed record DeepSpaceCatalogCollection
                 else if (designation.Text is { } text && reader.TokenType == JsonTokenType.String) text.Set(catalogs, reader.GetString());
                 else return Parse(JsonHelper.ParseToJsonTree(jsonString));
             }
+            // Throws when the text goes on behind the object.
+            reader.Read();
             return catalogs;
         }
         catch (JsonException)

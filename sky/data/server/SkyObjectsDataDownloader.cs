@@ -2,7 +2,7 @@ namespace Ostrel.Sky.Data;
 
 /// <summary>Brings newer records from the content server.</summary>
 /// <remarks>No server is set up in this program's configuration yet: every request fails on a later frame, as it does without a network.</remarks>
-public sealed class SkyObjectsDataDownloader
+public sealed partial class SkyObjectsDataDownloader
 {
     static SkyObjectsDataDownloader() => Engine.OnReset(() => Instance = new());
 

@@ -3,11 +3,12 @@ using Microsoft.Data.Sqlite;
 namespace Ostrel.SQLite;
 
 /// <summary>An open database file. Rows are records; each "?" of a statement takes the next value and never becomes part of its text.</summary>
-/// <remarks>Any thread: one statement runs at a time. A transaction belongs to the connection, so what other threads do meanwhile is part of it.</remarks>
+/// <remarks>Any thread: one statement or transaction runs at a time, and the others wait.</remarks>
 public sealed class SQLiteConnection : IDisposable
 {
-    // The package itself tries again while another process holds the file; a second is its shortest patience.
-    private const int PatienceSeconds = 1;
+    // How long a statement waits for a file that another process holds. The package would try again by itself, a second at least: below 0 it doesn't.
+    private const int BusyMilliseconds = 100;
+    private const int NoRetries = -1;
 
     private readonly Lock _gate = new();
     private readonly SqliteConnection _connection;
@@ -22,15 +23,16 @@ public sealed class SQLiteConnection : IDisposable
             DataSource = databasePath,
             Mode = readOnly ? SqliteOpenMode.ReadOnly : SqliteOpenMode.ReadWriteCreate,
             Pooling = false,
-            DefaultTimeout = PatienceSeconds,
+            DefaultTimeout = NoRetries,
         }.ConnectionString);
         _connection.Open();
+        Execute($"PRAGMA busy_timeout = {BusyMilliseconds}");
     }
 
     public string DatabasePath { get; }
     public bool IsInTransaction => _depth > 0;
 
-    public TableQuery<T> Table<T>() where T : class, new() => new(this, "", [], null, 0);
+    public TableQuery<T> Table<T>() where T : class, new() => new(this);
 
     public List<T> Query<T>(string query, params ReadOnlySpan<object?> args) where T : class, new()
     {
@@ -66,10 +68,14 @@ public sealed class SQLiteConnection : IDisposable
         }
     }
 
+    /// <exception cref="InvalidOperationException">There is no row with that key.</exception>
+    public T Get<T>(object key) where T : class, new() => Find<T>(key) ?? throw new InvalidOperationException($"{RowMap<T>.Table} has no row {key}");
+
     /// <summary>The row with that key, or null.</summary>
     public T? Find<T>(object key) where T : class, new() =>
         Query<T>($"SELECT * FROM {RowMap<T>.Table} WHERE {KeyOf<T>().Name} = ? LIMIT 1", key).FirstOrDefault();
 
+    /// <returns>How many rows have changed, as with all that follow.</returns>
     public int Insert<T>(T row) where T : class, new() => Write("INSERT ", row);
 
     /// <summary>Replaces what collides with the row on a key or another unique column.</summary>
@@ -104,13 +110,29 @@ public sealed class SQLiteConnection : IDisposable
             {
                 // Undoes the outer ones too: they have nothing left to undo.
                 _depth = 0;
-                Execute("ROLLBACK");
+                RollBack();
                 throw;
             }
         }
     }
 
-    public void Dispose() => _connection.Dispose();
+    /// <summary>Waits for the statement of another thread.</summary>
+    public void Dispose()
+    {
+        lock (_gate) _connection.Dispose();
+    }
+
+    private void RollBack()
+    {
+        try
+        {
+            Execute("ROLLBACK");
+        }
+        catch (SqliteException)
+        {
+            // A full disk, among others, has ended the transaction already. What matters is the failure before.
+        }
+    }
 
     private int Write<T>(string verb, T row) where T : class, new() => Execute(verb + RowMap<T>.InsertSql, [.. RowMap<T>.Columns.Select(column => column.Value(row))]);
 

@@ -30,7 +30,8 @@ public sealed partial class AtmosphereModel
         if (scattered * BMoonTerm1 * ((C3 * 28860206) + ((1 - C3) * 440000)) / b > 0.01f)
         {
             var cosMoon = Math.Min(cosDistMoon, 1);
-            var moon = cosDistMoon >= 1 ? 0 : cosDistMoon > 0.99f ? MathF.Acos(cosDistMoon) : fastAcos(cosDistMoon);
+            // Exact at all angles: a change of formula would draw a ring round the Moon.
+            var moon = MathF.Acos(cosMoon);
             b += scattered * BMoonTerm1 * (((1 - C3) * 440000) + (C3 * ((229086.77f * (1.06f + (cosMoon * cosMoon))) + (18886.28f / ((moon * moon) + 0.0005f))
                 + fastPow10(6.15f - (1.43239f * moon)))));
         }

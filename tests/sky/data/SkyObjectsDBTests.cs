@@ -54,14 +54,19 @@ public sealed class SkyObjectsDBTests : IDisposable
     }
 
     [Fact]
-    public void Work_inside_goes_with_the_outer_transaction()
+    public void A_star_without_a_figure_has_an_empty_list_alone_and_none_among_many()
     {
-        Assert.Throws<InvalidOperationException>(() => _connection.RunInTransaction(() =>
+        _connection.Execute("WITH RECURSIVE n (i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 201) INSERT INTO star (id, ra, dec, magnitude, bv, hip) SELECT i, 0, 0, 1, 0, 'x' FROM n");
+        _connection.Execute("INSERT INTO stars_in_constellation VALUES (2, 5), (2, 7)");
+
+        Assert.Empty(_db.GetStar(1)!.ConstellationIds!);
+        Assert.All([_db.GetStars(), _db.GetMainStars(), _db.GetStars("hip", "X", 201, 0)], stars =>
         {
-            _connection.RunInTransaction(() => _connection.Execute("UPDATE feed_cursors SET cursor = 'inner'"));
-            throw new InvalidOperationException();
-        }));
-        Assert.Equal(("old", false), (_db.GetSkyObjectsFeedCursor(), _connection.IsInTransaction));
+            Assert.Null(stars[0].ConstellationIds);
+            Assert.Equal([5, 7], stars[1].ConstellationIds!);
+        });
+        Assert.Empty(_db.GetStars("hip", "X", 200, 0)[0].ConstellationIds!);
+        Assert.Single(_db.GetStars("hip", "x", 10, 200));
     }
 
     [Fact]
@@ -94,6 +99,19 @@ public sealed class SkyObjectsDBTests : IDisposable
         provider.Merge(new Ostrel.Sky.Data.Star { Id = 7, Name = "b" });
         Assert.Equal((1, "b"), (told, provider.Get<Ostrel.Sky.Data.Star>((SkyObjectType.Star, 7))!.Name));
         Assert.Null(provider.Get<Ostrel.Sky.Data.Planet>((SkyObjectType.Star, 7)));
+        // A listener may ask again.
+        provider.ObjectsUpdated += (sender, _) => told += ((SkyObjectsDataProvider)sender).Get<Ostrel.Sky.Data.Star>(SkyObjectType.Star).Length;
+        Assert.Single(provider.Fetch(SkyObjectType.Star, force: true, returnFetched: true)!);
+        Assert.Equal((3, "a"), (told, provider.Get<Ostrel.Sky.Data.Star>(SkyObjectType.Star)[0].Name));
+    }
+
+    [Fact]
+    public void A_file_without_its_tables_has_no_figures_and_says_so()
+    {
+        _connection.Execute("DROP TABLE constellation");
+        Assert.Null(_db.GetConstellations());
+        Assert.Null(_db.GetConstellation(1));
+        Assert.Throws<Microsoft.Data.Sqlite.SqliteException>(_db.GetMeteorShowers);
     }
 
     [Fact]

@@ -67,4 +67,28 @@ internal static class Schema
             zh_CN INTEGER, zh_TW INTEGER, pt INTEGER)
         """,
     ];
+
+    public static readonly string[] Events =
+    [
+        """
+        CREATE TABLE events (eventId TEXT PRIMARY KEY, type INTEGER NOT NULL, startDate REAL NOT NULL, endDate REAL NOT NULL, typeTag TEXT, nameTag TEXT, descriptionTag TEXT,
+            wikiUrlTag TEXT, hintTag TEXT, fullnameTag TEXT, magnitude REAL)
+        """,
+        "CREATE INDEX events_startDate ON events (startDate)",
+        "CREATE TABLE event_objects (eventId TEXT NOT NULL, type INTEGER NOT NULL, objectId INTEGER NOT NULL)",
+        "CREATE INDEX event_objects_eventId ON event_objects (eventId)",
+        "CREATE INDEX event_objects_object ON event_objects (type, objectId)",
+        "CREATE TABLE feed_cursors (name TEXT PRIMARY KEY, cursor TEXT)",
+        "INSERT INTO feed_cursors VALUES ('events', NULL)",
+    ];
+
+    public static readonly string[] Media =
+    [
+        """
+        CREATE TABLE image (id TEXT NOT NULL, langCode TEXT NOT NULL, name TEXT, description TEXT, sourceUrl TEXT, downloadUrl TEXT, shareUrl TEXT, copyrights TEXT, thumbnails TEXT,
+            PRIMARY KEY (id, langCode))
+        """,
+        "CREATE TABLE object_media (objectType INTEGER NOT NULL, objectId INTEGER NOT NULL, mediaType INTEGER NOT NULL, mediaId TEXT NOT NULL, UNIQUE (objectType, objectId, mediaType, mediaId))",
+        "CREATE TABLE event_media (eventId TEXT NOT NULL, mediaType INTEGER NOT NULL, mediaId TEXT NOT NULL, UNIQUE (eventId, mediaType, mediaId))",
+    ];
 }

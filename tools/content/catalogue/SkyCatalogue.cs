@@ -9,12 +9,13 @@ namespace Ostrel.Content;
 internal static class SkyCatalogue
 {
     private const double MainMagnitude = 6;
+    private const int CentreOfPluto = 9;
     private const string Tables = "tables/";
 
     /// <summary>The English name without what would disturb a key or a file name.</summary>
     public static string Tag(string name) => string.Concat(name.Where(char.IsLetterOrDigit));
 
-    [Step("catalogue", Reads = ["tables", "ids"], Writes = ["catalogs/sky_objects.sqlite"], Packages = ["d3-celestial"])]
+    [Step("catalogue", Reads = ["tables", "ids"], Writes = ["catalogs/sky_objects.sqlite", "catalogs/sky_objects.txt"], Packages = ["d3-celestial"])]
     private static void Make(StepFiles files)
     {
         var ids = new Ids(files.Read("ids/ids.tsv"));
@@ -24,7 +25,8 @@ internal static class SkyCatalogue
             var stars = new StarTable(files.Read(Tables + "stars.tsv"));
             var figures = Figures.Read(files.Package("d3-celestial"), stars, files.Read(Tables + "constellation-names.tsv"), ids).ToList();
             var corners = figures.SelectMany(figure => figure.StarIds!).ToHashSet();
-            foreach (var star in stars.Stars) Add(db, star, corners);
+            var names = StarNames.Of(stars);
+            foreach (var star in stars.Stars) Add(db, star, names.GetValueOrDefault(star.Hip), corners);
 
             // Deep sky before showers: both are written as the server's changes will be.
             var records = new Dictionary<(SkyObjectType, int), Ostrel.Sky.Data.SkyObject?>();
@@ -49,14 +51,14 @@ internal static class SkyCatalogue
             store.UpdateTle(satellites.ToDictionary(satellite => satellite.Id, satellite => satellite.Tle!.Value));
         });
         db.Execute("ANALYZE");
+        // The licence of the deep-sky table asks that its notice stays with what is made from it.
+        File.WriteAllLines(files.Write("catalogs/sky_objects.txt"), File.ReadLines(files.Read(Tables + "deep-sky.tsv")).TakeWhile(line => line.StartsWith('#')).Select(line => line[1..].Trim()));
         ids.Save();
     }
 
-    private static void Add(SQLiteConnection db, StarTable.Entry star, HashSet<int> corners)
+    private static void Add(SQLiteConnection db, StarTable.Entry star, string? name, HashSet<int> corners)
     {
         var row = star.Row;
-        var official = row.Text("name");
-        var name = official ?? row.Text("other_name");
         db.Insert(new Ostrel.Sky.Data.Star
         {
             Id = star.Hip,
@@ -73,7 +75,7 @@ internal static class SkyCatalogue
             Hd = row.Text("hd"),
             Hip = star.Hip.ToString(CultureInfo.InvariantCulture),
         });
-        if (star.Magnitude <= MainMagnitude || official != null || corners.Contains(star.Hip)) db.Execute("INSERT INTO main_star_ids VALUES (?)", star.Hip);
+        if (star.Magnitude <= MainMagnitude || row.Text("name") != null || corners.Contains(star.Hip)) db.Execute("INSERT INTO main_star_ids VALUES (?)", star.Hip);
     }
 
     private static IEnumerable<Ostrel.Sky.Data.Planet> Planets(string table) => new Sheet(table).Rows().Select(row => new Ostrel.Sky.Data.Planet
@@ -84,7 +86,8 @@ internal static class SkyCatalogue
         ParentId = row.Whole("parent"),
         Radius = row.Number("radius_km")!.Value,
         Albedo = row.Number("albedo")!.Value,
-        Selectable = true,
+        // Pluto's and Charon's centre of mass is no body to look at.
+        Selectable = row.Whole("id") != CentreOfPluto,
         HasModel = false,
     });
 
@@ -123,11 +126,14 @@ internal static class SkyCatalogue
         foreach (var lines in File.ReadLines(file).Where(line => line.Length > 0 && line[0] != '#').Chunk(3))
         {
             var number = int.Parse(lines[1].AsSpan(2, 5), CultureInfo.InvariantCulture);
+            var name = number switch { 25544 => "ISS", 20580 => "Hubble Space Telescope", 48274 => "Tiangong", _ => lines[0].Trim() };
             var (epoch, days) = Validity(ElementSet.Parse(lines[0], lines[1], lines[2]));
             yield return new()
             {
                 Id = number,
-                Name = lines[0].Trim(),
+                Name = name,
+                // Rocket stages share theirs.
+                L10nTag = name.EndsWith("R/B") ? null : Tag(name),
                 NoradId = number.ToString(CultureInfo.InvariantCulture),
                 CosparId = Cospar(lines[1][9..17].Trim()),
                 // Nearly all of them were listed because they are bright; few have a published figure.

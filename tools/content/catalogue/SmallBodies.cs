@@ -49,6 +49,7 @@ internal static class SmallBodies
             {
                 Id = ids.Of("comet", row["name"]),
                 Name = row["name"],
+                L10nTag = SkyCatalogue.Tag(row["name"]),
                 AbsoluteMagnitude = row.Number("h_mag"),
                 Slope = row.Number("magnitude_slope"),
                 Ephemeris = new Ephemeris(epoch, e, q, row.Number("inclination_deg")!.Value, row.Number("ascending_node_deg")!.Value, row.Number("argument_of_perihelion_deg")!.Value,

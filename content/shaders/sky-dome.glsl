@@ -1,0 +1,103 @@
+// The light of the sky: daylight, dusk, moonlight, airglow and eclipses. AtmosphereModel computes the same for one direction and says what the values are.
+// The mesh is a grid over the whole picture, from -1 to 1; the object's axes are those of the horizon, with the zenith up. At every zoom the cells are
+// small beside what changes in the sky, and a software renderer would need three times as long for each pixel. Daylight hides what lies behind, the night doesn't.
+//
+// vector sunPos 0 0 1 0                 lifted near the horizon
+// vector moonPos 0 -1 0 0
+// float eclipseFactor 1
+// float lightPollutionLuminance 0.0004
+// float bMoonTerm1 0
+// float bTwilightTerm 0
+// float bNightTerm 0
+// float K 0.2
+// float C3 0
+// float C4 0
+// float alphaWaOverAlphaDa 1
+// float oneOverGamma 0.45
+// float term2TimesOneOverMaxdLpOneOverGamma 1
+// float term_x 0.25
+// float Ax 0
+// float Bx 0
+// float Cx 0
+// float Dx 0
+// float Ex 0
+// float term_y 0.25
+// float Ay 0
+// float By 0
+// float Cy 0
+// float Dy 0
+// float Ey 0
+// float brightnessScale 1
+// queue 1900
+
+VARYING vec4 light;
+
+#ifdef VERTEX
+const float LOG2_10 = 3.3219281;
+
+float pow10(float x)
+{
+    return exp2(LOG2_10 * x);
+}
+
+float arcCos(float x)
+{
+    float x2 = x * x;
+    return 1.5707964 - (x + x * x2 * (0.16666667 + x2 * (0.075 + 0.04464286 * x2)));
+}
+
+// Scattered light round a body at an angle, for the share of its light that the air lets through.
+float scattered(float through, float angle, float cosAngle, float core)
+{
+    return through * (229086.77 * (1.06 + cosAngle * cosAngle) + 18886.28 / (angle * angle + core) + pow10(6.15 - 1.43239 * angle)) + (1.0 - through) * 440000.0;
+}
+
+float luminance(float cosMoon, float cosSun, float cosZenith)
+{
+    float airMass = 1.0 / (max(cosZenith, 0.0) + 0.025 * exp(-11.0 * cosZenith));
+    float through = pow10(-0.4 * K * airMass);
+    float sun = arcCos(cosSun);
+    float day = 9.289663e-12 * scattered(C4, sun + 0.001, cosSun, 0.0007);
+    float twilight = 1.7453293 / max(sun, 0.0001) * pow10(bTwilightTerm + 0.06366198 * arcCos(cosZenith) / max(K, 0.05));
+    float b = min(day, twilight);
+    if (bMoonTerm1 > 0.0)
+    {
+        // Exact at all angles: a change of formula would draw a ring round the Moon.
+        float cosAngle = min(cosMoon, 1.0);
+        b += bMoonTerm1 * scattered(C3, acos(cosAngle), cosAngle, 0.0005);
+    }
+    b = (1.0 - through) * b + through * bNightTerm * (0.4 + 0.6 * inversesqrt(0.04 + 0.96 * cosZenith * cosZenith));
+    return max(b, 0.0) * 2.7504975e9;
+}
+
+void main()
+{
+    vec3 inView = vec3(aPosition.x / uProjection[0][0], aPosition.y / uProjection[1][1], -1.0);
+    vec3 v = normalize(inView * mat3(uView) * mat3(uModel));
+    gl_Position = vec4(aPosition.xy, 0.0, 1.0);
+
+    float cosSun = clamp(dot(v, sunPos.xyz), -1.0, 1.0);
+    float Y = lightPollutionLuminance + luminance(dot(v, moonPos.xyz), cosSun, v.y) * eclipseFactor + 0.0001;
+    float angle = acos(cosSun);
+    float slant = 1.0 / max(v.y, 1e-6);
+    vec2 xy = vec2(term_x, term_y) * (1.0 + vec2(Ax, Ay) * exp(vec2(Bx, By) * slant)) * (1.0 + vec2(Cx, Cy) * exp(vec2(Dx, Dy) * angle) + vec2(Ex, Ey) * (cosSun * cosSun));
+    xy = min(xy.x, xy.y) < 0.0 ? vec2(0.25) : xy;
+
+    // The less light there is, the less colour the eye sees; at night all is blue-grey.
+    float s = smoothstep(0.0, 1.0, (log2(Y) / LOG2_10 + 2.0) / 2.6);
+    xy = mix(vec2(0.25), xy, s);
+    Y *= s + 0.4468 * (1.0 - s) * (1.33 * (1.0 + xy.y / xy.x + xy.x * (1.0 - xy.x - xy.y)) - 1.68);
+
+    float a = pow(Y * 3.1415927e-4, alphaWaOverAlphaDa * oneOverGamma) * term2TimesOneOverMaxdLpOneOverGamma * brightnessScale;
+    vec3 xyz = vec3(xy.x / xy.y, 1.0, (1.0 - xy.x - xy.y) / xy.y) * a;
+    vec3 rgb = mat3(3.2404542, -0.969266, 0.0556434, -1.5371385, 1.8760108, -0.2040259, -0.4985314, 0.041556, 1.0572252) * xyz;
+    light = vec4(rgb, smoothstep(0.1, 0.5, max(rgb.g, rgb.b)) * brightnessScale);
+}
+#else
+void main()
+{
+    // A trace of noise, or the slow changes of dusk and night would show as steps.
+    float noise = fract(52.982919 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715)))) - 0.5;
+    oColor = clamp(light, 0.0, 1.0) + vec4(vec3(noise / 255.0), 0.0);
+}
+#endif

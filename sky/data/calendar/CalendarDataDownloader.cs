@@ -1,0 +1,132 @@
+using System.Text.Json.Nodes;
+using Ostrel.Service.Core;
+using Ostrel.Service.Core.GraphQL;
+using Ostrel.Sky.Data;
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.Sky;
+
+/// <summary>Brings the calendar up to date from the content server: page by page of what has changed since the last time, at most once an hour.</summary>
+/// <remarks>Belongs to the main thread. Who asks during a run is told when that run ends.</remarks>
+public sealed class CalendarDataDownloader
+{
+    private const string QueryName = "GetEventsChangesFeed";
+    private const string EventsChangesFeedQueryRootObject = "eventsChangesFeed";
+    private const int PageSize = 500;
+
+    // The server knows this text by its hash: not a blank may change.
+    private static readonly string Query = """
+        query GetEventsChangesFeed($first: Int!, $after: EventsChangesFeedCursor) {
+          eventsChangesFeed(first: $first, after: $after) {
+            totalCount
+            offset
+            edges {
+              cursor
+              removed
+              node {
+                id
+                eventType
+                startDate
+                endDate
+                skyObjects {
+                  __typename
+                  id
+                }
+                magnitude
+                contentL10nTags {
+                  eventType
+                  name
+                  description
+                  wikiUrl
+                  hint
+                  fullname
+                }
+              }
+            }
+          }
+        }
+        """.ReplaceLineEndings("\n");
+
+    private static readonly TimeSpan NextDownloadDelay = TimeSpan.FromHours(1);
+    private static CalendarDataDownloader? _instance;
+
+    private readonly ICalendarEventsDB _eventsDb;
+    private readonly Action<QueryRequest, JsonObject> _post;
+
+    // Null while no run is going on.
+    private List<DownloadAndSaveCallback>? _waiting;
+    private DateTime? _lastSuccessUtc;
+
+    // Changes were stored that no caller has been told of: a run that fails later on leaves them to the next one.
+    private bool _isModified;
+
+    static CalendarDataDownloader() => Engine.OnReset(() => _instance = null);
+
+    /// <param name="post">Sends a request with its variables.</param>
+    internal CalendarDataDownloader(ICalendarEventsDB eventsDb, Action<QueryRequest, JsonObject> post) => (_eventsDb, _post) = (eventsDb, post);
+
+    /// <param name="saved">The run has come to its end, or there was none because the last is too young.</param>
+    /// <param name="notModified">The calendar is as before.</param>
+    public delegate void DownloadAndSaveCallback(bool saved, bool notModified);
+
+    /// <summary>Null as long as the program has no request context.</summary>
+    public static CalendarDataDownloader? Instance => _instance ??= Create(ServiceInitializer.Instance<IBaseServiceStates>(), CalendarEventsDB.Instance);
+
+    public static CalendarDataDownloader? Create(IBaseServiceStates? states, ICalendarEventsDB? eventsDb) => states == null || eventsDb == null ? null : new(eventsDb, (request, variables) => QueryPool.Post(request, variables, states));
+
+    public void DownloadAndSaveEventsChangesFeed(DownloadAndSaveCallback? completion)
+    {
+        if (WallClock.Utc - _lastSuccessUtc < NextDownloadDelay)
+        {
+            completion?.Invoke(saved: true, notModified: true);
+            return;
+        }
+        var isRunning = _waiting != null;
+        _waiting ??= [];
+        if (completion != null) _waiting.Add(completion);
+        if (isRunning) return;
+        DownloadEventsChangesFeed(_eventsDb.GetEventsFeedCursor(), Receive);
+    }
+
+    /// <summary>Asks for the changes after a cursor, or for the first ones. A failure comes as null.</summary>
+    public void DownloadEventsChangesFeed(string? feedCursor, Action<EventsChangesFeed?> completion)
+    {
+        var hasFailed = false;
+        var request = new QueryRequest(QueryName, Query, (tag, status, node) =>
+        {
+            if (status == QueryRequest.Status.Complete)
+            {
+                completion(EventsChangesFeed.Parse(node));
+                return;
+            }
+            Log.Error($"CalendarDataDownloader.DownloadEventsChangesFeed: completion: {tag ?? "NULL"} error: {node?.ToString() ?? "NULL"} status: {status}");
+            if (!hasFailed) completion(null);
+            hasFailed = true;
+        })
+        { Tags = [EventsChangesFeedQueryRootObject] };
+        _post(request, new JsonObject { ["first"] = PageSize, ["after"] = feedCursor });
+    }
+
+    private void Receive(EventsChangesFeed? page)
+    {
+        if (page == null) End(saved: false, notModified: false);
+        else if (page.FeedCursor == null) End(saved: true, notModified: !_isModified);
+        // The cursor stays where it was, so that the next run asks for this page again.
+        else if (!_eventsDb.ApplyEventsChangesFeed(page.EventsChanges, page.FeedCursor)) End(saved: false, notModified: false);
+        else
+        {
+            _isModified = true;
+            if (page.Offset + page.EventsChanges.Count < page.TotalCount) DownloadEventsChangesFeed(page.FeedCursor, Receive);
+            else End(saved: true, notModified: false);
+        }
+    }
+
+    private void End(bool saved, bool notModified)
+    {
+        if (saved) (_lastSuccessUtc, _isModified) = (WallClock.Utc, false);
+        var waiting = _waiting ?? [];
+        // Before they are called: one of them may begin the next run.
+        _waiting = null;
+        foreach (var completion in waiting) completion(saved, notModified);
+    }
+}

@@ -1,0 +1,3 @@
+namespace Ostrel.Sky;
+
+public enum MoonPhase { Full, WaningGibbous, LastQuarter, WaningCrescent, New, WaxingCrescent, FirstQuarter, WaxingGibbous, None }

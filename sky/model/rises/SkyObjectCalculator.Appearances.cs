@@ -1,0 +1,132 @@
+namespace Ostrel.Sky;
+
+public static partial class SkyObjectCalculator
+{
+    /// <summary>The stay above the horizon round the first rise or set on the way from one date to the other.</summary>
+    public static Appearance GetNextAppearance(INavigator navigator, VisualAltitudeDelegate altitude, double fromJD, double toJD)
+    {
+        var (rise, set) = (0.0, 0.0);
+        try
+        {
+            var first = NextCrossZeroTime(navigator, altitude, fromJD, toJD);
+            if (first == 0) return default;
+            var length = Math.Abs(toJD - fromJD);
+            switch (Math.Sign(toJD - fromJD), Math.Sign(altitude(fromJD, navigator)))
+            {
+                case (1, 1):
+                    set = first;
+                    rise = NextCrossZeroTime(navigator, altitude, fromJD, fromJD - length);
+                    break;
+                case (-1, 1):
+                    rise = first;
+                    set = NextCrossZeroTime(navigator, altitude, fromJD, fromJD + length);
+                    break;
+                case (1, -1):
+                    rise = first;
+                    set = NextCrossZeroTime(navigator, altitude, first + DT, first + length);
+                    break;
+                case (-1, -1):
+                    set = first;
+                    rise = NextCrossZeroTime(navigator, altitude, first - DT, first - length);
+                    break;
+                // Exactly on the horizon at the start: neither up nor down.
+                default: return default;
+            }
+            return new(rise, set, GetCulminationTime(navigator, altitude, rise != 0 ? rise : set - length, set != 0 ? set : rise + length, 1));
+        }
+        catch (Exception e)
+        {
+            Log.Error($"GetNextAppearance.Exception: {e.Message}");
+            return new(rise, set, 0);
+        }
+    }
+
+    /// <summary>The first one that comes as high as <paramref name="filter"/>, between two passages through <paramref name="minAltitude"/>. Degrees.</summary>
+    public static Appearance GetNextAppearance(INavigator navigator, VisualAltitudeDelegate altitude, double fromJD, double toJD, double filter, double minAltitude)
+    {
+        var (direction, length) = (Math.Sign(toJD - fromJD), Math.Abs(toJD - fromJD));
+        for (var cursor = fromJD; Math.Abs(cursor - fromJD) < length;)
+        {
+            var found = GetNextAppearance(navigator, (jd, at) => altitude(jd, at) - minAltitude, cursor, toJD);
+            if (found.max != 0 && altitude(found.max, navigator) >= filter) return found;
+            var next = direction == 1 ? found.set : found.rise;
+            if (next == 0) return default;
+            cursor = next + (direction * DT);
+        }
+        return default;
+    }
+
+    public static Appearance GetNextAppearance(SkyObject obj, INavigator navigator, double fromJD, double toJD) =>
+        GetNextAppearance(navigator, obj.GetCorrectedAltitude, fromJD, toJD);
+
+    public static Appearance GetNextAppearance(SkyObject obj, INavigator navigator, double fromJD, double toJD, double filter, double minAltitude = 0) =>
+        GetNextAppearance(navigator, obj.GetCorrectedAltitude, fromJD, toJD, filter, minAltitude);
+
+    /// <summary>Begins with the one under way or just over, and may hold one more than asked for.</summary>
+    public static List<Appearance> GetAppearances(INavigator navigator, VisualAltitudeDelegate altitude, int count, double fromJD, double toJD, double filter, double minAltitude = 0)
+    {
+        var list = new List<Appearance>();
+        if (count < 1) return list;
+        var whole = 0;
+        var before = GetNextAppearance(navigator, altitude, fromJD, fromJD - (toJD - fromJD), filter, minAltitude);
+        if (before.set != 0)
+        {
+            list.Add(before);
+            whole = before.rise != 0 ? 1 : 0;
+            fromJD = Math.Max(fromJD, before.set + DT);
+        }
+        while (whole <= count && fromJD < toJD)
+        {
+            var next = GetNextAppearance(navigator, altitude, fromJD, toJD, filter, minAltitude);
+            if (next is { rise: 0, set: 0 }) break;
+            list.Add(next);
+            if (next.rise != 0 && next.set != 0) whole++;
+            if (next.set == 0) break;
+            fromJD = next.set + DT;
+        }
+        return list;
+    }
+
+    public static List<Appearance> GetAppearances(SkyObject obj, INavigator navigator, int count, double fromJD, double toJD, double filter, double minAltitude = 0) =>
+        GetAppearances(navigator, obj.GetCorrectedAltitude, count, fromJD, toJD, filter, minAltitude);
+
+    /// <summary>The one that begins on the local day of a date.</summary>
+    public static Appearance GetTodayAppearance(SkyObject obj, double JD, INavigator navigator, AstronomyTimeZoneInfo info)
+    {
+        const double None = 1e-5;
+        var start = TimeUtils.StartOfDay(JD, info);
+        var first = GetNextAppearance(obj, navigator, start, start + 1);
+        return start <= first.rise || Math.Abs(first.rise) < None ? first : GetNextAppearance(obj, navigator, first.set + DT, first.set + 1);
+    }
+
+    public static double GetTodayRiseTime(SkyObject obj, double JD, INavigator navigator, AstronomyTimeZoneInfo info) => GetTodayRiseTime(obj.GetCorrectedAltitude, JD, navigator, info);
+
+    public static double GetTodayRiseTime(VisualAltitudeDelegate altitude, double JD, INavigator navigator, AstronomyTimeZoneInfo info)
+    {
+        var start = TimeUtils.StartOfDay(JD, info);
+        var first = NextCrossZeroTime(navigator, altitude, start, start + 1);
+        return Math.Sign(altitude(start, navigator)) switch
+        {
+            < 0 => first,
+            0 => 0,
+            _ => first == 0 ? 0 : NextCrossZeroTime(navigator, altitude, first + DT, start + 1),
+        };
+    }
+
+    public static double GetTodaySetTime(SkyObject obj, double JD, INavigator navigator, AstronomyTimeZoneInfo info, double riseTime) =>
+        GetTodaySetTime(obj.GetCorrectedAltitude, JD, navigator, info, riseTime);
+
+    public static double GetTodaySetTime(VisualAltitudeDelegate altitude, double JD, INavigator navigator, AstronomyTimeZoneInfo info, double riseTime)
+    {
+        var start = TimeUtils.StartOfDay(JD, info);
+        var found = GetNextAppearance(navigator, altitude, start, start + 1);
+        return start <= found.set && found.set <= start + 1 && found.rise >= riseTime ? found.set : 0;
+    }
+
+    /// <summary>Degrees above the horizon at its highest on the local day.</summary>
+    public static double GetMaximalRise(SkyObject obj, double JD, INavigator navigator, AstronomyTimeZoneInfo info)
+    {
+        var start = TimeUtils.StartOfDay(JD, info);
+        return obj.GetAltitude(GetCulminationTime(obj, navigator, start, start + 1, 1), navigator);
+    }
+}

@@ -1,0 +1,123 @@
+namespace Ostrel.Sky;
+
+/// <summary>Finds when a curve over time crosses zero and where it peaks: rise, set, culmination, twilight.</summary>
+/// <remarks>Belongs to the thread to which the objects and the navigator belong. Dates are Julian; 0 is nothing found.</remarks>
+public static partial class SkyObjectCalculator
+{
+    /// <summary>One second in days: the precision of all searches.</summary>
+    public const double DT = 1.0 / 86400;
+
+    /// <summary>Whoever doesn't come higher isn't worth listing. Degrees.</summary>
+    public const double MinVisibleElevationDeg = 10;
+
+    private const double ScanStep = 0.02;
+    private static readonly double[] PeakSteps = [0.02, 1.0 / 600, 1.0 / 7200, DT];
+
+    /// <summary>The first zero from one date towards the other, to the second. It may lie up to a scan's step beyond the end.</summary>
+    public static double NextCrossZeroTime(INavigator navigator, VisualAltitudeDelegate altitude, double fromJD, double toJD)
+    {
+        var direction = Math.Sign(toJD - fromJD);
+        var length = Math.Abs(toJD - fromJD);
+        double At(double offset) => altitude(fromJD + (direction * offset), navigator);
+
+        var (first, next) = (altitude(fromJD, navigator), altitude(fromJD + (direction * DT), navigator));
+        if (Math.Sign(first) != Math.Sign(next)) return fromJD + (direction * DT / 2);
+        if (!(length > 0)) return 0;
+
+        var slope = Math.Sign(next - first);
+        var (known, knownValue) = (0.0, first);
+        for (var u = ScanStep; ; u += ScanStep)
+        {
+            var value = At(u);
+            var slopeHere = Math.Sign(At(u + DT) - value);
+            if (u >= length || slopeHere != slope)
+            {
+                // Between two steps the curve turns: a zero may lie on either side of the turn, even both in a dip shorter than a step.
+                var turn = Math.Min(Turn(At, u - ScanStep, u, slopeHere), length);
+                var turnValue = At(turn);
+                if (Math.Sign(turnValue) != Math.Sign(knownValue)) return fromJD + (direction * Zero(At, known + DT, turn, Math.Sign(turnValue)));
+                if (Math.Sign(turnValue) != Math.Sign(value)) return fromJD + (direction * Zero(At, turn, u, Math.Sign(value)));
+                (slope, known, knownValue) = (slopeHere, u, value);
+            }
+            if (u + ScanStep >= length + ScanStep || known >= length) return 0;
+        }
+    }
+
+    public static double NextCrossZeroTime(INavigator navigator, VisualAltitudeDelegate altitude, double fromJD, double toJD, bool allowOutOfRange)
+    {
+        var found = NextCrossZeroTime(navigator, altitude, fromJD, toJD);
+        return allowOutOfRange || (found >= Math.Min(fromJD, toJD) && found <= Math.Max(fromJD, toJD)) ? found : 0;
+    }
+
+    public static double NextCrossZeroTime(SkyObject obj, INavigator navigator, double fromJD, double toJD, bool allowOutOfRange) =>
+        NextCrossZeroTime(navigator, obj.GetCorrectedAltitude, fromJD, toJD, allowOutOfRange);
+
+    /// <summary>The highest moment with sign 1, the lowest with -1, to the second. The earlier of equals.</summary>
+    public static double GetCulminationTime(INavigator navigator, VisualAltitudeDelegate altitude, double fromJD, double toJD, int sign)
+    {
+        var span = Math.Abs(toJD - fromJD);
+        var level = Array.FindIndex(PeakSteps, step => step < span);
+        if (level < 0)
+        {
+            var (start, end) = (altitude(fromJD, navigator), altitude(toJD, navigator));
+            return sign == 1 ? (end >= start ? toJD : fromJD) : end < start ? toJD : fromJD;
+        }
+
+        var from = Math.Min(fromJD, toJD);
+        var (best, bestValue) = (span / 2, double.MinValue);
+        var (low, high) = (0.0, span);
+        for (; level < PeakSteps.Length; level++)
+        {
+            var step = PeakSteps[level];
+            for (var x = low; x < high + step; x += step)
+            {
+                var at = Math.Min(x, high);
+                var value = altitude(from + at, navigator) * sign;
+                if (value > bestValue) (best, bestValue) = (at, value);
+            }
+            if (level + 1 == PeakSteps.Length) break;
+            var around = step - PeakSteps[level + 1];
+            (low, high) = (Math.Max(low, best - around), Math.Min(high, best + around));
+        }
+        return from + best;
+    }
+
+    public static double GetCulminationTime(SkyObject obj, INavigator navigator, double fromJD, double toJD, int sign) =>
+        GetCulminationTime(navigator, obj.GetCorrectedAltitude, fromJD, toJD, sign);
+
+    /// <summary>When the object stands over a longitude of the body below the observer. Degrees.</summary>
+    public static double GetTransitTime(SkyObject obj, INavigator navigator, double observerLongitude, double fromJD, double toJD) =>
+        GetCulminationTime(navigator, (jd, at) => Math.Abs(obj.GetLongitude(jd, at) - observerLongitude), fromJD, toJD, -1);
+
+    /// <summary>Its way through the meridian within a day; 0 when the closest moment is an end of that day.</summary>
+    public static double MeridianTime(SkyObject obj, double jd, INavigator navigator)
+    {
+        const double AtTheEnd = 1e-5;
+        var up = QuaternionD.Conjugate(navigator.PlanetLocalRotation(jd)) * navigator.Up(jd);
+        var time = GetTransitTime(obj, navigator, double.RadiansToDegrees(Math.Atan2(up.z, up.x)), jd, jd + 1);
+        return Math.Abs(time - jd) < AtTheEnd || Math.Abs(time - jd - 1) < AtTheEnd ? 0 : time;
+    }
+
+    // Where the slope becomes the given one.
+    private static double Turn(Func<double, double> at, double left, double right, int slopeRight)
+    {
+        while (right - left > DT)
+        {
+            var middle = (left + right) / 2;
+            if (Math.Sign(at(middle + DT) - at(middle)) == slopeRight) right = middle;
+            else left = middle;
+        }
+        return (left + right) / 2;
+    }
+
+    private static double Zero(Func<double, double> at, double left, double right, int signRight)
+    {
+        while (true)
+        {
+            var middle = (left + right) / 2;
+            if (right - left <= DT) return middle;
+            if (Math.Sign(at(middle)) == signRight) right = middle;
+            else left = middle;
+        }
+    }
+}

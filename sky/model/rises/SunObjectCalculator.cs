@@ -1,0 +1,56 @@
+namespace Ostrel.Sky;
+
+/// <summary>The Sun's day at a place: rise, set, twilights, and the night without a Moon.</summary>
+public static class SunObjectCalculator
+{
+    private const double Second = SkyObjectCalculator.DT;
+
+    public static MorningEveningPeriodTime CivilTwilightTimePeriod(SunSolarObject sun, SkyParams param, INavigator navigator) => Period(sun, param.Jd, navigator, SunlightPhase.CivilTwilightMorning);
+    public static MorningEveningPeriodTime NauticalTwilightTimePeriod(SunSolarObject sun, SkyParams param, INavigator navigator) => Period(sun, param.Jd, navigator, SunlightPhase.NauticalTwilightMorning);
+    public static MorningEveningPeriodTime AstronomicalTwilightTimePeriod(SunSolarObject sun, SkyParams param, INavigator navigator) => Period(sun, param.Jd, navigator, SunlightPhase.AstronomicalTwilightMorning);
+
+    /// <summary>In polar nights the hour of the morning runs into that of the evening: then it stands as one, in the morning's place.</summary>
+    public static MorningEveningPeriodTime BlueHour(SunSolarObject sun, SkyParams param, INavigator navigator) => Joined(Period(sun, param.Jd, navigator, SunlightPhase.BlueHourMorning));
+    public static MorningEveningPeriodTime GoldenHour(SunSolarObject sun, SkyParams param, INavigator navigator) => Joined(Period(sun, param.Jd, navigator, SunlightPhase.GoldenHourMorning));
+
+    /// <summary>The part of the astronomical night that the Moon leaves dark; none in a night without darkness.</summary>
+    public static TimePeriodInterval? TotalDarknessTimePeriod(SunSolarObject sun, SolarObject moon, SkyParams param, INavigator navigator)
+    {
+        MorningEveningPeriodTime Twilight(double jd) => Period(sun, TimeUtils.StartOfDay(jd, param.TimeZone!), navigator, SunlightPhase.AstronomicalTwilightMorning);
+        var today = Twilight(param.Jd);
+        var (start, end) = param.Jd < today.MorningStartJd ? (Twilight(param.Jd - 1).EveningFinishJd, today.MorningStartJd) : (today.EveningFinishJd, Twilight(param.Jd + 1).MorningStartJd);
+        if (start == 0 || end == 0) return null;
+
+        var stay = SkyObjectCalculator.GetNextAppearance(moon, navigator, start, start + 1);
+        var (rise, set) = (stay.rise, stay.set);
+        if (rise >= start) set = SkyObjectCalculator.GetNextAppearance(moon, navigator, rise - Second, rise - 1).set;
+        else rise = SkyObjectCalculator.GetNextAppearance(moon, navigator, set + Second, set + 1).rise;
+        return rise < start || set > end || rise < param.Jd ? null : new(Math.Max(start, set), Math.Min(end, rise));
+    }
+
+    /// <summary>For the local day that starts at the date.</summary>
+    public static RiseSetData RiseSet(SunSolarObject sun, SolarObject earth, SkyParams param, INavigator navigator)
+    {
+        var (rise, transit, set) = SunRiseSet.RiseSetTime(sun, param, navigator, earth, hasAtmosphere: true, targetAngle: 0);
+        return new(Date(rise), Date(set), Date(transit));
+
+        // The hours are those of a clock without a change in it.
+        double Date(double hour)
+        {
+            if (Math.Abs(hour) >= 100) return 0;
+            var jd = param.Jd + (hour / 24);
+            return jd - ((TimeUtils.LocalZoneHour(jd, param.TimeZone!) - TimeUtils.LocalZoneHour(param.Jd, param.TimeZone!)) / 24);
+        }
+    }
+
+    private static MorningEveningPeriodTime Period(SunSolarObject sun, double jd, INavigator navigator, SunlightPhase morning)
+    {
+        var first = SunlightPhaseCalculator.GetTodaySunlightPhasesInfo(sun, jd, navigator, morning);
+        var second = SunlightPhaseCalculator.GetTodaySunlightPhasesInfo(sun, jd, navigator, morning + 1);
+        return new(first.StartDate, first.EndDate, second.StartDate, second.EndDate);
+    }
+
+    private static MorningEveningPeriodTime Joined(MorningEveningPeriodTime period) =>
+        period is { MorningStartJd: > 0, EveningFinishJd: > 0 } && Math.Abs(period.MorningFinishJd) < Second && Math.Abs(period.EveningStartJd) < Second
+            ? new(period.MorningStartJd, period.EveningFinishJd, 0, 0) : period;
+}

@@ -1,0 +1,81 @@
+using Ostrel.Astronomy;
+
+namespace Ostrel.Sky;
+
+/// <summary>Sunrise, transit and sunset from the hour angle at noon, refined once: quick enough for a whole calendar.</summary>
+public static class SunRiseSet
+{
+    /// <summary>In place of the hour of an event that doesn't happen: above the horizon all day, or below it.</summary>
+    private const double Never = 100;
+    private const double HoursPerRadian = 12 / Math.PI;
+
+    /// <summary>Hours of the local clock on the day that starts at the date.</summary>
+    public static (double Rise, double Transit, double Set) RiseSetTime(SolarObject obj, SkyParams param, INavigator navigator, SolarObject earth, bool hasAtmosphere, double targetAngle)
+    {
+        if (obj.id != 0) throw new ArgumentException("Works only for Sun");
+        var (rise, transit, set) = At(0.5);
+        if (rise is >= 0 and < 24) rise = At(rise / 24).Rise;
+        if (set is >= 0 and < 24) set = At(set / 24).Set;
+        return (rise, transit, set);
+
+        (double Rise, double Transit, double Set) At(double dayShare) => FindRiseSet(obj, param.Jd + dayShare, navigator, earth, param.Location!, param.TimeZone!, hasAtmosphere, targetAngle);
+    }
+
+    public static (double Rise, double Transit, double Set) FindRiseSet(SolarObject obj, double jd, INavigator navigator, SolarObject earth, Location location,
+        AstronomyTimeZoneInfo timeZone, bool hasAtmosphere, double targetAngle)
+    {
+        const double NoAngle = 1e-5;
+        const int Moon = 31;
+        var height = Math.Abs(targetAngle) > NoAngle ? double.DegreesToRadians(targetAngle) : obj.id == 0 ? -obj.AngularSize(jd, navigator) / 2 : obj.id == Moon ? 0.01206240679284581 : 0;
+        if (hasAtmosphere) height += double.DegreesToRadians(Refraction.BackwardCorrection(0, 1013, 15));
+
+        var clock = MeanSolarDay(earth, jd) / earth.SpinPeriod(jd);
+        var (longitude, declination) = HourAngleAndDeclination(obj, jd, navigator, location);
+        var hours = ((2 * Math.PI) - longitude) * HoursPerRadian;
+        if (hours > 24) hours -= 24;
+        if (hours > 12) hours -= 24;
+        var transit = MathEx.Remainder(((jd - Math.Floor(jd)) * 24) - (clock * hours) + TimeUtils.LocalZoneHour(jd, timeZone) + 12, 24);
+
+        var latitude = double.DegreesToRadians(location.Latitude);
+        var cosine = (Math.Sin(height) - (Math.Sin(latitude) * Math.Sin(declination))) / (Math.Cos(latitude) * Math.Cos(declination));
+        if (cosine < -1) return (Never, transit, Never);
+        if (cosine > 1) return (-Never, transit, -Never);
+        var arc = clock * Math.Acos(cosine) * HoursPerRadian;
+        return (transit - arc, transit, transit + arc);
+    }
+
+    /// <summary>Days from noon to noon on a body that turns and goes round the Sun.</summary>
+    public static double MeanSolarDay(SolarObject obj, double jd)
+    {
+        if (obj.id == 0) return 1;
+        var (turn, year) = (obj.SpinPeriod(jd), obj.Period(jd));
+        if (obj.IsMoon)
+        {
+            var turns = (obj.Parent(jd)?.Period(jd) ?? year) / turn;
+            return turn * turns / (turns - 1);
+        }
+        var sense = obj.id is 2 or 91 ? -1 : 1;
+        return turn * sense / (1 - (Math.Abs(turn / year) * sense));
+    }
+
+    /// <summary>Greenwich mean sidereal time in degrees.</summary>
+    public static double SiderealTime(double jd)
+    {
+        var t = (AstroDate.JDtoTDB(jd) - AstroConstants.J2000) / 36525;
+        var u = (jd - AstroConstants.J2000) / 36525;
+        var seconds = ((jd - Math.Floor(jd) + 0.5) * 86400) + 24110.5493771 + (8640184.79447825 * u) + (307.4771013 * (t - u))
+            + (t * t * (0.09277211 + (t * (-2.926e-7 + (t * (-1.99708e-6 - (t * 2.454e-9)))))));
+        return MathEx.CircleRemainder(seconds / 240, 360);
+    }
+
+    // Seen from the place, in the equator of date and turned to the meridian. Radians.
+    private static (double Longitude, double Declination) HourAngleAndDeclination(SolarObject obj, double jd, INavigator navigator, Location location)
+    {
+        var v = (obj.GetPosition(jd, Vector3D.zero) - navigator.Center(jd) - navigator.Position(jd)).normalized;
+        var p = Precession.PrecessionAnglesVondrak(AstroDate.JDtoTDB(jd));
+        var equator = QuaternionD.ZRotation(-p.w) * QuaternionD.XRotation(-p.z) * QuaternionD.ZRotation(p.y);
+        var sidereal = double.DegreesToRadians(SiderealTime(jd) + location.Longitude);
+        var seen = QuaternionD.ZRotation(-sidereal) * (QuaternionD.Conjugate(equator) * new Vector3D(-v.x, -v.z, v.y));
+        return (Math.Atan2(seen.y, seen.x), Math.Asin(seen.z));
+    }
+}

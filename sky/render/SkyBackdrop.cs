@@ -1,0 +1,81 @@
+using System.Collections;
+using System.Numerics;
+using Ostrel.NoctovaPro;
+
+namespace Ostrel.Sky;
+
+/// <summary>Builds what lies behind everything else in the sky: the stars and the light of the air.</summary>
+internal static class SkyBackdrop
+{
+    private const int StarMeshes = 9;
+    private const int AdditionalMeshes = 3;
+
+    [Resource("Materials/Star")]
+    private static Material Star()
+    {
+        // All variants that will be drawn, so that none is compiled in the middle of a frame.
+        foreach (var variant in (string[])["star+TWINKLE_ON", "star+TWINKLE_OFF", "star+POINTS"]) Shader.Find(variant);
+        return new(Shader.Find("star"));
+    }
+
+    [Resource("Materials/StarTrails")]
+    private static Material StarTrails() => new(Shader.Find("star-trails"));
+
+    [Resource("Materials/SkyDome")]
+    private static Material SkyDome() => new(Shader.Find("sky-dome"));
+
+    /// <summary>A grid over the picture; the shader finds the direction of each corner.</summary>
+    [Resource("Meshes/SkyDome")]
+    private static Mesh Dome()
+    {
+        const int Columns = 96, Rows = 64;
+        var corners = new Vector3[(Columns + 1) * (Rows + 1)];
+        for (var i = 0; i < corners.Length; i++) corners[i] = new((2f * (i % (Columns + 1)) / Columns) - 1, (2f * (i / (Columns + 1)) / Rows) - 1, 0);
+        var triangles = new List<int>();
+        for (var row = 0; row < Rows; row++)
+            for (var column = 0; column < Columns; column++)
+            {
+                var corner = (row * (Columns + 1)) + column;
+                triangles.AddRange([corner, corner + Columns + 1, corner + 1, corner + 1, corner + Columns + 1, corner + Columns + 2]);
+            }
+        var mesh = new Mesh { NeverCull = true };
+        mesh.SetPositions(corners);
+        mesh.SetTriangles([.. triangles]);
+        return mesh;
+    }
+
+    [Scene("Sky")]
+    private static IEnumerator Build(Scene scene)
+    {
+        var dome = new SceneObject("Atmosphere") { Layer = SkyLayers.Stars };
+        var renderer = dome.Add<MeshRenderer>();
+        (renderer.Mesh, renderer.SharedMaterial) = (Resources.Load<Mesh>("Meshes/SkyDome"), Resources.Load<Material>("Materials/SkyDome"));
+        var atmosphere = dome.Add<StAtmosphere>();
+        yield return null;
+
+        var field = new SceneObject("StarField") { Layer = SkyLayers.Stars };
+        var meshes = new List<StarMesh>();
+        for (var i = 0; i < StarMeshes + AdditionalMeshes; i++) meshes.Add(AddMesh(field, i));
+        yield return null;
+
+        var trails = new SceneObject("StarTrails", field) { Active = false };
+        var arcs = trails.Add<MeshRenderer>();
+        (arcs.Mesh, arcs.SharedMaterial) = (Resources.Load<Mesh>("Meshes/Stars/Trails"), Resources.Load<Material>("Materials/StarTrails"));
+        var stars = field.Add<NxProStarsScript>();
+        (stars.stars, stars.atmosphere, stars.trails) = (meshes, atmosphere, trails.Add<StarTrails>());
+    }
+
+    private static StarMesh AddMesh(SceneObject field, int number)
+    {
+        var isReady = number < StarMeshes;
+        var stars = new SceneObject(isReady ? $"Stars{number}" : $"NewStars{number}", field);
+        var renderer = stars.Add<MeshRenderer>();
+        renderer.Mesh = isReady ? Resources.Load<Mesh>($"Meshes/Stars/{number}") : null;
+
+        // Faint stars are small and many: points are enough for them.
+        renderer.AsPoints = isReady && number >= 2;
+        var mesh = isReady ? stars.Add<StarMesh>() : stars.Add<AdditionalStarMesh>();
+        mesh.material = Resources.Load<Material>("Materials/Star");
+        return mesh;
+    }
+}

@@ -1,0 +1,81 @@
+using System.Numerics;
+using Ostrel.NoctovaPro.Settings;
+
+namespace Ostrel.Sky;
+
+/// <summary>Lights the sky dome by the Sun and the Moon of the moment, and tells others how much of the sky is day.</summary>
+[Order(-200)]
+public sealed class StAtmosphere : Component
+{
+    // Fields of view in the viewer's scale between which the atmosphere goes: 2.4 and 16 degrees.
+    private const float GoneScale = 0.2f;
+    private const float FadeScale = 0.1f;
+    private const int MoonHaloQuality = 6;
+
+    private static readonly PropertyId BrightnessScaleId = "brightnessScale";
+
+    private readonly AtmosphereModel _model = new();
+    private IObjects? _objects;
+    private ISkyCore? _skyCore;
+    private ISkySettings? _settings;
+    private ITimeData? _timeData;
+    private MeshRenderer? _renderer;
+    private bool _hasHalo;
+    private float _starsLeft = 1;
+
+    /// <summary>How visible the atmosphere is, 0 to 1.</summary>
+    public float BrightnessScale => _model.BrightnessScale;
+
+    /// <summary>The share of daylight that a solar eclipse leaves.</summary>
+    public float EclipseFactor => _model.EclipseFactor;
+    public float AlphaWaOverAlphaDa => _model.AlphaWaOverAlphaDa;
+
+    /// <summary>What daylight leaves of the size of stars, and of all other faint lights. All of it while something else takes the place of the sky.</summary>
+    public float StarsLeft => IsRunning ? _starsLeft : 1;
+
+    /// <summary>The colour in a direction of the observer's horizon, y to the zenith.</summary>
+    public Color getColor(Vector3D direction) => _model.getColor(direction);
+
+    protected override void OnCreate()
+    {
+        (_objects, _skyCore) = (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkyCore>());
+        (_settings, _timeData) = (ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<ITimeData>());
+        _renderer = SceneObject.Get<MeshRenderer>();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_timeData == null || _objects is not { Sun: { } sun, Moon: { } moon } || _skyCore is not { Navigator: { } navigator } || SkyCoreBase.Viewer is not { } viewer) return;
+        var jd = _timeData.Jd;
+        var toHorizon = navigator.LookRotation(jd).Inverse();
+        var toSun = toHorizon * (sun.GetPosition(jd, navigator) - viewer.Position).normalized;
+        var toMoon = toHorizon * (moon.GetPosition(jd, navigator) - viewer.Position).normalized;
+
+        _model.SetSky((Vector3)toSun, (Vector3)toMoon, (float)double.DegreesToRadians(_skyCore.LocationProvider.CurrentLocation?.Latitude ?? 0));
+        var date = new AstroDate(jd, AstronomyTimeZoneInfo.Utc);
+        _model.SetMoment(date.year, date.month, (float)moon.UnsignedPhaseAngle(sun, jd, navigator));
+        _model.EclipseFactor = AtmosphereModel.Eclipse(double.DegreesToRadians(SkyUtils.Angle(toSun, toMoon)), sun.AngularSize(jd, navigator), moon.AngularSize(jd, navigator));
+        _model.Adapt();
+
+        var isShown = _settings is { AtmosphereVisible.Value: true, NightMode.Value: false };
+        _model.BrightnessScale = isShown ? Math.Clamp((GoneScale - viewer.Scale) / FadeScale, 0, 1) : 0;
+        _starsLeft = StarDimming.Left(float.RadiansToDegrees(MathF.Asin(Math.Clamp(_model.SunPos.Y, -1, 1))), EclipseFactor, BrightnessScale);
+        SwitchHalo(Device.Quality >= MoonHaloQuality && _model.SunPos.Y < 0 && Vector3.Dot(_model.SunPos, _model.MoonPos) < 0.95f);
+
+        if (_renderer?.Material is not { } material) return;
+        SkyDomeLight.Write(_model, material);
+        material.Set(BrightnessScaleId, BrightnessScale);
+        _renderer.Enabled = BrightnessScale > 0;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (_timeData == null || _skyCore is not { Navigator: { } navigator } || SkyCoreBase.Viewer is not { } viewer) return;
+        SceneObject.Rotation = viewer.AstroToScene(navigator.LookRotation(_timeData.Jd), fixedCameraMode: SceneObject.Layer != SkyLayers.Stars);
+    }
+
+    private void SwitchHalo(bool isOn)
+    {
+        if (isOn != _hasHalo) Shader.Globals.Keyword("HIGH_QUALITY_MOON_HALO", _hasHalo = isOn);
+    }
+}

@@ -1,0 +1,105 @@
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The star field of the program: its stars grow with the brightness setting and the zoom, and shrink with light pollution and daylight.</summary>
+public sealed class NxProStarsScript : StarsScript
+{
+    private const double DefaultFov = 60;
+    private const float TwinklingMultiplier = 0.5f;
+    private const float LeastPolluted = 0.1f;
+
+    private static readonly PropertyId PowerId = "_Power", RefMeshRadiusId = "_RefMeshRadius", LimitMagnitudeId = "_LimitMagnitude", TwinklingId = "_Twinkling";
+
+    private ISkySettings? _settings;
+    private float _limitMagnitude;
+    private float _power = 2;
+
+    public StAtmosphere? atmosphere { get; set; }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _settings = ServiceInitializer.Instance<ISkySettings>();
+        if (_settings != null) _settings.TemporarilyDisableEffects.ValueChanged += OnEffectsChanged;
+        if (Objects != null) Objects.ObjectsUpdated += OnObjectsUpdated;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_settings != null) _settings.TemporarilyDisableEffects.ValueChanged -= OnEffectsChanged;
+        if (Objects != null) Objects.ObjectsUpdated -= OnObjectsUpdated;
+        base.OnDestroy();
+    }
+
+    protected override void OnUpdate()
+    {
+        UpdateStarParams(force: false);
+        base.OnUpdate();
+    }
+
+    public bool ContainedInMesh(Star star) => star.id >= 0 && Index.TryGetSlot(star.id, out var slot) && StarIndex.MeshOf(slot) < stars.Count;
+
+    public static float UnclampedMagnitudeIndex(Star star) => 2 * StarSize.MeshRadius(star.magnitude);
+
+    /// <summary>1 at 60 degrees and wider, one more with each halving of the field.</summary>
+    public static double ZoomCoef => Math.Max(0, Math.Log2(DefaultFov / (SkyCoreBase.Viewer?.UniversalFieldOfView ?? DefaultFov))) + 1;
+
+    /// <summary>What <see cref="RadiusOnScreen"/> needs, once for many stars.</summary>
+    public (float FakeLimitMagnitude, float Power) MeshParameters => (_limitMagnitude, _power);
+
+    /// <summary>Pixels; 0 for a star that isn't drawn.</summary>
+    public float RadiusOnScreen(int bufferIndex, int indexInBuffer, float fakeLimitMagnitude, float power)
+    {
+        var normal = starMeshes[bufferIndex]!.Normals[4 * indexInBuffer];
+        return StarSize.OnScreen(Math.Abs(normal.Y), normal.Z, fakeLimitMagnitude, power, stars[bufferIndex].scale);
+    }
+
+    /// <param name="force">Without what moves, for a capture.</param>
+    public void UpdateStarParams(bool force)
+    {
+        if (_settings == null) return;
+        _power = StarSize.Power(ZoomCoef);
+        _limitMagnitude = _settings.LimitMagnitude.Value;
+        SetStarParameters(_settings.Brightness.Value, SkyCoreBase.Viewer?.Scale ?? 0);
+        Shader.Globals.Set(LimitMagnitudeId, _limitMagnitude);
+        Shader.Globals.Set(TwinklingId, _settings.StarTwinkling.Value && !force ? TwinklingMultiplier * (atmosphere?.BrightnessScale ?? 0) : 0);
+    }
+
+    protected override void SetStarParameters(float magnitude, float scale)
+    {
+        for (var i = 0; i < stars.Count; i++)
+        {
+            var mesh = stars[i];
+            if (i < usualBuffers) (mesh.scale, mesh.Alpha, mesh.limit) = (RadiusScale(i, magnitude, scale), 1, Limit(i, magnitude, Math.Clamp(scale, 0, 1)));
+            else if (stars[i + 1 - usualBuffers] is var like) (mesh.scale, mesh.Alpha, mesh.limit) = (like.scale, like.Alpha, like.limit);
+        }
+    }
+
+    protected override float RadiusScale(int bufferIndex, float magnitude, float scale)
+    {
+        var (dark, city) = (SkyUtils.BortleInScale(0), SkyUtils.BortleInScale(1));
+        var polluted = float.Lerp(LeastPolluted, 1, (SkyUtils.BortleInScale(_settings?.EstimatedLightPollution ?? 0) - city) / (dark - city));
+        return MathF.Pow(2, (2 * magnitude) - 1) * 1.5f * (float)ZoomCoef * polluted * (atmosphere?.StarsLeft ?? 1) * Utils.PixelScale(0);
+    }
+
+    protected override void SetAdditionalParams(StarMesh who)
+    {
+        var material = who.Renderer.Material;
+        material?.Set(PowerId, _power);
+        material?.Set(RefMeshRadiusId, StarSize.RefMeshRadius);
+
+        // Stars are sorted by brightness, so what nobody sees is the end of the mesh. Those that came later are few and stand in any order.
+        if (who is not AdditionalStarMesh && who.SharedMesh is { } mesh)
+            who.Renderer.Quads = StarSize.CountVisible(mesh.Normals, _limitMagnitude, _power, who.scale);
+    }
+
+    private void OnEffectsChanged() => UpdateStarParams(_settings!.TemporarilyDisableEffects.Value);
+
+    private void OnObjectsUpdated(SkyObjectType type, IEnumerable<SkyObject>? objects)
+    {
+        if (type != SkyObjectType.Star || objects == null) return;
+        foreach (var star in objects.OfType<Star>()) AddStar(star);
+    }
+}

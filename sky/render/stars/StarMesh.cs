@@ -1,0 +1,66 @@
+namespace Ostrel.Sky;
+
+/// <summary>Some thousand stars in one mesh: four corners for each, all at its direction, with half size and magnitude in the normals.</summary>
+public class StarMesh : Component
+{
+    private static readonly PropertyId AlphaId = "_Alpha", ScaleId = "_Scale", MinRadiusId = "_MinRadius", MaxRadiusId = "_MaxRadius", LimitId = "_Limit", ColorId = "_Color",
+        IntTimeId = "_IntTime", FracTimeId = "_FracTime";
+
+    private float _alpha = 1;
+
+    /// <summary>What it is drawn with; the renderer takes a copy of its own.</summary>
+    public Material? material { get; set; }
+
+    /// <summary>Pixels for each unit of half size.</summary>
+    public float scale { get; set; } = 1;
+    public float limit { get; set; } = 20;
+
+    /// <summary>At 0 nothing of it is drawn.</summary>
+    public float Alpha
+    {
+        get => _alpha;
+        set
+        {
+            _alpha = value;
+            if (SceneObject.Active != value > 0) SceneObject.Active = value > 0;
+        }
+    }
+
+    /// <summary>One factor for all star meshes, while something else is featured.</summary>
+    public static float infoFade
+    {
+        get => Sky.InfoState.StarFade;
+        set => Sky.InfoState.StarFade = value;
+    }
+
+    public IInfoState? InfoState { get; set; }
+
+    /// <summary>Called at the end of the mesh's step.</summary>
+    public Action<StarMesh>? SetAdditionalParams { get; set; }
+
+    /// <summary>There from the first use on: the star field is created before its meshes.</summary>
+    public MeshRenderer Renderer => field ??= SceneObject.Get<MeshRenderer>() ?? SceneObject.Add<MeshRenderer>();
+    public virtual Mesh? SharedMesh => Renderer.Mesh;
+
+    protected override void OnCreate()
+    {
+        if (material != null) Renderer.SharedMaterial = material;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Renderer.Material is not { } drawn) return;
+        drawn.Set(AlphaId, _alpha * infoFade);
+        drawn.Set(ScaleId, scale);
+        drawn.Set(MinRadiusId, StarSize.MinRadius);
+        drawn.Set(MaxRadiusId, StarSize.MaxRadius);
+        drawn.Set(LimitId, limit);
+        if (VisualState.GetColorByKey is { } color) drawn.Set(ColorId, color("object", null));
+
+        // From 1 to 11 and back, in 10 seconds.
+        var clock = Math.Abs((2 * Clock.Real % 20) - 10) + 1;
+        drawn.Set(IntTimeId, (float)Math.Floor(clock));
+        drawn.Set(FracTimeId, (float)(clock - Math.Floor(clock)));
+        SetAdditionalParams?.Invoke(this);
+    }
+}

@@ -1,0 +1,47 @@
+namespace Ostrel.Sky;
+
+/// <summary>How large a star is drawn, from the half size that its mesh carries. The shader "star" follows the same law, so that what is seen can be clicked.</summary>
+public static class StarSize
+{
+    /// <summary>Half size of a star of magnitude 5; fainter ones follow a power law.</summary>
+    public const float RefMeshRadius = 2.5f;
+
+    // A star smaller than the least radius gets darker by the third power, and below this share isn't drawn.
+    private const float LeastLight = 0.05f;
+
+    public static float MinRadius => 4 * Utils.PixelScale(0);
+    public static float MinSelectionRadius => 3 * Utils.PixelScale(0);
+    public static float MaxRadius => 20 * Utils.PixelScale(0);
+
+    /// <summary>Half size in a star mesh.</summary>
+    public static float MeshRadius(float magnitude) => (float)(25 * Math.Pow(10, -magnitude / 5.0));
+
+    /// <summary>Pixels; 0 for a star that isn't drawn.</summary>
+    public static float OnScreen(float meshRadius, float magnitude, float limitMagnitude, float power, float scale)
+    {
+        if (magnitude >= limitMagnitude) return 0;
+        var r = meshRadius < RefMeshRadius ? RefMeshRadius * MathF.Pow(meshRadius / RefMeshRadius, power) : meshRadius;
+        r *= scale;
+        var share = r / MinRadius;
+        if (share < 1) return share * share * share < LeastLight ? 0 : r;
+        var soft = 0.75f * MaxRadius;
+        return r > soft ? soft * (2 - (soft / r)) : r;
+    }
+
+    /// <summary>Reaches from 2 in a wide field, where faint stars all but vanish, to 0.7 in a narrow one.</summary>
+    public static float Power(double zoomCoef) => 2 - (1.3f * Math.Clamp((float)(zoomCoef - 1) * 0.25f, 0, 1));
+
+    /// <summary>How many stars of a mesh sorted by brightness are drawn. Normals as in the mesh, four for each star.</summary>
+    public static int CountVisible(ReadOnlySpan<System.Numerics.Vector3> normals, float limitMagnitude, float power, float scale)
+    {
+        var (visible, hidden) = (0, normals.Length / 4);
+        while (visible < hidden)
+        {
+            var middle = (visible + hidden) / 2;
+            var normal = normals[4 * middle];
+            if (OnScreen(Math.Abs(normal.Y), normal.Z, limitMagnitude, power, scale) > 0) visible = middle + 1;
+            else hidden = middle;
+        }
+        return visible;
+    }
+}

@@ -1,0 +1,76 @@
+using System.Numerics;
+
+namespace Ostrel.Sky;
+
+public partial class StarsScript
+{
+    private static readonly PropertyId MainTexId = "_MainTex";
+
+    private bool _prevSupportStarTwinkle;
+    private Texture? _mainTexture;
+    private Texture? _secondTexture;
+
+    /// <summary>How large a star looks, in device pixels; 0 without a place in a mesh.</summary>
+    public float StarVisualRadius(Star star)
+    {
+        if (!Index.TryGetSlot(star.id, out var slot) || StarIndex.MeshOf(slot) is var mesh && mesh >= stars.Count) return 0;
+        return mesh < 2 ? FirstShaderRadius(stars[mesh].scale * star.MagnitudeIndex * 0.5f) : stars[mesh].scale;
+    }
+
+    public static float FirstShaderRadius(float radius) => Math.Clamp(radius, StarSize.MinRadius, 8 * StarSize.MinRadius);
+
+    public static float Limit(int bufferIndex, float magnitude, float scale) => 20 - (10 * (MathF.Pow(magnitude, 0.6f) + 1) * (MathF.Sqrt(Math.Abs(scale)) + 1));
+
+    protected override void OnStart()
+    {
+        LoadTextures();
+        UpdateStarTwinkle(_prevSupportStarTwinkle = VisualState.SupportStarTwinkle?.Invoke() ?? false);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (SkyCoreBase.Viewer is not { } viewer) return;
+        SceneObject.Rotation = viewer.AstroToScene(QuaternionD.identity, fixedCameraMode: false);
+
+        var twinkle = VisualState.SupportStarTwinkle?.Invoke() ?? false;
+        if (twinkle != _prevSupportStarTwinkle) UpdateStarTwinkle(_prevSupportStarTwinkle = twinkle);
+
+        if (trails == null) return;
+        var isMoving = (VisualState.SupportStarTrails?.Invoke() ?? false) && viewer.TrackedObject == null && _timeData != null;
+        trails.TailAngle = isMoving ? (float)(_timeData!.JdStep * 360 * Math.Clamp((viewer.UniversalFieldOfView / 30) - 1, 0, 1)) : 0;
+    }
+
+    protected override void OnDestroy()
+    {
+        _mainTexture?.Dispose();
+        _secondTexture?.Dispose();
+    }
+
+    /// <summary>Colours for the bright stars and those that join them, white for all others.</summary>
+    protected virtual void LoadTextures()
+    {
+        _mainTexture = TextureLoader.LoadMipMappedTexture("Textures/Stars/Main/");
+        _secondTexture = TextureLoader.LoadMipMappedTexture("Textures/Stars/Second/");
+        for (var i = 0; i < stars.Count; i++) stars[i].Renderer.Material?.Set(MainTexId, i < 2 || i == usualBuffers ? _mainTexture : _secondTexture);
+    }
+
+    /// <summary>Pixels for each unit of half size in a mesh, from the brightness setting and the viewer's scale.</summary>
+    protected virtual float RadiusScale(int bufferIndex, float magnitude, float scale) => (magnitude + 1) * Utils.PixelScale(0);
+
+    protected virtual void SetStarParameters(float magnitude, float scale)
+    {
+        for (var i = 0; i < stars.Count; i++) (stars[i].scale, stars[i].limit) = (RadiusScale(i, magnitude, scale), Limit(i, magnitude, scale));
+    }
+
+    protected virtual void SetAdditionalParams(StarMesh who) { }
+
+    /// <summary>Faint stars never twinkle.</summary>
+    private void UpdateStarTwinkle(bool isOn)
+    {
+        for (var i = 0; i < Math.Min(2, stars.Count); i++)
+        {
+            stars[i].Renderer.Material?.Keyword("TWINKLE_ON", isOn);
+            stars[i].Renderer.Material?.Keyword("TWINKLE_OFF", !isOn);
+        }
+    }
+}

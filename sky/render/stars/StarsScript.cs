@@ -1,0 +1,82 @@
+namespace Ostrel.Sky;
+
+/// <summary>The star field: all stars of the catalogue in a few ready meshes, an index from star to place and back, and empty meshes for stars that come later.</summary>
+/// <remarks>Meshes 0 and 1 hold the bright stars in their colours; the following ones are bands of fainter and fainter white ones.</remarks>
+[Order(-200)]
+public partial class StarsScript : Component
+{
+    private const int MaxCachedStars = 100;
+
+    private readonly Dictionary<int, Star?> _starsCache = [];
+    private IObjects? _objects;
+    private ITimeData? _timeData;
+
+    /// <summary>Meshes from this number on are for stars that come later.</summary>
+    public int usualBuffers { get; set; } = 9;
+
+    /// <summary>By number. Set before the star field is created.</summary>
+    public IReadOnlyList<StarMesh> stars { get; set; } = [];
+    public Mesh?[] starMeshes { get; private set; } = [];
+    public int[] starCounts { get; private set; } = [];
+    public StarTrails? trails { get; set; }
+    public StarIndex Index { get; private set; } = StarIndex.Empty;
+    protected IObjects? Objects => _objects;
+    protected IInfoState? InfoState { get; private set; }
+
+    protected override void OnCreate()
+    {
+        (_objects, _timeData, InfoState) = (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ITimeData>(), ServiceInitializer.Instance<IInfoState>());
+        starMeshes = [.. stars.Select(mesh => mesh.SharedMesh)];
+        starCounts = [.. starMeshes.Select(mesh => (mesh?.VertexCount ?? 0) / 4)];
+        foreach (var mesh in stars) (mesh.SetAdditionalParams, mesh.InfoState) = (SetAdditionalParams, InfoState);
+        ReadIndex();
+    }
+
+    /// <summary>Named stars are those of the registry; others are made of their catalogue record.</summary>
+    public Star? GetStar(int id)
+    {
+        if (_starsCache.TryGetValue(id, out var known)) return known;
+        var star = _objects?.SkyObject<Star>(SkyObjectType.Star, id);
+        if (_starsCache.Count > MaxCachedStars) _starsCache.Clear();
+        return _starsCache[id] = star;
+    }
+
+    public Star? GetStar(int buffer, int offset) => Index.Id(buffer, offset) is > 0 and var id ? GetStar(id) : null;
+
+    /// <summary>Gives a star without a place the next one of an additional mesh.</summary>
+    public void AddStar(Star star)
+    {
+        _starsCache.Remove(star.id);
+        if (star.id < 0 || Index.TryGetSlot(star.id, out _) || stars.Count == 0) return;
+        var borderMagnitude = GetStar(Math.Min(3, stars.Count - 1), 0)?.magnitude ?? float.PositiveInfinity;
+        var target = Math.Min(stars.Count - 1, usualBuffers + (!SkyUtils.IsInSmallChain(star) ? 0 : star.magnitude < borderMagnitude ? 1 : 2));
+        Log.Info($"{star.magnitude} / {borderMagnitude} -> {target}");
+        if (stars[target] is not AdditionalStarMesh mesh) return;
+        if (starCounts[target] >= StarIndex.SlotsPerMesh)
+        {
+            Log.Warning($"Star {star.id} isn't drawn: mesh {target} is full");
+            return;
+        }
+        Index.Grow(stars.Count);
+        Index.Set(star.id, (target * StarIndex.SlotsPerMesh) + starCounts[target]++);
+        mesh.AddStar(star);
+    }
+
+    /// <summary>A sky without stars is still a sky.</summary>
+    private void ReadIndex()
+    {
+        const string Path = "catalogs/StarsIndex";
+        var file = Resources.Load<byte[]>(Path);
+        try
+        {
+            Index = StarIndex.Read(file ?? throw new InvalidDataException("it is missing"));
+        }
+        catch (InvalidDataException e)
+        {
+            Log.Error($"No star field: \"{Path}\" can't be used, {e.Message}");
+            foreach (var mesh in stars) mesh.SceneObject.Active = false;
+            Enabled = false;
+        }
+        Resources.Release(file);
+    }
+}

@@ -1,0 +1,95 @@
+using Ostrel.Sky;
+using Ostrel.SQLite;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public sealed class CatalogueFileTests : IDisposable
+{
+    private const string Name = "catalogue_file_test";
+    private static readonly string Current = Versions.Version + ".sqlite";
+
+    private readonly Stage _stage = new(draw: false);
+    private readonly string _shipped = Path.Combine(Folders.BuiltContent, "catalogs", Name + ".sqlite");
+    private readonly List<string> _errors = [];
+
+    public CatalogueFileTests()
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(_shipped)!);
+        using (var connection = new SQLiteConnection(_shipped)) connection.Execute("CREATE TABLE t (value TEXT); INSERT INTO t VALUES ('shipped')");
+        Log.Written += Keep;
+    }
+
+    public void Dispose()
+    {
+        Log.Written -= Keep;
+        File.Delete(_shipped);
+        _stage.Dispose();
+    }
+
+    [Fact]
+    public void Each_version_begins_with_a_fresh_copy_and_removes_the_old_one()
+    {
+        PreferencesEx.SetString("Version", "0.0.9");
+        foreach (var old in (string[])["0.0.9.sqlite", "0.0.9.sqlite-journal", ".sqlite"]) File.WriteAllText(PathOf(old), "old");
+        Assert.Equal("shipped", Open(change: "changed"));
+        Assert.Equal([Name + Current], Directory.GetFiles(Folders.Persistent, Name + "*").Select(Path.GetFileName));
+
+        Versions.Init();
+        Assert.Equal("changed", Open());
+        Assert.Empty(_errors);
+    }
+
+    [Fact]
+    public void A_start_that_was_interrupted_leaves_the_old_file_to_the_next()
+    {
+        // The version is known already, the database is still that of the last one.
+        PreferencesEx.SetString("Version", Versions.Version.ToString());
+        PreferencesEx.SetString("TestDB.AppVersion", "0.0.9");
+        File.WriteAllText(PathOf("0.0.9.sqlite"), "old");
+        Assert.Equal("shipped", Open());
+        Assert.False(File.Exists(PathOf("0.0.9.sqlite")));
+        Assert.Contains("Strange DB file copy", Assert.Single(_errors));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(50)]
+    [InlineData(4096)]
+    [InlineData(8000)]
+    public void A_copy_that_was_cut_short_is_made_anew(int length)
+    {
+        Open(change: "changed");
+        using (var file = File.Open(PathOf(Current), FileMode.Open)) file.SetLength(length);
+        Assert.Equal("shipped", Open());
+    }
+
+    [Fact]
+    public void Without_a_shipped_database_one_line_names_it()
+    {
+        File.WriteAllText(_shipped, "no database at all, but long enough to hold the head of one if it were, and then some more");
+        Assert.Null(Open());
+        Assert.Contains(_shipped, Assert.Single(_errors));
+        Assert.False(File.Exists(PathOf(Current)));
+
+        File.Delete(_shipped);
+        Assert.Null(Open());
+        Assert.Contains("catalogs/" + Name, _errors[1]);
+        Assert.Equal(2, _errors.Count);
+    }
+
+    private static string PathOf(string ending) => Path.Combine(Folders.Persistent, Name + ending);
+
+    private static string? Open(string? change = null)
+    {
+        using var connection = new CatalogueFile("TestDB", Name, copiedOnlyByNewVersions: true).Open(null);
+        var value = connection?.ExecuteScalar<string>("SELECT value FROM t");
+        if (change != null) connection!.Execute("UPDATE t SET value = ?", change);
+        return value;
+    }
+
+    private void Keep(LogLevel level, string text, string stack)
+    {
+        if (level == LogLevel.Error && text.StartsWith("TestDB", StringComparison.Ordinal)) _errors.Add(text);
+    }
+}

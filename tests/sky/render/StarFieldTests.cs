@@ -1,0 +1,59 @@
+using System.Numerics;
+using Ostrel.NoctovaPro;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>A January evening over Greenwich, towards Orion.</summary>
+public sealed class StarFieldTests : IDisposable
+{
+    private readonly SkyStage _sky = new("2025-01-12 20:20");
+    private readonly NxProStarsScript _stars = SceneObject.FindAny<NxProStarsScript>()!;
+
+    public void Dispose() => _sky.Dispose();
+
+    [Theory]
+    [InlineData(60, 387, 5097)]
+    [InlineData(30, 371, 17217)]
+    [InlineData(15, 276, 51501)]
+    [InlineData(7.5, null, 106750)]
+    public void Each_zoom_brings_fainter_stars(float field, int? inPicture, int inSky)
+    {
+        _sky.Look(150, 30, field);
+        _sky.Step(2);
+        var drawn = Drawn().ToList();
+        Assert.Equal(inSky, drawn.Count, 3.0);
+        if (inPicture != null) Assert.Equal(inPicture.Value, drawn.Count(IsInPicture), 3.0);
+        Assert.Equal(drawn.Count, _stars.stars.Sum(mesh => Math.Max(0, mesh.Renderer.Quads)));
+    }
+
+    [Fact]
+    public void Bright_stars_stand_in_their_places_and_colours()
+    {
+        _sky.Look(150, 30);
+        using var picture = _sky.Picture("evening");
+        var (betelgeuse, rigel) = (picture.Brightest(459, 216), picture.Brightest(743, 444));
+        foreach (var (found, expected) in new[] { (betelgeuse.Place, new Vector2(459, 216)), (rigel.Place, new(743, 444)), (picture.Brightest(381, 759).Place, new(381, 759)) })
+            Assert.InRange(Vector2.Distance(found, expected), 0, 2);
+        // Sirius, Rigel, Bellatrix, Arneb, and a star of magnitude 4.
+        var lights = new[] { (381, 759), (743, 444), (606, 190), (720, 653), (759, 704) }.Select(star => picture.Brightest(star.Item1, star.Item2).Light.Length()).ToList();
+        Assert.Equal(lights.OrderDescending(), lights);
+        Assert.True(betelgeuse.Light.X > 1.2f * betelgeuse.Light.Z, "Betelgeuse is orange");
+        Assert.True(rigel.Light.Z > 1.1f * rigel.Light.X, "Rigel is blue-white");
+    }
+
+    private IEnumerable<Vector3> Drawn()
+    {
+        var (limit, power) = _stars.MeshParameters;
+        for (var mesh = 0; mesh < _stars.usualBuffers; mesh++)
+            for (var i = 0; i < _stars.starCounts[mesh]; i++)
+                if (_stars.RadiusOnScreen(mesh, i, limit, power) > 0) yield return _stars.starMeshes[mesh]!.Positions[4 * i];
+    }
+
+    private bool IsInPicture(Vector3 direction)
+    {
+        var place = _sky.Viewer.WorldToScreenCenteredPoint(direction);
+        return place.z > 0 && Math.Abs(place.x) < 640 && Math.Abs(place.y) < 400;
+    }
+}

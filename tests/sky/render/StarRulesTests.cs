@@ -1,0 +1,52 @@
+using System.Buffers.Binary;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public class StarRulesTests
+{
+    [Theory]
+    [InlineData(5, 4, 7.5)]
+    [InlineData(16, 1, 20.625)]
+    [InlineData(1, 7, 0)]
+    [InlineData(5, 12, 0)]
+    public void A_star_has_its_size_on_the_screen(float meshRadius, float magnitude, float pixels)
+    {
+        using var stage = new Stage(draw: false);
+        Assert.Equal(pixels, StarSize.OnScreen(meshRadius, magnitude, limitMagnitude: 12, power: 2, scale: 1.5f), 0.001f);
+    }
+
+    [Theory]
+    [InlineData(-16, 1, 1, 1)]
+    [InlineData(-12, 1, 1, 0.36)]
+    [InlineData(-3, 1, 1, 0)]
+    [InlineData(40, 0.0001, 1, 0.034)]
+    [InlineData(40, 1, 0, 1)]
+    public void Daylight_leaves_little_of_the_stars(float sunAltitude, float eclipse, float atmosphere, float left) =>
+        Assert.Equal(left, StarDimming.Left(sunAltitude, eclipse, atmosphere), 0.001f);
+
+    [Fact]
+    public void The_index_leads_from_star_to_place_and_back()
+    {
+        var index = StarIndex.Read(File(2, 3, 1, 10, 11, 12, 20));
+        Assert.True(index.TryGetSlot(20, out var slot));
+        Assert.Equal((16384, 20, 0, -1), (slot, index.Id(1, 0), index.Id(1, 1), index.Id(2, 0)));
+        index.Grow(3);
+        Assert.Equal((12, -1), (index.Id(0, 2), index.Id(2, 0)));
+    }
+
+    [Theory]
+    [InlineData(2, 3, 1, 10, 11)]
+    [InlineData(1, 16385, 10)]
+    [InlineData(1, -1)]
+    [InlineData(2000000000)]
+    public void A_damaged_index_is_refused(params int[] numbers) => Assert.Throws<InvalidDataException>(() => StarIndex.Read(File(numbers)));
+
+    private static byte[] File(params int[] numbers)
+    {
+        var file = new byte[numbers.Length * sizeof(int)];
+        for (var i = 0; i < numbers.Length; i++) BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(i * sizeof(int)), numbers[i]);
+        return file;
+    }
+}
