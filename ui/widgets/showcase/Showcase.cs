@@ -24,6 +24,10 @@ public static class Showcase
     {
         foreach (var root in scene.Roots)
             if (root.Find("cards")?.Get<CardGrid>() is { } grid) return grid;
+
+        // The whole program has these two from its start.
+        Dispatcher.Instance?.Ensure();
+        _ = Orientation.Instance;
         var home = BaseInterface.Create<BaseInterface>().SceneObject;
         home.AddFilling<Sprite>("background", background =>
         {
