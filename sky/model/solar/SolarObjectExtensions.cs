@@ -17,6 +17,10 @@ public static class SolarObjectExtensions
         _ => 4,
     };
 
+    /// <summary>Whether the object is a craft that stands on this body.</summary>
+    public static bool HasLandingMission(this SolarObject solarObject, SkyObject? skyObject, double jd) =>
+        skyObject is MissionSolarObject mission && mission.OrbitByJd(jd) is { orbitType: SolarOrbit.OrbitType.Stationary } segment && segment.parent == solarObject;
+
     /// <summary>The Sun and the eight planets.</summary>
     public static bool IsClassicSolarObject(this SolarObject solarObject) => solarObject.id < 9;
 }

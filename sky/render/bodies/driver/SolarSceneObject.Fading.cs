@@ -1,0 +1,88 @@
+namespace Ostrel.Sky;
+
+// Which of the two bodies is seen. A swap takes several frames: both are active, and the old one goes when the new one is whole.
+public partial class SolarSceneObject
+{
+    private DepthGroup? _depths;
+
+    /// <summary>Begins with the globe where it is large enough and has its pictures. Without them the point stands in.</summary>
+    public void InitSurfaceState()
+    {
+        if (!IsPoint && surfaceBody is { IsReady: true } && solarObject.type != SkyObjectType.Satellite) ChangeState(pointBody, surfaceBody);
+        else ChangeState(null, pointBody);
+    }
+
+    /// <summary>One step of the fade from one body to the other.</summary>
+    public void ChangeState(BaseBody? from, BaseBody? to)
+    {
+        if (to == null)
+        {
+            if (from is { SceneObject.Active: true }) from.SceneObject.Active = false;
+            return;
+        }
+        if (from == null)
+        {
+            if (!to.SceneObject.Active) to.SceneObject.Active = true;
+            if (!to.OpacityState) to.OpacityState = true;
+            return;
+        }
+
+        if (!to.SceneObject.Active)
+        {
+            if (from.SceneObject.Active) from.OpacityState = false;
+            to.OpacityState = true;
+            to.UpdateTransformation();
+            to.SceneObject.Active = true;
+        }
+        else if (from.SceneObject.Active)
+        {
+            if (!to.OpacityState)
+            {
+                from.OpacityState = false;
+                to.OpacityState = true;
+            }
+            else if (to.Opacity == 1)
+            {
+                from.SceneObject.Active = false;
+                if (!IsBusy) from.UnloadResources();
+            }
+        }
+    }
+
+    protected override void OnUpdate()
+    {
+        if (solarObject == null) return;
+        SetTransform();
+        _depths ??= SceneObject.Get<DepthGroup>();
+        if (_depths != null) _depths.Radius = (float)Viewer.SurfaceRadius(solarObject, timeData.Jd) * (surfaceBody?.Reach ?? 1);
+        if (pointBody == null) return;
+
+        var isPoint = IsPoint;
+        var isVisible = IsAlwaysVisible || Viewer.IsVisible(solarObject, timeData.Jd);
+        pointBody.IsVisible = isVisible;
+        if (surfaceBody == null)
+        {
+            ChangeState(null, pointBody);
+            return;
+        }
+        surfaceBody.IsVisible = isVisible;
+        if (isPoint || (!isVisible && !solarObject.HasLandingMission(infoState.SkyObject, timeData.Jd))) ChangeState(surfaceBody, pointBody);
+        var isReady = surfaceBody.IsReady;
+        if (isPoint) Preload(isReady);
+        else if (!isVisible) return;
+        else if (isReady) ChangeState(pointBody, surfaceBody);
+        else surfaceBody.LoadResources();
+    }
+
+    private bool IsBusy => SkyCoreBase.IsBusy(solarObject, infoState);
+
+    /// <summary>Whoever selects a point soon zooms in: its globe is made ready, and given up when nobody wants it.</summary>
+    private void Preload(bool isReady)
+    {
+        if (!isReady)
+        {
+            if (IsBusy) surfaceBody!.LoadResources();
+        }
+        else if (!IsBusy && !surfaceBody!.SceneObject.ActiveInHierarchy) surfaceBody.UnloadResources();
+    }
+}

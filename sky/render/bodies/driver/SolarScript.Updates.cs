@@ -1,0 +1,49 @@
+namespace Ostrel.Sky;
+
+// Objects that change while the program runs get new renderers.
+public sealed partial class SolarScript
+{
+    public static bool CheckType(SkyObjectType type) => type is SkyObjectType.Planet or SkyObjectType.Asteroid or SkyObjectType.Dwarf or SkyObjectType.Comet;
+    public static bool CheckType(SkyObject? skyObject) => skyObject != null && CheckType(skyObject.type);
+
+    public void OnObjectsUpdated(SkyObjectType type, IEnumerable<SkyObject>? skyObjects) => RefreshSolarObjects(type, skyObjects?.OfType<SolarObject>());
+
+    /// <summary>Replaces the renderers of these objects. A selected one stays selected, as its new record.</summary>
+    public void RefreshSolarObjects(SkyObjectType type, IEnumerable<SolarObject>? solarObjects)
+    {
+        if (!CheckType(type) || solarObjects == null) return;
+        var changed = new Dictionary<int, SolarObject>();
+        foreach (var one in solarObjects)
+            if (one.type == type) changed[one.id] = one;
+        if (changed.Count == 0) return;
+
+        var selection = ServiceInitializer.Instance<ISelection>();
+        var selected = selection?.SelectedObject is { } before && before.type == type && changed.ContainsKey(before.id) ? before.id : (int?)null;
+        if (selected != null) selection!.SelectedObject = null;
+        sceneObjects.RemoveAll(renderer =>
+        {
+            if (renderer.solarObject.type != type || !changed.ContainsKey(renderer.solarObject.id)) return false;
+            renderer.SceneObject.Destroy();
+            return true;
+        });
+        if (changed.Count > 1) skyCore?.UpdateObjectsPositions();
+        foreach (var one in changed.Values) Add(one);
+        if (selected is { } id) selection!.SelectedObject = changed[id];
+    }
+
+    public void RefreshAllSmallSolarObjects()
+    {
+        foreach (var type in (ReadOnlySpan<SkyObjectType>)[SkyObjectType.Asteroid, SkyObjectType.Dwarf, SkyObjectType.Comet])
+            RefreshSolarObjects(type, objects?.SkyObjects<SolarObject>(type));
+    }
+
+    /// <summary>Shows the layers that belong to a mode of the info screen; null goes back to the usual ones.</summary>
+    public void InfoModeChanged(string? infoMode)
+    {
+        if (infoState is not { SkyObject: SolarObject shown, Fade: <= 0, IsAnimating: false } || GetSolarSceneObject(shown.id)?.BodyObject is not { } body) return;
+        body.SurfaceMode = infoMode == null ? "" : $"{infoMode}Mode";
+    }
+
+    // Until the parts that know better are found in the sky.
+    private static float BrightnessScale => 1;
+}

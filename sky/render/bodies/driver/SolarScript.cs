@@ -1,0 +1,106 @@
+using System.Numerics;
+using Ostrel.NoctovaPro.Settings;
+
+namespace Ostrel.Sky;
+
+/// <summary>Puts the solar system into the sky: one renderer for each object, awake while the object is in view.</summary>
+[Order(-200)]
+public sealed partial class SolarScript : Component
+{
+    private const int SunId = 0;
+
+    // In points of big elements. Smaller bodies are points.
+    private const float SmallestGlobe = 10;
+
+    private static readonly PropertyId NavigatorUpId = "_NavigatorUp";
+    private static readonly PropertyId AtmosphereBrightnessId = "_AtmosphereBrightness";
+
+    private IObjects? objects;
+    private ISkyCore? skyCore;
+    private ITimeData? timeData;
+    private IInfoState? infoState;
+
+    /// <summary>In order of creation.</summary>
+    public List<SolarSceneObject> sceneObjects { get; private set; } = [];
+
+    /// <summary>Set in the scene: makes a renderer.</summary>
+    public Template? template { get; set; }
+
+    /// <summary>The first renderer whose object has that number, of any kind; 0 is the Sun.</summary>
+    public SolarSceneObject? GetSolarSceneObject(int id)
+    {
+        foreach (var one in sceneObjects)
+            if (one.solarObject.id == id) return one;
+        return null;
+    }
+
+    public SolarSceneObject? CreateSolarSceneObject(SolarObject solarObject)
+    {
+        // It sleeps until the object is in view.
+        if (template?.Create(SceneObject, root => root.Active = false).Get<SolarSceneObject>() is not { } renderer) return null;
+        var tags = SolarTags.Of(solarObject);
+        renderer.Create(solarObject, timeData!, SkyCoreBase.Viewer!, infoState!, tags[0], tags);
+        return renderer;
+    }
+
+    protected override void OnStart()
+    {
+        (objects, skyCore) = (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkyCore>());
+        (timeData, infoState) = (ServiceInitializer.Instance<ITimeData>(), ServiceInitializer.Instance<IInfoState>());
+        if (objects == null || timeData == null || infoState == null || SkyCoreBase.Viewer == null)
+        {
+            Log.Error("The solar system has no clock, no objects or no camera, and isn't drawn");
+            Enabled = false;
+            return;
+        }
+        SolarObjectExtensions.GetMinAllowablePixelSize = SmallestPixelSize;
+        Fill();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (timeData == null || SkyCoreBase.Viewer is not { } viewer) return;
+        var jd = timeData.Jd;
+        foreach (var one in sceneObjects)
+        {
+            var isShown = one.solarObject != objects!.Earth && viewer.IsVisible(one.solarObject, jd);
+            if (one.SceneObject.Active != isShown) one.SceneObject.Active = isShown;
+        }
+        PublishGlobals(viewer, jd);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (objects != null) objects.ObjectsUpdated -= OnObjectsUpdated;
+    }
+
+    private void Fill()
+    {
+        sceneObjects = [];
+        foreach (var one in objects!.SolarObjects())
+            if (one.IsSelectable) Add(one);
+        objects.ObjectsUpdated += OnObjectsUpdated;
+    }
+
+    private void Add(SolarObject solarObject)
+    {
+        if (CreateSolarSceneObject(solarObject) is { } renderer) sceneObjects.Add(renderer);
+    }
+
+    /// <summary>The Sun and the Moon are discs at any size.</summary>
+    private float SmallestPixelSize(SolarObject? solarObject)
+    {
+        if (solarObject != null && (solarObject == objects?.Sun || solarObject == objects?.Moon)) return 0;
+        return solarObject is PlanetSolarObject or Satellite or SmallSolarObject ? SmallestGlobe * Utils.NotRoundedPixelScale(1)
+            : SolarObjectExtensions.DefaultMinAllowablePixelSize(solarObject);
+    }
+
+    /// <summary>What other shaders of the sky read, whether a body is in view or not.</summary>
+    private void PublishGlobals(IViewer viewer, double jd)
+    {
+        if (SkyCoreBase.Navigator is not { } navigator) return;
+        var up = Vector3.Transform(Vector3.UnitY, viewer.AstroToScene(navigator.LookRotation(jd), true));
+        Shader.Globals.Set(NavigatorUpId, new Vector4(up, 0));
+        Shader.Globals.Set(AtmosphereBrightnessId, BrightnessScale);
+    }
+}

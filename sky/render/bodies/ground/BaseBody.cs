@@ -1,0 +1,181 @@
+using System.Numerics;
+
+namespace Ostrel.Sky;
+
+/// <summary>The drawn form of one object of the solar system: a set of named layers that are placed, coloured and faded together.</summary>
+/// <remarks>Created inactive; <see cref="Init"/> makes its main layers.</remarks>
+public abstract partial class BaseBody : Component
+{
+    private const float FadeSeconds = 0.5f;
+    private const float FadeSecondsInFlight = 0.05f;
+
+    // A landed craft stands on the ground instead of in it: a quarter of its size up.
+    private static readonly Vector3 LandedShift = new(0, 0.25f, 0);
+
+    private readonly Dictionary<string, BaseSurface> _surfaces = [];
+    private readonly AnimatedFloat animatedOpacity = new();
+    private Vector3 shift;
+    private bool _isVisible;
+    private float _opacity;
+    private Color _mainColor;
+
+    public SolarObject solarObject { get; private set; } = null!;
+    public IBodyProvider bodyObject { get; private set; } = null!;
+    public ITimeData timeData { get; private set; } = null!;
+    public IViewer Viewer { get; private set; } = null!;
+    public IInfoState InfoState { get; private set; } = null!;
+    public string mainTag { get; private set; } = "";
+
+    /// <summary>Set in the template: all layers of the body, and those that it begins with; all of them when empty.</summary>
+    public string[] surfaceNames { get; set; } = [];
+    public string[] mainSurfaceNames { get; set; } = [];
+
+    /// <summary>Set in the template: how far its layers reach, in radii.</summary>
+    public float Reach { get; set; } = 1.1f;
+
+    public IReadOnlyDictionary<string, BaseSurface> surfaces => _surfaces;
+
+    /// <summary>A main layer is about to be drawn by a camera.</summary>
+    public event Action<WillRenderInfo>? eventMainSurfaceWillRender;
+
+    /// <summary>A main layer has its pictures for a level of detail.</summary>
+    public event Action<int, BaseSurface>? eventMainSurfaceLoadingComplete;
+    public event Action<TransparentOrderInfo>? eventTransparentSort;
+
+    /// <summary>After each layer that the queue has shown or hidden.</summary>
+    public static Action<BaseBody, string>? OnSurfaceChanged { get; set; }
+
+    static BaseBody() => Engine.OnReset(() => OnSurfaceChanged = null);
+
+    public virtual void Init(SolarObject solarObject, ITimeData timeData, IViewer viewer, IInfoState infoState, string mainTag)
+    {
+        actionQueue = new SurfaceActionQueue(this);
+        bodyObject = new SolarBodyProvider(solarObject, timeData, viewer);
+        (this.solarObject, this.timeData, Viewer, InfoState, this.mainTag) = (solarObject, timeData, viewer, infoState, mainTag);
+        ColorModeChanged();
+        if (mainSurfaceNames.Length == 0) mainSurfaceNames = surfaceNames;
+        foreach (var name in mainSurfaceNames) AddSurface(name, true);
+        VisualState.OnStyleChanged += ColorModeChanged;
+        if (solarObject.OrbitByJd(timeData.Jd)?.orbitType == SolarOrbit.OrbitType.Stationary) shift = LandedShift;
+    }
+
+    /// <summary>Places the body and its layers.</summary>
+    public virtual void UpdateTransformation()
+    {
+        UpdateScale();
+        if (SceneObject.Parent != null && shift != Vector3.Zero)
+            SceneObject.Position = SceneObject.Parent.Position - (SceneObject.DirectionToWorld(shift) * SceneObject.LocalScale.Length());
+        foreach (var surface in _surfaces.Values) surface.UpdateTransformation();
+    }
+
+    public virtual void UpdateScale() { }
+
+    public virtual void UnloadResources()
+    {
+        foreach (var surface in _surfaces.Values) surface.UnloadResources();
+    }
+
+    public virtual void LoadResources()
+    {
+        foreach (var surface in _surfaces.Values) surface.LoadResources();
+    }
+
+    public virtual bool IsReady
+    {
+        get
+        {
+            foreach (var surface in _surfaces.Values)
+                if (!surface.IsReady) return false;
+            return true;
+        }
+    }
+
+    /// <summary>Written by the renderer in each frame.</summary>
+    public virtual bool IsVisible
+    {
+        get => _isVisible;
+        set => _isVisible = value;
+    }
+
+    /// <summary>Written, it starts a fade; a new target during a fade keeps that fade's time.</summary>
+    public virtual bool OpacityState
+    {
+        get => animatedOpacity.Current != 0;
+        set
+        {
+            var target = value ? 1 : 0;
+            if (animatedOpacity.Processing) animatedOpacity.target = target;
+            else animatedOpacity.StartAnimation(target, _opacity, Curve.NonLinear, InfoState.IsAnimating ? FadeSecondsInFlight : FadeSeconds);
+        }
+    }
+
+    public float Opacity
+    {
+        get => _opacity;
+        set
+        {
+            if (value == _opacity) return;
+            _opacity = value;
+            foreach (var surface in _surfaces.Values) surface.opacity = value;
+        }
+    }
+
+    public virtual void ColorModeChanged()
+    {
+        _mainColor = SolarColors.Of(solarObject.name, DefaultMainColorTag);
+        foreach (var surface in _surfaces.Values) surface.mainColor = _mainColor;
+    }
+
+    /// <summary>The style key for objects without a colour of their own.</summary>
+    public virtual string DefaultMainColorTag => SolarColors.DefaultKey;
+
+    public virtual void UpdateFadeColor(Color color)
+    {
+        foreach (var surface in _surfaces.Values) surface.UpdateFadeColor(color);
+    }
+
+    public virtual bool EnabledFadeColor
+    {
+        get
+        {
+            foreach (var surface in _surfaces.Values)
+                if (!surface.EnabledFadeColor) return false;
+            return true;
+        }
+        set
+        {
+            foreach (var surface in _surfaces.Values) surface.EnabledFadeColor = value;
+        }
+    }
+
+    public virtual int LODNumber => bodyObject.LODNumber;
+
+    /// <summary>Goes on with another record of the same object.</summary>
+    public void UpdateSolarObject(SolarObject solarObj)
+    {
+        (solarObject, bodyObject) = (solarObj, new SolarBodyProvider(solarObj, timeData, Viewer));
+        foreach (var surface in _surfaces.Values) surface.solarObject = solarObj;
+    }
+
+    public void RaiseMainSurfaceWillRender(WillRenderInfo info) => eventMainSurfaceWillRender?.Invoke(info);
+    public void RaiseMainSurfaceLoadingComplete(int lod, BaseSurface s) => eventMainSurfaceLoadingComplete?.Invoke(lod, s);
+    public void OnTransparentSort(TransparentOrderInfo info) => eventTransparentSort?.Invoke(info);
+
+    protected override void OnEnable()
+    {
+        if (solarObject != null) UpdateTransformation();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (animatedOpacity.Processing) Opacity = animatedOpacity.Update(InfoState.AnimationSpeed(Clock.Delta));
+        UpdateTransformation();
+        if (queueWaitsToLaunch && IsReady)
+        {
+            queueWaitsToLaunch = false;
+            actionQueue.Launch();
+        }
+    }
+
+    protected override void OnDestroy() => VisualState.OnStyleChanged -= ColorModeChanged;
+}

@@ -1,0 +1,114 @@
+namespace Ostrel.Sky;
+
+/// <summary>One visual layer of a body, on a scene object of its own: the ground, clouds, rings, a halo, a sprite.</summary>
+/// <remarks>Its body binds it with <see cref="Init"/> before it comes alive, and hands colour and opacity over.</remarks>
+public abstract class BaseSurface : Component
+{
+    private static readonly PropertyId FadeColorId = "_FadeColor";
+    private const string FadeKeyword = "COLOR_POST_EFFECT_ON";
+
+    static BaseSurface() => Engine.OnReset(() => infoFade = 1);
+
+    /// <summary>How much of all bodies is shown while the view flies to one.</summary>
+    public static float infoFade { get; set; } = 1;
+
+    public MeshRenderer? meshRenderer { get; set; }
+    public SolarObject solarObject { get; set; } = null!;
+    public BaseBody baseBody { get; private set; } = null!;
+    public ITimeData timeData { get; private set; } = null!;
+    public IViewer Viewer { get; private set; } = null!;
+    public IInfoState InfoState { get; private set; } = null!;
+
+    /// <summary>Names the pictures that belong to this object alone.</summary>
+    public string MainTag { get; private set; } = "";
+    public Color mainColor { get; set; }
+    public float opacity { get; set; } = 1;
+    public List<string> keywordsOn { get; } = [];
+    public List<string> keywordsOff { get; } = [];
+
+    /// <summary>After the layer has been shown or hidden.</summary>
+    public Action? VisibilityChangeFinished { get; set; }
+
+    public virtual void Init(BaseBody baseBody, ITimeData timeData, IViewer viewer, IInfoState infoState, string mainTag)
+    {
+        (this.baseBody, this.timeData, Viewer, InfoState, MainTag) = (baseBody, timeData, viewer, infoState, mainTag);
+        (solarObject, meshRenderer) = (baseBody.solarObject, meshRenderer ?? SceneObject.Get<MeshRenderer>());
+        ConfigureLoader();
+    }
+
+    public virtual void Show()
+    {
+        SceneObject.Active = true;
+        VisibilityChangeFinished?.Invoke();
+    }
+
+    public virtual void Hide() => OnHideDone();
+    public virtual void UpdateMaterial() { }
+    public virtual void ConfigureLoader() { }
+    public virtual void LoadResources() { }
+    public virtual void UnloadResources() { }
+    protected override void OnUpdate() => UpdateTransformation();
+
+    /// <summary>Places the layer within its body. The body asks all its layers in each frame, inactive ones too.</summary>
+    public virtual void UpdateTransformation() { }
+    public virtual void OnEnableSurface() { }
+    public virtual void OnDisableSurface() { }
+    public virtual bool IsReady { get; set; }
+
+    public virtual bool EnabledFadeColor
+    {
+        get => keywordsOn.Contains(FadeKeyword);
+        set
+        {
+            if (value) EnableKeyword(FadeKeyword);
+            else DisableKeyword(FadeKeyword);
+        }
+    }
+
+    public virtual void UpdateFadeColor(Color color) => meshRenderer?.Material?.Set(FadeColorId, color);
+
+    /// <summary>Shows or hides the layer, with the animation of its kind.</summary>
+    public void Launch(bool open)
+    {
+        if (open)
+        {
+            OnEnableSurface();
+            Show();
+        }
+        else
+        {
+            OnDisableSurface();
+            Hide();
+        }
+    }
+
+    public void OnShowDone() => VisibilityChangeFinished?.Invoke();
+
+    public void OnHideDone()
+    {
+        SceneObject.Active = false;
+        VisibilityChangeFinished?.Invoke();
+    }
+
+    public int LODNumber() => Viewer.LODNumber(solarObject, timeData.Jd);
+
+    public void EnableKeyword(string keyword)
+    {
+        if (keywordsOn.Contains(keyword)) return;
+        keywordsOn.Add(keyword);
+        keywordsOff.Remove(keyword);
+    }
+
+    public void DisableKeyword(string keyword)
+    {
+        if (!keywordsOn.Remove(keyword)) return;
+        keywordsOff.Add(keyword);
+    }
+
+    /// <summary>Hands the switched keywords to a material.</summary>
+    protected void ApplyKeywords(Material material)
+    {
+        foreach (var keyword in keywordsOn) material.Keyword(keyword, true);
+        foreach (var keyword in keywordsOff) material.Keyword(keyword, false);
+    }
+}

@@ -1,0 +1,24 @@
+namespace Ostrel.Sky;
+
+/// <summary>The colour in which a body shines while it is a point, and which tints its globe.</summary>
+public static class SolarColors
+{
+    public const string DefaultKey = "objectColorDefault";
+    private const string KeyOfObject = "objectColor";
+
+    // As the eye sees them: the colours of style sheets take their place.
+    private static readonly Dictionary<string, Color> Usual = new()
+    {
+        ["Mercury"] = new(0.87f, 0.83f, 0.78f),
+        ["Venus"] = new(1, 0.97f, 0.88f),
+        ["Mars"] = new(1, 0.68f, 0.42f),
+        ["Jupiter"] = new(1, 0.93f, 0.8f),
+        ["Saturn"] = new(1, 0.9f, 0.68f),
+        ["Uranus"] = new(0.72f, 0.95f, 1),
+        ["Neptune"] = new(0.6f, 0.76f, 1),
+        ["Pluto"] = new(0.93f, 0.84f, 0.74f),
+    };
+
+    public static Color Of(string? name, string defaultKey = DefaultKey) =>
+        VisualState.GetColorByKey?.Invoke(KeyOfObject + name, defaultKey) ?? Usual.GetValueOrDefault(name ?? "", new(1, 1, 1));
+}

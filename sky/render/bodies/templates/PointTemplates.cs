@@ -1,0 +1,36 @@
+using System.Numerics;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Points: a body with one sprite.</summary>
+internal static class PointTemplates
+{
+    [Resource("Templates/Solar/Point")]
+    private static void Point(SceneObject root) => root.Add<PointBody>(body => body.surfaceNames = ["Point"]);
+
+    [Resource("Templates/Solar/MissionPoint")]
+    private static void MissionPoint(SceneObject root) => root.Add<PointBody>(body => body.surfaceNames = ["Point"]);
+
+    [Resource("Templates/Solar/Surface/PointSurface")]
+    private static void PointSurface(SceneObject root)
+    {
+        var renderer = root.Add<MeshRenderer>();
+        (renderer.Mesh, renderer.SharedMaterial) = (Resources.Load<Mesh>("Meshes/SkyPoint"), Resources.Load<Material>("Materials/SkyPoint"));
+        root.Add<NxProSpriteSurface>();
+    }
+
+    [Resource("Materials/SkyPoint")]
+    private static Material Material() => new(Shader.Find("sky-point"));
+
+    /// <summary>The shader sets its size on the screen, so the mesh can't tell whether it is in view.</summary>
+    [Resource("Meshes/SkyPoint")]
+    private static Mesh Quad()
+    {
+        var mesh = new Mesh { NeverCull = true };
+        mesh.SetPositions([new Vector3(-1, -1, 0), new Vector3(-1, 1, 0), new Vector3(1, -1, 0), new Vector3(1, 1, 0)]);
+        mesh.SetUv0([new Vector2(0, 0), new Vector2(0, 1), new Vector2(1, 0), new Vector2(1, 1)]);
+        mesh.SetTriangles([0, 1, 2, 2, 1, 3]);
+        return mesh;
+    }
+}

@@ -1,0 +1,33 @@
+namespace Ostrel;
+
+/// <summary>A button with a third look, the child "disabled", in which it can't be touched. Without that look it can't be disabled.</summary>
+public class ButtonDisabled : Button
+{
+    public Control? disabled { get; set; }
+
+    public new virtual bool Enabled
+    {
+        get => disabled == null || !disabled.SceneObject.Active;
+        set
+        {
+            if (disabled == null || value == Enabled) return;
+            disabled.SetActive(!value);
+            MouseControl = value;
+            NormalControl?.SetActive(value);
+        }
+    }
+
+    /// <summary>Gives all looks the part of the picture that this icon shows.</summary>
+    public void SetTexture(SpriteBase icon)
+    {
+        foreach (var look in (ReadOnlySpan<SceneObject?>)[normal, pressed, disabled?.SceneObject])
+            (look?.Get<Control>() as SpriteBase)?.CopyUV(icon);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        disabled ??= this.GetChild<Control>("disabled");
+        Show(disabled, false);
+    }
+}

@@ -1,0 +1,47 @@
+namespace Ostrel;
+
+/// <summary>The root of all controls: drives input, keys and layout once a frame and gives the tree the colours of the current mode.</summary>
+/// <remarks>It comes last in a frame, so that layout sees all that moved; what a drag turns is turned in the next one.</remarks>
+[Order(900)]
+public class BaseInterface : Control
+{
+    private const float Depth = 10_000;
+    private const int CameraOrder = 20;
+
+    public Camera? InterfaceCamera { get; set; }
+
+    /// <summary>Makes the root with its camera; both stand on the layer "Interface".</summary>
+    public static T Create<T>() where T : BaseInterface, new()
+    {
+        var layer = Layer.Named("Interface");
+        var root = new SceneObject("BaseInterface") { Layer = layer };
+        var camera = new SceneObject("InterfaceCamera", root).Add<Camera>(camera =>
+        {
+            (camera.Orthographic, camera.Clear, camera.Order, camera.Near, camera.Far) = (true, Clear.Depth, CameraOrder, -Depth, Depth);
+            camera.Layers.Add(layer);
+        });
+        return root.Add<T>(made => (made.InterfaceCamera, made.Anchor) = (camera, [AnchorRule.BOTH_SIDE, AnchorRule.BOTH_SIDE]));
+    }
+
+    /// <summary>Restyles everything below.</summary>
+    public void RefreshColors() => UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Styles.Instance.FontSizeModifier = FontSizeAccessibility.Modifier;
+        Styles.Instance.OnModeChanged += RefreshColors;
+    }
+
+    protected override void OnStart() => RefreshColors();
+
+    protected override void OnUpdate()
+    {
+        if (InterfaceCamera.IsAlive()) InterfaceCamera!.HalfHeight = Screen.Height / 2f;
+        MouseManager.Update();
+        HardwareInputManager.Update();
+        Layout(null);
+    }
+
+    protected override void OnDestroy() => Styles.Instance.OnModeChanged -= RefreshColors;
+}

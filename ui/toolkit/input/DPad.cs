@@ -1,0 +1,3 @@
+namespace Ostrel;
+
+public enum DPad { Up, Down, Left, Right }

@@ -1,0 +1,3 @@
+namespace Ostrel;
+
+public enum HardwareButton { Back, Menu, Play, Click }

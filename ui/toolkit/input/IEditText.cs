@@ -1,0 +1,7 @@
+namespace Ostrel;
+
+/// <summary>A field that takes typed text while it has the focus.</summary>
+public interface IEditText
+{
+    string Text { get; set; }
+}

@@ -1,0 +1,143 @@
+using System.Numerics;
+
+namespace Ostrel;
+
+// Reads a frame's input and finds out which gesture begins, goes on or ends.
+public static partial class MouseManager
+{
+    /// <summary>Once a frame, before layout.</summary>
+    public static void Update()
+    {
+        if (!_active || !InputManager.Prepare()) return;
+        var input = InputManager;
+        if (input.EditTextString is { } typed && FocusControl is IEditText field) field.Text = typed;
+
+        var touchCount = input.TouchCount;
+        var (isFirstHeld, isSecondHeld) = (input.GetMouseButton(0), input.GetMouseButton(1));
+        if (touchCount == 0 && !isFirstHeld && !isSecondHeld && !input.AnyKeyDown && !input.AnyKey && UpdateAxes()) return;
+
+        if (!isFirstHeld && !isSecondHeld)
+        {
+            MouseEnd(touchCount);
+            if (Input.Wheel != 0) TurnWheel(Pointer, Input.Wheel);
+        }
+        else if (touchCount < 2)
+        {
+            UpdatePointer(Pointer, isFirstHeld);
+        }
+        else if (touchCount == 2)
+        {
+            UpdateFingers(input.GetTouch(0), input.GetTouch(1));
+        }
+    }
+
+    /// <summary>The gesture's last frame: a tap if it was one, the way of that frame as a fling, and the end.</summary>
+    public static void MouseEnd(int touchCount)
+    {
+        if (touchCount <= 1 && _placeCount > 0)
+        {
+            var way = _placeCount == 2 ? Travel() : 0;
+            if (_isClickEnabled && _previousTouchCount == 1) OnClick(_beginPlace, Math.Max(way, _maxMoveDistance));
+            if (_placeCount == 2) OnSlide(_latestPlace, _latestPlace - _previousPlace, Clock.Delta);
+        }
+
+        OnEnd();
+        _previousTouchCount = 0;
+        _placeCount = 0;
+        _hasFingers = false;
+    }
+
+    private static Vector2 Pointer => new(InputManager.MousePosition.X, InputManager.MousePosition.Y);
+
+    // The larger of the whole way and the last step.
+    private static float Travel() => MathF.Max((_beginPlace - _latestPlace).Length(), (_previousPlace - _latestPlace).Length());
+
+    /// <summary>A game stick drags from the lower left corner of the screen. True when the frame belongs to it.</summary>
+    private static bool UpdateAxes()
+    {
+        var direction = new Vector2(InputManager.GetAxisRaw("Horizontal"), InputManager.GetAxisRaw("Vertical"));
+        var wasPulled = _previousDirection != Vector2.Zero;
+        if (direction.LengthSquared() < Nothing)
+        {
+            if (!wasPulled) return false;
+            _previousDirection = Vector2.Zero;
+            MouseEnd(0);
+            return true;
+        }
+
+        if (!wasPulled)
+        {
+            OnBegin(Vector2.Zero);
+            _previousDirection = direction;
+        }
+
+        var delta = AxisPixels * direction;
+        OnMove(Vector2.Zero, delta, Math.Max(_maxMoveDistance, delta.Length()));
+        return true;
+    }
+
+    private static void UpdatePointer(Vector2 place, bool isFirstHeld)
+    {
+        _hasFingers = false;
+        (_previousPlace, _latestPlace) = (_latestPlace, place);
+        if (_placeCount == 0)
+        {
+            _placeCount = 1;
+
+            // One of two fingers has left: what they did goes on.
+            if (_previousTouchCount != 0) return;
+            OnBegin(place);
+            (_previousTouchCount, _isClickEnabled) = (1, true);
+            return;
+        }
+
+        _placeCount = 2;
+        var step = _latestPlace - _previousPlace;
+        if (step.LengthSquared() < Nothing) return;
+        if (isFirstHeld)
+        {
+            var distance = Travel();
+            _maxMoveDistance = Math.Max(_maxMoveDistance, distance);
+            OnMove(place, step, distance);
+        }
+        else
+        {
+            OnMoveRight(place, step);
+        }
+
+        _previousTouchCount = 1;
+    }
+
+    private static void UpdateFingers(in Touch first, in Touch second)
+    {
+        _placeCount = 0;
+        _isClickEnabled = false;
+        var hadFingers = _hasFingers;
+        (FingersBefore[0], FingersBefore[1]) = (Fingers[0], Fingers[1]);
+        (Fingers[0], Fingers[1]) = (first.Position, second.Position);
+        _hasFingers = true;
+        if (!hadFingers && _previousTouchCount == 0) OnBegin((Fingers[0] + Fingers[1]) / 2);
+
+        (FingerDeltas[0], FingerDeltas[1]) = hadFingers ? (Fingers[0] - FingersBefore[0], Fingers[1] - FingersBefore[1]) : (first.Delta, second.Delta);
+        if (FingerDeltas[0] != Vector2.Zero || FingerDeltas[1] != Vector2.Zero)
+        {
+            if (first.Phase == TouchPhase.Moved || second.Phase == TouchPhase.Moved) OnMove2(Fingers, FingerDeltas);
+            var seconds = Math.Max(first.Time, second.Time);
+            if (seconds > 0 && (first.Phase == TouchPhase.Ended || second.Phase == TouchPhase.Ended))
+            {
+                (FingerDeltas[0], FingerDeltas[1]) = (FingerDeltas[0] / seconds, FingerDeltas[1] / seconds);
+                OnSlide2(Fingers, FingerDeltas);
+            }
+        }
+
+        _previousTouchCount = 2;
+    }
+
+    /// <summary>The wheel finds what lies under the pointer and leaves no trace: no gesture begins or ends by it.</summary>
+    private static void TurnWheel(Vector2 place, float wheel)
+    {
+        HitTest(place);
+        OnWheel(wheel);
+        Forget();
+    }
+}

@@ -1,0 +1,183 @@
+using System.Numerics;
+
+namespace Ostrel;
+
+// Passes a gesture's steps to the controls that have a part in it, and lets containers take it over.
+public static partial class MouseManager
+{
+    private static readonly List<Control> Candidates = [];
+    private static readonly List<(Layer Layer, bool IsOpen)> Gates = [];
+
+    // Below this opacity a control can't be touched.
+    private const float LeastAlpha = 0.5f;
+
+    public static void OnBegin(Vector2 pos)
+    {
+        _beginPlace = pos;
+        _maxMoveDistance = 0;
+        HitTest(pos);
+        MouseBegin?.Invoke(pos, CurrentControl);
+        if (CurrentControl == null) return;
+        SetFocus(CurrentControl);
+        CurrentControl?.OnBegin(pos);
+    }
+
+    /// <summary>Everybody's part in the gesture is over; the focus stays.</summary>
+    public static void OnEnd()
+    {
+        CurrentControl?.OnEnd();
+        Forget();
+    }
+
+    /// <param name="clickDistance">The farthest that the pointer strayed.</param>
+    public static void OnClick(Vector2 pos, float clickDistance)
+    {
+        if (CurrentControl is { } control && clickDistance < control.ClickLimit) control.OnClick(pos);
+    }
+
+    /// <summary>A drag goes to the responder for its main direction, and from then on only there; else to what scrolls.</summary>
+    /// <param name="moveDistance">Beyond the tap distance of the control that owns the gesture, that control has to let go.</param>
+    public static void OnMove(Vector2 pos, Vector2 deltaPos, float moveDistance)
+    {
+        var (x, y) = (Math.Abs(deltaPos.X), Math.Abs(deltaPos.Y));
+        if (_verticalResponder is { } vertical && y > x)
+        {
+            vertical.OnMove(pos, deltaPos with { X = 0 });
+            TakeOver(vertical, pos, moveDistance);
+            (_horizontalResponder, ScrolledControl) = (null, null);
+        }
+        else if (_horizontalResponder is { } horizontal && y < x)
+        {
+            horizontal.OnMove(pos, deltaPos with { Y = 0 });
+            TakeOver(horizontal, pos, moveDistance);
+            (_verticalResponder, ScrolledControl) = (null, null);
+        }
+        else if (ScrolledControl is { } scrolled)
+        {
+            scrolled.OnMove(pos, deltaPos);
+            TakeOver(scrolled, pos, moveDistance);
+        }
+    }
+
+    public static void OnMoveRight(Vector2 pos, Vector2 deltaPos) => ScrolledControl?.OnMoveRight(pos, deltaPos);
+    public static void OnMove2(Vector2[] pos, Vector2[] deltaPos) => CurrentControl?.OnMove2(pos, deltaPos);
+    public static void OnSlide2(Vector2[] pos, Vector2[] speed) => CurrentControl?.OnSlide2(pos, speed);
+
+    public static void OnSlide(Vector2 pos, Vector2 deltaPos, float deltaTime)
+    {
+        var (x, y) = (Math.Abs(deltaPos.X), Math.Abs(deltaPos.Y));
+        if (_verticalResponder is { } vertical && (vertical == CurrentControl || y > x))
+        {
+            vertical.OnSlide(pos, deltaPos, deltaTime);
+            TakeOver(vertical, pos, float.PositiveInfinity);
+            (_horizontalResponder, ScrolledControl) = (null, null);
+        }
+        else if (_horizontalResponder is { } horizontal && (horizontal == CurrentControl || y < x))
+        {
+            horizontal.OnSlide(pos, deltaPos, deltaTime);
+            TakeOver(horizontal, pos, float.PositiveInfinity);
+            (_verticalResponder, ScrolledControl) = (null, null);
+        }
+        else if (ScrolledControl is { } scrolled)
+        {
+            scrolled.OnSlide(pos, deltaPos, deltaTime);
+            TakeOver(scrolled, pos, float.PositiveInfinity);
+        }
+    }
+
+    public static void OnWheel(float wheel)
+    {
+        if (ScrolledControl is not { } scrolled) return;
+        scrolled.OnWheel(wheel);
+        if (scrolled == CurrentControl || !scrolled.IsRunning) return;
+        CurrentControl = scrolled;
+        SetFocus(scrolled);
+    }
+
+    /// <summary>Finds who has which part in a gesture that begins here.</summary>
+    public static void HitTest(Vector2 pos)
+    {
+        Forget();
+        if (FindTouched(pos) is not { } touched) return;
+        CurrentControl = ScrolledControl = touched;
+        if (!touched.IsScrollable)
+        {
+            for (var above = touched.parent; above != null; above = above.parent)
+            {
+                if (!above.MouseControl || !above.IsScrollable) continue;
+                ScrolledControl = above;
+                break;
+            }
+        }
+
+        for (SceneObject? at = touched.SceneObject; at != null; at = at.Parent)
+        {
+            if (at.Get<Control>() is not { MouseControl: true } control) continue;
+            if (control.HasVerticalRespond) _verticalResponder ??= control;
+            if (control.HasHorizontalRespond) _horizontalResponder ??= control;
+        }
+
+        if (ScrolledControl.ScrollMousePriority) CurrentControl = ScrolledControl;
+    }
+
+    private static void Forget() => (CurrentControl, ScrolledControl, _verticalResponder, _horizontalResponder) = (null, null, null, null);
+
+    /// <summary>The container that follows the gesture becomes its owner, once that is no tap any more.</summary>
+    private static void TakeOver(Control taker, Vector2 pos, float moveDistance)
+    {
+        // What it was told may have closed it.
+        if (!taker.IsRunning || CurrentControl is not { } owner || owner == taker || moveDistance < owner.ClickLimit) return;
+        owner.OnEnd();
+        CurrentControl = taker;
+        taker.OnBegin(pos);
+        SetFocus(taker);
+    }
+
+    /// <summary>The innermost control at a place; of several the one in front, then the one that came first.</summary>
+    private static Control? FindTouched(Vector2 pos)
+    {
+        OpenGates(pos);
+        Candidates.Clear();
+        foreach (var control in _controls)
+            if (control.MouseControl && control.IsRunning && control.FinalAlpha >= LeastAlpha && IsOpen(control.SceneObject.Layer) && control.HitTest(pos)) Candidates.Add(control);
+
+        Control? front = null;
+        var frontZ = 0f;
+        foreach (var control in Candidates)
+        {
+            var z = control.SceneObject.Position.Z;
+            if ((front == null || z < frontZ) && !HoldsAnother(control)) (front, frontZ) = (control, z);
+        }
+
+        Candidates.Clear();
+        return front;
+    }
+
+    private static bool HoldsAnother(Control control)
+    {
+        foreach (var other in Candidates)
+            if (other != control && IsWithin(other.SceneObject, control.SceneObject)) return true;
+        return false;
+    }
+
+    /// <summary>What a panel clips can only be touched inside that panel, or inside another one of the same layer.</summary>
+    private static void OpenGates(Vector2 pos)
+    {
+        Gates.Clear();
+        foreach (var panel in _panels)
+        {
+            var layer = Layer.Named(panel.layerName);
+            var isOpen = panel.IsRunning && panel.HitTest(pos);
+            var index = Gates.FindIndex(gate => gate.Layer == layer);
+            if (index < 0) Gates.Add((layer, isOpen));
+            else if (isOpen) Gates[index] = (layer, true);
+        }
+    }
+
+    private static bool IsOpen(Layer layer)
+    {
+        foreach (var gate in Gates)
+            if (gate.Layer == layer) return gate.IsOpen;
+        return true;
+    }
+}

@@ -1,0 +1,147 @@
+using System.Numerics;
+using Ostrel.InputCapture;
+
+namespace Ostrel;
+
+/// <summary>Makes gestures on controls of what pointer, fingers and game stick do, frame by frame.</summary>
+/// <remarks>
+/// The control that was touched owns the gesture until a container takes it over; what a drag moves may be another control.
+/// The order of a tap is begin, click, slide, end.
+/// </remarks>
+public static partial class MouseManager
+{
+    private const float Nothing = 1e-10f;
+
+    // A game stick pulled to its end drags this far in a frame.
+    private const float AxisPixels = 50;
+
+    private static readonly List<Control> _controls = [];
+    private static readonly List<ClippingPanel> _panels = [];
+    private static readonly DefaultInputManager Devices = new();
+
+    private static Control? _verticalResponder;
+    private static Control? _horizontalResponder;
+    private static IInputManager? _inputManager;
+    private static bool _active = true;
+
+    // One pointer: where it was in the last frames of the gesture, the older place first.
+    private static int _placeCount;
+    private static Vector2 _previousPlace;
+    private static Vector2 _latestPlace;
+
+    // Two fingers. Both arrays are handed out, and filled anew in the next frame.
+    private static readonly Vector2[] Fingers = new Vector2[2];
+    private static readonly Vector2[] FingersBefore = new Vector2[2];
+    private static readonly Vector2[] FingerDeltas = new Vector2[2];
+    private static bool _hasFingers;
+
+    private static Vector2 _beginPlace;
+    private static float _maxMoveDistance;
+    private static bool _isClickEnabled = true;
+    private static int _previousTouchCount;
+    private static Vector2 _previousDirection;
+
+    static MouseManager() => Engine.OnReset(() =>
+    {
+        UnregisterAll();
+        _panels.Clear();
+        (ScrolledControl, FocusControl, _verticalResponder, _horizontalResponder, MouseBegin) = (null, null, null, null, null);
+        (_placeCount, _hasFingers, _previousTouchCount, _previousDirection, _isClickEnabled, _active) = (0, false, 0, Vector2.Zero, true, true);
+    });
+
+    /// <summary>A gesture begins: its place, and the control that was touched, if any.</summary>
+    public static event Action<Vector2, Control?>? MouseBegin;
+
+    /// <summary>Owns the gesture: gets its begin, end and tap, and what two fingers do.</summary>
+    public static Control? CurrentControl { get; private set; }
+
+    /// <summary>Gets the drags that no responder takes.</summary>
+    public static Control? ScrolledControl { get; private set; }
+
+    /// <summary>Was touched last; it stays when the gesture ends.</summary>
+    public static Control? FocusControl { get; private set; }
+
+    /// <summary>The registered service, or the devices as they are.</summary>
+    public static IInputManager InputManager => _inputManager ??= ServiceInitializer.Instance<IInputManager>() ?? Devices;
+
+    /// <summary>Switching off ends the gesture that runs.</summary>
+    public static bool Active
+    {
+        get => _active;
+        set
+        {
+            if (_active && !value) OnEnd();
+            _active = value;
+        }
+    }
+
+    /// <summary>How far the one finger on the screen is from where it came down.</summary>
+    public static Vector2 Track => InputWrapper.TouchCount == 1 && _placeCount == 2 ? _latestPlace - _beginPlace : Vector2.Zero;
+
+    public static void Register(Control control)
+    {
+        if (control.IsRegistered) return;
+        control.IsRegistered = true;
+        _controls.Add(control);
+    }
+
+    /// <summary>The control also loses every part it has in the gesture.</summary>
+    public static void Unregister(Control control)
+    {
+        if (control.IsRegistered) _controls.Remove(control);
+        control.IsRegistered = false;
+        if (CurrentControl == control) CurrentControl = null;
+        if (ScrolledControl == control) ScrolledControl = null;
+        if (_verticalResponder == control) _verticalResponder = null;
+        if (_horizontalResponder == control) _horizontalResponder = null;
+        if (FocusControl == control) SetFocus(null);
+    }
+
+    public static void RegisterPanel(ClippingPanel panel)
+    {
+        if (!_panels.Contains(panel)) _panels.Add(panel);
+    }
+
+    public static void UnregisterPanel(ClippingPanel panel) => _panels.Remove(panel);
+
+    /// <summary>Forgets all controls and the input service; panels and focus stay.</summary>
+    public static void UnregisterAll()
+    {
+        foreach (var control in _controls) control.IsRegistered = false;
+        _controls.Clear();
+        CurrentControl = null;
+        _inputManager = null;
+    }
+
+    /// <summary>The old one isn't told that it lost the focus when that goes to one of its descendants.</summary>
+    public static void SetFocus(Control? control)
+    {
+        var old = FocusControl;
+        if (old != null && (control == null || !IsWithin(control.SceneObject, old.SceneObject))) old.OnLoseFocus();
+        if (control == FocusControl) return;
+        FocusControl = control;
+        control?.OnGetFocus();
+    }
+
+    /// <summary>For a control that rebuilds itself: ends the gesture if it owns it by taking drags to the side.</summary>
+    public static void ResetHorizontalResponder()
+    {
+        if (CurrentControl == _horizontalResponder) OnEnd();
+    }
+
+    /// <summary>For a control that rebuilds itself: ends the gesture if it owns it by taking drags up and down.</summary>
+    public static void ResetVerticalResponder()
+    {
+        if (CurrentControl == _verticalResponder) OnEnd();
+    }
+
+    /// <summary>Ends the gesture, as when a dialog opens.</summary>
+    public static void ResetState() => OnEnd();
+
+    private static bool IsWithin(SceneObject obj, SceneObject above)
+    {
+        for (SceneObject? at = obj; at != null; at = at.Parent)
+            if (at == above) return true;
+        return false;
+    }
+}

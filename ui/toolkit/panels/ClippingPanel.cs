@@ -1,0 +1,67 @@
+using System.Numerics;
+
+namespace Ostrel;
+
+/// <summary>Shows what is on its layer inside its rectangle only, and keeps touches of that outside away.</summary>
+/// <remarks>It has a camera of its own for that. Two lists that are open together need two layers, or each draws the other's rows.</remarks>
+public class ClippingPanel : Control
+{
+    // Every depth of the interface lies between.
+    private const float Depth = 10_000;
+
+    private Rect _shown;
+
+    /// <summary>The layer that it shows; set it before the panel comes alive.</summary>
+    public string layerName { get; set; } = "List";
+
+    /// <summary>Order of its camera among all others: a higher one draws on top.</summary>
+    public int depth { get; set; } = 50;
+
+    public Camera? clippingCamera { get; private set; }
+
+    // Its object stands in the middle of what the screen shows of it, since its camera looks from there.
+    protected override Vector2 ObjectPosition => FromScreen(new(_shown.X + (_shown.Width / 2), _shown.Y + (_shown.Height / 2)));
+
+    /// <summary>The part of the screen, in pixels, that a control covers with its middle at <paramref name="pos"/>.</summary>
+    public static Rect ScreenClipping(Vector2 pos, Vector2 sz)
+    {
+        var (x, y) = (pos.X + (Screen.Width / 2f), pos.Y + (Screen.Height / 2f));
+        var (width, height) = (Math.Abs(sz.X), Math.Abs(sz.Y));
+        return new(x - (width / 2), y - (height / 2), width, height);
+    }
+
+    public override void OnLayout()
+    {
+        if (clippingCamera == null) return;
+
+        // Cameras draw whole pixels, and only those of the screen.
+        var wanted = ScreenClipping(ShownPosition, ShownSize);
+        var (left, bottom) = (MathF.Floor(wanted.X + 0.5f), MathF.Floor(wanted.Y + 0.5f));
+        clippingCamera.Area = new Rect(left, bottom, MathF.Floor(wanted.X + wanted.Width + 0.5f) - left, MathF.Floor(wanted.Y + wanted.Height + 0.5f) - bottom);
+        _shown = clippingCamera.Area ?? default;
+        clippingCamera.HalfHeight = _shown.Height / 2;
+        SceneObject.Position = new(_shown.X + ((_shown.Width - Screen.Width) / 2), _shown.Y + ((_shown.Height - Screen.Height) / 2), SceneObject.Position.Z);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        clippingCamera = SceneObject.Get<Camera>() ?? SceneObject.Add<Camera>(camera => (camera.Orthographic, camera.Clear, camera.Order) = (true, Clear.Depth, depth));
+        clippingCamera.Layers.Clear();
+        clippingCamera.Layers.Add(Layer.Named(layerName));
+        (clippingCamera.Near, clippingCamera.Far) = (-Depth, Depth);
+        OnLayout();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        MouseManager.RegisterPanel(this);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        MouseManager.UnregisterPanel(this);
+    }
+}

@@ -1,0 +1,21 @@
+using System.Numerics;
+
+namespace Ostrel;
+
+/// <summary>A picture stretched over the control.</summary>
+public class Sprite : SpriteBase
+{
+    private static readonly int[] Triangles = [0, 1, 2, 2, 1, 3];
+
+    public override void UpdateMesh()
+    {
+        var picture = ScaledUVSize();
+        if (picture.X == 0 || picture.Y == 0 || Mesh == null) return;
+        var half = size / 2;
+        Mesh.SetPositions([new(-half.X, -half.Y, 0), new(-half.X, half.Y, 0), new(half.X, -half.Y, 0), new(half.X, half.Y, 0)]);
+        var (lower, upper) = (ToUv(uv_left, uv_top + uv_height, picture), ToUv(uv_left + uv_width, uv_top, picture));
+        Mesh.SetUv0([lower, new(lower.X, upper.Y), new(upper.X, lower.Y), upper]);
+        Mesh.SetTriangles(Triangles);
+        Mesh.ComputeBounds();
+    }
+}

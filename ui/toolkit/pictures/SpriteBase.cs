@@ -1,0 +1,101 @@
+using System.Numerics;
+
+namespace Ostrel;
+
+/// <summary>A control that draws a rectangle of a picture on a mesh of its own.</summary>
+/// <remarks>
+/// The rectangle is given in design pixels from the picture's upper left corner, whatever density was loaded.
+/// Sprites without a texture of their own share their material, and so are drawn together.
+/// </remarks>
+public abstract partial class SpriteBase : Colored
+{
+    private const float Nothing = 1e-10f;
+
+    private Vector2 _prevWorldSize;
+    private Vector2 _prevBaseSize;
+
+    public float uv_left { get; set; }
+    public float uv_top { get; set; }
+    public float uv_width { get; set; }
+    public float uv_height { get; set; }
+
+    /// <summary>Size of the whole picture in design pixels; 0 takes the texture's own.</summary>
+    public Vector2 uv_size { get; set; }
+
+    /// <summary>Takes the place of the colour with its opacity.</summary>
+    public Func<Color>? GetFinalColor { get; set; }
+
+    public Color ColorWithFinalAlpha => color with { A = color.A * FinalAlpha };
+
+    /// <summary>Pixels of the loaded variant for each design pixel.</summary>
+    protected float uvScale { get; private set; } = 1;
+
+    protected MeshRenderer? Renderer { get; private set; }
+    protected Mesh? Mesh { get; private set; }
+
+    public override void OnLayout()
+    {
+        ApplyChanges();
+        var (shown, picture) = (size, ScaledUVSize());
+        if ((shown - _prevWorldSize).LengthSquared() >= Nothing || (picture - _prevBaseSize).LengthSquared() >= Nothing)
+        {
+            (_prevWorldSize, _prevBaseSize) = (shown, picture);
+            UpdateMesh();
+            UpdateColors();
+        }
+        else if (Differ(WantedColor, finalColor))
+        {
+            UpdateColors();
+        }
+    }
+
+    /// <summary>Gives the whole mesh the colour that is due.</summary>
+    public virtual void UpdateColors()
+    {
+        finalColor = WantedColor;
+        if (Mesh == null) return;
+        Span<Color> colors = stackalloc Color[Mesh.VertexCount];
+        colors.Fill(finalColor);
+        Mesh.SetColors(colors);
+    }
+
+    /// <summary>Size of the whole picture in pixels of the loaded variant.</summary>
+    public virtual Vector2 ScaledUVSize() => SizeOf(uv_size, MainTex);
+
+    /// <summary>Builds the mesh for the control's size.</summary>
+    public abstract void UpdateMesh();
+
+    /// <summary>Shows the same part of the picture as another sprite.</summary>
+    public void CopyUV(SpriteBase? other)
+    {
+        if (other == null) return;
+        (uv_left, uv_top, uv_width, uv_height, uv_size) = (other.uv_left, other.uv_top, other.uv_width, other.uv_height, other.uv_size);
+        UpdateMesh();
+        UpdateColors();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        Mesh?.Dispose();
+    }
+
+    /// <summary>Makes sure that there is a mesh and something that draws it.</summary>
+    protected void CheckMesh()
+    {
+        Mesh ??= new Mesh { Name = "sprite" };
+        Renderer ??= SceneObject.Get<MeshRenderer>() ?? SceneObject.Add<MeshRenderer>();
+        Renderer.Mesh = Mesh;
+    }
+
+    /// <summary>Texture coordinates of a place in design pixels, y from the top.</summary>
+    protected Vector2 ToUv(float x, float y, Vector2 pictureSize) => new(uvScale * x / pictureSize.X, 1 - (uvScale * y / pictureSize.Y));
+
+    /// <summary>The given size, or that of the texture in the material.</summary>
+    protected Vector2 SizeOf(Vector2 designSize, PropertyId texture) =>
+        designSize.LengthSquared() < Nothing && ActualMaterial?.Texture(texture) is { } found ? new(found.Width, found.Height) : designSize * uvScale;
+
+    private Color WantedColor => GetFinalColor?.Invoke() ?? ColorWithFinalAlpha;
+
+    private static bool Differ(Color a, Color b) => new Vector4(a.R - b.R, a.G - b.G, a.B - b.B, a.A - b.A).LengthSquared() >= Nothing;
+}

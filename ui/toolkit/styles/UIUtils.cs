@@ -1,0 +1,36 @@
+namespace Ostrel;
+
+/// <summary>Gives whole subtrees the colours and font sizes that their tags name. Who makes something from a template styles it so.</summary>
+public static partial class UIUtils
+{
+    public static void ColorizeRecursively(SceneObject? transform, Func<string, Color> colorByKey)
+    {
+        foreach (var colored in Below(transform)) colored.ColorizeByTag(colorByKey);
+    }
+
+    public static void ChangeFontRecursively(SceneObject? transform, Func<string, int> fontSizeByKey)
+    {
+        foreach (var colored in Below(transform))
+            if (colored is SpriteText { characterSizeTag.Length: > 0 } text) text.BaseCharacterSize = fontSizeByKey(text.characterSizeTag);
+    }
+
+    /// <summary>Colours first, then font sizes.</summary>
+    public static void ChangeStyleRecursively(SceneObject? transform, Func<string, Color> colorByKey, Func<string, int> fontSizeByKey)
+    {
+        ColorizeRecursively(transform, colorByKey);
+        ChangeFontRecursively(transform, fontSizeByKey);
+    }
+
+    public static void BlockColorRecursively(SceneObject? transform, bool isBlocked)
+    {
+        foreach (var colored in Below(transform)) colored.BlockColor = isBlocked;
+    }
+
+    private static List<Colored> Below(SceneObject? transform)
+    {
+        // What a control does when it gets its colour may ask for the colours of others.
+        var found = new List<Colored>();
+        transform?.All(found);
+        return found;
+    }
+}

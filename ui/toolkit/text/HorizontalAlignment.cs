@@ -1,0 +1,3 @@
+namespace Ostrel;
+
+public enum HorizontalAlignment { Left, Center, Right }
