@@ -9,7 +9,7 @@ internal sealed class FigurePainter(int size)
     private const int GridStep = 2;
 
     // In units of the picture, whose half side is 1.
-    private const float LineWidth = 0.0035f;
+    private const float LineWidth = 0.0028f;
     private const float RimWidth = 0.05f;
     private const float HaloWidth = 0.02f;
 
@@ -38,7 +38,7 @@ internal sealed class FigurePainter(int size)
                 var distance = Between(grid, cells, x, y);
                 var inside = Math.Clamp(0.5f - (distance / pixel), 0, 1);
                 var i = (y * size) + x;
-                var rim = distance < 0 ? 0.2f + (0.8f * MathF.Exp(distance / RimWidth)) : MathF.Exp(-distance / HaloWidth) * 0.5f;
+                var rim = distance < 0 ? 0.2f + (0.6f * MathF.Exp(distance / RimWidth)) : 0.8f * MathF.Exp(-distance / HaloWidth);
                 _body[i] = distance < 0 ? rim : MathF.Max(_body[i], rim);
                 _lines[i] *= 1 - inside;
                 if (hasEdge) _lines[i] = MathF.Max(_lines[i], Stroke(MathF.Abs(distance), 1));

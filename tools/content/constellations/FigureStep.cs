@@ -5,23 +5,29 @@ namespace Ostrel.Content;
 /// <summary>Makes the pictures of all constellations: those with a drawing from it, the others as soft shapes along their lines.</summary>
 internal static class FigureStep
 {
-    private const int SpriteSize = 512;
-    private const int MaskSize = 256;
+    // Pixels. Large figures are looked at as closely as small ones.
+    private const int UsualSize = 512;
+    private const int LargeSize = 1024;
+    private const double LargeTangent = 0.27;
+
     private static readonly string _drawings = Path.Combine(Places.Root, "tools", "content", "constellations", "drawings");
 
     [Step("figures", Writes = ["Constellations"], Packages = ["d3-celestial"], Code = ["tools/content/catalogue/FigureFrame.cs", "tools/content/catalogue/Figures.cs"])]
     private static void Make(StepFiles files) => Parallel.ForEach(Figures.Outlines(files.Package("d3-celestial")), figure =>
     {
-        var painter = Paint(figure.Id, figure.Lines, figure.Frame, SpriteSize);
-        Write(files, $"Constellations/Sprites/{figure.Id}.png", SpriteSize, painter.Lines, isData: false);
-        var mask = new float[MaskSize * MaskSize];
+        var size = figure.Frame.Tangent > LargeTangent ? LargeSize : UsualSize;
+        var painter = Paint(figure.Id, figure.Lines, figure.Frame, size);
+        Write(files, $"Constellations/Sprites/{figure.Id}.png", size, painter.Lines, isData: false);
+
+        // The body is so soft that half the size will do.
+        var mask = new float[size * size / 4];
         for (var i = 0; i < mask.Length; i++)
         {
-            var from = (i / MaskSize * 2 * SpriteSize) + (i % MaskSize * 2);
+            var from = (i / (size / 2) * 2 * size) + (i % (size / 2) * 2);
             var body = painter.Body;
-            mask[i] = (body[from] + body[from + 1] + body[from + SpriteSize] + body[from + SpriteSize + 1]) / 4;
+            mask[i] = (body[from] + body[from + 1] + body[from + size] + body[from + size + 1]) / 4;
         }
-        Write(files, $"Constellations/Masks/{figure.Id}.data.png", MaskSize, mask, isData: true);
+        Write(files, $"Constellations/Masks/{figure.Id}.data.png", size / 2, mask, isData: true);
     });
 
     internal static FigurePainter Paint(string id, List<List<(double Ra, double Dec)>> lines, FigureFrame frame, int size)
