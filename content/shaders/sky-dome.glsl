@@ -1,5 +1,6 @@
-// The light of the sky for each pixel: daylight, dusk, moonlight, airglow and eclipses. AtmosphereModel computes the same for one direction and says what
-// the values are. The mesh is any shape round the viewer, in the axes of the horizon with the zenith up. Daylight hides what lies behind, the night doesn't.
+// The light of the sky: daylight, dusk, moonlight, airglow and eclipses. AtmosphereModel computes the same for one direction and says what the values are.
+// The mesh is a grid over the whole picture, from -1 to 1; the object's axes are those of the horizon, with the zenith up. At every zoom the cells are
+// small beside what changes in the sky, and a software renderer would need three times as long for each pixel. Daylight hides what lies behind, the night doesn't.
 //
 // vector sunPos 0 0 1 0                 lifted near the horizon
 // vector moonPos 0 -1 0 0
@@ -29,15 +30,9 @@
 // float brightnessScale 1
 // queue 1900
 
-VARYING vec3 direction;
+VARYING vec4 light;
 
 #ifdef VERTEX
-void main()
-{
-    direction = aPosition;
-    gl_Position = uMvp * vec4(aPosition, 1.0);
-}
-#else
 const float LOG2_10 = 3.3219281;
 
 float pow10(float x)
@@ -77,37 +72,32 @@ float luminance(float cosMoon, float cosSun, float cosZenith)
 
 void main()
 {
-    vec3 v = normalize(direction);
+    vec3 inView = vec3(aPosition.x / uProjection[0][0], aPosition.y / uProjection[1][1], -1.0);
+    vec3 v = normalize(inView * mat3(uView) * mat3(uModel));
+    gl_Position = vec4(aPosition.xy, 0.0, 1.0);
+
     float cosSun = clamp(dot(v, sunPos.xyz), -1.0, 1.0);
     float Y = lightPollutionLuminance + luminance(dot(v, moonPos.xyz), cosSun, v.y) * eclipseFactor + 0.0001;
-    float power = alphaWaOverAlphaDa * oneOverGamma;
-    vec3 rgb;
-    if (Y <= 0.01)
-        // The dark-adapted eye sees blue-grey only.
-        rgb = vec3(0.787077, 0.9898434, 1.9256125) * pow(Y * 0.5121445 * 3.1415927e-4, power);
-    else
-    {
-        float angle = acos(cosSun);
-        float slant = v.y > 0.0 ? 1.0 / v.y : 1e13;
-        vec2 xy = vec2(term_x, term_y) * (1.0 + vec2(Ax, Ay) * exp(vec2(Bx, By) * slant))
-            * (1.0 + vec2(Cx, Cy) * exp(vec2(Dx, Dy) * angle) + vec2(Ex, Ey) * (cosSun * cosSun));
-        if (min(xy.x, xy.y) < 0.0)
-            xy = vec2(0.25);
-        if (Y < 3.9810717)
-        {
-            float s = smoothstep(0.0, 1.0, (log2(Y) / LOG2_10 + 2.0) / 2.6);
-            xy = mix(vec2(0.25), xy, s);
-            Y *= s + 0.4468 * (1.0 - s) * (1.33 * (1.0 + xy.y / xy.x + xy.x * (1.0 - xy.x - xy.y)) - 1.68);
-        }
-        float a = pow(abs(Y) * 3.1415927e-4, power);
-        vec3 xyz = vec3(xy.x / xy.y, 1.0, (1.0 - xy.x - xy.y) / xy.y) * a;
-        rgb = mat3(3.2404542, -0.969266, 0.0556434, -1.5371385, 1.8760108, -0.2040259, -0.4985314, 0.041556, 1.0572252) * xyz;
-    }
-    rgb = clamp(rgb * (term2TimesOneOverMaxdLpOneOverGamma * brightnessScale), 0.0, 1.0);
-    float daylight = smoothstep(0.1, 0.5, max(rgb.g, rgb.b)) * brightnessScale;
+    float angle = acos(cosSun);
+    float slant = 1.0 / max(v.y, 1e-6);
+    vec2 xy = vec2(term_x, term_y) * (1.0 + vec2(Ax, Ay) * exp(vec2(Bx, By) * slant)) * (1.0 + vec2(Cx, Cy) * exp(vec2(Dx, Dy) * angle) + vec2(Ex, Ey) * (cosSun * cosSun));
+    xy = min(xy.x, xy.y) < 0.0 ? vec2(0.25) : xy;
 
+    // The less light there is, the less colour the eye sees; at night all is blue-grey.
+    float s = smoothstep(0.0, 1.0, (log2(Y) / LOG2_10 + 2.0) / 2.6);
+    xy = mix(vec2(0.25), xy, s);
+    Y *= s + 0.4468 * (1.0 - s) * (1.33 * (1.0 + xy.y / xy.x + xy.x * (1.0 - xy.x - xy.y)) - 1.68);
+
+    float a = pow(Y * 3.1415927e-4, alphaWaOverAlphaDa * oneOverGamma) * term2TimesOneOverMaxdLpOneOverGamma * brightnessScale;
+    vec3 xyz = vec3(xy.x / xy.y, 1.0, (1.0 - xy.x - xy.y) / xy.y) * a;
+    vec3 rgb = mat3(3.2404542, -0.969266, 0.0556434, -1.5371385, 1.8760108, -0.2040259, -0.4985314, 0.041556, 1.0572252) * xyz;
+    light = vec4(rgb, smoothstep(0.1, 0.5, max(rgb.g, rgb.b)) * brightnessScale);
+}
+#else
+void main()
+{
     // A trace of noise, or the slow changes of dusk and night would show as steps.
     float noise = fract(52.982919 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715)))) - 0.5;
-    oColor = vec4(rgb + noise / 255.0, daylight);
+    oColor = clamp(light, 0.0, 1.0) + vec4(vec3(noise / 255.0), 0.0);
 }
 #endif

@@ -24,13 +24,23 @@ internal static class SkyBackdrop
     [Resource("Materials/SkyDome")]
     private static Material SkyDome() => new(Shader.Find("sky-dome"));
 
+    /// <summary>A grid over the picture; the shader finds the direction of each corner.</summary>
     [Resource("Meshes/SkyDome")]
     private static Mesh Dome()
     {
-        // Seen from inside. The shader takes only the direction, so a cube serves as well as a sphere.
+        const int Columns = 96, Rows = 64;
+        var corners = new Vector3[(Columns + 1) * (Rows + 1)];
+        for (var i = 0; i < corners.Length; i++) corners[i] = new((2f * (i % (Columns + 1)) / Columns) - 1, (2f * (i / (Columns + 1)) / Rows) - 1, 0);
+        var triangles = new List<int>();
+        for (var row = 0; row < Rows; row++)
+            for (var column = 0; column < Columns; column++)
+            {
+                var corner = (row * (Columns + 1)) + column;
+                triangles.AddRange([corner, corner + Columns + 1, corner + 1, corner + 1, corner + Columns + 1, corner + Columns + 2]);
+            }
         var mesh = new Mesh { NeverCull = true };
-        mesh.SetPositions([new(-1, -1, -1), new(1, -1, -1), new(-1, 1, -1), new(1, 1, -1), new(-1, -1, 1), new(1, -1, 1), new(-1, 1, 1), new(1, 1, 1)]);
-        mesh.SetTriangles([0, 1, 3, 0, 3, 2, 4, 6, 7, 4, 7, 5, 0, 2, 6, 0, 6, 4, 1, 5, 7, 1, 7, 3, 2, 3, 7, 2, 7, 6, 0, 4, 5, 0, 5, 1]);
+        mesh.SetPositions(corners);
+        mesh.SetTriangles([.. triangles]);
         return mesh;
     }
 

@@ -29,6 +29,14 @@ public sealed class DeepSpace : SkyObject
     /// <summary>Of the longer axis, from north to east, degrees.</summary>
     public double? OrientationAngle { get; set; }
 
-    [Column("deepSpaceCatalogs")]
+    [NoColumn]
     public DeepSpaceCatalogCollection Catalogs { get; set; } = new();
+
+    /// <summary>The same as it is stored.</summary>
+    [Column("deepSpaceCatalogs")]
+    public string? CatalogsText
+    {
+        get => Json.Serialize(Catalogs.ToJson());
+        set => Catalogs = DeepSpaceCatalogCollection.ParseJson(value) ?? new();
+    }
 }

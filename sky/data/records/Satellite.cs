@@ -8,8 +8,6 @@ public sealed class Satellite : SkyObject
 {
     public override SkyObjectType Type => SkyObjectType.Satellite;
     public string? NoradId { get; set; }
-
-    [Column("cosparId")]
     public string? CosparId { get; set; }
     public double? IntrinsicMagnitude { get; set; }
     public double? MaximumMagnitude { get; set; }

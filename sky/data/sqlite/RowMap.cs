@@ -60,8 +60,6 @@ internal static class RowMap<T> where T : class, new()
         if (type == typeof(string)) return Make<string?>(static (reader, i) => reader.GetString(i));
         if (type == typeof(bool)) return Make<bool>(static (reader, i) => reader.GetInt64(i) != 0, static value => value ? 1 : 0);
         if (type == typeof(bool?)) return Make<bool?>(static (reader, i) => reader.GetInt64(i) != 0, static value => value is { } truth ? truth ? 1 : 0 : null);
-        if (type == typeof(Sky.DeepSpaceCatalogCollection))
-            return Make<Sky.DeepSpaceCatalogCollection>(static (reader, i) => Sky.DeepSpaceCatalogCollection.ParseJson(reader.GetString(i)) ?? new(), static value => Json.Serialize(value.ToJson()));
 
         // An optional member that a stored number doesn't name is none.
         var member = Nullable.GetUnderlyingType(type);

@@ -9,6 +9,8 @@ public sealed partial class AppSettings : Component, IUnitSettings, ISkySettings
 {
     public const string SettingsPrefix = "AppSettings.";
 
+    private readonly Dictionary<PhotoType, PhotoActivitySettings> _photoActivity = [];
+
     public event Action? CurveTypeChanged;
 
     /// <summary>The observing tools are out of the way while the user picks a direction.</summary>
@@ -44,6 +46,12 @@ public sealed partial class AppSettings : Component, IUnitSettings, ISkySettings
             field = value;
             CurveTypeChanged?.Invoke();
         }
+    }
+
+    public PhotoActivitySettings PhotoActivitySettings(PhotoType type)
+    {
+        if (!_photoActivity.TryGetValue(type, out var activity)) _photoActivity[type] = activity = new(type, SettingsPrefix);
+        return activity;
     }
 
     protected override void OnCreate()

@@ -11,4 +11,5 @@ public interface IPhotoEditorSettings
 
     /// <summary>Gallery openings since the last start-of-run report.</summary>
     IntState PhotoGalleryOpeningCountInCurrentSession { get; }
+    PhotoActivitySettings PhotoActivitySettings(PhotoType type);
 }

@@ -6,6 +6,6 @@ public interface IReminderSettings
     /// <summary>Lead time in minutes of the last saved reminder, offered for the next one.</summary>
     FloatState OffsetReminder { get; set; }
 
-    /// <summary>Reminders use the app's own notification sound; the group is chosen by subsystem 22.</summary>
+    /// <summary>Reminders sound with the program's own tone. It is tried out with a share of the users.</summary>
     BoolState CustomSoundABTest { get; set; }
 }

@@ -84,7 +84,7 @@ public interface ISkySettings
     /// <summary>Faintest magnitude drawn and selectable.</summary>
     FloatState LimitMagnitude { get; }
 
-    /// <summary>Light-pollution level at the current place, kept up to date by Part 7.131.</summary>
+    /// <summary>Light pollution at the current place, 0 to 1.</summary>
     FloatState LightPollution { get; }
     float EstimatedLightPollution { get; }
 

@@ -18,8 +18,8 @@ public class InfoState : IInfoState
 
     public float CommonAnimationAlpha(SkyObject? obj, float objInfoFade)
     {
-        if (obj == SkyObject) return IsInfoMode ? FlyProgress : 1;
-        return obj == PrevSkyObject && IsInfoMode ? 1 - FlyProgress : objInfoFade;
+        if (Ostrel.Sky.SkyObject.AreObjectsEqual(obj, SkyObject)) return IsInfoMode ? FlyProgress : 1;
+        return IsInfoMode && Ostrel.Sky.SkyObject.AreObjectsEqual(obj, PrevSkyObject) ? 1 - FlyProgress : objInfoFade;
     }
 
     public float AnimationAlpha(SkyObject obj, double jd)
@@ -32,8 +32,8 @@ public class InfoState : IInfoState
         // A spacecraft stays while the body that it belongs to is looked at.
         var parent = (obj as SolarObject)?.Parent(jd);
         var ofParent = 0f;
-        if (SkyObject is SolarObject && SkyObject == parent) ofParent = CommonAnimationAlpha(SkyObject, fade);
-        if (PrevSkyObject is SolarObject && PrevSkyObject == parent) ofParent = Math.Max(ofParent, CommonAnimationAlpha(PrevSkyObject, fade));
+        if (SkyObject is SolarObject && SkyObject.IsEqualTo(parent)) ofParent = CommonAnimationAlpha(SkyObject, fade);
+        if (PrevSkyObject is SolarObject && PrevSkyObject.IsEqualTo(parent)) ofParent = Math.Max(ofParent, CommonAnimationAlpha(PrevSkyObject, fade));
         return Math.Max(CommonAnimationAlpha(obj, fade), ofParent);
     }
 

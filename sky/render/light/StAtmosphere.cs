@@ -21,6 +21,7 @@ public sealed class StAtmosphere : Component
     private ITimeData? _timeData;
     private MeshRenderer? _renderer;
     private bool _hasHalo;
+    private float _starsLeft = 1;
 
     /// <summary>How visible the atmosphere is, 0 to 1.</summary>
     public float BrightnessScale => _model.BrightnessScale;
@@ -29,8 +30,8 @@ public sealed class StAtmosphere : Component
     public float EclipseFactor => _model.EclipseFactor;
     public float AlphaWaOverAlphaDa => _model.AlphaWaOverAlphaDa;
 
-    /// <summary>What daylight leaves of the size of stars, and of all other faint lights.</summary>
-    public float StarsLeft { get; private set; } = 1;
+    /// <summary>What daylight leaves of the size of stars, and of all other faint lights. All of it while something else takes the place of the sky.</summary>
+    public float StarsLeft => IsRunning ? _starsLeft : 1;
 
     /// <summary>The colour in a direction of the observer's horizon, y to the zenith.</summary>
     public Color getColor(Vector3D direction) => _model.getColor(direction);
@@ -61,7 +62,7 @@ public sealed class StAtmosphere : Component
 
         var isShown = _settings is { AtmosphereVisible.Value: true, NightMode.Value: false };
         _model.BrightnessScale = isShown ? Math.Clamp((GoneScale - viewer.Scale) / FadeScale, 0, 1) : 0;
-        StarsLeft = StarDimming.Left(float.RadiansToDegrees(MathF.Asin(Math.Clamp(_model.SunPos.Y, -1, 1))), EclipseFactor, BrightnessScale);
+        _starsLeft = StarDimming.Left(float.RadiansToDegrees(MathF.Asin(Math.Clamp(_model.SunPos.Y, -1, 1))), EclipseFactor, BrightnessScale);
         SwitchHalo(Device.Quality >= MoonHaloQuality && _model.SunPos.Y < 0 && Vector3.Dot(_model.SunPos, _model.MoonPos) < 0.95f);
 
         if (_renderer?.Material is not { } material) return;

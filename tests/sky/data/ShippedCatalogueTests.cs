@@ -1,3 +1,4 @@
+using System.Globalization;
 using Ostrel.Sky;
 using Xunit;
 
@@ -41,6 +42,7 @@ public sealed class ShippedCatalogueTests : IDisposable
 
         var orion = _db.GetConstellations()!.Single(figure => figure.Name == "Ori");
         Assert.Equal((24, 23), (orion.StarPairs!.Count, orion.StarIds!.Count));
+        Assert.All(orion.StarIds, id => Assert.Contains(orion.Id, _db.GetStar(id)!.ConstellationIds!));
 
         var halley = _db.GetComets(true).Single(comet => comet.Name == "1P/Halley").Ephemeris!.Value;
         Assert.Equal((0.5827, 0.9674), (Math.Round(halley.QR, 4), Math.Round(halley.EC, 4)));
@@ -58,5 +60,28 @@ public sealed class ShippedCatalogueTests : IDisposable
         Assert.Equal((10, 1), (_db.GetStars("hip", "3234", 10, 0).Count, _db.GetStars("hip", "3234", 10, 10).Count));
         Assert.Empty(_db.GetStars(["hr", "hd"], "'; DROP TABLE star", 10, 0));
         Assert.Throws<ArgumentException>(() => _db.GetStars("1=1 --", "", 1, 0));
+    }
+
+    [Fact]
+    public void Every_city_has_a_name_and_a_place_in_each_language()
+    {
+        var cities = LocationsDB.Instance;
+        var ids = cities.GetLocations().Select(city => city.id).ToHashSet();
+        Assert.InRange(ids.Count, 26_000, 27_000);
+        Assert.Equal(244, cities.GetLocations().Select(city => city.Country).Distinct().Count());
+        Assert.Equal(11, cities.GetLanguages().Count);
+        foreach (var language in cities.GetLanguages().Prepend("en"))
+        {
+            var list = cities.GetLocations(language);
+            Assert.True(ids.SetEquals(list.Select(city => city.id)), language);
+            Assert.All(list, city => Assert.False(string.IsNullOrWhiteSpace(city.Name), $"{city.id} in {language}"));
+            // The English list goes by what a search compares.
+            if (language == "en") continue;
+            var order = CultureInfo.GetCultureInfo(language.Replace('_', '-')).CompareInfo;
+            Assert.All(list.Zip(list.Skip(1)), pair => Assert.True(order.Compare(pair.First.Name, pair.Second.Name) <= 0, $"{pair.First.Name} before {pair.Second.Name} in {language}"));
+        }
+
+        var london = cities.GetLocation(2643743, "ja")!;
+        Assert.Equal(("ロンドン", "GB", "Europe/London"), (london.Name, london.Country, london.TimeZone));
     }
 }

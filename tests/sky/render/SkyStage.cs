@@ -22,7 +22,8 @@ internal sealed class SkyStage : IDisposable, ISkyCore, ITimeData
         ServiceInitializer.RegisterInstance<ISkyCore>(this);
         ServiceInitializer.RegisterInstance<IObjects>(Objects);
         Objects.Initialize();
-        _observer = new Observer(Objects.Earth!, place ?? new Location(51.48, 0, 0));
+        LocationProvider.CurrentLocation = place ?? new Location(51.48, 0, 0);
+        _observer = new Observer(Objects.Earth!, LocationProvider.CurrentLocation);
         Navigator = new Navigator(_observer);
         Viewer = new FixedViewer(Navigator, () => Jd);
         SkyCoreBase.GetViewer = () => Viewer;
@@ -76,6 +77,8 @@ internal sealed class SkyStage : IDisposable, ISkyCore, ITimeData
             File.WriteAllBytes(Path.Combine(folder, saveAs + ".png"), picture.Encode(PictureFormat.Png));
         return picture;
     }
+
+    public Texture Shot() => _stage.Picture();
 
     public void Dispose() => _stage.Dispose();
 }

@@ -15,7 +15,7 @@ internal static class SkyCatalogue
     /// <summary>The English name without what would disturb a key or a file name.</summary>
     public static string Tag(string name) => string.Concat(name.Where(char.IsLetterOrDigit));
 
-    [Step("catalogue", Reads = ["tables", "ids"], Writes = ["catalogs/sky_objects.sqlite"], Packages = ["d3-celestial"])]
+    [Step("catalogue", Reads = ["tables", "ids"], Writes = ["catalogs/sky_objects.sqlite", "catalogs/sky_objects.txt"], Packages = ["d3-celestial"])]
     private static void Make(StepFiles files)
     {
         var ids = new Ids(files.Read("ids/ids.tsv"));
@@ -51,6 +51,8 @@ internal static class SkyCatalogue
             store.UpdateTle(satellites.ToDictionary(satellite => satellite.Id, satellite => satellite.Tle!.Value));
         });
         db.Execute("ANALYZE");
+        // The licence of the deep-sky table asks that its notice stays with what is made from it.
+        File.WriteAllLines(files.Write("catalogs/sky_objects.txt"), File.ReadLines(files.Read(Tables + "deep-sky.tsv")).TakeWhile(line => line.StartsWith('#')).Select(line => line[1..].Trim()));
         ids.Save();
     }
 

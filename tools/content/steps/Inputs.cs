@@ -25,6 +25,8 @@ internal sealed class Inputs(SortedDictionary<string, Inputs.Entry> entries, Lis
             Add(Path.Combine(Places.Root, code));
         foreach (var package in step.Packages)
             entries["package " + package] = new Entry(Packages.Fingerprint(package), 0, 0);
+        if (step.EachYear)
+            entries["year"] = new Entry(DateTime.UtcNow.Year.ToString(CultureInfo.InvariantCulture), 0, 0);
         return new Inputs(entries, old?.Outputs ?? []);
 
         void Add(string path, string[]? but = null)

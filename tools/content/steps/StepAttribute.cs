@@ -24,5 +24,8 @@ public sealed class StepAttribute(string name, [CallerFilePath] string sourceFil
     /// <summary>Further sources on which the result depends, from the top of the repository: "astronomy", "engine/drawing/Mesh.cs".</summary>
     public string[] Code { get; init; } = [];
 
+    /// <summary>The result depends on the current year.</summary>
+    public bool EachYear { get; init; }
+
     internal string SourceFile { get; } = sourceFile;
 }

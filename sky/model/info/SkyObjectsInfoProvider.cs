@@ -1,0 +1,32 @@
+using System.Globalization;
+
+namespace Ostrel.Sky;
+
+/// <summary>Answers from the catalogue and the table of names.</summary>
+public sealed class SkyObjectsInfoProvider : ISkyObjectsInfoProvider
+{
+    private const string Names = "name";
+
+    private readonly SkyObjectsDataProvider _provider = ServiceInitializer.Instance<SkyObjectsDataProvider>() ?? new SkyObjectsDataProvider();
+
+    public IReadOnlyList<string>? GetTags((SkyObjectType Type, int Id) key) => GetMainTag(key) switch { null => null, "" => [], var tag => [tag] };
+    public string? GetMainTag((SkyObjectType Type, int Id) key) => Record(key) is { } record ? Tag(record) : null;
+    public string? GetAnalyticsTag((SkyObjectType Type, int Id) key) => GetMainTag(key) is { } tag ? $"{key.Type}|{tag}" : null;
+    public string? GetTitle((SkyObjectType Type, int Id) key) => Record(key) is { } record ? Text("name_", record) ?? Title(record) : null;
+    public string? GetShortTitle((SkyObjectType Type, int Id) key) => Record(key) is { } record ? Text("shortname_", record) ?? Text("name_", record) ?? Title(record) : null;
+
+    private Data.SkyObject? Record((SkyObjectType, int) key) => _provider.Get<Data.SkyObject>(key);
+
+    private static string Tag(Data.SkyObject record) =>
+        !string.IsNullOrEmpty(record.L10nTag) ? record.L10nTag
+        : record is not Data.DeepSpace { Catalogs: { } catalogs } ? ""
+        : catalogs.M is { } messier ? string.Create(CultureInfo.InvariantCulture, $"M{messier}")
+        : catalogs.NGC is { } ngc ? string.Create(CultureInfo.InvariantCulture, $"NGC{ngc}")
+        : "";
+
+    // A key without a text comes back as it is.
+    private static string? Text(string prefix, Data.SkyObject record) =>
+        Tag(record) is { Length: > 0 } tag && prefix + tag is var key && Localization.Localize(key, Names) is { Length: > 0 } text && text != key ? text : null;
+
+    private static string Title(Data.SkyObject record) => record.Name is { Length: > 0 } name ? name : Tag(record);
+}

@@ -1,0 +1,19 @@
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public class RecordsDemoTests
+{
+    [Fact]
+    public void The_catalogues_show_what_they_hold()
+    {
+        Assert.SkipUnless(Folders.Locate("catalogs/locations.sqlite") != null, "There are no catalogues yet.");
+        using var stage = new Stage();
+        var load = Scenes.Load("Data");
+        Assert.True(stage.StepUntil(() => load.IsDone));
+        var texts = new List<TextMesh>();
+        SceneObject.FindAll(texts);
+        var all = string.Join('\n', texts.Select(text => text.Text));
+        Assert.All(["118,217 stars", "89 records of 88 constellations", "1,203 comets", "ロンドン"], part => Assert.Contains(part, all));
+    }
+}

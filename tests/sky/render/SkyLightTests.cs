@@ -1,0 +1,74 @@
+using System.Numerics;
+using Ostrel.NoctovaPro;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public sealed class SkyLightTests
+{
+    /// <summary>Without a Moon, and with the Sun where it isn't lifted.</summary>
+    [Theory]
+    [InlineData("2025-06-25 12:00")]
+    [InlineData("2025-06-25 21:30")]
+    [InlineData("2025-12-20 22:00")]
+    public void Each_pixel_has_the_colour_that_the_model_gives(string date)
+    {
+        using var sky = new SkyStage(date);
+        SceneObject.FindAny("StarField")!.Active = false;
+        sky.Look(300, 30, 90);
+        using var picture = sky.Picture();
+        var atmosphere = SceneObject.FindAny<StAtmosphere>()!;
+        var toHorizon = sky.Navigator.LookRotation(sky.Jd).Inverse() * sky.Viewer.Rotation;
+        for (var y = 20; y < 800; y += 95)
+            for (var x = 20; x < 1280; x += 155)
+            {
+                var direction = toHorizon * new Vector3D((x + 0.5 - 640) / 640, (400 - y - 0.5) / 640, 1);
+                if (direction.y < 0) continue;
+                var (found, expected) = (picture.At(x, y), atmosphere.getColor(direction));
+                Assert.InRange(Vector3.Distance(found, new Vector3(expected.R, expected.G, expected.B)), 0, 0.012);
+            }
+    }
+
+    [Theory]
+    [InlineData("12:00", -9)]
+    [InlineData("17:16", 3)]
+    [InlineData("17:37", 4.8)]
+    [InlineData("17:57", 6)]
+    public void Stars_come_out_one_after_another(string time, double faintest)
+    {
+        using var sky = new SkyStage("2025-01-12 " + time);
+        sky.Look(240, 40);
+        sky.Step(2);
+        Assert.Equal(faintest, Faintest(), 0.25);
+
+        sky.Settings.AtmosphereVisible.Value = false;
+        sky.Step(2);
+        Assert.Equal(6, Faintest(), 0.25);
+    }
+
+    [Fact]
+    public void A_total_eclipse_darkens_the_day()
+    {
+        using var sky = new SkyStage("2017-08-21 17:00", new Location(36.97, -87.67, 0));
+        var (before, middle, after) = (Zenith("17:00"), Zenith("18:25:30"), Zenith("18:40:30"));
+        Assert.InRange(Vector3.Distance(before, new(0.34f, 0.49f, 0.82f)), 0, 0.03);
+        Assert.InRange(Vector3.Distance(middle, new(0.16f, 0.23f, 0.40f)), 0, 0.03);
+        Assert.InRange(after.Z, 0.7f, 1);
+
+        Vector3 Zenith(string time)
+        {
+            sky.Set("2017-08-21 " + time);
+            sky.Look(180, 89.9);
+            using var picture = sky.Picture("eclipse" + time.Replace(":", ""));
+            return picture.At(640, 400);
+        }
+    }
+
+    /// <summary>Magnitude of the faintest star that is drawn; -9 for none.</summary>
+    private static float Faintest()
+    {
+        var stars = SceneObject.FindAny<NxProStarsScript>()!;
+        return stars.stars.Take(stars.usualBuffers).Where(mesh => mesh.Renderer.Quads > 0).Select(mesh => mesh.SharedMesh!.Normals[4 * (mesh.Renderer.Quads - 1)].Z).DefaultIfEmpty(-9).Max();
+    }
+}

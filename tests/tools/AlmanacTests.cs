@@ -1,0 +1,66 @@
+using System.Globalization;
+using Ostrel.Content;
+using Ostrel.Sky.SkyCalculator;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public sealed class AlmanacTests
+{
+    private const double Minute = 1.0 / 1440;
+
+    [Theory]
+    [InlineData("2026-03-20 14:46", CalendarEventType.Equinox)]
+    [InlineData("2026-12-21 20:50", CalendarEventType.Solstice)]
+    [InlineData("2026-01-03 17:15", CalendarEventType.Perihelion)]
+    [InlineData("2026-01-10 08:42", CalendarEventType.Opposition)]
+    [InlineData("2026-10-24 03:44", CalendarEventType.InferiorSolarConjunction)]
+    [InlineData("2026-12-24 08:30", CalendarEventType.MoonAtPerigee)]
+    public void Published_moments_are_met(string utc, CalendarEventType type)
+    {
+        var almanac = new Almanac(Tdb("2026-01-01"), Tdb("2027-01-01"));
+        var events = almanac.Seasons().Concat(almanac.EarthDistances()).Concat(almanac.OuterPlanets()).Concat(almanac.InnerPlanets()).Concat(almanac.MoonDistances());
+        Assert.Contains(events, one => one.Type == type && Math.Abs(one.StartDate - Utc(utc)) < 5 * Minute);
+    }
+
+    [Theory]
+    [InlineData(1990)]
+    [InlineData(2000)]
+    [InlineData(2010)]
+    public void The_phases_of_a_year_are_those_of_the_observatory(int year)
+    {
+        var published = ReferenceData.ReadLines("jpl/moon-phases.tsv").Select(line => line.Split('\t')).Where(row => row[^1].StartsWith(year.ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal)).ToList();
+        var phases = new Almanac(Tdb($"{year}-01-01"), Tdb($"{year + 1}-01-01")).Phases().Where(one => one.Type >= CalendarEventType.NewMoon).OrderBy(one => one.StartDate).ToList();
+        Assert.Equal(published.Select(row => row[0]), phases.Select(one => one.Type switch
+        {
+            CalendarEventType.NewMoon => "new moon", CalendarEventType.FullMoon => "full moon", CalendarEventType.FirstQuarterMoon => "first quarter", _ => "last quarter",
+        }));
+        Assert.All(published.Zip(phases), pair => Assert.Equal(Utc(pair.First[1]), pair.Second.StartDate, 1.1 * Minute));
+    }
+
+    [Fact]
+    public void Every_eclipse_of_thirty_years_is_found_in_its_minute()
+    {
+        var (from, to, sky) = (Tdb("1990-01-01"), Tdb("2021-01-01"), new Geocentre());
+        var phases = new Almanac(from, to).Phases().Select(one => (one.Type, Tdb: AstroDate.JDtoTDB(one.StartDate))).ToList();
+
+        var sun = phases.Where(phase => phase.Type == CalendarEventType.NewMoon).Select(phase => Eclipses.OfSun(sky, phase.Tdb)).OfType<Eclipses.Eclipse>();
+        Compare("eclipses/solar-1990-2020.tsv", 2, "SolarEclipse", sun.Select(one => (one.Type, one.Greatest)));
+
+        // Whether the faintest are eclipses at all is a matter of how much the air is thought to widen the shadow.
+        var moon = phases.Where(phase => phase.Type == CalendarEventType.FullMoon).Select(phase => Eclipses.OfMoon(sky, phase.Tdb)).OfType<Eclipses.Eclipse>();
+        Compare("eclipses/lunar-1990-2020.tsv", 1, "LunarEclipse", moon.Where(one => one.Type != CalendarEventType.PenumbralLunarEclipse).Select(one => (one.Type, AstroDate.TDBtoUTC(one.Greatest).jd)));
+    }
+
+    private static void Compare(string table, int kindColumn, string kind, IEnumerable<(CalendarEventType Type, double Time)> found)
+    {
+        var published = ReferenceData.ReadLines(table).Where(line => char.IsDigit(line[0])).Select(line => line.Split('\t')).Where(row => row[kindColumn] != "penumbral").ToList();
+        var eclipses = found.ToList();
+        Assert.Equal(published.Select(row => $"{row[0][..10]} {row[kindColumn]}{kind}"), eclipses.Select(one => $"{Date(one.Time)} {one.Type}"), StringComparer.OrdinalIgnoreCase);
+        Assert.All(published.Zip(eclipses), pair => Assert.Equal(Utc(pair.First[0]), pair.Second.Time, Minute));
+    }
+
+    private static string Date(double jd) => new AstroDate(jd, AstronomyTimeZoneInfo.Utc) is var date ? $"{date.year}-{date.month:00}-{date.day:00}" : "";
+    private static double Utc(string time) => AstroDate.Convert(DateTime.Parse(time, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal))!.Value.jd;
+    private static double Tdb(string time) => AstroDate.JDtoTDB(Utc(time));
+}

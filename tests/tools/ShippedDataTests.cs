@@ -1,0 +1,112 @@
+using System.Globalization;
+using Ostrel.Content;
+using Ostrel.Sky;
+using Ostrel.SQLite;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>Reads what the maker has made, without the program's own readers.</summary>
+public sealed class ShippedDataTests
+{
+    private sealed class City
+    {
+        public int id { get; set; }
+        public string? Name { get; set; }
+        public string? Country { get; set; }
+        public string? TimeZone { get; set; }
+    }
+
+    private sealed class MainStar
+    {
+        public int id { get; set; }
+        public double ra { get; set; }
+        public double dec { get; set; }
+    }
+
+    [Theory]
+    [InlineData("en", "London")]
+    [InlineData("de", "London")]
+    [InlineData("es", "Londres")]
+    [InlineData("fr", "Londres")]
+    [InlineData("it", "Londra")]
+    [InlineData("ja", "ロンドン")]
+    [InlineData("ko", "런던")]
+    [InlineData("nl", "Londen")]
+    [InlineData("pt", "Londres")]
+    [InlineData("ru", "Лондон")]
+    [InlineData("zh_CN", "伦敦")]
+    [InlineData("zh_TW", "倫敦")]
+    public void Cities_stand_in_the_order_of_each_language(string language, string london)
+    {
+        using var db = Open("locations");
+        var cities = db.Query<City>(language == "en"
+            ? "SELECT id, Search AS Name, Country, TimeZone FROM Location ORDER BY Search"
+            : $"SELECT l.id, t.{language} AS Name, Country, TimeZone FROM Location l JOIN LocationTranslations t ON t.id = l.id JOIN LocationTranslationsSortIds s ON s.id = l.id ORDER BY s.{language}");
+        Assert.Equal((26_455, 244), (cities.Count, cities.Select(city => city.Country).Distinct().Count()));
+        Assert.DoesNotContain(cities, city => string.IsNullOrWhiteSpace(city.Name));
+        Assert.Equal((london, "GB", "Europe/London"), cities.Single(city => city.id == 2643743) is var city ? (language == "en" ? "London" : city.Name, city.Country, city.TimeZone) : default);
+
+        if (language == "en") return;
+        var order = CultureInfo.GetCultureInfo(language.Replace('_', '-')).CompareInfo;
+        Assert.All(cities.Zip(cities.Skip(1)), pair => Assert.True(order.Compare(pair.First.Name, pair.Second.Name) <= 0, $"{pair.First.Name} before {pair.Second.Name}"));
+    }
+
+    /// <summary>North of a star its constellation is left and entered again, and left for good unless it holds the pole.</summary>
+    [Fact]
+    public void Border_lines_part_the_stars_as_the_star_table_does()
+    {
+        var borders = File.ReadLines(Folders.Locate("catalogs/constellation_boundaries.dat")!).Select(line => line.Split(' ')).Select(parts => (
+            Points: parts[1..^2].Select(number => double.Parse(number, CultureInfo.InvariantCulture)).Chunk(2).ToList(), Names: parts[^2..])).ToList();
+        var constellations = new StarTable(Folders.Locate("tables/stars.tsv")!).Stars.ToDictionary(star => star.Hip, star => star.Row["constellation"]);
+        using var db = Open("sky_objects");
+        // Rho Aquilae moved into the Dolphin in 1992 and kept its name.
+        Assert.Equal([99742], db.Query<MainStar>("SELECT id, ra, dec FROM main_star").Where(star => !IsInside(star, constellations[star.id])).Select(star => star.id));
+
+        bool IsInside(MainStar star, string constellation)
+        {
+            var crossings = borders.Where(border => border.Names.Contains(constellation)).Sum(border => border.Points.Zip(border.Points.Skip(1)).Count(side => IsNorthOf(star, side.First, side.Second)));
+            return crossings % 2 == (constellation == "UMi" ? 0 : 1);
+        }
+    }
+
+    [Fact]
+    public void Every_tag_has_its_name_in_every_language()
+    {
+        using var db = Open("sky_objects");
+        var tags = db.Query<City>("""
+            SELECT l10nTag AS Name FROM star WHERE l10nTag IS NOT NULL UNION SELECT l10nTag FROM deepSpace WHERE l10nTag IS NOT NULL
+            UNION SELECT l10nTag FROM constellation UNION SELECT l10nTag || '_star' FROM constellation WHERE constellationType = 0 UNION SELECT l10nTag FROM planet UNION SELECT l10nTag FROM meteor
+            """).ConvertAll(row => "name_" + row.Name);
+        Assert.True(tags.Count > 900);
+        foreach (var (language, andromeda, sirius) in ((string, string, string)[])[("en", "Andromeda Galaxy", "Sirius"), ("de", "Andromedagalaxie", "Sirius"), ("es", "Galaxia de Andrómeda", "Sirio"),
+            ("fr", "Galaxie d'Andromède", "Sirius"), ("it", "Galassia di Andromeda", "Sirio"), ("ja", "アンドロメダ銀河", "シリウス"), ("ko", "안드로메다은하", "시리우스"), ("nl", "Andromedanevel", "Sirius"),
+            ("pt", "Galáxia de Andrômeda", "Sírio"), ("ru", "Туманность Андромеды", "Сириус"), ("zh", "仙女座星系", "天狼星"), ("zh_CN", "仙女座星系", "天狼星")])
+        {
+            var names = StringList.Read(File.ReadAllText(Folders.Locate($"Localization/{language}_name.strings")!));
+            Assert.All(tags, tag => Assert.True(names.Contains(tag), $"{language} lacks {tag}"));
+            Assert.Equal((andromeda, sirius, true), (names["name_AndromedaGalaxy"], names["name_Sirius"], names.Contains("Alpha")));
+        }
+    }
+
+    /// <summary>What the program writes there replaces the old rows only by these keys.</summary>
+    [Fact]
+    public void Databases_that_the_program_fills_keep_one_row_for_each_key()
+    {
+        using var media = Open("media");
+        Assert.Equal(["id,langCode", "eventId,mediaType,mediaId", "objectType,objectId,mediaType,mediaId"], ((string[])["image", "event_media", "object_media"]).Select(table => media.ExecuteScalar<string>(
+            $"SELECT group_concat(c.name) FROM pragma_index_list('{table}') i, pragma_index_info(i.name) c WHERE i.[unique]")));
+        using var calendar = Open("calendar_events");
+        using var sky = Open("sky_objects");
+        Assert.Equal(("events", "sky_objects"), (calendar.ExecuteScalar<string>("SELECT name FROM feed_cursors"), sky.ExecuteScalar<string>("SELECT name FROM feed_cursors")));
+        Assert.Equal(4, calendar.ExecuteScalar<int>("SELECT count(*) FROM events WHERE type = 19"));
+    }
+
+    private static SQLiteConnection Open(string name) => new(Folders.Locate($"catalogs/{name}.sqlite")!, readOnly: true);
+
+    private static bool IsNorthOf(MainStar star, double[] from, double[] to)
+    {
+        var (hours, along) = (Math.IEEERemainder(to[0] - from[0], 24), Math.IEEERemainder(star.ra - from[0], 24));
+        return along / hours is >= 0 and < 1 && from[1] + ((to[1] - from[1]) * along / hours) > star.dec;
+    }
+}

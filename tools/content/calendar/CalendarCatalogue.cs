@@ -1,0 +1,69 @@
+using System.Globalization;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.Content;
+
+/// <summary>Makes the database of dated events: those of this year and the next three.</summary>
+internal static class CalendarCatalogue
+{
+    private const int Years = 4;
+
+    [Step("calendar", Reads = ["tables/meteor-showers.tsv"], Writes = ["catalogs/calendar_events.sqlite"], EachYear = true,
+        Code = ["astronomy", "math/time", "tools/content/catalogue/Database.cs", "tools/content/catalogue/Schema.cs", "tools/content/catalogue/Sheet.cs"])]
+    private static void Make(StepFiles files)
+    {
+        var first = DateTime.UtcNow.Year;
+        var events = Events(first, first + Years, files.Read("tables/meteor-showers.tsv")).Where(one => one.EndDate >= StartOf(first)).OrderBy(one => one.StartDate).ThenBy(one => one.Id, StringComparer.Ordinal).ToList();
+        var path = files.Write("catalogs/calendar_events.sqlite");
+        Database.Create(path, Schema.Events).Dispose();
+        using var store = new SQLiteCalendarEventsDB(path);
+        if (!store.ApplyEventsChangesFeed(events.ToDictionary(one => one.Id!, one => (CalendarEvent?)one), null)) throw new StepException("the events can't be stored");
+    }
+
+    /// <param name="end">The year after the last one.</param>
+    public static List<CalendarEvent> Events(int first, int end, string showers)
+    {
+        var (from, to) = (StartOf(first), StartOf(end));
+        return ((Func<Almanac, IEnumerable<CalendarEvent>>[])
+        [
+            almanac => almanac.Phases(), almanac => almanac.MoonDistances(), almanac => almanac.Seasons(), almanac => almanac.EarthDistances(),
+            almanac => almanac.OuterPlanets(), almanac => almanac.InnerPlanets(), almanac => Showers(almanac, showers, first, end),
+        ]).AsParallel().SelectMany(kind => kind(new Almanac(from, to))).ToList();
+    }
+
+    /// <summary>Julian dates in UTC.</summary>
+    /// <remarks>The id stays when a later version computes another minute: reminders keep it.</remarks>
+    public static CalendarEvent Event(CalendarEventType type, double begin, double end, CalendarEventObject about)
+    {
+        var date = new AstroDate((begin + end) / 2, AstronomyTimeZoneInfo.Utc);
+        return new CalendarEvent(string.Create(CultureInfo.InvariantCulture, $"{type}-{about.Number}-{date.year:0000}-{date.month:00}-{date.day:00}"), type, begin, end, [about])
+        {
+            TypeTag = type.ToString(),
+            NameTag = type.ToString(),
+        };
+    }
+
+    private static double StartOf(int year) => AstroDate.JDtoTDB(AstroDate.CalculateJd(year, 1, 1, 0, 0, 0, 0, AstronomyTimeZoneInfo.Utc));
+
+    private static IEnumerable<CalendarEvent> Showers(Almanac almanac, string table, int first, int end)
+    {
+        foreach (var row in new Sheet(table).Rows())
+        {
+            var itself = new CalendarEventObject(SkyObjectType.MeteorShower, row.Whole("iau_number")!.Value);
+            // One that crosses New Year ends in the year after.
+            var isCrossing = string.CompareOrdinal(row["end_mm_dd"], row["start_mm_dd"]) < 0;
+            for (var year = isCrossing ? first - 1 : first; year < end; year++)
+            {
+                var start = Day(year, row["start_mm_dd"]);
+                yield return Event(CalendarEventType.MeteorShower, start, Day(isCrossing ? year + 1 : year, row["end_mm_dd"]) + 1, itself);
+                var peakYear = string.CompareOrdinal(row["peak_mm_dd"], row["start_mm_dd"]) < 0 ? year + 1 : year;
+                var peak = AstroDate.TDBtoUTC(almanac.SunAt(row.Number("peak_solar_longitude_deg")!.Value, Day(peakYear, row["peak_mm_dd"]))).jd;
+                yield return Event(CalendarEventType.MeteorShowerPeak, peak, peak, itself);
+            }
+        }
+
+        static double Day(int year, string monthAndDay) =>
+            AstroDate.CalculateJd(year, int.Parse(monthAndDay.AsSpan(0, 2), CultureInfo.InvariantCulture), int.Parse(monthAndDay.AsSpan(3), CultureInfo.InvariantCulture), 0, 0, 0, 0, AstronomyTimeZoneInfo.Utc);
+    }
+}

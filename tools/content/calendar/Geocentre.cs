@@ -1,0 +1,72 @@
+using Ostrel.Astronomy;
+
+namespace Ostrel.Content;
+
+/// <summary>Where Sun, Moon and planets appear from the centre of the Earth: kilometres, right-handed, in the ecliptic and equinox of J2000. Times are TDB.</summary>
+/// <remarks>Belongs to one thread. The light's way is taken into account, which also stands for aberration.</remarks>
+internal sealed class Geocentre
+{
+    private const int Moon = 31;
+
+    // A whole lunar theory for each look would take long: between exact places six hours apart a curve through six of them is good to a hundredth of a second of arc.
+    private const double NodeDays = 0.25;
+    private const int NodesOfCurve = 6;
+
+    private readonly IBodyMath _earth;
+    private readonly IBodyMath _moon = PrimaryPlanets.CreateMoon();
+    private readonly Dictionary<int, IBodyMath> _planets;
+    private readonly Dictionary<long, Vector3D> _moonNodes = [];
+
+    public Geocentre()
+    {
+        var sun = PrimaryPlanets.CreateSun();
+        _earth = PrimaryPlanets.CreateEarth(sun);
+        _planets = new()
+        {
+            [1] = PrimaryPlanets.CreateMercury(sun), [2] = PrimaryPlanets.CreateVenus(sun), [4] = PrimaryPlanets.CreateMars(sun), [5] = PrimaryPlanets.CreateJupiter(sun),
+            [6] = PrimaryPlanets.CreateSaturn(sun), [7] = PrimaryPlanets.CreateUranus(sun), [8] = PrimaryPlanets.CreateNeptune(sun),
+        };
+    }
+
+    public Vector3D OfSun(double tdb) => Of(0, tdb);
+    public Vector3D OfMoon(double tdb) => Of(Moon, tdb);
+
+    /// <summary>By the numbers of the catalogue.</summary>
+    public Vector3D Of(int body, double tdb)
+    {
+        var place = AtOnce(body, tdb);
+        return AtOnce(body, tdb - (place.magnitude / AstroConstants.SpeedOfLightPerDay));
+    }
+
+    /// <summary>Kilometres to the centre of the Sun.</summary>
+    public double DistanceOfSun(double tdb) => AtOnce(0, tdb).magnitude;
+
+    /// <summary>Degrees from 0 to 360.</summary>
+    public static double Longitude(Vector3D place) => (double.RadiansToDegrees(Math.Atan2(place.y, place.x)) + 360) % 360;
+
+    private Vector3D AtOnce(int body, double tdb) => body switch
+    {
+        0 => -Kilometres(_earth.GetPosition(tdb)),
+        Moon => MoonAtOnce(tdb),
+        _ => Kilometres(_planets[body].GetPosition(tdb) - _earth.GetPosition(tdb)),
+    };
+
+    private Vector3D MoonAtOnce(double tdb)
+    {
+        var first = (long)Math.Floor(tdb / NodeDays) - (NodesOfCurve / 2) + 1;
+        var along = (tdb / NodeDays) - first;
+        var place = Vector3D.zero;
+        for (var i = 0; i < NodesOfCurve; i++)
+        {
+            var weight = 1.0;
+            for (var j = 0; j < NodesOfCurve; j++)
+                if (j != i) weight *= (along - j) / (i - j);
+            if (!_moonNodes.TryGetValue(first + i, out var node)) _moonNodes.Add(first + i, node = Kilometres(_moon.GetPosition((first + i) * NodeDays)));
+            place += node * weight;
+        }
+        return place;
+    }
+
+    /// <summary>Models count in Earth radii and keep (x, y, z) as (-x, z, -y).</summary>
+    private static Vector3D Kilometres(Vector3D model) => new Vector3D(-model.x, -model.z, model.y) * AstroConstants.EarthRadiusKM;
+}
