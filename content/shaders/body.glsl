@@ -45,6 +45,10 @@ void main()
     uvClouds = aUv0 * _CloudsTex_ST.xy + _CloudsTex_ST.zw;
 #endif
     gl_Position = uMvp * vec4(aPosition, 1.0);
+#ifdef CLOUDS
+    // A little above the ground.
+    gl_Position = uMvp * vec4(aPosition * 1.002, 1.0);
+#endif
 }
 #else
 
@@ -71,8 +75,11 @@ void main()
 
     // Mountains cast no light beyond the terminator.
     float height = dot(n, sun);
-    float day = clamp(dot(slope, sun), 0.0, 1.0) * smoothstep(-0.02, 0.06, height);
-    vec3 light = vec3(day);
+    float day = clamp(dot(slope, sun), 0.0, 1.0);
+
+    // Dust sends much of the light straight back: a full disc is as bright at its limb as in its middle.
+    day = mix(day, 2.0 * day / (day + max(dot(n, normalize(toCamera)), 0.0) + 0.05), 0.6) * smoothstep(-0.02, 0.06, height);
+    vec3 light = vec3(min(day, 1.0));
 #ifdef RIM
     light = texture(_LightingLut, vec2(0.5, dot(slope, sun) * 0.5 + 0.5)).rgb;
 #endif
@@ -87,7 +94,7 @@ void main()
     // The last pixel of the limb is a soft one.
     vec3 eye = normalize(toCamera);
     float fromMiddle = length(cross(n, eye));
-    float alpha = _Color.a * clamp((1.0 - fromMiddle) / max(fwidth(fromMiddle), 1e-6) + 0.25, 0.0, 1.0);
+    float alpha = _Color.a * clamp((1.0 - fromMiddle) / max(fwidth(fromMiddle), 1e-6), 0.0, 1.0);
 #ifdef CLOUDS
     // Thin streaks over the ground of another layer.
     float cloud = texture(_CloudsTex, uvClouds).r;

@@ -34,7 +34,7 @@ public abstract class BaseLoadingSurface : BaseSurface
     {
         if (meshRenderer == null) return;
         var jd = timeData.Jd;
-        UpdateLightDir(-solarObject.GetPosition(jd, Vector3D.zero).normalized);
+        UpdateLightDir(ToSun);
 
         var alpha = mainColor.A * opacity;
         if (!solarObject.HasLandingMission(InfoState.SkyObject, jd) && !solarObject.HasLandingMission(InfoState.PrevSkyObject, jd)) alpha *= InfoState.AnimationAlpha(solarObject, jd);
@@ -60,6 +60,10 @@ public abstract class BaseLoadingSurface : BaseSurface
 
     /// <param name="light">From the body to the Sun, on the axes of the ecliptic.</param>
     public virtual void UpdateLightDir(Vector3D light) => LoadedMaterial?.Set(LightDirId, new Vector4(ToSurface(light), 0));
+
+    /// <summary>The Sun itself is lit from where it is seen.</summary>
+    protected Vector3D ToSun => solarObject.GetPosition(timeData.Jd, Vector3D.zero) is { sqrMagnitude: > 1 } fromSun
+        ? -fromSun.normalized : (Viewer.Position - solarObject.GetPosition(timeData.Jd, SkyCoreBase.Navigator)).normalized;
 
     /// <summary>A direction in the layer's own frame.</summary>
     protected Vector3 ToSurface(Vector3D direction) => SceneObject.DirectionToLocal(Viewer.AstroToScene(direction, timeData.Jd, true, true));
