@@ -39,6 +39,7 @@ public sealed class SQLiteCalendarEventsDB(string? dbPath) : ICalendarEventsDB
         }
         catch (Exception e)
         {
+            if (GetEventsFeedCursor() is { } cursor) CrashReporterHelper.Log($"SQLiteCalendarEventsDB.ApplyEventsChangesFeed: cursor: {EventsFeedCursorName} - {cursor} ");
             DatabaseFile.Report(nameof(ApplyEventsChangesFeed), "events", _dbConnection, e);
             return false;
         }

@@ -116,7 +116,11 @@ public sealed class SQLiteConnection : IDisposable
         }
     }
 
-    public void Dispose() => _connection.Dispose();
+    /// <summary>Waits for the statement of another thread.</summary>
+    public void Dispose()
+    {
+        lock (_gate) _connection.Dispose();
+    }
 
     private void RollBack()
     {

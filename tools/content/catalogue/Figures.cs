@@ -13,21 +13,36 @@ internal static class Figures
     {
         var latin = new Sheet(names).Rows().ToDictionary(row => row["iau"], row => row["latin"]);
         var seen = new HashSet<string>();
-        foreach (var (id, _, _, lines) in Features(package, "constellations.lines.json"))
+        var features = Features(package, "constellations.lines.json");
+
+        // Serpens has a head and a tail, and one picture for both.
+        var frames = features.GroupBy(figure => figure.Id).ToDictionary(group => group.Key, group => FrameOf(group.SelectMany(figure => figure.Lines)));
+        foreach (var (id, _, _, lines) in features)
         {
-            // Serpens has a head and a tail.
             var key = seen.Add(id) ? id : id + "2";
-            yield return Make(ids.Of("constellation", key), id, latin[id], id, ConstellationType.Regular, lines, stars);
+            var made = Make(ids.Of("constellation", key), id, latin[id], id, ConstellationType.Regular, lines, stars, frames[id]);
+            made.Model = id;
+            yield return made;
         }
         foreach (var (id, name, rank, lines) in Features(package, "asterisms.json").GroupBy(figure => figure.Id).Select(group => group.First() with { Lines = [.. group.SelectMany(part => part.Lines)] }))
         {
             // Asterisms begin behind all constellations, whatever comes to those.
             var isPointer = rank >= PointerRank;
-            yield return Make(1000 + ids.Of("asterism", id), name, name, id, isPointer ? ConstellationType.RayHelper : ConstellationType.Asterism, lines, stars);
+            yield return Make(1000 + ids.Of("asterism", id), name, name, id, isPointer ? ConstellationType.RayHelper : ConstellationType.Asterism, lines, stars, FrameOf(lines));
         }
     }
 
-    private static Ostrel.Sky.Data.Constellation Make(int id, string name, string latin, string tag, ConstellationType type, List<List<(double Ra, double Dec)>> lines, StarTable stars)
+    /// <summary>All figures of constellations with their lines, and with the frames of their pictures.</summary>
+    internal static IEnumerable<(string Id, FigureFrame Frame, List<List<(double Ra, double Dec)>> Lines)> Outlines(string package) =>
+        from figure in Features(package, "constellations.lines.json").GroupBy(figure => figure.Id)
+        let lines = figure.SelectMany(part => part.Lines).ToList()
+        select (figure.Key, FrameOf(lines), lines);
+
+    private static FigureFrame FrameOf(IEnumerable<List<(double Ra, double Dec)>> lines) =>
+        FigureFrame.Around(lines.SelectMany(line => line).Select(point => ((point.Ra + 360) % 360 / 15, point.Dec)));
+
+    private static Ostrel.Sky.Data.Constellation Make(int id, string name, string latin, string tag, ConstellationType type, List<List<(double Ra, double Dec)>> lines, StarTable stars,
+        FigureFrame frame)
     {
         var pairs = new List<(int, int)>();
         var corners = new Dictionary<int, StarTable.Entry>();
@@ -56,6 +71,10 @@ internal static class Figures
             NumberOfStars = corners.Count,
             StarIds = [.. corners.Keys],
             StarPairs = pairs,
+            ImageRa = Math.Round(frame.Ra, 5),
+            ImageDec = Math.Round(frame.Dec, 4),
+            ImageAngle = 0,
+            ImageScale = Math.Round(frame.Scale, 5),
         };
     }
 

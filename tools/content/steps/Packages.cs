@@ -33,8 +33,12 @@ internal static class Packages
     {
         const string Prefix = "node_modules/";
         using var json = JsonDocument.Parse(File.ReadAllBytes(Path.Combine(_source, "package-lock.json")));
-        return json.RootElement.GetProperty("packages").EnumerateObject()
-            .Where(entry => entry.Name.StartsWith(Prefix, StringComparison.Ordinal))
+        var packages = json.RootElement.GetProperty("packages");
+
+        // Packages that others bring along hold code, of which nothing is used.
+        var named = packages.GetProperty("").GetProperty("dependencies");
+        return packages.EnumerateObject()
+            .Where(entry => entry.Name.StartsWith(Prefix, StringComparison.Ordinal) && named.TryGetProperty(entry.Name[Prefix.Length..], out _))
             .ToDictionary(entry => entry.Name[Prefix.Length..], entry => entry.Value.GetProperty("integrity").GetString()!);
     }
 

@@ -1,6 +1,3 @@
-using System.Collections;
-using System.Numerics;
-
 namespace Ostrel;
 
 /// <summary>The root of all controls: drives input, keys and layout once a frame and gives the tree the colours of the current mode.</summary>
@@ -47,11 +44,4 @@ public class BaseInterface : Control
     }
 
     protected override void OnDestroy() => Styles.Instance.OnModeChanged -= RefreshColors;
-
-    [Scene("Interface")]
-    private static IEnumerator Build(Scene scene)
-    {
-        Create<BaseInterface>();
-        yield break;
-    }
 }

@@ -98,10 +98,7 @@ public abstract partial class SpriteBase
 
     public bool SetTextureSync(Texture? texture)
     {
-        _sharedMaterialAvailable = false;
-        CheckMesh();
-        Renderer!.SharedMaterial ??= Variant(material);
-        if (texture == null || Renderer.SharedMaterial == null) return false;
+        if (OwnMaterial() == null || texture == null) return false;
         var scale = uvScale;
         var variant = DensityVariants.AppropriateResource(texture, texture.Name, Textures, PixelScale, ref scale);
         uvScale = scale;
@@ -145,10 +142,7 @@ public abstract partial class SpriteBase
     {
         if (_optionalTexture == null) return material != null;
         if (!_isTextureNamed) return SetTextureSync(_optionalTexture);
-        _sharedMaterialAvailable = false;
-        CheckMesh();
-        Renderer!.SharedMaterial ??= Variant(material);
-        return Renderer.SharedMaterial != null && Show(_optionalTexture);
+        return OwnMaterial() != null && Show(_optionalTexture);
     }
 
     private bool LoadNamedTexture()
@@ -157,6 +151,15 @@ public abstract partial class SpriteBase
         _isTextureNamed = _optionalTexture != null;
         if (_isTextureNamed) uvScale = scale;
         return _isTextureNamed;
+    }
+
+    /// <summary>The material for this sprite alone; null when it has none yet.</summary>
+    protected Material? OwnMaterial()
+    {
+        _sharedMaterialAvailable = false;
+        CheckMesh();
+        Renderer!.SharedMaterial ??= Variant(material);
+        return Renderer.Material;
     }
 
     private Material? Variant(Material? origin)

@@ -1,0 +1,29 @@
+// The picture of a constellation: the lines of its drawing, and below them a soft body from the mask.
+//
+// texture _Mask black
+// texture _AdditionalMask white         where a figure gives way while its neighbours are seen too
+// float _AdditionalMode 0               1 while they are
+// vector _Bounds 2 2 0 0                size in units
+// float _BrightnessMultiplier 1
+// queue 2600
+
+VARYING vec2 uv;
+
+#ifdef VERTEX
+void main()
+{
+    uv = aUv0;
+    gl_Position = uMvp * vec4(aPosition, 1.0);
+}
+#else
+void main()
+{
+    float drawing = texture(_MainTex, uv).a;
+    float body = texture(_Mask, uv).r;
+    float light = (drawing + 0.5 * body * (1.0 - drawing)) * mix(1.0, texture(_AdditionalMask, uv).r, _AdditionalMode);
+    light = min(light * _Color.a * _BrightnessMultiplier, 1.0);
+
+    // It glows: the stars behind it stay as they are.
+    oColor = vec4(_Color.rgb * light, 0.0);
+}
+#endif

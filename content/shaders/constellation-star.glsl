@@ -1,0 +1,28 @@
+// The stars of a figure once more, so that they stand out; chosen ones grow when the light reaches them.
+// The tangent carries a corner times the star's size, the time of the light, and the magnitude.
+//
+// float _BaseScale 5                    pixels for a star of usual size
+// float _SelectedScale 20
+// float _MinStar 1
+// float _AnimationTime 0                seconds since the figure was chosen
+// queue 2600
+
+VARYING vec2 uv;
+flat VARYING vec4 glow;
+
+#ifdef VERTEX
+void main()
+{
+    float chosen = smoothstep(0.0, 0.3, _AnimationTime - aTangent.z);
+    float radius = mix(_BaseScale, _SelectedScale, chosen);
+    uv = aUv0;
+    glow = vec4(_Color.rgb * _Color.a, 0.0);
+    gl_Position = uMvp * vec4(aPosition, 1.0);
+    gl_Position.xy += aTangent.xy * (2.0 * radius * gl_Position.w) * uTarget.zw;
+}
+#else
+void main()
+{
+    oColor = glow * vec4(texture(_MainTex, uv).rgb, 0.0);
+}
+#endif

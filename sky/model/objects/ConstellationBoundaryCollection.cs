@@ -1,0 +1,80 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Ostrel.Sky;
+
+/// <summary>The lines between constellations, and the constellation of any point.</summary>
+/// <remarks>Points are right ascension in hours and declination in degrees, J2000.</remarks>
+public sealed partial class ConstellationBoundaryCollection
+{
+    private const string Filename = "constellation_boundaries.dat";
+
+    /// <summary>Set once the file has been read; a missing file leaves no lines.</summary>
+    public List<Path>? Paths { get; set; }
+
+    public void Prepare(bool needPaths, bool needConstellationFromPoint)
+    {
+        if ((!needPaths || Paths != null) && (!needConstellationFromPoint || _constellationFromPointData != null)) return;
+        var paths = Paths ?? Load();
+        if (needPaths) Paths ??= paths;
+        if (needConstellationFromPoint) _constellationFromPointData ??= PrepareConstellationFromPoint(paths);
+    }
+
+    /// <summary>Records of a count, pairs of numbers and two names; whatever is neither a number nor a letter stands between them.</summary>
+    public static List<Path> Parse(string text)
+    {
+        var paths = new List<Path>();
+        var numbers = new List<float>();
+        Path? current = null;
+        for (var i = 0; i < text.Length; i++)
+        {
+            if (!IsPart(text[i])) continue;
+            var start = i;
+            while (i < text.Length && IsPart(text[i])) i++;
+            var token = text.AsSpan(start, i - start);
+            if (!char.IsAsciiLetter(token[0]))
+            {
+                numbers.Add(float.TryParse(token, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : 0);
+                continue;
+            }
+            var name = token.ToString().ToUpperInvariant();
+            if (numbers.Count == 0)
+            {
+                current?.parents += " " + name;
+                continue;
+            }
+            Close();
+            current = new Path { parents = name };
+            // The first number is the count.
+            for (var n = 2; n < numbers.Count; n += 2) current.points.Add(new Vector2(numbers[n - 1], numbers[n]));
+            numbers.Clear();
+        }
+        Close();
+        return paths;
+
+        void Close()
+        {
+            if (current is { points.Count: > 0 }) paths.Add(current);
+        }
+    }
+
+    private static bool IsPart(char c) => char.IsAsciiLetterOrDigit(c) || c is '.' or '-';
+
+    private static List<Path> Load()
+    {
+        const string Place = "catalogs/" + Filename;
+        var text = Resources.Load<string>(Place);
+        var paths = text == null ? [] : Parse(text);
+        Resources.Release(text);
+        if (paths.Count == 0) Log.Error($"No borders of constellations: \"{Place}\" {(text == null ? "is missing" : "has none")}");
+        return paths;
+    }
+
+    /// <summary>One line between two constellations.</summary>
+    public sealed class Path
+    {
+        /// <summary>Their names in upper case with a space between.</summary>
+        public string parents { get; set; } = "";
+        public List<Vector2> points { get; } = [];
+    }
+}

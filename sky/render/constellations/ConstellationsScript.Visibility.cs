@@ -1,0 +1,108 @@
+using Ostrel.NoctovaPro.Settings;
+
+namespace Ostrel.Sky;
+
+public partial class ConstellationsScript
+{
+    /// <summary>One pass. Without effects everything is made and stands at its end at once.</summary>
+    public void UpdateVisibility()
+    {
+        if (_objects == null || _settings == null || SkyCoreBase.Viewer is not { } viewer) return;
+        var force = !SingleCreating;
+        UpdateNearest(force);
+        var selected = SkyCoreBase.SelectedObject as Constellation;
+        var mode = _settings.ConstellationVisible.Value;
+        var mayCreate = true;
+        foreach (var constellation in Regular())
+        {
+            var (figure, graph) = Wanted(constellation, selected, mode);
+            figure &= _settings.ConstellationImageVisible.Value;
+            if (constellation.model != null) ShowFigure(constellation, figure, viewer, force, ref mayCreate);
+            ShowGraph(constellation, graph, viewer, ref mayCreate);
+        }
+
+        var (image, brightness) = (ConstellationColors.Image, _settings.ConstellationImageBrightness);
+        foreach (var figure in sceneObjects.Values) figure.UpdateParameters(figure.targetVisibility, mode == ConstellationVisibility.All, image, force, brightness);
+        foreach (var graph in starGraphs.Values) graph.UpdateParameters(_settings.ConstellationImageVisible.Value, _settings.Brightness.Value, force);
+        UpdateBoundaries(mode, selected, force);
+        RemoveFaded();
+    }
+
+    private (bool Figure, bool Graph) Wanted(Constellation constellation, Constellation? selected, ConstellationVisibility mode)
+    {
+        if (mode == ConstellationVisibility.All)
+        {
+            var isVisible = IsVisible(constellation);
+            return (isVisible, isVisible);
+        }
+        var (figure, graph) = (EqualModels(constellation, selected), constellation == selected);
+        if (mode == ConstellationVisibility.Selected) return (figure, graph);
+        return (figure || (EqualModels(constellation, Nearest) && _imageVisibleTimer > VisibilityTime), graph || (constellation == Nearest && _graphVisibleTimer > VisibilityTime));
+    }
+
+    private void ShowFigure(Constellation constellation, bool isWanted, IViewer viewer, bool force, ref bool mayCreate)
+    {
+        if (sceneObjects.TryGetValue(constellation.model!, out var figure))
+        {
+            figure.targetVisibility = isWanted;
+            return;
+        }
+        if (!isWanted || !mayCreate || baseTemplate == null || _missingModels.Contains(constellation.model!)) return;
+        figure = baseTemplate.Create(SceneObject).Get<NxProConstellationSceneObject>()!;
+        figure.Create(constellation, _timeData, viewer, force);
+        figure.targetVisibility = true;
+        sceneObjects[constellation.model!] = figure;
+        mayCreate = !SingleCreating;
+    }
+
+    private void ShowGraph(Constellation constellation, bool isWanted, IViewer viewer, ref bool mayCreate)
+    {
+        if (!starGraphs.TryGetValue(constellation, out var graph))
+        {
+            if (!isWanted || !mayCreate || graphTemplate == null) return;
+            graph = graphTemplate.Create(SceneObject).Get<NxProStarGraph>()!;
+            graph.SceneObject.Name = constellation.name + " graph";
+            graph.GetStar = id => _findStar!(id);
+            graph.Set(constellation, _timeData, viewer, _infoState);
+            starGraphs[constellation] = graph;
+            mayCreate = !SingleCreating;
+        }
+        (graph.targetVisibility, graph.lineVisibility) = (isWanted, isWanted && _settings!.ConstellationGraphVisible.Value);
+    }
+
+    private void UpdateBoundaries(ConstellationVisibility mode, Constellation? selected, bool force)
+    {
+        var isOn = _settings!.ConstellationBoundaryVisible.Value;
+        var color = ConstellationColors.Boundary;
+        foreach (var (names, group) in boundaries)
+        {
+            group.targetVisibility = isOn && (mode == ConstellationVisibility.All || Borders(names, selected)
+                || (mode == ConstellationVisibility.SelectedAndNearest && Borders(names, Nearest)));
+            group.UpdateParameters(color, force);
+        }
+    }
+
+    // The catalogue's names of constellations are the abbreviations that the borders have.
+    private static bool Borders(string names, Constellation? constellation) => constellation?.name is { } name && names.Contains(name, StringComparison.OrdinalIgnoreCase);
+
+    private void RemoveFaded()
+    {
+        foreach (var (model, figure) in sceneObjects)
+            if (figure.Alpha <= 0) _fadedFigures.Add(model);
+        foreach (var model in _fadedFigures)
+        {
+            if (sceneObjects[model].IsMissing) _missingModels.Add(model);
+            sceneObjects[model].SceneObject.Destroy();
+            sceneObjects.Remove(model);
+        }
+        _fadedFigures.Clear();
+        foreach (var (constellation, graph) in starGraphs)
+            if (graph.Alpha <= 0) _fadedGraphs.Add(constellation);
+        foreach (var constellation in _fadedGraphs)
+        {
+            starGraphs[constellation].SceneObject.Destroy();
+            starGraphs.Remove(constellation);
+        }
+        _fadedGraphs.Clear();
+    }
+}

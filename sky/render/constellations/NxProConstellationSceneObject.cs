@@ -1,0 +1,144 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Ostrel.Sky;
+
+/// <summary>The picture of a constellation among its stars, loaded when it is first wanted.</summary>
+public sealed class NxProConstellationSceneObject : SkySceneObject
+{
+    // Scene units from the observer, and the size of a picture of scale 1.
+    private const double MagicDistance = 40;
+    private const float MagicScaleMultiplier = 10;
+    private const float SpriteWidth = 2;
+    private const float MuteCoefficient = 0.7f;
+    private const float SlowestFrame = 0.025f;
+
+    // Whoever waits for its picture is not to be taken for faded.
+    private const float LoadingAlpha = 0.1f;
+    private const string Sprites = "Constellations/Sprites", Masks = "Constellations/Masks", AdditionalMasks = "Constellations/AdditionalMasks";
+
+    private static readonly PropertyId AdditionalModeId = "_AdditionalMode", AdditionalMaskId = "_AdditionalMask", BoundsId = "_Bounds", MaskId = "_Mask", ColorId = "_Color",
+        BrightnessMultiplierId = "_BrightnessMultiplier";
+
+    private Constellation _constellation = null!;
+    private ITimeData? _timeData;
+    private IViewer? _viewer;
+    private bool _loadingImages;
+    private float _alpha;
+    private float _additionalMode;
+    private float _muteAlpha = 1;
+
+    /// <summary>Draws the figure; set by the template.</summary>
+    public SpriteRenderer? image { get; set; }
+    public bool targetVisibility { get; set; }
+    public float Alpha => _alpha;
+
+    /// <summary>There is no such picture.</summary>
+    public bool IsMissing => !_loadingImages && !HasSprite;
+    public override SkyObject SkyObject => _constellation;
+    private bool HasSprite => image?.Image.Texture != null;
+
+    public void Create(Constellation constellation, ITimeData? timeData, IViewer viewer, bool sync)
+    {
+        (_constellation, _timeData, _viewer) = (constellation, timeData, viewer);
+        SceneObject.Name = constellation.name ?? "";
+        if (constellation.model != null && !HasSprite && !_loadingImages)
+        {
+            _loadingImages = true;
+            if (sync) LoadAtOnce();
+            else Run(Load());
+        }
+        UpdatePosition();
+    }
+
+    /// <param name="targetVisible">Whether it shall be seen.</param>
+    /// <param name="allMode">Whether it is one of many.</param>
+    /// <param name="imageColor">Of the style.</param>
+    /// <param name="force">Without any fade.</param>
+    /// <param name="imageBrightness">-1 to 1.</param>
+    public void UpdateParameters(bool targetVisible, bool allMode, Color imageColor, bool force, float imageBrightness)
+    {
+        var step = force ? 1 : Math.Max(Clock.Delta, SlowestFrame);
+        if (HasSprite)
+        {
+            MathEx.go_to(ref _alpha, targetVisible ? 1 : 0, step);
+            MathEx.go_to(ref _additionalMode, allMode ? 1 : 0, step);
+        }
+        else _alpha = _additionalMode = _loadingImages ? LoadingAlpha : 0;
+
+        _constellation.brightness = _constellation.ScaleBrightness(_viewer!.UniversalFieldOfView) * _alpha * _alpha;
+        MathEx.go_to(ref _muteAlpha, SkyCoreBase.SelectedObject is Constellation { IsAsterism: true } ? MuteCoefficient : 1, step);
+        if (image?.Material is not { } material) return;
+        material.Set(ColorId, imageColor with { A = imageColor.A * _constellation.brightness * _muteAlpha });
+        material.Set(AdditionalModeId, _additionalMode);
+        material.Set(BrightnessMultiplierId, BrightnessMultiplier(imageBrightness));
+        image.Enabled = _constellation.brightness > 0;
+    }
+
+    /// <summary>The setting's -1, 0 and 1 are nothing, the picture as it is, and five times as bright.</summary>
+    public static float BrightnessMultiplier(float setting) => setting <= 0 ? Math.Max(setting, -1) + 1 : 1 + (4 * Math.Min(setting, 1));
+
+    protected override void OnUpdate() => UpdatePosition();
+
+    protected override void OnDisable()
+    {
+        _alpha = 0;
+        if (_constellation != null) _constellation.brightness = 0;
+    }
+
+    /// <summary>The object stands towards the constellation's middle, the picture below it towards its own.</summary>
+    private void UpdatePosition()
+    {
+        if (_viewer == null || image == null || SkyCoreBase.Navigator is not { } navigator) return;
+        var jd = _timeData?.Jd ?? 0;
+        var toMiddle = _constellation.GetDirection(_viewer, jd, navigator).normalized;
+        var toPicture = _constellation.imageDirection.normalized;
+        var (turn, pictureTurn) = (Turned(toMiddle, _constellation.angle), Turned(toPicture, _constellation.angle));
+        SceneObject.Position = _viewer.AstroToScene((toMiddle * MagicDistance) + navigator.Position(jd));
+        SceneObject.Rotation = _viewer.AstroToScene(turn);
+        var own = image.SceneObject;
+        own.LocalPosition = (Vector3)(turn.Inverse() * ((toPicture - toMiddle) * MagicDistance));
+        own.LocalRotation = (Quaternion)(turn.Inverse() * pictureTurn);
+        own.LocalScale = new Vector3(MagicScaleMultiplier * _constellation.scale);
+    }
+
+    private static QuaternionD Turned(Vector3D direction, double angle) => QuaternionD.AngleAxis(double.DegreesToRadians(angle), direction) * QuaternionD.LookRotation(direction);
+
+    private void LoadAtOnce()
+    {
+        if (SetSprite(Resources.Load<Texture>(PathOf(Sprites)))) SetMasks(Resources.Load<Texture>(PathOf(Masks)));
+        _loadingImages = false;
+    }
+
+    private IEnumerator Load()
+    {
+        var sprite = Resources.LoadAsync<Texture>(PathOf(Sprites), urgent: true);
+        yield return sprite;
+        if (SetSprite(sprite.Result))
+        {
+            var mask = Resources.LoadAsync<Texture>(PathOf(Masks), urgent: true);
+            yield return mask;
+            SetMasks(mask.Result);
+        }
+        _loadingImages = false;
+    }
+
+    private string PathOf(string folder) => $"{folder}/{_constellation.model}";
+
+    private bool SetSprite(Texture? picture)
+    {
+        if (picture == null) Log.Warning($"{_constellation.name} has no figure: there is no \"{PathOf(Sprites)}\"");
+        else if (image != null) image.Image = new(picture, new(0, 0, picture.Width, picture.Height), picture.Width / SpriteWidth);
+        return HasSprite;
+    }
+
+    private void SetMasks(Texture? mask)
+    {
+        if (image?.Material is not { } material) return;
+        material.Set(MaskId, mask);
+        var picture = image.Image;
+        material.Set(BoundsId, new Vector4(picture.Pixels.Width / picture.PixelsPerUnit, picture.Pixels.Height / picture.PixelsPerUnit, 0, 0));
+        if (Resources.Load<Texture>(PathOf(AdditionalMasks)) is { } additional) material.Set(AdditionalMaskId, additional);
+        material.Set(AdditionalModeId, _additionalMode);
+    }
+}

@@ -1,0 +1,115 @@
+using System.Collections;
+using System.Numerics;
+using Ostrel.NoctovaPro.Core;
+using Ostrel.NoctovaPro.Settings;
+
+namespace Ostrel.Sky;
+
+/// <summary>A figure whose lines are rows of dots that grow denser with the zoom. It is built beside the frames.</summary>
+public sealed class NxProStarGraph : StarGraph
+{
+    // Dots of the first level for each point of a line at 60 degrees.
+    private const float BaseFrequency = 0.3f;
+    private const float MuteCoefficient = 0.5f;
+    private const float SlowestMuteFrame = 0.025f;
+
+    private static readonly PropertyId AlphaId = "_Alpha", ColorId = "_Color", SelectedColorId = "_SelectedColor", WidthId = "_Width", LevelId = "_Level";
+
+    private BoolState? _magnifyStarsWhenSelected;
+    private float _initialStarBaseScale;
+    private float _initialSelectedScale;
+    private float _lineAlpha;
+    private float _muteAlpha = 1;
+    private QuadData _stars = new();
+    private QuadData _lines = new();
+    private Mesh? _starMesh;
+    private Mesh? _lineMesh;
+
+    /// <summary>Twice the tangent of half the usual field of view.</summary>
+    public static double BaseTan { get; } = 2 * Math.Tan(double.DegreesToRadians(30));
+
+    /// <summary>Set by its creator: whether it shall be seen, and whether with lines.</summary>
+    public bool targetVisibility { get; set; }
+    public bool lineVisibility { get; set; }
+
+    public override void Set(Constellation constellation, ITimeData? timeData, IViewer viewer, IInfoState? infoState)
+    {
+        Remember(constellation, timeData, viewer, infoState);
+        if (CreateGraph(constellation.StarPairs) is not { } graph) return;
+
+        // Whatever may change is read here; the rest is arithmetic.
+        var (directions, center) = (Directions(graph), Center());
+        var (screen, pixelScale) = (new Vector2(SkyScreen.Width, SkyScreen.Height), Utils.NotRoundedPixelScale(1));
+        if (ServiceInitializer.Instance<ISkySettings>()?.TemporarilyDisableEffects.Value ?? false) Finish(graph, Build());
+        else Run(BuildBeside());
+
+        StarGraphLayout Build()
+        {
+            var layout = MakeLayout(graph, directions, center);
+            _stars = StarGraphQuads.Stars(graph, layout);
+            _lines = StarGraphQuads.Lines(graph, layout, screen, pixelScale, BaseFrequency);
+            return layout;
+        }
+
+        IEnumerator BuildBeside()
+        {
+            var work = Task.Run(Build);
+            yield return work;
+            Finish(graph, work.GetAwaiter().GetResult());
+        }
+    }
+
+    public void UpdateParameters(bool imageVisible, float magnitude, bool force)
+    {
+        UpdateParameters(targetVisibility, imageVisible, magnitude, force);
+        MathEx.go_to(ref _lineAlpha, lineVisibility ? 1 : 0, FadeStep(force));
+    }
+
+    protected override void OnCreate()
+    {
+        _magnifyStarsWhenSelected = ServiceInitializer.Instance<ISkySettings>()?.MagnifyStarsWhenConstellationSelected;
+        if (_magnifyStarsWhenSelected == null) return;
+        (_initialStarBaseScale, _initialSelectedScale) = (starBaseScale, starSelectedScale);
+        _magnifyStarsWhenSelected.ValueChanged += OnMagnifyStarsSettingsChanged;
+        OnMagnifyStarsSettingsChanged();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_magnifyStarsWhenSelected != null) _magnifyStarsWhenSelected.ValueChanged -= OnMagnifyStarsSettingsChanged;
+        _starMesh?.Dispose();
+        _lineMesh?.Dispose();
+    }
+
+    protected override void SetMeshes()
+    {
+        FindChilds();
+        if (verticesRenderer == null || linesRenderer == null) return;
+        verticesRenderer.Mesh = _starMesh = _stars.ToMesh("Stars of a figure");
+        linesRenderer.Mesh = _lineMesh = _lines.ToMesh("Lines of a figure");
+        (_stars, _lines) = (new(), new());
+    }
+
+    protected override void OnUpdate()
+    {
+        if (verticesRenderer?.Material is not { } stars || linesRenderer?.Material is not { } lines || Viewer == null) return;
+        base.OnUpdate();
+        var field = Viewer.UniversalFieldOfView;
+        var isMuted = SkyCoreBase.SelectedObject is Constellation { IsAsterism: true } asterism && asterism != Constellation;
+        MathEx.go_to(ref _muteAlpha, isMuted ? MuteCoefficient : 1, Math.Max(Clock.Delta, SlowestMuteFrame));
+
+        lines.Set(AlphaId, Constellation!.ScaleBrightness(field) * _lineAlpha * _muteAlpha);
+        lines.Set(ColorId, ConstellationColors.Lines);
+        lines.Set(SelectedColorId, ConstellationColors.LinesSelected);
+        lines.Set(WidthId, lineBaseWidth * Utils.PixelScale(1));
+        lines.Set(LevelId, DotLevel(field));
+        var color = ConstellationColors.Stars;
+        stars.Set(ColorId, color with { A = color.A * Alpha * Math.Clamp((field - 0.01f) / 0.99f, 0, 1) * _muteAlpha });
+    }
+
+    /// <summary>Which rows of dots are drawn: one more each time the view comes closer by half.</summary>
+    public static float DotLevel(float fieldOfView) => (float)Math.Log2(BaseTan / Math.Tan(double.DegreesToRadians(fieldOfView) / 2));
+
+    private void OnMagnifyStarsSettingsChanged() =>
+        (starBaseScale, starSelectedScale) = _magnifyStarsWhenSelected!.Value ? (_initialStarBaseScale, _initialSelectedScale) : (1, 1);
+}

@@ -1,0 +1,99 @@
+namespace Ostrel.Sky;
+
+// Fades, the two clocks of the reveal, and what the shaders get in each frame.
+public partial class StarGraph
+{
+    private const float SlowestFrame = 0.05f;
+    private const float FigureDelay = 0.25f;
+
+    // A picture taken at once shows the whole reveal.
+    private const double LongAgo = 10;
+
+    private static readonly PropertyId BaseScaleId = "_BaseScale", SelectedScaleId = "_SelectedScale", MinStarId = "_MinStar", AnimationTimeId = "_AnimationTime",
+        BaseWidthId = "_BaseWidth", SelectedWidthId = "_SelectedWidth", VisibilityTimeId = "_VisibilityTime", SelectionTimeId = "_SelectionTime";
+
+    private float _alpha;
+    private float _delay;
+    private float _magCoef = 1;
+    private double? _visibilityStart;
+    private double? _selectionStart;
+    private int _soundStep;
+
+    /// <summary>0 to 1. At 0 its creator may end it.</summary>
+    public float Alpha => _alpha;
+    public float starBaseScale { get; set; } = 5;
+    public float starSelectedScale { get; set; } = 20;
+    public float starInfoScale { get; set; } = 24;
+    public float lineBaseWidth { get; set; } = 1.5f;
+    public float lineSelectedWidth { get; set; } = 3;
+
+    /// <param name="targetVisible">Whether it shall be seen.</param>
+    /// <param name="imageVisible">Whether a picture appears with it, on which the lines wait.</param>
+    /// <param name="magnitude">The brightness setting.</param>
+    /// <param name="force">Without any fade.</param>
+    public void UpdateParameters(bool targetVisible, bool imageVisible, float magnitude, bool force)
+    {
+        MathEx.go_to(ref _alpha, targetVisible ? 1 : 0, FadeStep(force));
+        _delay = imageVisible && !force ? FigureDelay : 0;
+        _magCoef = (magnitude * 0.25f) + 1;
+        if (force) _visibilityStart = Clock.Real - LongAgo;
+    }
+
+    protected static float FadeStep(bool force) => force ? 1 : Math.Max(Clock.Delta, SlowestFrame);
+
+    protected override void OnUpdate()
+    {
+        if (Viewer is not { } viewer || Layout is not { } layout || SkyCoreBase.Navigator is not { } navigator) return;
+        SceneObject.Position = viewer.AstroToScene(navigator.Position(TimeData?.Jd ?? 0));
+        SceneObject.Rotation = viewer.AstroToScene(QuaternionD.identity);
+
+        RunClocks();
+        var (shown, selected) = (Elapsed(_visibilityStart), Elapsed(_selectionStart));
+        var fade = InfoState?.Fade ?? 1;
+
+        // A figure of bright stars gets larger ones, and all grow with the zoom.
+        var size = ((viewer.Scale * 2.5f) + 1) * Utils.PixelScale(1);
+        var brightest = Math.Clamp(layout.MaxMagnitude, -1, 1);
+        var factor = (1 - brightest + ((brightest + 1) * 1.25f)) * 0.5f * size * _magCoef;
+        if (verticesRenderer?.Material is { } stars)
+        {
+            stars.Set(BaseScaleId, factor * starBaseScale);
+            stars.Set(SelectedScaleId, (factor * starSelectedScale * fade) + (size * starInfoScale * (1 - fade)));
+            stars.Set(MinStarId, fade);
+            stars.Set(AnimationTimeId, selected);
+        }
+        if (linesRenderer?.Material is { } lines)
+        {
+            // A line begins broad and settles.
+            lines.Set(BaseWidthId, lineBaseWidth * (shown > 0 ? (shown + 1.75f) / (shown + 1) : 1) * Utils.PixelScale(1));
+            lines.Set(SelectedWidthId, lineSelectedWidth * (selected > 0 ? (selected + 2.25f) / (selected + 1) : 1) * Utils.PixelScale(1));
+            lines.Set(VisibilityTimeId, shown);
+            lines.Set(SelectionTimeId, selected);
+        }
+        PlaySteps(layout, selected);
+    }
+
+    /// <summary>One clock runs while the figure is seen, the other one while it is also chosen.</summary>
+    private void RunClocks()
+    {
+        var isSelected = SkyObject.AreObjectsEqual(SkyCoreBase.SelectedObject, Constellation);
+        if (_alpha == 1 && isSelected) _selectionStart ??= Clock.Real;
+        else if (_alpha == 0 || !isSelected) _selectionStart = null;
+        if (_alpha == 1) _visibilityStart ??= Clock.Real;
+        else if (_alpha == 0) _visibilityStart = null;
+    }
+
+    private float Elapsed(double? start) => start == null ? 0 : (float)(Clock.Real - start.Value - _delay);
+
+    private void PlaySteps(StarGraphLayout layout, float selected)
+    {
+        if (selected <= 0 || layout.StepTime <= 0)
+        {
+            if (_selectionStart == null) _soundStep = 0;
+            return;
+        }
+        var step = Math.Min((int)(selected / layout.StepTime), layout.Depth + 1);
+        if (_soundStep < step) ServiceInitializer.Instance<IAudio>()?.PlayOneOfCategory("Stars");
+        _soundStep = step;
+    }
+}

@@ -1,0 +1,110 @@
+using System.Numerics;
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>Figures, lines and borders over Greenwich on a winter evening, when Orion stands in the south-east.</summary>
+public sealed class ConstellationTests : IDisposable
+{
+    private const double Evening = 2460688.347222;
+    private const int Betelgeuse = 27989, Bellatrix = 25336, Alnitak = 26727, Saiph = 27366;
+    private const int Sirius = 32349, Mirzam = 30324;
+    private const float Seen = 0.08f;
+
+    private readonly RunningSky _sky = new(Evening, draw: true);
+
+    public ConstellationTests()
+    {
+        _sky.Settings.ConstellationImageVisible.Value = false;
+        Look(150, 30);
+    }
+
+    public void Dispose() => _sky.Dispose();
+
+    [Fact]
+    public void The_nearest_figure_appears_when_the_view_rests()
+    {
+        _sky.Stage.Step(15);
+        Assert.InRange(Line(Betelgeuse, Bellatrix), 0, Seen / 4);
+        _sky.Stage.Step(150);
+        Assert.InRange(Line(Betelgeuse, Bellatrix), Seen, 1);
+        Assert.InRange(Line(Sirius, Mirzam), 0, Seen / 4);
+
+        _sky.Settings.ConstellationVisible.Value = ConstellationVisibility.All;
+        _sky.Stage.Step(150);
+        Save("all");
+        Assert.InRange(Line(Sirius, Mirzam), Seen, 1);
+        _sky.Settings.ConstellationGraphVisible.Value = false;
+        _sky.Stage.Step(60);
+        Assert.InRange(Line(Betelgeuse, Bellatrix), 0, Seen / 4);
+    }
+
+    [Fact]
+    public void A_chosen_figure_lights_up_from_the_middle()
+    {
+        _sky.Stage.Step(150);
+        var usual = Line(Betelgeuse, Bellatrix);
+        _sky.Selected = _sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.name == "Ori");
+        _sky.Stage.Step(20);
+        Save("chosen-early");
+        Assert.InRange(Line(Betelgeuse, Bellatrix), usual + 0.1f, 1);
+        Assert.InRange(Line(Alnitak, Saiph), 0, usual + 0.05f);
+        _sky.Stage.Step(120);
+        Save("chosen");
+        Assert.InRange(Line(Alnitak, Saiph), usual + 0.1f, 1);
+    }
+
+    [Fact]
+    public void A_picture_taken_at_once_has_all_lines_and_borders()
+    {
+        _sky.Settings.ConstellationVisible.Value = ConstellationVisibility.All;
+        _sky.Settings.ConstellationBoundaryVisible.Value = true;
+        _sky.Settings.TemporarilyDisableEffects.Value = true;
+        _sky.Stage.Step(2);
+        Save("at-once");
+        Assert.InRange(Line(Betelgeuse, Bellatrix), Seen, 1);
+        // Between Orion and Eridanus, a little to the right of Rigel.
+        Assert.InRange(Brightest(_sky.Stage.Picture(), new Vector2(754, 800 - 424), 4), Seen, 1);
+    }
+
+    private void Look(double azimuth, double altitude)
+    {
+        var (sinA, cosA) = Math.SinCos(double.DegreesToRadians(azimuth));
+        var (sinH, cosH) = Math.SinCos(double.DegreesToRadians(altitude));
+        _sky.Viewer.LookAt(_sky.Core.Navigator.LookRotation(Evening) * new Vector3D(sinA * cosH, sinH, cosA * cosH));
+    }
+
+    /// <summary>How much brighter than the sky beside it the way from star to star is.</summary>
+    private float Line(int from, int to)
+    {
+        var picture = _sky.Stage.Picture();
+        var (a, b) = (Pixel(from), Pixel(to));
+        var across = Vector2.Normalize(new Vector2(a.Y - b.Y, b.X - a.X));
+        var sum = 0f;
+        const int Samples = 20;
+        for (var i = 0; i < Samples; i++)
+        {
+            var place = Vector2.Lerp(a, b, 0.3f + (0.4f * i / Samples));
+            sum += Brightest(picture, place, 2) - Math.Min(Brightest(picture, place + (7 * across), 2), Brightest(picture, place - (7 * across), 2));
+        }
+        return sum / Samples;
+    }
+
+    private Vector2 Pixel(int star) => (Vector2)_sky.OnScreen(_sky.Objects.SkyObject<Star>(SkyObjectType.Star, star)!) + new Vector2(640, 400);
+
+    private static float Brightest(Texture picture, Vector2 place, int reach)
+    {
+        var best = 0f;
+        for (var y = -reach; y <= reach; y++)
+            for (var x = -reach; x <= reach; x++)
+                best = Math.Max(best, picture.Sample((place + new Vector2(x, y)) / new Vector2(1280, 800)).G);
+        return best;
+    }
+
+    private void Save(string name)
+    {
+        if (Environment.GetEnvironmentVariable("PICTURES") is { } folder) File.WriteAllBytes(Path.Combine(folder, name + ".png"), _sky.Stage.Picture().Encode(PictureFormat.Png));
+    }
+}

@@ -1,0 +1,44 @@
+using System.Numerics;
+using Ostrel.Sky;
+
+namespace Ostrel.Content;
+
+/// <summary>Where the square picture of a figure lies in the sky. It stands upright towards the north of the ecliptic.</summary>
+/// <param name="Ra">Of its middle, hours.</param>
+/// <param name="Dec">Of its middle, degrees.</param>
+/// <param name="Tangent">Of the angle from the middle to the middle of a side.</param>
+internal sealed record FigureFrame(double Ra, double Dec, double Tangent)
+{
+    // Heads, tails and wings reach beyond the stars.
+    private const double Margin = 1.2;
+    private const double LeastMarginDegrees = 1;
+
+    // Narrows the search for the middle down to some hundredths of a degree.
+    private const int Steps = 2000;
+
+    private readonly QuaternionD _fromSky = QuaternionD.LookRotation(SkyUtils.RaDecToWorld(Ra, Dec)).Inverse();
+
+    /// <summary>The catalogue's measure: a picture two units wide, enlarged ten times, 40 units away.</summary>
+    public double Scale => 4 * Tangent;
+
+    /// <param name="stars">Hours and degrees.</param>
+    public static FigureFrame Around(IEnumerable<(double Ra, double Dec)> stars)
+    {
+        // Going ever less towards the star that is farthest away ends in the middle of the smallest circle.
+        var directions = stars.Select(star => SkyUtils.RaDecToWorld(star.Ra, star.Dec)).ToList();
+        var middle = directions.Aggregate(Vector3D.zero, (sum, star) => sum + star).normalized;
+        for (var step = 1; step <= Steps; step++) middle = (middle + ((Farthest() - middle) / (step + 1))).normalized;
+        var radius = Math.Max(SkyUtils.Angle(middle, Farthest()) * Margin, SkyUtils.Angle(middle, Farthest()) + LeastMarginDegrees);
+        var place = SkyUtils.WorldToRaDec(middle);
+        return new(place.X, place.Y, Math.Tan(double.DegreesToRadians(radius)));
+
+        Vector3D Farthest() => directions.MinBy(star => Vector3D.Dot(star, middle));
+    }
+
+    /// <summary>From -1 to 1 within the picture, x to the right and y up as one sees it in the sky.</summary>
+    public Vector2 Place(double ra, double dec)
+    {
+        var seen = _fromSky * SkyUtils.RaDecToWorld(ra, dec);
+        return new((float)(seen.x / seen.z / Tangent), (float)(seen.y / seen.z / Tangent));
+    }
+}

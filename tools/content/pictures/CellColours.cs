@@ -1,0 +1,101 @@
+using System.Numerics;
+
+namespace Ostrel.Content;
+
+/// <summary>Colours of a globe in cells of 5 degrees: what a painted picture has to come out at.</summary>
+internal sealed class CellColours
+{
+    public const int Columns = 72;
+    public const int Rows = 36;
+
+    private readonly Vector3[] _cells;
+
+    private CellColours(Vector3[] cells) => _cells = cells;
+
+    /// <summary>From the south pole and 180 degrees west.</summary>
+    public Vector3 this[int row, int column]
+    {
+        get => _cells[(row * Columns) + column];
+        private set => _cells[(row * Columns) + column] = value;
+    }
+
+    public static CellColours Read(string table, string body)
+    {
+        var cells = new CellColours(new Vector3[Columns * Rows]);
+        foreach (var line in new Sheet(table).Rows().Where(line => line["body"] == body))
+        {
+            var row = (int)((line.Number("latitude_deg")!.Value + 90) / 5);
+            var column = 0;
+            foreach (var colour in line["colours"].Split(' '))
+                cells[row, column++] = Light.Of(colour);
+        }
+
+        return cells;
+    }
+
+    /// <summary>Smooth between the middles of the cells, softer than they are.</summary>
+    public Vector3 At(Spot spot)
+    {
+        var (x, y) = ((spot.Longitude + 180) / 5 - 0.5f, (spot.Latitude + 90) / 5 - 0.5f);
+        var (column, row) = ((int)MathF.Floor(x), (int)MathF.Floor(y));
+        Span<float> across = stackalloc float[4];
+        Span<float> up = stackalloc float[4];
+        Weigh(x - column, across);
+        Weigh(y - row, up);
+        var sum = Vector3.Zero;
+        for (var j = 0; j < 4; j++)
+        {
+            for (var i = 0; i < 4; i++)
+                sum += Cell(row + j - 1, column + i - 1) * (up[j] * across[i]);
+        }
+
+        return sum;
+    }
+
+    /// <summary>By how much each cell of a picture has to become brighter.</summary>
+    public CellColours Over(CellColours painted) =>
+        new([.. _cells.Select((wanted, i) => Vector3.Clamp((wanted + new Vector3(1e-4f)) / (painted._cells[i] + new Vector3(1e-4f)), new(0.2f), new(5)))]);
+
+    /// <summary>The means of a picture, bottom row first.</summary>
+    public static CellColours Measure(Vector3[] pixels, int size)
+    {
+        var cells = new CellColours(new Vector3[Columns * Rows]);
+        Parallel.For(0, Rows, row =>
+        {
+            Span<int> counts = stackalloc int[Columns];
+            for (var y = (row * size / Rows) + 1; y < (row + 1) * size / Rows; y++)
+            {
+                for (var x = 0; x < size; x++)
+                {
+                    var column = x * Columns / size;
+                    cells[row, column] += pixels[(y * size) + x];
+                    counts[column]++;
+                }
+            }
+
+            for (var column = 0; column < Columns; column++)
+                cells[row, column] /= counts[column];
+        });
+        return cells;
+    }
+
+    /// <summary>The largest difference of a channel, of 255.</summary>
+    public float Difference(CellColours other) => _cells.Zip(other._cells, (a, b) => Vector3.Abs(Light.ToColour(a) - Light.ToColour(b))).Max(d => Math.Max(d.X, Math.Max(d.Y, d.Z)));
+
+    /// <summary>Beyond a pole the other side begins.</summary>
+    private Vector3 Cell(int row, int column)
+    {
+        if (row < 0 || row >= Rows)
+            (row, column) = (row < 0 ? -1 - row : (2 * Rows) - 1 - row, column + (Columns / 2));
+        return this[row, ((column % Columns) + Columns) % Columns];
+    }
+
+    private static void Weigh(float t, Span<float> weights)
+    {
+        var (t2, t3) = (t * t, t * t * t);
+        weights[0] = (1 - (3 * t) + (3 * t2) - t3) / 6;
+        weights[1] = (4 - (6 * t2) + (3 * t3)) / 6;
+        weights[2] = (1 + (3 * t) + (3 * t2) - (3 * t3)) / 6;
+        weights[3] = t3 / 6;
+    }
+}

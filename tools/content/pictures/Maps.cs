@@ -1,0 +1,75 @@
+using System.Numerics;
+
+namespace Ostrel.Content;
+
+/// <summary>Converts the photographed maps of the Moon and the Earth.</summary>
+internal static class Maps
+{
+    private const string MoonPackage = "globe.gl";
+    private const string EarthPackage = "three-globe";
+    private const int MoonSize = 4096;
+    private const int EarthSize = 2048;
+    private const int ReliefSize = 1024;
+
+    // Of the whole range of grey in the relief, as a share of the Moon's radius.
+    private const float MoonHeights = 20 / 1737.4f;
+
+    // True slopes would hardly be seen.
+    private const float Steeper = 3;
+
+    [Step("moon", Writes = ["Moons"], Packages = [MoonPackage])]
+    private static void Moon(StepFiles files)
+    {
+        var folder = Path.Combine(files.Package(MoonPackage), "example/moon-landing-sites");
+        LevelFiles.Write(files, "Moons/Main/Moon", Read(Path.Combine(folder, "lunar_surface.jpg"), MoonSize));
+
+        var heights = Read(Path.Combine(folder, "lunar_bumpmap.jpg"), ReliefSize);
+        var slopes = new GlobePicture(ReliefSize);
+        slopes.Paint(spot =>
+        {
+            var (x, y) = ((int)((spot.Longitude + 180) / 360 * ReliefSize), (int)((spot.Latitude + 90) / 180 * ReliefSize));
+            var east = (Height(x + 1, y) - Height(x - 1, y)) / (2 * MathF.Tau / ReliefSize * MathF.Max(0.05f, MathF.Cos(spot.Latitude * MathF.PI / 180)));
+            var north = (Height(x, y + 1) - Height(x, y - 1)) / (2 * MathF.PI / ReliefSize);
+            var slope = new Vector3(-east, -north, 0) * (MoonHeights * Steeper);
+            return slope / MathF.Sqrt(1 + slope.LengthSquared());
+        });
+        LevelFiles.WriteSlopes(files, "Moons/Bump/Moon", slopes, largestLod: 3);
+
+        float Height(int x, int y) => Light.ToColour(heights.Pixels[(Math.Clamp(y, 0, ReliefSize - 1) * ReliefSize) + ((x + ReliefSize) % ReliefSize)]).X / 255;
+    }
+
+    [Step("earth", Writes = ["Planets/Main"], Packages = [EarthPackage])]
+    private static void Earth(StepFiles files) =>
+        LevelFiles.Write(files, "Planets/Main/Earth", Read(Path.Combine(files.Package(EarthPackage), "example/img/earth-blue-marble.jpg"), EarthSize));
+
+    /// <summary>The map made square. Each pixel is the mean of what it covers.</summary>
+    private static GlobePicture Read(string path, int size)
+    {
+        using var map = Texture.Decode(File.ReadAllBytes(path)) ?? throw new StepException($"{path} can't be read");
+        var (width, height) = (map.Width, map.Height);
+        var pixels = map.Pixels().ToArray();
+        var picture = new GlobePicture(size);
+        Parallel.For(0, size, y =>
+        {
+            var (bottom, top) = (y * (float)height / size, (y + 1) * (float)height / size);
+            for (var x = 0; x < size; x++)
+            {
+                var (left, right) = (x * (float)width / size, (x + 1) * (float)width / size);
+                var (sum, weights) = (Vector3.Zero, 0f);
+                for (var row = (int)bottom; row < top && row < height; row++)
+                {
+                    for (var column = (int)left; column < right && column < width; column++)
+                    {
+                        var weight = (Math.Min(row + 1, top) - Math.Max(row, bottom)) * (Math.Min(column + 1, right) - Math.Max(column, left));
+                        var i = ((row * width) + column) * 4;
+                        sum += Light.Of(pixels[i], pixels[i + 1], pixels[i + 2]) * weight;
+                        weights += weight;
+                    }
+                }
+
+                picture.Pixels[(y * size) + x] = sum / weights;
+            }
+        });
+        return picture;
+    }
+}

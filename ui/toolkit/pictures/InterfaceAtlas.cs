@@ -1,0 +1,96 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Ostrel;
+
+/// <summary>The icons and shapes of the interface. All lie in one picture, so that sprites which show them are drawn together.</summary>
+/// <remarks>They are white and take the sprite's colour. "content/interface" says which there are.</remarks>
+public static class InterfaceAtlas
+{
+    private const string Table = "interface/atlas.tsv";
+
+    private static Dictionary<string, Rect>? _places;
+    private static Vector2 _size;
+
+    static InterfaceAtlas() => Engine.OnReset(() => _places = null);
+
+    /// <summary>Of the whole picture, in design pixels.</summary>
+    public static Vector2 Size
+    {
+        get
+        {
+            _ = Places;
+            return _size;
+        }
+    }
+
+    // In design pixels from the upper left corner.
+    private static Dictionary<string, Rect> Places => _places ??= Read();
+
+    /// <summary>Lets a sprite show an icon or shape. One that doesn't exist leaves a gap.</summary>
+    public static void ShowIcon(this SpriteBase sprite, string name)
+    {
+        if (!Places.TryGetValue(name, out var place))
+        {
+            // Reported once: from now on it is known as empty.
+            Log.Error($"There is no interface picture \"{name}\"");
+            Places[name] = place = default;
+        }
+
+        (sprite.uv_left, sprite.uv_top, sprite.uv_width, sprite.uv_height, sprite.uv_size) = (place.X, place.Y, place.Width, place.Height, _size);
+        if (sprite.material == null) sprite.material = Resources.Load<Material>("Materials/Interface/icons@1");
+        else sprite.UpdateMesh();
+    }
+
+    /// <summary>Lets a sprite be one plain area.</summary>
+    public static void ShowPlain(this SpriteBase sprite)
+    {
+        sprite.ShowIcon("white");
+
+        // Its edge would mix with what lies beside it in the atlas.
+        (sprite.uv_left, sprite.uv_top) = (sprite.uv_left + (sprite.uv_width / 2), sprite.uv_top + (sprite.uv_height / 2));
+        sprite.uv_width = sprite.uv_height = 0;
+    }
+
+    private static Dictionary<string, Rect> Read()
+    {
+        var places = new Dictionary<string, Rect>();
+        foreach (var line in (Resources.Load<string>(Table) ?? "").Split('\n'))
+        {
+            if (line.Split('\t') is not [var name, .. var numbers]) continue;
+            var n = Array.ConvertAll(numbers, number => float.Parse(number, CultureInfo.InvariantCulture));
+            if (n is [var left, var top, var width, var height]) places[name] = new(left, top, width, height);
+        }
+
+        // The whole picture has no name.
+        if (places.Remove("", out var whole)) _size = new(whole.Width, whole.Height);
+        else Log.Error("The interface has no pictures: run \"./run content interface\"");
+        return places;
+    }
+
+    [Resource("Materials/Interface/icons@1")]
+    private static Material At1() => Make("1");
+
+    [Resource("Materials/Interface/icons@1.5")]
+    private static Material At1_5() => Make("1.5");
+
+    [Resource("Materials/Interface/icons@2")]
+    private static Material At2() => Make("2");
+
+    [Resource("Materials/Interface/icons@2.5")]
+    private static Material At2_5() => Make("2.5");
+
+    [Resource("Materials/Interface/icons@3")]
+    private static Material At3() => Make("3");
+
+    [Resource("Materials/Interface/icons@4")]
+    private static Material At4() => Make("4");
+
+    private static Material Make(string density)
+    {
+        var material = new Material(Shader.Find("sprite"));
+        material.Set("_MainTex", Resources.Load<Texture>($"Textures/Interface/icons@{density}"));
+        material.Name = $"icons@{density}";
+        return material;
+    }
+}

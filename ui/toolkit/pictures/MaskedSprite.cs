@@ -1,0 +1,95 @@
+using System.Numerics;
+
+namespace Ostrel;
+
+/// <summary>A nine-slice picture seen through a mask, which has borders of its own that keep their size too.</summary>
+public class MaskedSprite : Sprite9
+{
+    private const int Side = 6;
+
+    private static readonly PropertyId MaskTex = "_MaskTex";
+
+    // Cells by column from the left, each from the bottom.
+    private static readonly int[] Triangles =
+        [.. Enumerable.Range(0, (Side - 1) * Side).Where(a => a % Side < Side - 1).SelectMany(a => (int[])[a, a + 1, a + Side + 1, a, a + Side + 1, a + Side])];
+
+    public float mask_uv_left { get; set; }
+    public float mask_uv_top { get; set; }
+    public float mask_uv_width { get; set; }
+    public float mask_uv_height { get; set; }
+
+    /// <summary>Size of the whole mask in design pixels; 0 takes the texture's own.</summary>
+    public Vector2 mask_uv_size { get; set; }
+
+    public float MaskBorderLeft { get; set; }
+    public float MaskBorderRight { get; set; }
+    public float MaskBorderTop { get; set; }
+    public float MaskBorderBottom { get; set; }
+
+    public Vector2 ScaledUVMaskSize => SizeOf(mask_uv_size, MaskTex);
+
+    public void SetMaskTexture(Texture? texture)
+    {
+        if (texture == null || OwnMaterial() is not { } material) return;
+        material.Set(MaskTex, texture);
+        UpdateMesh();
+        UpdateColors();
+    }
+
+    public override void UpdateMesh()
+    {
+        if (ActualMaterial is not { } material) return;
+        if (material.Has(MaskTex)) UpdateMasked();
+        else base.UpdateMesh();
+    }
+
+    private void UpdateMasked()
+    {
+        var (picture, mask) = (ScaledUVSize(), ScaledUVMaskSize);
+        if (Mesh == null || picture.X == 0 || picture.Y == 0 || mask.X == 0 || mask.Y == 0) return;
+        if (Mesh.Triangles().Length != Triangles.Length) Mesh.Clear();
+
+        var (scale, points) = (PixelScale, Size(inPoints: true));
+        Span<float> x = stackalloc float[Side], y = stackalloc float[Side];
+        Span<float> across = stackalloc float[Side], up = stackalloc float[Side], maskAcross = stackalloc float[Side], maskUp = stackalloc float[Side];
+        Divide(x, points.X, points.X, (BorderLeft, BorderRight), (MaskBorderLeft, MaskBorderRight));
+        Divide(y, points.Y, points.Y, (BorderBottom, BorderTop), (MaskBorderBottom, MaskBorderTop));
+        Divide(across, uv_width, points.X, (BorderLeft, BorderRight), (MaskBorderLeft, MaskBorderRight));
+        Divide(up, uv_height, points.Y, (BorderBottom, BorderTop), (MaskBorderBottom, MaskBorderTop));
+        Divide(maskAcross, mask_uv_width, points.X, (MaskBorderLeft, MaskBorderRight), (BorderLeft, BorderRight));
+        Divide(maskUp, mask_uv_height, points.Y, (MaskBorderBottom, MaskBorderTop), (BorderBottom, BorderTop));
+
+        Span<Vector3> positions = stackalloc Vector3[Side * Side];
+        Span<Vector2> uvs = stackalloc Vector2[Side * Side], maskUvs = stackalloc Vector2[Side * Side];
+        for (var i = 0; i < positions.Length; i++)
+        {
+            var (column, row) = (i / Side, i % Side);
+            positions[i] = new(((x[column] - (points.X / 2)) * scale), (y[row] - (points.Y / 2)) * scale, 0);
+            uvs[i] = ToUv(uv_left + across[column], uv_top + uv_height - up[row], picture);
+            maskUvs[i] = ToUv(mask_uv_left + maskAcross[column], mask_uv_top + mask_uv_height - maskUp[row], mask);
+        }
+
+        Mesh.SetPositions(positions);
+        Mesh.SetUv0(uvs);
+        Mesh.SetUv1(maskUvs);
+        Mesh.SetTriangles(Triangles);
+        Mesh.ComputeBounds();
+    }
+
+    /// <summary>Where the borders of both pictures lie along one side of one of them, from 0 to its length.</summary>
+    /// <param name="points">The control's length: it says how much the picture's middle is stretched.</param>
+    /// <param name="own">Borders of this picture, low and high.</param>
+    private static void Divide(Span<float> places, float length, float points, (float Low, float High) own, (float Low, float High) other)
+    {
+        var room = points - own.Low - own.High;
+        var stretch = room == 0 ? 0 : (length - own.Low - own.High) / room;
+        places[0] = 0;
+        places[1] = Math.Min(own.Low, other.Low);
+        places[2] = Inner(own.Low, other.Low);
+        places[3] = length - Inner(own.High, other.High);
+        places[4] = length - Math.Min(own.High, other.High);
+        places[5] = length;
+
+        float Inner(float its, float others) => others <= its ? its : its + ((others - its) * stretch);
+    }
+}

@@ -1,0 +1,55 @@
+using System.Numerics;
+
+namespace Ostrel;
+
+/// <summary>A picture whose borders keep their size while its middle is stretched: frames, buttons, panels.</summary>
+public class Sprite9 : SpriteBase
+{
+    private const int Side = 4;
+
+    // Named by the lower left vertex; the middle comes last.
+    private static readonly int[] Triangles = [.. new[] { 0, 1, 2, 4, 6, 8, 9, 10, 5 }.SelectMany(a => (int[])[a, a + 1, a + Side, a + Side, a + 1, a + Side + 1])];
+
+    /// <summary>In points on the screen and in design pixels of the picture, like the other three.</summary>
+    public float BorderLeft { get; set; }
+    public float BorderRight { get; set; }
+    public float BorderTop { get; set; }
+    public float BorderBottom { get; set; }
+
+    /// <summary>All four borders.</summary>
+    public float Borders
+    {
+        set => BorderLeft = BorderRight = BorderTop = BorderBottom = value;
+    }
+
+    public override void UpdateMesh()
+    {
+        var picture = ScaledUVSize();
+        if (picture.X == 0 || picture.Y == 0)
+        {
+            Log.Info($"sprite9:{SceneObject.Name} zero size texture");
+            return;
+        }
+
+        if (Mesh == null) return;
+        if (Mesh.Triangles().Length != Triangles.Length) Mesh.Clear();
+        var (half, scale) = (size / 2, PixelScale);
+        ReadOnlySpan<float> x = [-half.X, -half.X + (BorderLeft * scale), half.X - (BorderRight * scale), half.X];
+        ReadOnlySpan<float> y = [-half.Y, -half.Y + (BorderBottom * scale), half.Y - (BorderTop * scale), half.Y];
+        ReadOnlySpan<float> across = [uv_left, uv_left + BorderLeft, uv_left + uv_width - BorderRight, uv_left + uv_width];
+        ReadOnlySpan<float> down = [uv_top + uv_height, uv_top + uv_height - BorderBottom, uv_top + BorderTop, uv_top];
+        Span<Vector3> positions = stackalloc Vector3[Side * Side];
+        Span<Vector2> uvs = stackalloc Vector2[Side * Side];
+        for (var i = 0; i < positions.Length; i++)
+        {
+            var (column, row) = (i / Side, i % Side);
+            positions[i] = new(x[column], y[row], 0);
+            uvs[i] = ToUv(across[column], down[row], picture);
+        }
+
+        Mesh.SetPositions(positions);
+        Mesh.SetUv0(uvs);
+        Mesh.SetTriangles(Triangles);
+        Mesh.ComputeBounds();
+    }
+}

@@ -1,0 +1,51 @@
+using static Ostrel.AnchorRule;
+
+namespace Ostrel;
+
+/// <summary>Buttons in three looks, and the check box.</summary>
+internal static class ButtonTemplates
+{
+    private const float BoxSize = 22;
+
+    /// <summary>For what the user came to do.</summary>
+    [Resource("Templates/Interface/Button")]
+    private static void Button(SceneObject root) => AddTextButton(root, "AccentColor", "AccentPressedColor", "OnAccentColor");
+
+    /// <summary>For everything else.</summary>
+    [Resource("Templates/Interface/QuietButton")]
+    private static void QuietButton(SceneObject root) => AddTextButton(root, "ButtonColor", "ButtonPressedColor", "TextColor");
+
+    /// <summary>Round, with the icon "icon".</summary>
+    [Resource("Templates/Interface/IconButton")]
+    private static void IconButton(SceneObject root)
+    {
+        foreach (var (look, color, iconColor) in new[] { ("normal", "ButtonColor", "IconColor"), ("pressed", "ButtonPressedColor", "IconColor"), ("disabled", "ButtonColor", "DisabledColor") })
+            root.AddShape(look, "round-20", color).SceneObject.AddIcon("icon", "more", iconColor);
+        root.Add<ButtonDisabled>(button => (button.DesignSize, button.MouseControl) = (new(40, 40), true));
+    }
+
+    [Resource("Templates/Interface/CheckBox")]
+    private static void CheckBox(SceneObject root)
+    {
+        var off = root.AddFilling<Control>("off").SceneObject;
+        AddBox(off, "frame-4", "SecondaryTextColor");
+        var on = root.AddFilling<Control>("on").SceneObject;
+        AddBox(on, "round-4", "AccentColor").AddIcon("check", "check", "OnAccentColor", 18);
+        foreach (var look in new[] { off, on }) look.AddText("title", "", before: text => text.BorderMin = new(BoxSize + 10, 0));
+        root.Add<CheckBox>(box => box.DesignSize = new(200, 32));
+    }
+
+    private static SceneObject AddBox(SceneObject look, string shape, string color) => look.AddShape("box", shape, color, box =>
+        (box.Anchor, box.DesignSize, box.roundPixel) = ([MIN_SIDE, CENTER], new(BoxSize), true)).SceneObject;
+
+    private static void AddTextButton(SceneObject root, string color, string pressedColor, string textColor)
+    {
+        foreach (var (look, its, itsText) in new[] { ("normal", color, textColor), ("pressed", pressedColor, textColor), ("disabled", "ButtonColor", "DisabledColor") })
+        {
+            root.AddShape(look, "round-8", its).SceneObject
+                .AddText("title", "", itsText, before: text => (text.horizontalAlignment, text.BorderMin, text.BorderMax) = (HorizontalAlignment.Center, new(12, 0), new(12, 0)));
+        }
+
+        root.Add<ButtonDisabled>(button => (button.DesignSize, button.MouseControl) = (new(128, 40), true));
+    }
+}

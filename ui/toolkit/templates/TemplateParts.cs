@@ -1,0 +1,83 @@
+using System.Numerics;
+using static Ostrel.AnchorRule;
+
+namespace Ostrel;
+
+/// <summary>The small parts of which templates are made. Each is a new child object with its control.</summary>
+public static class TemplateParts
+{
+    // The middle of a shape, which is stretched, is this wide.
+    private const float ShapeMiddle = 4;
+
+    /// <summary>A control that fills its parent.</summary>
+    public static T AddFilling<T>(this SceneObject parent, string name, Action<T>? before = null) where T : Control, new() => new SceneObject(name, parent).Add<T>(control =>
+    {
+        control.Anchor = [BOTH_SIDE, BOTH_SIDE];
+        before?.Invoke(control);
+    });
+
+    /// <summary>A shape such as "round-8" that fills its parent and keeps its corners.</summary>
+    public static Sprite9 AddShape(this SceneObject parent, string name, string shape, string colorTag, Action<Sprite9>? before = null) => parent.AddFilling<Sprite9>(name, sprite =>
+    {
+        sprite.ShowShape(shape);
+        sprite.colorTag = colorTag;
+        before?.Invoke(sprite);
+    });
+
+    /// <summary>An icon in the middle of its parent.</summary>
+    public static Sprite AddIcon(this SceneObject parent, string name, string icon, string colorTag = "IconColor", float size = 24, Action<Sprite>? before = null) =>
+        new SceneObject(name, parent).Add<Sprite>(sprite =>
+        {
+            sprite.ShowIcon(icon);
+            (sprite.DesignSize, sprite.colorTag, sprite.roundPixel) = (new(size), colorTag, true);
+            before?.Invoke(sprite);
+        });
+
+    /// <summary>A text that fills its parent.</summary>
+    public static SpriteText AddText(this SceneObject parent, string name, string text, string colorTag = "TextColor", string sizeTag = "TextSize", Action<SpriteText>? before = null) =>
+        parent.AddFilling<SpriteText>(name, control =>
+        {
+            (control.font, control.Text, control.colorTag, control.characterSizeTag) = (InterfaceFonts.Regular, text, colorTag, sizeTag);
+            before?.Invoke(control);
+        });
+
+    /// <summary>A thin line along an edge of the parent.</summary>
+    public static Sprite AddLine(this SceneObject parent, string name, AnchorRule edge = MIN_SIDE, float inset = 0) => new SceneObject(name, parent).Add<Sprite>(line =>
+    {
+        line.ShowPlain();
+        (line.Anchor, line.DesignSize, line.BorderMin, line.BorderMax) = ([BOTH_SIDE, edge], new(0, 1), new(inset, 0), new(inset, 0));
+        (line.colorTag, line.roundPixel) = ("SeparatorColor", true);
+    });
+
+    /// <summary>Shows a shape whose corners keep their size.</summary>
+    public static void ShowShape(this Sprite9 sprite, string shape)
+    {
+        sprite.ShowIcon(shape);
+        sprite.Borders = (sprite.uv_width - ShapeMiddle) / 2;
+    }
+
+    /// <summary>Gives every look of a button the same text; each has its own control for it, named "title".</summary>
+    public static void SetTitle(this Control button, string text)
+    {
+        var looks = button.SceneObject.Children;
+        for (var i = 0; i < looks.Count; i++)
+            if (looks[i].Find("title")?.Get<SpriteText>() is { } title) title.Text = text;
+    }
+
+    /// <summary>A copy of a template, in the colours of the current mode. Null, reported, when there is no such template.</summary>
+    public static T? Create<T>(string template, SceneObject parent, Action<T>? before = null) where T : Control
+    {
+        if (Resources.Load<Template>(template) is not { } found)
+        {
+            Log.Error($"There is no template {template}");
+            return null;
+        }
+
+        var copy = found.Create(parent, made =>
+        {
+            if (made.Get<T>() is { } control) before?.Invoke(control);
+        });
+        UIUtils.ChangeStyleRecursively(copy, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+        return copy.Get<T>();
+    }
+}
