@@ -78,7 +78,7 @@ void main()
     float day = clamp(dot(slope, sun), 0.0, 1.0);
 
     // Dust sends much of the light straight back: a full disc is as bright at its limb as in its middle.
-    day = mix(day, 2.0 * day / (day + max(dot(n, normalize(toCamera)), 0.0) + 0.05), 0.6) * smoothstep(-0.02, 0.06, height);
+    day = mix(day, 2.0 * day / (day + max(dot(n, normalize(toCamera)), 0.0) + 0.05), 0.85) * smoothstep(-0.02, 0.06, height);
     vec3 light = vec3(min(day, 1.0));
 #ifdef RIM
     light = texture(_LightingLut, vec2(0.5, dot(slope, sun) * 0.5 + 0.5)).rgb;
