@@ -48,11 +48,7 @@ internal static class ButtonCards
             (x, y) = x == 5 ? (0, y + 1) : (x + 1, y);
         }
 
-        new SceneObject("wait", room).Add<SimpleWaitWheel>(wheel =>
-        {
-            wheel.ShowIcon("wait");
-            (wheel.Anchor, wheel.DesignSize, wheel.BorderMin, wheel.colorTag) = ([MIN_SIDE, MIN_SIDE], new(24, 24), new(4, 12), "AccentColor");
-        });
+        TemplateParts.Create<SimpleWaitWheel>("Templates/Interface/WaitWheel", room, wheel => (wheel.Anchor, wheel.BorderMin) = ([MIN_SIDE, MIN_SIDE], new(4, 12)));
     }
 
     private static T Place<T>(SceneObject room, string template, int row, float left) where T : Control => TemplateParts.Create<T>(template, room, control =>
