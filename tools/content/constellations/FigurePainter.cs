@@ -21,12 +21,12 @@ internal sealed class FigurePainter(int size)
 
     public void Add(FigureDrawing.Part part)
     {
-        if (!part.Body.IsEmpty) Fill(part.Body, hasEdge: true);
+        if (!part.Body.IsEmpty) Fill(part.Body);
         foreach (var line in part.Lines) Draw(line);
     }
 
     /// <summary>What lies behind the body is hidden.</summary>
-    public void Fill(Silhouette shape, bool hasEdge)
+    private void Fill(Silhouette shape)
     {
         var cells = (size / GridStep) + 1;
         var grid = new float[cells * cells];
@@ -40,8 +40,7 @@ internal sealed class FigurePainter(int size)
                 var i = (y * size) + x;
                 var rim = distance < 0 ? 0.2f + (0.6f * MathF.Exp(distance / RimWidth)) : 0.8f * MathF.Exp(-distance / HaloWidth);
                 _body[i] = distance < 0 ? rim : MathF.Max(_body[i], rim);
-                _lines[i] *= 1 - inside;
-                if (hasEdge) _lines[i] = MathF.Max(_lines[i], Stroke(MathF.Abs(distance), 1));
+                _lines[i] = MathF.Max(_lines[i] * (1 - inside), Stroke(MathF.Abs(distance), 1));
             }
     }
 

@@ -1,8 +1,6 @@
-using System.Numerics;
-
 namespace Ostrel.Content;
 
-/// <summary>Makes the pictures of all constellations: those with a drawing from it, the others as soft shapes along their lines.</summary>
+/// <summary>Makes the pictures of all constellations: each has a drawing, made to fit its stars.</summary>
 internal static class FigureStep
 {
     // Pixels. Large figures are looked at as closely as small ones.
@@ -13,11 +11,11 @@ internal static class FigureStep
     private static readonly string _drawings = Path.Combine(Places.Root, "tools", "content", "constellations", "drawings");
 
     [Step("figures", Writes = ["Constellations"], Packages = ["d3-celestial"], Code = ["tools/content/catalogue/FigureFrame.cs", "tools/content/catalogue/Figures.cs"])]
-    private static void Make(StepFiles files) => Parallel.ForEach(Figures.Outlines(files.Package("d3-celestial")), figure =>
+    private static void Make(StepFiles files) => Parallel.ForEach(Figures.Frames(files.Package("d3-celestial")), figure =>
     {
-        var size = figure.Frame.Tangent > LargeTangent ? LargeSize : UsualSize;
-        var painter = Paint(figure.Id, figure.Lines, figure.Frame, size);
-        Write(files, $"Constellations/Sprites/{figure.Id}.png", size, painter.Lines, isData: false);
+        var size = figure.Value.Tangent > LargeTangent ? LargeSize : UsualSize;
+        var painter = Paint(figure.Key, size);
+        Write(files, $"Constellations/Sprites/{figure.Key}.png", size, painter.Lines, isData: false);
 
         // The body is so soft that half the size will do.
         var mask = new float[size * size / 4];
@@ -27,25 +25,14 @@ internal static class FigureStep
             var body = painter.Body;
             mask[i] = (body[from] + body[from + 1] + body[from + size] + body[from + size + 1]) / 4;
         }
-        Write(files, $"Constellations/Masks/{figure.Id}.data.png", size / 2, mask, isData: true);
+        Write(files, $"Constellations/Masks/{figure.Key}.data.png", size / 2, mask, isData: true);
     });
 
-    internal static FigurePainter Paint(string id, List<List<(double Ra, double Dec)>> lines, FigureFrame frame, int size)
+    internal static FigurePainter Paint(string id, int size)
     {
         var painter = new FigurePainter(size);
-        var file = Path.Combine(_drawings, id + ".txt");
-        if (File.Exists(file))
-            foreach (var part in FigureDrawing.Read(file).Parts) painter.Add(part);
-        else
-            painter.Fill(Along(lines, frame), hasEdge: false);
+        foreach (var part in FigureDrawing.Read(Path.Combine(_drawings, id + ".txt")).Parts) painter.Add(part);
         return painter;
-    }
-
-    private static Silhouette Along(List<List<(double Ra, double Dec)>> lines, FigureFrame frame)
-    {
-        var shape = new Silhouette();
-        foreach (var line in lines) shape.AddLimb([.. line.Select(point => new Vector3(frame.Place((point.Ra + 360) % 360 / 15, point.Dec), 0.05f))]);
-        return shape;
     }
 
     /// <summary>A drawing is white with holes, a mask grey.</summary>
