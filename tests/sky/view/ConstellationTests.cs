@@ -89,6 +89,24 @@ public sealed class ConstellationTests : IDisposable
     }
 
     [Fact]
+    public void What_a_catalogue_gets_wrong_is_left_out_and_told_once()
+    {
+        var orion = _sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.name == "Ori");
+        orion.model = "../../x";
+        orion.StarPairs!.Insert(0, (Betelgeuse, 999_999_999));
+        var told = new List<string>();
+        void Listen(LogLevel level, string text, string stack) => told.Add(text);
+        Log.Written += Listen;
+        _sky.Settings.ConstellationImageVisible.Value = true;
+        _sky.Settings.ConstellationVisible.Value = ConstellationVisibility.All;
+        _sky.Stage.Step(300);
+        Log.Written -= Listen;
+        Assert.Single(told, text => text.Contains("../../x"));
+        Assert.Single(told, text => text.Contains("999999999"));
+        Assert.InRange(Line(Betelgeuse, Bellatrix), Seen, 1);
+    }
+
+    [Fact]
     public void The_first_view_is_of_the_zodiac_above_the_horizon()
     {
         string[] up = ["Ari", "Tau", "Gem", "Cnc", "Leo", "Psc", "Aqr"];
