@@ -15,7 +15,7 @@ internal static class GlobeDemo
         (camera.Order, camera.Clear, camera.Orthographic) = (1, Clear.Depth, true);
 
         // Longitude 0 faces the viewer, and the east is on the right.
-        var globe = new SceneObject("Moon") { Layer = layer, LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -MathF.PI / 2) };
+        var globe = new SceneObject("Moon") { Layer = layer, LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2) };
         var renderer = globe.Add<MeshRenderer>();
         var loader = globe.Add<LodResourceLoaderObject>();
         (loader.MeshPath, loader.TexturesPath, loader.Shaders, loader.IsAutoLoad) = ("Planets/Default", "Moons/Moon", ["ball"], true);

@@ -27,6 +27,9 @@ void main()
     turned *= room;
     gl_Position = center;
     gl_Position.xy += turned * _Scale * vec2(uTarget.y / uTarget.x, 1.0) * center.w;
+
+    // Before the globe that it fades into.
+    gl_Position.z = -center.w;
 }
 #else
 void main()

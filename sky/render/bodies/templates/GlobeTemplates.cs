@@ -45,14 +45,14 @@ internal static class GlobeTemplates
     private static void SaturnGround(SceneObject root)
     {
         var surface = Ground<SolidRingSurface>(root, "body+RINGS");
-        (surface.shadowTexture, surface.maxRingRadius, surface.minRingRadius) = (Resources.Load<Texture>("PlanetRings/Main/Saturn"), 21.3f, 11.3f);
+        (surface.shadowTexture, surface.maxRingRadius, surface.minRingRadius) = (Resources.Load<Texture>("PlanetRings/Main/Saturn00"), 21.3f, 11.3f);
     }
 
     [Resource("Templates/Solar/Surface/UranusSurface")]
     private static void UranusGround(SceneObject root)
     {
         var surface = Ground<SolidRingSurface>(root, "body+RINGS");
-        (surface.shadowTexture, surface.maxRingRadius, surface.minRingRadius) = (Resources.Load<Texture>("PlanetRings/Main/Uranus"), 7.97f, 6.52f);
+        (surface.shadowTexture, surface.maxRingRadius, surface.minRingRadius) = (Resources.Load<Texture>("PlanetRings/Main/Uranus00"), 7.97f, 6.52f);
     }
 
     [Resource("Templates/Solar/Surface/RingSurface")]

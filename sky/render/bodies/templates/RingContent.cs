@@ -11,16 +11,16 @@ internal static class RingContent
     private const double SaturnEquatorKm = 60268;
     private const double UranusEquatorKm = 25559;
 
-    [Resource("PlanetRings/SaturnRings")]
+    [Resource("PlanetRings/SaturnRings00")]
     private static Mesh SaturnMesh() => Band(Rows("Saturn"), SaturnEquatorKm);
 
-    [Resource("PlanetRings/UranusRings")]
+    [Resource("PlanetRings/UranusRings00")]
     private static Mesh UranusMesh() => Band(Rows("Uranus"), UranusEquatorKm);
 
-    [Resource("PlanetRings/Main/Saturn")]
+    [Resource("PlanetRings/Main/Saturn00")]
     private static Texture SaturnPicture() => Picture(Rows("Saturn"), 1024);
 
-    [Resource("PlanetRings/Main/Uranus")]
+    [Resource("PlanetRings/Main/Uranus00")]
     private static Texture UranusPicture() => Picture(Rows("Uranus"), 512);
 
     /// <summary>The edge of a globe's shadow: dark within 1, on a map to 2, as soft as the Sun's disc makes it.</summary>
