@@ -13,6 +13,7 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
     private ITimeManager _timeManager = null!;
     private IObjects _objects = null!;
     private Navigator _navigator = null!;
+    private ITrajectoryManager? _trajectoryManager;
     private SkyParamsProvider? _defaultProvider;
     private (int Width, int Height) _publishedScreen;
 
@@ -53,6 +54,7 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
         _objects = Needed<IObjects>();
         _objects.Initialize();
         CrashReporterHelper.Log("SkyCore: Objects initialized");
+        _trajectoryManager = ServiceInitializer.Instance<ITrajectoryManager>();
         var observer = new Observer(_objects.Earth ?? throw new InvalidOperationException("The catalogue has no Earth"), Place.CurrentLocation);
         _navigator = new Navigator(observer);
         // Coordinates of the user stay out of what is sent.
@@ -71,6 +73,7 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
         PublishScreen();
         Time.Synchronize();
         UpdateObjectsPositions();
+        _trajectoryManager?.Update(fast: false, _timeManager.Jd);
     }
 
     protected override void OnDestroy()
