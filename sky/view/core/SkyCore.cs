@@ -14,6 +14,7 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
     private IObjects _objects = null!;
     private Navigator _navigator = null!;
     private SkyParamsProvider? _defaultProvider;
+    private ITrajectoryManager? _trajectoryManager;
     private (int Width, int Height) _publishedScreen;
 
     public Sky.TimeProvider Time { get; set; } = null!;
@@ -71,6 +72,7 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
         PublishScreen();
         Time.Synchronize();
         UpdateObjectsPositions();
+        (_trajectoryManager ??= ServiceInitializer.Instance<ITrajectoryManager>())?.Update(fast: false, _timeManager.Jd);
     }
 
     protected override void OnDestroy()
