@@ -24,6 +24,7 @@ internal static class StartUp
             "Ostrel.Audio",
             "Ostrel.NoctovaPro.Settings.AppSettings"),
         new("Sky",
+            "Ostrel.Initializer.SolarPathsInitializer",
             "Ostrel.Sky.SkyObjectsDataProvider",
             "Ostrel.Sky.SkyObjectsInfoProvider",
             "Ostrel.Sky.NxProTimeManager",

@@ -8,6 +8,36 @@ internal static class InterfaceBench
 
     public static void Run()
     {
+        MeasureFrame();
+        CountLeftovers();
+    }
+
+    /// <summary>All widgets are opened and closed a hundred times.</summary>
+    private static void CountLeftovers()
+    {
+        using var stage = new Stage();
+        string? before = null;
+        for (var i = 0; i <= 100; i++)
+        {
+            var opened = Scenes.Load(Showcase.Name);
+            stage.Step(4);
+            opened.Scene.Unload();
+            stage.Step(2);
+            before ??= Belongings();
+        }
+
+        Console.WriteLine($"  Left after closing all widgets once: {before}\n  After a hundred times more:          {Belongings()}");
+    }
+
+    private static string Belongings()
+    {
+        var all = new List<Component>();
+        SceneObject.FindAll(all);
+        return $"{all.Count} components, {Leaks.Count("mesh")} meshes, {Leaks.Count("material")} materials, {Leaks.Count("texture")} textures";
+    }
+
+    private static void MeasureFrame()
+    {
         using var stage = new Stage(1920, 1080, draw: false);
         Dispatcher.Instance!.Ensure();
         var root = BaseInterface.Create<BaseInterface>();

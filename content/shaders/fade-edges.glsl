@@ -4,6 +4,7 @@
 // float _FadeBottom 0
 // float _FadeLeft 0
 // float _FadeRight 0
+// blend replace
 
 VARYING vec2 uv;
 

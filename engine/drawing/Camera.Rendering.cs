@@ -4,6 +4,8 @@ namespace Ostrel;
 
 public sealed partial class Camera
 {
+    private static Material? _layingOver;
+
     /// <summary>Draws now, also when disabled and inside hooks.</summary>
     public void Render() => Render(null, "");
 
@@ -95,7 +97,7 @@ public sealed partial class Camera
     /// <summary>Each pass reads the picture of the one before; the last writes where the camera draws.</summary>
     private void RunImagePasses(RenderTarget picture, int count, Rect area)
     {
-        var isWhole = area == Gpu.Whole(Target);
+        var isWhole = !LaysOver && area == Gpu.Whole(Target);
         var components = SceneObject.Components;
         for (var i = 0; i < components.Count && count > 0; i++)
         {
@@ -112,7 +114,7 @@ public sealed partial class Camera
 
         // A part of the target can't be written by a pass that fills the whole.
         Gpu.Push(Target, area);
-        Gpu.CopyHere(picture);
+        Gpu.CopyHere(picture, LaysOver ? _layingOver ??= Material.ForEngine("sprite") : null);
         Gpu.Pop();
         picture.Return();
     }

@@ -19,6 +19,9 @@ public sealed partial class Camera : Component
     public Color Background { get; set; }
     public ISet<Layer> Layers => _layers;
 
+    /// <summary>What the image passes make of its picture lies over what was there, and doesn't take its place. For a camera that clears to a transparent colour.</summary>
+    public bool LaysOver { get; set; }
+
     /// <summary>What it draws into; the window when null.</summary>
     public RenderTarget? Target { get; set; }
 
@@ -66,7 +69,7 @@ public sealed partial class Camera : Component
     /// <summary>All settings but the component's own state, and the target.</summary>
     public void CopyFrom(Camera other)
     {
-        (Order, Clear, Background, _area, Target) = (other.Order, other.Clear, other.Background, other._area, other.Target);
+        (Order, Clear, Background, _area, Target, LaysOver) = (other.Order, other.Clear, other.Background, other._area, other.Target, other.LaysOver);
         (Orthographic, HalfHeight, FieldOfView, Near, Far) = (other.Orthographic, other.HalfHeight, other.FieldOfView, other.Near, other.Far);
         (CustomProjection, CustomView) = (other.CustomProjection, other.CustomView);
         _layers.Clear();

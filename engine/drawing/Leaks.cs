@@ -26,6 +26,17 @@ internal static class Leaks
         }
     }
 
+    public static int Count(string kind)
+    {
+        lock (Living)
+        {
+            var count = 0;
+            foreach (var entry in Living)
+                count += entry.Kind == kind ? 1 : 0;
+            return count;
+        }
+    }
+
     /// <summary>Forgets all, so that one test doesn't answer for another.</summary>
     public static void Clear()
     {
@@ -38,6 +49,8 @@ internal static class Leaks
     /// <summary>Stands for a resource without keeping it in memory.</summary>
     internal sealed class Entry(string kind, string unit)
     {
+        public string Kind => kind;
+
         public string Name { get; set; } = "";
 
         public string Size { get; set; } = "";

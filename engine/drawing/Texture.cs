@@ -31,6 +31,9 @@ public partial class Texture : IDisposable
             entry.Size = $"{width} x {height}";
     }
 
+    /// <summary>How many haven't been disposed, without those that the engine itself keeps.</summary>
+    public static int Living => Leaks.Count("texture");
+
     public string Name
     {
         get => _name;

@@ -80,5 +80,26 @@ public class ClippingTests
         }
     }
 
+    /// <summary>White on red, faded above over 20 of 100 pixels: there the red shows through.</summary>
+    [Fact]
+    public void Soft_edges_let_through_what_is_behind()
+    {
+        using var stage = new Stage(200, 200);
+        var root = BaseInterface.Create<BaseInterface>().SceneObject;
+        root.AddFilling<Sprite>("red", s => s.color = new(1, 0, 0)).ShowPlain();
+        var panel = new SceneObject("panel", root).Add<FadeClippingPanel>(p => (p.DesignSize, p.topFade, p.forcedScale) = (new(100, 100), 20, 1));
+        var white = panel.SceneObject.AddFilling<Sprite>("white");
+        white.SceneObject.Layer = Clipped;
+        white.ShowPlain();
+        stage.Step(3);
+        using var picture = stage.Picture();
+        foreach (var (y, green) in new[] { (55, 255), (125, 255), (140, 128), (147, 38), (155, 0) })
+        {
+            var pixel = picture.Pixels()[(((y * 200) + 100) * 4)..];
+            Assert.Equal(255, pixel[0]);
+            Assert.InRange(pixel[1], green - 8, green + 8);
+        }
+    }
+
     private static bool IsLit(Texture picture, int x, int y) => picture.Pixels()[((y * picture.Width) + x) * 4] > 128;
 }

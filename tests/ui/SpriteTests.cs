@@ -42,11 +42,14 @@ public sealed class SpriteTests : IDisposable
     {
         var sprite = Add<Sprite>(s => (s.forcedScale, s.material, s.uv_width, s.uv_height) = (2, Plain(), 4, 8));
         sprite.SetTexture(Resources.Load<Texture>("Textures/Interface/probe@1"));
-        sprite.Layout(null);
-        Assert.Equal(16, sprite.ActualMaterial!.Texture("_MainTex")!.Width);
-
-        // Half of the picture, at any density.
-        Assert.Equal([new(0, 0), new(0, 1), new(0.5f, 0), new(0.5f, 1)], MeshOf(sprite).Uv0.ToArray());
+        // Half of the picture, at any density; the window may come to another screen.
+        foreach (var (scale, width) in new[] { (2, 16), (1, 8), (2, 16) })
+        {
+            sprite.forcedScale = scale;
+            sprite.Layout(null);
+            Assert.Equal(width, sprite.ActualMaterial!.Texture("_MainTex")!.Width);
+            Assert.Equal([new(0, 0), new(0, 1), new(0.5f, 0), new(0.5f, 1)], MeshOf(sprite).Uv0.ToArray());
+        }
     }
 
     [Fact]

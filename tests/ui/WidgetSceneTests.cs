@@ -49,6 +49,17 @@ public class WidgetSceneTests
     }
 
     [Fact]
+    public void Texts_grow_with_the_systems()
+    {
+        Accessibility.SystemMultiplier = () => 2;
+        using var stage = Open();
+        var texts = new List<SpriteText>();
+        SceneObject.FindAll(texts);
+        Assert.All(texts.Where(text => text.characterSizeTag == "TextSize"), text => Assert.Equal(20, text.BaseCharacterSize));
+        Assert.True(texts.Count > 4);
+    }
+
+    [Fact]
     public void Opening_and_closing_leaves_nothing_behind()
     {
         using var stage = Open();

@@ -27,7 +27,7 @@ public sealed class LodResourceLoaderHelper
     public ResourceSourceType? DefaultTextureSourceType { get; set; }
 
     /// <summary>Address of the content server; empty where a deployment has none.</summary>
-    public string DefaultServerPrefix { get; set; } = Paths.ServerURL;
+    public string DefaultServerPrefix { get => field ?? Paths.ServerURL; set; }
 
     public string DefaultTextureFileFormat { get; set; } = "dds";
 
@@ -93,7 +93,7 @@ public sealed class LodResourceLoaderHelper
     }
 
     /// <summary>From the wanted level downwards, then without any.</summary>
-    internal IEnumerable<int?> EnumerateLodsToLookup(int wanted)
+    public IEnumerable<int?> EnumerateLodsToLookup(int wanted)
     {
         for (var i = ResourceLookupSortedLODList.Count - 1; i >= 0; i--)
         {

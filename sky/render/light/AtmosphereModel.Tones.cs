@@ -28,11 +28,16 @@ public sealed partial class AtmosphereModel
     }
 
     /// <summary>The colour of the sky in a direction of any length, each channel at most 1.</summary>
-    public Color getColor(Vector3D direction)
+    public Color getColor(Vector3D direction) => getColor(direction, SunPos);
+
+    /// <summary>The colour that the dome has there: with the lifted Sun.</summary>
+    public Color ColorAsDrawn(Vector3D direction) => getColor(direction, FakeSunPos);
+
+    private Color getColor(Vector3D direction, Vector3 sun)
     {
         var v = (Vector3)(direction / direction.magnitude);
-        var luminance = LightPollutionLuminance + (getLuminance(Vector3.Dot(v, MoonPos), Vector3.Dot(v, SunPos), v.Y) * EclipseFactor) + 0.0001f;
-        var (x, y) = Chromaticity(v, luminance);
+        var luminance = LightPollutionLuminance + (getLuminance(Vector3.Dot(v, MoonPos), Vector3.Dot(v, sun), v.Y) * EclipseFactor) + 0.0001f;
+        var (x, y) = Chromaticity(v, sun, luminance);
         var rgb = xyYToRGB(x, y, luminance);
         return new Color((float)Math.Min(rgb.x, 1), (float)Math.Min(rgb.y, 1), (float)Math.Min(rgb.z, 1));
     }
@@ -63,11 +68,11 @@ public sealed partial class AtmosphereModel
             (0.0556434 * bigX) - (0.2040259 * a) + (1.0572252 * bigZ));
     }
 
-    private (double X, double Y) Chromaticity(Vector3 v, float luminance)
+    private (double X, double Y) Chromaticity(Vector3 v, Vector3 sun, float luminance)
     {
         if (luminance <= 0.01f) return (0.25, 0.25);
         // At the Sun's own centre the product may end just above 1.
-        var cosGamma = Math.Clamp((double)Vector3.Dot(v, SunPos), -1, 1);
+        var cosGamma = Math.Clamp((double)Vector3.Dot(v, sun), -1, 1);
         var gamma = Math.Acos(cosGamma);
         var slant = v.Y > 0 ? 1.0 / v.Y : 9999999999999;
         var (x, y) = (X.At(slant, gamma, cosGamma), Y.At(slant, gamma, cosGamma));

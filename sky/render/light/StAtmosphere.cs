@@ -36,6 +36,9 @@ public sealed class StAtmosphere : Component
     /// <summary>The colour in a direction of the observer's horizon, y to the zenith.</summary>
     public Color getColor(Vector3D direction) => _model.getColor(direction);
 
+    /// <summary>The same as the dome draws it, where the Sun near the horizon stands a little higher.</summary>
+    public Color ColorAsDrawn(Vector3D direction) => _model.ColorAsDrawn(direction);
+
     protected override void OnCreate()
     {
         (_objects, _skyCore) = (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkyCore>());

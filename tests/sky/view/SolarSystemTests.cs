@@ -34,11 +34,115 @@ public sealed class SolarSystemTests
         Assert.False(driver.GetSolarSceneObject(3)!.SceneObject.Active);
     }
 
+    [Fact]
+    public void Jupiter_grows_from_a_point_into_a_globe_without_a_gap()
+    {
+        // 7 December 2024, 20:00 UTC.
+        using var sky = new RunningSky(2460652.3333333335, draw: true);
+        var jupiter = SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(5)!;
+        Look(1.5f);
+        sky.Stage.Step(40);
+        Assert.True(jupiter.IsPoint);
+
+        // Whoever selects the point soon wants to see the globe.
+        sky.Selected = sky.Planet(5);
+        Assert.True(sky.Stage.StepUntil(() => jupiter.BodyObject!.IsReady));
+        Assert.False(jupiter.BodyObject!.SceneObject.Active);
+        for (var frame = 0; frame < 40; frame++)
+        {
+            Look(1.3f);
+            sky.Stage.Step();
+            using var picture = sky.Stage.Picture();
+            var place = sky.OnScreen(sky.Planet(5));
+            var light = Light(picture, (float)place.x + 640, (float)place.y + 400);
+            Assert.True(light > 0.4f, $"frame {frame}: {light} at {place}");
+        }
+        Assert.Equal((false, 1), (jupiter.IsPoint, jupiter.BodyObject.Opacity));
+
+        void Look(float field)
+        {
+            sky.Viewer.UniversalFieldOfView = field;
+            sky.Viewer.LookAt(Direction(sky, 5));
+        }
+    }
+
+    [Fact]
+    public void A_planet_out_of_sight_gives_its_pictures_back()
+    {
+        using var sky = new RunningSky(2460652.3333333335, draw: true);
+        var jupiter = SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(5)!;
+        for (var visit = 0; visit < 2; visit++)
+        {
+            sky.Viewer.UniversalFieldOfView = 0.1f;
+            sky.Viewer.LookAt(Direction(sky, 5));
+            Assert.True(sky.Stage.StepUntil(() => jupiter.BodyObject is { IsReady: true, Opacity: 1 }));
+
+            // Close up, the camera would follow the planet.
+            sky.Viewer.UniversalFieldOfView = 60;
+            sky.Stage.Step();
+            sky.Viewer.LookAt(-Direction(sky, 5));
+            Assert.True(sky.Stage.StepUntil(() => !jupiter.BodyObject!.IsReady));
+        }
+    }
+
+    [Fact]
+    public void Renewed_objects_get_new_renderers_and_the_chosen_one_stays_chosen()
+    {
+        using var sky = new RunningSky(2460652.3333333335);
+        var selection = new Choice { SelectedObject = sky.Planet(5) };
+        ServiceInitializer.RegisterInstance<ISelection>(selection);
+        var driver = SceneObject.FindAny<SolarScript>()!;
+        var (count, before) = (driver.sceneObjects.Count, driver.GetSolarSceneObject(5)!);
+        driver.OnObjectsUpdated(SkyObjectType.Planet, [sky.Planet(5), sky.Planet(6)]);
+        Assert.Equal((count, false), (driver.sceneObjects.Count, before.IsAlive()));
+        Assert.Equal([null, sky.Planet(5)], selection.Changes);
+
+        // Stars have no renderer here.
+        driver.OnObjectsUpdated(SkyObjectType.Star, [sky.Objects.SkyObject(SkyObjectType.Star, 32349)!]);
+        Assert.Equal(count, driver.sceneObjects.Count);
+    }
+
+    [Theory]
+    [InlineData("../Jupiter")]
+    [InlineData("/etc/passwd")]
+    [InlineData("Surface/PointSurface")]
+    public void A_name_that_leads_elsewhere_is_no_template(string name)
+    {
+        using var sky = new RunningSky(2460652.3333333335);
+        Assert.Null(SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(5)!.CreateBody<BaseBody>(name));
+    }
+
     private static Vector3D Direction(RunningSky sky, int planet) => sky.Planet(planet).GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator);
 
     private static float Light(Texture picture, float x, float y)
     {
         var color = picture.Sample(new(x / picture.Width, y / picture.Height));
         return Math.Max(color.R, Math.Max(color.G, color.B));
+    }
+
+    private sealed class Choice : ISelection
+    {
+        private SkyObject? _selected;
+
+        public List<SkyObject?> Changes { get; } = [];
+
+        public SkyObject? SelectedObject
+        {
+            get => _selected;
+            set
+            {
+                if (_selected != null || Changes.Count > 0) Changes.Add(value);
+                _selected = value;
+            }
+        }
+
+        public SkyObjectType SelectedObjectType => default;
+        public bool UnselectWhenOffscreen => false;
+        public Action<SkyObject>? OnSelectedCaptionClick { get; set; }
+        public event Action<SkyObject?>? SelectionChanged { add { } remove { } }
+        public void OnClick(float x, float y) { }
+        public (System.Numerics.Vector3 Position, float Depth) CalcObjectScreenPositionAndDepth(SkyObject obj) => default;
+        public SkyObject? ObjectByScreenPosition(float x, float y) => null;
+        public SkyObject? ObjectCaptionByScreenPosition(float x, float y) => null;
     }
 }

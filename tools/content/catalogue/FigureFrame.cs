@@ -12,6 +12,7 @@ internal sealed record FigureFrame(double Ra, double Dec, double Tangent)
     // Heads, tails and wings reach beyond the stars.
     private const double Margin = 1.2;
     private const double LeastMarginDegrees = 1;
+    private const double LeastRadiusDegrees = 4.8;
 
     // Narrows the search for the middle down to some hundredths of a degree.
     private const int Steps = 2000;
@@ -28,7 +29,8 @@ internal sealed record FigureFrame(double Ra, double Dec, double Tangent)
         var directions = stars.Select(star => SkyUtils.RaDecToWorld(star.Ra, star.Dec)).ToList();
         var middle = directions.Aggregate(Vector3D.zero, (sum, star) => sum + star).normalized;
         for (var step = 1; step <= Steps; step++) middle = (middle + ((Farthest() - middle) / (step + 1))).normalized;
-        var radius = Math.Max(SkyUtils.Angle(middle, Farthest()) * Margin, SkyUtils.Angle(middle, Farthest()) + LeastMarginDegrees);
+        var reach = SkyUtils.Angle(middle, Farthest());
+        var radius = Math.Max(Math.Max(reach * Margin, reach + LeastMarginDegrees), LeastRadiusDegrees);
         var place = SkyUtils.WorldToRaDec(middle);
         return new(place.X, place.Y, Math.Tan(double.DegreesToRadians(radius)));
 

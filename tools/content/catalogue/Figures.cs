@@ -14,9 +14,7 @@ internal static class Figures
         var latin = new Sheet(names).Rows().ToDictionary(row => row["iau"], row => row["latin"]);
         var seen = new HashSet<string>();
         var features = Features(package, "constellations.lines.json");
-
-        // Serpens has a head and a tail, and one picture for both.
-        var frames = features.GroupBy(figure => figure.Id).ToDictionary(group => group.Key, group => FrameOf(group.SelectMany(figure => figure.Lines)));
+        var frames = Frames(features);
         foreach (var (id, _, _, lines) in features)
         {
             var key = seen.Add(id) ? id : id + "2";
@@ -32,11 +30,11 @@ internal static class Figures
         }
     }
 
-    /// <summary>All figures of constellations with their lines, and with the frames of their pictures.</summary>
-    internal static IEnumerable<(string Id, FigureFrame Frame, List<List<(double Ra, double Dec)>> Lines)> Outlines(string package) =>
-        from figure in Features(package, "constellations.lines.json").GroupBy(figure => figure.Id)
-        let lines = figure.SelectMany(part => part.Lines).ToList()
-        select (figure.Key, FrameOf(lines), lines);
+    /// <summary>Of all constellations, by abbreviation. Serpens has a head and a tail, and one picture for both.</summary>
+    internal static Dictionary<string, FigureFrame> Frames(string package) => Frames(Features(package, "constellations.lines.json"));
+
+    private static Dictionary<string, FigureFrame> Frames(IEnumerable<(string Id, string Name, int Rank, List<List<(double Ra, double Dec)>> Lines)> figures) =>
+        figures.GroupBy(figure => figure.Id).ToDictionary(group => group.Key, group => FrameOf(group.SelectMany(figure => figure.Lines)));
 
     private static FigureFrame FrameOf(IEnumerable<List<(double Ra, double Dec)>> lines) =>
         FigureFrame.Around(lines.SelectMany(line => line).Select(point => ((point.Ra + 360) % 360 / 15, point.Dec)));

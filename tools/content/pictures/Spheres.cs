@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Ostrel.Content;
 
 /// <summary>Makes the ball on which the maps of globes lie.</summary>
-/// <remarks>Its radius is 1. The north pole is up, longitude 0 towards -x and 90 degrees east towards -z, as directions of the sky stand in the scene. Tangents point east.</remarks>
+/// <remarks>Its radius is 1. The north pole is up, longitude 0 towards x and 90 degrees east towards z, as the model turns bodies. Tangents point east.</remarks>
 internal static class Spheres
 {
     /// <summary>Faces round the equator by level: so many that no corner shows at the size for which the level is meant.</summary>
@@ -34,8 +34,8 @@ internal static class Spheres
                 var (sin, cos) = MathF.SinCos((column % around / (float)around * MathF.Tau) - MathF.PI);
                 var (height, width) = row == 0 ? (-1f, 0f) : row == up ? (1f, 0f) : MathF.SinCos((v - 0.5f) * MathF.PI);
                 var i = (row * (around + 1)) + column;
-                positions[i] = new(-width * cos, height, -width * sin);
-                tangents[i] = new(sin, 0, -cos, -1);
+                positions[i] = new(width * cos, height, width * sin);
+                tangents[i] = new(-sin, 0, cos, -1);
                 places[i] = new(u, v);
                 if (row == up || column == around)
                     continue;

@@ -28,28 +28,30 @@ public static class InterfaceAtlas
     private static Dictionary<string, Rect> Places => _places ??= Read();
 
     /// <summary>Lets a sprite show an icon or shape. One that doesn't exist leaves a gap.</summary>
-    public static void ShowIcon(this SpriteBase sprite, string name)
-    {
-        if (!Places.TryGetValue(name, out var place))
-        {
-            // Reported once: from now on it is known as empty.
-            Log.Error($"There is no interface picture \"{name}\"");
-            Places[name] = place = default;
-        }
-
-        (sprite.uv_left, sprite.uv_top, sprite.uv_width, sprite.uv_height, sprite.uv_size) = (place.X, place.Y, place.Width, place.Height, _size);
-        if (sprite.material == null) sprite.material = Resources.Load<Material>("Materials/Interface/icons@1");
-        else sprite.UpdateMesh();
-    }
+    public static void ShowIcon(this SpriteBase sprite, string name) => Show(sprite, Place(name));
 
     /// <summary>Lets a sprite be one plain area.</summary>
     public static void ShowPlain(this SpriteBase sprite)
     {
-        sprite.ShowIcon("white");
+        // A point in its middle: at the edge it would mix with what lies beside it in the atlas.
+        var white = Place("white");
+        Show(sprite, new(white.X + (white.Width / 2), white.Y + (white.Height / 2), 0, 0));
+    }
 
-        // Its edge would mix with what lies beside it in the atlas.
-        (sprite.uv_left, sprite.uv_top) = (sprite.uv_left + (sprite.uv_width / 2), sprite.uv_top + (sprite.uv_height / 2));
-        sprite.uv_width = sprite.uv_height = 0;
+    private static Rect Place(string name)
+    {
+        if (Places.TryGetValue(name, out var place)) return place;
+
+        // Reported once: from now on it is known as empty.
+        Log.Error($"There is no interface picture \"{name}\"");
+        return Places[name] = default;
+    }
+
+    private static void Show(SpriteBase sprite, Rect place)
+    {
+        (sprite.uv_left, sprite.uv_top, sprite.uv_width, sprite.uv_height, sprite.uv_size) = (place.X, place.Y, place.Width, place.Height, _size);
+        if (sprite.material == null) sprite.SetMaterialAsync(Resources.Load<Material>("Materials/Interface/icons@1"));
+        else sprite.UpdateMesh();
     }
 
     private static Dictionary<string, Rect> Read()

@@ -13,6 +13,8 @@ public class MaskedSprite : Sprite9
     private static readonly int[] Triangles =
         [.. Enumerable.Range(0, (Side - 1) * Side).Where(a => a % Side < Side - 1).SelectMany(a => (int[])[a, a + 1, a + Side + 1, a, a + Side + 1, a + Side])];
 
+    private Texture? _mask;
+
     public float mask_uv_left { get; set; }
     public float mask_uv_top { get; set; }
     public float mask_uv_width { get; set; }
@@ -30,8 +32,8 @@ public class MaskedSprite : Sprite9
 
     public void SetMaskTexture(Texture? texture)
     {
-        if (texture == null || OwnMaterial() is not { } material) return;
-        material.Set(MaskTex, texture);
+        if (texture == null) return;
+        _mask = texture;
         UpdateMesh();
         UpdateColors();
     }
@@ -39,6 +41,9 @@ public class MaskedSprite : Sprite9
     public override void UpdateMesh()
     {
         if (ActualMaterial is not { } material) return;
+
+        // A new material, as for another density, doesn't know the mask yet.
+        if (_mask != null && material.Texture(MaskTex) != _mask) OwnMaterial()!.Set(MaskTex, _mask);
         if (material.Has(MaskTex)) UpdateMasked();
         else base.UpdateMesh();
     }

@@ -99,7 +99,7 @@ public abstract partial class SpriteBase
     public bool SetTextureSync(Texture? texture)
     {
         if (OwnMaterial() == null || texture == null) return false;
-        var scale = uvScale;
+        var scale = 1f;
         var variant = DensityVariants.AppropriateResource(texture, texture.Name, Textures, PixelScale, ref scale);
         uvScale = scale;
         return Show(variant);
@@ -164,7 +164,7 @@ public abstract partial class SpriteBase
 
     private Material? Variant(Material? origin)
     {
-        var scale = uvScale;
+        var scale = 1f;
         var variant = DensityVariants.AppropriateResource(origin, origin?.Name, Materials, PixelScale, ref scale);
         uvScale = scale;
         return variant;

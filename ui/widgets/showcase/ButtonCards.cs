@@ -25,7 +25,7 @@ internal static class ButtonCards
         quiet.SetTitle("Quiet");
 
         var target = Place<ButtonDisabled>(room, "Templates/Interface/Button", 1, 0);
-        target.SetTitle("Enabled");
+        target.SetTitle("Save");
         var box = Place<CheckBox>(room, "Templates/Interface/CheckBox", 2, 0);
         box.SetTitle("The button above is off");
         box.OnButtonClick = _ => target.Enabled = !box.On;
@@ -44,15 +44,11 @@ internal static class ButtonCards
         var (x, y) = (0, 0);
         foreach (var icon in new[] { "sun", "moon", "planet", "star-on", "galaxy", "meteor", "satellite", "telescope", "compass", "bell", "clock", "globe", "location", "layers", "heart-on", "photo", "music", "share" })
         {
-            room.AddIcon(icon, icon, before: sprite => (sprite.Anchor, sprite.BorderMin, sprite.BorderMax) = ([MIN_SIDE, MAX_SIDE], new(4 + (x * 44), 0), new(0, 12 + (y * 44))));
+            room.AddIcon(icon, icon, before: sprite => (sprite.Anchor, sprite.BorderMin, sprite.BorderMax) = ([MIN_SIDE, MAX_SIDE], new(4 + (x * 46), 0), new(0, 8 + (y * 46))));
             (x, y) = x == 5 ? (0, y + 1) : (x + 1, y);
         }
 
-        new SceneObject("wait", room).Add<SimpleWaitWheel>(wheel =>
-        {
-            wheel.ShowIcon("wait");
-            (wheel.Anchor, wheel.DesignSize, wheel.BorderMin, wheel.colorTag) = ([MIN_SIDE, MIN_SIDE], new(24, 24), new(4, 12), "AccentColor");
-        });
+        TemplateParts.Create<SimpleWaitWheel>("Templates/Interface/WaitWheel", room, wheel => (wheel.Anchor, wheel.BorderMin) = ([MIN_SIDE, MIN_SIDE], new(4, 16)));
     }
 
     private static T Place<T>(SceneObject room, string template, int row, float left) where T : Control => TemplateParts.Create<T>(template, room, control =>

@@ -1,5 +1,4 @@
 using System.Numerics;
-using static Ostrel.AnchorRule;
 
 namespace Ostrel;
 
@@ -30,7 +29,7 @@ internal sealed class CardGrid : Control
         {
             if (child.Get<Control>() is not { } card) continue;
             var column = _columns.IndexOf(_columns.Min());
-            (card.Anchor, card.DesignSize) = ([MIN_SIDE, MAX_SIDE], card.DesignSize with { X = width });
+            card.DesignSize = card.DesignSize with { X = width };
             (card.BorderMin, card.BorderMax) = (new(Gap + (column * (width + Gap)), 0), new(0, _columns[column] - _scroll));
             _columns[column] += card.DesignSize.Y + Gap;
         }

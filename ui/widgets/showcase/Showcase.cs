@@ -13,7 +13,8 @@ public static class Showcase
     /// <param name="height">Of that room, in points.</param>
     public static SceneObject AddCard(Scene scene, string title, float height)
     {
-        var card = Grid(scene).SceneObject.AddShape(title, "round-12", "PanelColor", shape => (shape.DesignSize, shape.roundPixel) = (new(0, height + TitleHeight + Margin), true)).SceneObject;
+        var card = Grid(scene).SceneObject.AddShape(title, "round-12", "PanelColor", shape =>
+            (shape.Anchor, shape.DesignSize, shape.roundPixel) = ([AnchorRule.MIN_SIDE, AnchorRule.MAX_SIDE], new(0, height + TitleHeight + Margin), true)).SceneObject;
         card.AddShape("frame", "frame-12", "FrameColor");
         card.AddText("title", title, "SecondaryTextColor", "CaptionSize", text =>
             (text.Anchor, text.DesignSize, text.BorderMin, text.font) = ([AnchorRule.BOTH_SIDE, AnchorRule.MAX_SIDE], new(0, TitleHeight), new(Margin, 0), InterfaceFonts.Bold));

@@ -49,6 +49,16 @@ public partial class SolarSceneObject
         }
     }
 
+    /// <summary>Gives the pictures back while nobody sees the object. It will begin as a point again.</summary>
+    public void Rest()
+    {
+        if (surfaceBody is not { IsReady: true } || IsBusy) return;
+        surfaceBody.UnloadResources();
+        surfaceBody.SceneObject.Active = false;
+        surfaceBody.Vanish();
+        ChangeState(null, pointBody);
+    }
+
     protected override void OnUpdate()
     {
         if (solarObject == null) return;

@@ -43,7 +43,4 @@ public sealed partial class SolarScript
         if (infoState is not { SkyObject: SolarObject shown, Fade: <= 0, IsAnimating: false } || GetSolarSceneObject(shown.id)?.BodyObject is not { } body) return;
         body.SurfaceMode = infoMode == null ? "" : $"{infoMode}Mode";
     }
-
-    // Until the parts that know better are found in the sky.
-    private static float BrightnessScale => 1;
 }

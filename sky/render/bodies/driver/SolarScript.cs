@@ -15,6 +15,10 @@ public sealed partial class SolarScript : Component
     private static readonly PropertyId NavigatorUpId = "_NavigatorUp";
     private static readonly PropertyId AtmosphereBrightnessId = "_AtmosphereBrightness";
 
+    // What has left the view for good gives its pictures back; what only passed the edge keeps them.
+    private const double SecondsBetweenRests = 5;
+
+    private double _nextRest;
     private IObjects? objects;
     private ISkyCore? skyCore;
     private ITimeData? timeData;
@@ -61,10 +65,13 @@ public sealed partial class SolarScript : Component
     {
         if (timeData == null || SkyCoreBase.Viewer is not { } viewer) return;
         var jd = timeData.Jd;
+        var isTimeToRest = Clock.Game > _nextRest;
+        if (isTimeToRest) _nextRest = Clock.Game + SecondsBetweenRests;
         foreach (var one in sceneObjects)
         {
             var isShown = one.solarObject != objects!.Earth && viewer.IsVisible(one.solarObject, jd);
             if (one.SceneObject.Active != isShown) one.SceneObject.Active = isShown;
+            else if (isTimeToRest && !isShown) one.Rest();
         }
         PublishGlobals(viewer, jd);
     }
@@ -101,6 +108,6 @@ public sealed partial class SolarScript : Component
         if (SkyCoreBase.Navigator is not { } navigator) return;
         var up = Vector3.Transform(Vector3.UnitY, viewer.AstroToScene(navigator.LookRotation(jd), true));
         Shader.Globals.Set(NavigatorUpId, new Vector4(up, 0));
-        Shader.Globals.Set(AtmosphereBrightnessId, BrightnessScale);
+        Shader.Globals.Set(AtmosphereBrightnessId, SkyBehind.Atmosphere?.BrightnessScale ?? 0);
     }
 }

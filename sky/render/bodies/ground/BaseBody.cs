@@ -104,9 +104,16 @@ public abstract partial class BaseBody : Component
         set
         {
             var target = value ? 1 : 0;
-            if (animatedOpacity.Processing) animatedOpacity.target = target;
+            if (animatedOpacity is { Processing: true, PartLeft: > 0 }) animatedOpacity.target = target;
             else animatedOpacity.StartAnimation(target, _opacity, Curve.NonLinear, InfoState.IsAnimating ? FadeSecondsInFlight : FadeSeconds);
         }
+    }
+
+    /// <summary>Ends all fades: the next one begins from nothing.</summary>
+    public void Vanish()
+    {
+        animatedOpacity.StartAnimation(0, 0, Curve.NonLinear, 0);
+        Opacity = 0;
     }
 
     public float Opacity

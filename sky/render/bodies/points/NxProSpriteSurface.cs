@@ -8,7 +8,21 @@ public class NxProSpriteSurface : SpriteSurface
 {
     private const float SmallestPoints = 2;
 
+    // A tenth of a day changes no planet's light that an eye would notice.
+    private const double MagnitudeDays = 0.1;
+
+    // What shines brighter than the one glows, and like the other in full.
+    private const float FaintestGlow = 1.5f;
+    private const float FullGlow = -4.5f;
+
+    // So near to its planet a moon isn't seen; twice as far it is in full.
+    private const double DrownedPoints = 5;
+
+    private static readonly PropertyId GlowID = "_Glow";
+
     private ISkySettings? settings;
+    private IObjects? objects;
+    private (double Jd, float Glow) _glow = (double.NegativeInfinity, 0);
 
     /// <summary>Set in the template.</summary>
     public bool useSizeFade { get; set; } = true;
@@ -16,13 +30,31 @@ public class NxProSpriteSurface : SpriteSurface
     public override void Init(BaseBody baseBody, ITimeData timeData, IViewer viewer, IInfoState infoState, string mainTag)
     {
         base.Init(baseBody, timeData, viewer, infoState, mainTag);
-        settings = ServiceInitializer.Instance<ISkySettings>();
+        (settings, objects) = (ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<IObjects>());
     }
 
     public override void UpdateMaterial()
     {
-        if (timeData != null && meshRenderer != null)
-            NxProUpdateMaterial(solarObject, timeData.Jd, Viewer, InfoState, settings, mainColor, opacity, meshRenderer, 1, useSizeFade);
+        if (timeData == null || meshRenderer == null) return;
+        var color = mainColor with { A = mainColor.A * ShareBesidePlanet(timeData.Jd) };
+        NxProUpdateMaterial(solarObject, timeData.Jd, Viewer, InfoState, settings, color, opacity, meshRenderer, 1, useSizeFade);
+        meshRenderer.Material?.Set(GlowID, Glow(timeData.Jd));
+    }
+
+    /// <summary>A moon drowns in the light of its planet until the view is narrow enough to part them.</summary>
+    private float ShareBesidePlanet(double jd)
+    {
+        if (!solarObject.IsMoon || solarObject == SkyCoreBase.SelectedObject || solarObject.Parent(jd) is not { } planet || SkyCoreBase.Navigator is not { } navigator) return 1;
+        var apart = Viewer.WorldToScreenCenteredPoint(solarObject.GetDirection(Viewer, jd, navigator)) - Viewer.WorldToScreenCenteredPoint(planet.GetDirection(Viewer, jd, navigator));
+        var points = Math.Sqrt((apart.x * apart.x) + (apart.y * apart.y)) / Utils.NotRoundedPixelScale(1);
+        return (float)Math.Clamp((points - DrownedPoints) / DrownedPoints, 0, 1);
+    }
+
+    private float Glow(double jd)
+    {
+        if (Math.Abs(jd - _glow.Jd) > MagnitudeDays && objects?.Sun is { } sun && SkyCoreBase.Navigator is { } navigator)
+            _glow = (jd, Math.Clamp((FaintestGlow - solarObject.GetMagnitude(sun, jd, navigator)) / (FaintestGlow - FullGlow), 0, 1));
+        return _glow.Glow;
     }
 
     public static void NxProUpdateMaterial(SolarObject solarObject, double jd, IViewer viewer, IInfoState infoState, ISkySettings? settings, Color mainColor, float opacity,

@@ -2,8 +2,8 @@ using static Ostrel.AnchorRule;
 
 namespace Ostrel;
 
-/// <summary>Buttons in three looks, and the check box.</summary>
-internal static class ButtonTemplates
+/// <summary>Buttons in three looks, the check box and the wait wheel.</summary>
+internal static class BasicTemplates
 {
     private const float BoxSize = 22;
 
@@ -34,6 +34,14 @@ internal static class ButtonTemplates
         foreach (var look in new[] { off, on }) look.AddText("title", "", before: text => text.BorderMin = new(BoxSize + 10, 0));
         root.Add<CheckBox>(box => box.DesignSize = new(200, 32));
     }
+
+    /// <summary>Turns while something is awaited.</summary>
+    [Resource("Templates/Interface/WaitWheel")]
+    private static void WaitWheel(SceneObject root) => root.Add<SimpleWaitWheel>(wheel =>
+    {
+        wheel.ShowIcon("wait");
+        (wheel.DesignSize, wheel.colorTag) = (new(24, 24), "AccentColor");
+    });
 
     private static SceneObject AddBox(SceneObject look, string shape, string color) => look.AddShape("box", shape, color, box =>
         (box.Anchor, box.DesignSize, box.roundPixel) = ([MIN_SIDE, CENTER], new(BoxSize), true)).SceneObject;

@@ -1,0 +1,124 @@
+// The ground of a planet, moon or craft in the light of the Sun. Its night is as opaque as its day and has the colour of the sky there, so that no star shines
+// through it and no black hole stands in the blue.
+//
+// keywords NIGHTMODE_ON COLOR_POST_EFFECT_ON RIM CLOUDS RINGS REFLECT
+// vector _LightDir 0 0 -1                  towards the Sun, in the surface's own frame
+// vector _ShadowIntensity 0.2 0.8          how much of the night is seen, and the rest
+// color _SkyColor 0 0 0 0
+// color _FadeColor 0 0 0 0                 covers the body by its alpha
+// texture _BumpTex gray
+// float _OffsetFactor 1                    strength of the relief
+// texture _LightingLut white if RIM        light by the height of the Sun
+// color _RimColor 0 0 0 0 if RIM
+// float _Power 3 if RIM
+// float _Density 10 if RIM
+// texture _CloudsTex black if CLOUDS
+// color _CloudsColor 0.2 0.16 0.12 1 if CLOUDS
+// matrix shadowMatrix if RINGS             from the surface into the circle of the rings as the Sun sees it
+// vector shadowValues 0.5 2 40 0 if RINGS  inner by outer radius, 1 by the width
+// texture shadowTexture black if RINGS     opacity from the inner to the outer edge
+// color _ReflectColor 0 0 0 0 if REFLECT
+// queue 2000, blend over, depth write, cull back
+
+VARYING vec3 place;
+VARYING vec3 normal;
+VARYING vec4 tangent;
+VARYING vec3 toCamera;
+VARYING vec2 uv;
+#ifdef CLOUDS
+VARYING vec2 uvClouds;
+#endif
+
+#ifdef VERTEX
+void main()
+{
+    place = aPosition;
+    normal = aNormal;
+    tangent = aTangent;
+
+    // The camera in the surface's own frame, where a flattened globe is round: what stands edge-on there is the limb.
+    vec3 scale = vec3(length(uModel[0].xyz), length(uModel[1].xyz), length(uModel[2].xyz));
+    mat3 turn = mat3(uModel[0].xyz / scale.x, uModel[1].xyz / scale.y, uModel[2].xyz / scale.z);
+    toCamera = normalize(uCamera - (uModel * vec4(aPosition, 1.0)).xyz) * turn * (scale.x / scale);
+    uv = aUv0 * _MainTex_ST.xy + _MainTex_ST.zw;
+#ifdef CLOUDS
+    uvClouds = aUv0 * _CloudsTex_ST.xy + _CloudsTex_ST.zw;
+#endif
+    gl_Position = uMvp * vec4(aPosition, 1.0);
+#ifdef CLOUDS
+    // A little above the ground.
+    gl_Position = uMvp * vec4(aPosition * 1.002, 1.0);
+#endif
+}
+#else
+
+#ifdef RINGS
+float ringShadow()
+{
+    // Only the half behind the rings, as the Sun sees it.
+    if (place.y * _LightDir.y > 0.0)
+        return 1.0;
+    float r = length((shadowMatrix * vec4(place, 1.0)).xy);
+    float across = (r - shadowValues.x) * shadowValues.y;
+    float inside = step(0.0, across) * step(across, 1.0);
+    return 1.0 - inside * texture(shadowTexture, vec2(across, 0.5)).a * 0.85;
+}
+#endif
+
+void main()
+{
+    vec3 n = normalize(normal);
+    vec3 sun = normalize(_LightDir.xyz);
+    vec3 relief = texture(_BumpTex, uv).xyz * 2.0 - 1.0;
+    vec3 east = normalize(tangent.xyz);
+    vec3 slope = normalize(n + (east * relief.x + cross(n, east) * tangent.w * relief.y) * _OffsetFactor);
+
+    // Mountains cast no light beyond the terminator.
+    float height = dot(n, sun);
+    float day = clamp(dot(slope, sun), 0.0, 1.0);
+
+    // Dust sends much of the light straight back: a full disc is as bright at its limb as in its middle.
+    day = mix(day, 2.0 * day / (day + max(dot(n, normalize(toCamera)), 0.0) + 0.05), 0.85) * smoothstep(-0.02, 0.06, height);
+    vec3 light = vec3(min(day, 1.0));
+#ifdef RIM
+    light = texture(_LightingLut, vec2(0.5, dot(slope, sun) * 0.5 + 0.5)).rgb;
+#endif
+#ifdef RINGS
+    light *= ringShadow();
+#endif
+
+    // Twice the same share: a night that is half seen when it fills the window is a mere breath from afar.
+    float night = _ShadowIntensity.x * _ShadowIntensity.x * 0.5;
+    vec3 ground = texture(_MainTex, uv).rgb * _Color.rgb;
+
+    // The last pixel of the limb is a soft one.
+    vec3 eye = normalize(toCamera);
+    float fromMiddle = length(cross(n, eye));
+    float alpha = _Color.a * clamp((1.0 - fromMiddle) / max(fwidth(fromMiddle), 1e-6), 0.0, 1.0);
+#ifdef CLOUDS
+    // Thin streaks over the ground of another layer.
+    float cloud = texture(_CloudsTex, uvClouds).r;
+    ground = _CloudsColor.rgb * 2.5;
+    alpha *= cloud * 0.35;
+#endif
+    vec3 color = ground * mix(light, vec3(1.0), night);
+#ifdef REFLECT
+    vec3 mirrored = reflect(-eye, slope);
+    color += _ReflectColor.rgb * pow(max(dot(mirrored, sun), 0.0), 16.0);
+#endif
+#ifdef RIM
+    float edge = 1.0 - clamp(dot(n, eye), 0.0, 1.0);
+    color += _RimColor.rgb * light * pow(edge, _Power) * _Density * 0.1;
+#endif
+
+    // The air before it adds its own light.
+    color = 1.0 - (1.0 - min(color, 1.0)) * (1.0 - _SkyColor.rgb);
+#ifdef COLOR_POST_EFFECT_ON
+    color = mix(color, _FadeColor.rgb, _FadeColor.a);
+#endif
+#ifdef NIGHTMODE_ON
+    color = vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0);
+#endif
+    oColor = vec4(color * alpha, alpha);
+}
+#endif

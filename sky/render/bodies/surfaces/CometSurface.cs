@@ -1,0 +1,12 @@
+namespace Ostrel.Sky;
+
+/// <summary>The nucleus of a comet.</summary>
+public class CometSurface : SmallSurface
+{
+    public override void ConfigureLoader()
+    {
+        base.ConfigureLoader();
+        Take(Path.Combine(PathManager.CometSurfacePathPrefix?.Invoke() ?? "", solarObject.TypeIdentifier ?? "", "Default"),
+            PathManager.UseStreamingAssets?.Invoke() == true ? ResourceSourceType.StreamingAssetsAssetBundle : ResourceSourceType.LocalAssetBundle);
+    }
+}

@@ -1,0 +1,14 @@
+namespace Ostrel.Sky;
+
+/// <summary>The ground of a moon without pictures of its own: the plain ball in the moon's colour.</summary>
+public class PlanetMoonSurface : SolidSurface
+{
+    public override void ConfigureLoader()
+    {
+        base.ConfigureLoader();
+        HasOwnColors = false;
+        if (LodLoader is not { } loader) return;
+        (loader.MeshPath, loader.MeshType) = (DefaultPath, ResourceSourceType.StreamingAssetsAssetBundle);
+        (loader.TexturesPath, loader.TexturesType) = (DefaultPath, ResourceSourceType.StreamingAssetsAssetBundle);
+    }
+}

@@ -1,0 +1,48 @@
+namespace Ostrel.Sky;
+
+/// <summary>The ground of a globe: a ball, or a mesh of its own, with the pictures of this body.</summary>
+public class SolidSurface : BaseLoadingSurface
+{
+    private const string Moons = "Moons";
+    private const string Planets = "Planets";
+    private const string Default = "Default";
+
+    private static readonly PropertyId MainTexId = "_MainTex";
+    private static readonly PropertyId SkyColorId = "_SkyColor";
+
+    private string? _complained;
+
+    /// <summary>Without its pictures it isn't shown: the point stands in.</summary>
+    public override bool IsReady => base.IsReady && LoadedMaterial?.Texture(MainTexId) != null;
+
+    /// <summary>Set in the template: the pictures have the body's own colours, which nothing shall tint.</summary>
+    public bool HasOwnColors { get; set; } = true;
+
+    protected LodResourceLoaderObject? LodLoader => Loader as LodResourceLoaderObject;
+
+    public override void ConfigureLoader()
+    {
+        if (LodLoader is not { } loader) return;
+        (loader.NeededLOD, loader.MaterialLoaded, loader.LoadingComplete, loader.LoadingFailed) = (LODNumber, LoadingComplete, Check, Check);
+        loader.MeshRenderer ??= meshRenderer;
+        loader.TexturesPath = Path.Combine(solarObject.IsMoon ? Moons : loader.TexturesPath, MainTag);
+        loader.MeshPath = solarObject.ObjectModelType == SolarObject.ModelType.Custom ? Path.Combine(solarObject.IsMoon ? Moons : Planets, MainTag) : DefaultPath;
+    }
+
+    public override void UpdateMaterial()
+    {
+        base.UpdateMaterial();
+        LoadedMaterial?.Set(SkyColorId, SkyBehind.Of(solarObject, timeData.Jd, Viewer));
+    }
+
+    public override void UpdateColors(Color color) => base.UpdateColors(HasOwnColors ? new Color(1, 1, 1, color.A) : color);
+
+    protected static string DefaultPath { get; } = Path.Combine(Planets, Default);
+
+    private void Check(int lod)
+    {
+        if (IsReady || lod < 0 || _complained == MainTag) return;
+        Log.Warning($"{MainTag} has no pictures and stays a point");
+        _complained = MainTag;
+    }
+}

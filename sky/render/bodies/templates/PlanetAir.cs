@@ -1,0 +1,14 @@
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The colour of the air round a planet; black where none is seen.</summary>
+internal static class PlanetAir
+{
+    private static readonly Dictionary<string, Color> Colors = new()
+    {
+        ["Venus"] = new(0.62f, 0.56f, 0.42f),
+        ["Mars"] = new(0.42f, 0.33f, 0.3f),
+        ["Neptune"] = new(0.2f, 0.36f, 0.66f),
+    };
+
+    public static Color Of(string tag) => Colors.GetValueOrDefault(tag, new(0, 0, 0));
+}

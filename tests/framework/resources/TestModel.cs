@@ -1,0 +1,7 @@
+namespace Ostrel.Tests;
+
+internal static class TestModel
+{
+    [Resource("Test/Model")]
+    private static void Build(SceneObject root) { }
+}

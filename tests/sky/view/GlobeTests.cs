@@ -1,0 +1,98 @@
+using System.Numerics;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>Globes as they looked through a telescope at known moments.</summary>
+public sealed class GlobeTests
+{
+    private const int Mars = 4, Venus = 2, Saturn = 6;
+
+    [Fact]
+    public void Syrtis_Major_stands_in_the_middle_of_Mars()
+    {
+        using var sky = Open("2025-01-12 20:20", Mars, 0.012f);
+        using var picture = sky.Stage.Picture();
+        var radius = sky.Viewer.PixelSize(sky.Planet(Mars), sky.Time.Jd) / 2;
+        var middle = Mean(picture, radius, 0, 0.1f);
+        Assert.InRange(middle / Mean(picture, radius, 0.4f, 0.7f), 0.2f, 0.65f);
+    }
+
+    [Fact]
+    public void Venus_is_a_crescent_before_its_conjunction()
+    {
+        using var sky = Open("2025-03-01 18:30", Venus, 0.04f);
+        using var picture = sky.Stage.Picture();
+        var radius = sky.Viewer.PixelSize(sky.Planet(Venus), sky.Time.Jd) / 2;
+        int lit = 0, all = 0;
+        Vector2 side = default;
+        foreach (var (place, light) in Disc(picture, radius, 0, 1))
+        {
+            all++;
+            if (light < 0.1f) continue;
+            lit++;
+            side += place;
+        }
+        Assert.InRange(lit / (float)all, 0.1f, 0.18f);
+
+        // The lit side looks at the Sun.
+        var toSun = sky.OnScreen(sky.Planet(0));
+        Assert.InRange(Vector2.Dot(Vector2.Normalize(side), Vector2.Normalize(new((float)toSun.x, (float)toSun.y))), 0.95f, 1);
+    }
+
+    [Theory]
+    [InlineData("2017-10-16 18:00", 0.42, 0.52)]
+    [InlineData("2025-03-23 12:00", 0, 0.04)]
+    public void The_rings_of_Saturn_open_and_close(string date, double leastOpen, double mostOpen)
+    {
+        using var sky = Open(date, Saturn, 0.025f);
+        sky.Settings.AtmosphereVisible.Value = false;
+        sky.Stage.Step(5);
+        using var picture = sky.Stage.Picture();
+        var radius = sky.Viewer.PixelSize(sky.Planet(Saturn), sky.Time.Jd) / 2;
+
+        // Beside the globe there is nothing but rings. Their longest reach gives the direction in which they lie.
+        var far = Vector2.Zero;
+        foreach (var (place, light) in Disc(picture, radius, 1.2f, 2.6f))
+            if (light > 0.1f && place.LengthSquared() > far.LengthSquared()) far = place;
+        if (leastOpen > 0) Assert.InRange(far.Length(), 2.25f, 2.36f);
+        var across = far == Vector2.Zero ? Vector2.UnitY : Vector2.Normalize(new Vector2(-far.Y, far.X));
+        var open = 0f;
+        foreach (var (place, light) in Disc(picture, radius, 1.2f, 2.6f))
+            if (light > 0.1f) open = Math.Max(open, Math.Abs(Vector2.Dot(place, across)));
+        Assert.InRange(open / 2.33, leastOpen, mostOpen);
+    }
+
+    private static RunningSky Open(string date, int planet, float field)
+    {
+        var utc = DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture, System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal);
+        var sky = new RunningSky(AstroDate.Convert(utc)!.Value.jd, draw: true);
+        var body = SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(planet)!;
+        Assert.True(sky.Stage.StepUntil(() =>
+        {
+            sky.Viewer.UniversalFieldOfView = field;
+            sky.Viewer.LookAt(sky.Planet(planet).GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
+            return body.BodyObject is { IsReady: true, Opacity: 1 };
+        }));
+        sky.Stage.Step(2);
+        return sky;
+    }
+
+    private static float Mean(Texture picture, float radius, float from, float to) => Disc(picture, radius, from, to).Average(one => one.Light);
+
+    /// <summary>Pixels of a ring round the picture's middle, in radii of the globe.</summary>
+    private static IEnumerable<(Vector2 Place, float Light)> Disc(Texture picture, float radius, float from, float to)
+    {
+        for (var y = 0; y < picture.Height; y++)
+        {
+            for (var x = 0; x < picture.Width; x++)
+            {
+                var place = new Vector2(x + 0.5f - (picture.Width / 2f), y + 0.5f - (picture.Height / 2f)) / radius;
+                if (place.Length() < from || place.Length() > to) continue;
+                var at = ((y * picture.Width) + x) * 4;
+                yield return (place, Math.Max(picture.Pixels()[at], picture.Pixels()[at + 1]) / 255f);
+            }
+        }
+    }
+}

@@ -1,0 +1,51 @@
+namespace Ostrel.Content;
+
+/// <summary>Makes the pictures of all constellations: each has a drawing, made to fit its stars.</summary>
+internal static class FigureStep
+{
+    // Pixels. Large figures are looked at as closely as small ones.
+    private const int UsualSize = 512;
+    private const int LargeSize = 1024;
+    private const double LargeTangent = 0.27;
+
+    private static readonly string _drawings = Path.Combine(Places.Root, "tools", "content", "constellations", "drawings");
+
+    [Step("figures", Writes = ["Constellations"], Packages = ["d3-celestial"], Code = ["tools/content/catalogue/FigureFrame.cs", "tools/content/catalogue/Figures.cs"])]
+    private static void Make(StepFiles files) => Parallel.ForEach(Figures.Frames(files.Package("d3-celestial")), figure =>
+    {
+        var size = figure.Value.Tangent > LargeTangent ? LargeSize : UsualSize;
+        var painter = Paint(figure.Key, size);
+        Write(files, $"Constellations/Sprites/{figure.Key}.png", size, painter.Lines, isData: false);
+
+        // The body is so soft that half the size will do.
+        var mask = new float[size * size / 4];
+        for (var i = 0; i < mask.Length; i++)
+        {
+            var from = (i / (size / 2) * 2 * size) + (i % (size / 2) * 2);
+            var body = painter.Body;
+            mask[i] = (body[from] + body[from + 1] + body[from + size] + body[from + size + 1]) / 4;
+        }
+        Write(files, $"Constellations/Masks/{figure.Key}.data.png", size / 2, mask, isData: true);
+    });
+
+    internal static FigurePainter Paint(string id, int size)
+    {
+        var painter = new FigurePainter(size);
+        foreach (var part in FigureDrawing.Read(Path.Combine(_drawings, id + ".txt")).Parts) painter.Add(part);
+        return painter;
+    }
+
+    /// <summary>A drawing is white with holes, a mask grey.</summary>
+    private static void Write(StepFiles files, string path, int size, ReadOnlySpan<float> light, bool isData)
+    {
+        using var picture = new Texture(size, size, PixelFormat.Rgba8) { IsData = isData };
+        var pixels = picture.Pixels();
+        for (var i = 0; i < light.Length; i++)
+        {
+            var value = (byte)MathF.Round(255 * Math.Clamp(light[i], 0, 1));
+            pixels.Slice(4 * i, 4).Fill(value);
+            if (isData) pixels[(4 * i) + 3] = 255;
+        }
+        files.Write(path, picture.Encode(PictureFormat.Png));
+    }
+}

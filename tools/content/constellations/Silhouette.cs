@@ -1,0 +1,92 @@
+using System.Numerics;
+
+namespace Ostrel.Content;
+
+/// <summary>A body that grows together from limbs and outlines.</summary>
+internal sealed class Silhouette
+{
+    // How softly limbs flow into each other, in units of the picture.
+    private const float Softness = 0.025f;
+    private const int PiecesPerSpan = 6;
+
+    private readonly List<(Vector3 From, Vector3 To)[]> _limbs = [];
+    private readonly List<Vector2[]> _outlines = [];
+
+    public bool IsEmpty => _limbs.Count == 0 && _outlines.Count == 0;
+
+    /// <summary>A tube through points with a half width as third number.</summary>
+    public void AddLimb(IReadOnlyList<Vector3> points)
+    {
+        var smooth = Curve(points, isClosed: false);
+        _limbs.Add(smooth.Length == 1 ? [(smooth[0], smooth[0])] : [.. smooth.Skip(1).Select((to, i) => (smooth[i], to))]);
+    }
+
+    public void AddOutline(IReadOnlyList<Vector3> points) => _outlines.Add([.. Curve(points, isClosed: true).Select(point => new Vector2(point.X, point.Y))]);
+
+    /// <summary>To the edge, below 0 inside.</summary>
+    public float Distance(Vector2 place)
+    {
+        var nearest = float.PositiveInfinity;
+        foreach (var limb in _limbs)
+        {
+            var distance = float.PositiveInfinity;
+            foreach (var (from, to) in limb) distance = MathF.Min(distance, ToPiece(place, from, to));
+            nearest = Join(nearest, distance);
+        }
+        foreach (var outline in _outlines) nearest = Join(nearest, ToOutline(place, outline));
+        return nearest;
+    }
+
+    /// <summary>To the edge of a piece of a tube whose width changes evenly.</summary>
+    public static float ToPiece(Vector2 place, Vector3 from, Vector3 to)
+    {
+        var (start, way) = (new Vector2(from.X, from.Y), new Vector2(to.X - from.X, to.Y - from.Y));
+        var length = way.LengthSquared();
+        var share = length > 0 ? Math.Clamp(Vector2.Dot(place - start, way) / length, 0, 1) : 0;
+        return Vector2.Distance(place, start + (way * share)) - float.Lerp(from.Z, to.Z, share);
+    }
+
+    /// <summary>A smooth curve through the points; a point given twice is a corner.</summary>
+    public static Vector3[] Curve(IReadOnlyList<Vector3> points, bool isClosed)
+    {
+        var curve = new List<Vector3>();
+        var spans = isClosed ? points.Count : points.Count - 1;
+        for (var i = 0; i < spans; i++)
+        {
+            var (p1, p2) = (At(i), At(i + 1));
+            if (p1 == p2) continue;
+            var (p0, p3) = (At(i - 1), At(i + 2));
+            for (var piece = 0; piece < PiecesPerSpan; piece++)
+            {
+                var t = (float)piece / PiecesPerSpan;
+                var (out1, in2) = (p0 == p1 ? (p2 - p1) / 2 : (p2 - p0) / 2, p3 == p2 ? (p2 - p1) / 2 : (p3 - p1) / 2);
+                var (t2, t3) = (t * t, t * t * t);
+                curve.Add((((2 * t3) - (3 * t2) + 1) * p1) + ((t3 - (2 * t2) + t) * out1) + (((3 * t2) - (2 * t3)) * p2) + ((t3 - t2) * in2));
+            }
+        }
+        if (!isClosed || curve.Count == 0) curve.Add(points[^1]);
+        return [.. curve];
+
+        Vector3 At(int i) => points[isClosed ? (i + points.Count) % points.Count : Math.Clamp(i, 0, points.Count - 1)];
+    }
+
+    private static float Join(float a, float b)
+    {
+        if (float.IsPositiveInfinity(a)) return b;
+        var overlap = MathF.Max(Softness - MathF.Abs(a - b), 0) / Softness;
+        return MathF.Min(a, b) - (overlap * overlap * Softness / 4);
+    }
+
+    private static float ToOutline(Vector2 place, Vector2[] corners)
+    {
+        var (nearest, isInside) = (float.PositiveInfinity, false);
+        var before = corners[^1];
+        foreach (var corner in corners)
+        {
+            nearest = MathF.Min(nearest, ToPiece(place, new(before, 0), new(corner, 0)));
+            if (corner.Y > place.Y != before.Y > place.Y && place.X < ((before.X - corner.X) * (place.Y - corner.Y) / (before.Y - corner.Y)) + corner.X) isInside = !isInside;
+            before = corner;
+        }
+        return isInside ? -nearest : nearest;
+    }
+}

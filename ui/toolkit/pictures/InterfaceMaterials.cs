@@ -1,0 +1,22 @@
+namespace Ostrel;
+
+/// <summary>Materials for sprites that bring their own texture.</summary>
+internal static class InterfaceMaterials
+{
+    /// <summary>For the picture "drum" of "Textures/Interface".</summary>
+    [Resource("Materials/Interface/drum")]
+    private static Material Drum()
+    {
+        var material = new Material(Shader.Find("sprite-double"));
+        material.Keyword("DRUM", true);
+        return material;
+    }
+
+    /// <summary>For pictures seen through a mask.</summary>
+    [Resource("Materials/Interface/masked")]
+    private static Material Masked() => new(Shader.Find("sprite-masked"));
+
+    /// <summary>For pictures as they are.</summary>
+    [Resource("Materials/Interface/picture")]
+    private static Material Picture() => new(Shader.Find("sprite"));
+}
