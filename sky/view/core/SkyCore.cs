@@ -52,6 +52,7 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
         Time.Init(_timeManager, () => Place.TimeZone, manualSynchronization: true);
         CrashReporterHelper.Log($"SkyCore: Main time provider initialized: timezone: {Place.TimeZone}");
         _objects = Needed<IObjects>();
+        _trajectoryManager = ServiceInitializer.Instance<ITrajectoryManager>();
         _objects.Initialize();
         CrashReporterHelper.Log("SkyCore: Objects initialized");
         var observer = new Observer(_objects.Earth ?? throw new InvalidOperationException("The catalogue has no Earth"), Place.CurrentLocation);
@@ -72,7 +73,7 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
         PublishScreen();
         Time.Synchronize();
         UpdateObjectsPositions();
-        (_trajectoryManager ??= ServiceInitializer.Instance<ITrajectoryManager>())?.Update(fast: false, _timeManager.Jd);
+        _trajectoryManager?.Update(fast: false, _timeManager.Jd);
     }
 
     protected override void OnDestroy()
