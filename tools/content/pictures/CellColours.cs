@@ -36,25 +36,46 @@ internal sealed class CellColours
     /// <summary>Smooth between the middles of the cells, softer than they are.</summary>
     public Vector3 At(Spot spot)
     {
-        var (x, y) = ((spot.Longitude + 180) / 5 - 0.5f, (spot.Latitude + 90) / 5 - 0.5f);
-        var (column, row) = ((int)MathF.Floor(x), (int)MathF.Floor(y));
-        Span<float> across = stackalloc float[4];
         Span<float> up = stackalloc float[4];
-        Weigh(x - column, across);
-        Weigh(y - row, up);
+        var row = Weigh(spot.Latitude + 90, up);
+        Span<float> across = stackalloc float[4];
+        var column = Weigh(spot.Longitude + 180, across);
         var sum = Vector3.Zero;
         for (var j = 0; j < 4; j++)
         {
             for (var i = 0; i < 4; i++)
-                sum += Cell(row + j - 1, column + i - 1) * (up[j] * across[i]);
+                sum += Cell(row + j, column + i) * (up[j] * across[i]);
         }
 
         return sum;
     }
 
-    /// <summary>By how much each cell of a picture has to become brighter.</summary>
-    public CellColours Over(CellColours painted) =>
-        new([.. _cells.Select((wanted, i) => Vector3.Clamp((wanted + new Vector3(1e-4f)) / (painted._cells[i] + new Vector3(1e-4f)), new(0.2f), new(5)))]);
+    /// <summary>The same for a whole row of a picture.</summary>
+    public void Read(float latitude, Span<Vector3> row)
+    {
+        Span<float> weights = stackalloc float[4];
+        var first = Weigh(latitude + 90, weights);
+        Span<Vector3> cells = stackalloc Vector3[Columns];
+        cells.Clear();
+        for (var j = 0; j < 4; j++)
+        {
+            for (var column = 0; column < Columns; column++)
+                cells[column] += Cell(first + j, column) * weights[j];
+        }
+
+        for (var x = 0; x < row.Length; x++)
+        {
+            var column = Weigh((x + 0.5f) * 360 / row.Length, weights) + Columns;
+            row[x] = (cells[column % Columns] * weights[0]) + (cells[(column + 1) % Columns] * weights[1]) + (cells[(column + 2) % Columns] * weights[2]) + (cells[(column + 3) % Columns] * weights[3]);
+        }
+    }
+
+    /// <summary>By how much each cell of a picture has to become brighter, and half as much again: what is smooth between the cells reaches their middles weakened.</summary>
+    public CellColours Over(CellColours painted) => new([.. _cells.Select((wanted, i) =>
+    {
+        var factor = Vector3.Clamp((wanted + new Vector3(1e-4f)) / (painted._cells[i] + new Vector3(1e-4f)), new(0.3f), new(3));
+        return factor * Vector3.SquareRoot(factor);
+    })]);
 
     /// <summary>The means of a picture, bottom row first.</summary>
     public static CellColours Measure(Vector3[] pixels, int size)
@@ -90,12 +111,17 @@ internal sealed class CellColours
         return this[row, ((column % Columns) + Columns) % Columns];
     }
 
-    private static void Weigh(float t, Span<float> weights)
+    /// <summary>The shares of four neighbours, and the first of them, for a distance from the edge in degrees.</summary>
+    private static int Weigh(float degrees, Span<float> weights)
     {
+        var place = (degrees / 5) - 0.5f;
+        var cell = (int)MathF.Floor(place);
+        var t = place - cell;
         var (t2, t3) = (t * t, t * t * t);
         weights[0] = (1 - (3 * t) + (3 * t2) - t3) / 6;
         weights[1] = (4 - (6 * t2) + (3 * t3)) / 6;
         weights[2] = (1 + (3 * t) + (3 * t2) - (3 * t3)) / 6;
         weights[3] = t3 / 6;
+        return cell - 1;
     }
 }

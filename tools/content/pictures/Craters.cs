@@ -50,6 +50,14 @@ internal sealed class Craters
         });
     }
 
+    /// <summary>Bright dust round a young crater.</summary>
+    private void AddHalo(float latitude, float longitude, float radius, float strength) => Around(latitude, longitude, radius * 4, (i, spot, distance) =>
+    {
+        var d = distance / radius;
+        var dust = MathF.Exp(-d * 1.1f) * (0.8f + (0.6f * _noise.At(spot.Direction * (70 / radius)))) * 1.3f;
+        _rays[i] = Math.Max(_rays[i], Math.Clamp(strength * dust, 0, 1));
+    });
+
     /// <summary>So many in each size as on an old ground: half as large, four times as many.</summary>
     public void Scatter(int count, float smallest, float largest, int seed, Func<Spot, float>? share = null)
     {
@@ -68,6 +76,8 @@ internal sealed class Craters
         {
             if (radius > 0)
                 Add(spot.Latitude, spot.Longitude, radius, fresh);
+            if (radius > 0 && fresh > 0.85f)
+                AddHalo(spot.Latitude, spot.Longitude, radius, 0.25f + (0.6f * MathF.Pow((fresh - 0.85f) / 0.15f, 3)));
         }
     }
 

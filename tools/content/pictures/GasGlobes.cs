@@ -19,8 +19,11 @@ internal static class GasGlobes
             spot =>
             {
                 // The belts are restless, the zones between them calm; the polar regions are full of small whirls.
-                var restless = 0.35f + (0.9f * MathF.Exp(-Square((spot.Latitude - 15) / 4))) + (0.9f * MathF.Exp(-Square((spot.Latitude + 15) / 5))) + (0.7f * Smooth(32, 50, MathF.Abs(spot.Latitude)));
-                var height = restless * 0.075f * (coarse.At(spot.Direction * new Vector3(14, 14, 22)) + (0.5f * fine.At(spot.Direction * new Vector3(30, 30, 44))));
+                var restless = 0.35f + (1.5f * InBelts(spot.Latitude)) + (0.8f * Smooth(32, 50, MathF.Abs(spot.Latitude)));
+
+                // Behind the great spot the air is stirred up most.
+                restless += 1.1f * MathF.Exp(-Square((spot.Latitude + 15) / 4)) * MathF.Exp(-Square((spot.East(SpotLongitude) + 26) / 18));
+                var height = restless * 0.1f * (coarse.At(spot.Direction * new Vector3(9, 9, 19)) + (0.4f * fine.At(spot.Direction * new Vector3(22, 22, 40))) + (0.12f * fine.At(spot.Direction * new Vector3(50, 50, 80))));
                 height += 1.15f * MathF.Exp(-1.6f * Square(spot.In(SpotLatitude, SpotLongitude, 17, 11)));
                 foreach (var oval in ovals)
                     height += MathF.Sign(-oval.Latitude) * 0.17f * MathF.Exp(-1.5f * Square(spot.In(oval.Latitude, oval.Longitude, oval.Size * 1.3f, oval.Size)));
@@ -34,9 +37,10 @@ internal static class GasGlobes
             var origin = flow.Origin(spot, 36);
             var light = belts.At(origin.Latitude);
             var streak = streaks.Fractal(origin.Direction * new Vector3(9, 9, 70), 5, 0.62f);
-            var wisps = fine.Fractal(origin.Direction * new Vector3(34, 34, 90), 4, 0.6f);
-            light *= 1 + (0.13f * streak) + (0.09f * wisps);
-            light.Z *= 1 - (0.08f * streak);
+            var wisps = fine.Fractal(origin.Direction * new Vector3(12, 12, 105), 4, 0.55f);
+            var belt = InBelts(origin.Latitude);
+            light *= 1 + ((0.12f + (0.08f * belt)) * streak) + ((0.08f + (0.2f * belt)) * wisps);
+            light.Z *= 1 - (0.08f * streak) + (0.3f * belt * wisps);
 
             // Dark plumes hang from the north belt into the equatorial zone.
             var plume = MathF.Exp(-Square((origin.Latitude - 7) / 2.2f)) * Smooth(0.15f, 0.7f, coarse.At(origin.Direction * new Vector3(7, 7, 3)));
@@ -62,6 +66,9 @@ internal static class GasGlobes
             return light;
         });
     }
+
+    /// <summary>The two broad brown belts of Jupiter.</summary>
+    private static float InBelts(float latitude) => MathF.Exp(-Square(Square((latitude - 12) / 5.5f))) + MathF.Exp(-Square(Square((latitude + 13.5f) / 6)));
 
     public static void Saturn(GlobePicture picture, Belts belts)
     {
@@ -104,8 +111,8 @@ internal static class GasGlobes
             // Bright ice clouds: below the dark oval, and in thin rows round the south and north.
             var companion = MathF.Exp(-Square((spot.Latitude - OvalLatitude + 4.6f + (0.02f * Square(spot.East(OvalLongitude)))) / 1.1f)) * MathF.Exp(-Square(spot.East(OvalLongitude) / 8));
             var rows = MathF.Exp(-Square((spot.Latitude + 42) / 5)) + (0.8f * MathF.Exp(-Square((spot.Latitude + 29) / 3.5f))) + (0.7f * MathF.Exp(-Square((spot.Latitude - 28) / 4)));
-            var clouds = rows * Smooth(0.42f, 0.85f, streaks.Fractal(origin.Direction * new Vector3(6, 6, 75), 5, 0.55f) + (0.35f * coarse.At(spot.Direction * 3)));
-            return Vector3.Lerp(light, white, Math.Min(0.85f, (companion * (0.75f + (0.5f * streak))) + (clouds * 0.6f)));
+            var clouds = rows * Smooth(0.45f, 1, streaks.Fractal(origin.Direction * new Vector3(2.5f, 2.5f, 42), 5, 0.42f) + (0.5f * coarse.At(spot.Direction * 2.5f)));
+            return Vector3.Lerp(light, white, Math.Min(0.85f, (companion * (0.75f + (0.5f * streak))) + (clouds * 0.42f)));
         });
     }
 

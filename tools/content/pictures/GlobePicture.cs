@@ -19,14 +19,16 @@ internal sealed class GlobePicture(int size)
     /// <returns>What is left, of 255.</returns>
     public float Match(CellColours wanted)
     {
-        for (var round = 0; round < 12; round++)
+        for (var round = 0; round < 18; round++)
         {
             var factors = wanted.Over(CellColours.Measure(Pixels, size));
-            Parallel.For(0, size, y =>
+            Parallel.For(0, size, () => new Vector3[size], (y, _, row) =>
             {
+                factors.Read((((y + 0.5f) / size) - 0.5f) * 180, row);
                 for (var x = 0; x < size; x++)
-                    Pixels[(y * size) + x] = Vector3.Clamp(Pixels[(y * size) + x] * factors.At(Spot.Of((((y + 0.5f) / size) - 0.5f) * 180, (((x + 0.5f) / size) - 0.5f) * 360)), Vector3.Zero, Vector3.One);
-            });
+                    Pixels[(y * size) + x] = Vector3.Clamp(Pixels[(y * size) + x] * row[x], Vector3.Zero, Vector3.One);
+                return row;
+            }, _ => { });
         }
 
         return wanted.Difference(CellColours.Measure(Pixels, size));

@@ -1,37 +1,61 @@
 namespace Ostrel.Content;
 
-/// <summary>Paints the globes of planets from their measured colours.</summary>
+/// <summary>Paints the globes of Sun and planets from their measured colours.</summary>
 internal static class Globes
 {
     private const int Size = 2048;
+    private const string Colours = "tables/globes/colours.tsv";
+    private const string BeltColours = "tables/globes/belts.tsv";
+    private const string CraterPlaces = "tables/globes/craters.tsv";
+    private const string Pictures = "Planets/Main";
+    private const string Tables = "tools/content/catalogue/Sheet.cs";
 
-    [Step("globes", Reads = ["tables/globes"], Writes = ["Planets/Main"], Code = ["tools/content/catalogue/Sheet.cs"])]
-    private static void Paint(StepFiles files)
+    // A globe that differs more from its measured colours isn't that planet any more.
+    private const float LargestDifference = 6;
+
+    [Step("jupiter", Reads = [Colours, BeltColours], Writes = [Pictures], Code = [Tables])]
+    private static void Jupiter(StepFiles files) => Paint(files, "Jupiter", (picture, _) => GasGlobes.Jupiter(picture, new Belts(files.Read(BeltColours), "Jupiter")));
+
+    [Step("saturn", Reads = [Colours, BeltColours], Writes = [Pictures], Code = [Tables])]
+    private static void Saturn(StepFiles files) => Paint(files, "Saturn", (picture, _) => GasGlobes.Saturn(picture, new Belts(files.Read(BeltColours), "Saturn")));
+
+    [Step("uranus", Reads = [Colours, BeltColours], Writes = [Pictures], Code = [Tables])]
+    private static void Uranus(StepFiles files) => Paint(files, "Uranus", (picture, _) => GasGlobes.Uranus(picture, new Belts(files.Read(BeltColours), "Uranus")));
+
+    [Step("neptune", Reads = [Colours, BeltColours], Writes = [Pictures], Code = [Tables])]
+    private static void Neptune(StepFiles files) => Paint(files, "Neptune", (picture, _) => GasGlobes.Neptune(picture, new Belts(files.Read(BeltColours), "Neptune")));
+
+    [Step("venus", Reads = [Colours], Writes = [Pictures], Code = [Tables])]
+    private static void Venus(StepFiles files) => Paint(files, "Venus", GasGlobes.Venus);
+
+    [Step("mercury", Reads = [Colours, CraterPlaces], Writes = [Pictures], Code = [Tables])]
+    private static void Mercury(StepFiles files) => Paint(files, "Mercury", (picture, cells) => RockGlobes.Mercury(picture, cells, files.Read(CraterPlaces)));
+
+    [Step("mars", Reads = [Colours, CraterPlaces], Writes = [Pictures], Code = [Tables])]
+    private static void Mars(StepFiles files) => Paint(files, "Mars", (picture, cells) => RockGlobes.Mars(picture, cells, files.Read(CraterPlaces)));
+
+    [Step("pluto", Reads = [Colours], Writes = [Pictures], Code = [Tables])]
+    private static void Pluto(StepFiles files) => Paint(files, "Pluto", RockGlobes.Pluto);
+
+    [Step("sun", Reads = [Colours], Writes = [Pictures], Code = [Tables])]
+    private static void Sun(StepFiles files) => Paint(files, "Sun", RockGlobes.Sun);
+
+    [Step("plain-moon", Writes = [Pictures])]
+    private static void PlainMoon(StepFiles files)
     {
-        var (colours, belts, craters) = (files.Read("tables/globes/colours.tsv"), files.Read("tables/globes/belts.tsv"), files.Read("tables/globes/craters.tsv"));
-        Paint("Jupiter", (picture, _) => GasGlobes.Jupiter(picture, new Belts(belts, "Jupiter")));
-        Paint("Saturn", (picture, _) => GasGlobes.Saturn(picture, new Belts(belts, "Saturn")));
-        Paint("Uranus", (picture, _) => GasGlobes.Uranus(picture, new Belts(belts, "Uranus")));
-        Paint("Neptune", (picture, _) => GasGlobes.Neptune(picture, new Belts(belts, "Neptune")));
-        Paint("Venus", GasGlobes.Venus);
-        Paint("Mercury", (picture, cells) => RockGlobes.Mercury(picture, cells, craters));
-        Paint("Mars", (picture, cells) => RockGlobes.Mars(picture, cells, craters));
-        Paint("Pluto", RockGlobes.Pluto);
-        Paint("Sun", RockGlobes.Sun);
+        var picture = new GlobePicture(Size);
+        RockGlobes.Default(picture);
+        LevelFiles.Write(files, $"{Pictures}/Default", picture);
+    }
 
-        var plain = new GlobePicture(Size);
-        RockGlobes.Default(plain);
-        LevelFiles.Write(files, "Planets/Main/Default", plain);
-
-        void Paint(string name, Action<GlobePicture, CellColours> paint)
-        {
-            var picture = new GlobePicture(Size);
-            var cells = CellColours.Read(colours, name);
-            paint(picture, cells);
-            var difference = picture.Match(cells);
-            if (difference > 6)
-                Console.WriteLine($"globes: a cell of {name} is {difference:0} of 255 away from its measured colour");
-            LevelFiles.Write(files, $"Planets/Main/{name}", picture);
-        }
+    private static void Paint(StepFiles files, string name, Action<GlobePicture, CellColours> paint)
+    {
+        var picture = new GlobePicture(Size);
+        var cells = CellColours.Read(files.Read(Colours), name);
+        paint(picture, cells);
+        var difference = picture.Match(cells);
+        if (difference > LargestDifference)
+            throw new StepException($"a part of {name} is {difference:0.0} of 255 away from its measured colour");
+        LevelFiles.Write(files, $"{Pictures}/{name}", picture);
     }
 }

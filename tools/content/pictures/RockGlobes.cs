@@ -30,13 +30,13 @@ internal static class RockGlobes
     {
         var (patches, grain) = (new Noise(61), new Noise(62));
         var craters = NamedCraters(picture.Size, 63, craterTable, "Mercury", MercuryRadiusKm);
-        craters.Scatter(16000, 0.16f, 3, 64);
+        craters.Scatter(30000, 0.17f, 3.5f, 64);
         foreach (var (latitude, longitude, diameter, reach, strength) in MercuryRays)
             craters.AddRays(latitude, longitude, diameter / 2, reach, strength);
-        PaintGround(picture, craters, 0.16f, (spot, x, y) =>
+        PaintGround(picture, craters, 0.9f, (spot, x, y) =>
         {
-            var light = cells.At(spot) * (1 + (0.2f * patches.Fractal(spot.Direction * 5, 6, 0.6f)) + (0.1f * grain.Fractal(spot.Direction * 70, 4, 0.7f)));
-            return Vector3.Lerp(light, new Vector3(0.62f), 0.6f * craters.Rays(x, y));
+            var light = cells.At(Strayed(spot, patches, 3, 9)) * (1 + (0.26f * patches.Fractal(spot.Direction * 14, 6, 0.72f)) + (0.2f * grain.Fractal(spot.Direction * 80, 4, 0.75f)));
+            return Vector3.Lerp(light, new Vector3(0.66f), 0.6f * craters.Rays(x, y));
         });
     }
 
@@ -48,19 +48,24 @@ internal static class RockGlobes
         // The old south is full of craters, the northern plains are young.
         craters.Scatter(9000, 0.14f, 1.6f, 75, spot => Smooth(35, -5, spot.Latitude + (15 * MathF.Sin((spot.Longitude + 60) * MathF.PI / 180))));
         var (ice, rock, sand) = (Light.Of("#F7F1EA"), Light.Of("#4A332C"), Light.Of("#D07650"));
-        PaintGround(picture, craters, 0.13f, (spot, _, _) =>
+        PaintGround(picture, craters, 1.1f, (spot, _, _) =>
         {
-            var light = cells.At(Strayed(spot, edges, 3.2f, 6));
-            var rough = edges.Fractal(spot.Direction * 9, 7, 0.62f);
+            var light = cells.At(Strayed(spot, edges, 2.6f, 7));
+            var rough = edges.Fractal(spot.Direction * 11, 8, 0.68f);
+            var grain = fine.Fractal(spot.Direction * 55, 5, 0.7f);
             if (MathF.Abs(spot.Latitude) < 78)
-                light = TwoTone(light, rock, sand, 0.5f * rough);
+                light = TwoTone(light, rock, sand, (0.2f * rough) + (0.1f * grain));
             else if (light.Z > 0.12f)
                 light = Vector3.Lerp(sand * 0.7f, ice, Smooth(0.2f, 0.45f, light.Z + (0.12f * rough)));
-            light *= 1 + (0.09f * fine.Fractal(spot.Direction * 40, 5, 0.65f)) + (0.06f * dust.Fractal(spot.Direction * new Vector3(3, 3, 9), 4));
 
-            var wander = 0.5f * fine.At(spot.Direction * 18);
-            var depth = Math.Max(Near(spot, Canyon, 1.9f + wander), 0.8f * Near(spot, SecondCanyon, 1 + (0.5f * wander)));
-            light *= Vector3.Lerp(Vector3.One, new(0.62f, 0.5f, 0.47f), depth * (0.8f + (0.4f * rough)));
+            // Wind draws the dust out to the south-west.
+            var wind = dust.Fractal(new Vector3(spot.Direction.X + spot.Direction.Z, spot.Direction.Y, spot.Direction.Z - spot.Direction.X) * new Vector3(34, 34, 9), 4, 0.6f);
+            light *= 1 + (0.1f * grain) + (0.07f * wind) + (0.08f * rough);
+
+            // The walls of the canyon are gnawed by landslides.
+            var gnawed = Strayed(spot, fine, 1.5f, 24);
+            var depth = Math.Max(Near(gnawed, Canyon, 1.8f + (0.9f * rough)), 0.85f * Near(gnawed, SecondCanyon, 0.8f + (0.5f * rough)));
+            light *= Vector3.Lerp(Vector3.One, new(0.36f, 0.27f, 0.26f), depth * Math.Clamp(0.75f + (0.7f * grain), 0.2f, 1));
             foreach (var (longitude, latitude, radius) in Volcanoes)
             {
                 var d = spot.In(latitude, longitude, radius * 2, radius * 2) + (0.1f * rough);
@@ -80,11 +85,11 @@ internal static class RockGlobes
         // The great ice plain renews itself and has no craters.
         craters.Scatter(5000, 0.25f, 3.5f, 84, spot => InHeart(spot) < 1.15f ? 0 : 0.8f);
         var (ice, tar, frost) = (Light.Of("#DCCDBD"), Light.Of("#32130D"), Light.Of("#B8A097"));
-        PaintGround(picture, craters, 0.14f, (spot, _, _) =>
+        PaintGround(picture, craters, 0.8f, (spot, _, _) =>
         {
-            var rough = edges.Fractal(spot.Direction * 7, 7, 0.6f);
-            var light = TwoTone(cells.At(Strayed(spot, edges, 3, 5)), tar, frost, 0.4f * rough);
-            light *= 1 + (0.16f * fine.Fractal(spot.Direction * 28, 5, 0.65f));
+            var rough = edges.Fractal(spot.Direction * 9, 8, 0.68f);
+            var light = TwoTone(cells.At(Strayed(spot, edges, 3.5f, 6)), tar, frost, 0.34f * rough);
+            light *= 1 + (0.24f * fine.Fractal(spot.Direction * 30, 6, 0.7f));
 
             // Cells of slowly boiling nitrogen, with darker seams.
             var plain = ice * (0.96f + (0.05f * rough) - (0.1f * fine.Ridges(spot.Direction * 26, 1)));
@@ -98,27 +103,24 @@ internal static class RockGlobes
         var (patches, grain) = (new Noise(91), new Noise(92));
         var craters = new Craters(picture.Size, 93);
         craters.Scatter(14000, 0.22f, 9, 94);
-        PaintGround(picture, craters, 0.2f, (spot, _, _) =>
-            new Vector3(0.58f * (1 + (0.22f * patches.Fractal(spot.Direction * 3, 7, 0.6f)) + (0.08f * grain.Fractal(spot.Direction * 60, 4, 0.7f)))));
+        PaintGround(picture, craters, 0.8f, (spot, x, y) =>
+            new Vector3(0.56f * (1 + (0.24f * patches.Fractal(spot.Direction * 4, 8, 0.65f)) + (0.12f * grain.Fractal(spot.Direction * 70, 4, 0.7f)) + (0.4f * craters.Rays(x, y)))));
     }
 
     public static void Sun(GlobePicture picture, CellColours cells)
     {
-        var (regions, granules, threads) = (new Noise(101), new Noise(102), new Noise(103));
+        var (regions, flames, granules) = (new Noise(101), new Noise(102), new Noise(103));
         picture.Paint(spot =>
         {
-            var grain = granules.Ridges(spot.Direction * 55, 3);
-            var thread = threads.Ridges((spot.Direction * 13) + (new Vector3(regions.At(spot.Direction * 9), regions.At((spot.Direction * 9) + Vector3.One), 0) * 0.9f), 5);
-            var light = cells.At(Strayed(spot, regions, 3, 8)) * (0.45f + (0.62f * grain) + (0.75f * thread * thread));
+            // Boiling clumps, drawn out where the ground is restless, and between them the finest grains.
+            var drift = new Vector3(regions.At(spot.Direction * 12), regions.At((spot.Direction * 12) + new Vector3(9)), regions.At((spot.Direction * 12) - new Vector3(9)));
+            var clumps = flames.Fractal((spot.Direction * 32) + (drift * 0.6f), 4, 0.55f);
+            var grains = granules.Ridges(spot.Direction * 90, 2);
+            var light = cells.At(Strayed(spot, regions, 3, 8)) * MathF.Exp((1.05f * clumps) + (0.35f * (grains - 0.5f)));
 
             // Where it shines brighter it is yellow and white, where less deep red.
             var glow = Light.Brightness(light);
-            light *= new Vector3(1, 0.72f + (0.75f * glow), 0.35f + (1.5f * glow));
-
-            // A few spots in the belts where the bright regions are.
-            var belt = MathF.Exp(-Square((MathF.Abs(spot.Latitude) - 17) / 7));
-            var dark = belt * Smooth(0.62f, 0.8f, regions.Fractal(spot.Direction * 8, 3, 0.4f));
-            return light * (1 - (0.8f * dark));
+            return light * new Vector3(1, 0.72f + (0.75f * glow), 0.35f + (1.5f * glow));
         });
     }
 

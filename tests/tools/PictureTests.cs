@@ -1,0 +1,46 @@
+using System.Numerics;
+using Ostrel.Content;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public sealed class PictureTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("tavoro").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void A_written_map_is_read_with_the_south_below_and_the_west_on_the_left()
+    {
+        var picture = new GlobePicture(64);
+        picture.Paint(spot => new Vector3(spot.Latitude > 0 ? 1 : 0.05f, spot.Longitude > 0 ? 1 : 0.05f, 0.2f));
+        LevelFiles.Write(new StepFiles(new StepAttribute("test") { Writes = ["Planets"] }, _folder), "Planets/Main/Test", picture);
+
+        // The smallest level is one block, which can't hold four colours.
+        for (var lod = 1; lod < 5; lod++)
+        {
+            using var bundle = AssetBundle.Read(Path.Combine(_folder, $"Planets/Main/Test{lod:00}.bundle"))!;
+            var texture = bundle.Load<Texture>($"Test{lod:00}")!;
+            Assert.Equal((4 << lod, lod + 3), (texture.Width, texture.Levels));
+            var (northWest, southEast) = (texture.Sample(new(0.1f, 0.9f)), texture.Sample(new(0.9f, 0.1f)));
+            Assert.True(northWest.R > 0.95f && northWest.G < 0.3f && southEast.R < 0.3f && southEast.G > 0.95f, $"{lod}: {northWest} {southEast}");
+        }
+    }
+
+    [Fact]
+    public void Smooth_colours_survive_compression()
+    {
+        var (pixels, block) = (new Vector3[16], new byte[8]);
+        for (var i = 0; i < 16; i++)
+            pixels[i] = new Vector3(120 + (i * 2), 90 + i, 60 + (i / 2f));
+        BlockColours.Compress(pixels, block);
+        using var texture = new Texture(4, 4, PixelFormat.Bc1) { Filter = Filter.Nearest };
+        block.CopyTo(texture.Pixels());
+        for (var i = 0; i < 16; i++)
+        {
+            var color = texture.Sample(new(((i % 4) + 0.5f) / 4, ((i / 4) + 0.5f) / 4));
+            Assert.InRange(Vector3.Distance(new Vector3(color.R, color.G, color.B) * 255, pixels[i]), 0, 9);
+        }
+    }
+}
