@@ -17,6 +17,7 @@ internal static class MainScenes
     [Scene(Interface)]
     private static IEnumerator BuildInterface(Scene scene)
     {
+        new SceneObject("SkyTouches").Add<SkyTouches>();
         yield break;
     }
 }

@@ -13,15 +13,25 @@ public sealed partial class SkyCore
         _settings = ServiceInitializer.Instance<ISkySettings>();
         if (_settings == null) return;
         _settings.NightMode.ValueChanged += FollowNightMode;
+        SkyScreen.Changed += FollowStyle;
         FollowNightMode();
     }
 
     private void EndLooks()
     {
-        if (_settings != null) _settings.NightMode.ValueChanged -= FollowNightMode;
+        if (_settings == null) return;
+        _settings.NightMode.ValueChanged -= FollowNightMode;
+        SkyScreen.Changed -= FollowStyle;
     }
 
-    private void FollowNightMode() => SetNight(_settings!.NightMode.Value);
+    private void FollowNightMode()
+    {
+        FollowStyle();
+        SetNight(_settings!.NightMode.Value);
+    }
+
+    private void FollowStyle() =>
+        Styles.Instance.CurrentModeTag = (_settings!.NightMode.Value ? "night" : "normal") + (SkyScreen.Width > SkyScreen.Height ? "_landscape" : "");
 
     private static void SetNight(bool on)
     {

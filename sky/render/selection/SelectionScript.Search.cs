@@ -1,0 +1,121 @@
+using System.Numerics;
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Settings;
+
+namespace Ostrel.Sky;
+
+public sealed partial class SelectionScript
+{
+    private const float BodyPixels = 10;
+    private const float StarPixels = 16;
+    private const float FigurePixels = 32;
+
+    private float _radiusMultiplier = 1;
+
+    private static float Scale => Utils.PixelScale(0);
+    private float Reach => _radiusMultiplier * BodyPixels * Scale;
+
+    /// <summary>Bodies first; stars and deep sky only where no body is near. A larger multiplier reaches farther.</summary>
+    public SkyObject? ObjectByScreenPosition(float x, float y, float searchRadiusMultiplier)
+    {
+        _radiusMultiplier = searchRadiusMultiplier;
+        var tap = new Vector2(x - (SkyScreen.Width / 2f), y - (SkyScreen.Height / 2f));
+        var found = NearestSatellite(tap);
+        if (found is not { Distance: <= 0 }) found = Nearer(found, NearestBody(tap));
+        if (found is not { Distance: <= 0 }) found = Nearer(found, NearestFigure(tap));
+        var info = _infoState is { IsInfoMode: true, SkyObject: { } shown } ? shown : null;
+
+        if (found == null && info != null && SelectedObject is { } selected)
+        {
+            var (place, depth) = CalcObjectScreenPositionAndDepth(selected);
+            if (depth > 0 && Vector2.Distance(tap, new(place.X, place.Y)) < FigurePixels * Scale) return info;
+        }
+        if (found == null || found.Distance > BodyPixels * Scale) found = Nearer(found, NearestStar(tap));
+        if (found == null || found.Distance > BodyPixels * Scale) found = Nearer(found, NearestDeepSky(tap));
+        return info == null || (found != null && found.Obj != SelectedObject) ? found?.Obj : info;
+    }
+
+    private static SearchSelectionObject? Nearer(SearchSelectionObject? known, SearchSelectionObject? other) =>
+        known == null || (other != null && other.Distance < known.Distance) ? other : known;
+
+    private SearchSelectionObject? NearestSatellite(Vector2 tap)
+    {
+        var isOff = _settings?.ArtificialSatellites.Value == SatelliteModeType.Off;
+        return Nearest(_objects!.SkyObjects(SkyObjectType.Satellite), tap, EdgeDistance,
+            obj => obj is Satellite satellite && (!isOff || obj == SelectedObject) && satellite.IsValidTime(_timeData!, SkyCoreBase.Viewer!));
+    }
+
+    // Of two bodies alike near, the planet is meant rather than its moon.
+    private SearchSelectionObject? NearestBody(Vector2 tap) => Nearest(_objects!.SolarObjects(), tap, (obj, place, at) =>
+    {
+        var edge = EdgeDistance(obj, place, at);
+        return obj is PlanetSolarObject { IsMoon: false } && edge <= Reach ? edge / 2 : (edge / 2) + (Reach / 2);
+    }, static obj => ((SolarObject)obj).IsSelectable);
+
+    private SearchSelectionObject? NearestFigure(Vector2 tap)
+    {
+        if (_settings is not { } settings || !(settings.ConstellationImageVisible.Value || settings.ConstellationGraphVisible.Value) || FigureOnScreen == null) return null;
+        return Nearest(_objects!.SkyObjects(SkyObjectType.Constellation), tap,
+            (obj, place, at) => Vector2.Distance(place, at) - Math.Min(FigurePixels * _radiusMultiplier * Scale, HalfSize(obj)), obj => FigureOnScreen((Constellation)obj));
+    }
+
+    /// <summary>Whether a figure is drawn now; the figures' own script answers it.</summary>
+    public Func<Constellation, bool>? FigureOnScreen { get; set; }
+
+    // Inside several, the smallest is meant.
+    private SearchSelectionObject? NearestDeepSky(Vector2 tap) => Nearest(_objects!.SkyObjects(SkyObjectType.DeepSpace), tap, (obj, place, at) =>
+    {
+        var (distance, half, least) = (Vector2.Distance(place, at), HalfSize(obj), 2 * Scale);
+        return half < least ? float.MaxValue : distance > half ? distance - half : -least * least / half;
+    }, static _ => true);
+
+    private float HalfSize(SkyObject obj) => SkyCoreBase.Viewer!.PixelSize(obj, _timeData!.Jd) / 2;
+    private float EdgeDistance(SkyObject obj, Vector2 place, Vector2 tap) => Math.Max(0, Vector2.Distance(place, tap) - HalfSize(obj));
+
+    private SearchSelectionObject? Nearest(IEnumerable<SkyObject> objects, Vector2 tap, Func<SkyObject, Vector2, Vector2, float> distanceOf, Func<SkyObject, bool> isMeant)
+    {
+        SearchSelectionObject? best = null;
+        foreach (var obj in objects)
+        {
+            if (!isMeant(obj) || !SkyCoreBase.Viewer!.IsVisible(obj, _timeData!.Jd)) continue;
+            var (place, depth) = CalcObjectScreenPositionAndDepth(obj);
+            if (depth <= 0) continue;
+            var distance = distanceOf(obj, new(place.X, place.Y), tap);
+            if (distance != 0 && (distance > Reach || (best != null && distance >= best.Distance))) continue;
+            if (distance == 0 && best is { Distance: <= 0 } && depth >= best.Depth) continue;
+            best = new(obj, distance, depth);
+        }
+        return best;
+    }
+
+    // The meshes know where all stars are; the first one too small to be tapped ends its mesh, for all after it are fainter.
+    private SearchSelectionObject? NearestStar(Vector2 tap)
+    {
+        if (StarsScript is not { IsRunning: true } field || SkyCoreBase.Viewer is not { } viewer) return null;
+        var reach = _radiusMultiplier * StarPixels * Scale;
+        var direction = (Vector3)MathEx.ScreenCenteredToWorldPoint(new(tap.X, tap.Y, 1), viewer.Rotation, viewer.Tan).normalized;
+        var near = reach * float.DegreesToRadians(viewer.FieldOfView) / SkyScreen.Height * 2;
+        var (limit, power) = field.MeshParameters;
+        var (best, bestDistance) = ((Star?)null, float.MaxValue);
+        for (var buffer = 0; buffer < field.starMeshes.Length; buffer++)
+        {
+            if (field.starMeshes[buffer] is not { } mesh || !field.stars[buffer].SceneObject.ActiveInHierarchy) continue;
+            var places = mesh.Positions;
+            for (var i = 0; i < field.starCounts[buffer]; i++)
+            {
+                if (Vector3.DistanceSquared(places[4 * i], direction) > near * near) continue;
+                var seen = viewer.WorldToScreenCenteredPoint(places[4 * i]);
+                if (seen.z <= 0 || Math.Abs(seen.x) >= SkyScreen.Width / 2.0 || Math.Abs(seen.y) >= SkyScreen.Height / 2.0) continue;
+                var distance = Vector2.Distance((Vector2)seen, tap);
+                if (_radiusMultiplier == 1 && distance > StarSize.MaxRadius) continue;
+                var radius = field.RadiusOnScreen(buffer, i, limit, power);
+                if (radius < StarSize.MinSelectionRadius) break;
+                var edge = Math.Max(0, distance - radius);
+                if (edge > reach || edge >= bestDistance) continue;
+                if (field.GetStar(buffer, i) is not { } star) Log.Error($"no star corresponds to point in buffer {buffer} offset {i}");
+                else if (star.magnitude <= _settings!.LimitMagnitude.Value) (best, bestDistance) = (star, edge);
+            }
+        }
+        return best == null ? null : new(best, bestDistance, float.MaxValue);
+    }
+}
