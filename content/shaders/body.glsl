@@ -25,6 +25,7 @@ VARYING vec3 normal;
 VARYING vec4 tangent;
 VARYING vec3 toCamera;
 VARYING vec2 uv;
+VARYING float pixel;
 #ifdef CLOUDS
 VARYING vec2 uvClouds;
 #endif
@@ -45,6 +46,9 @@ void main()
     uvClouds = aUv0 * _CloudsTex_ST.xy + _CloudsTex_ST.zw;
 #endif
     gl_Position = uMvp * vec4(aPosition, 1.0);
+
+    // Its size in radii.
+    pixel = 2.0 * gl_Position.w / (uProjection[1][1] * uTarget.y * scale.x);
 #ifdef CLOUDS
     // A little above the ground.
     gl_Position = uMvp * vec4(aPosition * 1.002, 1.0);
@@ -94,7 +98,7 @@ void main()
     // The last pixel of the limb is a soft one.
     vec3 eye = normalize(toCamera);
     float fromMiddle = length(cross(n, eye));
-    float alpha = _Color.a * clamp((1.0 - fromMiddle) / max(fwidth(fromMiddle), 1e-6), 0.0, 1.0);
+    float alpha = _Color.a * clamp((1.0 - fromMiddle) / pixel, 0.0, 1.0);
 #ifdef CLOUDS
     // Thin streaks over the ground of another layer.
     float cloud = texture(_CloudsTex, uvClouds).r;
@@ -120,5 +124,9 @@ void main()
     color = vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0);
 #endif
     oColor = vec4(color * alpha, alpha);
+#ifdef RINGS
+    // Rings behind the soft pixel of the limb are drawn later: it must not hide them.
+    gl_FragDepth = alpha < 0.98 * _Color.a ? 1.0 : gl_FragCoord.z;
+#endif
 }
 #endif

@@ -65,6 +65,9 @@ public sealed partial class LodResourceLoader
         filled = filled with { Lod = filled.Lod ?? lod, SourceType = filled.SourceType ?? sourceType };
         if (string.IsNullOrEmpty(filled.Name))
             filled.Name = name;
+
+        // Names that were joined as paths have the system's separators.
+        filled.Name = filled.Name?.Replace('\\', '/');
         return (TParams)filled;
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Ostrel.NoctovaPro.Settings;
 
 namespace Ostrel.Sky;
 
@@ -91,6 +92,10 @@ public static class SkyUtils
 
     /// <summary>Too faint for the bright star meshes.</summary>
     public static bool IsInSmallChain(Star star) => star.MagnitudeIndex < 3.35f;
+
+    /// <summary>What the chosen brightness and the light of towns leave of a point.</summary>
+    public static float SettingsFade(ISkySettings settings) =>
+        ((settings.Brightness.Value * 0.5f) + 0.5f) * ((BortleInScale(settings.EstimatedLightPollution) * 0.5f) + 0.5f);
 
     /// <summary>What a sky of that light pollution, 0 to 1, leaves of its faint lights.</summary>
     public static float BortleInScale(float lightPollution)

@@ -13,6 +13,9 @@ public partial class ConstellationsScript
         var selected = SkyCoreBase.SelectedObject as Constellation;
         var mode = _settings.ConstellationVisible.Value;
         var mayCreate = true;
+
+        // Head and tail of the serpent share a figure: it is seen when one of them is.
+        foreach (var figure in sceneObjects.Values) figure.targetVisibility = false;
         foreach (var constellation in Regular())
         {
             var (figure, graph) = Wanted(constellation, selected, mode);
@@ -44,7 +47,7 @@ public partial class ConstellationsScript
     {
         if (sceneObjects.TryGetValue(constellation.model!, out var figure))
         {
-            figure.targetVisibility = isWanted;
+            figure.targetVisibility |= isWanted;
             return;
         }
         if (!isWanted || !mayCreate || baseTemplate == null || _missingModels.Contains(constellation.model!)) return;

@@ -73,7 +73,6 @@ public sealed partial class ConstellationsScript : Component
 
         // What isn't wanted again under its new object fades away.
         foreach (var graph in starGraphs.Values) (graph.targetVisibility, graph.lineVisibility) = (false, false);
-        foreach (var figure in sceneObjects.Values) figure.targetVisibility = false;
     }
 
     private void CreateBoundaries()

@@ -20,6 +20,7 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
     private static readonly PropertyId AdditionalModeId = "_AdditionalMode", AdditionalMaskId = "_AdditionalMask", BoundsId = "_Bounds", MaskId = "_Mask", ColorId = "_Color",
         BrightnessMultiplierId = "_BrightnessMultiplier";
 
+    private readonly List<Texture> _pictures = [];
     private Constellation _constellation = null!;
     private ITimeData? _timeData;
     private IViewer? _viewer;
@@ -86,6 +87,12 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
         if (_constellation != null) _constellation.brightness = 0;
     }
 
+    // Each figure is the only one with its pictures.
+    protected override void OnDestroy()
+    {
+        foreach (var picture in _pictures) Resources.Release(picture);
+    }
+
     /// <summary>The object stands towards the constellation's middle, the picture below it towards its own.</summary>
     private void UpdatePosition()
     {
@@ -128,7 +135,11 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
     private bool SetSprite(Texture? picture)
     {
         if (picture == null) Log.Warning($"{_constellation.name} has no figure: there is no \"{PathOf(Sprites)}\"");
-        else if (image != null) image.Image = new(picture, new(0, 0, picture.Width, picture.Height), picture.Width / SpriteWidth);
+        else if (image != null)
+        {
+            _pictures.Add(picture);
+            image.Image = new(picture, new(0, 0, picture.Width, picture.Height), picture.Width / SpriteWidth);
+        }
         return HasSprite;
     }
 
@@ -136,9 +147,14 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
     {
         if (image?.Material is not { } material) return;
         material.Set(MaskId, mask);
+        if (mask != null) _pictures.Add(mask);
         var picture = image.Image;
         material.Set(BoundsId, new Vector4(picture.Pixels.Width / picture.PixelsPerUnit, picture.Pixels.Height / picture.PixelsPerUnit, 0, 0));
-        if (Resources.Load<Texture>(PathOf(AdditionalMasks)) is { } additional) material.Set(AdditionalMaskId, additional);
+        if (Resources.Load<Texture>(PathOf(AdditionalMasks)) is { } additional)
+        {
+            material.Set(AdditionalMaskId, additional);
+            _pictures.Add(additional);
+        }
         material.Set(AdditionalModeId, _additionalMode);
     }
 }

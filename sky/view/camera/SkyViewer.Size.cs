@@ -27,8 +27,7 @@ public sealed partial class SkyViewer
     public bool UseFakeDistance(SolarObject solarObject) => _settings.OrreryMode.Value;
 
     public float SettingsFade() => SettingsFade(_settings);
-    public static float SettingsFade(ISkySettings settings) =>
-        ((settings.Brightness.Value * 0.5f) + 0.5f) * ((SkyUtils.BortleInScale(settings.EstimatedLightPollution) * 0.5f) + 0.5f);
+    public static float SettingsFade(ISkySettings settings) => SkyUtils.SettingsFade(settings);
 
     /// <summary>The chosen object, the members of a chosen group, and the parent of a chosen body.</summary>
     public bool IsNeeded(SkyObject obj) => SkyCoreBase.SelectedObject is { } selected && (obj == selected

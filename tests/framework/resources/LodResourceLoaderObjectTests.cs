@@ -67,6 +67,7 @@ public sealed class LodResourceLoaderObjectTests : IDisposable
         }
 
         Assert.True(_stage.StepUntil(() => Leaks.Report().Count == 0), string.Join('\n', Leaks.Report()));
+        Assert.Empty(_files.Open());
     }
 
     [Fact]

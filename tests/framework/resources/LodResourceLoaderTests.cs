@@ -90,6 +90,32 @@ public sealed class LodResourceLoaderTests : IDisposable
         }
     }
 
+    /// <summary>The file is fetched once, and every level comes out of it.</summary>
+    [Fact]
+    public void A_texture_file_holds_all_levels()
+    {
+        LodResourceLoaderHelper.Download = (address, path, isThere) => Dispatcher.Add(() =>
+        {
+            _answers.Add(address);
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.WriteAllBytes(path, ShippedFiles.Dds(512, 512));
+            isThere(true);
+        });
+        Loader.Helper.DefaultServerPrefix = "https://pictures.example";
+        foreach (var (lod, size) in new[] { (0, 128), (2, 512), (1, 256) })
+        {
+            var name = LodResourceLoaderHelper.CombineMaterialTextureName("A/B", "Night");
+            var work = Loader.LoadTextureAsync(name, lod, null, DownloadableFile);
+            Assert.True(_stage.StepUntil(() => work.IsCompleted));
+            Assert.Equal((size, lod), (work.LoadedResource!.Asset!.Width, work.LoadedResource.Lod));
+            work.LoadedResource.Dispose();
+        }
+
+        _stage.Step(5);
+        Assert.Equal(["https://pictures.example/A/Night/B.dds"], _answers);
+        Assert.Equal(0, Texture.Living);
+    }
+
     [Fact]
     public void Queued_loads_come_one_after_the_other_and_a_canceled_one_holds_up_nobody()
     {

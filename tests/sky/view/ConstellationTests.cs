@@ -69,6 +69,61 @@ public sealed class ConstellationTests : IDisposable
         Assert.InRange(Brightest(_sky.Stage.Picture(), new Vector2(754, 800 - 424), 4), Seen, 1);
     }
 
+    [Fact]
+    public void Figures_lie_over_their_stars_and_go_with_their_setting()
+    {
+        _sky.Settings.ConstellationVisible.Value = ConstellationVisibility.All;
+        _sky.Settings.ConstellationGraphVisible.Value = false;
+        _sky.Settings.TemporarilyDisableEffects.Value = true;
+        _sky.Stage.Step(2);
+        var without = _sky.Stage.Picture();
+        _sky.Settings.ConstellationImageVisible.Value = true;
+        _sky.Stage.Step(2);
+        var with = _sky.Stage.Picture();
+
+        // Both feet and the belt of Orion, and the hare's head; but not the sky on the other side of the foot, where a mirrored hunter would stand.
+        foreach (var star in (int[])[Saiph, Alnitak, 24436, 24305]) Assert.InRange(Glow(Pixel(star) + new Vector2(3, 3)), 0.02f, 1);
+        Assert.InRange(Glow(Pixel(Saiph) + new Vector2(60, -30)), 0, 0.01f);
+
+        float Glow(Vector2 place) => Mean(with, place) - Mean(without, place);
+    }
+
+    [Fact]
+    public void What_a_catalogue_gets_wrong_is_left_out_and_told_once()
+    {
+        var orion = _sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.name == "Ori");
+        orion.model = "../../x";
+        orion.StarPairs!.Insert(0, (Betelgeuse, 999_999_999));
+        var told = new List<string>();
+        void Listen(LogLevel level, string text, string stack) => told.Add(text);
+        Log.Written += Listen;
+        _sky.Settings.ConstellationImageVisible.Value = true;
+        _sky.Settings.ConstellationVisible.Value = ConstellationVisibility.All;
+        _sky.Stage.Step(300);
+        Log.Written -= Listen;
+        Assert.Single(told, text => text.Contains("../../x"));
+        Assert.Single(told, text => text.Contains("999999999"));
+        Assert.InRange(Line(Betelgeuse, Bellatrix), Seen, 1);
+    }
+
+    [Fact]
+    public void The_first_view_is_of_the_zodiac_above_the_horizon()
+    {
+        string[] up = ["Ari", "Tau", "Gem", "Cnc", "Leo", "Psc", "Aqr"];
+        var seen = new HashSet<string>();
+        for (var seed = 0; seed < 8; seed++)
+        {
+            RandomSource.Seed(seed);
+            var scale = _sky.Viewer.Scale;
+            new InitialCoordinatesHelper().SetInitialCoordinates();
+            _sky.Stage.Step();
+            Assert.Equal(scale, _sky.Viewer.Scale);
+            seen.Add(_sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).Where(it => it.IsRegular).MaxBy(it => Vector3D.Dot(it.Direction, _sky.Viewer.Forward))!.name!);
+        }
+        Assert.Subset(up.ToHashSet(), seen);
+        Assert.InRange(seen.Count, 2, up.Length);
+    }
+
     private void Look(double azimuth, double altitude)
     {
         var (sinA, cosA) = Math.SinCos(double.DegreesToRadians(azimuth));
@@ -93,6 +148,13 @@ public sealed class ConstellationTests : IDisposable
     }
 
     private Vector2 Pixel(int star) => (Vector2)_sky.OnScreen(_sky.Objects.SkyObject<Star>(SkyObjectType.Star, star)!) + new Vector2(640, 400);
+
+    private static float Mean(Texture picture, Vector2 place)
+    {
+        var sum = 0f;
+        for (var i = 0; i < 25; i++) sum += picture.Sample((place + new Vector2((i % 5) - 2, (i / 5) - 2)) / new Vector2(1280, 800)).G / 25;
+        return sum;
+    }
 
     private static float Brightest(Texture picture, Vector2 place, int reach)
     {

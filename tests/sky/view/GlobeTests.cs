@@ -64,6 +64,22 @@ public sealed class GlobeTests
         Assert.InRange(open / 2.33, leastOpen, mostOpen);
     }
 
+    /// <summary>The total eclipse of 14 March 2025 at its greatest, in Earth radii.</summary>
+    [Fact]
+    public void The_shadow_of_the_Earth_lies_on_the_Moon_at_an_eclipse()
+    {
+        // 06:59 UTC.
+        using var sky = new RunningSky(2460748.790972222);
+        var body = new SceneObject("Moon").Add<SolarBody>(it => it.surfaceNames = ["NewSolid"]);
+        body.Init(sky.Planet(31), sky.Time, sky.Viewer, new InfoState(), "Moon");
+        using var material = new Material(Shader.Find("body"));
+        ((NewSolidSurface)body.GetSurface("NewSolid")!).WriteShadows(sky.Planet(3), sky.Planet(0), [material, null]);
+        Assert.Equal(0.709, 0.5 / material.Float("_Shadow1UmbraK"), 0.003);
+        Assert.Equal(1.298, material.Float("_Shadow1ShadowSize"), 0.003);
+        Assert.Equal(0.348, Vector4.Distance(material.Vector("_ShadowSRPos"), material.Vector("_Shadow1SP")), 0.005);
+        Assert.Contains("SHADOW_1", material.Keywords);
+    }
+
     private static RunningSky Open(string date, int planet, float field)
     {
         var utc = DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture, System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal);

@@ -3,15 +3,17 @@ using System.Numerics;
 namespace Ostrel.Content;
 
 /// <summary>Paints a figure as light: its drawing as fine bright lines, its body as a glow that is strongest at the edge.</summary>
-internal sealed class FigurePainter(int size)
+/// <param name="size">Pixels of a side.</param>
+/// <param name="fineness">Above 1 for a picture that is spread over much of the sky.</param>
+internal sealed class FigurePainter(int size, float fineness)
 {
     // Distances change so evenly that a coarse grid of them is enough.
     private const int GridStep = 2;
 
     // In units of the picture, whose half side is 1.
-    private const float LineWidth = 0.0028f;
-    private const float RimWidth = 0.05f;
-    private const float HaloWidth = 0.02f;
+    private readonly float _lineWidth = 0.0028f / fineness;
+    private readonly float _rimWidth = 0.05f / fineness;
+    private readonly float _haloWidth = 0.02f / fineness;
 
     private readonly float[] _lines = new float[size * size];
     private readonly float[] _body = new float[size * size];
@@ -38,7 +40,7 @@ internal sealed class FigurePainter(int size)
                 var distance = Between(grid, cells, x, y);
                 var inside = Math.Clamp(0.5f - (distance / pixel), 0, 1);
                 var i = (y * size) + x;
-                var rim = distance < 0 ? 0.2f + (0.6f * MathF.Exp(distance / RimWidth)) : 0.8f * MathF.Exp(-distance / HaloWidth);
+                var rim = distance < 0 ? 0.2f + (0.6f * MathF.Exp(distance / _rimWidth)) : 0.8f * MathF.Exp(-distance / _haloWidth);
                 _body[i] = distance < 0 ? rim : MathF.Max(_body[i], rim);
                 _lines[i] = MathF.Max(_lines[i] * (1 - inside), Stroke(MathF.Abs(distance), 1));
             }
@@ -47,10 +49,10 @@ internal sealed class FigurePainter(int size)
     /// <summary>A line that is finer at its ends.</summary>
     private void Draw(Vector3[] line)
     {
-        const float Reach = 4 * LineWidth;
+        var reach = 4 * _lineWidth;
         var (low, high) = (line.Aggregate(Vector3.Min), line.Aggregate(Vector3.Max));
-        var (x0, y0) = (Pixel(low.X - Reach), Pixel(low.Y - Reach));
-        var (x1, y1) = (Pixel(high.X + Reach), Pixel(high.Y + Reach));
+        var (x0, y0) = (Pixel(low.X - reach), Pixel(low.Y - reach));
+        var (x1, y1) = (Pixel(high.X + reach), Pixel(high.Y + reach));
         for (var y = y0; y <= y1; y++)
             for (var x = x0; x <= x1; x++)
             {
@@ -66,9 +68,9 @@ internal sealed class FigurePainter(int size)
             }
     }
 
-    private static float Stroke(float distance, float strength)
+    private float Stroke(float distance, float strength)
     {
-        var width = LineWidth * strength;
+        var width = _lineWidth * strength;
         return strength * Math.Clamp(1.5f - (distance / width), 0, 1);
     }
 

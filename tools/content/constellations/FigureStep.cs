@@ -8,13 +8,16 @@ internal static class FigureStep
     private const int LargeSize = 1024;
     private const double LargeTangent = 0.27;
 
+    // Up to here lines get broader with the figure, as if it were nearer.
+    private const double UsualTangent = 0.45;
+
     private static readonly string _drawings = Path.Combine(Places.Root, "tools", "content", "constellations", "drawings");
 
     [Step("figures", Writes = ["Constellations"], Packages = ["d3-celestial"], Code = ["tools/content/catalogue/FigureFrame.cs", "tools/content/catalogue/Figures.cs"])]
     private static void Make(StepFiles files) => Parallel.ForEach(Figures.Frames(files.Package("d3-celestial")), figure =>
     {
         var size = figure.Value.Tangent > LargeTangent ? LargeSize : UsualSize;
-        var painter = Paint(figure.Key, size);
+        var painter = Paint(figure.Key, size, (float)Math.Clamp(figure.Value.Tangent / UsualTangent, 1, 2));
         Write(files, $"Constellations/Sprites/{figure.Key}.png", size, painter.Lines, isData: false);
 
         // The body is so soft that half the size will do.
@@ -28,9 +31,9 @@ internal static class FigureStep
         Write(files, $"Constellations/Masks/{figure.Key}.data.png", size / 2, mask, isData: true);
     });
 
-    internal static FigurePainter Paint(string id, int size)
+    internal static FigurePainter Paint(string id, int size, float fineness)
     {
-        var painter = new FigurePainter(size);
+        var painter = new FigurePainter(size, fineness);
         foreach (var part in FigureDrawing.Read(Path.Combine(_drawings, id + ".txt")).Parts) painter.Add(part);
         return painter;
     }

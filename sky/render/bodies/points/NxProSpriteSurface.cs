@@ -75,12 +75,8 @@ public class NxProSpriteSurface : SpriteSurface
         if (useSizeFade)
         {
             var share = pixelSize / (SmallestPoints * Utils.NotRoundedPixelScale(1));
-            fade = Math.Min(share * share, 1) * SettingsFade(settings);
+            fade = Math.Min(share * share, 1) * (settings == null ? 1 : SkyUtils.SettingsFade(settings));
         }
         meshRenderer.Material?.Set(ColorID, mainColor with { A = mainColor.A * fade * infoState.AnimationAlpha(solarObject, jd) * opacity });
     }
-
-    /// <summary>What the chosen brightness and the light of towns leave of a point.</summary>
-    private static float SettingsFade(ISkySettings? settings) =>
-        settings == null ? 1 : ((settings.Brightness.Value * 0.5f) + 0.5f) * ((SkyUtils.BortleInScale(settings.EstimatedLightPollution) * 0.5f) + 0.5f);
 }
