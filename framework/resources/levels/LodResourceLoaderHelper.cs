@@ -9,6 +9,8 @@ public sealed class LodResourceLoaderHelper
     private const string MeshFolder = "Mesh";
     private const string TemplateFolder = "Template";
 
+    static LodResourceLoaderHelper() => Engine.OnReset(() => Download = null);
+
     /// <summary>Fetches an address into a file unless that exists already, and tells on a later frame whether the file is there.</summary>
     /// <remarks>The part of the program that speaks with servers sets it; until then every download fails.</remarks>
     public static Action<string, string, Action<bool>>? Download { get; set; }

@@ -29,7 +29,7 @@ public sealed partial class SkyViewer
     private Vector3D _deltaAngle;
 
     public bool GyroScopeControlling => false;
-    public bool IsAnimating => _flight.Processing || _zoom.Processing;
+    public bool IsAnimating => _flight.Processing || _zoom.Processing || IsAnimatingTrajectoryMovement;
 
     /// <summary>Radians by which a view looks past the zenith or the nadir.</summary>
     public static double RotationLiftExcess(QuaternionD rotation, QuaternionD navigatorRotation)
@@ -47,6 +47,7 @@ public sealed partial class SkyViewer
             UpdateSolarPixelSize();
             UpdateTrackedObject(selected);
             UpdateObserverNearFar();
+            ProcessInteractiveTrajectory();
             return;
         }
 
@@ -64,6 +65,7 @@ public sealed partial class SkyViewer
         UpdateTrackedObject(selected);
         Zoom(selected);
         UpdateObserverNearFar();
+        ProcessInteractiveTrajectory();
         Turn(up);
     }
 

@@ -16,21 +16,23 @@ public sealed partial class SkyViewer
     private Vector3D _mouseDelta;
     private double _wheelTime = double.NegativeInfinity;
 
-    public ITrajectoryObject? InteractiveTrajectoryObject => null;
-    public double InteractiveTrajectoryTime => 0;
-
     public void TouchBegin(Vector2 pos)
     {
         (_touched, _pointBetweenFingers, _isSliding) = (true, null, false);
         (_mousePos, _deltaAngle, _mouseDelta) = (new(pos.X, pos.Y, 1), default, default);
+        TrajectoryBegin(pos);
         _moveTimings.Clear();
     }
 
-    public void TouchEnd() => _touched = false;
+    public void TouchEnd()
+    {
+        _touched = false;
+        ReleasePath();
+    }
 
     public void TouchMove(Vector2 pos, Vector2 deltaPos)
     {
-        if (_flight.Processing || _pointBetweenFingers != null) return;
+        if (_flight.Processing || _pointBetweenFingers != null || TrajectoryMove(pos, deltaPos)) return;
         (_mousePos, _mouseDelta) = (new(pos.X, pos.Y, 1), deltaPos);
         _moveTimings.Add(Clock.Game);
         ForgetOldMoves();
@@ -38,16 +40,17 @@ public sealed partial class SkyViewer
 
     public void TouchSlide(Vector2 pos, Vector2 deltaPos, float deltaTime)
     {
-        if (_flight.Processing || _pointBetweenFingers != null) return;
+        if (_flight.Processing || _pointBetweenFingers != null || _activePath != null) return;
         if (deltaTime != 0 && deltaPos != Vector2.Zero) (_mousePos, _mouseDelta) = (new(pos.X, pos.Y, 1), deltaPos);
         ForgetOldMoves();
         _isSliding = _moveTimings.Count >= MovesOfASlide;
     }
 
-    public void TouchMove2(ReadOnlySpan<Vector2> pos, ReadOnlySpan<Vector2> deltaPos) { }
+    public void TouchMove2(ReadOnlySpan<Vector2> pos, ReadOnlySpan<Vector2> deltaPos) => _activePath = null;
 
     public void TouchZoom(ReadOnlySpan<Vector2> pos, ReadOnlySpan<Vector2> deltaPos)
     {
+        _activePath = null;
         if (IsAnimating) return;
         var now = Vector2.Distance(pos[1], pos[0]);
         var before = Vector2.Distance(pos[1] - deltaPos[1], pos[0] - deltaPos[0]);
@@ -65,9 +68,6 @@ public sealed partial class SkyViewer
         _wheelTime = Clock.Game;
         MakeZoom(Math.Pow(2, -wheel));
     }
-
-    public bool TrajectoryClick(Vector2 pos) => false;
-    public bool TrajectoryHitTest(Vector2 pos) => false;
 
     // Far from the size that frames a chosen body each step counts up to three times.
     private void MakeZoom(double factor)

@@ -57,6 +57,7 @@ public sealed partial class SkyViewer : Component, ISkyCamera, ITouchController
         _timeManager = Needed<ITimeManager>();
         _objects = Needed<IObjects>();
         _infoState = Needed<IInfoState>();
+        _trajectoryManager = ServiceInitializer.Instance<ITrajectoryManager>();
         _makeCaches = MakeCaches;
         SkyCoreBase.GetViewer += () => this;
         SkyCoreBase.GetAngleForCaptions += () => ZAngleForCaptions;

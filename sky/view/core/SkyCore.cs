@@ -13,6 +13,7 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
     private ITimeManager _timeManager = null!;
     private IObjects _objects = null!;
     private Navigator _navigator = null!;
+    private ITrajectoryManager? _trajectoryManager;
     private SkyParamsProvider? _defaultProvider;
     private ITrajectoryManager? _trajectoryManager;
     private (int Width, int Height) _publishedScreen;
@@ -55,6 +56,7 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
         _trajectoryManager = ServiceInitializer.Instance<ITrajectoryManager>();
         _objects.Initialize();
         CrashReporterHelper.Log("SkyCore: Objects initialized");
+        _trajectoryManager = ServiceInitializer.Instance<ITrajectoryManager>();
         var observer = new Observer(_objects.Earth ?? throw new InvalidOperationException("The catalogue has no Earth"), Place.CurrentLocation);
         _navigator = new Navigator(observer);
         // Coordinates of the user stay out of what is sent.

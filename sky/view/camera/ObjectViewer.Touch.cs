@@ -1,0 +1,86 @@
+using System.Numerics;
+
+namespace Ostrel.NoctovaPro;
+
+public sealed partial class ObjectViewer
+{
+    private Vector3D Center => new(0, 0, CameraDistance);
+
+    /// <summary>The tangent under which the sphere's edge is seen.</summary>
+    private double Silhouette => Math.Tan(Math.Asin(Math.Min(ColliderRadius / CameraDistance, 1)));
+    private static Vector2 Middle => new(SkyScreen.Width / 2f, SkyScreen.Height / 2f);
+
+    public void OnBegin(Vector2 pos)
+    {
+        (_touched, _mouseScale, _mousePos) = (true, 1, pos);
+        ForgetMovement();
+        if (HitTestOnSphere(pos, out var point, 1)) return;
+        // A finger beside the object holds its edge.
+        _mouseScale = CameraDistance * Silhouette / (point - Center).magnitude;
+    }
+
+    public void OnEnd() => _touched = false;
+
+    public void OnMove(Vector2 pos, Vector2 deltaPos)
+    {
+        if (!_turn.Processing) (_mousePos, _mouseDelta) = (pos, deltaPos);
+    }
+
+    public void OnSlide(Vector2 pos, Vector2 deltaPos) => OnMove(pos, deltaPos);
+
+    public void OnWheel(float wheel)
+    {
+        if (!_zoom.Processing) _targetTan *= Math.Pow(2, -wheel);
+    }
+
+    /// <summary>Two fingers zoom by their distance and turn by their direction.</summary>
+    public void OnMove2(ReadOnlySpan<Vector2> pos, ReadOnlySpan<Vector2> deltaPos)
+    {
+        var (before0, before1) = (pos[0] - deltaPos[0], pos[1] - deltaPos[1]);
+        if (!_zoom.Processing)
+        {
+            var (before, now) = (Vector3D.Angle(Seen(before0), Seen(before1)), Vector3D.Angle(Seen(pos[0]), Seen(pos[1])));
+            if (now > 0) _targetTan *= before / now;
+        }
+        if (_turn.Processing || Axis != null) return;
+        _pendingTurn = QuaternionD.FromToRotation(Rotation * Across(pos[0], pos[1]), Rotation * Across(before0, before1)) * _pendingTurn;
+    }
+
+    /// <summary>The point of the sphere under a place of the screen; beside the sphere the point of the plane through its middle.</summary>
+    public bool HitTestOnSphere(Vector2 pos, out Vector3D point, double scale)
+    {
+        var p = (pos - Middle) * (float)scale;
+        var w = MathEx.ScreenCenteredToWorldPoint(new(p.X, p.Y, 0), QuaternionD.identity, CalculateScreenTan(1));
+        w *= CameraDistance / w.z;
+        var (aside, depth) = ((w.x * w.x) + (w.y * w.y), CameraDistance * CameraDistance);
+        var hit = (ColliderRadius * ColliderRadius * (depth + aside)) - (aside * depth);
+        point = hit >= 0 ? w * ((depth - Math.Sqrt(hit)) / (depth + aside)) : w;
+        return hit >= 0;
+    }
+
+    private static Vector3D Across(Vector2 to, Vector2 from)
+    {
+        const float TooClose = 1e-5f;
+        var v = to - from;
+        return v.Length() < TooClose ? default : Vector2.Normalize(v);
+    }
+
+    private Vector3D Seen(Vector2 pos) => MathEx.ScreenToWorldPoint(new(pos.X, pos.Y, 1), QuaternionD.identity, ScreenTan);
+
+    // Where the finger holds the sphere now and where it held it before, from the middle.
+    private (Vector3D Now, Vector3D Before) TouchedPoints(Vector2 pos, Vector2 delta)
+    {
+        if (Axis == null && delta != Vector2.Zero)
+        {
+            var way = Vector2.Normalize(delta);
+            var off = pos - Middle;
+            var along = way * Vector2.Dot(way, off);
+            if (along != Vector2.Zero) pos = Middle + (Vector2.Normalize(along) * off.Length());
+        }
+        // What has left the object is drawn in as far as its edge, both points alike.
+        var edge = 0.999 * Silhouette / CalculateScreenTan(1) * SkyScreen.Height / 2 / Math.Max(Vector2.Distance(pos, Middle), Vector2.Distance(pos - delta, Middle));
+        foreach (var scale in (ReadOnlySpan<double>)[_mouseScale, edge])
+            if (HitTestOnSphere(pos, out var now, scale) && HitTestOnSphere(pos - delta, out var before, scale)) return ((now - Center).normalized, (before - Center).normalized);
+        return (Vector3D.back, Vector3D.back);
+    }
+}
