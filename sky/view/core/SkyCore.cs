@@ -15,7 +15,6 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
     private Navigator _navigator = null!;
     private ITrajectoryManager? _trajectoryManager;
     private SkyParamsProvider? _defaultProvider;
-    private ITrajectoryManager? _trajectoryManager;
     private (int Width, int Height) _publishedScreen;
 
     public Sky.TimeProvider Time { get; set; } = null!;
@@ -53,7 +52,6 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
         Time.Init(_timeManager, () => Place.TimeZone, manualSynchronization: true);
         CrashReporterHelper.Log($"SkyCore: Main time provider initialized: timezone: {Place.TimeZone}");
         _objects = Needed<IObjects>();
-        _trajectoryManager = ServiceInitializer.Instance<ITrajectoryManager>();
         _objects.Initialize();
         CrashReporterHelper.Log("SkyCore: Objects initialized");
         _trajectoryManager = ServiceInitializer.Instance<ITrajectoryManager>();
