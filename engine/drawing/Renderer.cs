@@ -20,10 +20,19 @@ public abstract class Renderer : Component
                 _materials.Add(value);
             else
                 _materials[0] = value;
+
+            // A copy of what was shown before has served.
+            for (var i = _copies.Count - 1; i >= 0; i--)
+            {
+                if (_materials.Contains(_copies[i]))
+                    continue;
+                _copies[i].Dispose();
+                _copies.RemoveAt(i);
+            }
         }
     }
 
-    /// <summary>This renderer's own copy, made at the first read and freed with it.</summary>
+    /// <summary>This renderer's own copy, made at the first read and freed with it, or when another material takes its place.</summary>
     public Material? Material
     {
         get

@@ -6,9 +6,6 @@ namespace Ostrel.Sky;
 /// <summary>The picture of a constellation among its stars, loaded when it is first wanted.</summary>
 public sealed class NxProConstellationSceneObject : SkySceneObject
 {
-    // Scene units from the observer, and the size of a picture of scale 1.
-    private const double MagicDistance = 40;
-    private const float MagicScaleMultiplier = 10;
     private const float SpriteWidth = 2;
     private const float MuteCoefficient = 0.7f;
     private const float SlowestFrame = 0.025f;
@@ -25,6 +22,7 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
     private ITimeData? _timeData;
     private IViewer? _viewer;
     private bool _loadingImages;
+    private Routine? _load;
     private float _alpha;
     private float _additionalMode;
     private float _muteAlpha = 1;
@@ -47,7 +45,7 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
         {
             _loadingImages = true;
             if (sync) LoadAtOnce();
-            else Run(Load());
+            else _load = Run(Load());
         }
         UpdatePosition();
     }
@@ -59,6 +57,11 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
     /// <param name="imageBrightness">-1 to 1.</param>
     public void UpdateParameters(bool targetVisible, bool allMode, Color imageColor, bool force, float imageBrightness)
     {
+        if (force && _loadingImages)
+        {
+            Stop(_load);
+            LoadAtOnce();
+        }
         var step = force ? 1 : Math.Max(Clock.Delta, SlowestFrame);
         if (HasSprite)
         {
@@ -93,23 +96,10 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
         foreach (var picture in _pictures) Resources.Release(picture);
     }
 
-    /// <summary>The object stands towards the constellation's middle, the picture below it towards its own.</summary>
     private void UpdatePosition()
     {
-        if (_viewer == null || image == null || SkyCoreBase.Navigator is not { } navigator) return;
-        var jd = _timeData?.Jd ?? 0;
-        var toMiddle = _constellation.GetDirection(_viewer, jd, navigator).normalized;
-        var toPicture = _constellation.imageDirection.normalized;
-        var (turn, pictureTurn) = (Turned(toMiddle, _constellation.angle), Turned(toPicture, _constellation.angle));
-        SceneObject.Position = _viewer.AstroToScene((toMiddle * MagicDistance) + navigator.Position(jd));
-        SceneObject.Rotation = _viewer.AstroToScene(turn);
-        var own = image.SceneObject;
-        own.LocalPosition = (Vector3)(turn.Inverse() * ((toPicture - toMiddle) * MagicDistance));
-        own.LocalRotation = (Quaternion)(turn.Inverse() * pictureTurn);
-        own.LocalScale = new Vector3(MagicScaleMultiplier * _constellation.scale);
+        if (_viewer != null && image != null) FigurePlace.Set(SceneObject, image.SceneObject, _constellation, _viewer, _timeData?.Jd ?? 0);
     }
-
-    private static QuaternionD Turned(Vector3D direction, double angle) => QuaternionD.AngleAxis(double.DegreesToRadians(angle), direction) * QuaternionD.LookRotation(direction);
 
     private void LoadAtOnce()
     {

@@ -22,8 +22,7 @@ public sealed class NxProStarGraph : StarGraph
     private float _muteAlpha = 1;
     private QuadData _stars = new();
     private QuadData _lines = new();
-    private Mesh? _starMesh;
-    private Mesh? _lineMesh;
+    private Action? _finishBuilding;
 
     /// <summary>Twice the tangent of half the usual field of view.</summary>
     public static double BaseTan { get; } = 2 * Math.Tan(double.DegreesToRadians(30));
@@ -40,8 +39,14 @@ public sealed class NxProStarGraph : StarGraph
         // Whatever may change is read here; the rest is arithmetic.
         var (directions, center) = (Directions(graph), Center());
         var (screen, pixelScale) = (new Vector2(SkyScreen.Width, SkyScreen.Height), Utils.NotRoundedPixelScale(1));
-        if (ServiceInitializer.Instance<ISkySettings>()?.TemporarilyDisableEffects.Value ?? false) Finish(graph, Build());
-        else Run(BuildBeside());
+        var work = Task.Run(Build);
+        _finishBuilding = () =>
+        {
+            _finishBuilding = null;
+            Finish(graph, work.GetAwaiter().GetResult());
+            (_stars, _lines) = (new(), new());
+        };
+        Run(WaitFor(work));
 
         StarGraphLayout Build()
         {
@@ -51,16 +56,17 @@ public sealed class NxProStarGraph : StarGraph
             return layout;
         }
 
-        IEnumerator BuildBeside()
+        IEnumerator WaitFor(Task build)
         {
-            var work = Task.Run(Build);
-            yield return work;
-            Finish(graph, work.GetAwaiter().GetResult());
+            yield return build;
+            _finishBuilding?.Invoke();
         }
     }
 
     public void UpdateParameters(bool imageVisible, float magnitude, bool force)
     {
+        // A picture that is taken at once can't wait for the lines.
+        if (force) _finishBuilding?.Invoke();
         UpdateParameters(targetVisibility, imageVisible, magnitude, force);
         MathEx.go_to(ref _lineAlpha, lineVisibility ? 1 : 0, FadeStep(force));
     }
@@ -77,34 +83,28 @@ public sealed class NxProStarGraph : StarGraph
     protected override void OnDestroy()
     {
         if (_magnifyStarsWhenSelected != null) _magnifyStarsWhenSelected.ValueChanged -= OnMagnifyStarsSettingsChanged;
-        _starMesh?.Dispose();
-        _lineMesh?.Dispose();
+        base.OnDestroy();
     }
 
-    protected override void SetMeshes()
-    {
-        FindChilds();
-        if (verticesRenderer == null || linesRenderer == null) return;
-        verticesRenderer.Mesh = _starMesh = _stars.ToMesh("Stars of a figure");
-        linesRenderer.Mesh = _lineMesh = _lines.ToMesh("Lines of a figure");
-        (_stars, _lines) = (new(), new());
-    }
+    protected override Mesh? CreateVerticesMesh() => _stars.Count > 0 ? _stars.ToMesh("Stars of a figure") : null;
+    protected override Mesh? CreateLinesMesh() => _lines.Count > 0 ? _lines.ToMesh("Lines of a figure") : null;
+    protected override Mesh? CreateFakeStarsMesh() => null;
 
-    protected override void OnUpdate()
+    protected override void SetColors(IViewer viewer, float fade, float size)
     {
-        if (verticesRenderer?.Material is not { } stars || linesRenderer?.Material is not { } lines || Viewer == null) return;
-        base.OnUpdate();
-        var field = Viewer.UniversalFieldOfView;
+        var field = viewer.UniversalFieldOfView;
         var isMuted = SkyCoreBase.SelectedObject is Constellation { IsAsterism: true } asterism && asterism != Constellation;
         MathEx.go_to(ref _muteAlpha, isMuted ? MuteCoefficient : 1, Math.Max(Clock.Delta, SlowestMuteFrame));
-
-        lines.Set(AlphaId, Constellation!.ScaleBrightness(field) * _lineAlpha * _muteAlpha);
-        lines.Set(ColorId, ConstellationColors.Lines);
-        lines.Set(SelectedColorId, ConstellationColors.LinesSelected);
-        lines.Set(WidthId, lineBaseWidth * Utils.PixelScale(1));
-        lines.Set(LevelId, DotLevel(field));
+        if (linesRenderer?.Material is { } lines)
+        {
+            lines.Set(AlphaId, Constellation!.ScaleBrightness(field) * _lineAlpha * _muteAlpha);
+            lines.Set(ColorId, ConstellationColors.Lines);
+            lines.Set(SelectedColorId, ConstellationColors.LinesSelected);
+            lines.Set(WidthId, lineBaseWidth * Utils.PixelScale(1));
+            lines.Set(LevelId, DotLevel(field));
+        }
         var color = ConstellationColors.Stars;
-        stars.Set(ColorId, color with { A = color.A * Alpha * Math.Clamp((field - 0.01f) / 0.99f, 0, 1) * _muteAlpha });
+        verticesRenderer?.Material?.Set(ColorId, color with { A = color.A * Alpha * Math.Clamp((field - 0.01f) / 0.99f, 0, 1) * _muteAlpha });
     }
 
     /// <summary>Which rows of dots are drawn: one more each time the view comes closer by half.</summary>

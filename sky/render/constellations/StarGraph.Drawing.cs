@@ -70,6 +70,7 @@ public partial class StarGraph
             lines.Set(VisibilityTimeId, shown);
             lines.Set(SelectionTimeId, selected);
         }
+        SetColors(viewer, fade, size);
         PlaySteps(layout, selected);
     }
 

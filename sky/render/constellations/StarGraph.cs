@@ -27,6 +27,7 @@ public partial class StarGraph : Component
     protected Graph<Star>? graph { get; private set; }
     protected MeshRenderer? verticesRenderer { get; private set; }
     protected MeshRenderer? linesRenderer { get; private set; }
+    protected MeshRenderer? fakeStarsRenderer { get; private set; }
 
     public virtual void Set(Constellation constellation, ITimeData? timeData, IViewer viewer, IInfoState? infoState)
     {
@@ -85,9 +86,8 @@ public partial class StarGraph : Component
     {
         verticesRenderer = SceneObject.Find("Vertices")?.Get<MeshRenderer>();
         linesRenderer = SceneObject.Find("Lines")?.Get<MeshRenderer>();
+        fakeStarsRenderer = SceneObject.Find("FakeStars")?.Get<MeshRenderer>();
     }
-
-    protected virtual void SetMeshes() => FindChilds();
 
     private Vector3 Direction(SkyObject obj) => (Vector3)obj.GetDirection(Viewer!, TimeData?.Jd ?? 0, SkyCoreBase.Navigator!).normalized;
 }

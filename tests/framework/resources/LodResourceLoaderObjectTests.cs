@@ -70,6 +70,25 @@ public sealed class LodResourceLoaderObjectTests : IDisposable
         Assert.Empty(_files.Open());
     }
 
+    /// <summary>Who shows a globe writes to its renderer's own copy of the material.</summary>
+    [Fact]
+    public void Going_through_the_levels_again_and_again_costs_no_more_than_once()
+    {
+        var (loader, renderer) = Show(isEachAlone: false);
+        var most = 0;
+        for (var i = 0; i < 24; i++)
+        {
+            _needed = i % 4;
+            Assert.True(_stage.StepUntil(() => loader.Lod == _needed && !loader.IsLoading));
+            renderer.Material!.Set("_Color", new Color(1, 1, 1));
+            _stage.Step(5);
+            most = Math.Max(most, Leaks.Report().Count);
+        }
+
+        // A mesh, a picture, its material and the copy.
+        Assert.Equal(4, most);
+    }
+
     [Fact]
     public void What_is_unloaded_while_it_loads_never_appears()
     {

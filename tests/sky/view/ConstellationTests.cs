@@ -57,10 +57,27 @@ public sealed class ConstellationTests : IDisposable
     }
 
     [Fact]
+    public void A_chosen_asterism_stands_out()
+    {
+        _sky.Settings.ConstellationVisible.Value = ConstellationVisibility.All;
+        _sky.Stage.Step(150);
+        var usual = Line(Alnitak, Saiph);
+        _sky.Selected = _sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.IsAsterism && it.StarIds!.Contains(Sirius) && it.StarIds.Contains(Betelgeuse));
+        _sky.Stage.Step(150);
+        Save("asterism");
+        Assert.InRange(Line(Sirius, Betelgeuse), usual + 0.1f, 1);
+        Assert.InRange(Line(Alnitak, Saiph), usual * 0.3f, usual * 0.7f);
+        _sky.Settings.AsterismLinesVisible.Value = false;
+        _sky.Stage.Step(60);
+        Assert.InRange(Line(Sirius, Betelgeuse), -1, Seen / 4);
+    }
+
+    [Fact]
     public void A_picture_taken_at_once_has_all_lines_and_borders()
     {
         _sky.Settings.ConstellationVisible.Value = ConstellationVisibility.All;
         _sky.Settings.ConstellationBoundaryVisible.Value = true;
+        _sky.Stage.Step(8);
         _sky.Settings.TemporarilyDisableEffects.Value = true;
         _sky.Stage.Step(2);
         Save("at-once");

@@ -1,0 +1,99 @@
+namespace Ostrel.Sky;
+
+/// <summary>A figure that is a mesh instead of a picture.</summary>
+public class ConstellationSceneObject : SkySceneObject
+{
+    private const float SlowestFrame = 0.05f;
+    private static readonly PropertyId ColorId = "_Color";
+
+    private Constellation _constellation = null!;
+    private ITimeData? _timeData;
+    private IViewer? _viewer;
+    private LodResource<Mesh>? _imageLodMesh;
+    private bool _imageLodError;
+    private bool _isImageWanted;
+    private float _alpha;
+
+    /// <summary>Holds the mesh; set by the template.</summary>
+    public MeshRenderer? image { get; set; }
+    public bool ImageLodLoading { get; private set; }
+    public IInfoState? InfoState { get; private set; }
+    public override SkyObject SkyObject => _constellation;
+    public bool IsLodLoaded => ImageLodMesh != null;
+
+    /// <summary>This figure is its holder, and gives it back.</summary>
+    public virtual LodResource<Mesh>? ImageLodMesh
+    {
+        get => _imageLodMesh;
+        set
+        {
+            if (_imageLodMesh == value) return;
+            _imageLodMesh?.Dispose();
+            (_imageLodMesh, ImageLodLoading) = (value, false);
+            if (image == null) return;
+            image.Mesh = value?.Asset;
+            image.Material?.Set(ColorId, default(Color));
+            ActivateImage(value != null);
+        }
+    }
+
+    public virtual void Create(Constellation constellation, ITimeData? timeData, IViewer viewer, IInfoState? infoState)
+    {
+        (_constellation, _timeData, _viewer, InfoState) = (constellation, timeData, viewer, infoState);
+        SceneObject.Name = constellation.name ?? "";
+        Follow();
+    }
+
+    public virtual void UpdateParameters(bool targetVisible, Color imageColor)
+    {
+        if (targetVisible && !IsLodLoaded) _alpha = 0;
+        else MathEx.go_to(ref _alpha, targetVisible ? 1 : 0, Math.Max(Clock.Delta, SlowestFrame));
+
+        var fade = InfoState?.Fade ?? 1;
+        var light = _constellation.ScaleBrightness(_viewer!.UniversalFieldOfView);
+        light = fade < 1 && InfoState!.SkyObject == _constellation ? (light * fade) + 1 - fade : light * fade * fade * fade * fade;
+        _constellation.brightness = light * _alpha;
+        UpdateImageVisibility(_constellation.brightness > 0 || targetVisible);
+        if (image is { SceneObject.Active: true }) image.Material?.Set(ColorId, imageColor with { A = imageColor.A * _constellation.brightness });
+    }
+
+    public void ActivateImage(bool value)
+    {
+        if (image != null) image.SceneObject.Active = value;
+    }
+
+    protected virtual void UpdateImageVisibility(bool value)
+    {
+        if (_constellation.IsQuintara) return;
+        _isImageWanted = value;
+        if (!value) ImageLodMesh = null;
+        else if (!IsLodLoaded && !ImageLodLoading && !_imageLodError)
+        {
+            ImageLodLoading = true;
+            LodResourceLoader.MainLoader.EnqueueLoadMeshAsync("Constellations/" + _constellation.model, null, Take, ResourceSourceType.EngineResource);
+        }
+    }
+
+    protected override void OnUpdate() => Follow();
+    protected override void OnDestroy() => ImageLodMesh = null;
+
+    protected override void OnDisable()
+    {
+        _alpha = 0;
+        if (_constellation != null) _constellation.brightness = 0;
+    }
+
+    private void Follow()
+    {
+        if (_viewer != null && image != null) FigurePlace.Set(SceneObject, image.SceneObject, _constellation, _viewer, _timeData?.Jd ?? 0);
+    }
+
+    /// <summary>What comes too late is handed back.</summary>
+    private void Take(LodResource<Mesh>? mesh)
+    {
+        ImageLodLoading = false;
+        if (mesh == null) _imageLodError = true;
+        else if (this.IsAlive() && _isImageWanted) ImageLodMesh = mesh;
+        else mesh.Dispose();
+    }
+}

@@ -1,0 +1,27 @@
+using System.Numerics;
+
+namespace Ostrel.Sky;
+
+/// <summary>Puts the picture of a figure into the sky: the object stands towards the constellation's middle, the picture below it towards its own.</summary>
+internal static class FigurePlace
+{
+    // Scene units from the observer, and the size of a picture of scale 1.
+    private const double MagicDistance = 40;
+    private const float MagicScaleMultiplier = 10;
+
+    public static void Set(SceneObject figure, SceneObject picture, Constellation constellation, IViewer viewer, double jd)
+    {
+        if (SkyCoreBase.Navigator is not { } navigator) return;
+        var toMiddle = constellation.GetDirection(viewer, jd, navigator).normalized;
+        var toPicture = constellation.imageDirection.normalized;
+        var (turn, pictureTurn) = (Turned(toMiddle, constellation.angle), Turned(toPicture, constellation.angle));
+        figure.Position = viewer.AstroToScene((toMiddle * MagicDistance) + navigator.Position(jd));
+        figure.Rotation = viewer.AstroToScene(turn);
+        picture.LocalPosition = (Vector3)(turn.Inverse() * ((toPicture - toMiddle) * MagicDistance));
+        picture.LocalRotation = (Quaternion)(turn.Inverse() * pictureTurn);
+        picture.LocalScale = new Vector3(MagicScaleMultiplier * constellation.scale);
+    }
+
+    /// <summary>Towards a direction and round it, in degrees.</summary>
+    private static QuaternionD Turned(Vector3D direction, double angle) => QuaternionD.AngleAxis(double.DegreesToRadians(angle), direction) * QuaternionD.LookRotation(direction);
+}
