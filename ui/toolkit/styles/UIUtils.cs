@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Ostrel;
 
 /// <summary>Gives whole subtrees the colours and font sizes that their tags name. Who makes something from a template styles it so.</summary>
@@ -25,6 +27,18 @@ public static partial class UIUtils
     {
         foreach (var colored in Below(transform)) colored.BlockColor = isBlocked;
     }
+
+    /// <summary>Gives the links of a rich text their colour.</summary>
+    public static string? ColorizeHrefs(string? text, Func<string, Color> colorByKey)
+    {
+        if (text == null) return null;
+        var color = colorByKey("HrefColor");
+        var tag = $"<color=#{(int)(color.R * 255):x2}{(int)(color.G * 255):x2}{(int)(color.B * 255):x2}{(int)(color.A * 255):x2}>";
+        return LinkOpening().Replace(text, "$0" + tag).Replace("</a>", "</color></a>", StringComparison.Ordinal);
+    }
+
+    [GeneratedRegex("<a [^>]*>")]
+    private static partial Regex LinkOpening();
 
     private static List<Colored> Below(SceneObject? transform)
     {

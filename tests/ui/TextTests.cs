@@ -1,0 +1,112 @@
+using System.Numerics;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public sealed class TextTests : IDisposable
+{
+    private readonly Stage _stage = new(1280, 800, draw: false);
+
+    public void Dispose() => _stage.Dispose();
+
+    [Theory]
+    [InlineData("see <a href=\"x\">this</a> link", "see <color=#XXXXXX>this</color> link", 4, 4)]
+    [InlineData("<b>a</b> <a href=\"x\">b</a>", "<b>a</b> <color=#XXXXXX>b</color>", 2, 1)]
+    [InlineData("<b>open <a href=\"x\">b</a>", "<b>open <color=#XXXXXX>b</color>", 8, 1)]
+    [InlineData("<a href=\"x\"><b>cross</a></b>", "<color=#XXXXXX><b>cross</color></b>", 0, 8)]
+    public void Links_become_colour_tags_and_know_their_words(string text, string result, int start, int length)
+    {
+        var processed = TagProcessing.Process(text);
+        Assert.Equal(result, processed.StringWithoutLinkTags);
+        var link = Assert.Single(processed.Hrefs);
+        Assert.Equal(("x", start, length), (link.Href, link.StartInTextWithNoTags, link.Length));
+        Assert.Equal(result.IndexOf("<color", StringComparison.Ordinal), link.StartInTextWithStyleTags);
+    }
+
+    [Fact]
+    public void A_cut_closes_what_is_open_and_lone_tags_stay_text()
+    {
+        Assert.Equal("<b>a<i>b</i></b>", TagProcessing.Fix("<b>a<i>b"));
+        Assert.Equal("<c>a</d>", TagProcessing.Process("<c>a</d>").StringWithoutLinkTags);
+        Assert.Equal("a <color=#ff0000ff>", UIUtils.ColorizeHrefs("a <a x>b</a>", _ => new Color(1, 0, 0))!.Replace("<a x>", "")[..19]);
+    }
+
+    /// <summary>At 14 it is too long, at 12 it fits; in half the room it is cut at the smallest size.</summary>
+    [Fact]
+    public void A_long_text_shrinks_first_and_then_ends_in_dots()
+    {
+        const string Words = "Great Observatories";
+        var text = Make(Words, 14, it => it.MinCharacterSize = 10);
+        var widthAt12 = TextLayout.Of(Words, new TextStyle(Font.Find("main"), 12)).Size.X;
+        text.SetExpectedWidth(widthAt12 + 1);
+        Assert.Equal((12, Words), (text.RealCharacterSize, text.DisplayString));
+        text.SetExpectedWidth(widthAt12 / 2);
+        Assert.Equal(10, text.RealCharacterSize);
+        Assert.EndsWith("...", text.DisplayString);
+        Assert.InRange(text.RealTextWidth, widthAt12 / 4, widthAt12 / 2);
+    }
+
+    [Fact]
+    public void A_paragraph_wraps_inside_its_width_and_height_and_keeps_its_tags()
+    {
+        var text = Make("The <b>planets wander among the fixed stars</b> along the ecliptic, night after night, as seen from the Earth.", 16, it => (it.multiline, it.RichText) = (true, true));
+        text.SetExpectedWidthAndHeight(200, 60);
+        Assert.Equal(3, text.DisplayString.Split('\n').Length);
+        Assert.EndsWith("...", text.DisplayString);
+        Assert.InRange(text.RealTextWidth, 100, 200);
+        text.Text = "惑星は恒星の間をさまよい、黄道に沿って毎晩少しずつ動いていきます。";
+        text.SetExpectedWidthAndHeight(201, 200);
+        Assert.True(text.DisplayString.Contains('\n'));
+        Assert.InRange(text.RealTextWidth, 100, 201);
+    }
+
+    [Fact]
+    public void A_link_over_two_lines_answers_on_both_and_a_long_press_chooses_it()
+    {
+        var text = Make("see <a href=\"mars\">this page</a>", 20, it => (it.multiline, it.RichText) = (true, true), links: true);
+        var analyzer = text.SceneObject.Get<HrefAnalyzer>()!;
+        text.SetExpectedWidthAndHeight(75, 100);
+        _stage.Step(2);
+        var link = Assert.Single(analyzer.Hrefs);
+        Assert.Equal(2, link.Frames.Count);
+        Assert.Equal(0, link.Frames[1].X, 0.5f);
+
+        var (opened, pressed) = (new List<string>(), new List<string>());
+        text.OpenHref += (_, args) => opened.Add(args.Href);
+        text.PressHref += (_, args) => pressed.Add(args.Href);
+        foreach (var button in Buttons(text))
+        {
+            var place = button.position + new Vector2(640, 400);
+            _stage.Click(place.X, place.Y);
+            _stage.Step(3);
+        }
+        Assert.Equal(["mars", "mars"], opened);
+
+        var first = Buttons(text)[0].position + new Vector2(640, 400);
+        _stage.Point(first.X, first.Y);
+        _stage.Touch(1, first);
+        _stage.Step(100);
+        _stage.Lift(1);
+        _stage.Step(3);
+        Assert.Equal((1, 2, true), (pressed.Count, opened.Count, link.isSelected));
+    }
+
+    private static List<HrefButton> Buttons(SpriteText text)
+    {
+        var buttons = new List<HrefButton>();
+        text.SceneObject.All(buttons);
+        return buttons;
+    }
+
+    private SpriteText Make(string words, float size, Action<SpriteText> setUp, bool links = false)
+    {
+        var root = SceneObject.FindAny<BaseInterface>()?.SceneObject ?? new SceneObject("Interface").Add<BaseInterface>().SceneObject;
+        var owner = new SceneObject("Text", root);
+        if (links) owner.Add<HrefAnalyzer>();
+        return owner.Add<SpriteText>(it =>
+        {
+            (it.font, it.BaseCharacterSize, it.DesignSize, it.Text) = (InterfaceFonts.Regular, size, new(600, 300), words);
+            setUp(it);
+        });
+    }
+}

@@ -1,0 +1,142 @@
+using System.Numerics;
+
+namespace Ostrel;
+
+/// <summary>Makes the links of the text on the same object work: a tap opens one, a long press chooses it.</summary>
+public class HrefAnalyzer : Component
+{
+    private readonly List<HrefButton> _buttons = [];
+    private SpriteText? _text;
+
+    /// <summary>Keys of the style sheet for the four looks of a link.</summary>
+    public string normal { get; set; } = "HrefColor";
+    public string normalPressed { get; set; } = "HrefPressedColor";
+    public string selected { get; set; } = "HrefSelectedColor";
+    public string selectedPressed { get; set; } = "HrefSelectedPressedColor";
+
+    /// <summary>Seconds that make a press a long one.</summary>
+    public float pressTimeLimit { get; set; } = 1.5f;
+
+    public IReadOnlyList<HrefInfo> Hrefs { get; private set; } = [];
+
+    private SpriteText TextControl => _text ??= SceneObject.Get<SpriteText>()!;
+
+    /// <summary>Where a link's colour stands in the drawn text.</summary>
+    public static int GetColorPosition(HrefInfo hrefInfo) => hrefInfo.StartInTextWithStyleTags + "<color=".Length;
+
+    public void ClearHrefs()
+    {
+        foreach (var button in _buttons) button.SceneObject.Destroy();
+        _buttons.Clear();
+        Hrefs = [];
+    }
+
+    /// <summary>Covers every link, line by line. A link that was cut off gets nothing.</summary>
+    public void PrepareHrefs(List<HrefInfo> links, TextLayout layout, string display)
+    {
+        ClearHrefs();
+        Hrefs = links;
+        var from = 0;
+        foreach (var link in links)
+        {
+            // Links without a target have their colour tags too, but none of them is in the list.
+            var place = display.IndexOf(TagProcessing.Placeholder, Math.Min(from, display.Length), StringComparison.Ordinal);
+            if (place < 0)
+            {
+                link.StartInTextWithStyleTags = display.Length;
+                continue;
+            }
+            link.StartInTextWithStyleTags = place;
+            from = place + TagProcessing.Placeholder.Length;
+            Cover(link, layout, from, End(display, from));
+        }
+        ColorizeAllHrefs();
+    }
+
+    public string GetColorString(HrefInfo hrefInfo)
+    {
+        var color = Styles.Instance.ColorByKey(hrefInfo switch { { isSelected: true, isPressed: true } => selectedPressed, { isSelected: true } => selected, { isPressed: true } => normalPressed, _ => normal });
+        return $"#{(byte)(color.R * 255):X2}{(byte)(color.G * 255):X2}{(byte)(color.B * 255):X2}";
+    }
+
+    public void ColorizeAllHrefs()
+    {
+        foreach (var link in Hrefs) TextControl.ColorizeHref(link, updateMesh: false);
+    }
+
+    protected virtual void OnOpenHref(string href) => TextControl.HrefClicked(new(href));
+    protected virtual void OnPressHref(string href) => TextControl.HrefPressed(new(href));
+
+    protected override void OnUpdate()
+    {
+        for (var i = 0; i < Hrefs.Count; i++)
+        {
+            var link = Hrefs[i];
+            if (!link.isPressed || Clock.Real - link.time <= pressTimeLimit) continue;
+            (link.ignoreClick, link.time, link.isPressed, link.isSelected) = (true, 0, false, !link.isSelected);
+            OnPressHref(link.Href);
+            TextControl.ColorizeHref(link, updateMesh: true);
+        }
+    }
+
+    // Colour tags may stand inside a link.
+    private static int End(string display, int start)
+    {
+        const string Opening = "<color";
+        const string Closing = "</color>";
+        for (var (p, depth) = (start, 1); p < display.Length; p++)
+        {
+            var rest = display.AsSpan(p);
+            if (rest.StartsWith(Opening)) depth++;
+            else if (rest.StartsWith(Closing) && --depth == 0) return p;
+        }
+        return display.Length;
+    }
+
+    private void Cover(HrefInfo link, TextLayout layout, int start, int end)
+    {
+        link.Frames.Clear();
+        var spacing = TextControl.lineSpacing;
+        foreach (var line in layout.Lines)
+        {
+            if (line.End <= start || line.Start >= end) continue;
+            var left = line.Start >= start ? line.Left : layout.Cursor(start).X;
+            var right = line.End <= end ? line.Right : layout.Cursor(end).X;
+            var frame = new Rect(Math.Min(left, right), line.Top * spacing, Math.Abs(right - left), line.Height * spacing);
+            if (frame.Width <= 0) continue;
+            link.Frames.Add(frame);
+            AddButton(link, frame, layout.Size with { Y = layout.Size.Y * spacing });
+        }
+    }
+
+    private void AddButton(HrefInfo link, Rect frame, Vector2 whole)
+    {
+        var (text, scale) = (TextControl, TextControl.PixelScale);
+        var button = new SceneObject($"{frame.Y} - {frame.Height}", SceneObject).Add<HrefButton>(it =>
+        {
+            // From the middle of the control, where the text stands.
+            var aside = text.horizontalAlignment switch { HorizontalAlignment.Left => text.size.X - whole.X, HorizontalAlignment.Right => whole.X - text.size.X, _ => 0 };
+            var place = new Vector2((frame.X + (frame.Width / 2)) - (whole.X / 2) - (aside / 2), (whole.Y / 2) - (frame.Y + (frame.Height / 2)));
+            (it.Link, it.DesignSize, it.BorderMin, it.MouseControl) = (link, new Vector2(frame.Width, frame.Height) / scale, 2 * place / scale, true);
+        });
+        button.OnButtonDown = _ => Press(link, true);
+        button.OnButtonUp = _ => Press(link, false);
+        button.OnButtonClick = _ =>
+        {
+            if (!link.ignoreClick) OnOpenHref(link.Href);
+        };
+        _buttons.Add(button);
+    }
+
+    private void Press(HrefInfo link, bool isDown)
+    {
+        link.isPressed = isDown;
+        if (isDown)
+        {
+            (link.ignoreClick, link.time) = (false, Clock.Real);
+            TextControl.HrefDowned(new(link.Href));
+        }
+        else TextControl.HrefUpped(new(link.Href));
+        TextControl.ColorizeHref(link, updateMesh: true);
+    }
+}

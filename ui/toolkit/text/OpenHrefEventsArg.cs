@@ -1,0 +1,4 @@
+namespace Ostrel;
+
+/// <param name="Href">Where the link leads.</param>
+public sealed record OpenHrefEventsArg(string Href);

@@ -1,0 +1,48 @@
+namespace Ostrel;
+
+public partial class SpriteText
+{
+    private const string MeshName = "TextMeshObject";
+    private static readonly PropertyId AlphaId = "_Alpha";
+
+    private TextMesh? _mesh;
+
+    /// <summary>Takes the place of the font's material. One with an opacity of its own gets the control's there.</summary>
+    public Material? TextMaterial
+    {
+        get => _mesh?.SharedMaterial;
+        set => Mesh.SharedMaterial = value;
+    }
+
+    private TextMesh Mesh => _mesh ??= SceneObject.Find(MeshName)?.Get<TextMesh>() ?? new SceneObject(MeshName, SceneObject).Add<TextMesh>();
+
+    /// <summary>Writes a link's colour into the drawn text.</summary>
+    public void ColorizeHref(HrefInfo hrefInfo, bool updateMesh)
+    {
+        if (Analyzer is not { } links) return;
+        var (start, color) = (HrefAnalyzer.GetColorPosition(hrefInfo), links.GetColorString(hrefInfo));
+        if (start + color.Length > DisplayString.Length) return;
+        DisplayString = string.Concat(DisplayString.AsSpan(0, start), color, DisplayString.AsSpan(start + color.Length));
+        if (updateMesh) UpdateMesh();
+    }
+
+    public void UpdateMesh()
+    {
+        if (font?.font is not { } used) return;
+        var mesh = Mesh;
+        (mesh.Text, mesh.Style, mesh.LineSpacing) = (DisplayString, StyleOf(used, false), lineSpacing);
+        mesh.Anchor = horizontalAlignment switch { HorizontalAlignment.Left => Ostrel.Anchor.MiddleLeft, HorizontalAlignment.Right => Ostrel.Anchor.MiddleRight, _ => Ostrel.Anchor.MiddleCenter };
+        mesh.SceneObject.LocalPosition = new(((int)horizontalAlignment - 1) * _laidOutSize.X / 2, 0, 0);
+        UpdateColor();
+        OnUpdateMesh?.Invoke();
+    }
+
+    private void UpdateColor()
+    {
+        if (_mesh == null) return;
+        var shown = color with { A = color.A * FinalAlpha };
+        if (shown == finalColor && _mesh.Color == shown) return;
+        _mesh.Color = finalColor = shown;
+        if (_mesh.SharedMaterial is { } material && material != font?.font?.Material && material.Has(AlphaId)) material.Set(AlphaId, FinalAlpha);
+    }
+}

@@ -1,0 +1,113 @@
+using System.Globalization;
+using System.Text;
+
+namespace Ostrel;
+
+public partial class SpriteText
+{
+    private const string Dots = "...";
+
+    private void LayoutText()
+    {
+        if (!_needsLayout || font?.font is not { } used) return;
+        _needsLayout = false;
+        _laidOutScale = PixelScale;
+        _parent ??= parent;
+        _laidOutSize = expected_size(_parent, false);
+        var room = _expectedWidth != 0 ? _expectedWidth * PixelScale : _laidOutSize.X;
+        var height = _expectedHeight != 0 ? _expectedHeight * PixelScale : _laidOutSize.Y;
+        Analyzer?.ClearHrefs();
+        if (_text.Length == 0) Show(used, "", null);
+        else if (IsSimple || TruncateMode != TruncateMode.Truncate) Show(used, _text, null);
+        else if (room < 0 || (HasVerticalLimit && height <= 0)) Show(used, "", null);
+        else Fit(used, room, HasVerticalLimit ? height : float.PositiveInfinity);
+        if (IsSimple || TruncateMode == TruncateMode.Resize) DesignSize = new(RealTextWidth, RealTextHeight);
+        else if (TruncateMode == TruncateMode.Truncate && (!HasVerticalLimit || ShouldResizeToFit)) DesignSize = DesignSize with { Y = RealTextHeight };
+        UpdateMesh();
+    }
+
+    // Smaller and smaller until it fits; then whatever lines there is room for.
+    private void Fit(Font used, float room, float height)
+    {
+        var text = _text.Contains('\t', StringComparison.Ordinal) ? _text.Replace("\t", new string(' ', tabSize), StringComparison.Ordinal) : _text;
+        List<HrefInfo>? links = null;
+        if (RichText) (text, _, links) = TagProcessing.Process(text);
+        while (!Fits(used, text, room, height) && _realCharacterSize - 1 >= MinCharacterSize && MinCharacterSize > 0) _realCharacterSize--;
+
+        var layout = TextLayout.Of(text, StyleOf(used, multiline), multiline ? room : 0);
+        var lines = layout.Lines;
+        var shown = new StringBuilder(text.Length + 8);
+        for (var i = 0; i < lines.Length; i++)
+        {
+            var isLast = i + 1 == lines.Length || (lines[i + 1].Top + lines[i + 1].Height) * lineSpacing > height;
+            var start = shown.Length;
+            if (!isLast)
+            {
+                // The break takes the place of the space at which the line was broken.
+                shown.Append(text.AsSpan(lines[i].Start, lines[i].End - lines[i].Start).TrimEnd()).Append('\n');
+                continue;
+            }
+            if (i + 1 == lines.Length && (room == 0 || lines[i].Right - lines[i].Left <= room)) shown.Append(text.AsSpan(lines[i].Start));
+            else Cut(used, shown, text.AsSpan(lines[i].Start).ToString(), start, room);
+            break;
+        }
+        Show(used, shown.ToString(), links);
+    }
+
+    private bool Fits(Font used, string text, float room, float height)
+    {
+        var layout = TextLayout.Of(text, StyleOf(used, multiline), multiline ? room : 0);
+        return (room == 0 || Widest(layout) <= room) && (!multiline || layout.Lines.Length == 1 || layout.Size.Y * lineSpacing <= height);
+    }
+
+    private static float Widest(TextLayout layout)
+    {
+        var widest = 0f;
+        foreach (var line in layout.Lines) widest = Math.Max(widest, line.Right - line.Left);
+        return widest;
+    }
+
+    // As many whole characters of the rest as leave room for the dots.
+    private void Cut(Font used, StringBuilder shown, string rest, int start, float room)
+    {
+        var before = shown.ToString();
+        var ends = new List<int> { 0 };
+        for (var p = 0; p < rest.Length && rest[p] != '\n';)
+        {
+            var isTag = RichText && rest[p] == '<' && rest.IndexOf('>', p) > p;
+            p = isTag ? rest.IndexOf('>', p) + 1 : p + StringInfo.GetNextTextElementLength(rest, p);
+            ends.Add(p);
+        }
+        var (low, high) = (0, ends.Count - 1);
+        while (low < high)
+        {
+            var middle = (low + high + 1) / 2;
+            var lines = TextLayout.Of(With(ends[middle]), StyleOf(used, false)).Lines;
+            if (room == 0 || lines[^1].Right - lines[^1].Left <= room) low = middle;
+            else high = middle - 1;
+        }
+        shown.Clear().Append(With(ends[low]));
+
+        string With(int end)
+        {
+            var text = before + rest[..end].TrimEnd();
+            return (RichText ? TagProcessing.Fix(text) : text) + Dots;
+        }
+    }
+
+    private void Show(Font used, string display, List<HrefInfo>? links)
+    {
+        DisplayString = display;
+        if (display.Length == 0)
+        {
+            (RealTextWidth, RealTextHeight) = (0, 0);
+            return;
+        }
+        var layout = TextLayout.Of(display, StyleOf(used, false));
+        (RealTextWidth, RealTextHeight) = (layout.Size.X / PixelScale, layout.Size.Y * lineSpacing / PixelScale);
+        if (links is { Count: > 0 }) Analyzer?.PrepareHrefs(links, layout, display);
+    }
+
+    private TextStyle StyleOf(Font used, bool wraps) =>
+        new(used, Math.Max(1, (int)(_realCharacterSize * PixelScale)), RichText, wraps, horizontalAlignment switch { HorizontalAlignment.Left => TextAlign.Left, HorizontalAlignment.Right => TextAlign.Right, _ => TextAlign.Center });
+}
