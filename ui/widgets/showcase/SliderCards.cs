@@ -11,14 +11,14 @@ internal static class SliderCards
     private static IEnumerator Build(Scene scene)
     {
         var room = Showcase.AddCard(scene, "Sliders", 96);
-        var value = AddValue(room, 0);
+        var value = AddValue(room, 0, "50");
         TemplateParts.Create<Slider>("Templates/Interface/Slider", room, slider =>
         {
             (slider.Anchor, slider.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(64, 0));
             slider.OnChanged = (_, progress, _) => value.Text = Write(progress);
         });
 
-        var range = AddValue(room, 48);
+        var range = AddValue(room, 48, "25-75");
         TemplateParts.Create<RangeSlider>("Templates/Interface/RangeSlider", room, slider =>
         {
             (slider.Anchor, slider.BorderMin, slider.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(14, 0), new(78, 48));
@@ -27,7 +27,7 @@ internal static class SliderCards
         yield break;
     }
 
-    private static SpriteText AddValue(SceneObject room, float top) => room.AddText("value", "", "SecondaryTextColor", "CaptionSize", text =>
+    private static SpriteText AddValue(SceneObject room, float top, string start) => room.AddText("value", start, "SecondaryTextColor", "CaptionSize", text =>
     {
         (text.Anchor, text.DesignSize, text.BorderMax) = ([MAX_SIDE, MAX_SIDE], new(56, 40), new(0, top));
         text.horizontalAlignment = HorizontalAlignment.Right;
