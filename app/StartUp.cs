@@ -26,6 +26,7 @@ internal static class StartUp
         new("Sky",
             "Ostrel.Initializer.SolarPathsInitializer",
             "Ostrel.Sky.SkyObjectsDataProvider",
+            "Ostrel.Sky.SkyObjectsInfoProvider",
             "Ostrel.Sky.TimeManager",
             "Ostrel.Sky.InfoState",
             "Ostrel.NoctovaPro.Core.Objects"),
