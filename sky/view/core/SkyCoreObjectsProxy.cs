@@ -14,9 +14,4 @@ public sealed class SkyCoreObjectsProxy : Component
         core.ObjectsInTheSky = type => type is SkyObjectType.Planet or SkyObjectType.Asteroid or SkyObjectType.Dwarf or SkyObjectType.Comet ? objects.SkyObjects<SolarObject>(type) : null;
         core.UpdateViewerPosition = jd => SkyViewer.Position = core.Navigator.Position(jd);
     }
-
-    protected override void OnStart()
-    {
-        if (SceneObject.FindAny<NxProStarsScript>() is { } stars) SkyViewer.StarPixelSize = star => 2 * stars.StarVisualRadius(star);
-    }
 }
