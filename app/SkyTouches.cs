@@ -18,6 +18,9 @@ internal sealed class SkyTouches : Component
 
     private static ITouchController? Camera => SkyCoreBase.Viewer as ITouchController;
 
+    // Nobody shall begin with an empty corner of the sky.
+    protected override void OnStart() => new InitialCoordinatesHelper().SetInitialCoordinates();
+
     protected override void OnUpdate()
     {
         if (Camera is not { } camera) return;

@@ -49,7 +49,7 @@ internal static class GlobeDemo
         var globe = new SceneObject(name)
         {
             Layer = Layer.Named(layer),
-            LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, (longitudeDegrees - 90) * MathF.PI / 180),
+            LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, (longitudeDegrees + 90) * MathF.PI / 180),
         };
         var renderer = globe.Add<MeshRenderer>();
         var loader = globe.Add<LodResourceLoaderObject>();

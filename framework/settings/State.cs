@@ -6,6 +6,8 @@ public abstract class State<T>(T defaultValue, string key, string prefix)
 {
     private T _value = default!;
     private bool _isCached;
+    private T _borrowed = default!;
+    private bool _isBorrowed;
 
     public event Action? ValueChanged;
 
@@ -15,13 +17,31 @@ public abstract class State<T>(T defaultValue, string key, string prefix)
 
     public virtual T Value
     {
-        get => _isCached ? _value : Load();
+        get => _isBorrowed ? _borrowed : _isCached ? _value : Load();
         set
         {
-            var isSame = _isCached && Same(_value, value);
+            var isSame = _isCached && !_isBorrowed && Same(_value, value);
+            _isBorrowed = false;
             Keep(value);
             if (!isSame) UpdateValue();
         }
+    }
+
+    /// <summary>Another value for a while, for a picture for instance: everybody sees it, and the store keeps the user's.</summary>
+    public void Borrow(T value)
+    {
+        var isSame = Same(Value, value);
+        (_borrowed, _isBorrowed) = (value, true);
+        if (!isSame) ValueChanged?.Invoke();
+    }
+
+    /// <summary>Back to the user's own value.</summary>
+    public void GiveBack()
+    {
+        if (!_isBorrowed) return;
+        _isBorrowed = false;
+        if (!Same(Value, _borrowed)) ValueChanged?.Invoke();
+        _borrowed = default!;
     }
 
     /// <summary>Hands the value that is held in memory to the store, which puts it on the disk within a second or two: a slider saves in every frame.</summary>

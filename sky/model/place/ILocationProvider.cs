@@ -6,6 +6,12 @@ public interface ILocationProvider
     event Action<Location>? CurrentLocationChanged;
     Location CurrentLocation { get; set; }
 
+    /// <summary>Another place for a while, for a picture for instance: what is stored stays the user's.</summary>
+    void Borrow(Location location);
+
+    /// <summary>Back to the user's own place.</summary>
+    void GiveBack();
+
     /// <summary>The place follows the machine's.</summary>
     bool UseDeviceLocation { get; set; }
     AstronomyTimeZoneInfo TimeZone { get; }

@@ -14,6 +14,7 @@ public sealed class LocationProvider : Component, ILocationProvider, ICompassObs
     private (string Language, List<Location> Cities)? _localizedLocations;
     private (string Language, List<Location> Cities)? _sortedLocalizedLocations;
     private Location _currentLocation = new();
+    private Location? _own;
 
     public event Action<Location>? CurrentLocationChanged;
 
@@ -26,19 +27,25 @@ public sealed class LocationProvider : Component, ILocationProvider, ICompassObs
         get => _currentLocation;
         set
         {
-            if (value == _currentLocation) return;
+            if (value == _currentLocation && _own == null) return;
+            _own = null;
             Take(value);
             Save();
             CurrentLocationChanged?.Invoke(value);
         }
     }
 
-    /// <summary>A place that holds for this run only: what is stored stays.</summary>
     public void Borrow(Location location)
     {
-        if (location == _currentLocation) return;
-        Take(location);
-        CurrentLocationChanged?.Invoke(location);
+        _own ??= _currentLocation;
+        Move(location);
+    }
+
+    public void GiveBack()
+    {
+        if (_own is not { } own) return;
+        _own = null;
+        Move(own);
     }
 
     public void Load()
@@ -133,6 +140,13 @@ public sealed class LocationProvider : Component, ILocationProvider, ICompassObs
             else high = middle;
         }
         return low;
+    }
+
+    private void Move(Location location)
+    {
+        if (location == _currentLocation) return;
+        Take(location);
+        CurrentLocationChanged?.Invoke(location);
     }
 
     private void Take(Location location)

@@ -54,13 +54,10 @@ public sealed partial class SelectionScript
 
     private SearchSelectionObject? NearestFigure(Vector2 tap)
     {
-        if (_settings is not { } settings || !(settings.ConstellationImageVisible.Value || settings.ConstellationGraphVisible.Value) || FigureOnScreen == null) return null;
-        return Nearest(_objects!.SkyObjects(SkyObjectType.Constellation), tap,
-            (obj, place, at) => Vector2.Distance(place, at) - Math.Min(FigurePixels * _radiusMultiplier * Scale, HalfSize(obj)), obj => FigureOnScreen((Constellation)obj));
+        if (_settings is not { } settings || !(settings.ConstellationImageVisible.Value || settings.ConstellationGraphVisible.Value) || ConstellationsScript is not { IsRunning: true } figures) return null;
+        return Nearest(figures.sceneObjects.Values.Where(static figure => figure.SceneObject.ActiveInHierarchy).Select(static figure => figure.SkyObject).OfType<Constellation>(), tap,
+            (obj, place, at) => Vector2.Distance(place, at) - Math.Min(FigurePixels * _radiusMultiplier * Scale, HalfSize(obj)), static _ => true);
     }
-
-    /// <summary>Whether a figure is drawn now; the figures' own script answers it.</summary>
-    public Func<Constellation, bool>? FigureOnScreen { get; set; }
 
     // Inside several, the smallest is meant.
     private SearchSelectionObject? NearestDeepSky(Vector2 tap) => Nearest(_objects!.SkyObjects(SkyObjectType.DeepSpace), tap, (obj, place, at) =>
@@ -116,6 +113,29 @@ public sealed partial class SelectionScript
                 else if (star.magnitude <= _settings!.LimitMagnitude.Value) (best, bestDistance) = (star, edge);
             }
         }
+        if (best == null) (best, bestDistance) = NearestFigureStar(tap, direction, near, reach);
         return best == null ? null : new(best, bestDistance, float.MaxValue);
+    }
+
+    // The stars of a drawn figure can be tapped even when the field draws them too small.
+    private (Star? Star, float Distance) NearestFigureStar(Vector2 tap, Vector3 direction, float near, float reach)
+    {
+        var (best, bestDistance) = ((Star?)null, float.MaxValue);
+        if (ConstellationsScript is not { } figures) return (best, bestDistance);
+        foreach (var graph in figures.starGraphs.Values)
+        {
+            if (!graph.IsAlive()) continue;
+            foreach (var star in graph.GetStars() ?? [])
+            {
+                var place = (Vector3)star.GetDirection(SkyCoreBase.Viewer!, _timeData!.Jd, SkyCoreBase.Navigator!);
+                if (Vector3.DistanceSquared(place, direction) > near * near) continue;
+                var seen = SkyCoreBase.Viewer!.WorldToScreenCenteredPoint(place);
+                var distance = Vector2.Distance((Vector2)seen, tap);
+                if (seen.z <= 0 || distance > StarSize.MaxRadius) continue;
+                var edge = Math.Max(0, distance - StarSize.MinSelectionRadius);
+                if (edge <= reach && edge < bestDistance) (best, bestDistance) = (star, edge);
+            }
+        }
+        return (best, bestDistance);
     }
 }

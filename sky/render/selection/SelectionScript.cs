@@ -21,6 +21,7 @@ public sealed partial class SelectionScript : Component, ISelection
     public event Action<SkyObject?>? SelectionChanged;
 
     public NxProStarsScript? StarsScript { get; set; }
+    public ConstellationsScript? ConstellationsScript { get; set; }
     public SelectionMark? SelectionMark { get; set; }
 
     /// <summary>The object whose name lies under a place of the screen.</summary>
@@ -110,6 +111,7 @@ public sealed partial class SelectionScript : Component, ISelection
         if (ServiceInitializer.Instance<ISelector>() is { } selector) selector.Selection = this;
         SkyCoreBase.GetSelectedObject += () => SelectedObject;
         StarsScript ??= SceneObject.FindAny<NxProStarsScript>();
+        ConstellationsScript ??= SceneObject.FindAny<ConstellationsScript>();
     }
 
     private static void Announce(SkyObject obj)

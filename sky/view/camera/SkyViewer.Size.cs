@@ -11,6 +11,7 @@ public sealed partial class SkyViewer
     private const double Other = 0.001;
     private const int SpaceStation = 25544;
 
+    private NxProStarsScript? _starsScript;
     private ConditionalWeakTable<SkyObject, SkyObjectCaches>.CreateValueCallback _makeCaches = null!;
 
     /// <summary>How far outside the picture the Sun's or the Moon's middle may lie while a part of it still shows, in pixels.</summary>
@@ -76,15 +77,14 @@ public sealed partial class SkyViewer
             case DeepSpaceObject deepSpace:
                 var size = Height * deepSpace.AngularDiameter / StarCamera.FieldOfView;
                 return _settings.DSOMode.Value == DSOModeType.Icon ? Math.Max(size, 20 * Utils.PixelScale(1)) : size;
-            case Star star: return StarPixelSize?.Invoke(star) ?? 0;
+            case Star star: return StarsScript is { } field && field.ContainedInMesh(star) ? Math.Min(field.StarVisualRadius(star), StarSize.MaxRadius) / 2 : 0;
             case Meteor: return (float)(Height * 0.19891236737965798 / UniversalTan);
             case SolarObject body: return GetPixelSize(body, jd);
             default: return 0;
         }
     }
 
-    /// <summary>The size of a star's disc; the star field answers it.</summary>
-    public Func<Star, float>? StarPixelSize { get; set; }
+    private NxProStarsScript? StarsScript => _starsScript ??= SceneObject.FindAny<NxProStarsScript>();
 
     private float GetPixelSize(SolarObject body, double jd)
     {

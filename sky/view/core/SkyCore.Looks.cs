@@ -1,4 +1,5 @@
 using Ostrel.NoctovaPro.Settings;
+using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro.Core;
 
@@ -6,7 +7,16 @@ public sealed partial class SkyCore
 {
     private ISkySettings? _settings;
 
-    private void SetUpLooks() => SetNight(false);
+    private void SetUpLooks()
+    {
+        SetNight(false);
+        VisualState.GetColorByKey = static (key, other) => other == null ? Styles.Instance.ColorByKey(key) : Styles.Instance.ColorByKey(key, other);
+        VisualState.SupportStarTwinkle = static () => FeatureAvailability.SupportStarTwinkle && ServiceInitializer.Instance<ISkySettings>()?.TemporarilyDisableEffects.Value != true;
+        VisualState.SupportStarTrails = static () => FeatureAvailability.SupportStarTrails;
+        VisualState.SupportSunEffect = static () => FeatureAvailability.SupportSunEffect;
+        VisualState.SupportPreloadSelectedObject = static () => FeatureAvailability.SupportPreloadSelectedObject;
+        Styles.Instance.OnModeChanged += VisualState.StyleChanged;
+    }
 
     private void StartLooks()
     {
@@ -19,6 +29,7 @@ public sealed partial class SkyCore
 
     private void EndLooks()
     {
+        Styles.Instance.OnModeChanged -= VisualState.StyleChanged;
         if (_settings == null) return;
         _settings.NightMode.ValueChanged -= FollowNightMode;
         SkyScreen.Changed -= FollowStyle;

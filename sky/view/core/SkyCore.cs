@@ -16,6 +16,7 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
     private ITrajectoryManager? _trajectoryManager;
     private SkyParamsProvider? _defaultProvider;
     private (int Width, int Height) _publishedScreen;
+    private (SkyParams Day, Appearance Sun)? _sunDay;
 
     public Sky.TimeProvider Time { get; set; } = null!;
     public LocationProvider Place { get; set; } = null!;
@@ -29,6 +30,18 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
     public SkyParamsProvider SkyParamsProvider() => _defaultProvider ??= new(Time, Place);
     public SkyParamsProvider SkyParamsProvider(ITimeProvider newTimeProvider) => new(newTimeProvider, Place);
     public SkyParamsProvider SkyParamsProvider(ITimeProvider newTimeProvider, ILocationProvider newLocationProvider) => new(newTimeProvider, newLocationProvider);
+
+    /// <summary>Rise, set and transit of the Sun on the present local day.</summary>
+    public Appearance SunAppearance
+    {
+        get
+        {
+            var day = SkyParamsProvider().StartOfDay;
+            if (_sunDay is not { } known || known.Day != day)
+                _sunDay = (day, _objects.Sun is { } sun ? SkyObjectCalculator.GetTodayAppearance(sun, day.Jd, _navigator, Place.TimeZone) : default);
+            return _sunDay.Value.Sun;
+        }
+    }
 
     /// <summary>The viewer first: how large and where bodies are seen depends on it.</summary>
     public void UpdateObjectsPositions()

@@ -146,8 +146,9 @@ public sealed class LodResourceLoaderTests : IDisposable
         var work = Loader.LoadMaterialAsync(material, "B", 1, _ => _answers.Add("done"), StreamingAssetsAssetBundle);
         Assert.True(_stage.StepUntil(() => material.Texture("_NightTex") != null));
         work.Cancel();
-        _stage.Step(10);
-        Assert.Equal((0, 1), (Texture.Living, Leaks.Count("material")));
+        // A picture that was being decoded is freed when its worker is done with it.
+        Assert.True(_stage.StepUntil(() => Texture.Living == 0));
+        Assert.Equal(1, Leaks.Count("material"));
 
         var whole = Loader.LoadMaterialAsync(material, "B", 1, _ => _answers.Add("done"), StreamingAssetsAssetBundle);
         Assert.True(_stage.StepUntil(() => whole.IsCompleted));

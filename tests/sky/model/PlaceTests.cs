@@ -1,0 +1,93 @@
+using Ostrel.NoctovaPro.Core;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>The place from which the sky is seen, and what is left of it at the next start.</summary>
+public sealed class PlaceTests : IDisposable
+{
+    private readonly Stage _stage = new(draw: false);
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void A_new_installation_stands_in_Greenwich_and_knows_that_nobody_chose_it()
+    {
+        var place = Start();
+        Assert.Equal((51.48, 0), (place.CurrentLocation.Latitude, place.CurrentLocation.Longitude));
+        Assert.False(place.LocationIsDetermined);
+    }
+
+    [Fact]
+    public void A_chosen_city_comes_back_in_the_language_of_the_interface()
+    {
+        var place = Start();
+        var changes = 0;
+        place.CurrentLocationChanged += _ => changes++;
+        var tokyo = City("Tokyo", "JP");
+        place.CurrentLocation = tokyo;
+        place.CurrentLocation = tokyo;
+        Assert.Equal(1, changes);
+
+        Localization.activeLanguage = "de";
+        var again = Start();
+        Assert.Equal("Asia/Tokyo", again.TimeZone.Id);
+        Assert.Equal("Tokio", again.CurrentLocation.Name);
+        Assert.Equal("Tokio, Japan", again.CurrentLocation.FormatLocation());
+        Assert.True(again.LocationIsDetermined);
+    }
+
+    [Fact]
+    public void A_city_that_is_gone_leaves_its_coordinates_and_its_zone()
+    {
+        Start().CurrentLocation = new Location(99999999, "Atlantis", "atlantis", "Asia/Tokyo", "JP", 35.5, 139.5, 10);
+        var place = Start();
+        Assert.Equal((35.5, 139.5, "Asia/Tokyo"), (place.CurrentLocation.Latitude, place.CurrentLocation.Longitude, place.TimeZone.Id));
+    }
+
+    [Theory]
+    [InlineData(51.48, 0, "Europe/London")]
+    [InlineData(40.7, -74, "America/New_York")]
+    [InlineData(-31.55, 159.08, "Australia/Lord_Howe")]
+    [InlineData(28.6, 77.2, "Asia/Kolkata")]
+    public void Typed_coordinates_find_their_zone(double latitude, double longitude, string zone)
+    {
+        var place = Start();
+        place.CurrentLocation = new Location(latitude, longitude, 0);
+        Assert.Equal(zone, place.TimeZone.Id);
+    }
+
+    [Fact]
+    public void A_zone_that_nobody_knows_is_universal_time()
+    {
+        var place = Start();
+        place.CurrentLocation = new Location(10, 10, 0, "Europe/Atlantis", Location.Type.User);
+        Assert.Equal("UTC", place.TimeZone.Id);
+    }
+
+    [Fact]
+    public void The_nearest_city_may_lie_beyond_the_date_line()
+    {
+        var place = Start();
+        Assert.Equal("Labasa", place.NearestLocation(new Location(-16.5, -179.9, 0), 100_000, "en")?.Name);
+        Assert.Null(place.NearestLocation(new Location(-16.5, -179.9, 0), 10_000, "en"));
+        Assert.Null(place.NearestLocation(new Location(), 0, "en"));
+    }
+
+    [Fact]
+    public void A_borrowed_place_is_seen_by_all_and_stored_by_nobody()
+    {
+        var place = Start();
+        var tokyo = City("Tokyo", "JP");
+        place.CurrentLocation = tokyo;
+        place.Borrow(new Location(-33.87, 151.21, 0));
+        Assert.Equal("Australia/Sydney", place.TimeZone.Id);
+        Assert.Equal("Asia/Tokyo", Start().TimeZone.Id);
+        place.GiveBack();
+        Assert.Equal(tokyo, place.CurrentLocation);
+    }
+
+    private static LocationProvider Start() => new SceneObject("Place").Add<LocationProvider>();
+    private static Location City(string name, string country) => Start().Locations("en")!.Where(city => city.Name == name && city.Country == country).MaxBy(city => city.Population)!;
+}

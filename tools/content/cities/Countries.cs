@@ -1,0 +1,39 @@
+using System.Text;
+using System.Text.Json;
+
+namespace Ostrel.Content;
+
+/// <summary>Writes the names of countries in twelve languages, under the codes that the cities have.</summary>
+internal static class Countries
+{
+    private const string LocaleData = "cldr-localenames-full";
+
+    /// <summary>The name of the string table's file, and of the locale.</summary>
+    private static readonly (string File, string Locale)[] _languages =
+        [("de", "de"), ("en", "en"), ("es", "es"), ("fr", "fr"), ("it", "it"), ("ja", "ja"), ("ko", "ko"), ("nl", "nl"), ("pt", "pt"), ("ru", "ru"), ("zh", "zh-Hant"), ("zh_CN", "zh")];
+
+    // Their full names are those of an office ("Special Administrative Region").
+    private static readonly string[] _calledShort = ["HK", "MO", "PS"];
+
+    [Step("countries", Packages = [LocaleData], Writes =
+        [
+            "Localization/de_iso.strings", "Localization/en_iso.strings", "Localization/es_iso.strings", "Localization/fr_iso.strings", "Localization/it_iso.strings",
+            "Localization/ja_iso.strings", "Localization/ko_iso.strings", "Localization/nl_iso.strings", "Localization/pt_iso.strings", "Localization/ru_iso.strings",
+            "Localization/zh_iso.strings", "Localization/zh_CN_iso.strings",
+        ])]
+    private static void Write(StepFiles files)
+    {
+        foreach (var (file, locale) in _languages)
+        {
+            using var data = JsonDocument.Parse(File.ReadAllText(Path.Combine(files.Package(LocaleData), "main", locale, "territories.json")));
+            var names = data.RootElement.GetProperty("main").GetProperty(locale).GetProperty("localeDisplayNames").GetProperty("territories");
+            var text = new StringBuilder();
+            foreach (var territory in names.EnumerateObject().Where(territory => territory.Name.Length == 2 && char.IsAsciiLetterUpper(territory.Name[0])))
+            {
+                var name = _calledShort.Contains(territory.Name) && names.TryGetProperty(territory.Name + "-alt-short", out var known) ? known : territory.Value;
+                text.Append($"\"iso3166_{territory.Name}\" = \"{StringHelper.GetSecureString(name.GetString()!)}\";\n");
+            }
+            File.WriteAllText(files.Write($"Localization/{file}_iso.strings"), text.ToString());
+        }
+    }
+}
