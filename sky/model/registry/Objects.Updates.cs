@@ -35,7 +35,8 @@ public sealed partial class Objects
     }
 
     /// <summary>What moves on elements is read anew after every answer, a failure too; all else changes record by record.</summary>
-    private void TakeIn(IReadOnlyDictionary<(SkyObjectType Type, int Id), Ostrel.Sky.Data.SkyObject?>? changes)
+    /// <param name="changes">By kind and number; without a record the object is gone.</param>
+    public void TakeIn(IReadOnlyDictionary<(SkyObjectType Type, int Id), Ostrel.Sky.Data.SkyObject?>? changes)
     {
         foreach (var type in (ReadOnlySpan<SkyObjectType>)[SkyObjectType.Comet, SkyObjectType.Asteroid, SkyObjectType.Dwarf])
         {

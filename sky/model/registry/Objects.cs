@@ -23,7 +23,7 @@ public sealed partial class Objects : IObjects
     public SolarObject? Sun { get; private set; }
     public SolarObject? Moon { get; private set; }
     public SolarObject? Earth { get; private set; }
-    public ISatellitesLoader? SatellitesLoader { get; set; }
+    public ISatellitesLoader? SatellitesLoader { get; set; } = new SatelliteLoader();
 
     public void Initialize()
     {
@@ -48,6 +48,22 @@ public sealed partial class Objects : IObjects
 
     public IEnumerable<SolarObject> SolarObjects() =>
         ((SkyObjectType[])[SkyObjectType.Planet, SkyObjectType.Asteroid, SkyObjectType.Dwarf, SkyObjectType.Comet]).SelectMany(SkyObjects<SolarObject>);
+
+    /// <summary>Gives a satellite the elements of another time, as a photo has kept them.</summary>
+    public bool UpdateSatelliteData(SkyObjectType type, int id, Ostrel.Sky.Data.Tle tle)
+    {
+        if (SkyObject(type, id) is not Satellite satellite || tle is not { Line1: { } line1, Line2: { } line2 } || Earth == null) return false;
+        satellite.UpdateData(satellite.name, line1, line2, Earth, tle.MinJd, tle.MaxJd);
+        return true;
+    }
+
+    /// <summary>The same for an asteroid, a dwarf planet or a comet.</summary>
+    public bool UpdateSmallSolarObject(SkyObjectType type, int id, Ephemeris ephemeris)
+    {
+        if (SkyObject(type, id) is not SmallSolarObject body || Sun == null || SolarConstructor.BodyMathOf(type, ephemeris, Sun.Orbits[0].bodyMath) is not { } model) return false;
+        body.UpdateData(model);
+        return true;
+    }
 
     private void Raise(SkyObjectType type, IEnumerable<SkyObject>? objects) => ObjectsUpdated?.Invoke(type, objects);
 }

@@ -1,0 +1,190 @@
+using System.Globalization;
+using System.Numerics;
+using Ostrel.NoctovaPro.Core;
+using Ostrel.Sky;
+
+namespace Ostrel;
+
+/// <summary>Zenith in the middle, north on top, east on the left, as one sees it lying on one's back. Renewed once a second.</summary>
+public sealed class SkyChart : Component
+{
+    private const float FaintestMagnitude = 5.2f, Margin = 36, TableWidth = 450;
+    private const int RingSteps = 180, DiscPixels = 64;
+
+    private static readonly int[] _bodyIds = [0, 31, 1, 2, 4, 5, 6, 7, 8];
+    private static readonly string[] _headings = ["", "Rises", "Highest", "Sets", "Magnitude", "Lit"];
+    private static readonly float[] _columns = [0, 95, 165, 235, 305, 395];
+
+    private readonly TextMesh[] _table = new TextMesh[_headings.Length];
+    private readonly List<(SolarObject Body, TextMesh Name)> _bodies = [];
+    private readonly TextMesh[] _sides = new TextMesh[4];
+    private Star[] _stars = [];
+    private IObjects _objects = null!;
+    private Navigator _navigator = null!;
+    private TextMesh _title = null!;
+    private Mesh _dots = null!;
+    private Vector3[] _corners = [];
+    private (long Second, int Width, int Height) _shown;
+    private double _day;
+
+    public Sky.TimeProvider Time { get; set; } = null!;
+    public LocationProvider Place { get; set; } = null!;
+
+    /// <summary>The moment of the chart. Setting it leaves the present.</summary>
+    public double Jd
+    {
+        get => Time.Jd;
+        set => Time.Jd = value;
+    }
+
+    /// <summary>Pixels from the middle of the window.</summary>
+    public Vector2 Center => new((-Screen.Width / 2f) + Margin + Radius, 0);
+    public float Radius => Math.Max(50, (Math.Min(Screen.Height, Screen.Width - TableWidth) / 2f) - Margin);
+
+    protected override void OnCreate()
+    {
+        Time.Init(new TimeManager(), () => Place.TimeZone);
+        _objects = ServiceInitializer.Instance<IObjects>() ?? new Objects();
+        _objects.Initialize();
+        var observer = new Observer(_objects.Earth!, Place.CurrentLocation);
+        Place.CurrentLocationChanged += location => (observer.CurrentLocation, _day) = (location, 0);
+        _navigator = new Navigator(observer);
+        SkyCoreBase.GetNavigator ??= () => _navigator;
+        SkyCoreBase.GetSimulateLightSpeed ??= static () => true;
+
+        _stars = [.. _objects.SkyObjects<Star>(SkyObjectType.Star).Where(star => star.magnitude < FaintestMagnitude)];
+        var names = new SkyObjectsInfoProvider();
+        foreach (var id in _bodyIds)
+            if (_objects.SkyObject<SolarObject>(SkyObjectType.Planet, id) is { } body) _bodies.Add((body, Write(names.GetTitle(body) ?? "", 13, new(1, 0.85f, 0.5f))));
+        for (var i = 0; i < _sides.Length; i++) _sides[i] = Write("NESW"[i].ToString(), 16, new(0.6f, 0.7f, 0.9f), Anchor.MiddleCenter);
+        for (var i = 0; i < _table.Length; i++) _table[i] = Write("", 13, new(0.8f, 0.87f, 1));
+        _title = Write("", 18, new(1, 1, 1));
+        MakeDots();
+    }
+
+    protected override void OnUpdate()
+    {
+        var now = ((long)Math.Floor(Time.Jd / SkyParams.Second), Screen.Width, Screen.Height);
+        if (now == _shown) return;
+        _shown = now;
+        Draw(Time.Jd);
+        if (_day == Time.StartOfDay) return;
+        _day = Time.StartOfDay;
+        FillTable();
+    }
+
+    /// <summary>Where a direction stands on the chart. Null below the horizon.</summary>
+    public Vector2? Point(Vector3D direction, double jd)
+    {
+        var local = _navigator.LookRotation(jd).Inverse() * direction;
+        var level = Math.Sqrt((local.x * local.x) + (local.z * local.z));
+        if (local.y < 0) return null;
+        var fromZenith = level > 0 ? Math.Atan2(level, local.y) / (Math.PI / 2) * Radius / level : 0;
+        return Center + new Vector2((float)(-local.x * fromZenith), (float)(local.z * fromZenith));
+    }
+
+    public Vector2? Point(SkyObject obj) => Point(obj is Star ? obj.Direction : obj.GetPosition(Time.Jd, _navigator) - _navigator.Position(Time.Jd), Time.Jd);
+
+    private void Draw(double jd)
+    {
+        var dot = 0;
+        foreach (var star in _stars) Put(dot++, Point(star.Direction, jd), 0.6f * (FaintestMagnitude + 1.2f - star.magnitude));
+        foreach (var (body, name) in _bodies)
+        {
+            var place = Point(body);
+            Put(dot++, place, body.IsMoon || body.id == 0 ? 9 : 4.5f);
+            name.SceneObject.Active = place != null;
+            if (place is { } point) name.SceneObject.LocalPosition = new(point.X + 10, point.Y + 7, -1);
+        }
+        for (var i = 0; i < RingSteps; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / RingSteps);
+            Put(dot++, Center + (new Vector2(-sin, cos) * Radius), 1);
+        }
+        _dots.SetPositions(_corners);
+
+        for (var i = 0; i < _sides.Length; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.PI / 2);
+            _sides[i].SceneObject.LocalPosition = new Vector3(Center + (new Vector2(-sin, cos) * (Radius + 16)), 0);
+        }
+        var (left, top) = (Center.X + Radius + Margin, (Screen.Height / 2f) - 60);
+        _title.SceneObject.LocalPosition = new(left, top, 0);
+        for (var i = 0; i < _table.Length; i++) _table[i].SceneObject.LocalPosition = new(left + _columns[i], top - 70, 0);
+        _title.Text = $"{TimeUtils.LocalDate(jd, Place.TimeZone)?.ToString("d MMMM yyyy  HH:mm:ss", CultureInfo.InvariantCulture)}\n{Place.CurrentLocation.FormatLocation()}";
+    }
+
+    private void FillTable()
+    {
+        var rows = new List<string[]> { _headings };
+        foreach (var (body, name) in _bodies)
+        {
+            var (rise, set) = RiseAndSet(body, _day);
+            rows.Add([
+                name.Text, Hour(rise), Hour(SkyObjectCalculator.GetCulminationTime(body, _navigator, _day, _day + 1, 1)), Hour(set),
+                body.GetMagnitude(_objects.Sun!, Time.Jd, _navigator).ToString("0.0", CultureInfo.InvariantCulture),
+                body.id == 0 ? "" : body.Illumination(_objects.Sun!, Time.Jd, _navigator).ToString("0 %", CultureInfo.InvariantCulture),
+            ]);
+        }
+        for (var i = 0; i < _table.Length; i++) _table[i].Text = string.Join("\n", rows.Select(row => row[i]));
+    }
+
+    /// <summary>Within the day; 0 for what doesn't happen.</summary>
+    private (double Rise, double Set) RiseAndSet(SolarObject body, double day)
+    {
+        var (rise, set) = (0.0, 0.0);
+        for (var from = day; ;)
+        {
+            var crossing = SkyObjectCalculator.NextCrossZeroTime(body, _navigator, from, day + 1, allowOutOfRange: false);
+            if (crossing == 0) return (rise, set);
+            from = crossing + SkyParams.Minute;
+            if (body.GetCorrectedAltitude(from, _navigator) > 0) rise = crossing;
+            else set = crossing;
+        }
+    }
+
+    private string Hour(double jd) => jd == 0 ? "-" : TimeUtils.LocalDate(jd + (SkyParams.Minute / 2), Place.TimeZone)?.ToString("HH:mm", CultureInfo.InvariantCulture) ?? "-";
+
+    private void Put(int dot, Vector2? place, float radius)
+    {
+        var (center, half) = place is { } point ? (new Vector3(point, 0), radius) : (default, 0);
+        var corners = _corners.AsSpan(dot * 4, 4);
+        (corners[0], corners[1], corners[2], corners[3]) =
+            (center + new Vector3(-half, -half, 0), center + new Vector3(-half, half, 0), center + new Vector3(half, half, 0), center + new Vector3(half, -half, 0));
+    }
+
+    /// <summary>One mesh for stars, bodies and the horizon: each dot is a small picture of a disc.</summary>
+    private void MakeDots()
+    {
+        Color[] tints = [.. _stars.Select(star => star.Color), .. _bodies.Select(_ => new Color(1, 0.85f, 0.5f)), .. Enumerable.Repeat(new Color(0.35f, 0.45f, 0.65f), RingSteps)];
+        _corners = new Vector3[tints.Length * 4];
+        var belongings = SceneObject.Get<Belongings>()!;
+        _dots = belongings.Add(new Mesh { Name = "dots", NeverCull = true });
+        _dots.SetPositions(_corners);
+        _dots.SetColors([.. tints.SelectMany(tint => Enumerable.Repeat(tint, 4))]);
+        _dots.SetUv0([.. tints.SelectMany(_ => (Vector2[])[new(0, 0), new(0, 1), new(1, 1), new(1, 0)])]);
+        _dots.SetTriangles([.. Enumerable.Range(0, tints.Length).SelectMany(i => (int[])[4 * i, (4 * i) + 1, (4 * i) + 2, (4 * i) + 2, (4 * i) + 3, 4 * i])]);
+
+        var disc = belongings.Add(new Texture(DiscPixels, DiscPixels, PixelFormat.Rgba8, mips: true) { Name = "dot" });
+        for (var mip = 0; mip < disc.Levels; mip++)
+        {
+            var side = Math.Max(1, DiscPixels >> mip);
+            for (var i = 0; i < side * side; i++)
+            {
+                var distance = (new Vector2((i % side) + 0.5f, (i / side) + 0.5f) - new Vector2(side / 2f)).Length();
+                disc.Pixels(mip).Slice(i * 4, 4).Fill((byte)(255 * Math.Clamp((side / 2f) - distance, 0, 1)));
+            }
+        }
+        var material = belongings.Add(new Material(Shader.Find("sprite")!));
+        material.Set("_MainTex", disc);
+        var renderer = new SceneObject("Dots", SceneObject).Add<MeshRenderer>();
+        (renderer.Mesh, renderer.SharedMaterial) = (_dots, material);
+    }
+
+    private TextMesh Write(string text, int size, Color color, Anchor anchor = default)
+    {
+        var mesh = new SceneObject(text.Length > 0 ? text : "Text", SceneObject).Add<TextMesh>();
+        (mesh.Text, mesh.Style, mesh.Color, mesh.Anchor) = (text, new TextStyle(Font.Find("main+ja"), size), color, anchor);
+        return mesh;
+    }
+}

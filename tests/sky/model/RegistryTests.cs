@@ -1,0 +1,142 @@
+using Ostrel.NoctovaPro.Core;
+using Ostrel.Service;
+using Ostrel.Sky;
+using Ostrel.Sky.Data;
+using Xunit;
+using SkyObject = Ostrel.Sky.SkyObject;
+using Star = Ostrel.Sky.Star;
+
+namespace Ostrel.Tests;
+
+/// <summary>The shipped catalogue as living objects, and what becomes of them when something changes.</summary>
+public sealed class RegistryTests : IDisposable
+{
+    private readonly Stage _stage = new(draw: false);
+    private readonly Updates _updates = new();
+    private readonly Objects _objects;
+    private readonly List<string> _told = [];
+
+    public RegistryTests()
+    {
+        Dispatcher.Instance!.Ensure();
+        ServiceInitializer.RegisterInstance<IUpdateManager>(_updates);
+        _objects = new Objects();
+        _objects.Initialize();
+        _stage.Step(3);
+        _objects.ObjectsUpdated += (type, objects) => _told.Add(objects is { } list && list.Take(2).Count() == 1 ? $"{type} {list.First().id}" : type.ToString());
+    }
+
+    public void Dispose() => _stage.Dispose();
+
+    [Theory]
+    [InlineData(SkyObjectType.Star, 4000)]
+    [InlineData(SkyObjectType.Planet, 30)]
+    [InlineData(SkyObjectType.Constellation, 88)]
+    [InlineData(SkyObjectType.DeepSpace, 100)]
+    [InlineData(SkyObjectType.MeteorShower, 10)]
+    [InlineData(SkyObjectType.Satellite, 50)]
+    [InlineData(SkyObjectType.Asteroid, 10)]
+    [InlineData(SkyObjectType.Dwarf, 2)]
+    [InlineData(SkyObjectType.Comet, 1000)]
+    public void Every_kind_is_there(SkyObjectType type, int atLeast)
+    {
+        var all = _objects.SkyObjects(type);
+        Assert.True(all.Count >= atLeast, $"{all.Count}");
+        Assert.Same(all.First(), _objects.SkyObject(type, all.First().id));
+        Assert.All(all.Take(100), one => Assert.Equal(type, one.type));
+    }
+
+    [Fact]
+    public void A_faint_star_comes_from_the_catalogue_when_it_is_asked_for()
+    {
+        var faint = SkyObjectsDB.Instance.GetStars().First(star => _objects.SkyObjects(SkyObjectType.Star).All(known => known.id != star.Id));
+        Assert.Equal((float)faint.Ra, _objects.SkyObject<Star>(SkyObjectType.Star, faint.Id)!.ra);
+        Assert.DoesNotContain(_objects.SkyObjects(SkyObjectType.Star), star => star.id == faint.Id);
+        Assert.Null(_objects.SkyObject(SkyObjectType.Star, -7));
+    }
+
+    /// <summary>No server answers: what moves is read and told anew all the same, and a satellite stays the object that it was.</summary>
+    [Fact]
+    public void Each_hour_renews_what_moves()
+    {
+        var satellite = _objects.SkyObjects(SkyObjectType.Satellite).First();
+        var comet = _objects.SkyObjects(SkyObjectType.Comet).First();
+        _updates.PassHour();
+        _stage.Step(3);
+        Assert.Equal(["Comet", "Asteroid", "Dwarf", "Satellite"], _told);
+        Assert.Same(satellite, _objects.SkyObject(SkyObjectType.Satellite, satellite.id));
+        Assert.NotSame(comet, _objects.SkyObject(SkyObjectType.Comet, comet.id));
+        Assert.True(comet.IsEqualTo(_objects.SkyObject(SkyObjectType.Comet, comet.id)));
+    }
+
+    [Fact]
+    public void What_a_search_has_found_survives_the_next_renewal()
+    {
+        var known = (Comet)new SkyObjectsDataProvider().Get<Ostrel.Sky.Data.SkyObject>(SkyObjectType.Comet)[0];
+        var found = SolarConstructor.CreateElliptical(new Comet { Id = known.Id, Name = "Found", Ephemeris = known.Ephemeris }, _objects.Sun!)!;
+        Assert.Same(found, _objects.Merge(found));
+        Assert.Equal([$"Comet {found.id}"], _told);
+        _updates.PassHour();
+        _stage.Step(3);
+        Assert.Same(found, _objects.SkyObject(SkyObjectType.Comet, found.id));
+    }
+
+    [Fact]
+    public void A_changed_star_takes_the_place_of_the_old_one_and_is_told_once()
+    {
+        var (old, gone) = ((Star)_objects.SkyObjects(SkyObjectType.Star).First(), _objects.SkyObjects(SkyObjectType.MeteorShower).First());
+        _objects.TakeIn(new Dictionary<(SkyObjectType, int), Ostrel.Sky.Data.SkyObject?>
+        {
+            [(SkyObjectType.Star, old.id)] = new Ostrel.Sky.Data.Star { Id = old.id, Ra = 5, Dec = 5, Magnitude = 1 },
+            [(SkyObjectType.MeteorShower, gone.id)] = null,
+        });
+        Assert.Equal(["Comet", "Asteroid", "Dwarf", "Satellite", $"Star {old.id}"], _told);
+        Assert.Equal(5, _objects.SkyObject<Star>(SkyObjectType.Star, old.id)!.ra);
+        Assert.Null(_objects.SkyObject(SkyObjectType.MeteorShower, gone.id));
+    }
+
+    [Fact]
+    public void Bad_records_are_left_out_and_a_moon_finds_its_planet_wherever_it_stands()
+    {
+        var bodies = SolarConstructor.CreateSolar([new Planet { Id = 31, Name = "Moon", ParentId = 3 }, new Planet { Id = 777, Name = "Vulcan", ParentId = 0 },
+            new Planet { Id = 3, Name = "Earth", ParentId = 0 }, new Planet { Id = 0, Name = "Sun" }]);
+        Assert.Equal([31, 3, 0], bodies.Select(body => body.id));
+        Assert.Equal(3, bodies[0].Parent(2460000)!.id);
+
+        var elements = ((Comet)new SkyObjectsDataProvider().Get<Ostrel.Sky.Data.SkyObject>(SkyObjectType.Comet)[0]).Ephemeris!.Value;
+        Assert.Null(SolarConstructor.CreateElliptical(new Comet { Id = 1, Name = "Noise", Ephemeris = elements with { QR = double.NaN } }, bodies[2]));
+        Assert.False(_objects.UpdateSmallSolarObject(SkyObjectType.Planet, 3, elements));
+    }
+
+    /// <summary>Thirty days on a worker while the sky goes on, and the same days alone.</summary>
+    [Fact]
+    public async Task Bodies_of_ones_own_may_be_asked_on_another_thread()
+    {
+        ServiceInitializer.RegisterInstance(new SkyObjectsDataProvider());
+        SkyCoreBase.GetSimulateLightSpeed = static () => false;
+        var worker = Task.Run(Month, TestContext.Current.CancellationToken);
+        for (var jd = 2460000.0; !worker.IsCompleted; jd += 3)
+            foreach (var body in _objects.SolarObjects()) body.GetPosition(jd, Vector3D.zero);
+        Assert.Equal(Month(), await worker);
+
+        static List<Vector3D> Month()
+        {
+            var moon = SolarConstructor.Detached.CreatePlanetObject(31)!;
+            return [.. Enumerable.Range(0, 720).Select(hour => moon.GetPosition(2460310.5 + (hour / 24.0), Vector3D.zero))];
+        }
+    }
+
+    private sealed class Updates : IUpdateManager
+    {
+        public event Action? HourPassed;
+        public event Action? NetworkAvailable { add { } remove { } }
+        public event Action? DayPassed { add { } remove { } }
+        public event Action? BackgroundEntered { add { } remove { } }
+        public event Action? ForegroundEnteredDefault { add { } remove { } }
+        public event Action? ForegroundEnteredAfterDefaultDeltaTime { add { } remove { } }
+        public TimeSpan ForegroundEnteredDefaultDeltaTime { get; set; }
+        public void SubscribeToForegroundEnteredAfterCustomDeltaTime(Action method, TimeSpan deltaTime) { }
+        public void UnsubscribeFromForegroundEnteredAfterCustomDeltaTime(Action method, TimeSpan deltaTime) { }
+        public void PassHour() => HourPassed?.Invoke();
+    }
+}
