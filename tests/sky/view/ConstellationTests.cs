@@ -18,7 +18,7 @@ public sealed class ConstellationTests : IDisposable
     public ConstellationTests()
     {
         _sky.Settings.ConstellationImageVisible.Value = false;
-        Look(150, 30);
+        _sky.Look(150, 30);
     }
 
     public void Dispose() => _sky.Dispose();
@@ -34,7 +34,7 @@ public sealed class ConstellationTests : IDisposable
 
         _sky.Settings.ConstellationVisible.Value = ConstellationVisibility.All;
         _sky.Stage.Step(150);
-        Save("all");
+        _sky.Save("all");
         Assert.InRange(Line(Sirius, Mirzam), Seen, 1);
         _sky.Settings.ConstellationGraphVisible.Value = false;
         _sky.Stage.Step(60);
@@ -48,11 +48,11 @@ public sealed class ConstellationTests : IDisposable
         var usual = Line(Betelgeuse, Bellatrix);
         _sky.Selected = _sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.name == "Ori");
         _sky.Stage.Step(20);
-        Save("chosen-early");
+        _sky.Save("chosen-early");
         Assert.InRange(Line(Betelgeuse, Bellatrix), usual + 0.1f, 1);
         Assert.InRange(Line(Alnitak, Saiph), 0, usual + 0.05f);
         _sky.Stage.Step(120);
-        Save("chosen");
+        _sky.Save("chosen");
         Assert.InRange(Line(Alnitak, Saiph), usual + 0.1f, 1);
     }
 
@@ -64,7 +64,7 @@ public sealed class ConstellationTests : IDisposable
         var usual = Line(Alnitak, Saiph);
         _sky.Selected = _sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.IsAsterism && it.StarIds!.Contains(Sirius) && it.StarIds.Contains(Betelgeuse));
         _sky.Stage.Step(150);
-        Save("asterism");
+        _sky.Save("asterism");
         Assert.InRange(Line(Sirius, Betelgeuse), usual + 0.1f, 1);
         Assert.InRange(Line(Alnitak, Saiph), usual * 0.3f, usual * 0.7f);
         _sky.Settings.AsterismLinesVisible.Value = false;
@@ -80,7 +80,7 @@ public sealed class ConstellationTests : IDisposable
         _sky.Stage.Step(8);
         _sky.Settings.TemporarilyDisableEffects.Value = true;
         _sky.Stage.Step(2);
-        Save("at-once");
+        _sky.Save("at-once");
         Assert.InRange(Line(Betelgeuse, Bellatrix), Seen, 1);
         // Between Orion and Eridanus, a little to the right of Rigel.
         Assert.InRange(Brightest(_sky.Stage.Picture(), new Vector2(754, 800 - 424), 4), Seen, 1);
@@ -141,13 +141,6 @@ public sealed class ConstellationTests : IDisposable
         Assert.InRange(seen.Count, 2, up.Length);
     }
 
-    private void Look(double azimuth, double altitude)
-    {
-        var (sinA, cosA) = Math.SinCos(double.DegreesToRadians(azimuth));
-        var (sinH, cosH) = Math.SinCos(double.DegreesToRadians(altitude));
-        _sky.Viewer.LookAt(_sky.Core.Navigator.LookRotation(Evening) * new Vector3D(sinA * cosH, sinH, cosA * cosH));
-    }
-
     /// <summary>How much brighter than the sky beside it the way from star to star is.</summary>
     private float Line(int from, int to)
     {
@@ -180,10 +173,5 @@ public sealed class ConstellationTests : IDisposable
             for (var x = -reach; x <= reach; x++)
                 best = Math.Max(best, picture.Sample((place + new Vector2(x, y)) / new Vector2(1280, 800)).G);
         return best;
-    }
-
-    private void Save(string name)
-    {
-        if (Environment.GetEnvironmentVariable("PICTURES") is { } folder) File.WriteAllBytes(Path.Combine(folder, name + ".png"), _sky.Stage.Picture().Encode(PictureFormat.Png));
     }
 }

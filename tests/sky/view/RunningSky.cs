@@ -15,6 +15,7 @@ internal sealed class RunningSky : IDisposable
         ServiceInitializer.RegisterInstance<ISkySettings>(Settings);
         ServiceInitializer.RegisterInstance<ITimeManager>(Time);
         ServiceInitializer.RegisterInstance<IInfoState>(new InfoState());
+        ServiceInitializer.RegisterInstance<ISkyObjectsInfoProvider>(new SkyObjectsInfoProvider());
         ServiceInitializer.RegisterInstance<IObjects>(Objects = new Objects());
         Time.NowMode = false;
         Time.JdSpeed = 0;
@@ -39,6 +40,19 @@ internal sealed class RunningSky : IDisposable
 
     /// <summary>Pixels from the middle.</summary>
     public Vector3D OnScreen(SkyObject obj) => Viewer.WorldToScreenCenteredPoint(obj.GetDirection(Viewer, Time.Jd, Core.Navigator));
+
+    public void Look(double azimuth, double altitude)
+    {
+        var (sinA, cosA) = Math.SinCos(double.DegreesToRadians(azimuth));
+        var (sinH, cosH) = Math.SinCos(double.DegreesToRadians(altitude));
+        Viewer.LookAt(Core.Navigator.LookRotation(Time.Jd) * new Vector3D(sinA * cosH, sinH, cosA * cosH));
+    }
+
+    /// <summary>Keeps the picture where the variable PICTURES says, for people to look at.</summary>
+    public void Save(string name)
+    {
+        if (Environment.GetEnvironmentVariable("PICTURES") is { } folder) File.WriteAllBytes(Path.Combine(folder, name + ".png"), Stage.Picture().Encode(PictureFormat.Png));
+    }
 
     public void Dispose() => Stage.Dispose();
 }

@@ -1,0 +1,135 @@
+using System.Numerics;
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Settings;
+
+namespace Ostrel.Sky;
+
+// Which objects deserve a name: looked through once a second, the brightest and largest first.
+public partial class CaptionsScript
+{
+    private const int MostNew = 5;
+
+    // What is wanted of each caption.
+    private const int Chosen = 1, Wanted = 0, Unwanted = -1;
+
+    /// <summary>Points between an object's rim and its name, and the share of its size that comes on top.</summary>
+    private const float AbsoluteOffset = 18;
+    private const float RelativeOffset = 0.3f;
+    private const float MeteorOffset = 35;
+    private const float LeastSunOffset = 0.03f;
+
+    private Dictionary<int, int> _want = [];
+    private Dictionary<int, int> _previousWant = [];
+
+    /// <summary>The objects of all wishes.</summary>
+    private readonly Dictionary<int, SkyObject> _wanted = [];
+    private readonly Dictionary<int, Vector3> _directions = [];
+    private DeepSpaceObject[] _dsoObjects = [];
+    private Star[] _starObjects = [];
+    private Constellation[] _constellations = [];
+    private double _refreshTime = double.NegativeInfinity;
+    private float _usualOffset;
+
+    private void PrepareLists()
+    {
+        if (_objects == null) return;
+        _dsoObjects = [.. _objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).OrderByDescending(dso => dso.AngularDiameter)];
+        _starObjects = [.. _objects.SkyObjects<Star>(SkyObjectType.Star).OrderBy(star => star.magnitude)];
+        _constellations = [.. _objects.SkyObjects<Constellation>(SkyObjectType.Constellation).Where(it => it.IsRegular)];
+    }
+
+    private void RefreshInScreenList(IViewer viewer, INavigator navigator)
+    {
+        (_want, _previousWant) = (_previousWant, _want);
+        _want.Clear();
+        _wanted.Clear();
+        var selected = SkyCoreBase.SelectedObject;
+        var isOn = _settings!.ObjectCaptions.Value;
+        if (selected != null) Want(selected, Chosen);
+        foreach (var (key, caption) in _captions)
+        {
+            if (_want.ContainsKey(key)) continue;
+            if (_objects!.SkyObject(caption.CaptionedObject.type, caption.CaptionedObject.id) is not { } known)
+            {
+                // It has left the registry.
+                Want(caption.CaptionedObject, Unwanted);
+                continue;
+            }
+
+            // A star keeps its name until another one needs the room.
+            var stays = isOn && known is Star && _previousWant.GetValueOrDefault(key) != Chosen;
+            Want(known, stays ? Wanted : Unwanted);
+        }
+        if (!isOn) return;
+
+        var view = new CaptionView(viewer, _up, _half);
+        var jd = _timeData!.Jd;
+        foreach (var solar in _solarScript?.sceneObjects ?? [])
+        {
+            if (solar.SceneObject.Active && viewer.PixelSize(solar.solarObject, jd) is > 1 and var size)
+                Try(solar.solarObject, OffsetByPixelSize(viewer, solar.solarObject, size));
+        }
+        foreach (var constellation in _constellations)
+            if (viewer.IsVisible(constellation, jd)) Try(constellation, 0);
+        if (selected is Constellation { IsAsterism: true } or Meteor) Try(selected, 0);
+
+        var found = 0;
+        foreach (var dso in _dsoObjects)
+            if (viewer.IsVisible(dso, jd) && Try(dso, _usualOffset) && ++found == MostNew) break;
+        found = 0;
+        foreach (var star in _starObjects)
+        {
+            // All that follow are fainter.
+            if (!IsLargeEnough(star)) break;
+            if (Try(star, _usualOffset) && ++found == MostNew) break;
+        }
+
+        if (_settings.ArtificialSatellites.Value == 0 || SatellitesOnScreen?.Invoke() is not { } satellites) return;
+        foreach (var satellite in satellites)
+            if (satellite.IsValidTime(_timeData, viewer)) Try(satellite, _usualOffset);
+
+        bool Try(SkyObject obj, float offset)
+        {
+            var key = Hash(obj);
+            if (obj is SolarObject || !_directions.TryGetValue(key, out var direction))
+                _directions[key] = direction = (Vector3)obj.GetDirection(viewer, jd, navigator);
+            if (!view.Holds(direction, offset)) return false;
+            if (_want.GetValueOrDefault(key) != Chosen) Want(obj, Wanted);
+            return true;
+        }
+    }
+
+    private void Want(SkyObject obj, int wish)
+    {
+        var key = Hash(obj);
+        (_want[key], _wanted[key]) = (wish, obj);
+    }
+
+    private bool IsLargeEnough(Star star) =>
+        _starsScript is { stars: [var bright, ..] } && bright.scale * NxProStarsScript.UnclampedMagnitudeIndex(star) / 2 >= StarSize.MinSelectionRadius;
+
+    private static float OffsetByPixelSize(IViewer viewer, SkyObject obj, float pixelSize)
+    {
+        var offset = (RelativeOffset * pixelSize) + (AbsoluteOffset * Utils.PixelScale(0));
+        return obj is SunSolarObject ? Math.Max(offset, LeastSunOffset * viewer.UniversalHeight) : offset;
+    }
+
+    /// <summary>The view in single precision, to try many directions.</summary>
+    private readonly struct CaptionView(IViewer viewer, Vector2 up, Vector2 half)
+    {
+        private readonly Vector3 _forward = (Vector3)viewer.Forward;
+        private readonly float _cosine = (float)viewer.UniversalCos;
+        private readonly float _tan = (float)viewer.Tan;
+        private readonly Quaternion _inverse = (Quaternion)QuaternionD.Conjugate(viewer.Rotation);
+
+        /// <summary>Whether a name this many pixels below an object would stand on the screen.</summary>
+        public bool Holds(Vector3 direction, float offset)
+        {
+            if (_cosine < 1 && Vector3.Dot(_forward, direction) < _cosine) return false;
+            var v = Vector3.Transform(direction, _inverse);
+            if (v.Z <= 0) return false;
+            var place = (new Vector2(v.X, v.Y) * (half.Y / (_tan * v.Z))) - (up * offset);
+            return place.X >= -half.X && place.X < half.X && place.Y >= -half.Y && place.Y < half.Y;
+        }
+    }
+}

@@ -1,0 +1,178 @@
+using System.Numerics;
+
+namespace Ostrel.Sky;
+
+// In every frame: names follow their objects, make room for those that matter more, and fade in and out.
+public partial class CaptionsScript
+{
+    /// <summary>Names that came or went in a second.</summary>
+    private const float FadeSpeed = 2;
+
+    // Points that stay free around names and around the chosen object.
+    private const float SpaceAroundCaption = 5;
+    private const float SpaceAroundSelectedCaption = 10;
+    private const float SpaceAroundSelectedObject = 25;
+
+    private Vector2 _up = Vector2.UnitY;
+    private Vector2 _across = -Vector2.UnitX;
+
+    /// <summary>Half the picture, in pixels.</summary>
+    private Vector2 _half;
+
+    private void RecalculateCaptions(IViewer viewer, INavigator navigator)
+    {
+        _sorted.Clear();
+        var (jd, toCamera) = (_timeData!.Jd, QuaternionD.Conjugate(viewer.Rotation));
+        var selected = SkyCoreBase.SelectedObject;
+        foreach (var (key, wish) in _want)
+        {
+            if (!_captions.TryGetValue(key, out var caption) && wish == Unwanted) continue;
+            var obj = _wanted[key];
+            var isSelected = obj.IsEqualTo(selected);
+            var place = Project(toCamera * obj.GetDirection(viewer, jd, navigator), viewer.Tan);
+            var center = place - new Vector3(_up * (place.Z * OffsetOf(viewer, obj, jd)), 0);
+            var edge = isSelected ? 1 : obj is Star star && !IsLargeEnough(star) ? 0 : EdgeFade(center);
+            if (caption == null)
+            {
+                if (edge == 0 || (caption = Take(key, obj, isSelected)) == null) continue;
+                _captions[key] = caption;
+            }
+            (caption.Center, caption.ScreenPosAlphaMultiplier, caption.IsHidden) = (center, edge, false);
+            caption.Rank = CaptionRank.Of(obj, key, isSelected, obj == _constellationsScript?.Nearest, Vector3D.SqrDistance(obj.GetPosition(jd, navigator), viewer.Position));
+            _sorted.Add(caption);
+        }
+        _sorted.Sort(ByRank);
+    }
+
+    private float OffsetOf(IViewer viewer, SkyObject obj, double jd)
+    {
+        if (obj is not (SolarObject or DeepSpaceObject))
+            return obj.type switch { SkyObjectType.Star => _usualOffset, SkyObjectType.MeteorShower => MeteorOffset * Utils.PixelScale(0), _ => 0 };
+
+        // The size counts twice, which keeps names off the large discs.
+        var size = viewer.PixelSize(obj, jd);
+        return (RelativeOffset * size) + OffsetByPixelSize(viewer, obj, size);
+    }
+
+    /// <summary>Pixels from the middle, and the share of the direction that lies along the view.</summary>
+    private Vector3 Project(Vector3D seen, double tan) => seen.z <= 0 ? new(0, 0, -1)
+        : new((float)(seen.x / seen.z / tan * _half.Y), (float)(seen.y / seen.z / tan * _half.Y), (float)seen.z);
+
+    private float EdgeFade(Vector3 center) =>
+        Math.Min(Math.Clamp((_half.X - Math.Abs(center.X)) / _half.X, 0, 1), Math.Clamp((_half.Y - Math.Abs(center.Y)) / _half.Y, 0, 1));
+
+    private SkyObjectCaption? Take(int key, SkyObject obj, bool isSelected)
+    {
+        if (!_removed.Remove(key, out var caption))
+        {
+            caption = CaptionTemplate?.Create(SceneObject, made => made.Active = false).Get<SkyObjectCaption>();
+            if (caption == null) return null;
+            UIUtils.ChangeFontRecursively(caption.SceneObject, Styles.Instance.FontSizeByKey);
+        }
+        if (caption.CaptionedObject != obj)
+        {
+            caption.CaptionedObject = obj;
+            caption.SceneObject.Name = caption.Text = TitleOf(obj);
+            caption.Icon.SetBackSide(CaptionIcons.Of(obj));
+            caption.colorTag = ColorTagOf(obj.type);
+        }
+        caption.SetOutlineAndColor(_reality?.Opened ?? false);
+        (caption.BaseAlpha, caption.IconAlpha) = (0, isSelected ? 1 : 0);
+        return caption;
+    }
+
+    private string TitleOf(SkyObject obj)
+    {
+        var title = _infoProvider.GetShortTitle(obj) ?? obj.name ?? "";
+        return obj is Constellation ? title.Replace("ß", "SS", StringComparison.Ordinal).ToUpperInvariant() : title;
+    }
+
+    private static string ColorTagOf(SkyObjectType type) => type switch
+    {
+        SkyObjectType.Star => "objectStarText",
+        SkyObjectType.Constellation => "objectConstellationText",
+        SkyObjectType.DeepSpace => "objectDSOText",
+        SkyObjectType.MeteorShower => "objectMeteorText",
+        SkyObjectType.Satellite or SkyObjectType.Mission => "objectSatelliteText",
+        SkyObjectType.SatelliteGroup => "objectSatelliteGroupText",
+        _ => "objectPlanetText",
+    };
+
+    private void CalculateIntersections(IViewer viewer, INavigator navigator)
+    {
+        var (selected, jd, scale) = (SkyCoreBase.SelectedObject, _timeData!.Jd, Utils.PixelScale(0));
+        foreach (var caption in _sorted)
+            if (!caption.CaptionedObject.IsEqualTo(selected) && !viewer.IsVisible(caption.CaptionedObject, jd)) Hide(caption);
+
+        if (selected != null && Project(QuaternionD.Conjugate(viewer.Rotation) * selected.GetDirection(viewer, jd, navigator), viewer.Tan) is { Z: > 0 } mark)
+        {
+            var space = new Vector2(SpaceAroundSelectedObject * scale);
+            foreach (var caption in _sorted)
+                if (!caption.CaptionedObject.IsEqualTo(selected) && IsWithin(caption.Center - mark, space + SizeOf(caption))) Hide(caption);
+        }
+
+        for (var i = 0; i < _sorted.Count - 1; i++)
+        {
+            var first = _sorted[i];
+            if (first.IsHidden || first.Center.Z <= 0) continue;
+            var room = SizeOf(first) + Margin(first);
+            for (var j = i + 1; j < _sorted.Count; j++)
+            {
+                var second = _sorted[j];
+                if (!second.IsHidden && IsWithin(first.Center - second.Center, room + (SizeOf(second) / 2) + Margin(second))) Hide(second);
+            }
+        }
+
+        Vector2 Margin(SkyObjectCaption caption) => new(scale * (caption.CaptionedObject.IsEqualTo(selected) ? SpaceAroundSelectedCaption : SpaceAroundCaption));
+    }
+
+    private void Hide(SkyObjectCaption caption) => (caption.IsHidden, _want[Hash(caption.CaptionedObject)]) = (true, Unwanted);
+    private static Vector2 SizeOf(SkyObjectCaption caption) => caption.TotalDesignSize * caption.PixelScale;
+
+    /// <param name="way">In pixels.</param>
+    /// <param name="room">Across the names, and along their height.</param>
+    private bool IsWithin(Vector3 way, Vector2 room)
+    {
+        var flat = new Vector2(way.X, way.Y);
+        return Math.Abs(Vector2.Dot(flat, _up)) <= room.Y && Math.Abs(Vector2.Dot(flat, _across)) <= room.X;
+    }
+
+    private void PutCaptions()
+    {
+        var isInstant = _settings?.TemporarilyDisableEffects.Value ?? false;
+        foreach (var caption in _sorted)
+        {
+            var isSelected = caption.CaptionedObject.IsEqualTo(SkyCoreBase.SelectedObject);
+            var opacity = caption.BaseAlpha;
+            if (caption.Center.Z < 0) opacity = 0;
+            else
+            {
+                var size = SizeOf(caption);
+                var reach = new Vector2(Math.Abs(Vector2.Dot(size, _across)), Math.Abs(Vector2.Dot(size, _up))) / 2;
+                var key = Hash(caption.CaptionedObject);
+                if (Math.Abs(caption.Center.X) > _half.X + reach.X || Math.Abs(caption.Center.Y) > _half.Y + reach.Y) _want[key] = Unwanted;
+                MathEx.go_to(ref opacity, _want.GetValueOrDefault(key, Unwanted) == Unwanted ? 0 : 1, isInstant ? 1 : FadeSpeed * Clock.Delta);
+                if (isInstant) caption.IconAlpha = isSelected ? 1 : 0;
+            }
+            caption.BaseAlpha = opacity;
+            var isShown = opacity > 0 && !(isSelected && IsSelectedObjectCaptionHidden);
+            if (caption.SceneObject.Active == isShown) continue;
+            caption.SceneObject.Active = isShown;
+            if (isShown) caption.CustomLayout();
+        }
+    }
+
+    private void RemoveUnwantedCaptions()
+    {
+        _gone.Clear();
+        foreach (var (key, caption) in _captions)
+            if (caption.BaseAlpha <= 0 && _want.GetValueOrDefault(key, Unwanted) == Unwanted) _gone.Add(key);
+        foreach (var key in _gone)
+        {
+            _captions.Remove(key, out var caption);
+            caption!.SceneObject.Active = false;
+            _sorted.Remove(caption);
+            if (_removed.Count >= MaxPooled || !_removed.TryAdd(key, caption)) caption.SceneObject.Destroy();
+        }
+    }
+}

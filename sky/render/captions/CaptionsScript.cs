@@ -1,0 +1,140 @@
+using System.Numerics;
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Core;
+using Ostrel.NoctovaPro.Settings;
+
+namespace Ostrel.Sky;
+
+/// <summary>Writes the names of objects beside them: chooses them once a second, and in every frame keeps them in place and out of each other's way.</summary>
+/// <remarks>It works after the camera and the bodies have moved.</remarks>
+[Order(-200)]
+public sealed partial class CaptionsScript : Component
+{
+    private const int KindBits = 4;
+    private const int MaxPooled = 200;
+
+    private static readonly Comparison<SkyObjectCaption> ByRank = (a, b) => a.Rank.CompareTo(b.Rank);
+
+    private readonly Dictionary<int, SkyObjectCaption> _captions = [];
+
+    /// <summary>Faded ones, kept for their object.</summary>
+    private readonly Dictionary<int, SkyObjectCaption> _removed = [];
+    private readonly List<SkyObjectCaption> _sorted = [];
+    private readonly List<int> _gone = [];
+
+    private IObjects? _objects;
+    private ISkySettings? _settings;
+    private ITimeData? _timeData;
+    private IRealityPlaneState? _reality;
+    private ISkyObjectsInfoProvider? _infoProvider;
+    private ISelection? _selection;
+    private SolarScript? _solarScript;
+    private ConstellationsScript? _constellationsScript;
+    private NxProStarsScript? _starsScript;
+
+    /// <summary>Makes a name; set in the scene.</summary>
+    public Template? CaptionTemplate { get; set; }
+
+    /// <summary>The satellites that are drawn now; null for none.</summary>
+    public Func<IReadOnlyList<Satellite>>? SatellitesOnScreen { get; set; }
+
+    /// <summary>Pictures of the sky are taken without the name of the chosen object.</summary>
+    public bool IsSelectedObjectCaptionHidden { get; set; }
+
+    public void SetIsSelectedObjectCaptionHidden(bool value, bool applyImmediately)
+    {
+        IsSelectedObjectCaptionHidden = value;
+        if (applyImmediately) PutCaptions();
+    }
+
+    /// <summary>The object whose name lies under a place of the screen, in pixels from its lower left corner.</summary>
+    public SkyObject? CaptionClick(float x, float y)
+    {
+        foreach (var caption in _captions.Values)
+            if (caption.SceneObject.Active && caption.Hit(new(x, y))) return caption.CaptionedObject;
+        return null;
+    }
+
+    /// <summary>Whether a name is seen within a distance of a place, in pixels from the lower left corner.</summary>
+    public bool Intersect(Vector2 pos, Vector2 radius)
+    {
+        foreach (var caption in _captions.Values)
+            if (caption.Intersect(pos, radius)) return true;
+        return false;
+    }
+
+    /// <summary>Named objects, the nearest to the middle first.</summary>
+    public IReadOnlyList<SkyObject> GetNearestCenterScreenObjects(int count) =>
+        [.. _sorted.OrderBy(caption => caption.DistanceFromScreenCenter).ThenBy(caption => caption.Rank).Take(count).Select(caption => caption.CaptionedObject)];
+
+    public void UpdateColors()
+    {
+        foreach (var caption in _captions.Values) caption.RefreshColor();
+    }
+
+    internal static int Hash(SkyObject obj) => (obj.id << KindBits) + (int)obj.type;
+
+    protected override void OnCreate()
+    {
+        (_objects, _settings, _timeData) = (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<ITimeManager>());
+        (_reality, _infoProvider) = (ServiceInitializer.Instance<IRealityPlaneState>(), ServiceInitializer.Instance<ISkyObjectsInfoProvider>());
+        if (_reality != null) _reality.RealityChanged += OnRealityChanged;
+        Accessibility.PreferredContentSizeChanged += OnTextSizeChanged;
+    }
+
+    protected override void OnStart()
+    {
+        _solarScript = SceneObject.FindAny<SolarScript>();
+        _constellationsScript = SceneObject.FindAny<ConstellationsScript>();
+        _starsScript = SceneObject.FindAny<NxProStarsScript>();
+        if (SceneObject.FindAny<SelectionScript>() is { } selection)
+        {
+            selection.CaptionClick = CaptionClick;
+            selection.SelectionChanged += OnSelectionChanged;
+            _selection = selection;
+        }
+        Styles.Instance.OnModeChanged += UpdateColors;
+        PrepareLists();
+        UpdateColors();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_reality != null) _reality.RealityChanged -= OnRealityChanged;
+        if (_selection != null) _selection.SelectionChanged -= OnSelectionChanged;
+        Accessibility.PreferredContentSizeChanged -= OnTextSizeChanged;
+        Styles.Instance.OnModeChanged -= UpdateColors;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator || _objects == null || _timeData == null || _settings == null) return;
+        var angle = SkyCoreBase.AngleForCaptions;
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians((float)angle));
+        (SkyObjectCaption.ZAngle, SkyObjectCaption.Axis) = (angle, new(sin, cos));
+        (_up, _across, _half) = (new(sin, cos), new(-cos, sin), new Vector2(SkyScreen.Width, SkyScreen.Height) / 2);
+        _usualOffset = (viewer.Scale + 1) * Utils.PixelScale(0) * 25;
+        if (_refreshTime < Clock.Real - 1)
+        {
+            _refreshTime = Clock.Real;
+            RefreshInScreenList(viewer, navigator);
+        }
+        RecalculateCaptions(viewer, navigator);
+        CalculateIntersections(viewer, navigator);
+        PutCaptions();
+        RemoveUnwantedCaptions();
+    }
+
+    private void OnSelectionChanged(SkyObject? selected)
+    {
+        _refreshTime = double.NegativeInfinity;
+        UpdateColors();
+    }
+
+    private void OnRealityChanged(bool opened)
+    {
+        foreach (var caption in _captions.Values) caption.SetOutlineAndColor(opened);
+    }
+
+    private void OnTextSizeChanged() => UIUtils.ChangeFontRecursively(SceneObject, Styles.Instance.FontSizeByKey);
+}

@@ -1,0 +1,114 @@
+using System.Numerics;
+
+namespace Ostrel.Sky;
+
+/// <summary>The name of one object of the sky, placed and faded by <see cref="CaptionsScript"/>. That of the chosen one is larger and has an icon beside it.</summary>
+[Order(-100)]
+public sealed class SkyObjectCaption : SpriteText
+{
+    private const float IncreasingCoef = 0.2f;
+
+    /// <summary>Seconds.</summary>
+    private const float IconAppearanceTime = 0.15f;
+
+    /// <summary>Up for all names, and the degrees by which they lean.</summary>
+    internal static Vector2 Axis { get; set; } = Vector2.UnitY;
+    internal static double ZAngle { get; set; }
+
+    public SkyObject CaptionedObject { get; set; } = null!;
+
+    /// <summary>Pixels from the middle of the screen; z is the share of the way that lies along the view, negative behind.</summary>
+    public Vector3 Center { get; set; }
+    public float BaseAlpha { get; set; }
+
+    /// <summary>Names fade towards the edge of the screen.</summary>
+    public float ScreenPosAlphaMultiplier { get; set; }
+
+    /// <summary>0 to 1, for the growth of the name too.</summary>
+    public float IconAlpha { get; set; }
+    public SkyObjectCaptionIcon Icon { get; set; } = null!;
+
+    /// <summary>Takes the place of the font's material over the picture of a camera.</summary>
+    public Material? MaterialForAR { get; set; }
+
+    internal CaptionRank Rank { get; set; }
+    internal bool IsHidden { get; set; }
+
+    public float DistanceFromScreenCenter => new Vector2(Center.X, Center.Y).Length();
+
+    /// <summary>Points, with the icon.</summary>
+    public Vector2 TotalDesignSize =>
+        new Vector2(DesignSize.X - (Icon.SceneObject.Active ? Icon.BorderMax.X : 0), DesignSize.Y) * SceneObject.LocalScale.X;
+
+    private static Vector2 HalfScreen => new Vector2(Screen.Width, Screen.Height) / 2;
+    private bool IsSelected => SkyObject.AreObjectsEqual(CaptionedObject, SkyCoreBase.SelectedObject);
+
+    public void CustomLayout()
+    {
+        SceneObject.LocalScale = Vector3.One;
+        SceneObject.LocalRotation = Quaternion.Identity;
+        alpha = BaseAlpha * ScreenPosAlphaMultiplier;
+        Icon.SceneObject.Active = alpha == 1 && IconAlpha > 0;
+        Icon.alpha = IconAlpha;
+        BorderMin = ((new Vector2(Center.X, Center.Y) + HalfScreen) / PixelScale) - (DesignSize / 2) - (Axis * (IconAlpha * DesignSize.Y * IncreasingCoef));
+        Icon.UpdateAnimation();
+        Layout(null);
+        SceneObject.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -float.DegreesToRadians((float)ZAngle));
+        SceneObject.LocalScale = new(1 + (IncreasingCoef * IconAlpha));
+    }
+
+    /// <param name="pos">Pixels from the lower left corner.</param>
+    public bool Hit(Vector2 pos)
+    {
+        var pivot = position + HalfScreen;
+        var p = RotateAroundPivot(pos, pivot, ZAngle);
+        var growth = DesignSize * (SceneObject.LocalScale.X - 1) / 2;
+        var corner = (BorderMin - growth) * PixelScale;
+        var far = corner + (TotalDesignSize * PixelScale);
+        return (p.X >= corner.X && p.X <= far.X && p.Y >= corner.Y && p.Y <= far.Y) || Icon.Hit(p);
+    }
+
+    /// <summary>Whether it is seen within a distance of a place, leaning or not.</summary>
+    /// <param name="pos">Pixels from the lower left corner.</param>
+    public bool Intersect(Vector2 pos, Vector2 radius)
+    {
+        if (alpha <= 0) return false;
+        var half = TotalDesignSize * PixelScale / 2;
+        var way = Vector2.Abs(pos - ((BorderMin * PixelScale) + half));
+        return way.X < radius.X + half.X && way.Y < radius.Y + half.Y;
+    }
+
+    public void RefreshColor()
+    {
+        color = Styles.Instance.ColorByKey(IsSelected ? "objectSelectedText" : colorTag);
+        Icon.RefreshColor(color);
+    }
+
+    /// <summary>A dark rim, while the picture of a camera lies behind.</summary>
+    public void SetOutlineAndColor(bool on)
+    {
+        TextMaterial = on ? MaterialForAR : null;
+        RefreshColor();
+    }
+
+    internal static Vector2 RotateAroundPivot(Vector2 pos, Vector2 pivot, double degrees)
+    {
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians((float)degrees));
+        var way = pos - pivot;
+        return pivot + new Vector2((way.X * cos) - (way.Y * sin), (way.X * sin) + (way.Y * cos));
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Icon.IncreasingCoef = IncreasingCoef;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        var shown = IconAlpha;
+        MathEx.go_to(ref shown, IsSelected ? 1 : 0, Clock.Delta / IconAppearanceTime);
+        IconAlpha = shown;
+        CustomLayout();
+    }
+}

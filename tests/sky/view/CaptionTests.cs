@@ -1,0 +1,102 @@
+using System.Numerics;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>The names over Greenwich on a winter evening.</summary>
+public sealed class CaptionTests : IDisposable
+{
+    private const double Evening = 2460688.347222;
+    private const int Sirius = 32349, Rigel = 24436, Betelgeuse = 27989;
+
+    private readonly RunningSky _sky;
+    private readonly CaptionsScript _captions;
+
+    public CaptionTests()
+    {
+        _sky = new(Evening, draw: true);
+        _captions = SceneObject.FindAny<CaptionsScript>()!;
+        _sky.Look(150, 30);
+    }
+
+    public void Dispose() => _sky.Dispose();
+
+    [Fact]
+    public void Bright_stars_stand_named_around_Orion()
+    {
+        _sky.Stage.Step(150);
+        _sky.Save("orion");
+        foreach (var id in (int[])[Sirius, Rigel, Betelgeuse]) Assert.True(Name(SkyObjectType.Star, id) is { BaseAlpha: 1 }, $"{id}");
+    }
+
+    [Fact]
+    public void Names_never_meet_wherever_one_looks()
+    {
+        _sky.Settings.LimitMagnitude.Value = 8;
+        foreach (var (azimuth, altitude, fov) in ((double, double, float)[])[(150, 60, 100), (180, 45, 60), (120, 60, 30), (250, 10, 60)])
+        {
+            _sky.Look(azimuth, altitude);
+            _sky.Viewer.UniversalFieldOfView = fov;
+            _sky.Stage.Step(150);
+            _sky.Save($"names-{azimuth}-{fov}");
+            var names = Names();
+            Assert.InRange(names.Count, 3, 60);
+            for (var i = 0; i < names.Count; i++)
+                for (var j = i + 1; j < names.Count; j++)
+                    Assert.False(Area(names[i]) is var a && Area(names[j]) is var b && Math.Abs(a.X - b.X) < (a.Width + b.Width) / 2 && Math.Abs(a.Y - b.Y) < (a.Height + b.Height) / 2,
+                        $"{names[i].Text} and {names[j].Text} at {azimuth}");
+        }
+
+        static Rect Area(SkyObjectCaption name) => new(name.Center.X, name.Center.Y, name.TotalDesignSize.X, name.TotalDesignSize.Y);
+    }
+
+    [Fact]
+    public void The_chosen_name_is_larger_has_an_icon_and_stays_when_names_are_off()
+    {
+        var rigel = _sky.Objects.SkyObject(SkyObjectType.Star, Rigel)!;
+        _sky.Stage.Step(120);
+        _sky.Selected = rigel;
+        _sky.Stage.Step(120);
+        _sky.Save("chosen-name");
+        var name = Name(SkyObjectType.Star, Rigel)!;
+        Assert.Equal(1.2f, name.SceneObject.LocalScale.X, 3);
+        Assert.True(name.Icon.IsRunning && name.Icon.FrontSide.IsRunning);
+        _sky.Stage.Step(80);
+        _sky.Save("chosen-name-turned");
+        Assert.True(name.Icon.BackSide.IsRunning);
+
+        _sky.Settings.ObjectCaptions.Value = false;
+        _sky.Stage.Step(100);
+        Assert.Equal([name], Names());
+        _sky.Selected = null;
+        _sky.Stage.Step(100);
+        Assert.Empty(Names());
+    }
+
+    [Fact]
+    public void A_name_can_be_tapped_also_when_it_leans()
+    {
+        var rigel = _sky.Objects.SkyObject(SkyObjectType.Star, Rigel)!;
+        _sky.Viewer.CustomZAngleForCaptions = 30;
+        _sky.Stage.Step(120);
+        _sky.Save("leaning");
+        var name = Name(SkyObjectType.Star, Rigel)!;
+        var middle = new Vector2(name.Center.X + 640, name.Center.Y + 400);
+        var (sin, cos) = MathF.SinCos(MathF.PI / 6);
+        var along = new Vector2(cos, -sin) * ((name.TotalDesignSize.X / 2) - 2);
+        Assert.Same(rigel, _captions.CaptionClick(middle.X + along.X, middle.Y + along.Y));
+        Assert.Same(rigel, _captions.CaptionClick(middle.X - along.X, middle.Y - along.Y));
+        Assert.Null(_captions.CaptionClick(middle.X + along.X, middle.Y - along.Y));
+    }
+
+    private SkyObjectCaption? Name(SkyObjectType type, int id) => Names().Find(it => (it.CaptionedObject.type, it.CaptionedObject.id) == (type, id));
+
+    /// <summary>All that are seen.</summary>
+    private List<SkyObjectCaption> Names()
+    {
+        var all = new List<SkyObjectCaption>();
+        _captions.SceneObject.All(all, inactive: false);
+        return all;
+    }
+}
