@@ -76,6 +76,25 @@ public sealed class ListItemTests : IDisposable
         Assert.Equal((false, 0, true), (mark.SceneObject.Active, details.DesignSize.X, details.SceneObject.Active));
     }
 
+    [Fact]
+    public void Choices_inside_a_row_and_the_row_that_fetches_more()
+    {
+        var row = new SceneObject("row", Add().SceneObject.Parent).Add<ListItemNested>(r =>
+        {
+            (r.Anchor, r.FloatingItemHeight) = ([AnchorRule.BOTH_SIDE, AnchorRule.MAX_SIDE], true);
+            r.CellContainer = r.SceneObject.AddFilling<Control>("cell");
+            r.NestedList = r.CellContainer.SceneObject.AddFilling<RowList>("choices", list => (list.Sections, list.HeaderSpace) = ([3], 0));
+        });
+        Assert.Equal(150, row.GetHeight());
+        _stage.Step(2);
+        Assert.Equal("row 0.0, row 0.1, row 0.2", ((RowList)row.NestedList!).Rows);
+
+        var more = TemplateParts.Create<LoadMoreListItem>("Templates/Interface/LoadMoreRow", row.SceneObject.Parent!)!;
+        more.StartWait();
+        Assert.Equal(("Left", false, true), (more.Left!.SceneObject.Name, more.Icon!.SceneObject.Active, more.Wheel!.SceneObject.Active));
+        Assert.Empty(_stage.Failures);
+    }
+
     private ListItem Add(Action<ListItem>? before = null)
     {
         var list = new SceneObject("list", _root).Add<Control>(c => c.DesignSize = new(200, 500));
