@@ -32,6 +32,13 @@ internal static class SkyModelBench
                 foreach (var body in bodies) body.UpdatePositions(now, navigator, null);
             }
         });
+        objects.TakeIn(null);
+        var afterOne = GC.GetTotalMemory(forceFullCollection: true);
+        Measure.Calls("The hourly renewal of all that moves on elements", 12e6, 9, count =>
+        {
+            for (var i = 0; i < count; i++) objects.TakeIn(null);
+        });
+        Console.WriteLine($"  After a hundred of them there are {(GC.GetTotalMemory(forceFullCollection: true) - afterOne) / 1024} kB more");
         var sun = (SunSolarObject)objects.Sun!;
         var day = 0;
         Measure.Calls("Rise, transit and set of nine bodies for a day", 15e6, 20, count =>

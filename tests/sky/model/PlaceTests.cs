@@ -22,6 +22,7 @@ public sealed class PlaceTests : IDisposable
     [Fact]
     public void A_chosen_city_comes_back_in_the_language_of_the_interface()
     {
+        Assert.SkipUnless(Folders.Locate("Localization/de_iso.strings") != null, "The names of countries aren't built yet.");
         var place = Start();
         var changes = 0;
         place.CurrentLocationChanged += _ => changes++;

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Ostrel.Content;
 
-/// <summary>A vector drawing of paths, rectangles and circles. Only its shapes count: everything is drawn in white.</summary>
+/// <summary>A vector drawing of paths, rectangles and circles. Only its shapes count, in white, unless its colours are asked for.</summary>
 /// <remarks>"data-blur" on a shape softens it by so many units, for shadows.</remarks>
 internal sealed class Drawing
 {
@@ -21,7 +21,7 @@ internal sealed class Drawing
 
     public static Drawing Load(string file) => new(XDocument.Load(file).Root!);
 
-    public void Draw(SKCanvas canvas, float left, float top)
+    public void Draw(SKCanvas canvas, float left, float top, bool inColours = false)
     {
         canvas.Save();
         canvas.Translate(left, top);
@@ -29,18 +29,22 @@ internal sealed class Drawing
         foreach (var element in _root.Elements())
         {
             using var path = Shape(element);
-            using var paint = new SKPaint { Color = SKColors.White.WithAlpha((byte)(255 * Number(element, "opacity", 1))), IsAntialias = true };
+            using var paint = new SKPaint { Color = Paint("fill"), IsAntialias = true };
             using var blur = Number(element, "data-blur") is > 0 and var sigma ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, sigma) : null;
             paint.MaskFilter = blur;
             if (Text(element, "fill") != "none")
                 canvas.DrawPath(path, paint);
             if (Text(element, "stroke") is null or "none")
                 continue;
+            paint.Color = Paint("stroke");
             paint.Style = SKPaintStyle.Stroke;
             paint.StrokeWidth = Number(element, "stroke-width", 1);
             paint.StrokeCap = Text(element, "stroke-linecap") == "round" ? SKStrokeCap.Round : SKStrokeCap.Butt;
             paint.StrokeJoin = Text(element, "stroke-linejoin") == "round" ? SKStrokeJoin.Round : SKStrokeJoin.Miter;
             canvas.DrawPath(path, paint);
+
+            SKColor Paint(string name) =>
+                (inColours && SKColor.TryParse(Text(element, name), out var color) ? color : SKColors.White).WithAlpha((byte)(255 * Number(element, "opacity", 1)));
         }
 
         canvas.Restore();

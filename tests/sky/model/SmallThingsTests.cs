@@ -1,0 +1,93 @@
+using Ostrel.NoctovaPro.Core;
+using Ostrel.NoctovaPro.Formatters;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>Icons, names, units, and the moments at which events are shown.</summary>
+public sealed class SmallThingsTests : IDisposable
+{
+    private readonly Stage _stage = new(draw: false);
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void Objects_have_their_icons_and_names()
+    {
+        Assert.SkipUnless(Folders.Locate("Textures/Interface/Search/Stars/Star.png") != null, "The icons aren't built yet.");
+        var provider = new SkyObjectsDataProvider();
+        ServiceInitializer.RegisterInstance(provider);
+        ServiceInitializer.RegisterInstance<ISkyObjectsInfoProvider>(new SkyObjectsInfoProvider());
+        var objects = new Objects();
+        objects.Initialize();
+        var icons = new BaseSkyObjectIconLoader();
+        foreach (var type in (ReadOnlySpan<SkyObjectType>)[SkyObjectType.Star, SkyObjectType.Asteroid, SkyObjectType.Dwarf, SkyObjectType.Comet, SkyObjectType.MeteorShower, SkyObjectType.Satellite])
+            Assert.NotNull(icons.Icon(objects.SkyObjects(type).First()));
+        foreach (var id in (ReadOnlySpan<int>)[0, 1, 2, 3, 4, 5, 6, 7, 8, 31, 91]) Assert.Equal($"Planet_{id}", icons.Icon(objects.SkyObject(SkyObjectType.Planet, id))?.Name);
+        Assert.Null(icons.Icon(null));
+        Assert.Null(icons.Icon(new Santa { name = "../Stars/Star" }));
+
+        var names = ServiceInitializer.Instance<ISkyObjectsInfoProvider>();
+        var andromeda = objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).First(one => one.Catalogs?.M == 31);
+        Assert.Equal(("Sirius", "Moon"), (names.GetTitle(objects.SkyObject(SkyObjectType.Star, 32349)), names.GetTitle(objects.Moon)));
+        Assert.StartsWith("DeepSpace|", names.GetAnalyticsTag(andromeda));
+        Localization.activeLanguage = "de";
+        Assert.Equal("Mond", names.GetTitle(objects.Moon));
+        Assert.Null(names.GetTitle(null));
+    }
+
+    [Theory]
+    [InlineData(-0.5, false, "-1°C")]
+    [InlineData(100, true, "212°F")]
+    public void Half_a_degree_of_frost_is_frost(double celsius, bool isFahrenheit, string text) => Assert.Equal(text, UnitFormatter.FormatTemperature(celsius, isFahrenheit));
+
+    [Theory]
+    [InlineData("12", "Planet", true, SkyObjectType.Planet, 12)]
+    [InlineData("12", "2", true, SkyObjectType.Planet, 12)]
+    [InlineData("12", "13", false, SkyObjectType.None, -1)]
+    [InlineData("12", "4711", false, SkyObjectType.None, -1)]
+    [InlineData("12", "Starship", false, SkyObjectType.None, -1)]
+    [InlineData("twelve", "Star", false, SkyObjectType.Star, 0)]
+    public void Only_kinds_that_there_are_come_out_of_a_link(string id, string type, bool good, SkyObjectType kind, int number)
+    {
+        Assert.Equal(good, SkyObjectConverter.GetSkyObject((id, type), out var found));
+        Assert.Equal((kind, number), found);
+    }
+
+    [Fact]
+    public void An_event_that_is_on_is_shown_now_and_any_other_at_its_start()
+    {
+        var time = new SceneObject("Clock").Add<Ostrel.Sky.TimeProvider>();
+        time.Init(new TimeManager(), () => AstronomyTimeZoneInfo.Utc);
+        var now = time.NowJd;
+        Assert.Equal((now, true), Moment(now - 1, now + 1));
+        Assert.Equal((now + 1, false), Moment(now + 1, now + 2));
+        Assert.Equal((now - 2, false), Moment(now - 2, now - 1));
+
+        (double, bool) Moment(double start, double end)
+        {
+            var (param, isNow) = TimeRulesHelper.GetSkyParams(time, null, now, new(null, default, start, end, null));
+            return (param.Jd, isNow);
+        }
+    }
+
+    /// <summary>One round takes 157 seconds.</summary>
+    [Fact]
+    public void The_figure_of_December_comes_back_after_a_round()
+    {
+        var santa = new Santa();
+        var (state, home) = (new InfoState(), QuaternionD.LookRotation(new Vector3D(0, 0, 1), Vector3D.up));
+        Vector3D? first = null;
+        var farthest = 0.0;
+        for (var i = 0; i < 1571; i++)
+        {
+            _stage.Step(1, 0.1);
+            santa.Update(default, home, null!, state);
+            first ??= santa.Position;
+            farthest = Math.Max(farthest, (santa.Position - first.Value).magnitude);
+        }
+        Assert.InRange(farthest, 390, 410);
+        Assert.InRange((santa.Position - first!.Value).magnitude, 0, 2);
+    }
+}

@@ -1,0 +1,54 @@
+using static Ostrel.AnchorRule;
+
+namespace Ostrel;
+
+/// <summary>A row of tabs in which a highlight slides, and what it is made of.</summary>
+internal static class TabTemplates
+{
+    // Between the row's edge and the highlight; their corners have the same middle.
+    private const float Margin = 4;
+
+    /// <summary>Give it its titles with <see cref="AnimatedTabControl.Init(IReadOnlyList{string})"/>.</summary>
+    [Resource("Templates/Interface/Tabs")]
+    private static void Tabs(SceneObject root)
+    {
+        root.AddShape("back", "round-12", "ButtonColor");
+        var container = root.AddFilling<Control>("tabs", room => (room.BorderMin, room.BorderMax) = (new(Margin), new(Margin)));
+
+        // Touched before the tabs, drawn behind them.
+        var slider = new SceneObject("slider", container.SceneObject) { LocalPosition = new(0, 0, -1) };
+        slider.AddShape("look", "round-8", "AccentColor").SceneObject.LocalPosition = new(0, 0, 1);
+        root.Add<AnimatedTabControl>(tabs =>
+        {
+            tabs.DesignSize = new(260, 40);
+            tabs.checkBoxContainer = container;
+            tabs.checkBoxTemplate = Resources.Load<Template>("Templates/Interface/Tab");
+            tabs.separatorTemplate = Resources.Load<Template>("Templates/Interface/TabSeparator");
+            tabs.slider = slider.Add<BridgeControl>(bridge => (bridge.Anchor, bridge.DesignSize, bridge.MouseControl, bridge.destination) = ([RATIO, BOTH_SIDE], new(1, 0), true, tabs));
+        });
+    }
+
+    [Resource("Templates/Interface/Tab")]
+    private static void Tab(SceneObject root)
+    {
+        foreach (var (look, color) in new[] { ("off", "TextColor"), ("on", "OnAccentColor") })
+        {
+            root.AddText(look, "", color, before: text =>
+                (text.horizontalAlignment, text.MinCharacterSize, text.BorderMin, text.BorderMax) = (HorizontalAlignment.Center, 11, new(6, 0), new(6, 0)));
+        }
+
+        root.Add<CheckBox>(tab => tab.Anchor = [RATIO, BOTH_SIDE]);
+    }
+
+    [Resource("Templates/Interface/TabSeparator")]
+    private static void TabSeparator(SceneObject root)
+    {
+        new SceneObject("line", root).Add<Sprite>(line =>
+        {
+            line.ShowPlain();
+            (line.Anchor, line.DesignSize, line.BorderMin, line.BorderMax) = ([MAX_SIDE, BOTH_SIDE], new(1, 0), new(0, 8), new(0, 8));
+            (line.colorTag, line.roundPixel) = ("SeparatorColor", true);
+        });
+        root.Add<Control>(cell => cell.Anchor = [RATIO, BOTH_SIDE]);
+    }
+}
