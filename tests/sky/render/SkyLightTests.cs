@@ -15,7 +15,7 @@ public sealed class SkyLightTests
     public void Each_pixel_has_the_colour_that_the_model_gives(string date)
     {
         using var sky = new SkyStage(date);
-        SceneObject.FindAny("StarField")!.Active = false;
+        SceneObject.FindAny("StarField")!.Active = SceneObject.FindAny("MilkyWay")!.Active = false;
         sky.Look(300, 30, 90);
         using var picture = sky.Picture();
         var atmosphere = SceneObject.FindAny<StAtmosphere>()!;

@@ -1,0 +1,33 @@
+// Pictures in the sky: the Milky Way, deep-sky objects, signs, meteors, tails. ADD is for what glows.
+//
+// keywords ADD NIGHTMODE_ON
+// texture _AlphaTex white                its brightest channel thins the picture
+// float _Alpha 1
+// float _Brightness 1
+// queue 1200, blend over, depth none
+
+VARYING vec2 uv;
+
+#ifdef VERTEX
+void main()
+{
+    uv = aUv0 * _MainTex_ST.xy + _MainTex_ST.zw;
+    gl_Position = uMvp * vec4(aPosition, 1.0);
+}
+#else
+void main()
+{
+    vec4 picture = texture(_MainTex, uv);
+    vec3 mask = texture(_AlphaTex, uv).rgb;
+    float alpha = _Color.a * _Alpha * max(mask.r, max(mask.g, mask.b));
+    vec3 light = picture.rgb * _Color.rgb * _Brightness;
+#ifdef NIGHTMODE_ON
+    light = vec3(dot(light, vec3(0.3, 0.59, 0.11)), 0.0, 0.0);
+#endif
+#ifdef ADD
+    oColor = vec4(light * alpha, 0.0);
+#else
+    oColor = vec4(light * alpha, picture.a * alpha);
+#endif
+}
+#endif

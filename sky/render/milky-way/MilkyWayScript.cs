@@ -1,0 +1,60 @@
+using Ostrel.NoctovaPro.Settings;
+
+namespace Ostrel.Sky;
+
+/// <summary>Shows the band of the Milky Way as bright as the night and the settings leave it.</summary>
+public sealed class MilkyWayScript : Component
+{
+    /// <summary>Fainter things than this can't be seen where nobody sees the Milky Way.</summary>
+    private const float NeededMagnitude = 5.6f;
+
+    // Degrees of the Sun's altitude at which it appears, and how many more bring it out fully.
+    private const double Appears = -4;
+    private const double FullyAfter = 14;
+
+    private static readonly PropertyId AlphaId = "_Alpha";
+    private static readonly PropertyId ColorId = "_Color";
+
+    private readonly QuaternionD _rotation = new MilkyWayObject().PlaneRotationInEclipticSystem;
+    private ISkySettings? _settings;
+    private IObjects? _objects;
+    private ITimeData? _timeData;
+    private float _settingsAlpha;
+
+    public MeshRenderer Renderer { get; set; } = null!;
+
+    protected override void OnCreate()
+    {
+        _settings = ServiceInitializer.Instance<ISkySettings>();
+        _objects = ServiceInitializer.Instance<IObjects>();
+        _timeData = ServiceInitializer.Instance<ITimeManager>();
+        Styles.Instance.OnModeChanged += Recolor;
+    }
+
+    protected override void OnStart() => Recolor();
+    protected override void OnDestroy() => Styles.Instance.OnModeChanged -= Recolor;
+
+    protected override void OnUpdate()
+    {
+        if (_settings == null || SkyCoreBase.Viewer is not { } viewer) return;
+        SceneObject.Rotation = viewer.AstroToScene(_rotation, fixedCameraMode: SceneObject.Layer != SkyLayers.Stars);
+        MathEx.go_to(ref _settingsAlpha, Visibility(viewer), _settings.TemporarilyDisableEffects.Value ? 1 : Clock.Delta);
+        Renderer.Enabled = _settingsAlpha > 0;
+        if (Renderer.Enabled) Renderer.Material?.Set(AlphaId, (1 - viewer.Scale) * _settingsAlpha);
+    }
+
+    private float Visibility(IViewer viewer)
+    {
+        double visibility = 2 * _settings!.MilkyWayBrightness.Value;
+        if (visibility <= 0 || _settings.LimitMagnitude.Value < NeededMagnitude) return 0;
+        visibility *= _settings.Brightness.Value * SkyUtils.BortleInScale(_settings.EstimatedLightPollution);
+        if (_settings.AtmosphereVisible.Value && _objects?.Sun is { } sun && SkyCoreBase.Navigator is { } navigator && _timeData != null)
+        {
+            var altitude = SkyUtils.Altitude(sun.GetDirection(viewer, _timeData.Jd, navigator), navigator.Up(_timeData.Jd));
+            visibility *= Math.Clamp((Appears - altitude) / FullyAfter, 0, 1);
+        }
+        return (float)Math.Clamp(visibility, 0, 1);
+    }
+
+    private void Recolor() => Renderer.Material?.Set(ColorId, Styles.Instance.ColorByKey("milkywayColor"));
+}

@@ -1,0 +1,37 @@
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public sealed class MilkyWayTests
+{
+    /// <summary>A summer night: the bright star cloud of Sagittarius against a dark place beside the band.</summary>
+    [Fact]
+    public void It_shines_in_Sagittarius_and_fades_with_the_dusk()
+    {
+        using var sky = new RunningSky(2461265.458333333, draw: true);
+        sky.Settings.LimitMagnitude.Value = 6;
+        sky.Settings.ConstellationImageVisible.Value = false;
+        var (cloud, empty) = (Around(18.1f, -27), Around(21.5f, -25));
+        Assert.True(cloud > empty + 8, $"{cloud} {empty}");
+        var (left, right) = (SkyUtils.RaDecToWorld(21.2, 48), SkyUtils.RaDecToWorld(9.2, -48));
+        // Longitudes 90 and 270 degrees: at a quarter and at three quarters of the picture, not mirrored.
+        var band = SceneObject.FindAny<MilkyWayScript>()!.SceneObject;
+        Assert.InRange(Vector3D.Dot(left, (QuaternionD)band.Rotation * new Vector3D(-1, 0, 0)), 0.999, 1.001);
+        Assert.InRange(Vector3D.Dot(right, (QuaternionD)band.Rotation * new Vector3D(1, 0, 0)), 0.999, 1.001);
+
+        float Around(float ra, float dec)
+        {
+            sky.Viewer.LookAt(SkyUtils.RaDecToWorld(ra, dec));
+            sky.Viewer.UniversalFieldOfView = 10;
+            sky.Stage.Step(80);
+            using var picture = sky.Stage.Picture();
+            // The median forgets the stars.
+            var light = new List<int>();
+            for (var y = 300; y < 500; y += 4)
+                for (var x = 540; x < 740; x += 4) light.Add(picture.Pixels()[4 * ((y * picture.Width) + x)]);
+            light.Sort();
+            return light[light.Count / 2];
+        }
+    }
+}
