@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;
 
@@ -19,7 +20,10 @@ public static class SkyScene
         var names = MakeCamera("SkyNamesCamera", 5, Clear.None, "SkyNames");
         names.Orthographic = true;
         names.SceneObject.Add<PixelCamera>();
-        var viewer = new SceneObject("SkyViewer").Add<SkyViewer>(it => (it.StarCamera, it.ObserverCamera) = (star, observer));
+        var mask = MakeCamera("MaskCamera", -30, Clear.Color, "Horizon");
+        mask.Enabled = false;
+        var effects = MakeEffects([star, observer, names], mask);
+        var viewer = new SceneObject("SkyViewer").Add<SkyViewer>(it => (it.StarCamera, it.ObserverCamera, it.HorizonMaskCamera, it.CameraEffects) = (star, observer, mask, effects));
         ground.Add<SkyCoreObjectsProxy>(proxy => proxy.SkyViewer = viewer);
         yield break;
     }
@@ -29,4 +33,35 @@ public static class SkyScene
         (camera.Order, camera.Clear, camera.Background) = (order, clear, new Color(0, 0, 0, 1));
         camera.Layers.Add(Layer.Named(layer));
     });
+
+    private static CameraEffects MakeEffects(IReadOnlyList<Camera> cameras, Camera mask)
+    {
+        var horizon = new SceneObject("Horizon") { Layer = Layer.Named("Horizon") };
+        horizon.Add<MeshRenderer>(it => (it.Mesh, it.SharedMaterial) = (LowerHalf(), new Material(Shader.Find("horizon-mask"))));
+        var owner = MakeCamera("EffectsCamera", 10, Clear.None, "Nothing").SceneObject;
+        owner.Active = false;
+        return owner.Add<CameraEffects>(it =>
+        {
+            (it.Cameras, it.HorizonMaskCamera, it.Horizon) = (cameras, mask, horizon);
+            (it.BloomEffect, it.ToneMappingEffect, it.SkyMask) = (owner.Add<Bloom>(), owner.Add<ToneMapping>(), owner.Add<SkyMask>());
+        });
+    }
+
+    /// <summary>A cone from the nadir to the horizon, seen from within.</summary>
+    private static Mesh LowerHalf()
+    {
+        const int Corners = 96;
+        const float Radius = 100;
+        var (places, triangles) = (new List<Vector3> { new(0, -Radius, 0) }, new List<int>());
+        for (var i = 0; i < Corners; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / Corners);
+            places.Add(new(Radius * cos, 0, Radius * sin));
+            triangles.AddRange([0, i + 1, ((i + 1) % Corners) + 1]);
+        }
+        var mesh = new Mesh { Name = "below-the-horizon", NeverCull = true };
+        mesh.SetPositions([.. places]);
+        mesh.SetTriangles([.. triangles]);
+        return mesh;
+    }
 }

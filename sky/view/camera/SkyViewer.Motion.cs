@@ -45,6 +45,7 @@ public sealed partial class SkyViewer
         if (_settings.TemporarilyDisableEffects.Value)
         {
             UpdateSolarPixelSize();
+            UpdateCameraEffects();
             UpdateTrackedObject(selected);
             UpdateObserverNearFar();
             ProcessInteractiveTrajectory();
@@ -54,6 +55,7 @@ public sealed partial class SkyViewer
         KeepWhatIsLookedAt();
         UniversalFieldOfView = _universalFov;
         UpdateSolarPixelSize();
+        UpdateCameraEffects();
         var up = Navigator.Up(Jd);
         if (_flight.Processing)
         {
@@ -70,6 +72,13 @@ public sealed partial class SkyViewer
     }
 
     protected override void OnLateUpdate() => ScreenPosKeeper.Remember(Jd);
+
+    private void UpdateCameraEffects()
+    {
+        if (CameraEffects is not { } effects) return;
+        effects.UpdateNeededEffects();
+        if (effects.SceneObject.Active != effects.AnyEffectIsNeeded) effects.SceneObject.Active = effects.AnyEffectIsNeeded;
+    }
 
     private void UpdateSolarPixelSize() => _maxSolarPixelSize = Height * 0.009745063456807944 / Tan;
 

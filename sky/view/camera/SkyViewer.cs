@@ -37,6 +37,8 @@ public sealed partial class SkyViewer : Component, ISkyCamera, ITouchController
     public Camera ObserverCamera { get; set; } = null!;
     public Camera? HorizonMaskCamera { get; set; }
 
+    public CameraEffects? CameraEffects { get; set; }
+
     public float DefaultFov { get; private set; } = DefaultUniversalFov;
     public bool? CustomLandscapeOrientation { get; set; }
 

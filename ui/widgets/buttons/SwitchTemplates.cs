@@ -13,7 +13,7 @@ internal static class SwitchTemplates
         foreach (var look in new[] { "normal", "pressed" })
             root.AddShape(look, "round-12", "TrackColor", track => (track.Anchor, track.DesignSize, track.roundPixel) = ([CENTER, CENTER], new(44, TrackHeight), true));
         AddKnob(root, "off", "ThumbColor", "SecondaryTextColor");
-        AddKnob(root, "on", "AccentPressedColor", "AccentColor");
+        AddKnob(root, "on", "AccentColor", "AccentPressedColor");
         root.Add<Switcher>(switcher => switcher.DesignSize = new(52, 40));
     }
 

@@ -25,7 +25,7 @@ internal static class SwitchCards
     {
         public TwoButtonsContainer? Pair { get; set; }
 
-        public void ShowSecond(bool isShown) => Pair?.InitButton(1, isShown, "Tomorrow morning", null);
+        public void ShowSecond(bool isShown) => Pair?.InitButton(1, isShown, "Tomorrow", null);
 
         public override void OnLayout() => Pair?.LayoutControl(Size(true).X);
 

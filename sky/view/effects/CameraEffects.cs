@@ -1,0 +1,195 @@
+using System.Numerics;
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.NoctovaPro.SkyCurves;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Draws the sky with all that plain cameras can't do: bloom, the cut at the horizon, the user's mask, a frozen picture.</summary>
+/// <remarks>While its object is active, it draws the sky cameras itself and they rest.</remarks>
+public sealed class CameraEffects : Component
+{
+    private const float BloomIntensity = 0.75f;
+    private const float FadesBelow = 0.95f;
+    private const float NeedsWideRange = 0.4f;
+
+    private static readonly PropertyId Intensity = "_PostEffectsIntensity";
+
+    private ISkySettings? _settings;
+    private ISkyCurveSettings? _curveSettings;
+    private ISkyCurveManager? _curves;
+    private IRealityPlaneState? _reality;
+    private ITimeData? _timeData;
+    private Material? _opaque;
+    private RenderTarget? _frozen;
+    private bool _fades;
+
+    /// <summary>The sky cameras in the order in which they draw.</summary>
+    public IReadOnlyList<Camera> Cameras { get; set; } = [];
+    public Camera? HorizonMaskCamera { get; set; }
+
+    /// <summary>All that lies below the horizon, for the mask.</summary>
+    public SceneObject? Horizon { get; set; }
+    public Bloom BloomEffect { get; set; } = null!;
+    public ToneMapping ToneMappingEffect { get; set; } = null!;
+    public SkyMask SkyMask { get; set; } = null!;
+
+    public bool BloomAndToneMappingAreNeeded { get; set; }
+    public bool ClipHorizonIsNeeded { get; set; }
+    public bool CustomMaskIsNeeded { get; set; }
+
+    /// <summary>The screen keeps one picture while the sky goes on.</summary>
+    public bool FreezeNeeded { get; set; }
+    public bool AnyEffectIsNeeded => BloomAndToneMappingAreNeeded || ClipHorizonIsNeeded || CustomMaskIsNeeded || FreezeNeeded;
+
+    /// <summary>How far the light of the air has faded with the zoom: 1 at its full strength.</summary>
+    private float BrightnessScale => (_atmosphere ??= SceneObject.FindAny<StAtmosphere>())?.BrightnessScale ?? 1;
+    private StAtmosphere? _atmosphere;
+
+    public void UpdateNeededEffects()
+    {
+        _settings ??= ServiceInitializer.Instance<ISkySettings>();
+        _curveSettings ??= ServiceInitializer.Instance<ISkyCurveSettings>();
+        _curves ??= ServiceInitializer.Instance<ISkyCurveManager>();
+        _reality ??= ServiceInitializer.Instance<IRealityPlaneState>();
+        BloomAndToneMappingAreNeeded = _settings?.PostEffects.Value == true && BrightnessScale < 1 && _reality?.Opened != true && VisualState.SupportSunEffect?.Invoke() == true;
+        ClipHorizonIsNeeded = _curves != null && _curves.State != SkyCurveState.None && _curveSettings?.CurveUnderHorizon.Value == false;
+        CustomMaskIsNeeded = _settings?.SkyMask != null;
+    }
+
+    /// <summary>Draws the sky into a target, the window when null, and into a second one without the user's mask.</summary>
+    /// <param name="behind">A picture to stand behind the sky.</param>
+    public void Render(RenderTarget? destination, RenderTarget? withoutMask, Texture? behind)
+    {
+        var (width, height) = (SkyScreen.Width, SkyScreen.Height);
+        var isWide = BloomAndToneMappingAreNeeded && BrightnessScale <= NeedsWideRange && Gpu.Supports(PixelFormat.Half);
+        var sky = RenderTarget.Take(width, height, 24, isWide ? PixelFormat.Half : PixelFormat.Rgba8);
+        if (behind != null)
+        {
+            Gpu.Copy(behind, sky);
+            if (destination != behind) Gpu.Copy(behind, destination);
+            if (withoutMask != null && withoutMask != behind) Gpu.Copy(behind, withoutMask);
+        }
+        foreach (var camera in Cameras) DrawInto(camera, sky);
+        if (BloomAndToneMappingAreNeeded) sky = Shine(sky);
+        if (ClipHorizonIsNeeded || CustomMaskIsNeeded) Cut(sky, destination, withoutMask, behind == null);
+        else
+        {
+            Gpu.Copy(sky, destination);
+            if (withoutMask != null) Gpu.Copy(sky, withoutMask);
+        }
+        sky.Return();
+    }
+
+    protected override void OnCreate() => _timeData = ServiceInitializer.Instance<ITimeManager>();
+
+    protected override void OnEnable() => Rest(true);
+
+    protected override void OnDisable()
+    {
+        Rest(false);
+        Release(ref _frozen);
+    }
+
+    protected override void OnDestroy() => _opaque?.Dispose();
+
+    protected override void OnUpdate()
+    {
+        if (!BloomAndToneMappingAreNeeded) return;
+        var strength = 1 - BrightnessScale;
+        BloomEffect.Intensity = strength * BloomIntensity;
+        if (strength < FadesBelow != _fades)
+        {
+            _fades = !_fades;
+            Shader.Globals.Keyword("POSTEFFECTS_FADE", _fades);
+        }
+        Shader.Globals.Set(Intensity, strength);
+    }
+
+    protected override void OnBeforeCull(Camera own)
+    {
+        if (!FreezeNeeded)
+        {
+            Release(ref _frozen);
+            Render(own.Target, null, null);
+            return;
+        }
+        if (_frozen == null || (_frozen.Width, _frozen.Height) != (SkyScreen.Width, SkyScreen.Height))
+        {
+            Release(ref _frozen);
+            _frozen = RenderTarget.Take(SkyScreen.Width, SkyScreen.Height);
+            Render(_frozen, null, null);
+        }
+        Gpu.Copy(_frozen, own.Target);
+    }
+
+    private static void DrawInto(Camera camera, RenderTarget target)
+    {
+        var before = camera.Target;
+        camera.Target = target;
+        camera.Render();
+        camera.Target = before;
+    }
+
+    private static void Release(ref RenderTarget? target)
+    {
+        target?.Return();
+        target = null;
+    }
+
+    private void Rest(bool rests)
+    {
+        foreach (var camera in Cameras) camera.Enabled = !rests;
+    }
+
+    private RenderTarget Shine(RenderTarget sky)
+    {
+        var bright = RenderTarget.Take(sky.Width, sky.Height, 0, Gpu.Supports(PixelFormat.Half) ? PixelFormat.Half : PixelFormat.Rgba8);
+        BloomEffect.Apply(sky, bright);
+        sky.Return();
+        var shown = RenderTarget.Take(bright.Width, bright.Height, 0);
+        ToneMappingEffect.Apply(bright, shown);
+        bright.Return();
+        return shown;
+    }
+
+    private void Cut(RenderTarget sky, RenderTarget? destination, RenderTarget? withoutMask, bool clears)
+    {
+        if (clears)
+        {
+            Clear(destination);
+            if (withoutMask != null) Clear(withoutMask);
+        }
+        _opaque ??= new Material(Shader.Find("copy")) { Keywords = ["OPAQUE"] };
+        var whole = RenderTarget.Take(sky.Width, sky.Height, 0);
+        Gpu.Copy(sky, whole, _opaque);
+        var below = ClipHorizonIsNeeded ? DrawHorizonMask() : null;
+        if (withoutMask != null)
+        {
+            SkyMask.FirstMaskTexture = below;
+            if (below != null) SkyMask.ApplyMasks(whole, withoutMask);
+            else Gpu.Copy(whole, withoutMask);
+        }
+        SkyMask.FirstMaskTexture = below ?? _settings?.SkyMask;
+        SkyMask.SecondMaskTexture = below != null && CustomMaskIsNeeded ? _settings?.SkyMask : null;
+        SkyMask.ApplyMasks(whole, destination);
+        below?.Return();
+        whole.Return();
+    }
+
+    private RenderTarget? DrawHorizonMask()
+    {
+        if (HorizonMaskCamera is not { } camera || Horizon == null || SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator) return null;
+        Horizon.Rotation = viewer.AstroToScene(navigator.LookRotation(_timeData?.Jd ?? 0));
+        var mask = RenderTarget.Take(SkyScreen.Width / 4, SkyScreen.Height / 4);
+        DrawInto(camera, mask);
+        return mask;
+    }
+
+    private static void Clear(RenderTarget? target)
+    {
+        Gpu.Push(target);
+        Gpu.Clear(new Color(0, 0, 0, 0));
+        Gpu.Pop();
+    }
+}

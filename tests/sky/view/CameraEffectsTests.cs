@@ -1,0 +1,68 @@
+using Ostrel.NoctovaPro;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public sealed class CameraEffectsTests
+{
+    /// <summary>From 20 degrees to 2 the light of the air gives way to bloom; no frame on the way is black.</summary>
+    [Fact]
+    public void Zooming_in_at_night_changes_over_without_a_dark_frame()
+    {
+        using var sky = new RunningSky(2460697.291666667, 640, 400, draw: true);
+        var effects = sky.Viewer.CameraEffects!;
+        sky.Selected = sky.Planet(5);
+        sky.Viewer.LookAt(sky.Selected.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
+        var seen = new HashSet<bool>();
+        for (var fov = 20f; fov > 2; fov *= 0.8f)
+        {
+            sky.Viewer.UniversalFieldOfView = fov;
+            sky.Stage.Step(2);
+            using var picture = sky.Stage.Picture();
+            Assert.Contains(picture.Pixels().ToArray(), value => value is > 150 and < 255);
+            seen.Add(effects.BloomAndToneMappingAreNeeded);
+        }
+        Assert.Equal([false, true], seen.Order());
+        sky.Viewer.UniversalFieldOfView = 60;
+        sky.Stage.Step(3);
+        Assert.Equal((false, true), (effects.SceneObject.Active, sky.Viewer.StarCamera.Enabled));
+    }
+
+    /// <summary>A mask that hides the left half; then a frozen picture while the sky turns; at the end no target is left.</summary>
+    [Fact]
+    public void A_mask_hides_its_part_and_a_frozen_picture_stays()
+    {
+        using var sky = new RunningSky(2460697.2, 640, 400, draw: true);
+        sky.Settings.AtmosphereVisible.Value = false;
+        using var mask = new Texture(2, 1, PixelFormat.Rgba8) { Filter = Filter.Nearest, IsData = true };
+        byte[] halves = [255, 255, 255, 255, 0, 0, 0, 255];
+        halves.CopyTo(mask.Pixels());
+        mask.Upload();
+        var before = RenderTarget.InUse;
+        sky.Settings.SkyMask = mask;
+        sky.Stage.Step(3);
+        using (var picture = sky.Stage.Picture()) Assert.Equal((0, true), (Lit(picture, 0, 300), Lit(picture, 340, 640) > 20));
+
+        sky.Settings.SkyMask = null;
+        sky.Viewer.CameraEffects!.FreezeNeeded = true;
+        sky.Stage.Step(2);
+        using var first = sky.Stage.Picture();
+        sky.Viewer.LookAt(new Vector3D(0, 1, 0.2));
+        sky.Stage.Step(2);
+        using var second = sky.Stage.Picture();
+        Assert.True(first.Pixels().SequenceEqual(second.Pixels()));
+        sky.Viewer.CameraEffects.FreezeNeeded = false;
+        sky.Settings.AtmosphereVisible.Value = true;
+        sky.Stage.Step(2);
+        Assert.Equal(before, RenderTarget.InUse);
+    }
+
+    private static int Lit(Texture picture, int from, int to)
+    {
+        var count = 0;
+        for (var y = 0; y < picture.Height; y++)
+            for (var x = from; x < to; x++) count += picture.Pixels()[4 * ((y * picture.Width) + x)] > 40 ? 1 : 0;
+        return count;
+    }
+}
