@@ -37,7 +37,7 @@ public static class SkyScene
     private static CameraEffects MakeEffects(IReadOnlyList<Camera> cameras, Camera mask)
     {
         var horizon = new SceneObject("Horizon") { Layer = Layer.Named("Horizon") };
-        horizon.Add<MeshRenderer>(it => (it.Mesh, it.SharedMaterial) = (LowerHalf(), new Material(Shader.Find("horizon-mask"))));
+        horizon.Add<MeshRenderer>(it => (it.Mesh, it.SharedMaterial) = (Resources.Load<Mesh>("Meshes/BelowHorizon"), Resources.Load<Material>("Materials/HorizonMask")));
         var owner = MakeCamera("EffectsCamera", 10, Clear.None, "Nothing").SceneObject;
         owner.Active = false;
         return owner.Add<CameraEffects>(it =>
@@ -47,7 +47,11 @@ public static class SkyScene
         });
     }
 
+    [Resource("Materials/HorizonMask")]
+    private static Material HorizonMask() => new(Shader.Find("horizon-mask"));
+
     /// <summary>A cone from the nadir to the horizon, seen from within.</summary>
+    [Resource("Meshes/BelowHorizon")]
     private static Mesh LowerHalf()
     {
         const int Corners = 96;

@@ -56,6 +56,8 @@ public sealed class ConstellationBoundary : Component
         if (SceneObject.Active != _alpha > 0) SceneObject.Active = _alpha > 0;
     }
 
+    // Most borders are never shown.
+    protected override void OnCreate() => CreateMesh();
     protected override void OnEnable() => Follow();
     protected override void OnUpdate() => Follow();
     protected override void OnDisable() => _alpha = 0;

@@ -12,9 +12,12 @@ internal static class ConstellationScene
     private static Material Stars()
     {
         var material = new Material(Shader.Find("constellation-star"));
-        material.Set("_MainTex", TextureLoader.LoadMipMappedTexture("Textures/Stars/Main/"));
+        material.Set("_MainTex", Resources.Load<Texture>("Textures/ConstellationStars"));
         return material;
     }
+
+    [Resource("Textures/ConstellationStars")]
+    private static Texture? StarPictures() => TextureLoader.LoadMipMappedTexture("Textures/Stars/Main/");
 
     [Resource("Materials/ConstellationDots")]
     private static Material Dots() => new(Shader.Find("constellation-dots"));

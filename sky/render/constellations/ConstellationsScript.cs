@@ -90,6 +90,5 @@ public sealed partial class ConstellationsScript : Component
             }
             group.paths.Add(path);
         }
-        foreach (var group in boundaries.Values) group.CreateMesh();
     }
 }

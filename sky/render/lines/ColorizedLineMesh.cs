@@ -24,7 +24,9 @@ public class ColorizedLineMesh : Component
     {
         get
         {
-            if (field == null) CheckMesh(field = SceneObject.Get<MeshRenderer>() ?? SceneObject.Add<MeshRenderer>());
+            if (field != null) return field;
+            field = SceneObject.Get<MeshRenderer>() ?? SceneObject.Add<MeshRenderer>();
+            field.SharedMaterial ??= Resources.Load<Material>("Materials/SkyLine");
             return field;
         }
     }
@@ -64,7 +66,7 @@ public class ColorizedLineMesh : Component
     /// <summary>Puts all lines so far into the mesh.</summary>
     public void GenerateMesh()
     {
-        _ = MeshRenderer;
+        MeshRenderer.Mesh = _mesh ??= new Mesh { Name = SceneObject.Name };
         var quads = _vertices.Count / Corners;
         var (places, triangles) = (new Vector2[_vertices.Count], new int[quads * 6]);
         for (var quad = 0; quad < quads; quad++)
@@ -74,7 +76,7 @@ public class ColorizedLineMesh : Component
             int[] corners = [v, v + 1, v + 2, v + 2, v + 1, v + 3];
             corners.CopyTo(triangles, quad * 6);
         }
-        _mesh!.Clear();
+        _mesh.Clear();
         _mesh.SetPositions(_vertices.ToArray());
         _mesh.SetNormals(_normals.ToArray());
         _mesh.SetTangents(_tangents.ToArray());
@@ -105,10 +107,4 @@ public class ColorizedLineMesh : Component
     }
 
     protected override void OnDestroy() => _mesh?.Dispose();
-
-    private void CheckMesh(MeshRenderer renderer)
-    {
-        renderer.SharedMaterial ??= Resources.Load<Material>("Materials/SkyLine");
-        renderer.Mesh = _mesh = new Mesh { Name = SceneObject.Name };
-    }
 }

@@ -10,11 +10,12 @@ internal static class MilkyWayBand
     private static IEnumerator Build(Scene scene)
     {
         var band = new SceneObject("MilkyWay") { Layer = SkyLayers.Stars };
-        var renderer = band.Add<MeshRenderer>(it => (it.Mesh, it.SharedMaterial) = (MakeMesh(), MakeMaterial()));
+        var renderer = band.Add<MeshRenderer>(it => (it.Mesh, it.SharedMaterial) = (Resources.Load<Mesh>("Meshes/MilkyWay"), Resources.Load<Material>("Materials/MilkyWay")));
         band.Add<MilkyWayScript>(it => it.Renderer = renderer);
         yield break;
     }
 
+    [Resource("Materials/MilkyWay")]
     private static Material MakeMaterial()
     {
         var material = new Material(Shader.Find("sky-picture")) { Queue = 1000 };
@@ -24,6 +25,7 @@ internal static class MilkyWayBand
     }
 
     /// <summary>A band of 22.5 degrees to both sides of the plane, seen from inside.</summary>
+    [Resource("Meshes/MilkyWay")]
     private static Mesh MakeMesh()
     {
         const int Around = 72;

@@ -52,6 +52,9 @@ internal static class SelectionMeshes
         return Make(places, normals, triangles);
     }
 
+    [Resource("Materials/SelectionMark")]
+    private static Material Look() => new(Shader.Find("selection-mark"));
+
     [Scene("Sky")]
     private static IEnumerator Build(Scene scene)
     {
@@ -63,7 +66,7 @@ internal static class SelectionMeshes
     }
 
     private static MeshRenderer AddMesh(SceneObject owner, string mesh) =>
-        owner.Add<MeshRenderer>(it => (it.Mesh, it.SharedMaterial) = (Resources.Load<Mesh>(mesh), new Material(Shader.Find("selection-mark"))));
+        owner.Add<MeshRenderer>(it => (it.Mesh, it.SharedMaterial) = (Resources.Load<Mesh>(mesh), Resources.Load<Material>("Materials/SelectionMark")));
 
     private static Mesh Make(List<Vector3> places, List<Vector3> normals, List<int> triangles)
     {
