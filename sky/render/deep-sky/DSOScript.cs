@@ -9,6 +9,11 @@ public sealed class DSOScript : Component
 {
     private const string ImageTemplate = "Templates/DSO/Image";
 
+    // Pictures that are a few pixels large in the usual view would drown in the sky: there they are so much brighter. Degrees.
+    private const float GlowGain = 2;
+    private const float GlowFrom = 30;
+    private const float GlowFull = 60;
+
     private static readonly PropertyId BrightnessId = "_Brightness", ScaleId = "_Scale";
 
     private readonly Dictionary<int, DeepSpaceSceneObject> renderers = [];
@@ -104,10 +109,11 @@ public sealed class DSOScript : Component
     private void Dim(IViewer viewer, double jd, SkyObject? selected)
     {
         var fade = SkyUtils.SettingsFade(settings!) * (SkyBehind.Atmosphere?.StarsLeft ?? 1);
+        var gain = 1 + (GlowGain * Math.Clamp((viewer.UniversalFieldOfView - GlowFrom) / (GlowFull - GlowFrom), 0, 1));
         var step = settings!.TemporarilyDisableEffects.Value ? 1 : Clock.Delta;
         foreach (var drawing in renderers.Values)
         {
-            drawing.meshRenderer?.Material?.Set(BrightnessId, fade);
+            drawing.meshRenderer?.Material?.Set(BrightnessId, fade * gain);
             if (drawing.pointRenderer?.Material is not { } point) continue;
             var brightness = Math.Clamp(point.Float(BrightnessId), 0, 1);
             MathEx.go_to(ref brightness, drawing.dso.IsEqualTo(selected) || viewer.IsVisible(drawing.dso, jd) ? fade : 0, step);

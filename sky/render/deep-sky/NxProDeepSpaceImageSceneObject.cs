@@ -59,7 +59,7 @@ public sealed class NxProDeepSpaceImageSceneObject : DeepSpaceImageSceneObject
             direction = MathEx.LonLatDegToDecart(longitude + place.localPos.X, latitude + place.localPos.Y);
         }
         SceneObject.LocalPosition = Viewer.AstroToScene(direction, fixedCameraMode: true, ignoreViewerPosition: true);
-        SceneObject.LocalRotation = Viewer.AstroToScene(QuaternionD.AngleAxis(place.angle, direction) * realRot, fixedCameraMode: true);
+        SceneObject.LocalRotation = Viewer.AstroToScene(QuaternionD.AngleAxis(double.DegreesToRadians(place.angle), direction) * realRot, fixedCameraMode: true);
         SetSize(place.scale * dso.AngularDiameter);
     }
 
@@ -176,7 +176,7 @@ public sealed class NxProDeepSpaceImageSceneObject : DeepSpaceImageSceneObject
         var equator = earth.EquatorialRotation(Jd);
         var local = equator.Inverse() * dso.GetPosition(Jd, SkyCoreBase.Navigator).normalized;
         var turn = QuaternionD.LookRotation(local, Vector3D.up);
-        if (dso.OrientationAngle is { } angle) turn = QuaternionD.AngleAxis(angle, local) * turn;
+        if (dso.OrientationAngle is { } angle) turn = QuaternionD.AngleAxis(double.DegreesToRadians(angle), local) * turn;
         var axis = Viewer.Rotation.Inverse() * (equator * (turn * new Vector3D(1, 0, 0)));
         outline.Set(AxisId, new Vector4((float)axis.x, (float)axis.y, 0, 0));
     }

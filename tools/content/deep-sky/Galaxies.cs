@@ -54,7 +54,7 @@ internal static class Galaxies
         });
     }
 
-    /// <summary>The nearest large one, as everybody knows it: long dark lanes, and two small companions.</summary>
+    /// <summary>The nearest large one, as everybody knows it: broad and slanted, with long dark lanes.</summary>
     public static void Andromeda(ObjectPicture picture, float axisRatio)
     {
         var noise = new Noise(31);
@@ -71,13 +71,11 @@ internal static class Galaxies
 
             // Dust before the middle is seen best.
             lanes *= (0.75f + (0.25f * MathF.Sign(own.Y))) * (0.8f + (0.5f * clouds));
-            var disc = 0.85f * MathF.Exp(-r / 0.42f) * (1 + (0.35f * clouds));
+            var disc = 1.3f * MathF.Exp(-r / 0.45f) * (1 + (0.35f * clouds));
             var middle = new Vector2(own.X, own.Y * axisRatio / 0.55f).Length();
             var light = Vector3.Lerp(Old, Young, Math.Clamp((r - 0.15f) * 1.5f, 0, 1)) * disc * (1 - Math.Clamp(lanes, 0, 0.8f));
-            return (light + (Old * ((1.6f * MathF.Exp(-middle / 0.05f)) + (0.5f * MathF.Exp(-middle / 0.16f))))) * Edge(r);
+            return (light + (Old * ((2 * MathF.Exp(-middle / 0.06f)) + (0.9f * MathF.Exp(-middle / 0.17f))))) * Edge(r);
         });
-        picture.AddStar(new(-0.13f, -0.95f), 3.2f, Old * 0.9f);
-        picture.AddStar(new(0.22f, 1.35f), 5.5f, Old * 0.35f);
     }
 
     /// <summary>All light ends inside the object's size.</summary>

@@ -20,13 +20,13 @@ internal static class Nebulae
         picture.Add(place =>
         {
             var own = picture.Own(place);
-            var edge = Edge(own.Length());
+            var edge = Edge(own.Length() + (0.22f * (1 + noise.Fractal(new(own * 2.3f, 11), 5))));
             if (edge <= 0) return default;
             var body = Math.Max(0.55f + (1.1f * noise.Fractal(new(own * 1.9f, 5), 6, 0.55f)), 0);
             var threads = noise.Ridges(new(own * 2.4f, 8), 5);
             var dark = Math.Clamp(noise.Fractal(new(own * 2.7f, 1), 5) * 1.8f, 0, 0.8f);
             var light = body * (0.25f + (1.1f * threads)) * (1 - dark) * edge;
-            return Vector3.Lerp(outer, inner, Math.Clamp(light * 0.9f, 0, 1)) * (0.9f * light);
+            return Vector3.Lerp(outer, inner, Math.Clamp(light * 0.9f, 0, 1)) * (1.2f * light);
         });
     }
 
@@ -67,17 +67,18 @@ internal static class Nebulae
         var noise = new Noise(42);
         picture.Add(place =>
         {
-            var swirl = new Vector2(noise.Fractal(new(place * 2.2f, 1), 4), noise.Fractal(new(place * 2.2f, 7), 4)) * 0.13f;
+            var swirl = new Vector2(noise.Fractal(new(place * 2.2f, 1), 4), noise.Fractal(new(place * 2.2f, 7), 4)) * 0.1f;
             var p = place - new Vector2(0.02f, 0.12f) + swirl;
             var r = p.Length();
             var turn = MathF.Atan2(p.X, -p.Y);
 
             // The wings reach south and bend round a darker middle.
-            var wings = MathF.Exp(-MathF.Pow((r - 0.5f) / 0.2f, 2)) * Math.Clamp(1.2f - MathF.Pow(Math.Abs(turn) / 2.1f, 3), 0, 1);
+            var wings = MathF.Exp(-MathF.Pow((r - 0.42f) / 0.2f, 2)) * MathF.Pow(Math.Max(MathF.Cos(turn / 2), 0), 0.8f);
             var body = 0.9f * MathF.Exp(-r * r / 0.085f);
             var bay = Math.Clamp(1.3f * MathF.Exp(-((p - new Vector2(-0.15f, 0.17f)).LengthSquared() / 0.017f)), 0, 0.88f);
             var threads = 0.45f + (1.1f * noise.Ridges(new(place * 2.8f, 3), 6));
-            var light = ((0.62f * wings) + body + (0.2f * MathF.Exp(-r * r / 0.3f))) * threads * (1 - bay) * Edge(place.Length());
+            var veil = Math.Clamp((0.9f - (place + (0.9f * swirl)).Length()) * 1.5f, 0, 1);
+            var light = ((0.75f * wings) + (1.3f * body) + (0.25f * MathF.Exp(-r * r / 0.3f))) * threads * (1 - bay) * veil * veil;
             var heart = 1.9f * MathF.Exp(-r * r / 0.011f) * (1 - (0.6f * bay));
             return (Vector3.Lerp(new(0.86f, 0.33f, 0.52f), new(1, 0.74f, 0.72f), Math.Clamp(light, 0, 1)) * light) + (new Vector3(0.86f, 1, 0.92f) * heart);
         });
@@ -98,7 +99,7 @@ internal static class Nebulae
             foreach (var (east, north, strength) in Sisters)
             {
                 var away = (place - (new Vector2(-east, north) * 2 / widthDegrees)).Length();
-                light += strength * ((0.5f * MathF.Exp(-away / 0.055f)) + (0.22f * MathF.Exp(-away / 0.14f)));
+                light += strength * ((1.1f * MathF.Exp(-away / 0.05f)) + (0.42f * MathF.Exp(-away / 0.14f)));
             }
             return new Vector3(0.4f, 0.6f, 1) * (light * threads * Edge(place.Length()));
         });
