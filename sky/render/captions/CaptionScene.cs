@@ -7,7 +7,7 @@ namespace Ostrel.Sky;
 /// <summary>Builds the names of objects and what they are made from.</summary>
 internal static class CaptionScene
 {
-    private const string Caption = "Templates/Captions/Object";
+    private const string Caption = "Templates/Captions/Object", Label = "Templates/Captions/WorldSide";
 
     // Points.
     private const float IconSize = 24;
@@ -20,6 +20,19 @@ internal static class CaptionScene
         material.Set("_MainTex", Font.Find("main").Material.Texture("_MainTex"));
         return material;
     }
+
+    /// <summary>For texts that stand beside their point in the sky.</summary>
+    [Resource("Materials/SkyLabel")]
+    private static Material SkyLabel()
+    {
+        var material = new Material(Shader.Find("sky-label"));
+        material.Set("_MainTex", Font.Find("main").Material.Texture("_MainTex"));
+        return material;
+    }
+
+    [Resource(Label)]
+    private static void BuildLabel(SceneObject root) =>
+        root.Add<UsualText>(it => (it.TextMaterial, it.FontSize) = (Resources.Load<Material>("Materials/SkyLabel"), 16));
 
     [Resource(Caption)]
     private static void BuildCaption(SceneObject root)
@@ -46,6 +59,9 @@ internal static class CaptionScene
     {
         var names = new SceneObject("Captions") { Layer = SkyLayers.SkyNames };
         names.Add<CaptionsScript>(it => it.CaptionTemplate = Resources.Load<Template>(Caption));
-        yield break;
+        yield return null;
+
+        var sides = new SceneObject("WorldSides") { Layer = SkyLayers.Solar };
+        sides.Add<WorldSideLabels>(it => it.LabelTemplate = Resources.Load<Template>(Label));
     }
 }

@@ -79,6 +79,7 @@ public sealed partial class CaptionsScript : Component
         (_objects, _settings, _timeData) = (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<ITimeManager>());
         (_reality, _infoProvider) = (ServiceInitializer.Instance<IRealityPlaneState>(), ServiceInitializer.Instance<ISkyObjectsInfoProvider>());
         if (_reality != null) _reality.RealityChanged += OnRealityChanged;
+        if (_settings != null) _settings.TemporarilyDisableEffects.ValueChanged += RefreshSoon;
         Accessibility.PreferredContentSizeChanged += OnTextSizeChanged;
     }
 
@@ -101,6 +102,7 @@ public sealed partial class CaptionsScript : Component
     protected override void OnDestroy()
     {
         if (_reality != null) _reality.RealityChanged -= OnRealityChanged;
+        if (_settings != null) _settings.TemporarilyDisableEffects.ValueChanged -= RefreshSoon;
         if (_selection != null) _selection.SelectionChanged -= OnSelectionChanged;
         Accessibility.PreferredContentSizeChanged -= OnTextSizeChanged;
         Styles.Instance.OnModeChanged -= UpdateColors;
@@ -127,9 +129,12 @@ public sealed partial class CaptionsScript : Component
 
     private void OnSelectionChanged(SkyObject? selected)
     {
-        _refreshTime = double.NegativeInfinity;
+        RefreshSoon();
         UpdateColors();
     }
+
+    // A picture that is taken now shows the names of what is in it now.
+    private void RefreshSoon() => _refreshTime = double.NegativeInfinity;
 
     private void OnRealityChanged(bool opened)
     {

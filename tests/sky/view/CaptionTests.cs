@@ -90,6 +90,25 @@ public sealed class CaptionTests : IDisposable
         Assert.Null(_captions.CaptionClick(middle.X + along.X, middle.Y - along.Y));
     }
 
+    [Fact]
+    public void The_directions_stand_on_the_horizon_and_make_room_for_names()
+    {
+        _sky.Look(180, 5);
+        _sky.Stage.Step(150);
+        _sky.Save("south");
+        var south = SceneObject.FindAny("/WorldSides/S")!.Get<UsualText>()!;
+        Assert.Equal(1, south.Material!.Float("_Alpha"));
+
+        // 97 pixels below the middle is the horizon.
+        var near = _sky.Objects.SkyObjects<Star>(SkyObjectType.Star).MinBy(star => Vector3D.Distance(_sky.OnScreen(star), new(0, -97, 1)))!;
+        _sky.Selected = near;
+        _sky.Stage.Step(100);
+        _sky.Save("south-hidden");
+        Assert.Equal(0, south.Material.Float("_Alpha"));
+        _sky.Settings.CardinalPoints.Value = false;
+        Assert.False(south.IsRunning);
+    }
+
     private SkyObjectCaption? Name(SkyObjectType type, int id) => Names().Find(it => (it.CaptionedObject.type, it.CaptionedObject.id) == (type, id));
 
     /// <summary>All that are seen.</summary>

@@ -1,0 +1,45 @@
+// A text beside its point in the sky: it faces the viewer, has the same size everywhere, and leans with all other names.
+// A unit of its mesh is half the longer side of the picture.
+// OUTLINE puts a dark rim of one pixel around it, for texts over the picture of a camera.
+//
+// texture _MainTex clear
+// color _Color 1 1 1 1
+// vector _Axis 0 1 0 0                   direction on the screen; the text stands on the other side of its point
+// vector _Angle 0 1 0 0                  sine and cosine by which it leans
+// float _Offset 0                        from the point to the middle of the text, as a share of the shorter side
+// float _Alpha 1
+// keywords OUTLINE
+// queue 2800, blend over, depth none
+
+VARYING vec2 vUv;
+VARYING vec4 vColor;
+
+#ifdef VERTEX
+void main()
+{
+    vec2 place = aPosition.xy * max(uTarget.x, uTarget.y) / 2.0;
+    vec2 turned = vec2(place.x * _Angle.y + place.y * _Angle.x, place.y * _Angle.y - place.x * _Angle.x);
+    vec4 center = uMvp * vec4(0.0, 0.0, 0.0, 1.0);
+    gl_Position = center;
+    gl_Position.xy += (turned - _Axis.xy * _Offset * min(uTarget.x, uTarget.y)) * 2.0 / uTarget.xy * center.w;
+    vUv = aUv0;
+    vColor = aColor * _Color;
+}
+#endif
+
+#ifdef FRAGMENT
+void main()
+{
+    float coverage = texture(_MainTex, vUv).r;
+    vec4 color = vec4(vColor.rgb * coverage, coverage);
+#ifdef OUTLINE
+    vec2 pixel = 1.0 / vec2(textureSize(_MainTex, 0));
+    float rim = 0.0;
+    for (int x = -1; x <= 1; x++)
+        for (int y = -1; y <= 1; y++)
+            rim = max(rim, texture(_MainTex, vUv + vec2(x, y) * pixel).r * (x * y == 0 ? 0.8 : 0.4));
+    color.a += (1.0 - coverage) * rim;
+#endif
+    oColor = color * vColor.a * _Alpha;
+}
+#endif

@@ -1,0 +1,112 @@
+using System.Numerics;
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Settings;
+
+namespace Ostrel.Sky;
+
+/// <summary>The eight compass directions, written along the horizon. They make room for the names of objects.</summary>
+public sealed class WorldSideLabels : Component
+{
+    // Points.
+    private const float PointOffset = 12;
+    private const float HalfHeight = 14;
+
+    /// <summary>Labels that came or went in a second.</summary>
+    private const float FadeSpeed = 2;
+
+    private static readonly string[] WorldSides = ["N", "NE", "E", "SE", "S", "SW", "W", "NW"];
+    private static readonly PropertyId AxisId = "_Axis", AngleId = "_Angle", OffsetId = "_Offset", ColorId = "_Color";
+
+    private readonly List<UsualText> _labels = [];
+    private readonly float[] _alphas = [.. WorldSides.Select(_ => 1f)];
+    private CaptionsScript? _captionsScript;
+    private ISkySettings? _settings;
+    private IRealityPlaneState? _reality;
+    private ITimeData? _timeData;
+
+    /// <summary>Makes a label; set in the scene.</summary>
+    public Template? LabelTemplate { get; set; }
+
+    protected override void OnStart()
+    {
+        (_settings, _timeData, _reality) = (ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<ITimeManager>(), ServiceInitializer.Instance<IRealityPlaneState>());
+        _captionsScript = SceneObject.FindAny<CaptionsScript>();
+        for (var i = 0; i < WorldSides.Length && LabelTemplate != null; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.PI / 4);
+            var label = LabelTemplate.Create(SceneObject);
+            (label.Name, label.LocalPosition) = (WorldSides[i], new(sin, 0, cos));
+            _labels.Add(label.Get<UsualText>()!);
+            _labels[i].SetText(Localization.Localize("COMPASS_" + WorldSides[i]));
+        }
+        Styles.Instance.OnModeChanged += UpdateColor;
+        Accessibility.PreferredContentSizeChanged += UpdateFontSize;
+        SkyScreen.Changed += UpdateOffset;
+        if (_reality != null) _reality.RealityChanged += OnRealityChanged;
+        if (_settings != null) _settings.CardinalPoints.ValueChanged += RefreshVisibility;
+        UpdateOffset();
+        UpdateColor();
+        RefreshVisibility();
+    }
+
+    protected override void OnDestroy()
+    {
+        Styles.Instance.OnModeChanged -= UpdateColor;
+        Accessibility.PreferredContentSizeChanged -= UpdateFontSize;
+        SkyScreen.Changed -= UpdateOffset;
+        if (_reality != null) _reality.RealityChanged -= OnRealityChanged;
+        if (_settings != null) _settings.CardinalPoints.ValueChanged -= RefreshVisibility;
+    }
+
+    // After the names have found their places.
+    protected override void OnLateUpdate()
+    {
+        if (_settings?.CardinalPoints.Value != true || _timeData == null || SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator) return;
+        var jd = _timeData.Jd;
+        SceneObject.Rotation = viewer.AstroToScene(navigator.LookRotation(jd), true);
+        SceneObject.Position = viewer.AstroToScene(navigator.Position(jd), true, false);
+
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians((float)SkyCoreBase.AngleForCaptions));
+        var step = _settings.TemporarilyDisableEffects.Value ? 1 : FadeSpeed * Clock.Delta;
+        var scale = Utils.PixelScale(0);
+        for (var i = 0; i < _labels.Count; i++)
+        {
+            var material = _labels[i].Material!;
+            material.Set(AxisId, new Vector4(sin, cos, 0, 0));
+            material.Set(AngleId, new Vector4(sin, cos, 0, 0));
+
+            var point = MathEx.WorldToScreenPoint(_labels[i].SceneObject.Position, QuaternionD.identity, viewer.Tan);
+            var middle = (Vector2)point - (new Vector2(sin, cos) * ((HalfHeight / 2) + PointOffset) * scale);
+            var room = new Vector2(WorldSides[i].Length, 1) * HalfHeight * scale;
+            var target = point.z > 0 && _captionsScript?.Intersect(middle, room) == true ? 0 : 1;
+            if (!MathEx.go_to(ref _alphas[i], target, step)) _labels[i].SetAlpha(_alphas[i]);
+        }
+    }
+
+    private void UpdateOffset()
+    {
+        foreach (var label in _labels) label.Material?.Set(OffsetId, PointOffset * Utils.PixelScale(0) / Math.Min(SkyScreen.Width, SkyScreen.Height));
+    }
+
+    private void UpdateFontSize()
+    {
+        foreach (var label in _labels) label.UpdateFontSize();
+    }
+
+    private void UpdateColor()
+    {
+        var color = Styles.Instance.ColorByKey("worldSideLabelColor");
+        foreach (var label in _labels)
+        {
+            label.Material?.Set(ColorId, color);
+            label.Material?.Keyword("OUTLINE", _reality?.Opened ?? false);
+        }
+    }
+
+    private void OnRealityChanged(bool opened) => UpdateColor();
+
+    private void RefreshVisibility()
+    {
+        foreach (var label in _labels) label.SceneObject.Active = _settings?.CardinalPoints.Value ?? true;
+    }
+}

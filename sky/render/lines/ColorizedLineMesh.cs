@@ -1,0 +1,114 @@
+using System.Numerics;
+
+namespace Ostrel.Sky;
+
+/// <summary>Makes lines through points into one mesh for the shader "line", with a quad for each point.</summary>
+public class ColorizedLineMesh : Component
+{
+    private const int Corners = 4;
+
+    private static readonly PropertyId LineColorId = "_LineColor", LineWidthId = "_LineWidth", AlphaId = "_Alpha";
+
+    private readonly List<Vector3> _vertices = [];
+
+    /// <summary>The point before each one.</summary>
+    private readonly List<Vector3> _normals = [];
+
+    /// <summary>The point after it; w is 1 at the first and -1 at the last point of an open line.</summary>
+    private readonly List<Vector4> _tangents = [];
+    private List<Color>? _colors;
+    private Mesh? _mesh;
+
+    /// <summary>Also there while the object sleeps.</summary>
+    public MeshRenderer MeshRenderer
+    {
+        get
+        {
+            if (field == null) CheckMesh(field = SceneObject.Get<MeshRenderer>() ?? SceneObject.Add<MeshRenderer>());
+            return field;
+        }
+    }
+
+    public void SetColor(Color color) => MeshRenderer.Material?.Set(LineColorId, color);
+
+    /// <param name="pixels">Of the screen.</param>
+    public void SetLineWidth(float pixels) => MeshRenderer.Material?.Set(LineWidthId, pixels);
+    public void SetAlpha(float alpha) => MeshRenderer.Material?.Set(AlphaId, alpha);
+
+    /// <summary>Another line for the same mesh.</summary>
+    /// <param name="colors">For each point; the last one serves for all that follow.</param>
+    public void AddVertices(ReadOnlySpan<Vector3> points, ReadOnlySpan<Color> colors, bool closed)
+    {
+        if (colors.Length > 0 && _colors == null)
+        {
+            _colors = [];
+            for (var i = 0; i < _vertices.Count; i++) _colors.Add(colors[0]);
+        }
+        for (var i = 0; i < points.Length; i++)
+        {
+            var (first, last) = (i == 0, i == points.Length - 1);
+            var before = points[!first ? i - 1 : closed ? ^1 : 0];
+            var after = points[!last ? i + 1 : closed ? 0 : i];
+            var end = closed ? 0 : first ? 1 : last ? -1 : 0;
+            AddQuad(points[i], before, after, end);
+            for (var corner = 0; corner < Corners && colors.Length > 0; corner++) _colors!.Add(colors[Math.Min(i, colors.Length - 1)]);
+        }
+    }
+
+    public void GenerateMesh(ReadOnlySpan<Vector3> points, ReadOnlySpan<Color> colors, bool closed)
+    {
+        AddVertices(points, colors, closed);
+        GenerateMesh();
+    }
+
+    /// <summary>Puts all lines so far into the mesh.</summary>
+    public void GenerateMesh()
+    {
+        _ = MeshRenderer;
+        var quads = _vertices.Count / Corners;
+        var (places, triangles) = (new Vector2[_vertices.Count], new int[quads * 6]);
+        for (var quad = 0; quad < quads; quad++)
+        {
+            var v = quad * Corners;
+            (places[v], places[v + 1], places[v + 2], places[v + 3]) = (new(-1, -1), new(-1, 1), new(1, -1), new(1, 1));
+            int[] corners = [v, v + 1, v + 2, v + 2, v + 1, v + 3];
+            corners.CopyTo(triangles, quad * 6);
+        }
+        _mesh!.Clear();
+        _mesh.SetPositions(_vertices.ToArray());
+        _mesh.SetNormals(_normals.ToArray());
+        _mesh.SetTangents(_tangents.ToArray());
+        if (_colors != null) _mesh.SetColors(_colors.ToArray());
+        _mesh.SetUv0(places);
+        _mesh.SetTriangles(triangles);
+        _mesh.ComputeBounds();
+    }
+
+    /// <summary>Forgets all lines, to make others.</summary>
+    public void ClearVertices()
+    {
+        _vertices.Clear();
+        _normals.Clear();
+        _tangents.Clear();
+        _colors = null;
+    }
+
+    /// <summary>One point with neighbours of its own choice.</summary>
+    protected void AddQuad(Vector3 point, Vector3 before, Vector3 after, float end)
+    {
+        for (var corner = 0; corner < Corners; corner++)
+        {
+            _vertices.Add(point);
+            _normals.Add(before);
+            _tangents.Add(new(after, end));
+        }
+    }
+
+    protected override void OnDestroy() => _mesh?.Dispose();
+
+    private void CheckMesh(MeshRenderer renderer)
+    {
+        renderer.SharedMaterial ??= Resources.Load<Material>("Materials/SkyLine");
+        renderer.Mesh = _mesh = new Mesh { Name = SceneObject.Name };
+    }
+}

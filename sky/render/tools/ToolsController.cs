@@ -1,0 +1,82 @@
+using Ostrel.NoctovaPro.Settings;
+
+namespace Ostrel.Sky;
+
+/// <summary>Shows the observing tool and the crosshairs that the settings ask for.</summary>
+public sealed class ToolsController : Control
+{
+    private ISkySettings? _settings;
+    private bool _toolsDisabled;
+
+    public Telrad Telrad { get; set; } = null!;
+    public Ruler Ruler { get; set; } = null!;
+    public Crosshairs Crosshairs { get; set; } = null!;
+
+    private bool IsWanted => _settings!.CenterCoordinates.Value != CenterCoordinatesType.Off || _settings.SelectedTool.Value == SelectedToolType.Ruler;
+
+    /// <summary>Brings the tools to their final state at once; after the picture was taken, upright again.</summary>
+    public void OnPreparingScreenshot(bool afterCapture)
+    {
+        if (_settings == null) return;
+        Ruler.UpdateAll();
+        Crosshairs.UpdateSize();
+        Crosshairs.UpdateRotation(!afterCapture);
+        if (afterCapture) return;
+        Telrad.Enable(_settings.SelectedTool.Value == SelectedToolType.Telrad, true);
+        Ruler.Enable(_settings.SelectedTool.Value == SelectedToolType.Ruler, true);
+        Crosshairs.Enable(IsWanted, true);
+    }
+
+    protected override void OnStart()
+    {
+        _settings = ServiceInitializer.Instance<ISkySettings>();
+        Styles.Instance.OnModeChanged += UpdateStyle;
+        Accessibility.PreferredContentSizeChanged += UpdateStyle;
+        UpdateStyle();
+    }
+
+    protected override void OnDestroy()
+    {
+        Styles.Instance.OnModeChanged -= UpdateStyle;
+        Accessibility.PreferredContentSizeChanged -= UpdateStyle;
+        base.OnDestroy();
+    }
+
+    // The tools fade after this, in the same frame.
+    protected override void OnUpdate()
+    {
+        if (_settings == null) return;
+        if (_settings.ToolsHidden != _toolsDisabled)
+        {
+            _toolsDisabled = _settings.ToolsHidden;
+            if (_toolsDisabled)
+            {
+                Telrad.Enable(false, true);
+                Ruler.Enable(false, true);
+                Crosshairs.Enable(false, true);
+            }
+        }
+        if (_toolsDisabled) return;
+
+        Telrad.Enable(_settings.SelectedTool.Value == SelectedToolType.Telrad, false);
+        Ruler.Enable(_settings.SelectedTool.Value == SelectedToolType.Ruler, false);
+        Crosshairs.Enable(IsWanted, false);
+        Crosshairs.Init(!IsWanted ? CrosshairsType.None
+            : _settings.CenterCoordinates.Value != CenterCoordinatesType.Off ? CrosshairsType.Coordinates : CrosshairsType.WithoutCoordinates);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (_settings == null) return;
+        if (Crosshairs.IsRunning) Crosshairs.SetText(_settings.CenterCoordinates.Value, _settings.SelectedTool.Value, Telrad.Diameter(2), 2 * (float)Ruler.Radius(2));
+        if (Crosshairs.IsRunning || Ruler.IsRunning) Layout(null);
+    }
+
+    private void UpdateStyle()
+    {
+        Telrad.UpdateColor();
+        Ruler.UpdateColor();
+        UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+        Layout(null);
+    }
+}

@@ -1,0 +1,87 @@
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>Finder, ruler and crosshairs on a winter evening over Greenwich.</summary>
+public sealed class ToolTests : IDisposable
+{
+    private readonly RunningSky _sky = new(2460688.347222, draw: true);
+
+    public ToolTests()
+    {
+        _sky.Settings.ObjectCaptions.Value = _sky.Settings.CardinalPoints.Value = false;
+        _sky.Settings.ConstellationImageVisible.Value = _sky.Settings.ConstellationGraphVisible.Value = false;
+        _sky.Look(150, 60);
+    }
+
+    public void Dispose() => _sky.Dispose();
+
+    [Theory]
+    [InlineData(60, new[] { 10, 39, 77 })]
+    [InlineData(15, new[] { 42, 170, 340 })]
+    public void The_finders_rings_keep_their_size_in_the_sky(float fov, int[] diameters)
+    {
+        _sky.Viewer.UniversalFieldOfView = fov;
+        _sky.Settings.SelectedTool.Value = SelectedToolType.Telrad;
+        _sky.Stage.Step(90);
+        _sky.Save($"telrad-{fov}");
+        var picture = _sky.Stage.Picture();
+        foreach (var diameter in diameters)
+        {
+            Assert.True(IsRed(diameter / 2f), $"{diameter}");
+            Assert.False(IsRed((diameter / 2f) + 5), $"outside {diameter}");
+        }
+
+        // Straight down from the middle.
+        bool IsRed(float radius)
+        {
+            for (var i = -1; i <= 1; i++)
+                if (picture.Sample(new(640.5f / 1280, (400 - radius + i) / 800)) is { R: > 0.4f } seen && seen.R > seen.B * 1.3f) return true;
+            return false;
+        }
+    }
+
+    [Fact]
+    public void The_ruler_reads_right_also_after_the_window_changed()
+    {
+        _sky.Settings.SelectedTool.Value = SelectedToolType.Ruler;
+        _sky.Stage.Step(90);
+        _sky.Save("ruler");
+        Check();
+        _sky.Stage.Resize(500, 900);
+        _sky.Stage.Step(90);
+        _sky.Save("ruler-portrait");
+        Check();
+
+        void Check()
+        {
+            var ruler = SceneObject.FindAny<Ruler>()!;
+            for (var i = 0; i < 3; i++)
+            {
+                Assert.Equal((i + 1) * 0.125 * Math.Min(SkyScreen.Width, SkyScreen.Height), ruler.Radius(i), 1);
+                var angle = double.RadiansToDegrees(Math.Atan(ruler.Radius(i) / (SkyScreen.Height / 2.0) * _sky.Viewer.Tan));
+                Assert.Equal(FormatUtils.DegreeToStringShort(angle, false, false), ruler.Radiuses[i].Text);
+            }
+        }
+    }
+
+    [Fact]
+    public void Crosshairs_read_the_place_of_Mars()
+    {
+        var mars = _sky.Planet(4);
+        _sky.Viewer.LookAt(mars.GetDirection(_sky.Viewer, _sky.Time.Jd, _sky.Core.Navigator));
+        _sky.Settings.CenterCoordinates.Value = CenterCoordinatesType.RaDec;
+        _sky.Stage.Step(90);
+        _sky.Save("crosshairs");
+        var text = SceneObject.FindAny<Crosshairs>()!.Coordinates;
+        Assert.StartsWith("8h 00m ", text.Text);
+        Assert.Contains("+24° 5", text.Text);
+        _sky.Settings.CenterCoordinates.Value = CenterCoordinatesType.AltAzm;
+        _sky.Settings.SelectedTool.Value = SelectedToolType.Ruler;
+        _sky.Stage.Step(90);
+        _sky.Save("crosshairs-ruler");
+        Assert.Equal($"{FormatUtils.DegreeToString(mars.GetAzimuth(_sky.Time.Jd, _sky.Core.Navigator), true)}"[..5], text.Text[..5]);
+    }
+}
