@@ -10,7 +10,7 @@
 // texture _LightTex white                  light by the height of the Sun, which stands on the horizon in the middle
 // float _SoftShadow 2                      how far the terminator spreads
 // float _ShiftShadow 0.5
-// float _PhaseAlpha 0.03                   a quarter of the light of a full Earth, which the eye sees brighter than it is
+// float _PhaseAlpha 0.03                   strength of the light of the Earth, which the eye sees brighter than it is
 // float _Brightness 1
 // float _MoonTexContrastCoef 1
 // texture _ShadowTex white                 light by the distance from the axis of the Earth's shadow: the full shadow ends at 0.6
@@ -76,10 +76,13 @@ void main()
     float day = min(2.0 * back, 1.15) * texture(_LightTex, vec2(height / _SoftShadow + _ShiftShadow, 0.5)).r;
     day *= smoothstep(-0.02, 0.03, dot(n, sun));
 
+    // A disc of a few pixels dazzles.
+    day *= 1.0 + min(pixel, 0.15) * 5.0;
+
     // The Earth is full there when the Moon is new here.
     mat3 turn = mat3(normalize(uModel[0].xyz), normalize(uModel[1].xyz), normalize(uModel[2].xyz));
     float full = 0.5 - 0.5 * dot(sun, normalize(uCamera - uModel[3].xyz) * turn);
-    float earth = 4.0 * _PhaseAlpha * full * full;
+    float earth = 7.0 * _PhaseAlpha * full * full;
     vec3 map = texture(_MainTex, uv).rgb;
     vec3 ground = max((map - 0.5) * _MoonTexContrastCoef + 0.5, 0.0) * _Color.rgb * _Brightness;
     vec3 color = ground * (day * earthShadow() * _ShadowIntensity.y + earth * vec3(0.85, 0.95, 1.1) + _ShadowIntensity.x * 0.1);

@@ -1,3 +1,4 @@
+using System.Collections;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
@@ -6,6 +7,14 @@ namespace Ostrel.NoctovaPro;
 internal static class MoonTemplates
 {
     private const int TableWidth = 256;
+
+    /// <summary>Compiled early: a shader that is first wanted with the Moon in view would hold up the picture.</summary>
+    [Scene("Sky")]
+    private static IEnumerator Prepare(Scene scene)
+    {
+        Shader.Find("moon");
+        yield return null;
+    }
 
     [Resource("Templates/Solar/Moon")]
     private static void Moon(SceneObject root) => root.Add<SolarBody>(body => body.surfaceNames = ["Moon", "MoonHalo"]);

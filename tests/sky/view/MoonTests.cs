@@ -34,16 +34,44 @@ public sealed class MoonTests
         }
     }
 
+    /// <summary>The discs of day and night: its unlit part has the colour of the sky by day, and the light of the Earth by night.</summary>
     [Theory]
-    [InlineData("2024-12-05 18:30", 0.7f, "crescent")]
-    [InlineData("2024-12-08 15:00", 12f, "day")]
-    [InlineData("2024-12-14 19:30", 60f, "wide")]
-    [InlineData("2024-12-08 19:30", 0.15f, "close")]
-    public void Picture(string date, float field, string name)
+    [InlineData("2024-12-08 15:00", 12f)]
+    [InlineData("2024-12-05 18:30", 0.7f)]
+    public void The_unlit_part_of_the_Moon_is_never_a_hole(string date, float field)
     {
         using var sky = Open(date, field);
-        sky.Save("moon-" + name);
+        sky.Save($"moon-{field}");
+        using var picture = sky.Stage.Picture();
+        var radius = sky.Viewer.PixelSize(sky.Planet(Moon), sky.Time.Jd) / 2;
+        var toSun = sky.OnScreen(sky.Planet(0));
+        var away = -Vector2.Normalize(new((float)toSun.x, (float)toSun.y));
+        var (inside, outside) = (Light(picture, away * radius * 0.6f), Light(picture, away * ((radius * 1.1f) + 6)));
+        Assert.InRange(inside - outside, -0.01f, 0.15f);
+        Assert.True(Light(picture, -away * radius * 0.9f) > inside + 0.2f, "the lit side doesn't look at the Sun");
     }
+
+    /// <summary>Contacts of the full shadow on 14 March 2025, with a minute before and after each.</summary>
+    [Theory]
+    [InlineData("05:11", false, false)]
+    [InlineData("05:13", true, false)]
+    [InlineData("06:28", true, false)]
+    [InlineData("06:30", true, true)]
+    [InlineData("07:29", true, true)]
+    [InlineData("07:31", true, false)]
+    [InlineData("08:46", true, false)]
+    [InlineData("08:48", false, false)]
+    public void The_Moon_goes_through_the_shadow_on_time(string time, bool isTouched, bool isCovered)
+    {
+        using var sky = new RunningSky(Jd($"2025-03-14 {time}"));
+        var shadow = EarthShadow.At(sky.Time.Jd, sky.Core.Navigator, sky.Planet(0), sky.Planet(3), sky.Planet(Moon));
+        var distance = Vector3D.Distance(shadow.Point, sky.Planet(Moon).GetPosition(sky.Time.Jd, sky.Core.Navigator));
+        var radius = sky.Planet(Moon).Radius;
+        Assert.Equal((isTouched, isCovered), (distance - radius < shadow.Umbra, distance + radius < shadow.Umbra));
+    }
+
+    private static double Jd(string date) => AstroDate.Convert(DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture,
+        System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.jd;
 
     private static MoonSurface Ground() => (MoonSurface)SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(Moon)!.BodyObject!.GetSurface("Moon")!;
 
@@ -67,9 +95,8 @@ public sealed class MoonTests
 
     private static RunningSky Open(string date, float field)
     {
-        var utc = DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture, System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal);
         NoctovaPro.PathManagerTune.Init();
-        var sky = new RunningSky(AstroDate.Convert(utc)!.Value.jd, draw: true);
+        var sky = new RunningSky(Jd(date), draw: true);
         var body = SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(Moon)!;
         Assert.True(sky.Stage.StepUntil(() =>
         {
