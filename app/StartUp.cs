@@ -29,7 +29,8 @@ internal static class StartUp
             "Ostrel.Sky.SkyObjectsInfoProvider",
             "Ostrel.Sky.NxProTimeManager",
             "Ostrel.Sky.SkyInfoState",
-            "Ostrel.NoctovaPro.Core.Objects"),
+            "Ostrel.NoctovaPro.Core.Objects",
+            "Ostrel.NoctovaPro.Initializers.ObjectsInitializer"),
         new("InputInitializerGroup",
             "Ostrel.InputCapture.DefaultInputManager"),
     ];

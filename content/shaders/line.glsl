@@ -1,13 +1,17 @@
 // Lines of even width through any points, under any camera. Every point has a quad, which reaches from half way to the point before it to half way to the
 // next one: so no triangle joins two points, and neighbours that are stored nearer than they stand leave gaps.
+// Meridians of a grid stop short of the pole. Their mesh is a unit circle that touches its own origin, so that it is exact where one looks.
 //
 // float _LineWidth 2                     pixels
 // color _LineColor 1 1 1 1
 // float _Alpha 1
+// vector _LocalForward 0 0 0 0           in the plane of a meridian, at right angles to the pole
+// float _PolarHole 0                     sine of the distance from the pole at which a meridian ends
 // queue 2600, blend over, depth none
 
 VARYING vec4 vColor;
 VARYING float vAcross;
+VARYING float vFromPole;
 
 #ifdef VERTEX
 void main()
@@ -41,12 +45,16 @@ void main()
     gl_Position.xy += across * aUv0.y * reach * 2.0 * uTarget.zw * end.w;
     vAcross = aUv0.y * reach;
     vColor = aColor * _LineColor;
+    vec3 place = (aPosition + (aUv0.x < 0.0 ? aNormal : aTangent.xyz)) / 2.0;
+    vFromPole = dot(place + vec3(0.0, 0.0, 1.0), _LocalForward.xyz) - _PolarHole;
 }
 #endif
 
 #ifdef FRAGMENT
 void main()
 {
+    if (vFromPole < 0.0)
+        discard;
     float alpha = vColor.a * _Alpha * clamp(_LineWidth / 2.0 + 0.5 - abs(vAcross), 0.0, 1.0);
     oColor = vec4(vColor.rgb * alpha, alpha);
 }

@@ -50,13 +50,8 @@ public class ColorizedLineMesh : Component
             var before = points[!first ? i - 1 : closed ? ^1 : 0];
             var after = points[!last ? i + 1 : closed ? 0 : i];
             var end = closed ? 0 : first ? 1 : last ? -1 : 0;
-            for (var corner = 0; corner < Corners; corner++)
-            {
-                _vertices.Add(points[i]);
-                _normals.Add(before);
-                _tangents.Add(new(after, end));
-                if (colors.Length > 0) _colors!.Add(colors[Math.Min(i, colors.Length - 1)]);
-            }
+            AddQuad(points[i], before, after, end);
+            for (var corner = 0; corner < Corners && colors.Length > 0; corner++) _colors!.Add(colors[Math.Min(i, colors.Length - 1)]);
         }
     }
 
@@ -96,6 +91,17 @@ public class ColorizedLineMesh : Component
         _normals.Clear();
         _tangents.Clear();
         _colors = null;
+    }
+
+    /// <summary>One point with neighbours of its own choice.</summary>
+    protected void AddQuad(Vector3 point, Vector3 before, Vector3 after, float end)
+    {
+        for (var corner = 0; corner < Corners; corner++)
+        {
+            _vertices.Add(point);
+            _normals.Add(before);
+            _tangents.Add(new(after, end));
+        }
     }
 
     protected override void OnDestroy() => _mesh?.Dispose();

@@ -1,0 +1,75 @@
+using System.Numerics;
+using Ostrel.NoctovaPro.Settings;
+
+namespace Ostrel.Sky;
+
+/// <summary>An arc of the ecliptic, drawn as dashes, for one range of the field of view. Sixteen of them cover all.</summary>
+public sealed class EclipticLine : ColorizedLineMesh
+{
+    /// <summary>Dashes of the whole circle at the first level. Each further level halves them, and the arc as well.</summary>
+    private const int N = 1000;
+    private const int DeepestLevel = 14;
+    private const float FadeSeconds = 0.3f;
+
+    private ISkySettings? _settings;
+    private float _alpha;
+
+    public int FovLevel { get; set; }
+
+    /// <summary>Points.</summary>
+    public float LineWidth { get; set; } = 2;
+
+    /// <summary>Whether an arc is the one to show at a universal field of view, in degrees.</summary>
+    public static bool Serves(int level, float fov)
+    {
+        var share = MathF.Pow(2, level);
+        return (level == 0 || fov < 90 / share) && (level > DeepestLevel || fov >= 45 / share);
+    }
+
+    protected override void OnCreate()
+    {
+        var step = Math.Tau / Segments;
+        for (var i = -N / 2; i <= N / 2; i++) AddQuad(At(i * step), At((i - 0.5) * step), At((i + 0.5) * step), 0);
+        GenerateMesh();
+        MeshRenderer.Enabled = false;
+
+        static Vector3 At(double angle) => new((float)Math.Sin(angle), 0, (float)Math.Cos(angle));
+    }
+
+    protected override void OnStart()
+    {
+        _settings = ServiceInitializer.Instance<ISkySettings>();
+        Styles.Instance.OnModeChanged += UpdateColor;
+        SkyScreen.Changed += UpdateWidth;
+        UpdateColor();
+        UpdateWidth();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        Styles.Instance.OnModeChanged -= UpdateColor;
+        SkyScreen.Changed -= UpdateWidth;
+    }
+
+    // After the viewer has moved.
+    protected override void OnLateUpdate()
+    {
+        if (_settings == null || SkyCoreBase.Viewer is not { } viewer) return;
+        var target = _settings.Ecliptic.Value && Serves(FovLevel, viewer.UniversalFieldOfView) ? 1 : 0;
+        if (!MathEx.go_to(ref _alpha, target, _settings.TemporarilyDisableEffects.Value ? 1 : Clock.Delta / FadeSeconds)) SetAlpha(_alpha);
+        MeshRenderer.Enabled = _alpha > 0;
+        if (_alpha <= 0) return;
+
+        // It follows the view in whole dashes, so that they stand still.
+        var forward = viewer.Forward;
+        var longitude = Math.Atan2(forward.x, forward.z);
+        longitude -= MathEx.Remainder(longitude, Math.Tau / Segments);
+        SceneObject.LocalScale = new((float)((viewer.Near + viewer.Far) / 2));
+        SceneObject.Rotation = viewer.AstroToScene(QuaternionD.AngleAxis(longitude, Vector3D.up), true);
+    }
+
+    private double Segments => N * Math.Pow(2, FovLevel);
+    private void UpdateColor() => SetColor(Styles.Instance.ColorByKey("ecliptic"));
+    private void UpdateWidth() => SetLineWidth(LineWidth * Utils.PixelScale(0));
+}
