@@ -76,6 +76,23 @@ public sealed class DeepSkyTests
         Assert.Contains(Outlines(), outline => outline.Parent!.Name == "AndromedaGalaxy");
     }
 
+    [Fact]
+    public void Parts_of_one_object_share_its_picture()
+    {
+        using var sky = new RunningSky(Night);
+        var half = sky.Objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).Single(dso => dso.Catalogs.NGC == 884);
+        Look(sky, half, 4);
+        Assert.True(Outlines().Count(outline => outline.Parent!.Name == "DoubleCluster") > 1);
+        var picture = Resources.Load<Texture>("Search/DSO/DoubleCluster");
+        Assert.NotNull(picture);
+
+        // One half stays because it is chosen; its picture stays with it.
+        sky.Selected = half;
+        Look(sky, Messier(sky, 42), 4);
+        Assert.Single(Outlines(), outline => outline.Parent!.Name == "DoubleCluster");
+        Assert.Same(picture, Resources.Load<Texture>("Search/DSO/DoubleCluster"));
+    }
+
     private static IEnumerable<SceneObject> Outlines() => SceneObject.FindAny<DSOScript>()!.SceneObject.Children.Select(drawing => drawing.Find("Outline")!);
 
     private static DeepSpaceObject Messier(RunningSky sky, int number) =>
