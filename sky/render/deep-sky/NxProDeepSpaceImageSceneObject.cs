@@ -13,6 +13,9 @@ public sealed class NxProDeepSpaceImageSceneObject : DeepSpaceImageSceneObject
 
     private static readonly PropertyId MainTexId = "_MainTex", AlphaTexId = "_AlphaTex", AlphaId = "_Alpha", ScaleId = "_Scale", AxisId = "_Axis", WidthId = "_Width";
 
+    // Parts of one nebula have one name, and so one picture: the last of them gives it back.
+    private static readonly Dictionary<Texture, int> _holders = [];
+
     private EnumState<DSOModeType>? dsoMode;
     private ISkySettings? _settings;
     private IObjects? _objects;
@@ -20,6 +23,8 @@ public sealed class NxProDeepSpaceImageSceneObject : DeepSpaceImageSceneObject
     private Texture? texture;
     private Color iconColor = new(1, 1, 1);
     private bool imageLoaded;
+
+    static NxProDeepSpaceImageSceneObject() => Engine.OnReset(_holders.Clear);
 
     /// <summary>Set by the template.</summary>
     public MeshRenderer? ellipseMeshRenderer { get; set; }
@@ -104,7 +109,7 @@ public sealed class NxProDeepSpaceImageSceneObject : DeepSpaceImageSceneObject
         imageParams = DSOImageParams.Load(MainTag);
         TakeRenderers();
 
-        // The name comes from a record: the resources refuse what leads out of their folder. Each object is the only one with its picture.
+        // The name comes from a record: the resources refuse what leads out of their folder.
         SetTexture(MainTag.Length > 0 ? Resources.Load<Texture>("Search/DSO/" + MainTag) : null);
         opacityAnimation.StartAnimation(1, bodyOpacity, Curve.Linear, FadeTime);
     }
@@ -129,6 +134,8 @@ public sealed class NxProDeepSpaceImageSceneObject : DeepSpaceImageSceneObject
     {
         base.OnDestroy();
         if (dsoMode != null) dsoMode.ValueChanged -= UpdateEllipseVisibility;
+        if (texture == null || --_holders[texture] > 0) return;
+        _holders.Remove(texture);
         Resources.Release(texture);
     }
 
@@ -184,6 +191,7 @@ public sealed class NxProDeepSpaceImageSceneObject : DeepSpaceImageSceneObject
     private void SetTexture(Texture? value)
     {
         texture = value;
+        if (value != null) _holders[value] = _holders.GetValueOrDefault(value) + 1;
         UpdateEllipseVisibility();
         if (meshRenderer == null) return;
         meshRenderer.Enabled = HasTexture;

@@ -13,6 +13,7 @@ public sealed class DeepSkyTests
     [Fact]
     public void Galaxies_and_nebulae_grow_into_pictures()
     {
+        NeedPictures();
         using var sky = new RunningSky(Night, draw: true);
         sky.Settings.ConstellationImageVisible.Value = false;
         sky.Settings.ObjectCaptions.Value = false;
@@ -36,6 +37,7 @@ public sealed class DeepSkyTests
     [Fact]
     public void A_galaxy_lies_in_its_outline_as_in_the_sky()
     {
+        NeedPictures();
         using var sky = new RunningSky(Night, draw: true);
         sky.Settings.DSOMode.Value = DSOModeType.All;
         sky.Settings.ObjectCaptions.Value = false;
@@ -75,6 +77,26 @@ public sealed class DeepSkyTests
         sky.Stage.Step();
         Assert.Contains(Outlines(), outline => outline.Parent!.Name == "AndromedaGalaxy");
     }
+
+    [Fact]
+    public void Parts_of_one_object_share_its_picture()
+    {
+        NeedPictures();
+        using var sky = new RunningSky(Night);
+        var half = sky.Objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).Single(dso => dso.Catalogs.NGC == 884);
+        Look(sky, half, 4);
+        Assert.True(Outlines().Count(outline => outline.Parent!.Name == "DoubleCluster") > 1);
+        var picture = Resources.Load<Texture>("Search/DSO/DoubleCluster");
+        Assert.NotNull(picture);
+
+        // One half stays because it is chosen; its picture stays with it.
+        sky.Selected = half;
+        Look(sky, Messier(sky, 42), 4);
+        Assert.Single(Outlines(), outline => outline.Parent!.Name == "DoubleCluster");
+        Assert.Same(picture, Resources.Load<Texture>("Search/DSO/DoubleCluster"));
+    }
+
+    private static void NeedPictures() => Assert.SkipUnless(Folders.Locate("Search/DSO/AndromedaGalaxy.png") != null, "There are no deep-sky pictures yet.");
 
     private static IEnumerable<SceneObject> Outlines() => SceneObject.FindAny<DSOScript>()!.SceneObject.Children.Select(drawing => drawing.Find("Outline")!);
 
