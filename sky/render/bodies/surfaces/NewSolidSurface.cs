@@ -24,12 +24,6 @@ public partial class NewSolidSurface : SolidSurface
     protected Texture? lightingLut { get; private set; }
     protected Texture? shadowLut { get; private set; }
 
-    public override void Init(BaseBody baseBody, ITimeData timeData, IViewer viewer, IInfoState infoState, string mainTag)
-    {
-        base.Init(baseBody, timeData, viewer, infoState, mainTag);
-        RegenerateLightingLut();
-    }
-
     public void RegenerateLightingLut()
     {
         lightingLut?.Dispose();
@@ -46,6 +40,7 @@ public partial class NewSolidSurface : SolidSurface
     {
         base.LoadingComplete(lod);
         if (!this.IsAlive() || LoadedMaterial is not { } material) return;
+        if (lightingLut == null) RegenerateLightingLut();
         material.Set(LightingLutId, lightingLut);
         material.Set(PowerId, Power);
         material.Set(DensityId, Density);
