@@ -9,7 +9,30 @@ internal static class InterfaceBench
     public static void Run()
     {
         MeasureFrame();
+        MeasureTexts();
         CountLeftovers();
+    }
+
+    /// <summary>Wrapped and cut at the height of their control, as an article's are; every call has other words.</summary>
+    private static void MeasureTexts()
+    {
+        using var stage = new Stage(draw: false);
+        Dispatcher.Instance!.Ensure();
+        var root = BaseInterface.Create<BaseInterface>();
+        var text = new SceneObject("Text", root.SceneObject).Add<SpriteText>(it => (it.font, it.BaseCharacterSize, it.multiline, it.HasVerticalLimit, it.DesignSize) = (InterfaceFonts.Regular, 16, true, false, new(600, 400)));
+        var number = 0;
+        foreach (var (length, limit) in (ReadOnlySpan<(int, double)>)[(2_000, 2e6), (20_000, 25e6)])
+        {
+            var words = string.Concat(Enumerable.Repeat("planets wander among the fixed stars ", (length / 37) + 1))[..length];
+            Measure.Calls($"A text of {length} characters", limit, 5, count =>
+            {
+                for (var i = 0; i < count; i++)
+                {
+                    text.Text = $"{++number} {words}";
+                    Measure.Sink += text.RealTextWidth;
+                }
+            });
+        }
     }
 
     /// <summary>All widgets are opened and closed a hundred times.</summary>

@@ -60,6 +60,30 @@ public sealed class TextTests : IDisposable
         Assert.InRange(text.RealTextWidth, 100, 201);
     }
 
+    [Theory]
+    [InlineData("en", "The planets wander among the fixed stars, always close to the path that the Sun takes in a year.")]
+    [InlineData("de", "Die Planeten wandern zwischen den Fixsternen, immer nahe der Bahn, die die Sonne in einem Jahr durchläuft.")]
+    [InlineData("es", "Los planetas vagan entre las estrellas fijas, siempre cerca del camino que recorre el Sol en un año.")]
+    [InlineData("fr", "Les planètes errent parmi les étoiles fixes, toujours près du chemin que le Soleil parcourt en un an.")]
+    [InlineData("it", "I pianeti vagano tra le stelle fisse, sempre vicino alla via che il Sole percorre in un anno.")]
+    [InlineData("ja", "惑星は恒星の間をさまよい、いつも太陽が一年をかけて通る道の近くにあります。")]
+    [InlineData("ko", "행성은 항성 사이를 떠돌며 언제나 태양이 일 년 동안 지나는 길 가까이에 있습니다.")]
+    [InlineData("nl", "De planeten dwalen tussen de vaste sterren, altijd dicht bij de weg die de zon in een jaar aflegt.")]
+    [InlineData("ru", "Планеты блуждают среди неподвижных звёзд, всегда близко к пути, который Солнце проходит за год.")]
+    [InlineData("zh_CN", "行星在恒星之间漫游,总是靠近太阳一年中所走的路径。")]
+    [InlineData("zh_TW", "行星在恆星之間漫遊,總是靠近太陽一年中所走的路徑。")]
+    [InlineData("pt", "Os planetas vagueiam entre as estrelas fixas, sempre perto do caminho que o Sol percorre num ano.")]
+    public void A_paragraph_wraps_in_every_language(string language, string words)
+    {
+        Font.Language = language;
+        var text = Make(words, 16, it => (it.multiline, it.HasVerticalLimit) = (true, false));
+        text.SetExpectedWidth(180);
+        Assert.InRange(text.RealTextWidth, 90, 180);
+        Assert.InRange(text.DisplayString.Split('\n').Length, 3, 8);
+        // Nothing but the spaces at the breaks is lost.
+        Assert.Equal(words.Replace(" ", ""), text.DisplayString.Replace("\n", "").Replace(" ", ""));
+    }
+
     [Fact]
     public void A_link_over_two_lines_answers_on_both_and_a_long_press_chooses_it()
     {
