@@ -15,6 +15,14 @@ public sealed class ListItemTests : IDisposable
     [InlineData("惑星は恒星の間をさまよい、黄道に沿って毎晩少しずつ動いていきます。", "夜空", "", 1.25f)]
     [InlineData("Созвездие", "Планеты движутся вдоль эклиптики среди неподвижных звёзд ночь за ночью", "Луна", 1.25f)]
     [InlineData("La Lune", "", "", 1)]
+    [InlineData("Constellation", "Rises", "The Plough stands almost overhead in spring and shows the way to the Pole Star.", 1.25f)]
+    [InlineData("Constelación", "Salida", "El Carro está casi en el cenit en primavera y señala el camino a la Estrella Polar.", 1)]
+    [InlineData("Costellazione", "Sorge", "In primavera il Grande Carro è quasi allo zenit e indica la Stella Polare.", 1.25f)]
+    [InlineData("별자리", "뜨는 시각", "북두칠성은 봄에 거의 머리 위에 있으며 북극성으로 가는 길을 알려 줍니다.", 1)]
+    [InlineData("Sterrenbeeld", "Opkomst", "De Grote Beer staat in de lente bijna in het zenit en wijst de weg naar de Poolster.", 1.25f)]
+    [InlineData("星座", "升起", "北斗七星在春天几乎位于天顶,指引着通往北极星的路。", 1)]
+    [InlineData("星座", "升起", "北斗七星在春天幾乎位於天頂,指引著通往北極星的路。", 1.25f)]
+    [InlineData("Constelação", "Nascer", "Na primavera a Ursa Maior está quase no zênite e mostra o caminho para a Estrela Polar.", 1)]
     public void A_row_grows_with_its_texts(string title, string comment, string description, float textScale)
     {
         Accessibility.SystemMultiplier = () => textScale;
