@@ -54,6 +54,9 @@ public sealed class TextTests : IDisposable
         Assert.Equal(3, text.DisplayString.Split('\n').Length);
         Assert.EndsWith("...", text.DisplayString);
         Assert.InRange(text.RealTextWidth, 100, 200);
+        text.Text = "<b>Mars</b> comes into opposition every 26 <i>months</i>, and then it stands up all night";
+        text.SetExpectedWidthAndHeight(200, 200);
+        Assert.Equal(text.Text.Replace(" ", ""), text.DisplayString.Replace("\n", "").Replace(" ", ""));
         text.Text = "惑星は恒星の間をさまよい、黄道に沿って毎晩少しずつ動いていきます。";
         text.SetExpectedWidthAndHeight(201, 200);
         Assert.True(text.DisplayString.Contains('\n'));

@@ -37,18 +37,20 @@ public partial class SpriteText
         var layout = TextLayout.Of(text, StyleOf(used, multiline), multiline ? room : 0);
         var lines = layout.Lines;
         var shown = new StringBuilder(text.Length + 8);
-        for (var i = 0; i < lines.Length; i++)
+        for (var (i, from) = (0, 0); i < lines.Length; from = lines[i].End, i++)
         {
+            // A line's own units leave out the tags before its first word.
+            while (i > 0 && from < lines[i].Start && char.IsWhiteSpace(text[from])) from++;
             var isLast = i + 1 == lines.Length || (lines[i + 1].Top + lines[i + 1].Height) * lineSpacing > height;
             var start = shown.Length;
             if (!isLast)
             {
                 // The break takes the place of the space at which the line was broken.
-                shown.Append(text.AsSpan(lines[i].Start, lines[i].End - lines[i].Start).TrimEnd()).Append('\n');
+                shown.Append(text.AsSpan(from, lines[i].End - from).TrimEnd()).Append('\n');
                 continue;
             }
-            if (i + 1 == lines.Length && (room == 0 || lines[i].Right - lines[i].Left <= room)) shown.Append(text.AsSpan(lines[i].Start));
-            else Cut(used, shown, text.AsSpan(lines[i].Start).ToString(), start, room);
+            if (i + 1 == lines.Length && (room == 0 || lines[i].Right - lines[i].Left <= room)) shown.Append(text.AsSpan(from));
+            else Cut(used, shown, text[from..], start, room);
             break;
         }
         Show(used, shown.ToString(), links);
