@@ -1,0 +1,113 @@
+using System.Numerics;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>Takes hold of the running sky as a user does, with pointer and wheel.</summary>
+public sealed class SkyInputTests : IDisposable
+{
+    private readonly Stage _stage = new(draw: false);
+
+    public SkyInputTests()
+    {
+        Scenes.Load("Boot");
+        Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
+        _stage.Step(5);
+        Look(180, 0);
+    }
+
+    private static ISkyCamera Viewer => (ISkyCamera)SkyCoreBase.Viewer!;
+    private static double Jd => ServiceInitializer.Instance<ITimeManager>()!.Jd;
+
+    /// <summary>Azimuth and altitude of the view in degrees.</summary>
+    private static (double Azimuth, double Altitude) View
+    {
+        get
+        {
+            var local = QuaternionD.Conjugate(SkyCoreBase.Navigator!.LookRotation(Jd)) * Viewer.Forward;
+            return (double.RadiansToDegrees(Math.Atan2(local.x, local.z)), double.RadiansToDegrees(Math.Asin(local.y)));
+        }
+    }
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void Two_hundred_pixels_turn_ten_degrees_and_a_hand_that_rests_leaves_no_glide()
+    {
+        var before = View.Azimuth;
+        Hold(new(540, 400), new(740, 400), 18, rest: 60);
+        var held = View.Azimuth;
+        Assert.Equal(10.2, Math.Abs(Math.IEEERemainder(held - before, 360)), 0.3);
+        _stage.Step(60);
+        Assert.Equal(held, View.Azimuth, 0.05);
+    }
+
+    [Fact]
+    public void A_flick_glides_on_and_stands_still()
+    {
+        Hold(new(400, 400), new(600, 400), 10, rest: 0);
+        var released = View.Azimuth;
+        _stage.Step(90);
+        var later = View.Azimuth;
+        Assert.True(Math.Abs(Math.IEEERemainder(later - released, 360)) > 5);
+        _stage.Step(30);
+        Assert.Equal(later, View.Azimuth, 0.02);
+    }
+
+    [Fact]
+    public void Pulled_past_the_zenith_the_view_comes_back()
+    {
+        Look(180, 80);
+        Hold(new(640, 600), new(640, 100), 20, rest: 0);
+        _stage.Step(200);
+        var lift = MathEx.RotationLiftOverHorizont(Viewer.Rotation, SkyCoreBase.Navigator!.LookRotation(Jd));
+        Assert.InRange(double.RadiansToDegrees(lift), 80, 90);
+    }
+
+    /// <summary>Whole notches, and the tenths of one that a touchpad sends.</summary>
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(10, 0.1f)]
+    public void One_notch_takes_the_field_from_60_to_32_degrees(int steps, float notch)
+    {
+        for (var i = 0; i < steps; i++)
+        {
+            _stage.Wheel(notch);
+            _stage.Step();
+        }
+        _stage.Step(40);
+        Assert.Equal(32.2, Viewer.UniversalFieldOfView, 0.4);
+    }
+
+    [Theory]
+    [InlineData(75, 60)]
+    [InlineData(77, 90)]
+    public void An_open_view_settles(float left, float settled)
+    {
+        ((Ostrel.NoctovaPro.SkyViewer)Viewer).UniversalFieldOfView = left;
+        _stage.Step(90);
+        Assert.Equal(settled, Viewer.UniversalFieldOfView, 0.1f);
+    }
+
+    private void Hold(Vector2 from, Vector2 to, int frames, int rest)
+    {
+        _stage.Touch(1, from);
+        _stage.Step();
+        for (var i = 1; i <= frames; i++)
+        {
+            _stage.Touch(1, Vector2.Lerp(from, to, i / (float)frames));
+            _stage.Step();
+        }
+        _stage.Step(rest);
+        _stage.Lift(1);
+        _stage.Step();
+    }
+
+    private void Look(double azimuth, double altitude)
+    {
+        var ((sinA, cosA), (sinH, cosH)) = (Math.SinCos(double.DegreesToRadians(azimuth)), Math.SinCos(double.DegreesToRadians(altitude)));
+        ((Ostrel.NoctovaPro.SkyViewer)Viewer).LookAt(SkyCoreBase.Navigator!.LookRotation(Jd) * new Vector3D(cosH * sinA, sinH, cosH * cosA));
+        _stage.Step(2);
+    }
+}
