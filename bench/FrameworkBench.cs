@@ -24,6 +24,11 @@ internal static class FrameworkBench
         {
             for (var i = 0; i < count; i++) setting.Value = i;
         });
+        _ = Localization.Localize("COMPASS_N", "main");
+        Measure.Calls("A translated text", 150, 1_000_000, count =>
+        {
+            for (var i = 0; i < count; i++) Measure.Sink += Localization.Localize("COMPASS_N", "main").Length;
+        });
         Measure.Calls("PixelScale", 10, 1_000_000, count =>
         {
             for (var i = 0; i < count; i++) Measure.Sink += Utils.PixelScale(i & 1);

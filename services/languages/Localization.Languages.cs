@@ -77,8 +77,9 @@ public static partial class Localization
 
     private static bool IsSupported(string language)
     {
-        foreach (var code in SupportedLanguages)
-            if (code == language) return true;
+        // Asked for every text: an enumerator would cost memory each time.
+        for (var i = 0; i < SupportedLanguages.Count; i++)
+            if (SupportedLanguages[i] == language) return true;
         return false;
     }
 
