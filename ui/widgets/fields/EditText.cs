@@ -84,8 +84,17 @@ public partial class EditText : Colored, IEditText
     /// <summary>Gives the field the focus, or takes it away.</summary>
     public void TurnKeyboard(bool on)
     {
-        if (on) MouseManager.SetFocus(this);
-        else if (isFocus) MouseManager.SetFocus(null);
+        if (on)
+        {
+            MouseManager.SetFocus(this);
+            return;
+        }
+
+        if (!isFocus) return;
+        MouseManager.SetFocus(null);
+
+        // While its button is held, that one was told.
+        OnLoseFocus();
     }
 
     public void SetVisibility(bool visible) => line?.SetActive(visible);
