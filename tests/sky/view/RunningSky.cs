@@ -15,6 +15,7 @@ internal sealed class RunningSky : IDisposable
         ServiceInitializer.RegisterInstance<ISkySettings>(Settings);
         ServiceInitializer.RegisterInstance<ITimeManager>(Time);
         ServiceInitializer.RegisterInstance<IInfoState>(new InfoState());
+        ServiceInitializer.RegisterInstance<ITrajectoryManager>(Paths);
         ServiceInitializer.RegisterInstance<ISkyObjectsInfoProvider>(new SkyObjectsInfoProvider());
         ServiceInitializer.RegisterInstance<IObjects>(Objects = new Objects());
         Time.NowMode = false;
@@ -31,6 +32,7 @@ internal sealed class RunningSky : IDisposable
     public Stage Stage { get; }
     public TimeManager Time { get; } = new();
     public AppSettings Settings { get; }
+    public TrajectoryManager Paths { get; } = new();
     public Objects Objects { get; }
     public ISkyCore Core { get; }
     public SkyViewer Viewer { get; }
