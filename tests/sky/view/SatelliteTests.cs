@@ -1,0 +1,83 @@
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>The space station over Greenwich on 24 November 2026.</summary>
+public sealed class SatelliteTests : IDisposable
+{
+    private const double Midnight = 2461368.5;
+    private const double TwoSeconds = 2.0 / 86400;
+    private const int SpaceStation = 25544;
+
+    private readonly RunningSky _sky = new(At(16, 52, 22), draw: true, now: new(2026, 11, 24, 12, 0, 0, DateTimeKind.Utc));
+
+    private Satellite Station => _sky.Objects.SkyObject<Satellite>(SkyObjectType.Satellite, SpaceStation)!;
+
+    public SatelliteTests()
+    {
+        _sky.Settings.ConstellationImageVisible.Value = _sky.Settings.ConstellationGraphVisible.Value = false;
+        _sky.Settings.ArtificialSatellites.Value = SatelliteModeType.Orrery;
+    }
+
+    public void Dispose() => _sky.Dispose();
+
+    [Theory]
+    [InlineData(13, 39, 19, 17.4)]
+    [InlineData(15, 15, 37, 59.8)]
+    [InlineData(16, 52, 22, 85.1)]
+    [InlineData(18, 29, 6, 55.0)]
+    public void The_station_culminates_where_its_elements_say(int hour, int minute, int second, double altitude)
+    {
+        var jd = At(hour, minute, second);
+        var up = _sky.Core.Navigator.Up(jd);
+        var sight = Station.GetPosition(jd, _sky.Core.Navigator) - _sky.Core.Navigator.Position(jd);
+        Assert.Equal(altitude, 90 - (Vector3D.Angle(up, sight) * 180 / Math.PI), 0.06);
+    }
+
+    [Fact]
+    public void The_station_is_a_point_that_fades_where_its_elements_end()
+    {
+        _sky.Viewer.LookAt(Station.GetDirection(_sky.Viewer, _sky.Time.Jd, _sky.Core.Navigator));
+        _sky.Viewer.UniversalFieldOfView = 40;
+        _sky.Stage.Step(90);
+        _sky.Save("station");
+        var drawn = SceneObject.FindAny<SatellitesScript>()!.GetSceneObject(SpaceStation)!;
+        Assert.True(drawn.SceneObject.Active && drawn.Point.SceneObject.Active);
+        Assert.True(_sky.Stage.Picture().Sample(new(0.5f, 0.5f)).G > 0.5f);
+
+        _sky.Core.TimeProvider.Jd = 2461377.6;
+        _sky.Stage.Step(30);
+        Assert.False(drawn.SceneObject.Active);
+    }
+
+    [Fact]
+    public void The_list_of_passes_tells_the_second()
+    {
+        (double Rise, double Max, double Set, double Altitude)[] expected =
+        [
+            (At(12, 2, 28), At(12, 3, 43), At(12, 4, 58), 0.5), (At(13, 34, 30), At(13, 39, 19), At(13, 44, 10), 17.4), (At(15, 10, 15), At(15, 15, 37), At(15, 21, 2), 59.8),
+            (At(16, 46, 57), At(16, 52, 22), At(16, 57, 49), 85.1), (At(18, 23, 43), At(18, 29, 6), At(18, 34, 30), 55.0), (At(20, 0, 37), At(20, 5, 22), At(20, 10, 6), 15.5),
+        ];
+        var found = Passes(0, 0);
+        Assert.Equal(expected.Length, found.Count);
+        foreach (var (pass, (rise, max, set, _)) in found.Zip(expected))
+        {
+            Assert.Equal(rise, pass.rise, TwoSeconds);
+            Assert.Equal(max, pass.max, TwoSeconds);
+            Assert.Equal(set, pass.set, TwoSeconds);
+        }
+        Assert.Equal(3, Passes(30, 0).Count);
+
+        var high = Passes(0, 20);
+        Assert.Equal(3, high.Count);
+        Assert.Equal(At(16, 50, 12), high[1].rise, TwoSeconds);
+        Assert.Equal(At(16, 54, 34), high[1].set, TwoSeconds);
+    }
+
+    private List<Appearance> Passes(double filter, double minAltitude) =>
+        SkyObjectCalculator.GetAppearances(Station, new PlanetNavigator(((Navigator)_sky.Core.Navigator).GetObserver), 100, Midnight, Midnight + 1, filter, minAltitude);
+
+    private static double At(int hour, int minute, int second) => Midnight + (((((hour * 60) + minute) * 60) + second) / 86400.0);
+}
