@@ -15,15 +15,19 @@ internal sealed class SkyTouches : Component
     private Vector2 _start;
     private Vector2 _last;
     private bool _isTap;
+    private bool _hasFirstView;
 
     private static ITouchController? Camera => SkyCoreBase.Viewer as ITouchController;
-
-    // Nobody shall begin with an empty corner of the sky.
-    protected override void OnStart() => new InitialCoordinatesHelper().SetInitialCoordinates();
 
     protected override void OnUpdate()
     {
         if (Camera is not { } camera) return;
+        if (!_hasFirstView)
+        {
+            // Nobody shall begin with an empty corner of the sky.
+            _hasFirstView = true;
+            new InitialCoordinatesHelper().SetInitialCoordinates();
+        }
         if (Input.Wheel != 0) camera.TouchWheel(Input.Wheel);
         var fingers = Input.Touches.Count > 1 ? 2 : Input.Button(0) || Input.Touches.Count == 1 ? 1 : 0;
         var at = fingers == 2 ? Input.Touches[0].Position : Input.Pointer;

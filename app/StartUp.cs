@@ -30,7 +30,8 @@ internal static class StartUp
             "Ostrel.Sky.NxProTimeManager",
             "Ostrel.Sky.SkyInfoState",
             "Ostrel.Sky.TrajectoryManager",
-            "Ostrel.NoctovaPro.Core.Objects"),
+            "Ostrel.NoctovaPro.Core.Objects",
+            "Ostrel.NoctovaPro.Initializers.ObjectsInitializer"),
         new("InputInitializerGroup",
             "Ostrel.InputCapture.DefaultInputManager"),
     ];

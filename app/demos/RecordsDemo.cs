@@ -54,7 +54,7 @@ internal static class RecordsDemo
             ("deep-sky objects", deepSky.Count), ("of Messier", deepSky.Count(one => one.Catalogs.M != null)), ("of Caldwell", deepSky.Count(one => one.Catalogs.C != null)),
             ("meteor showers", db.GetMeteorShowers().Count), ("Sun, planets and moons", db.GetPlanets()?.Count ?? 0),
             ("asteroids and dwarf planets", db.GetAsteroids(true).Count + db.GetDwarfs(true).Count), ("comets", db.GetComets(true).Count), ("satellites", db.GetSatellites(true).Count),
-            ("events", CalendarEventsDB.Instance.GetEvents().Count),
+            ("events", CalendarEventsDB.Instance.GetEvents().Count), ("pictures of M 31", MediaDB.Instance.GetMedia((SkyObjectType.DeepSpace, 31), "en")?.Count ?? 0),
             ("cities", places.Count), ("countries", places.Select(place => place.Country).Distinct().Count()), ("languages", cities.GetLanguages().Count + 1),
         ];
         return string.Join('\n', counts.Select(count => string.Create(CultureInfo.InvariantCulture, $"{count.Item2:N0} {count.Item1}")));

@@ -20,7 +20,7 @@ void main()
 
     // Faint stars leave a thin, faint trace.
     float size = clamp(abs(aNormal.y) / 12.0, 0.15, 1.0);
-    p += north / max(length(north), 0.001) * (corner.y * _TanCamera * sqrt(size));
+    p += north / max(length(north), 0.001) * (corner.y * _TanCamera * sqrt(size) * (1.0 - 0.6 * along));
     place = vec2(along, corner.y);
     glow = _Color.rgb * aColor.rgb * (0.7 * _Color.a * _Transparency * size);
     gl_Position = uMvp * vec4(p, 1.0);
@@ -29,6 +29,7 @@ void main()
 void main()
 {
     float rest = 1.0 - place.x;
-    oColor = vec4(glow * (rest * rest * (1.0 - place.y * place.y)), 0.0);
+    // The star itself covers the beginning.
+    oColor = vec4(glow * (smoothstep(0.0, 0.12, place.x) * rest * rest * (1.0 - place.y * place.y)), 0.0);
 }
 #endif

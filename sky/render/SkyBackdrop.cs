@@ -21,6 +21,9 @@ internal static class SkyBackdrop
     [Resource("Materials/StarTrails")]
     private static Material StarTrails() => new(Shader.Find("star-trails"));
 
+    [Resource("Materials/StarSelected")]
+    private static Material StarSelected() => new(Shader.Find("star-selected"));
+
     [Resource("Materials/SkyDome")]
     private static Material SkyDome() => new(Shader.Find("sky-dome"));
 
@@ -63,6 +66,10 @@ internal static class SkyBackdrop
         (arcs.Mesh, arcs.SharedMaterial) = (Resources.Load<Mesh>("Meshes/Stars/Trails"), Resources.Load<Material>("Materials/StarTrails"));
         var stars = field.Add<NxProStarsScript>();
         (stars.stars, stars.atmosphere, stars.trails) = (meshes, atmosphere, trails.Add<StarTrails>());
+
+        var selected = new SceneObject("SelectedStar") { Layer = SkyLayers.Solar };
+        selected.Add<MeshRenderer>().SharedMaterial = Resources.Load<Material>("Materials/StarSelected");
+        stars.starSelectedScript = selected.Add<StarSelectedSceneObject>();
     }
 
     private static StarMesh AddMesh(SceneObject field, int number)

@@ -76,6 +76,18 @@ public sealed class SliderTests : IDisposable
         Assert.False(slider.normalHigh!.SceneObject.Active || slider.pressedLow!.SceneObject.Active);
     }
 
+    [Fact]
+    public void The_wheel_passes_over_it_to_the_list_around()
+    {
+        var list = _root.AddFilling<Recorder>("list", made => (made.MouseControl, made.Scrolls) = (true, true));
+        var slider = TemplateParts.Create<Slider>("Templates/Interface/Slider", list.SceneObject.AddFilling<Control>("row").SceneObject)!;
+        _stage.Step();
+        _stage.Point(440, 300);
+        _stage.Wheel(2);
+        _stage.Step();
+        Assert.Equal((2, 0.5), (list.Wheel, slider.Progress));
+    }
+
     private Slider AddSlider(float inset = 10)
     {
         var slider = TemplateParts.Create<Slider>("Templates/Interface/Slider", _root, made =>

@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 namespace Ostrel.Sky.Data;
 
 // How the server writes records. A plain number or truth that is missing reads as 0 or false.
-public sealed partial class SkyObjectsDataDownloader
+public partial class SkyObjectsDataDownloader
 {
     /// <summary>Null for a kind that has no records, and for what lacks an id or something else that its kind can't do without.</summary>
     public static SkyObject? ParseSkyObject(JsonNode? rootNode)

@@ -2,7 +2,7 @@ namespace Ostrel.Sky;
 
 /// <summary>Anything that the sky knows: a kind and a number, and where it stands for an observer.</summary>
 /// <remarks>Hours for right ascension, degrees for all other angles, Julian dates in UTC. Two objects are the same by kind and number, not by reference.</remarks>
-public abstract class SkyObject
+public abstract partial class SkyObject
 {
     public virtual int id { get; set; }
 

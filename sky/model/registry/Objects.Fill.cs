@@ -39,7 +39,12 @@ public sealed partial class Objects
     }
 
     /// <summary>Null when its elements can't be used.</summary>
-    private SkyObject? MakeSatellite(Ostrel.Sky.Data.Satellite record) => Earth == null ? null : SatelliteFactory.Create(record, Earth);
+    private SkyObject? MakeSatellite(Ostrel.Sky.Data.Satellite record)
+    {
+        // Most elements are the same as an hour ago.
+        if (_objects[SkyObjectType.Satellite].GetValueOrDefault(record.Id) is Satellite known && record.Tle is { } tle && tle.Line1 == known.Tle1 && tle.Line2 == known.Tle2) return known;
+        return Earth == null ? null : SatelliteFactory.Create(record, Earth);
+    }
 
     /// <summary>Null without its first satellite.</summary>
     private SkyObject? MakeGroup(Ostrel.Sky.Data.SatelliteGroup record) => SatelliteFactory.CreateGroup(record, this);

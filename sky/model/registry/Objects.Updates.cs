@@ -58,7 +58,7 @@ public sealed partial class Objects
             }
             if (record is Ostrel.Sky.Data.Star { ConstellationIds: null } star) star.ConstellationIds = _provider.GetConstellationIds(star.Id);
             _provider.Merge(record);
-            if (record.ConvertStatic() is not { } changed) continue;
+            if (record.Convert(this) is not { } changed) continue;
             table[id] = changed;
             Raise(type, [changed]);
         }

@@ -160,6 +160,7 @@ public sealed class Satellite : MissionSolarObject
         var report = $"Wrong Satellite position: {message}, date: {new AstroDate(error.JdUtc, AstronomyTimeZoneInfo.Utc)}, tle1: {Tle1}, tle2: {Tle2}";
         CrashReporterHelper.Log(report);
         CrashReporterHelper.LogException(new InvalidOperationException(message));
-        Log.Error(report);
+        // Elements grow old and satellites burn up: nothing is wrong with the program.
+        Log.Warning(report);
     }
 }

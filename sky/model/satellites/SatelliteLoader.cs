@@ -13,7 +13,8 @@ public class SatelliteLoader : ISatellitesLoader
     {
         if (satellite is not Satellite newer || Satellites is not { } table || ParentObject is not { } earth) return null;
         if (!table.TryGetValue(newer.id, out var held) || held is not Satellite known) return table[newer.id] = newer;
-        if (known != newer) known.UpdateData(newer, earth);
+        // The hourly reading mostly brings the same elements again, and new ones end what was computed with the old.
+        if ((known.Tle1, known.Tle2, known.ModelId, known.StdMagnitude) != (newer.Tle1, newer.Tle2, newer.ModelId, newer.StdMagnitude)) known.UpdateData(newer, earth);
         return known;
     }
 }

@@ -36,6 +36,7 @@ public sealed class NxProStarsScript : StarsScript
     protected override void OnUpdate()
     {
         UpdateStarParams(force: false);
+        if (trails != null) trails.transparency = atmosphere?.StarsLeft ?? 1;
         base.OnUpdate();
     }
 
@@ -83,6 +84,9 @@ public sealed class NxProStarsScript : StarsScript
         var polluted = float.Lerp(LeastPolluted, 1, (SkyUtils.BortleInScale(_settings?.EstimatedLightPollution ?? 0) - city) / (dark - city));
         return MathF.Pow(2, (2 * magnitude) - 1) * 1.5f * (float)ZoomCoef * polluted * (atmosphere?.StarsLeft ?? 1) * Utils.PixelScale(0);
     }
+
+    protected override float DrawnRadius(Star star, int mesh) =>
+        Math.Max(StarSize.MinRadius, StarSize.OnScreen(StarSize.MeshRadius(star.magnitude), star.magnitude, float.PositiveInfinity, _power, stars[mesh].scale));
 
     protected override void SetAdditionalParams(StarMesh who)
     {

@@ -7,6 +7,7 @@ public partial class StarsScript
     private static readonly PropertyId MainTexId = "_MainTex";
 
     private bool _prevSupportStarTwinkle;
+    private int? _reportedStar;
     private Texture? _mainTexture;
     private Texture? _secondTexture;
 
@@ -35,9 +36,12 @@ public partial class StarsScript
         var twinkle = VisualState.SupportStarTwinkle?.Invoke() ?? false;
         if (twinkle != _prevSupportStarTwinkle) UpdateStarTwinkle(_prevSupportStarTwinkle = twinkle);
 
-        if (trails == null) return;
-        var isMoving = (VisualState.SupportStarTrails?.Invoke() ?? false) && viewer.TrackedObject == null && _timeData != null;
-        trails.TailAngle = isMoving ? (float)(_timeData!.JdStep * 360 * Math.Clamp((viewer.UniversalFieldOfView / 30) - 1, 0, 1)) : 0;
+        if (trails != null)
+        {
+            var isMoving = (VisualState.SupportStarTrails?.Invoke() ?? false) && viewer.TrackedObject == null && _timeData != null;
+            trails.TailAngle = isMoving ? (float)(_timeData!.JdStep * 360 * Math.Clamp((viewer.UniversalFieldOfView / 30) - 1, 0, 1)) : 0;
+        }
+        ShowSelectedStar(SkyCoreBase.SelectedObject as Star);
     }
 
     protected override void OnDestroy()
@@ -63,6 +67,19 @@ public partial class StarsScript
     }
 
     protected virtual void SetAdditionalParams(StarMesh who) { }
+
+    /// <summary>How large a star of a mesh is drawn, in pixels.</summary>
+    protected virtual float DrawnRadius(Star star, int mesh) => stars[mesh].scale * StarSize.MeshRadius(star.magnitude);
+
+    private void ShowSelectedStar(Star? star)
+    {
+        if (starSelectedScript == null) return;
+        var hasPlace = star != null && Index.TryGetSlot(star.id, out var slot) && StarIndex.MeshOf(slot) < stars.Count;
+        if (star != null && !hasPlace && star.id != _reportedStar) Log.Warning($"The chosen star {star.id} has no place in the star field");
+        _reportedStar = star != null && !hasPlace ? star.id : null;
+        if (star == null || !hasPlace || !Index.TryGetSlot(star.id, out slot)) starSelectedScript.Show(null, 0, null);
+        else starSelectedScript.Show(star, DrawnRadius(star, StarIndex.MeshOf(slot)), SkyUtils.IsInSmallChain(star) ? _secondTexture : _mainTexture);
+    }
 
     /// <summary>Faint stars never twinkle.</summary>
     private void UpdateStarTwinkle(bool isOn)

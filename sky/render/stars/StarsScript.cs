@@ -19,6 +19,7 @@ public partial class StarsScript : Component
     public Mesh?[] starMeshes { get; private set; } = [];
     public int[] starCounts { get; private set; } = [];
     public StarTrails? trails { get; set; }
+    public StarSelectedSceneObject? starSelectedScript { get; set; }
     public StarIndex Index { get; private set; } = StarIndex.Empty;
     protected IObjects? Objects => _objects;
     protected IInfoState? InfoState { get; private set; }
@@ -29,6 +30,7 @@ public partial class StarsScript : Component
         starMeshes = [.. stars.Select(mesh => mesh.SharedMesh)];
         starCounts = [.. starMeshes.Select(mesh => (mesh?.VertexCount ?? 0) / 4)];
         foreach (var mesh in stars) (mesh.SetAdditionalParams, mesh.InfoState) = (SetAdditionalParams, InfoState);
+        if (starSelectedScript != null) starSelectedScript.InfoState = InfoState;
         ReadIndex();
     }
 

@@ -108,6 +108,30 @@ public sealed class RegistryTests : IDisposable
         Assert.False(_objects.UpdateSmallSolarObject(SkyObjectType.Planet, 3, elements));
     }
 
+    [Fact]
+    public void A_search_on_the_server_brings_its_finds_into_the_registry()
+    {
+        var known = _objects.SkyObjects(SkyObjectType.Star).First();
+        SkyObjectsDataDownloader.Instance = new Server([new Ostrel.Sky.Data.Star { Id = known.id, Ra = 7 }, new Planet { Id = 3 }, new Ostrel.Sky.Data.Star { Id = 777_777_777, Ra = 8 }]);
+        SearchResult? found = null;
+        _objects.SearchServerSkyObjects("a", null, result => found = result);
+        Assert.Equal(("next", 3), (found!.Value.Bookmark, found.Value.ServerAnswerSkyObjectsCount));
+        Assert.Equal([(known.id, false), (777_777_777, true)], found.Value.SkyObjects.Select(one => (one.Object.id, one.IsNew)));
+        Assert.Equal(7, _objects.SkyObject<Star>(SkyObjectType.Star, known.id)!.ra);
+    }
+
+    [Fact]
+    public void Without_a_server_every_question_is_answered_in_a_later_frame()
+    {
+        var answers = new List<object?>();
+        _objects.SearchServerSkyObjects("a", null, result => answers.Add(result));
+        _objects.GetServerSkyObject(SkyObjectType.Star, 1, answers.Add);
+        _objects.GetServerSkyObjects([(SkyObjectType.Star, 1)], answers.Add);
+        Assert.Empty(answers);
+        _stage.Step(3);
+        Assert.Equal([null, null, null], answers);
+    }
+
     /// <summary>Thirty days on a worker while the sky goes on, and the same days alone.</summary>
     [Fact]
     public async Task Bodies_of_ones_own_may_be_asked_on_another_thread()
@@ -124,6 +148,11 @@ public sealed class RegistryTests : IDisposable
             var moon = SolarConstructor.Detached.CreatePlanetObject(31)!;
             return [.. Enumerable.Range(0, 720).Select(hour => moon.GetPosition(2460310.5 + (hour / 24.0), Vector3D.zero))];
         }
+    }
+
+    private sealed class Server(IReadOnlyList<Ostrel.Sky.Data.SkyObject> found) : SkyObjectsDataDownloader
+    {
+        public override void SearchSkyObjects(string key, string? bookmark, Action<string?, IReadOnlyList<Ostrel.Sky.Data.SkyObject>?> completion) => completion("next", found);
     }
 
     private sealed class Updates : IUpdateManager

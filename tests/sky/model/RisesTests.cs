@@ -44,6 +44,20 @@ public sealed class RisesTests : IDisposable
         if (highest != null) Assert.Equal(highest, Clock(SkyObjectCalculator.GetCulminationTime(body, _navigator, start, start + 1, 1)));
     }
 
+    /// <summary>Sirius comes to 21.8 degrees at most.</summary>
+    [Fact]
+    public void An_altitude_is_passed_in_one_direction()
+    {
+        var (sirius, start) = (_objects.SkyObject(SkyObjectType.Star, 32349)!, Jd("2024-01-01") - 0.5);
+        Assert.Equal(0, sirius.GetCrossTime(_navigator, 25, 1, start, start + 1));
+        foreach (var (sign, level) in ((int, double)[])[(1, 15), (-1, 15), (1, 21.7)])
+        {
+            var found = sirius.GetCrossTime(_navigator, level, sign, start, start + 1);
+            Assert.Equal(level, sirius.GetAltitude(found, _navigator), 0.01);
+            Assert.Equal(sign, Math.Sign(sirius.GetAltitude(found + Minute, _navigator) - sirius.GetAltitude(found - Minute, _navigator)));
+        }
+    }
+
     [Fact]
     public void Above_the_polar_circle_the_Sun_stays_up_and_has_a_highest_moment()
     {

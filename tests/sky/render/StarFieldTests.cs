@@ -43,6 +43,66 @@ public sealed class StarFieldTests : IDisposable
         Assert.True(rigel.Light.Z > 1.1f * rigel.Light.X, "Rigel is blue-white");
     }
 
+    [Theory]
+    [InlineData(0, 5.3)]
+    [InlineData(1, 6.8)]
+    public void The_brightness_setting_brings_fainter_stars(float brightness, float faintest)
+    {
+        _sky.Settings.Brightness.Value = brightness;
+        _sky.Step(2);
+        var last = _stars.stars.Take(_stars.usualBuffers).Last(mesh => mesh.Renderer.Quads > 0);
+        Assert.Equal(faintest, last.SharedMesh!.Normals[4 * (last.Renderer.Quads - 1)].Z, 0.1);
+    }
+
+    [Fact]
+    public void A_city_leaves_some_fifty_stars()
+    {
+        (_sky.Settings.ConsiderLightPollution.Value, _sky.Settings.LightPollution.Value) = (true, 1);
+        _sky.Step(2);
+        Assert.InRange(Drawn().Count(), 40, 60);
+    }
+
+    [Fact]
+    public void Bright_stars_twinkle_but_not_for_a_picture_or_without_air()
+    {
+        Assert.True(Twinkles());
+        foreach (var setting in new[] { _sky.Settings.TemporarilyDisableEffects, _sky.Settings.NightMode })
+        {
+            setting.Value = true;
+            Assert.False(Twinkles());
+            setting.Value = false;
+        }
+        _sky.Settings.AtmosphereVisible.Value = false;
+        Assert.False(Twinkles());
+        _sky.Settings.AtmosphereVisible.Value = true;
+        _sky.Look(150, 30, 2.3f);
+        Assert.False(Twinkles());
+
+        bool Twinkles()
+        {
+            _sky.Step(2);
+            return Shader.Globals.Float("_Twinkling") > 0 && _stars.stars[0].Renderer.Material!.Keywords.Contains("TWINKLE_ON");
+        }
+    }
+
+    [Fact]
+    public void A_new_star_shines_at_once()
+    {
+        _sky.Look(150, 30);
+        var place = _sky.Viewer.Rotation * new Vector3D(0.2, 0.1, 1).normalized;
+        var (ra, dec) = (SkyUtils.WorldToRaDec(place).X, SkyUtils.WorldToRaDec(place).Y);
+        var nova = new Star { id = 900001, ra = ra, dec = dec, magnitude = 1, bv = 0 };
+        for (var i = 0; i < 2; i++) _stars.AddStar(nova);
+        Assert.True(_stars.ContainedInMesh(nova));
+        Assert.Equal(4, _stars.stars[9].SharedMesh!.VertexCount);
+
+        using var picture = _sky.Picture("nova");
+        var expected = _sky.Viewer.WorldToScreenCenteredPoint(place);
+        var (x, y) = ((int)(640 + expected.x), (int)(400 - expected.y));
+        Assert.InRange(Vector2.Distance(picture.Brightest(x, y).Place, new(x, y)), 0, 2);
+        Assert.True(picture.At(x, y).X > 0.7f);
+    }
+
     private IEnumerable<Vector3> Drawn()
     {
         var (limit, power) = _stars.MeshParameters;

@@ -27,6 +27,19 @@ public class StarRulesTests
         Assert.Equal(left, StarDimming.Left(sunAltitude, eclipse, atmosphere), 0.001f);
 
     [Fact]
+    public void Trails_grow_slowly_and_go_when_they_have_faded()
+    {
+        using var stage = new Stage(draw: false);
+        var trails = new SceneObject("trails").Add<StarTrails>();
+        trails.TailAngle = 10;
+        Assert.Equal(-0.2f, trails.TailAngle, 1e-6f);
+        trails.TailAngle = 10;
+        Assert.Equal(-0.39f, trails.TailAngle, 1e-6f);
+        for (var i = 0; i < 300; i++) trails.TailAngle = 0;
+        Assert.Equal((0f, false), (trails.TailAngle, trails.SceneObject.Active));
+    }
+
+    [Fact]
     public void The_index_leads_from_star_to_place_and_back()
     {
         var index = StarIndex.Read(File(2, 3, 1, 10, 11, 12, 20));

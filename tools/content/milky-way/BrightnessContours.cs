@@ -2,21 +2,25 @@ using System.Text.Json;
 
 namespace Ostrel.Content;
 
-/// <summary>How many of the Milky Way's lines of equal brightness lie round a place, softened: 0 outside, 5 in its brightest clouds.</summary>
+/// <summary>How many of the Milky Way's lines of equal brightness lie round a place, softened.</summary>
 internal sealed class BrightnessContours
 {
     private const int PerDegree = 10;
     private const int Columns = 360 * PerDegree;
     private const int Rows = 180 * PerDegree;
-    private const int SoftCells = 4;
     private const int SoftRounds = 3;
 
+    private readonly int _softCells;
     private float[] _levels = new float[Columns * Rows];
 
-    public BrightnessContours(string path)
+    /// <param name="path">The file of all lines, the faintest first.</param>
+    /// <param name="lines">Which of them count.</param>
+    /// <param name="softDegrees">How far they blur.</param>
+    public BrightnessContours(string path, Range lines, double softDegrees)
     {
+        _softCells = (int)(softDegrees * PerDegree);
         using var file = JsonDocument.Parse(File.ReadAllBytes(path));
-        foreach (var contour in file.RootElement.GetProperty("features").EnumerateArray()) Add(contour.GetProperty("geometry").GetProperty("coordinates"));
+        foreach (var contour in file.RootElement.GetProperty("features").EnumerateArray().Take(lines)) Add(contour.GetProperty("geometry").GetProperty("coordinates"));
         for (var round = 0; round < SoftRounds; round++) Soften();
     }
 
@@ -67,12 +71,12 @@ internal sealed class BrightnessContours
         Parallel.For(0, Rows, row =>
         {
             for (var column = 0; column < Columns; column++)
-                for (var i = -SoftCells; i <= SoftCells; i++) across[(row * Columns) + column] += Cell(column + i, row) / ((2 * SoftCells) + 1);
+                for (var i = -_softCells; i <= _softCells; i++) across[(row * Columns) + column] += Cell(column + i, row) / ((2 * _softCells) + 1);
         });
         Parallel.For(0, Rows, row =>
         {
-            for (var i = -SoftCells; i <= SoftCells; i++)
-                for (var column = 0; column < Columns; column++) both[(row * Columns) + column] += across[(Math.Clamp(row + i, 0, Rows - 1) * Columns) + column] / ((2 * SoftCells) + 1);
+            for (var i = -_softCells; i <= _softCells; i++)
+                for (var column = 0; column < Columns; column++) both[(row * Columns) + column] += across[(Math.Clamp(row + i, 0, Rows - 1) * Columns) + column] / ((2 * _softCells) + 1);
         });
         _levels = both;
     }

@@ -21,7 +21,9 @@ internal static class MilkyWayPicture
     [Step("milky-way", Writes = ["Textures/MilkyWay"], Packages = ["d3-celestial"])]
     private static void Paint(StepFiles files)
     {
-        var contours = new BrightnessContours(Path.Combine(files.Package("d3-celestial"), "data", "mw.json"));
+        // The outermost line only says where the eye loses it: there is no edge.
+        var path = Path.Combine(files.Package("d3-celestial"), "data", "mw.json");
+        var (haze, clouds) = (new BrightnessContours(path, ..1, 2.4), new BrightnessContours(path, 1.., 0.5));
         var noise = new Noise(4);
         using var picture = new Texture(Width, Height, PixelFormat.Rgba8);
         var pixels = new byte[Width * Height * 4];
@@ -31,7 +33,7 @@ internal static class MilkyWayPicture
             for (var x = 0; x < Width; x++)
             {
                 var longitude = 180 - ((x + 0.5) / Width * 360);
-                var light = Light(contours, noise, longitude, latitude);
+                var light = Light(haze, clouds, noise, longitude, latitude);
                 var i = 4 * ((y * Width) + x);
                 for (var channel = 0; channel < 3; channel++) pixels[i + channel] = (byte)Math.Clamp(MathF.Round(255 * light[channel]), 0, 255);
                 pixels[i + 3] = 255;
@@ -41,14 +43,14 @@ internal static class MilkyWayPicture
         files.Write("Textures/MilkyWay/Band.png", picture.Encode(PictureFormat.Png));
     }
 
-    private static Vector3 Light(BrightnessContours contours, Noise noise, double longitude, double latitude)
+    private static Vector3 Light(BrightnessContours haze, BrightnessContours bright, Noise noise, double longitude, double latitude)
     {
         var (ra, dec) = Galactic.ToEquator(longitude, latitude);
         var (l, b) = ((float)double.DegreesToRadians(longitude), (float)double.DegreesToRadians(latitude));
         var place = new Vector3(MathF.Cos(b) * MathF.Cos(l), MathF.Sin(b), MathF.Cos(b) * MathF.Sin(l));
 
         // The lines are steps; clouds of all sizes break them up.
-        var level = ((0.6f * contours.At(ra, dec)) + (0.4f * Glow(contours, longitude, latitude))) / BrightestLevel;
+        var level = ((0.9f * haze.At(ra, dec)) + (0.6f * bright.At(ra, dec)) + (0.4f * Glow(bright, longitude, latitude))) / BrightestLevel;
         var clouds = noise.Fractal(place * 14, 6, 0.6f);
         var brightness = MathF.Pow(level, 1.25f) * (1 + (0.55f * clouds)) * (1 + (0.16f * noise.Fractal(place * 70, 3)));
 

@@ -52,8 +52,14 @@ public partial class Control
     /// <param name="speed">Pixels a second, for each.</param>
     public virtual void OnSlide2(Vector2[] pos, Vector2[] speed) { }
 
+    /// <summary>Who has no use for the wheel, as a slider in a list, leaves it to what scrolls around it.</summary>
     /// <param name="wheel">Notches; up is positive. Touchpads send fractions.</param>
-    public virtual void OnWheel(float wheel) { }
+    public virtual void OnWheel(float wheel)
+    {
+        var above = parent;
+        while (above is { IsScrollable: false } or { MouseControl: false }) above = above.parent;
+        above?.OnWheel(wheel);
+    }
 
     public virtual void OnGetFocus() { }
     public virtual void OnLoseFocus() { }

@@ -1,0 +1,68 @@
+using System.Numerics;
+
+namespace Ostrel.Sky;
+
+/// <summary>Draws the chosen star once more, a fifth larger, and lets it swell at the moment of choice.</summary>
+/// <remarks>Its vertices stay at zero; the object itself moves to the star, so that a narrow field shows it without trembling.</remarks>
+public sealed class StarSelectedSceneObject : Component
+{
+    private const float Growth = 1.2f;
+
+    private static readonly PropertyId AlphaId = "_Alpha", ScaleId = "_Scale", ColorId = "_Color", AnimationTimeId = "_AnimationTime", MainTexId = "_MainTex";
+    private static readonly Vector2[] _corners = [new(-1, -1), new(-1, 1), new(1, -1), new(1, 1)];
+
+    private readonly Mesh _mesh = new() { Name = "chosen star", NeverCull = true };
+    private MeshRenderer? _renderer;
+    private double _selectionTime;
+
+    public IInfoState? InfoState { get; set; }
+    public Star? CurrentStar { get; private set; }
+
+    /// <summary>Shows a star or none. The same star again goes on as it is.</summary>
+    /// <param name="star">The star.</param>
+    /// <param name="radius">How large the field draws it, in pixels.</param>
+    /// <param name="pictures">Those of its mesh.</param>
+    public void Show(Star? star, float radius, Texture? pictures)
+    {
+        if (_renderer == null) return;
+        if (!SkyObject.AreObjectsEqual(star, CurrentStar)) Change(star, pictures);
+        if (star != null) _renderer.Material?.Set(ScaleId, radius * Growth);
+    }
+
+    protected override void OnCreate()
+    {
+        _renderer = SceneObject.Get<MeshRenderer>();
+        if (_renderer != null) (_renderer.Mesh, _renderer.Enabled) = (_mesh, false);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (CurrentStar is not { } star || _renderer?.Material is not { } material || SkyCoreBase.Viewer is not { } viewer) return;
+        SceneObject.Position = viewer.AstroToScene(SkyUtils.RaDecToWorld(star.ra, star.dec), fixedCameraMode: true, ignoreViewerPosition: true);
+        material.Set(AlphaId, InfoState?.Fade ?? 1);
+        if (VisualState.GetColorByKey is { } color) material.Set(ColorId, color("object", null));
+        material.Set(AnimationTimeId, (float)(Clock.Real - _selectionTime));
+    }
+
+    protected override void OnDestroy() => _mesh.Dispose();
+
+    private void Change(Star? star, Texture? pictures)
+    {
+        CurrentStar = star;
+        _selectionTime = Clock.Real;
+        _renderer!.Enabled = star != null;
+        if (star == null) return;
+        var isBright = !SkyUtils.IsInSmallChain(star);
+        Span<Vector2> uvs = stackalloc Vector2[4];
+        for (var i = 0; i < 4; i++)
+        {
+            uvs[i] = (_corners[i] + Vector2.One) / 2;
+            if (isBright) uvs[i] = StarQuads.ColorCell(star.bv, uvs[i]);
+        }
+        _mesh.SetPositions([default, default, default, default]);
+        _mesh.SetUv0(uvs);
+        _mesh.SetUv1(_corners);
+        _mesh.SetTriangles([0, 1, 2, 2, 1, 3]);
+        _renderer.Material?.Set(MainTexId, pictures);
+    }
+}

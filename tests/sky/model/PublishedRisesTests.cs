@@ -1,0 +1,43 @@
+using System.Globalization;
+using Ostrel.NoctovaPro.Core;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>Years of the Naval Observatory's almanac: the Moon from 61 degrees south, the Sun from the tropics and centuries ago.</summary>
+public sealed class PublishedRisesTests : IDisposable
+{
+    private const double Minute = 1 / 1440.0;
+
+    private readonly Stage _stage = new(draw: false);
+
+    public void Dispose() => _stage.Dispose();
+
+    [Theory]
+    [InlineData("Moon", 31)]
+    [InlineData("Sun", 0)]
+    public void The_almanacs_times_come_out_within_two_minutes(string name, int id)
+    {
+        var rows = ReferenceData.ReadLines("jpl/rise-and-set.tsv").Select(line => line.Split('\t')).Where(row => row[0] == name).ToList();
+        var objects = new Objects();
+        objects.Initialize();
+        var place = new Location(double.Parse(rows[0][2], CultureInfo.InvariantCulture), double.Parse(rows[0][1], CultureInfo.InvariantCulture), 0);
+        var navigator = new Navigator(new Observer(objects.Earth!, place));
+        SkyCoreBase.GetNavigator = () => navigator;
+        SkyCoreBase.GetSimulateLightSpeed = static () => true;
+        var body = objects.SkyObject(SkyObjectType.Planet, id)!;
+
+        var wrong = new List<string>();
+        foreach (var row in rows)
+        {
+            var published = AstroDate.Convert(DateTime.Parse(row[3], CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal))!.Value.jd;
+            var found = SkyObjectCalculator.NextCrossZeroTime(body, navigator, published - (20 * Minute), published + (20 * Minute), allowOutOfRange: false);
+            var isRise = body.GetCorrectedAltitude(published + (20 * Minute), navigator) > 0;
+            if (Math.Abs(found - published) > 2 * Minute || isRise != (row[4] == "rise"))
+                wrong.Add(string.Create(CultureInfo.InvariantCulture, $"{row[3]} {row[4]}: {(found == 0 ? "none" : $"{(found - published) / Minute:0.0} minutes")}"));
+        }
+        Assert.True(rows.Count > 700);
+        Assert.True(wrong.Count == 0, $"{wrong.Count} of {rows.Count}: {string.Join(", ", wrong.Take(12))}");
+    }
+}
