@@ -33,6 +33,32 @@ public sealed class PathTests : IDisposable
         Assert.Equal(Evening, jd, way == TrajectoryVisibility.Classic ? 2 : 0.02);
     }
 
+    [Theory]
+    [InlineData(60, "23:00", "22:50")]
+    [InlineData(20, "23:00", "22:55")]
+    [InlineData(10, "22:55", "22:56")]
+    public void Hours_are_marked_along_the_path(float fov, string marked, string unmarked)
+    {
+        SceneObject.FindAny<SelectionScript>()!.SelectedObject = _sky.Selected = _sky.Planet(4);
+        _sky.Look(138.24, 58.17);
+        _sky.Viewer.UniversalFieldOfView = fov;
+        _sky.Stage.Step(60);
+        _sky.Save($"marks-{fov}");
+        var marks = new List<TimePoint>();
+        SceneObject.FindAll(marks);
+        var mark = Assert.Single(marks, it => it.SceneObject.Name == marked);
+        Assert.DoesNotContain(marks, it => it.SceneObject.Name == unmarked);
+        if (marked == "23:00") Assert.InRange(mark.ScreenPos.x * mark.ScreenPos.x + mark.ScreenPos.y * mark.ScreenPos.y, 0, 1.5);
+    }
+
+    [Fact]
+    public void Full_hours_are_written_as_full_hours()
+    {
+        var zone = _sky.Core.TimeProvider.TimeZone;
+        for (var hour = 0; hour < 24; hour++)
+            Assert.Equal($"{hour}:00", TimeSteps.FormatDateAndTime(new(TimeSteps.JDBySecond((9143L * TimeSteps.Day) + (hour * 3600)), zone), 3600));
+    }
+
     [Fact]
     public void A_finger_on_the_path_finds_the_hour()
     {
