@@ -15,21 +15,11 @@ internal static class PathScene
     [Resource("Materials/TimeTick")]
     private static Material Ticks() => new(Shader.Find("time-tick"));
 
-    /// <summary>A narrow wedge.</summary>
-    [Resource("Meshes/TimeTick")]
-    private static Mesh Tick()
-    {
-        var mesh = new Mesh { NeverCull = true };
-        mesh.SetPositions([new(0, 0, 0), new(0.135f, -1, 0), new(-0.135f, -1, 0)]);
-        mesh.SetTriangles([0, 1, 2]);
-        return mesh;
-    }
-
     [Resource(Mark)]
     private static void BuildMark(SceneObject root)
     {
         var tick = root.Add<MeshRenderer>();
-        (tick.Mesh, tick.SharedMaterial) = (Resources.Load<Mesh>("Meshes/TimeTick"), Resources.Load<Material>("Materials/TimeTick"));
+        (tick.Mesh, tick.SharedMaterial) = (Resources.Load<Mesh>("Meshes/Lines/Corners"), Resources.Load<Material>("Materials/TimeTick"));
         var label = new SceneObject("Label", root).Add<Caption>(it => (it.TextMaterial, it.FontSize) = (Resources.Load<Material>("Materials/SkyLabel"), 13));
         root.Add<TimePoint>().Caption = label;
     }
