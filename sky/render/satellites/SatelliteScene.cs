@@ -15,6 +15,7 @@ internal static class SatelliteScene
         var renderer = point.Add<MeshRenderer>();
         (renderer.Mesh, renderer.SharedMaterial) = (Resources.Load<Mesh>("Meshes/SkyPoint"), Resources.Load<Material>("Materials/SkyPoint"));
         var model = new SceneObject("Model", root);
+        model.Add<DepthGroup>();
         root.Add<SatelliteSceneObject>(it => (it.Point, it.Model) = (point.Add<SatellitePointSurface>(), model.Add<SatelliteModelSurface>()));
     }
 

@@ -52,6 +52,31 @@ public sealed class SatelliteTests : IDisposable
         Assert.False(drawn.SceneObject.Active);
     }
 
+    [Theory]
+    [InlineData(14.2f, false)]
+    [InlineData(13.4f, true)]
+    [InlineData(1, true)]
+    public void From_near_the_station_has_a_body(float fov, bool isModel)
+    {
+        _sky.Selected = Station;
+        _sky.Viewer.LookAt(Station.GetDirection(_sky.Viewer, _sky.Time.Jd, _sky.Core.Navigator));
+        _sky.Viewer.UniversalFieldOfView = fov;
+        _sky.Stage.Step(20);
+        _sky.Save($"station-{fov}");
+        var drawn = SceneObject.FindAny<SatellitesScript>()!.GetSceneObject(SpaceStation)!;
+        Assert.Equal((isModel, !isModel), (drawn.Model!.SceneObject.Active, drawn.Point.SceneObject.Active));
+    }
+
+    [Theory]
+    [InlineData("../../x", "Default")]
+    [InlineData("ISS", "ISS")]
+    [InlineData("", "Default")]
+    public void Only_plain_names_become_part_of_a_path(string id, string tag)
+    {
+        Station.ModelId = id;
+        Assert.Equal(tag, SceneObject.FindAny<SatellitesScript>()!.GetSceneObject(SpaceStation)!.Model!.ModelTag);
+    }
+
     [Fact]
     public void The_list_of_passes_tells_the_second()
     {
