@@ -19,6 +19,9 @@ public class ClippingPanel : Control
 
     public Camera? clippingCamera { get; private set; }
 
+    /// <summary>The panel in whose content this one lies: that cuts this one too.</summary>
+    public ClippingPanel? Outer { get; set; }
+
     // Its object stands in the middle of what the screen shows of it, since its camera looks from there.
     protected override Vector2 ObjectPosition => FromScreen(new(_shown.X + (_shown.Width / 2), _shown.Y + (_shown.Height / 2)));
 
@@ -30,17 +33,26 @@ public class ClippingPanel : Control
         return new(x - (width / 2), y - (height / 2), width, height);
     }
 
+    public override bool HitTest(Vector2 pos) => base.HitTest(pos) && (!Outer.IsAlive() || Outer!.HitTest(pos));
+
     public override void OnLayout()
     {
         if (clippingCamera == null) return;
 
         // Cameras draw whole pixels, and only those of the screen.
         var wanted = ScreenClipping(ShownPosition, ShownSize);
+        if (Outer.IsAlive()) wanted = Common(wanted, Outer!._shown);
         var (left, bottom) = (MathF.Floor(wanted.X + 0.5f), MathF.Floor(wanted.Y + 0.5f));
         clippingCamera.Area = new Rect(left, bottom, MathF.Floor(wanted.X + wanted.Width + 0.5f) - left, MathF.Floor(wanted.Y + wanted.Height + 0.5f) - bottom);
         _shown = clippingCamera.Area ?? default;
         clippingCamera.HalfHeight = _shown.Height / 2;
         SceneObject.Position = new(_shown.X + ((_shown.Width - Screen.Width) / 2), _shown.Y + ((_shown.Height - Screen.Height) / 2), SceneObject.Position.Z);
+    }
+
+    private static Rect Common(Rect a, Rect b)
+    {
+        var (left, bottom) = (Math.Max(a.X, b.X), Math.Max(a.Y, b.Y));
+        return new(left, bottom, Math.Max(0, Math.Min(a.X + a.Width, b.X + b.Width) - left), Math.Max(0, Math.Min(a.Y + a.Height, b.Y + b.Height) - bottom));
     }
 
     protected override void OnCreate()

@@ -1,0 +1,102 @@
+// The Moon in the light of the Sun, of the Earth and in the Earth's shadow. Its night is as opaque as its day and has the colour of the sky there.
+//
+// keywords NIGHTMODE_ON COLOR_POST_EFFECT_ON
+// vector _LightDir 0 0 -1                  towards the Sun, in the surface's own frame
+// vector _ShadowIntensity 0 1              how much of the night is seen, and the rest
+// color _SkyColor 0 0 0 0
+// color _FadeColor 0 0 0 0                 covers the Moon by its alpha
+// texture _BumpTex gray
+// float _BumpIntensity 0                   strength of the relief
+// texture _LightTex white                  light by the height of the Sun, which stands on the horizon in the middle
+// float _SoftShadow 2                      how far the terminator spreads
+// float _ShiftShadow 0.5
+// float _PhaseAlpha 0.03                   strength of the light of the Earth, which the eye sees brighter than it is
+// float _Brightness 1
+// float _MoonTexContrastCoef 1
+// texture _ShadowTex white                 light by the distance from the axis of the Earth's shadow: the full shadow ends at 0.6
+// vector _EarthShadowPoint 0 0 0           of the axis, in the world
+// float _FakeSize 1                        how many times larger the Moon is drawn
+// float _Umbra 0                           radii in Earth radii; 0 is no shadow
+// float _Penumbra 0
+// float _UmbraK 0                          shares of the picture for each Earth radius
+// float _PenumbraK 0
+// float _AAFactor 3                        3 for the softest limb, 6 for the sharpest
+// float _Landing 1                         0 for an observer on the ground
+// queue 2000, blend over, depth write, cull back
+
+VARYING vec3 normal;
+VARYING vec4 tangent;
+VARYING vec3 toCamera;
+VARYING vec3 fromAxis;
+VARYING vec2 uv;
+VARYING float pixel;
+
+#ifdef VERTEX
+void main()
+{
+    normal = aNormal;
+    tangent = aTangent;
+    uv = aUv0;
+    float radius = length(uModel[0].xyz);
+    mat3 turn = mat3(uModel[0].xyz, uModel[1].xyz, uModel[2].xyz) / radius;
+    vec3 world = (uModel * vec4(aPosition, 1.0)).xyz;
+    toCamera = normalize(uCamera - world) * turn;
+
+    // An enlarged Moon shows the shadow that its true disc is in.
+    vec3 axis = turn * normalize(_LightDir.xyz);
+    vec3 place = uModel[3].xyz - _EarthShadowPoint.xyz + (world - uModel[3].xyz) / _FakeSize;
+    fromAxis = place - axis * dot(place, axis);
+    gl_Position = uMvp * vec4(aPosition, 1.0);
+
+    // Its size in radii.
+    pixel = 2.0 * gl_Position.w / (uProjection[1][1] * uTarget.y * radius);
+}
+#else
+vec3 earthShadow()
+{
+    float r = length(fromAxis);
+    if (_Umbra <= 0.0 || r >= _Penumbra)
+        return vec3(1.0);
+    float at = r < _Umbra ? r * _UmbraK : 0.6 + (r - _Umbra) * _PenumbraK;
+    return texture(_ShadowTex, vec2(at, 0.5)).rgb;
+}
+
+void main()
+{
+    vec3 n = normalize(normal);
+    vec3 sun = normalize(_LightDir.xyz);
+    vec3 eye = normalize(toCamera);
+    vec3 relief = texture(_BumpTex, uv).xyz * 2.0 - 1.0;
+    vec3 east = normalize(tangent.xyz);
+    vec3 slope = normalize(n + (east * relief.x + cross(n, east) * tangent.w * relief.y) * _BumpIntensity * 2.0);
+
+    // Dust sends much of the light straight back: a full Moon has a bright limb and no relief.
+    float height = dot(slope, sun);
+    float back = max(height, 0.0) / (max(height, 0.0) + max(dot(slope, eye), 0.0) + 0.02);
+    float day = min(2.0 * back, 1.15) * texture(_LightTex, vec2(height / _SoftShadow + _ShiftShadow, 0.5)).r;
+    day *= smoothstep(-0.02, 0.03, dot(n, sun));
+
+    // A disc of a few pixels dazzles.
+    day *= 1.0 + min(pixel, 0.15) * 5.0;
+
+    // The Earth is full there when the Moon is new here.
+    mat3 turn = mat3(normalize(uModel[0].xyz), normalize(uModel[1].xyz), normalize(uModel[2].xyz));
+    float full = 0.5 - 0.5 * dot(sun, normalize(uCamera - uModel[3].xyz) * turn);
+    float earth = 7.0 * _PhaseAlpha * full * full;
+    vec3 map = texture(_MainTex, uv).rgb;
+    vec3 ground = max((map - 0.5) * _MoonTexContrastCoef + 0.5, 0.0) * _Color.rgb * _Brightness;
+    vec3 color = ground * (day * earthShadow() * _ShadowIntensity.y + earth * vec3(0.85, 0.95, 1.1) + _ShadowIntensity.x * 0.1);
+
+    // The air before it adds its own light.
+    color = 1.0 - (1.0 - min(color, 1.0)) * (1.0 - _SkyColor.rgb);
+#ifdef COLOR_POST_EFFECT_ON
+    color = mix(color, _FadeColor.rgb, _FadeColor.a);
+#endif
+#ifdef NIGHTMODE_ON
+    color = vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0);
+#endif
+    float limb = clamp((1.0 - length(cross(n, eye))) / pixel * _AAFactor / 3.0, 0.0, 1.0);
+    float alpha = _Color.a * mix(1.0, limb, _Landing);
+    oColor = vec4(color * alpha, alpha);
+}
+#endif

@@ -1,0 +1,89 @@
+using System.Numerics;
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.NoctovaPro.SkyCurves;
+
+namespace Ostrel.Sky;
+
+/// <summary>The glow round a small Moon: a large and a small halo, and a faint disc that keeps a thin crescent in sight. A Moon of a tenth of the picture has none.</summary>
+[Order(-200)]
+public partial class MoonHaloSurface : BaseSurface
+{
+    private static readonly PropertyId ColorId = "_Color";
+
+    /// <summary>Without and with the orrery mode.</summary>
+    public static readonly HaloScales RealPlanetSizeModeScales = new(0.5f, 0.7f, 0.3f, 0.7f), OtherPlanetSizeModeScales = new(0.5f, 0.7f, 0.3f, 0.7f);
+
+    private HaloScales _scales = new(1, 1, 1, 1);
+    private SolarObject? _sun;
+    private ISkySettings? _settings;
+    private ISkyCurveSettings? _curveSettings;
+    private ISkyCurveManager? _skyCurveManager;
+
+    /// <summary>Set in the template.</summary>
+    public MeshRenderer? Halo { get; set; }
+    public MeshRenderer? SmallHalo { get; set; }
+
+    public override bool IsReady => true;
+
+    /// <summary>The size of the Moon as a share of the screen's shorter side.</summary>
+    private float Share => Viewer.PixelSize(solarObject, timeData.Jd) / Math.Min(SkyScreen.Width, SkyScreen.Height);
+
+    public override void UpdateTransformation()
+    {
+        var near = Math.Clamp(10 * Share, 0, 1);
+        if (Halo != null) Halo.SceneObject.LocalScale = new Vector3(float.Lerp(12 * _scales.Radius, 1, near));
+        if (SmallHalo != null) SmallHalo.SceneObject.LocalScale = new Vector3(float.Lerp(9 * _scales.SmallRadius, 1, near));
+    }
+
+    public override void UpdateMaterial()
+    {
+        if (_sun == null || SkyCoreBase.Navigator is not { } navigator) return;
+        var jd = timeData.Jd;
+        var (share, lit) = (Share, (float)solarObject.Illumination(_sun, jd, navigator));
+        var far = 1 - Math.Clamp(10 * share, 0, 1);
+        var dark = Darkness(solarObject.GetCorrectedAltitude(jd, navigator), _sun.GetCorrectedAltitude(jd, navigator));
+        var phase = 0.5f + (0.5f * lit);
+        Paint(Halo, far * dark * phase * _scales.Brightness);
+        Paint(SmallHalo, 0.8f * far * phase * _scales.SmallBrightness);
+        Paint(meshRenderer, FaintDisc(lit, share));
+    }
+
+    public override void UpdateFadeColor(Color color) { }
+
+    /// <summary>What daylight leaves of the large halo. Altitudes in degrees.</summary>
+    public static float Darkness(double moonAltitude, double sunAltitude)
+    {
+        var up = Math.Clamp(1 + (moonAltitude / 4), 0, 1);
+        return (float)(1 - up + (up * (1 - Math.Clamp(1 + (sunAltitude / 12), 0, 1))));
+    }
+
+    public static float FaintDisc(float lit, float share) => 0.05f * Math.Clamp(1 - (2 * lit), 0, 1) * (1 - Math.Clamp(4 * share, 0, 1));
+
+    protected override void OnCreate() => _sun = ServiceInitializer.Instance<IObjects>()?.Sun;
+
+    protected override void OnStart()
+    {
+        Subscribe();
+        UpdateScales();
+        if (meshRenderer != null) meshRenderer.SceneObject.LocalScale = new Vector3(2);
+        UpdateMaterial();
+    }
+
+    protected override void OnUpdate()
+    {
+        UpdateTransformation();
+        UpdateMaterial();
+    }
+
+    protected override void OnDestroy()
+    {
+        Unsubscribe();
+        foreach (var renderer in (ReadOnlySpan<MeshRenderer?>)[Halo, SmallHalo, meshRenderer]) renderer?.SharedMaterial?.Dispose();
+    }
+
+    private void Paint(MeshRenderer? renderer, float share)
+    {
+        share *= opacity;
+        renderer?.SharedMaterial?.Set(ColorId, new Color(mainColor.R * share, mainColor.G * share, mainColor.B * share, mainColor.A * share));
+    }
+}

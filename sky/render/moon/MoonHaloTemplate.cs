@@ -1,0 +1,62 @@
+using System.Numerics;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The glow round the Moon: two halos behind its ground and a faint disc before it.</summary>
+internal static class MoonHaloTemplate
+{
+    private const int HaloQueue = 1999, DiscQueue = 2010;
+    private const int PictureSide = 256;
+
+    [Resource("Templates/Solar/Surface/MoonHaloSurface")]
+    private static void Halo(SceneObject root)
+    {
+        var disc = Quad(root, "Textures/Planets/Sprites/Moon-disc", DiscQueue);
+        var halo = Quad(new SceneObject("Halo", root), "Textures/Planets/Sprites/Moon-halo", HaloQueue);
+        var small = Quad(new SceneObject("SmallHalo", root), "Textures/Planets/Sprites/Moon-halo-small", HaloQueue);
+        root.Add<MoonHaloSurface>(surface => (surface.meshRenderer, surface.Halo, surface.SmallHalo) = (disc, halo, small));
+    }
+
+    [Resource("Textures/Planets/Sprites/Moon-disc")]
+    private static Texture Disc() => Picture("moon disc", static r => Math.Clamp((1 - r) * 24, 0, 1));
+
+    // Both reach far below what is seen at their edge, so that none shows.
+    [Resource("Textures/Planets/Sprites/Moon-halo")]
+    private static Texture LargeHalo() => Picture("moon halo", static r => MathF.Pow(1 - r, 3.2f) * 0.6f);
+
+    [Resource("Textures/Planets/Sprites/Moon-halo-small")]
+    private static Texture SmallHalo() => Picture("small moon halo", static r => MathF.Pow(1 - r, 2.2f));
+
+    [Resource("Meshes/MoonHalo")]
+    private static Mesh Plane()
+    {
+        var mesh = new Mesh { Name = "moon halo" };
+        mesh.SetPositions([new Vector3(-0.5f, -0.5f, 0), new Vector3(-0.5f, 0.5f, 0), new Vector3(0.5f, -0.5f, 0), new Vector3(0.5f, 0.5f, 0)]);
+        mesh.SetUv0([new Vector2(0, 0), new Vector2(0, 1), new Vector2(1, 0), new Vector2(1, 1)]);
+        mesh.SetTriangles([0, 1, 2, 2, 1, 3, 0, 2, 1, 2, 3, 1]);
+        return mesh;
+    }
+
+    private static MeshRenderer Quad(SceneObject parent, string picture, int queue)
+    {
+        var material = new Material(Shader.Find("sky-picture")) { Queue = queue };
+        material.Keyword("ADD", true);
+        material.Set("_MainTex", Resources.Load<Texture>(picture));
+        return parent.Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.SharedMaterial) = (Resources.Load<Mesh>("Meshes/MoonHalo"), material));
+    }
+
+    /// <param name="light">By the distance from the middle, 1 at the edge.</param>
+    private static Texture Picture(string name, Func<float, float> light)
+    {
+        var texture = new Texture(PictureSide, PictureSide, PixelFormat.Rgba8) { Name = name, Wrap = Wrap.Clamp };
+        var pixels = texture.Pixels();
+        for (var i = 0; i < PictureSide * PictureSide; i++)
+        {
+            var place = new Vector2((i % PictureSide) + 0.5f, (i / PictureSide) + 0.5f) / PictureSide;
+            pixels.Slice(i * 4, 4).Fill((byte)(255 * light(Math.Min(1, Vector2.Distance(place, new Vector2(0.5f)) * 2))));
+        }
+        texture.Upload();
+        return texture;
+    }
+}

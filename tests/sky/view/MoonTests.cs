@@ -1,0 +1,110 @@
+using System.Numerics;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>The Moon as it looked at known moments.</summary>
+public sealed class MoonTests
+{
+    private const int Moon = 31;
+
+    /// <summary>In radii of the disc, with the Moon's north up.</summary>
+    [Fact]
+    public void The_face_of_the_Moon_stands_right()
+    {
+        using var sky = Open("2024-12-15 21:00", 0.7f);
+        sky.Save("moon-full");
+        using var picture = sky.Stage.Picture();
+        var ground = Ground();
+        var north = OnScreen(sky, ground, 90, 0) - OnScreen(sky, ground, -90, 0);
+        north = Vector2.Normalize(north);
+        Near(new(-0.20f, -0.60f), -43.3f, -11.4f);
+        Near(new(0.78f, 0.35f), 17, 59);
+
+        // Mare Crisium is a dark oval in bright land.
+        var crisium = Light(picture, OnScreen(sky, ground, 17, 59));
+        Assert.True(crisium < 0.75f * Light(picture, OnScreen(sky, ground, 5, 62)), "Mare Crisium isn't dark");
+
+        void Near(Vector2 expected, float latitude, float longitude)
+        {
+            var place = OnScreen(sky, ground, latitude, longitude) / (sky.Viewer.PixelSize(sky.Planet(Moon), sky.Time.Jd) / 2);
+            var turned = new Vector2(Vector2.Dot(place, new(north.Y, -north.X)), Vector2.Dot(place, north));
+            Assert.True(Vector2.Distance(turned, expected) < 0.04f, $"{latitude} {longitude}: {turned}");
+        }
+    }
+
+    /// <summary>The discs of day and night: its unlit part has the colour of the sky by day, and the light of the Earth by night.</summary>
+    [Theory]
+    [InlineData("2024-12-08 15:00", 12f)]
+    [InlineData("2024-12-05 18:30", 0.7f)]
+    public void The_unlit_part_of_the_Moon_is_never_a_hole(string date, float field)
+    {
+        using var sky = Open(date, field);
+        sky.Save($"moon-{field}");
+        using var picture = sky.Stage.Picture();
+        var radius = sky.Viewer.PixelSize(sky.Planet(Moon), sky.Time.Jd) / 2;
+        var toSun = sky.OnScreen(sky.Planet(0));
+        var away = -Vector2.Normalize(new((float)toSun.x, (float)toSun.y));
+        var (inside, outside) = (Light(picture, away * radius * 0.6f), Light(picture, away * ((radius * 1.1f) + 6)));
+        Assert.InRange(inside - outside, -0.01f, 0.15f);
+        Assert.True(Light(picture, -away * radius * 0.9f) > inside + 0.2f, "the lit side doesn't look at the Sun");
+    }
+
+    /// <summary>Contacts of the full shadow on 14 March 2025, with a minute before and after each.</summary>
+    [Theory]
+    [InlineData("05:11", false, false)]
+    [InlineData("05:13", true, false)]
+    [InlineData("06:28", true, false)]
+    [InlineData("06:30", true, true)]
+    [InlineData("07:29", true, true)]
+    [InlineData("07:31", true, false)]
+    [InlineData("08:46", true, false)]
+    [InlineData("08:48", false, false)]
+    public void The_Moon_goes_through_the_shadow_on_time(string time, bool isTouched, bool isCovered)
+    {
+        using var sky = new RunningSky(Jd($"2025-03-14 {time}"));
+        var shadow = EarthShadow.At(sky.Time.Jd, sky.Core.Navigator, sky.Planet(0), sky.Planet(3), sky.Planet(Moon));
+        var distance = Vector3D.Distance(shadow.Point, sky.Planet(Moon).GetPosition(sky.Time.Jd, sky.Core.Navigator));
+        var radius = sky.Planet(Moon).Radius;
+        Assert.Equal((isTouched, isCovered), (distance - radius < shadow.Umbra, distance + radius < shadow.Umbra));
+    }
+
+    private static double Jd(string date) => AstroDate.Convert(DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture,
+        System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.jd;
+
+    private static MoonSurface Ground() => (MoonSurface)SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(Moon)!.BodyObject!.GetSurface("Moon")!;
+
+    /// <summary>Pixels from the middle of the picture, up and right.</summary>
+    private static Vector2 OnScreen(RunningSky sky, MoonSurface ground, float latitude, float longitude)
+    {
+        var ((sinB, cosB), (sinL, cosL)) = (MathF.SinCos(float.DegreesToRadians(latitude)), MathF.SinCos(float.DegreesToRadians(longitude)));
+        var camera = SceneObject.FindAny("ObserverCamera")!.Get<Camera>()!;
+        var at = camera.ToScreen(ground.SceneObject.ToWorld(new Vector3(cosB * cosL, sinB, cosB * sinL)));
+        return new Vector2(at.X - (Screen.Width / 2f), at.Y - (Screen.Height / 2f));
+    }
+
+    private static float Light(Texture picture, Vector2 fromMiddle)
+    {
+        var sum = 0;
+        for (var dy = -4; dy <= 4; dy++)
+            for (var dx = -4; dx <= 4; dx++)
+                sum += picture.Pixels()[((((int)(fromMiddle.Y + (picture.Height / 2f)) + dy) * picture.Width) + (int)(fromMiddle.X + (picture.Width / 2f)) + dx) * 4];
+        return sum / (81 * 255f);
+    }
+
+    private static RunningSky Open(string date, float field)
+    {
+        NoctovaPro.PathManagerTune.Init();
+        var sky = new RunningSky(Jd(date), draw: true);
+        var body = SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(Moon)!;
+        Assert.True(sky.Stage.StepUntil(() =>
+        {
+            sky.Viewer.UniversalFieldOfView = field;
+            sky.Viewer.LookAt(sky.Planet(Moon).GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
+            return body.BodyObject is { IsReady: true, Opacity: 1 };
+        }));
+        sky.Stage.Step(3);
+        return sky;
+    }
+}

@@ -1,0 +1,49 @@
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public class BlurTests
+{
+    /// <summary>A white left and a black right half: two rectangles at the edge are soft, what lies between them stays sharp.</summary>
+    [Theory]
+    [InlineData(BlurManager.BlurType.StandardGauss)]
+    [InlineData(BlurManager.BlurType.SgxGauss)]
+    [InlineData(BlurManager.BlurType.SimpleBlur)]
+    public void Only_the_rectangles_are_blurred(BlurManager.BlurType type)
+    {
+        using var stage = new Stage(200, 100);
+        using var screen = new Texture(200, 100, PixelFormat.Rgba8);
+        screen.Pixels().Fill(255);
+        for (var i = 0; i < screen.Pixels().Length; i += 4)
+            if (i / 4 % 200 >= 100) screen.Pixels().Slice(i, 3).Clear();
+        screen.Upload();
+        var camera = new SceneObject("camera").Add<Camera>();
+        var blur = camera.SceneObject.Add<BlurManager>(b => (b.screenTexture, b.blurType) = (screen, type));
+
+        // The second is far from the edge: what is shown again must not be the last one blurred.
+        blur.bluredRects = [new(80, 0, 40, 20), new(150, 80, 40, 20)];
+        for (var frame = 0; frame < 2; frame++)
+        {
+            stage.Step();
+            using var picture = stage.Picture();
+            Assert.Equal((255, 0), (At(picture, 97, 50), At(picture, 102, 50)));
+            Assert.InRange(At(picture, 97, 90), 130, 240);
+            Assert.InRange(At(picture, 102, 90), 15, 125);
+            Assert.Equal((255, 0), (At(picture, 75, 90), At(picture, 170, 10)));
+        }
+
+        Assert.Equal(2, RenderTarget.InUse);
+        blur.bluredRects = null;
+        stage.Step();
+        Assert.Equal(0, RenderTarget.InUse);
+        Assert.Empty(stage.Failures);
+    }
+
+    [Theory]
+    [InlineData(-0.2f, 0, 1, 1, 0, 0, 0.8f, 1)]
+    [InlineData(0.5f, 0.5f, 0.2f, 0.8f, 0.5f, 0.5f, 0.2f, 0.5f)]
+    public void A_viewport_ends_with_the_screen(float x, float y, float width, float height, float left, float bottom, float shownWidth, float shownHeight) =>
+        Assert.Equal(new Rect(left, bottom, shownWidth, shownHeight), BluredInterfaceDynamicObject.Cut(new(x, y, width, height)));
+
+    private static int At(Texture picture, int x, int y) => picture.Pixels()[((y * 200) + x) * 4];
+}

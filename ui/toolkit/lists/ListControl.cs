@@ -1,0 +1,99 @@
+namespace Ostrel;
+
+/// <summary>Shows a long sequence of sections, each of a header and items, and keeps only those rows alive that are in view.</summary>
+/// <remarks>
+/// A subclass answers how many rows there are, how much space each takes and how it looks; after a change it calls one of the resets.
+/// Lengths are in points along the list, from its top or left end. Offsets and times are in double precision: at a million points, and
+/// after a day, a float moves in visible steps.
+/// </remarks>
+public partial class ListControl : Control
+{
+    public const int Horizontal = 0;
+    public const int Vertical = 1;
+
+    /// <summary>Cuts the rows at the list's edge; made at the first layout when the template has none.</summary>
+    public ClippingPanel? clippingPanel { get; set; }
+
+    /// <summary><see cref="Horizontal"/> or <see cref="Vertical"/>.</summary>
+    public int Dimension
+    {
+        get;
+        set => field = value is Horizontal or Vertical ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "A list runs along x or y");
+    } = Vertical;
+
+    /// <summary>A header stays at the leading edge while its section passes under it.</summary>
+    public bool floatingHeader { get; set; } = true;
+
+    /// <summary>Rows stand on whole device pixels.</summary>
+    public bool useWholePixelDisplacement { get; set; }
+
+    /// <summary>Margins at both ends, under which the rows pass.</summary>
+    public float minInset { get; set; }
+    public float maxInset { get; set; }
+
+    // What the subclass answers.
+    public virtual int SectionCount() => 1;
+    public virtual int ItemCount(int section) => 0;
+
+    /// <summary>The control of a header that comes into view; null leaves its space empty.</summary>
+    public virtual Control? CreateHeader(int section) => null;
+
+    /// <summary>The control of an item that comes into view; null leaves its space empty.</summary>
+    public virtual Control? CreateItem(int section, int index) => null;
+
+    /// <summary>False keeps the switched off control: it belongs to the subclass from then on.</summary>
+    public virtual bool WillHeaderDestroy(Control ctrl, int section) => true;
+
+    /// <inheritdoc cref="WillHeaderDestroy"/>
+    public virtual bool WillItemDestroy(Control ctrl, int section, int index) => true;
+    public virtual float GetHeaderSpace(int section) => 0;
+    public virtual float GetItemSpace(int section, int index) => 0;
+    public virtual void OnItemClick(int section, int index) { }
+    public virtual void OnHeaderClick(int section) { }
+
+    /// <summary>A tap that hit no row.</summary>
+    public virtual void OnBesideClick() { }
+
+    public virtual bool IsFirstItemInSection(int section, int index) => index == 0;
+    public virtual bool IsLastItemInSection(int section, int index) => ItemCount(section) == index + 1;
+
+    /// <summary>Makes everything anew.</summary>
+    public virtual void ResetContent() => ResetContent(0, 0);
+
+    /// <summary>Makes the rows from this item on anew. The header of its section is among them only when the item is the first.</summary>
+    public virtual void ResetContent(int fromSection, int fromItem)
+    {
+        headersToRemove.Clear();
+        itemsToRemove.Clear();
+        foreach (var section in visibleHeaders.Keys)
+            if (section > fromSection || (section == fromSection && fromItem == 0)) headersToRemove.Add(section);
+        foreach (var row in visibleItems.Keys)
+            if (row.Section > fromSection || (row.Section == fromSection && row.Index >= fromItem)) itemsToRemove.Add(row);
+        RemoveHeadersAndItems(headersToRemove, itemsToRemove);
+        SimpleResetContent();
+    }
+
+    /// <summary>The same rows with other spaces.</summary>
+    public void SimpleResetContent() => totalSpace = 0;
+
+    /// <summary>Null when the item is out of view or has no control.</summary>
+    public Control? GetItem(int section, int index) => visibleItems.GetValueOrDefault((section, index));
+
+    public void UpdateVisibleItems(Action<Control, (int Section, int Index)> action)
+    {
+        foreach (var (row, control) in visibleItems)
+            if (control != null) action(control, row);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        MouseControl = true;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        ListLayers.Free(_ownLayer);
+    }
+}

@@ -1,0 +1,24 @@
+namespace Ostrel;
+
+/// <summary>Names of layers for lists: two that are open together need two, or each draws the other's rows.</summary>
+internal static class ListLayers
+{
+    // Names are used again, since a layer is never forgotten.
+    private static readonly HashSet<string> Used = [];
+
+    static ListLayers() => Engine.OnReset(Used.Clear);
+
+    public static string Take()
+    {
+        for (var number = 1; ; number++)
+        {
+            var name = number == 1 ? "Rows" : $"Rows {number}";
+            if (Used.Add(name)) return name;
+        }
+    }
+
+    public static void Free(string? name)
+    {
+        if (name != null) Used.Remove(name);
+    }
+}

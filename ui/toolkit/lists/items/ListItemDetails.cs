@@ -1,0 +1,44 @@
+namespace Ostrel;
+
+/// <summary>At the side of a row: shows that more lies behind it.</summary>
+public class ListItemDetails : Control
+{
+    private ItemDetailsType _currentType;
+
+    public enum ItemDetailsType
+    {
+        None,
+
+        /// <summary>The row opens a group.</summary>
+        Group,
+
+        /// <summary>The row can be chosen, and the mark opens its group.</summary>
+        SelectableGroup,
+    }
+
+    /// <summary>One mark for each type, by its number; any may be missing.</summary>
+    public Control?[] detailsControls { get; set; } = [];
+
+    public ItemDetailsType CurrentType
+    {
+        get => _currentType;
+        set
+        {
+            _currentType = value;
+            for (var i = 0; i < detailsControls.Length; i++)
+                if (detailsControls[i] is { } mark) mark.SceneObject.Active = i == (int)value;
+            DesignSize = Current?.DesignSize ?? default;
+            SceneObject.Active = value != ItemDetailsType.None;
+        }
+    }
+
+    public Action<Button>? OnDetailClick
+    {
+        set
+        {
+            if (Current?.SceneObject.Get<Button>() is { } button) button.OnButtonClick = value;
+        }
+    }
+
+    private Control? Current => (int)_currentType < detailsControls.Length ? detailsControls[(int)_currentType] : null;
+}

@@ -1,0 +1,59 @@
+using static Ostrel.AnchorRule;
+
+namespace Ostrel;
+
+/// <summary>Panels and their title bar.</summary>
+internal static class PanelTemplates
+{
+    private const float BarHeight = 52;
+
+    /// <summary>Comes in from the right. What it shows belongs into its child "content", its title is that of the bar.</summary>
+    [Resource("Templates/Interface/SidePanel")]
+    private static void SidePanel(SceneObject root) => AddPanel(root, MAX_SIDE);
+
+    /// <summary>Fades in over the whole window.</summary>
+    [Resource("Templates/Interface/FullPanel")]
+    private static void FullPanel(SceneObject root) => AddPanel(root, BOTH_SIDE);
+
+    [Resource("Templates/Interface/NavigationBar")]
+    private static void NavigationBar(SceneObject root)
+    {
+        root.AddLine("line");
+        root.Add<NavigationBar>(bar =>
+        {
+            (bar.Anchor, bar.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, BarHeight));
+            bar.leftObject = Resources.Load<Template>("Templates/Interface/BarButton");
+            bar.centerObject = Resources.Load<Template>("Templates/Interface/BarTitle");
+            (bar.leftSpace, bar.rightSpace) = (8, 8);
+        });
+    }
+
+    /// <summary>Goes back.</summary>
+    [Resource("Templates/Interface/BarButton")]
+    private static void BarButton(SceneObject root)
+    {
+        root.AddIcon("normal", "back");
+        root.AddIcon("pressed", "back", "AccentColor");
+        root.Add<Button>(button => (button.Anchor, button.DesignSize, button.BorderMin, button.MouseControl) = ([MIN_SIDE, CENTER], new(40, 40), new(6, 0), true));
+    }
+
+    [Resource("Templates/Interface/BarTitle")]
+    private static void BarTitle(SceneObject root) => root.Add<SpriteText>(title =>
+    {
+        (title.Anchor, title.font, title.colorTag, title.characterSizeTag) = ([BOTH_SIDE, BOTH_SIDE], InterfaceFonts.Bold, "TextColor", "TitleSize");
+        (title.horizontalAlignment, title.MinCharacterSize) = (HorizontalAlignment.Center, 14);
+    });
+
+    private static void AddPanel(SceneObject root, AnchorRule side)
+    {
+        root.AddFilling<Sprite>("background", background =>
+        {
+            background.ShowPlain();
+            (background.colorTag, background.MouseControl) = ("HeaderColor", true);
+        });
+        root.AddFilling<Control>("content", content => content.BorderMax = new(0, BarHeight));
+        var bar = Resources.Load<Template>("Templates/Interface/NavigationBar")!.Create(root);
+        bar.Name = "bar";
+        root.Add<Panel>(panel => panel.Anchor = [side, BOTH_SIDE]);
+    }
+}
