@@ -68,5 +68,11 @@ public static class GridSteps
 
     private static string TwoDigits(long value) => value.ToString("00", CultureInfo.InvariantCulture);
     private static double Disparity(double a, double b) => a > b ? a / b : b / a;
-    private static int Level(int[] steps, double wanted) => Math.Max(Array.FindLastIndex(steps, step => step >= wanted), 0);
+
+    private static int Level(int[] steps, double wanted)
+    {
+        var level = steps.Length - 1;
+        while (level > 0 && steps[level] < wanted) level--;
+        return level;
+    }
 }

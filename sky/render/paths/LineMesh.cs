@@ -132,8 +132,6 @@ public class LineMesh : Component
         SceneObject.Rotation = Viewer.AstroToScene(_realRot, true);
     }
 
-    protected void Place(Vector3D position) => (_realPos, _realRot) = (position, QuaternionD.identity);
-
     protected virtual void UpdateColors()
     {
         var scale = Utils.PixelScale(1);

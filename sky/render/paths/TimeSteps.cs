@@ -19,7 +19,8 @@ public static class TimeSteps
     /// <summary>The finest step that isn't shorter than wanted, and its place in the list.</summary>
     public static (int Index, long Step) Choose(double wanted)
     {
-        var index = Math.Max(Array.FindLastIndex(Steps, step => step >= wanted), 0);
+        var index = Steps.Length - 1;
+        while (index > 0 && Steps[index] < wanted) index--;
         return (index, Steps[index]);
     }
 

@@ -42,13 +42,17 @@ public sealed class SatelliteSceneObject : SkySceneObject
 
     public void UpdateVisibility()
     {
+        if (SkyCoreBase.Navigator is not { } navigator) return;
         var isSelected = IsSelected();
         var isInTime = _satellite.IsValidTime(_timeData, _viewer);
+
+        // Once: the questions about its place that follow answer from here.
+        if (isInTime) _satellite.UpdatePositions(_timeData.Jd, navigator, _viewer);
         var isVisible = isInTime && _viewer.IsVisible(_satellite, _timeData.Jd);
         UpdateAlpha(isSelected, isVisible);
         var isActive = _alpha > 0 || (isSelected && isInTime);
         if (SceneObject.Active != isActive) SceneObject.Active = isActive;
-        if (!isActive || SkyCoreBase.Navigator is not { } navigator) return;
+        if (!isActive) return;
         SceneObject.LocalPosition = _viewer.AstroToScene(_satellite.GetPosition(_timeData.Jd, navigator), true);
         Point.IsSelected = isSelected;
         UpdateSurface(isVisible);

@@ -1,3 +1,4 @@
+using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
 using Xunit;
@@ -50,6 +51,12 @@ public sealed class PathTests : IDisposable
         Assert.DoesNotContain(marks, it => it.SceneObject.Name == unmarked);
         if (marked == "23:00") Assert.InRange(mark.ScreenPos.x * mark.ScreenPos.x + mark.ScreenPos.y * mark.ScreenPos.y, 0, 1.5);
     }
+
+    [Theory]
+    [InlineData(0.5, 0)]
+    [InlineData(0.55, 1)]
+    [InlineData(1, 0.28)]
+    public void A_held_path_flashes_once(double seconds, double light) => Assert.Equal(light, NxProLineMesh.Highlight(seconds), 0.005);
 
     [Fact]
     public void Full_hours_are_written_as_full_hours()

@@ -1,3 +1,5 @@
+using Ostrel.Astronomy;
+using Ostrel.Astronomy.Satellites;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
 using Xunit;
@@ -13,7 +15,7 @@ public sealed class SatelliteTests : IDisposable
 
     private readonly RunningSky _sky = new(At(16, 52, 22), draw: true, now: new(2026, 11, 24, 12, 0, 0, DateTimeKind.Utc));
 
-    private Satellite Station => _sky.Objects.SkyObject<Satellite>(SkyObjectType.Satellite, SpaceStation)!;
+    private Satellite SpaceStationItself => _sky.Objects.SkyObject<Satellite>(SkyObjectType.Satellite, SpaceStation)!;
 
     public SatelliteTests()
     {
@@ -32,14 +34,14 @@ public sealed class SatelliteTests : IDisposable
     {
         var jd = At(hour, minute, second);
         var up = _sky.Core.Navigator.Up(jd);
-        var sight = Station.GetPosition(jd, _sky.Core.Navigator) - _sky.Core.Navigator.Position(jd);
+        var sight = SpaceStationItself.GetPosition(jd, _sky.Core.Navigator) - _sky.Core.Navigator.Position(jd);
         Assert.Equal(altitude, 90 - (Vector3D.Angle(up, sight) * 180 / Math.PI), 0.06);
     }
 
     [Fact]
     public void The_station_is_a_point_that_fades_where_its_elements_end()
     {
-        _sky.Viewer.LookAt(Station.GetDirection(_sky.Viewer, _sky.Time.Jd, _sky.Core.Navigator));
+        _sky.Viewer.LookAt(SpaceStationItself.GetDirection(_sky.Viewer, _sky.Time.Jd, _sky.Core.Navigator));
         _sky.Viewer.UniversalFieldOfView = 40;
         _sky.Stage.Step(90);
         _sky.Save("station");
@@ -58,8 +60,8 @@ public sealed class SatelliteTests : IDisposable
     [InlineData(1, true)]
     public void From_near_the_station_has_a_body(float fov, bool isModel)
     {
-        _sky.Selected = Station;
-        _sky.Viewer.LookAt(Station.GetDirection(_sky.Viewer, _sky.Time.Jd, _sky.Core.Navigator));
+        _sky.Selected = SpaceStationItself;
+        _sky.Viewer.LookAt(SpaceStationItself.GetDirection(_sky.Viewer, _sky.Time.Jd, _sky.Core.Navigator));
         _sky.Viewer.UniversalFieldOfView = fov;
         _sky.Stage.Step(20);
         _sky.Save($"station-{fov}");
@@ -73,7 +75,7 @@ public sealed class SatelliteTests : IDisposable
     [InlineData("", "Default")]
     public void Only_plain_names_become_part_of_a_path(string id, string tag)
     {
-        Station.ModelId = id;
+        SpaceStationItself.ModelId = id;
         Assert.Equal(tag, SceneObject.FindAny<SatellitesScript>()!.GetSceneObject(SpaceStation)!.Model!.ModelTag);
     }
 
@@ -101,8 +103,40 @@ public sealed class SatelliteTests : IDisposable
         Assert.Equal(At(16, 54, 34), high[1].set, TwoSeconds);
     }
 
+    /// <summary>Low, eccentric, half-day and stationary ones.</summary>
+    [Fact]
+    public void No_complete_pass_of_any_satellite_is_missed()
+    {
+        var place = new Station(51.48, 0, 0.05, EarthModel.Wgs84);
+        var compared = 0;
+        foreach (var satellite in _sky.Objects.SkyObjects<Satellite>(SkyObjectType.Satellite))
+        {
+            var orbit = new SatelliteOrbit(((SatelliteBodyMath)satellite.Orbits[0].bodyMath).Orbit(Midnight).Elements, EarthModel.Wgs84);
+            double Altitude(double minutes) => place.Elevation(orbit.PositionAfter(minutes));
+            var passes = Track.CalcPassData(Altitude, orbit, 0, 1440, single: false, out var lost);
+            if (lost != null) continue;
+
+            // A plain look every quarter of a minute.
+            double? rise = null;
+            var before = Altitude(0);
+            for (var t = 0.25; t <= 1440; t += 0.25)
+            {
+                var now = Altitude(t);
+                if (before < 0 && now >= 0) rise = t - (0.25 * now / (now - before));
+                if (before >= 0 && now < 0 && rise is { } start)
+                {
+                    Assert.True(passes.Exists(pass => pass is { Aos: { } aos, Los: not null } && Math.Abs(aos.Minutes - start) < 2 / 60.0), $"{satellite.name} at {start}");
+                    compared++;
+                    rise = null;
+                }
+                before = now;
+            }
+        }
+        Assert.InRange(compared, 300, 3000);
+    }
+
     private List<Appearance> Passes(double filter, double minAltitude) =>
-        SkyObjectCalculator.GetAppearances(Station, new PlanetNavigator(((Navigator)_sky.Core.Navigator).GetObserver), 100, Midnight, Midnight + 1, filter, minAltitude);
+        SkyObjectCalculator.GetAppearances(SpaceStationItself, new PlanetNavigator(((Navigator)_sky.Core.Navigator).GetObserver), 100, Midnight, Midnight + 1, filter, minAltitude);
 
     private static double At(int hour, int minute, int second) => Midnight + (((((hour * 60) + minute) * 60) + second) / 86400.0);
 }
