@@ -1,0 +1,67 @@
+using System.Numerics;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>The Sun as it looked at known moments.</summary>
+public sealed class SunTests
+{
+    private static readonly Location Kentucky = new(36.97, -87.67, 0);
+
+    [Fact]
+    public void The_covered_Sun_is_as_dark_as_the_sky_and_wears_its_corona()
+    {
+        using var sky = Open("2017-08-21 18:25:30", 5, Kentucky);
+        sky.Save("eclipse-total");
+        using var picture = sky.Stage.Picture();
+        var radius = sky.Viewer.PixelSize(sky.Planet(0), sky.Time.Jd) / 2;
+        var far = Light(picture, new(0, 380));
+        Assert.InRange(Light(picture, default) - far, -0.02f, 0.02f);
+        Assert.True(Light(picture, new(radius * 1.25f, 0)) > far + 0.4f, "no corona");
+    }
+
+    [Fact]
+    public void The_Moon_bites_a_clean_piece_out_of_the_Sun()
+    {
+        using var sky = Open("2017-08-21 17:24", 5, Kentucky);
+        sky.Save("eclipse-partial");
+        using var picture = sky.Stage.Picture();
+        var radius = sky.Viewer.PixelSize(sky.Planet(0), sky.Time.Jd) / 2;
+        var moon = sky.OnScreen(sky.Planet(31));
+        var side = Vector2.Normalize(new((float)moon.x, (float)moon.y));
+        Assert.True(Light(picture, side * radius * -0.8f) > 0.9f, "the Sun doesn't shine");
+        Assert.True(Light(picture, side * radius * 0.85f) < 0.4f, "the Moon doesn't cover it");
+    }
+
+    [Theory]
+    [InlineData("2025-06-15 12:00", 0.9f)]
+    [InlineData("2025-06-15 16:00", 60f)]
+    public void The_Sun_is_brightest(string date, float field)
+    {
+        using var sky = Open(date, field);
+        sky.Save($"sun-{field}");
+        using var picture = sky.Stage.Picture();
+        Assert.True(Light(picture, default) > 0.9f);
+    }
+
+    private static float Light(Texture picture, Vector2 fromMiddle) =>
+        picture.Pixels()[(((int)(fromMiddle.Y + (picture.Height / 2f)) * picture.Width) + (int)(fromMiddle.X + (picture.Width / 2f))) * 4] / 255f;
+
+    private static RunningSky Open(string date, float field, Location? place = null)
+    {
+        NoctovaPro.PathManagerTune.Init();
+        var sky = new RunningSky(AstroDate.Convert(DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture,
+            System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.jd, draw: true);
+        if (place != null) sky.Core.LocationProvider.CurrentLocation = place;
+        var body = SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(0)!;
+        Assert.True(sky.Stage.StepUntil(() =>
+        {
+            sky.Viewer.UniversalFieldOfView = field;
+            sky.Viewer.LookAt(sky.Planet(0).GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
+            return body.BodyObject is { IsReady: true, Opacity: 1 };
+        }));
+        sky.Stage.Step(40);
+        return sky;
+    }
+}
