@@ -64,6 +64,31 @@ public sealed class SunTests
         Assert.True(Light(picture, default) > 0.9f);
     }
 
+    [Fact]
+    public void Flares_follow_the_field_of_view()
+    {
+        var flares = new NoctovaPro.NxProFlares();
+        Assert.Equal((0.18f, 0.2318f), Flares.GetOpacityAndSizeByParam(flares.VisibilityInfoArray, 30), (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 1e-4);
+        Assert.Equal((0, 0.3f), Flares.GetOpacityAndSizeByParam(flares.VisibilityInfoArray, 0));
+    }
+
+    [Fact]
+    public void Flares_stand_opposite_to_a_Sun_beside_the_middle()
+    {
+        using var sky = Open("2025-06-15 16:00", 60f);
+        var sun = sky.Planet(0).GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator);
+        for (var i = 0; i < 40; i++)
+        {
+            sky.Viewer.LookAt((sun + new Vector3D(0.22, 0.1, 0.12)).normalized);
+            sky.Stage.Step();
+        }
+        sky.Save("sun-flares");
+        using var picture = sky.Stage.Picture();
+        var at = sky.OnScreen(sky.Planet(0));
+        var spot = new Vector2((float)at.x, (float)at.y) * -0.6f;
+        Assert.True(Light(picture, spot) > Light(picture, spot + new Vector2(60, 0)) + 0.01f, "no spot of light");
+    }
+
     private static float Light(Texture picture, Vector2 fromMiddle) =>
         picture.Pixels()[(((int)(fromMiddle.Y + (picture.Height / 2f)) * picture.Width) + (int)(fromMiddle.X + (picture.Width / 2f))) * 4] / 255f;
 
