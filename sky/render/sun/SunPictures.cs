@@ -63,7 +63,7 @@ internal static class SunPictures
         for (var i = 0; i < Side * Side; i++)
         {
             var r = Math.Min(1, Vector2.Distance(new((i % Side) + 0.5f, (i / Side) + 0.5f), new(Side / 2f)) * 2 / Side);
-            var light = ((0.9f * MathF.Exp(-r * 16)) + (0.35f * MathF.Exp(-r * 4.5f))) * (1 - r) * (1 - r);
+            var light = ((0.8f * MathF.Exp(-r * 24)) + (0.2f * MathF.Exp(-r * 5))) * (1 - r) * (1 - r);
             pixels.Slice(i * 4, 4).Fill((byte)((255 * light) + Chance(i % Side, i / Side, 5)));
         }
         texture.Upload();

@@ -21,7 +21,7 @@ internal static class SunTemplates
     [Scene("Sky")]
     private static IEnumerator Prepare(Scene scene)
     {
-        foreach (var shader in (string[])["sun", "Ostrel/CoronaPlanes", "Ostrel/CoronaGenerator"])
+        foreach (var shader in (string[])["sun", "Ostrel/CoronaPlanes", "Ostrel/CoronaGenerator", "Ostrel/Flares"])
         {
             Shader.Find(shader);
             yield return null;

@@ -9,6 +9,25 @@ public sealed class SunTests
 {
     private static readonly Location Kentucky = new(36.97, -87.67, 0);
 
+    /// <summary>The total eclipse of 21 August 2017: ten seconds before and after each contact.</summary>
+    [Theory]
+    [InlineData("18:24:00", false)]
+    [InlineData("18:24:20", true)]
+    [InlineData("18:26:40", true)]
+    [InlineData("18:27:00", false)]
+    public void The_Moon_covers_the_Sun_on_time(string time, bool isTotal)
+    {
+        using var sky = Open($"2017-08-21 {time}", 5, Kentucky, draw: false);
+        var (sun, moon) = (Disc(0), Disc(31));
+        Assert.Equal(isTotal, SkyUtils.Angle(sun.Direction, moon.Direction) + sun.Radius < moon.Radius);
+
+        (Vector3D Direction, double Radius) Disc(int id)
+        {
+            var place = sky.Planet(id).GetPosition(sky.Time.Jd, sky.Core.Navigator) - sky.Viewer.Position;
+            return (place.normalized, double.RadiansToDegrees(Math.Asin(sky.Planet(id).Radius / place.magnitude)));
+        }
+    }
+
     [Fact]
     public void The_covered_Sun_is_as_dark_as_the_sky_and_wears_its_corona()
     {
@@ -45,15 +64,45 @@ public sealed class SunTests
         Assert.True(Light(picture, default) > 0.9f);
     }
 
+    [Fact]
+    public void Flares_follow_the_field_of_view()
+    {
+        var flares = new NoctovaPro.NxProFlares();
+        Assert.Equal((0.18f, 0.2318f), Flares.GetOpacityAndSizeByParam(flares.VisibilityInfoArray, 30), (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 1e-4);
+        Assert.Equal((0, 0.3f), Flares.GetOpacityAndSizeByParam(flares.VisibilityInfoArray, 0));
+    }
+
+    [Fact]
+    public void Flares_stand_opposite_to_a_Sun_beside_the_middle()
+    {
+        using var sky = Open("2025-06-15 16:00", 60f);
+        var sun = sky.Planet(0).GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator);
+        for (var i = 0; i < 40; i++)
+        {
+            sky.Viewer.LookAt((sun + new Vector3D(0.22, 0.1, 0.12)).normalized);
+            sky.Stage.Step();
+        }
+        sky.Save("sun-flares");
+        using var picture = sky.Stage.Picture();
+        var at = sky.OnScreen(sky.Planet(0));
+        var spot = new Vector2((float)at.x, (float)at.y) * -0.6f;
+        Assert.True(Light(picture, spot) > Light(picture, spot + new Vector2(60, 0)) + 0.01f, "no spot of light");
+    }
+
     private static float Light(Texture picture, Vector2 fromMiddle) =>
         picture.Pixels()[(((int)(fromMiddle.Y + (picture.Height / 2f)) * picture.Width) + (int)(fromMiddle.X + (picture.Width / 2f))) * 4] / 255f;
 
-    private static RunningSky Open(string date, float field, Location? place = null)
+    private static RunningSky Open(string date, float field, Location? place = null, bool draw = true)
     {
         NoctovaPro.PathManagerTune.Init();
         var sky = new RunningSky(AstroDate.Convert(DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture,
-            System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.jd, draw: true);
+            System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.jd, draw: draw);
         if (place != null) sky.Core.LocationProvider.CurrentLocation = place;
+        if (!draw)
+        {
+            sky.Stage.Step(10);
+            return sky;
+        }
         var body = SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(0)!;
         Assert.True(sky.Stage.StepUntil(() =>
         {
