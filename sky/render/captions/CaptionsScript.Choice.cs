@@ -23,23 +23,26 @@ public partial class CaptionsScript
 
     /// <summary>The objects of all wishes.</summary>
     private readonly Dictionary<int, SkyObject> _wanted = [];
-    private readonly Dictionary<int, Vector3> _directions = [];
-    private DeepSpaceObject[] _dsoObjects = [];
-    private Star[] _starObjects = [];
-    private Constellation[] _constellations = [];
+
+    // Largest and brightest first.
+    private (DeepSpaceObject Object, Vector3 Direction)[] _dsoObjects = [];
+    private (Star Object, Vector3 Direction)[] _starObjects = [];
+    private (Constellation Object, Vector3 Direction)[] _constellations = [];
+    private bool _areListsOld = true;
     private double _refreshTime = double.NegativeInfinity;
     private float _usualOffset;
 
     private void PrepareLists()
     {
-        if (_objects == null) return;
-        _dsoObjects = [.. _objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).OrderByDescending(dso => dso.AngularDiameter)];
-        _starObjects = [.. _objects.SkyObjects<Star>(SkyObjectType.Star).OrderBy(star => star.magnitude)];
-        _constellations = [.. _objects.SkyObjects<Constellation>(SkyObjectType.Constellation).Where(it => it.IsRegular)];
+        _areListsOld = false;
+        _dsoObjects = [.. _objects!.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).OrderByDescending(dso => dso.AngularDiameter).Select(dso => (dso, (Vector3)dso.Direction))];
+        _starObjects = [.. _objects.SkyObjects<Star>(SkyObjectType.Star).OrderBy(star => star.magnitude).Select(star => (star, (Vector3)star.Direction))];
+        _constellations = [.. _objects.SkyObjects<Constellation>(SkyObjectType.Constellation).Where(it => it.IsRegular).Select(it => (it, (Vector3)it.Direction))];
     }
 
     private void RefreshInScreenList(IViewer viewer, INavigator navigator)
     {
+        if (_areListsOld) PrepareLists();
         (_want, _previousWant) = (_previousWant, _want);
         _want.Clear();
         _wanted.Clear();
@@ -66,42 +69,42 @@ public partial class CaptionsScript
         var jd = _timeData!.Jd;
         foreach (var solar in _solarScript?.sceneObjects ?? [])
         {
-            if (solar.SceneObject.Active && viewer.PixelSize(solar.solarObject, jd) is > 1 and var size)
-                Try(solar.solarObject, OffsetByPixelSize(viewer, solar.solarObject, size));
+            if (!solar.SceneObject.Active || viewer.PixelSize(solar.solarObject, jd) is var size && size <= 1) continue;
+            if (view.Holds(DirectionOf(solar.solarObject), OffsetByPixelSize(viewer, solar.solarObject, size))) Want(solar.solarObject, Wanted);
         }
-        foreach (var constellation in _constellations)
-            if (viewer.IsVisible(constellation, jd)) Try(constellation, 0);
-        if (selected is Constellation { IsAsterism: true } or Meteor) Try(selected, 0);
 
+        // The viewer's own answer takes far longer than a look at the direction.
+        foreach (var (constellation, direction) in _constellations)
+            if (view.Holds(direction, 0) && viewer.IsVisible(constellation, jd)) Want(constellation, Wanted);
         var found = 0;
-        foreach (var dso in _dsoObjects)
-            if (viewer.IsVisible(dso, jd) && Try(dso, _usualOffset) && ++found == MostNew) break;
+        foreach (var (dso, direction) in _dsoObjects)
+        {
+            if (!view.Holds(direction, _usualOffset) || !viewer.IsVisible(dso, jd)) continue;
+            Want(dso, Wanted);
+            if (++found == MostNew) break;
+        }
         found = 0;
-        foreach (var star in _starObjects)
+        foreach (var (star, direction) in _starObjects)
         {
             // All that follow are fainter.
             if (!IsLargeEnough(star)) break;
-            if (Try(star, _usualOffset) && ++found == MostNew) break;
+            if (!view.Holds(direction, _usualOffset)) continue;
+            Want(star, Wanted);
+            if (++found == MostNew) break;
         }
 
         if (_settings.ArtificialSatellites.Value == 0 || SatellitesOnScreen?.Invoke() is not { } satellites) return;
         foreach (var satellite in satellites)
-            if (satellite.IsValidTime(_timeData, viewer)) Try(satellite, _usualOffset);
+            if (satellite.IsValidTime(_timeData, viewer) && view.Holds(DirectionOf(satellite), _usualOffset)) Want(satellite, Wanted);
 
-        bool Try(SkyObject obj, float offset)
-        {
-            var key = Hash(obj);
-            if (obj is SolarObject || !_directions.TryGetValue(key, out var direction))
-                _directions[key] = direction = (Vector3)obj.GetDirection(viewer, jd, navigator);
-            if (!view.Holds(direction, offset)) return false;
-            if (_want.GetValueOrDefault(key) != Chosen) Want(obj, Wanted);
-            return true;
-        }
+        Vector3 DirectionOf(SkyObject obj) => (Vector3)obj.GetDirection(viewer, jd, navigator);
     }
 
+    /// <summary>The chosen object stays the chosen one.</summary>
     private void Want(SkyObject obj, int wish)
     {
         var key = Hash(obj);
+        if (_want.GetValueOrDefault(key) == Chosen) return;
         (_want[key], _wanted[key]) = (wish, obj);
     }
 

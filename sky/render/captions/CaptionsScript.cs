@@ -78,6 +78,7 @@ public sealed partial class CaptionsScript : Component
     {
         (_objects, _settings, _timeData) = (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<ITimeManager>());
         (_reality, _infoProvider) = (ServiceInitializer.Instance<IRealityPlaneState>(), ServiceInitializer.Instance<ISkyObjectsInfoProvider>());
+        if (_objects != null) _objects.ObjectsUpdated += OnObjectsUpdated;
         if (_reality != null) _reality.RealityChanged += OnRealityChanged;
         if (_settings != null) _settings.TemporarilyDisableEffects.ValueChanged += RefreshSoon;
         Accessibility.PreferredContentSizeChanged += OnTextSizeChanged;
@@ -95,12 +96,12 @@ public sealed partial class CaptionsScript : Component
             _selection = selection;
         }
         Styles.Instance.OnModeChanged += UpdateColors;
-        PrepareLists();
         UpdateColors();
     }
 
     protected override void OnDestroy()
     {
+        if (_objects != null) _objects.ObjectsUpdated -= OnObjectsUpdated;
         if (_reality != null) _reality.RealityChanged -= OnRealityChanged;
         if (_settings != null) _settings.TemporarilyDisableEffects.ValueChanged -= RefreshSoon;
         if (_selection != null) _selection.SelectionChanged -= OnSelectionChanged;
@@ -135,6 +136,9 @@ public sealed partial class CaptionsScript : Component
 
     // A picture that is taken now shows the names of what is in it now.
     private void RefreshSoon() => _refreshTime = double.NegativeInfinity;
+
+    private void OnObjectsUpdated(SkyObjectType type, IEnumerable<SkyObject>? changed) =>
+        _areListsOld |= type is SkyObjectType.Star or SkyObjectType.DeepSpace or SkyObjectType.Constellation;
 
     private void OnRealityChanged(bool opened)
     {

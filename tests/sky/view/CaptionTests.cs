@@ -91,6 +91,17 @@ public sealed class CaptionTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_taken_at_once_has_all_names()
+    {
+        _sky.Stage.Step(30);
+        _sky.Look(250, 10);
+        _sky.Settings.TemporarilyDisableEffects.Value = true;
+        _sky.Stage.Step(2);
+        Assert.Equal(1, Name(SkyObjectType.Planet, 2)?.BaseAlpha);
+        Assert.Null(Name(SkyObjectType.Star, Betelgeuse));
+    }
+
+    [Fact]
     public void The_directions_stand_on_the_horizon_and_make_room_for_names()
     {
         _sky.Look(180, 5);

@@ -1,0 +1,124 @@
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Settings;
+
+namespace Ostrel.Sky;
+
+/// <summary>Keeps one drawing for each deep-sky object that is on the screen or chosen, and dims them with the sky.</summary>
+[Order(-200)]
+public sealed class DSOScript : Component
+{
+    private const string ImageTemplate = "Templates/DSO/Image";
+
+    // Pictures that are a few pixels large in the usual view would drown in the sky: there they are so much brighter. Degrees.
+    private const float GlowGain = 2;
+    private const float GlowFrom = 30;
+    private const float GlowFull = 60;
+
+    private static readonly PropertyId BrightnessId = "_Brightness", ScaleId = "_Scale";
+
+    private readonly Dictionary<int, DeepSpaceSceneObject> renderers = [];
+    private readonly List<DeepSpaceObject> _all = [];
+    private bool _isOutdated = true;
+    private IObjects? objects;
+    private ISkyObjectsInfoProvider? infoProvider;
+    private ISkySettings? settings;
+    private ITimeData? timeData;
+    private IInfoState? infoState;
+
+    /// <summary>Set in the scene.</summary>
+    public DSOIconProvider? iconProvider { get; set; }
+
+    public DeepSpaceSceneObject? CreateDSOSceneObject(DeepSpaceObject? dso, string templatePath)
+    {
+        if (dso == null || timeData == null || SkyCoreBase.Viewer is not { } viewer) return null;
+        var made = Resources.Load<Template>(templatePath)?.Create(SceneObject, root =>
+        {
+            if (root.Get<DeepSpaceSceneObject>() is not { } drawing) return;
+            (drawing.dso, drawing.TimeData, drawing.Viewer, drawing.InfoState) = (dso, timeData, viewer, infoState);
+            drawing.MainTag = infoProvider?.GetMainTag(dso) ?? "";
+            root.Name = drawing.MainTag;
+            if (drawing is NxProDeepSpaceImageSceneObject image) image.IconProvider = iconProvider;
+        });
+        if (made?.Get<DeepSpaceSceneObject>() is { } drawing) return drawing;
+        made?.Destroy();
+        return null;
+    }
+
+    public void ResetObjects()
+    {
+        foreach (var drawing in renderers.Values) drawing.SceneObject.Destroy();
+        renderers.Clear();
+    }
+
+    public void OnModeChanged()
+    {
+        foreach (var drawing in renderers.Values) (drawing as NxProDeepSpaceImageSceneObject)?.UpdateIconColor();
+    }
+
+    protected override void OnStart()
+    {
+        (objects, infoProvider) = (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkyObjectsInfoProvider>());
+        (settings, timeData, infoState) = (ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<ITimeData>(), ServiceInitializer.Instance<IInfoState>());
+        Styles.Instance.OnModeChanged += OnModeChanged;
+        if (objects != null) objects.ObjectsUpdated += Outdate;
+    }
+
+    protected override void OnDestroy()
+    {
+        Styles.Instance.OnModeChanged -= OnModeChanged;
+        if (objects != null) objects.ObjectsUpdated -= Outdate;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator || timeData == null || objects == null) return;
+        Collect(objects.SkyObjects(SkyObjectType.DeepSpace));
+        var jd = timeData.Jd;
+        var (forward, cone, selected) = (viewer.Forward, viewer.UniversalCos, SkyCoreBase.SelectedObject);
+        foreach (var dso in _all)
+        {
+            // All of them in every frame: the cheap test first.
+            if ((Vector3D.Dot(dso.GetDirection(viewer, jd, navigator), forward) > cone && viewer.IsVisible(dso, jd)) || (selected != null && dso.IsEqualTo(selected))) Show(dso, viewer, jd);
+            else if (renderers.Count > 0 && renderers.Remove(dso.id, out var drawing)) drawing.SceneObject.Destroy();
+        }
+        if (settings != null && renderers.Count > 0) Dim(viewer, jd, selected);
+    }
+
+    private void Collect(IReadOnlyCollection<SkyObject> known)
+    {
+        if (!_isOutdated && _all.Count == known.Count) return;
+        _all.Clear();
+        _all.AddRange(known.OfType<DeepSpaceObject>());
+        _isOutdated = false;
+    }
+
+    private void Outdate(SkyObjectType type, IEnumerable<SkyObject>? changed) => _isOutdated |= type == SkyObjectType.DeepSpace;
+
+    private void Show(DeepSpaceObject dso, IViewer viewer, double jd)
+    {
+        if (!renderers.TryGetValue(dso.id, out var drawing))
+        {
+            drawing = CreateDSOSceneObject(dso, ImageTemplate);
+            if (drawing == null) return;
+            renderers.Add(dso.id, drawing);
+        }
+        drawing.dso = dso;
+        drawing.ShowVisible(viewer.PixelSize(dso, jd) > dso.MinPixelSize);
+    }
+
+    private void Dim(IViewer viewer, double jd, SkyObject? selected)
+    {
+        var fade = SkyUtils.SettingsFade(settings!) * (SkyBehind.Atmosphere?.StarsLeft ?? 1);
+        var gain = 1 + (GlowGain * Math.Clamp((viewer.UniversalFieldOfView - GlowFrom) / (GlowFull - GlowFrom), 0, 1));
+        var step = settings!.TemporarilyDisableEffects.Value ? 1 : Clock.Delta;
+        foreach (var drawing in renderers.Values)
+        {
+            drawing.meshRenderer?.Material?.Set(BrightnessId, fade * gain);
+            if (drawing.pointRenderer?.Material is not { } point) continue;
+            var brightness = Math.Clamp(point.Float(BrightnessId), 0, 1);
+            MathEx.go_to(ref brightness, drawing.dso.IsEqualTo(selected) || viewer.IsVisible(drawing.dso, jd) ? fade : 0, step);
+            point.Set(BrightnessId, brightness);
+            point.Set(ScaleId, viewer.PixelSize(drawing.dso, jd) / SkyScreen.Height);
+        }
+    }
+}

@@ -1,0 +1,93 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Ostrel.Sky;
+
+/// <summary>Builds the layer of deep-sky objects and what they are drawn with.</summary>
+internal static class DeepSkyScene
+{
+    private const string Signs = "Textures/DSO/Signs/";
+
+    [Resource("Materials/DeepSkyPicture")]
+    private static Material Picture()
+    {
+        var material = new Material(Shader.Find("sky-picture+ADD"));
+        material.Set("_Brightness", 0);
+        return material;
+    }
+
+    [Resource("Materials/DeepSkyPoint")]
+    private static Material Point()
+    {
+        var material = new Material(Resources.Load<Material>("Materials/DeepSkyPicture")!);
+        material.Set("_MainTex", Resources.Load<Texture>("Textures/SoftPoint"));
+        return material;
+    }
+
+    [Resource("Materials/DeepSkySign")]
+    private static Material Sign() => new(Shader.Find("sky-picture")) { Queue = 2700 };
+
+    [Resource("Materials/DeepSkyOutline")]
+    private static Material Outline() => new(Shader.Find("outline"));
+
+    /// <summary>Light that gets weaker from the middle on and ends before the edge.</summary>
+    [Resource("Textures/SoftPoint")]
+    private static Texture SoftPoint()
+    {
+        const int Size = 64;
+        var texture = new Texture(Size, Size, PixelFormat.Rgba8);
+        var pixels = texture.Pixels();
+        for (var i = 0; i < Size * Size; i++)
+        {
+            var (x, y) = ((((i % Size) + 0.5f) / (Size / 2)) - 1, (((i / Size) + 0.5f) / (Size / 2)) - 1);
+            var left = Math.Max(1 - (x * x) - (y * y), 0);
+            pixels.Slice(4 * i, 4).Fill((byte)(255 * left * left * left));
+        }
+        texture.Upload();
+        return texture;
+    }
+
+    /// <summary>One unit wide, and turned to who looks along its z.</summary>
+    [Resource("Meshes/SkyPicture")]
+    private static Mesh Quad()
+    {
+        var mesh = new Mesh();
+        mesh.SetPositions([new Vector3(-0.5f, -0.5f, 0), new Vector3(-0.5f, 0.5f, 0), new Vector3(0.5f, -0.5f, 0), new Vector3(0.5f, 0.5f, 0)]);
+        mesh.SetUv0([new Vector2(0, 0), new Vector2(0, 1), new Vector2(1, 0), new Vector2(1, 1)]);
+        mesh.SetTriangles([0, 1, 2, 2, 1, 3]);
+        mesh.ComputeBounds();
+        return mesh;
+    }
+
+    [Resource("Templates/DSO/Image")]
+    private static void Image(SceneObject root)
+    {
+        Draw(root, "Meshes/SkyPicture", "Materials/DeepSkyPicture");
+        var drawing = root.Add<NxProDeepSpaceImageSceneObject>();
+        drawing.point = new SceneObject("Point", root);
+        Draw(drawing.point, "Meshes/SkyPicture", "Materials/DeepSkyPoint");
+        drawing.ellipseMeshRenderer = Draw(new SceneObject("Outline", root), "Meshes/SkyPoint", "Materials/DeepSkyOutline");
+        drawing.iconMeshRenderer = Draw(new SceneObject("Icon", root) { Active = false }, "Meshes/SkyPicture", "Materials/DeepSkySign");
+    }
+
+    [Scene("Sky")]
+    private static IEnumerator Build(Scene scene)
+    {
+        var layer = new SceneObject("DeepSky") { Layer = SkyLayers.Solar };
+        var signs = layer.Add<DSOIconProvider>();
+        (signs.galaxy, signs.openCluster, signs.globularCluster) = (Sign("Galaxy"), Sign("OpenCluster"), Sign("GlobularCluster"));
+        (signs.diffuseNebula, signs.planetaryNebula, signs.darkNebula) = (Sign("DiffuseNebula"), Sign("PlanetaryNebula"), Sign("DarkNebula"));
+        (signs.openClusterWithNebulosity, signs.defaultObject) = (Sign("OpenClusterWithNebulosity"), Sign("Default"));
+        layer.Add<DSOScript>().iconProvider = signs;
+        yield return null;
+
+        static Texture? Sign(string name) => Resources.Load<Texture>(Signs + name);
+    }
+
+    private static MeshRenderer Draw(SceneObject one, string mesh, string material)
+    {
+        var renderer = one.Add<MeshRenderer>();
+        (renderer.Mesh, renderer.SharedMaterial) = (Resources.Load<Mesh>(mesh), Resources.Load<Material>(material));
+        return renderer;
+    }
+}

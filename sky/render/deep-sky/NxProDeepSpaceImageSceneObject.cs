@@ -1,0 +1,194 @@
+using System.Numerics;
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Settings;
+
+namespace Ostrel.Sky;
+
+/// <summary>A deep-sky object as its picture, as an outline of its size, or as the sign of its kind, whatever the user has chosen.</summary>
+public sealed class NxProDeepSpaceImageSceneObject : DeepSpaceImageSceneObject
+{
+    /// <summary>Points.</summary>
+    private const float ellipseLineWidth = 2;
+    private const float DefaultFov = 60;
+
+    private static readonly PropertyId MainTexId = "_MainTex", AlphaTexId = "_AlphaTex", AlphaId = "_Alpha", ScaleId = "_Scale", AxisId = "_Axis", WidthId = "_Width";
+
+    private EnumState<DSOModeType>? dsoMode;
+    private ISkySettings? _settings;
+    private IObjects? _objects;
+    private DSOImageParams? imageParams;
+    private Texture? texture;
+    private Color iconColor = new(1, 1, 1);
+    private bool imageLoaded;
+
+    /// <summary>Set by the template.</summary>
+    public MeshRenderer? ellipseMeshRenderer { get; set; }
+    public MeshRenderer? iconMeshRenderer { get; set; }
+    public DSOIconProvider? IconProvider { get; set; }
+
+    public DSOModeType DSOMode => dsoMode?.Value ?? DSOModeType.ImageOnly;
+    public bool IsIcon => DSOMode == DSOModeType.Icon;
+
+    private SceneObject? Ellipse => ellipseMeshRenderer?.SceneObject;
+    private bool HasTexture => texture != null;
+    private bool IsSelected => dso.IsEqualTo(SkyCoreBase.SelectedObject);
+
+    public void InitIcon()
+    {
+        if (IconProvider == null) return;
+        iconMeshRenderer?.Material?.Set(MainTexId, IconProvider.Texture(dso));
+        UpdateIconColor();
+    }
+
+    public void UpdateIconColor()
+    {
+        if (IconProvider != null) iconColor = Styles.Instance.ColorByKey(IconProvider.ColorTag(dso));
+    }
+
+    public override void SetTransform()
+    {
+        if (imageParams is not { } place)
+        {
+            base.SetTransform();
+            return;
+        }
+        var direction = dso.GetPosition(Jd, SkyCoreBase.Navigator).normalized;
+        if (place.localPos != Vector2.Zero)
+        {
+            MathEx.DecartToLonLatDeg(direction, out var longitude, out var latitude);
+            direction = MathEx.LonLatDegToDecart(longitude + place.localPos.X, latitude + place.localPos.Y);
+        }
+        SceneObject.LocalPosition = Viewer.AstroToScene(direction, fixedCameraMode: true, ignoreViewerPosition: true);
+        SceneObject.LocalRotation = Viewer.AstroToScene(QuaternionD.AngleAxis(double.DegreesToRadians(place.angle), direction) * realRot, fixedCameraMode: true);
+        SetSize(place.scale * dso.AngularDiameter);
+    }
+
+    public override void UpdateColor(Color color, float pointAlpha, float bodyAlpha)
+    {
+        base.UpdateColor(color, pointAlpha, IsIcon ? 0 : bodyAlpha);
+        ellipseMeshRenderer?.Material?.Set(ColorId, color with { A = bodyAlpha });
+        if (iconMeshRenderer is { SceneObject.Active: true }) iconMeshRenderer.Material?.Set(ColorId, iconColor);
+    }
+
+    // The picture is loaded when it is first seen.
+    public override void LoadResources()
+    {
+    }
+
+    public override void ResourcesLoaded()
+    {
+    }
+
+    public override bool ShowVisible(bool show)
+    {
+        if (show && !imageLoaded)
+        {
+            imageLoaded = true;
+            LoadImage();
+        }
+        if (DSOMode == DSOModeType.ImageOnly && Ellipse is { Active: true }) show &= IsSelected;
+        if (opacityAnimation.Processing) opacityAnimation.target = show ? 1 : 0;
+        else if (show != opacityAnimation.target > 0.5f) opacityAnimation.StartAnimation(show ? 1 : 0, bodyOpacity, Curve.Linear, FadeTime);
+        return true;
+    }
+
+    public void UpdateEllipseVisibility()
+    {
+        if (!this.IsAlive() || Ellipse is not { } ellipse) return;
+        ellipse.Active = !HasTexture || DSOMode != DSOModeType.ImageOnly;
+        ellipseMeshRenderer!.Material?.Set(AlphaId, 0);
+    }
+
+    public void LoadImage()
+    {
+        imageParams = DSOImageParams.Load(MainTag);
+        TakeRenderers();
+
+        // The name comes from a record: the resources refuse what leads out of their folder. Each object is the only one with its picture.
+        SetTexture(MainTag.Length > 0 ? Resources.Load<Texture>("Search/DSO/" + MainTag) : null);
+        opacityAnimation.StartAnimation(1, bodyOpacity, Curve.Linear, FadeTime);
+    }
+
+    protected override void OnCreate()
+    {
+        (_settings, _objects) = (ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<IObjects>());
+        dsoMode = _settings?.DSOMode;
+        if (dsoMode != null) dsoMode.ValueChanged += UpdateEllipseVisibility;
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        realRot = QuaternionD.LookRotation(dso.GetPosition(Jd, SkyCoreBase.Navigator).normalized, Vector3D.up);
+        SetTransform();
+        InitIcon();
+        ellipseMeshRenderer?.Material?.Set(WidthId, ellipseLineWidth * Utils.PixelScale(0));
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (dsoMode != null) dsoMode.ValueChanged -= UpdateEllipseVisibility;
+        Resources.Release(texture);
+    }
+
+    protected override void Refresh()
+    {
+        SetTransform();
+        if (_settings?.TemporarilyDisableEffects.Value == true && opacityAnimation.Processing) bodyOpacity = opacityAnimation.Update(FadeTime);
+        else UpdateOpacity();
+        var visibility = Visibility();
+        UpdateColor(color, visibility * (1 - bodyOpacity), visibility * bodyOpacity);
+
+        if (iconMeshRenderer?.SceneObject is { } icon && icon.Active != IsIcon) icon.Active = IsIcon;
+        if (IsIcon && point is { Active: true }) point.Active = false;
+        Face(point);
+        Face(iconMeshRenderer?.SceneObject);
+        if (Ellipse is { Active: true } && ellipseMeshRenderer?.Material is { } outline) UpdateOutline(outline, visibility * bodyOpacity);
+    }
+
+    /// <summary>Far out it is as faint as it is to the eye, zoomed in as bright as its picture.</summary>
+    private float Visibility()
+    {
+        if (IsSelected) return 1;
+        var faint = (float)Math.Pow(10, dso.magnitude / -5.0);
+        var closest = Math.Min(DefaultFov / 2, Viewer is ISkyCamera camera ? camera.SkyObjectTargetFov(dso, Jd) : dso.targetFov);
+        var zoom = Math.Clamp((DefaultFov - Viewer.UniversalFieldOfView) / (DefaultFov - closest), 0, 1);
+        return (float)(((1 - faint) * zoom) + faint);
+    }
+
+    /// <summary>Turns a child towards the camera and keeps its size on the screen.</summary>
+    private void Face(SceneObject? child)
+    {
+        if (child is not { Active: true }) return;
+        var position = (Vector3D)SceneObject.Position;
+        child.Rotation = (Quaternion)QuaternionD.LookRotation(position, Vector3D.up);
+        child.LocalScale = new Vector3(dso.MinPixelSize / SkyUtils.PixelSizeByRadius(Viewer.Height, Viewer.Tan, SceneObject.LocalScale.X / 2, position.magnitude));
+    }
+
+    private void UpdateOutline(Material outline, float alpha)
+    {
+        var size = Viewer.PixelSize(dso, Jd);
+        var (a, b) = dso is { MajorSize: > 0 and { } major, MinorSize: > 0 and { } minor } ? (major / Math.Max(major, minor), minor / Math.Max(major, minor)) : (1, 1);
+        outline.Set(AlphaId, alpha);
+        outline.Set(ScaleId, new Vector4((float)(size * a), (float)(size * b), 0, 0));
+        if (_objects?.Earth is not { } earth) return;
+        var equator = earth.EquatorialRotation(Jd);
+        var local = equator.Inverse() * dso.GetPosition(Jd, SkyCoreBase.Navigator).normalized;
+        var turn = QuaternionD.LookRotation(local, Vector3D.up);
+        if (dso.OrientationAngle is { } angle) turn = QuaternionD.AngleAxis(double.DegreesToRadians(angle), local) * turn;
+        var axis = Viewer.Rotation.Inverse() * (equator * (turn * new Vector3D(1, 0, 0)));
+        outline.Set(AxisId, new Vector4((float)axis.x, (float)axis.y, 0, 0));
+    }
+
+    private void SetTexture(Texture? value)
+    {
+        texture = value;
+        UpdateEllipseVisibility();
+        if (meshRenderer == null) return;
+        meshRenderer.Enabled = HasTexture;
+        if (value == null) return;
+        meshRenderer.Material?.Set(MainTexId, value);
+        meshRenderer.Material?.Set(AlphaTexId, value);
+    }
+}

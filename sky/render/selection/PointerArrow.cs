@@ -1,0 +1,120 @@
+using System.Numerics;
+using Ostrel.NoctovaPro.Core;
+using Ostrel.NoctovaPro.Settings;
+
+namespace Ostrel.Sky;
+
+/// <summary>Points from the edge of the screen to the chosen object when it isn't seen. A tap turns the view to it.</summary>
+public sealed class PointerArrow : Control
+{
+    private const float FadeIn = 2;
+    private const float FadeOut = 10;
+
+    private IObjects? objects;
+    private ITimeData? timeData;
+    private IInfoState? infoState;
+    private ISkySettings? settings;
+    private ISelection? selection;
+    private float selfVisibility;
+
+    /// <summary>Both set in the scene. The arrow points up at rest.</summary>
+    public Sprite arrow { get; set; } = null!;
+    public Sprite icon { get; set; } = null!;
+
+    /// <summary>Margins from the screen's edges, in points.</summary>
+    public Insets border { get; set; }
+
+    /// <summary>Takes the place of the usual placement: from a direction and the arrow's width to its lower left corner.</summary>
+    public Func<Vector2, float, Vector2>? CalcPointerPosition { get; set; }
+
+    /// <summary>Set while somebody else drives the opacity.</summary>
+    public bool IsAnimating { get; set; }
+    public bool IsVisible { get; set; }
+
+    public static bool IsClockwise(float ax, float ay, float bx, float by) => (ax * by) - (ay * bx) < 0;
+
+    public override void OnClick(Vector2 pos)
+    {
+        if (selection?.SelectedObject is not { } obj || !IsVisible || SkyCoreBase.Viewer is not ISkyCamera { GyroScopeControlling: false } camera) return;
+        var tag = ServiceInitializer.Instance<ISkyObjectsInfoProvider>().GetAnalyticsTag(obj);
+        Analytics.LogEvent("Select", "Arrow", new Dictionary<string, string?> { ["Id"] = tag });
+        camera.SetObserverCamera(obj, camera.Scale);
+    }
+
+    /// <summary>Hidden, it lets taps through to the sky.</summary>
+    public override bool HitTest(Vector2 pos) => IsVisible && base.HitTest(pos);
+
+    protected override void OnStart()
+    {
+        (objects, timeData) = (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ITimeData>());
+        (infoState, settings) = (ServiceInitializer.Instance<IInfoState>(), ServiceInitializer.Instance<ISkySettings>());
+        if (settings != null) settings.NightMode.ValueChanged += Recolor;
+        Recolor();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (selection == null && ServiceInitializer.Instance<ISelector>()?.Selection is { } found)
+        {
+            selection = found;
+            selection.SelectionChanged += ShowKind;
+            ShowKind(selection.SelectedObject);
+        }
+        if (selection == null || SkyCoreBase.Viewer is not { } viewer) return;
+
+        IsVisible = false;
+        if (selection.SelectedObject is { } obj && timeData != null)
+        {
+            if (selection.UnselectWhenOffscreen || infoState?.IsInfoMode == true) selfVisibility = 0;
+            else if (IsOffScreen(obj, viewer)) IsVisible = true;
+            else selfVisibility = 0;
+            if (IsVisible && SkyCoreBase.Navigator is { } navigator) Place(viewer.Rotation.Inverse() * obj.GetDirection(viewer, timeData.Jd, navigator));
+        }
+        MathEx.go_to(ref selfVisibility, IsVisible ? 1 : 0, (IsVisible ? FadeIn : FadeOut) * Clock.Delta);
+        if (!IsAnimating) alpha = selfVisibility;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (selection != null) selection.SelectionChanged -= ShowKind;
+        if (settings != null) settings.NightMode.ValueChanged -= Recolor;
+    }
+
+    private bool IsOffScreen(SkyObject obj, IViewer viewer)
+    {
+        var (place, depth) = selection!.CalcObjectScreenPositionAndDepth(obj);
+        var radius = viewer.PixelSize(obj, timeData!.Jd) / 2;
+        return depth <= 0 || Math.Abs(place.X) > radius + (Screen.Width / 2f) || Math.Abs(place.Y) >= radius + (Screen.Height / 2f);
+    }
+
+    private void Place(Vector3D direction)
+    {
+        var d = new Vector2((float)direction.x, (float)direction.y);
+        var (screen, toward) = (new Vector2(Screen.Width, Screen.Height) / PixelScale, d == Vector2.Zero ? -Vector2.UnitY : Vector2.Normalize(d));
+        BorderMin = CalcPointerPosition?.Invoke(toward, DesignSize.X) ?? PointerPlace.AtEdge(d, screen, DesignSize, Margins());
+
+        // Towards a point that lies outside whatever the screen's shape.
+        var way = (screen / 2) + (screen.Length() / 2 * toward) - (BorderMin + (DesignSize / 2));
+        arrow.SceneObject.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -MathF.Atan2(way.X, way.Y));
+    }
+
+    private Insets Margins()
+    {
+        var safe = SafeZones.GetInterfaceSafeZoneInsets();
+        var (left, right) = SafeZones.IsPortrait ? (0, 0) : (safe.left, safe.right);
+        return new(border.left + (left / PixelScale), border.right + (right / PixelScale), border.top + (safe.top / PixelScale), border.bottom + (safe.bottom / PixelScale));
+    }
+
+    private void ShowKind(SkyObject? obj)
+    {
+        if (obj == null) return;
+        (icon.uv_left, icon.uv_top) = PointerPlace.IconCell(obj, objects);
+        icon.UpdateMesh();
+    }
+
+    private void Recolor()
+    {
+        arrow.ColorizeByTag(Styles.Instance.ColorByKey);
+        icon.ColorizeByTag(Styles.Instance.ColorByKey);
+    }
+}

@@ -1,0 +1,105 @@
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public sealed class DeepSkyTests
+{
+    // A deep night over Greenwich, with Andromeda, the Pleiades and Orion in the sky.
+    private const double Night = 2460688.347222222;
+
+    [Fact]
+    public void Galaxies_and_nebulae_grow_into_pictures()
+    {
+        using var sky = new RunningSky(Night, draw: true);
+        sky.Settings.ConstellationImageVisible.Value = false;
+        sky.Settings.ObjectCaptions.Value = false;
+        foreach (var (name, messier) in ((string, int)[])[("andromeda", 31), ("orion-nebula", 42), ("pleiades", 45)])
+        {
+            var dso = Messier(sky, messier);
+            var before = 0f;
+            foreach (var field in (float[])[60, 15, 4])
+            {
+                Look(sky, dso, field);
+                sky.Save($"{name}-{field}");
+                using var picture = sky.Stage.Picture();
+                var light = LightAround(picture, 640, 400, 40);
+                Assert.True(light > before + 1, $"{name} at {field} degrees: {light} after {before}");
+                before = light;
+            }
+        }
+    }
+
+    /// <summary>The picture, its outline and the sky's own north agree about the galaxy's position angle of 35 degrees.</summary>
+    [Fact]
+    public void A_galaxy_lies_in_its_outline_as_in_the_sky()
+    {
+        using var sky = new RunningSky(Night, draw: true);
+        sky.Settings.DSOMode.Value = DSOModeType.All;
+        sky.Settings.ObjectCaptions.Value = false;
+        var galaxy = Messier(sky, 31);
+        Look(sky, galaxy, 4);
+        sky.Save("outline");
+        using var picture = sky.Stage.Picture();
+        var (along, across) = (LightAt(35) + LightAt(215), LightAt(125) + LightAt(305));
+        Assert.True(along > across + 30, $"{along} along, {across} across");
+
+        sky.Settings.DSOMode.Value = DSOModeType.Icon;
+        Look(sky, galaxy, 15);
+        sky.Save("signs");
+        sky.Settings.DSOMode.Value = DSOModeType.ImageOnly;
+        Assert.DoesNotContain(Outlines(), outline => outline.Parent!.Name == "AndromedaGalaxy" && outline.Active);
+
+        float LightAt(double positionAngle)
+        {
+            const double Away = 0.5;
+            var (sin, cos) = Math.SinCos(double.DegreesToRadians(positionAngle));
+            var place = SkyUtils.RaDecToWorld((float)(galaxy.ra + (Away * sin / Math.Cos(double.DegreesToRadians(galaxy.dec)) / 15)), (float)(galaxy.dec + (Away * cos)));
+            var at = sky.Viewer.WorldToScreenCenteredPoint(place.normalized);
+            return LightAround(picture, 640 + (int)at.x, 400 + (int)at.y, 12);
+        }
+    }
+
+    [Fact]
+    public void What_leaves_the_view_takes_its_drawing_along()
+    {
+        using var sky = new RunningSky(Night);
+        var galaxy = Messier(sky, 31);
+        Look(sky, galaxy, 10);
+        Assert.Contains(Outlines(), outline => outline.Parent!.Name == "AndromedaGalaxy");
+        Look(sky, Messier(sky, 42), 10);
+        Assert.DoesNotContain(Outlines(), outline => outline.Parent!.Name == "AndromedaGalaxy");
+        sky.Selected = galaxy;
+        sky.Stage.Step();
+        Assert.Contains(Outlines(), outline => outline.Parent!.Name == "AndromedaGalaxy");
+    }
+
+    private static IEnumerable<SceneObject> Outlines() => SceneObject.FindAny<DSOScript>()!.SceneObject.Children.Select(drawing => drawing.Find("Outline")!);
+
+    private static DeepSpaceObject Messier(RunningSky sky, int number) =>
+        sky.Objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).Single(dso => dso.Catalogs.M == number);
+
+    private static void Look(RunningSky sky, DeepSpaceObject dso, float field)
+    {
+        sky.Viewer.LookAt(dso.Direction);
+        sky.Viewer.UniversalFieldOfView = field;
+        sky.Stage.Step(75);
+    }
+
+    /// <summary>The mean of a square, without what the darkest sky beside it has.</summary>
+    private static float LightAround(Texture picture, int x, int y, int half)
+    {
+        const int Beside = 300;
+        return Mean(x, y) - Math.Min(Math.Min(Mean(640 - Beside, 400), Mean(640 + Beside, 400)), Math.Min(Mean(640, 60), Mean(640, 740)));
+
+        float Mean(int column, int row)
+        {
+            var sum = 0;
+            for (var i = row - half; i < row + half; i++)
+                for (var j = column - half; j < column + half; j++) sum += picture.Pixels()[4 * ((i * picture.Width) + j)] + picture.Pixels()[(4 * ((i * picture.Width) + j)) + 2];
+            return sum / (8f * half * half);
+        }
+    }
+}

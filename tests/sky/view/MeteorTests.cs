@@ -1,0 +1,90 @@
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public sealed class MeteorTests
+{
+    // 12 August 2025, 23:00 UTC.
+    private const double PerseidNight = 2460900.4583333335;
+    private const double FrameSeconds = 0.1;
+
+    [Fact]
+    public void Perseids_fall_out_of_their_radiant_all_night()
+    {
+        using var sky = new RunningSky(PerseidNight);
+        RandomSource.Seed(1);
+        var perseids = sky.Objects.SkyObjects<Meteor>(SkyObjectType.MeteorShower).Single(shower => shower.name == "Perseids");
+        var radiant = SkyUtils.RaDecToWorld(perseids.ra, perseids.dec).normalized;
+        var (starts, last) = (new List<double>(), default(System.Numerics.Vector3));
+        for (var time = 0.0; time < 200; time += FrameSeconds)
+        {
+            Engine.Step(FrameSeconds);
+            if (Track("Perseids") is not { } track || track.startPosition == last) continue;
+            last = track.startPosition;
+            starts.Add(time);
+
+            // Backwards along the same circle it comes to the radiant.
+            var start = ((Vector3D)track.startPosition).normalized;
+            Assert.InRange(Vector3D.Dot(track.Axis, radiant), -1e-4, 1e-4);
+            Assert.True(Vector3D.Dot(Vector3D.Cross(radiant, start), track.Axis) > 0);
+        }
+        Assert.InRange(starts.Count, 14, 33);
+        Assert.All(starts.Zip(starts.Skip(1), (a, b) => b - a), pause => Assert.InRange(pause, 6, 14.5));
+    }
+
+    [Fact]
+    public void Showers_rest_after_a_jump_in_time_and_by_day()
+    {
+        using var sky = new RunningSky(PerseidNight);
+        Run(1);
+        var before = Track("Perseids")?.startPosition;
+        Assert.NotNull(before);
+
+        // The next meteor of a shower that is released comes from a new light.
+        sky.Core.TimeProvider.Jd = PerseidNight + (1 / 24.0);
+        Run(4.5);
+        Assert.True(Track("Perseids") is not { } track || track.startPosition == before);
+        Run(12);
+        Assert.NotEqual(before, Track("Perseids")?.startPosition);
+
+        // Half a day later the Sun is up: only the chosen shower falls.
+        sky.Core.TimeProvider.Jd = PerseidNight + 0.5;
+        Run(40);
+        var noon = Track("Perseids")?.startPosition;
+        Run(20);
+        Assert.Equal(noon, Track("Perseids")?.startPosition);
+        sky.Selected = sky.Objects.SkyObjects<Meteor>(SkyObjectType.MeteorShower).Single(shower => shower.name == "Perseids");
+        Run(20);
+        Assert.NotEqual(noon, Track("Perseids")?.startPosition);
+    }
+
+    [Fact]
+    public void A_meteor_is_seen()
+    {
+        using var sky = new RunningSky(PerseidNight, draw: true);
+        RandomSource.Seed(3);
+        sky.Settings.ConstellationImageVisible.Value = false;
+        for (var i = 0; i < 900; i++)
+        {
+            Engine.Step(FrameSeconds);
+            if (Track("Perseids") is not { alpha: 1 } track || track.time > 0.6 * track.totalTime) continue;
+            sky.Viewer.LookAt(((Vector3D)track.headPosition).normalized);
+            Engine.Step(1 / 60.0);
+            break;
+        }
+        sky.Save("meteor");
+        using var picture = sky.Stage.Picture();
+        var brightest = 0;
+        for (var y = 380; y < 420; y++)
+            for (var x = 620; x < 660; x++) brightest = Math.Max(brightest, picture.Pixels()[4 * ((y * picture.Width) + x)]);
+        Assert.True(brightest > 120, $"{brightest}");
+    }
+
+    private static MeteorTrack? Track(string shower) => SceneObject.FindAny<MeteorsScript>()!.SceneObject.Find(shower)?.Get<BaseMeteorLightScript>()?.Light;
+
+    private static void Run(double seconds)
+    {
+        for (var time = 0.0; time < seconds; time += FrameSeconds) Engine.Step(FrameSeconds);
+    }
+}

@@ -1,0 +1,35 @@
+using System.Numerics;
+using Ostrel.NoctovaPro.Core;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public sealed class PointerArrowTests
+{
+    [Fact]
+    public void An_arrow_leads_back_to_what_has_left_the_screen()
+    {
+        using var sky = new RunningSky(2460688.347222222, draw: true);
+        Scenes.Load("Interface");
+        sky.Stage.Step(3);
+        var arrow = SceneObject.FindAny<PointerArrow>()!;
+        var jupiter = sky.Planet(5);
+        var selection = SceneObject.FindAny<SelectionScript>()!;
+        selection.SelectedObject = jupiter;
+        sky.Viewer.LookAt(jupiter.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
+        sky.Stage.Step(5);
+        Assert.False(arrow.IsVisible);
+
+        sky.Viewer.LookAt(-jupiter.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator) + new Vector3D(0, 0.4, 0));
+        sky.Stage.Step(31);
+        Assert.True(arrow.IsVisible);
+        Assert.Equal(1, arrow.alpha, 2);
+        sky.Save("arrow");
+
+        arrow.OnClick(Vector2.Zero);
+        sky.Stage.Step(90);
+        Assert.False(arrow.IsVisible);
+        Assert.InRange(sky.OnScreen(jupiter).x, -2, 2);
+    }
+}
