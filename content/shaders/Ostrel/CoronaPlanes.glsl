@@ -39,8 +39,8 @@ void main()
     vec3 eye = normalize(toCamera);
     float r = length(cross(fromMiddle, eye));
     float facing = pow(abs(dot(normalize(normal), eye)), _ClipPower);
-    float fade = pow(clamp((2.2 - r) / 1.2, 0.0, 1.0), _FadePower);
-    vec3 color = texture(_MainTex, uv).rgb * _Color.a * facing * fade * smoothstep(0.985, 1.0, r) * shown * 0.4;
+    float fade = pow(clamp((2.0 - r) / 1.0, 0.0, 1.0), _FadePower);
+    vec3 color = texture(_MainTex, uv).rgb * _Color.a * facing * fade * smoothstep(0.985, 1.0, r) * shown * 0.55;
 #ifdef COLOR_POST_EFFECT_ON
     color *= 1.0 - _FadeColor.a;
 #endif

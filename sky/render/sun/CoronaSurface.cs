@@ -8,6 +8,9 @@ public partial class CoronaSurface : BaseSurface
     private const int FirstQueue = 2001, QueuesPerBody = 10;
     private const float FadeSeconds = 0.3f;
 
+    // The shader has faded it until then: a small Sun dazzles too much.
+    private const float SmallestPixels = 80;
+
     private static readonly PropertyId MainTexId = "_MainTex", MaskTexId = "_MaskTex", ColorId = "_Color", WorldPositionId = "_WorldPosition", FadePowerId = "_FadePower",
         ClipPowerId = "_ClipPower", FadeColorId = "_FadeColor", PhaseId = "_Phase";
 
@@ -38,7 +41,9 @@ public partial class CoronaSurface : BaseSurface
 
     public override void UpdateMaterial()
     {
-        if (planesMaterial is not { } material) return;
+        if (planesMaterial is not { } material || meshRenderer == null) return;
+        meshRenderer.Enabled = Viewer.PixelSize(solarObject, timeData.Jd) > SmallestPixels;
+        if (!meshRenderer.Enabled) return;
         RenderCorona();
         var share = opacity * (alphaAnim.Processing ? alphaAnim.Update(Clock.Delta) : alphaAnim.Current);
         material.Set(MainTexId, coronaTexture);

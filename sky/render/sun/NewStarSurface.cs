@@ -11,6 +11,9 @@ public class NewStarSurface : BaseLoadingSurface
 
     private const int FirstQueue = 2000, QueuesPerBody = 10;
 
+    // Less is drowned in what is left of the sunlight.
+    private const float FaintestGlow = 0.6f;
+
     private static readonly PropertyId PowerId = "_Power", DensityId = "_Density", AnimPhaseId = "_AnimPhase", DetailColorId = "_DetailColor", Detail2ColorId = "_Detail2Color",
         ActivityColorId = "_ActivityColor", FakeDistanceId = "_FakeDistance", ColorId = "_Color", BrightnessId = "_Brightness";
 
@@ -59,6 +62,7 @@ public class NewStarSurface : BaseLoadingSurface
         material.Set(AnimPhaseId, AnimationPhase((float)Clock.Game / AnimationSpeed));
         ApplyKeywords(material);
         if (EclipseGlow?.SharedMaterial is not { } glow) return;
+        EclipseGlow.Enabled = eclipseGlowAlpha > FaintestGlow;
         glow.Set(ColorId, mainColor with { A = mainColor.A * opacity * eclipseGlowAlpha });
 
         // The last thread of sunlight still outshines it.

@@ -66,7 +66,7 @@ internal static class SunTemplates
     [Resource("Templates/Solar/Surface/CoronaSurface")]
     private static void Corona(SceneObject root) => root.Add<CoronaSurface>(corona =>
     {
-        (corona.Seed, corona.PlaneCount, corona.Radius, corona.Resolution) = (7, 10, 2.2f, CoronaSide);
+        (corona.Seed, corona.PlaneCount, corona.Radius, corona.Resolution) = (7, 7, 2f, CoronaSide);
         (corona.ringMesh, corona.noiseTexture, corona.maskTexture) = (Resources.Load<Mesh>("Meshes/CoronaRing"), Resources.Load<Texture>("Textures/Sun/Grain"), Resources.Load<Texture>("Textures/Sun/CoronaMask"));
     });
 
