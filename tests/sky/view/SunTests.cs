@@ -36,7 +36,9 @@ public sealed class SunTests
         using var picture = sky.Stage.Picture();
         var radius = sky.Viewer.PixelSize(sky.Planet(0), sky.Time.Jd) / 2;
         var far = Light(picture, new(0, 380));
-        Assert.InRange(Light(picture, default) - far, -0.02f, 0.02f);
+
+        // Beside the ecliptic, whose line runs through the middle.
+        Assert.InRange(Math.Min(Light(picture, new(0, radius * 0.5f)), Light(picture, new(radius * 0.5f, 0))) - far, -0.02f, 0.02f);
         Assert.True(Light(picture, new(radius * 1.25f, 0)) > far + 0.4f, "no corona");
     }
 
