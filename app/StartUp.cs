@@ -29,6 +29,7 @@ internal static class StartUp
             "Ostrel.Sky.SkyObjectsInfoProvider",
             "Ostrel.Sky.NxProTimeManager",
             "Ostrel.Sky.SkyInfoState",
+            "Ostrel.Sky.TrajectoryManager",
             "Ostrel.NoctovaPro.Core.Objects",
             "Ostrel.NoctovaPro.Initializers.ObjectsInitializer"),
         new("InputInitializerGroup",

@@ -57,10 +57,12 @@ public static partial class SkyObjectCalculator
     }
 
     public static Appearance GetNextAppearance(SkyObject obj, INavigator navigator, double fromJD, double toJD) =>
-        GetNextAppearance(navigator, obj.GetCorrectedAltitude, fromJD, toJD);
+        obj is Satellite satellite && navigator is PlanetNavigator place ? Satellite_Appearance.GetNextAppearance(satellite, place, fromJD, toJD) : GetNextAppearance(navigator, obj.GetCorrectedAltitude, fromJD, toJD);
 
     public static Appearance GetNextAppearance(SkyObject obj, INavigator navigator, double fromJD, double toJD, double filter, double minAltitude = 0) =>
-        GetNextAppearance(navigator, obj.GetCorrectedAltitude, fromJD, toJD, filter, minAltitude);
+        obj is Satellite satellite && navigator is PlanetNavigator place
+            ? Satellite_Appearance.GetNextAppearance(satellite, place, fromJD, toJD, filter, minAltitude)
+            : GetNextAppearance(navigator, obj.GetCorrectedAltitude, fromJD, toJD, filter, minAltitude);
 
     /// <summary>Begins with the one under way or just over, and may hold one more than asked for.</summary>
     public static List<Appearance> GetAppearances(INavigator navigator, VisualAltitudeDelegate altitude, int count, double fromJD, double toJD, double filter, double minAltitude = 0)
@@ -88,7 +90,9 @@ public static partial class SkyObjectCalculator
     }
 
     public static List<Appearance> GetAppearances(SkyObject obj, INavigator navigator, int count, double fromJD, double toJD, double filter, double minAltitude = 0) =>
-        GetAppearances(navigator, obj.GetCorrectedAltitude, count, fromJD, toJD, filter, minAltitude);
+        obj is Satellite satellite && navigator is PlanetNavigator place
+            ? Satellite_Appearance.GetAppearances(satellite, place, count, fromJD, toJD, filter, minAltitude)
+            : GetAppearances(navigator, obj.GetCorrectedAltitude, count, fromJD, toJD, filter, minAltitude);
 
     /// <summary>The one that begins on the local day of a date.</summary>
     public static Appearance GetTodayAppearance(SkyObject obj, double JD, INavigator navigator, AstronomyTimeZoneInfo info)

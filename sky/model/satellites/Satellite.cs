@@ -131,7 +131,7 @@ public sealed class Satellite : MissionSolarObject
     {
         var now = TimeUtils.GetNowJD();
         var way = new SatelliteBodyMath(new SatelliteOrbit(elements, EarthModel.Wgs84), SatelliteInterval.MinInterval(minValidJd, now), SatelliteInterval.MaxInterval(maxValidJd, now));
-        return new(name, earth, SolarOrbit.OrbitType.Orbiting, way, regularOrbit: false, accuracy: 1);
+        return new(name, earth, SolarOrbit.OrbitType.Orbiting, way, regularOrbit: false);
     }
 
     private static BodyType TypeOf(string name)

@@ -65,6 +65,12 @@ public class ColorizedLineMesh : Component
     public void GenerateMesh()
     {
         _ = MeshRenderer;
+        Fill(_mesh!);
+        _mesh!.ComputeBounds();
+    }
+
+    private void Fill(Mesh mesh)
+    {
         var quads = _vertices.Count / Corners;
         var (places, triangles) = (new Vector2[_vertices.Count], new int[quads * 6]);
         for (var quad = 0; quad < quads; quad++)
@@ -74,14 +80,13 @@ public class ColorizedLineMesh : Component
             int[] corners = [v, v + 1, v + 2, v + 2, v + 1, v + 3];
             corners.CopyTo(triangles, quad * 6);
         }
-        _mesh!.Clear();
-        _mesh.SetPositions(_vertices.ToArray());
-        _mesh.SetNormals(_normals.ToArray());
-        _mesh.SetTangents(_tangents.ToArray());
-        if (_colors != null) _mesh.SetColors(_colors.ToArray());
-        _mesh.SetUv0(places);
-        _mesh.SetTriangles(triangles);
-        _mesh.ComputeBounds();
+        mesh.Clear();
+        mesh.SetPositions(_vertices.ToArray());
+        mesh.SetNormals(_normals.ToArray());
+        mesh.SetTangents(_tangents.ToArray());
+        if (_colors != null) mesh.SetColors(_colors.ToArray());
+        mesh.SetUv0(places);
+        mesh.SetTriangles(triangles);
     }
 
     /// <summary>Forgets all lines, to make others.</summary>
@@ -102,6 +107,16 @@ public class ColorizedLineMesh : Component
             _normals.Add(before);
             _tangents.Add(new(after, end));
         }
+    }
+
+    /// <summary>An open line for many renderers.</summary>
+    public static Mesh MakeMesh(ReadOnlySpan<Vector3> points)
+    {
+        var line = new ColorizedLineMesh();
+        line.AddVertices(points, [], closed: false);
+        var mesh = new Mesh { NeverCull = true };
+        line.Fill(mesh);
+        return mesh;
     }
 
     protected override void OnDestroy() => _mesh?.Dispose();

@@ -50,6 +50,7 @@ public sealed partial class SelectionScript : Component, ISelection
                 SetSelectedObject(new(value, 0, 0));
                 return;
             }
+            HidePath(SelectedObject);
             _selected = null;
             SelectionChanged?.Invoke(null);
         }
@@ -75,8 +76,13 @@ public sealed partial class SelectionScript : Component, ISelection
     public void SetSelectedObject(SearchSelectionObject? candidate)
     {
         var isNew = candidate != null && _selected?.Obj != candidate.Obj;
+        if (isNew || candidate == null) HidePath(SelectedObject);
         _selected = candidate;
-        if (isNew) Announce(candidate!.Obj);
+        if (isNew)
+        {
+            Announce(candidate!.Obj);
+            ShowTrajectoryForSelected();
+        }
         SelectionChanged?.Invoke(candidate?.Obj);
     }
 
@@ -112,7 +118,10 @@ public sealed partial class SelectionScript : Component, ISelection
         SkyCoreBase.GetSelectedObject += () => SelectedObject;
         StarsScript ??= SceneObject.FindAny<NxProStarsScript>();
         ConstellationsScript ??= SceneObject.FindAny<ConstellationsScript>();
+        FollowPathSettings();
     }
+
+    protected override void OnDestroy() => ForgetPathSettings();
 
     private static void Announce(SkyObject obj)
     {

@@ -7,6 +7,9 @@ public sealed partial class SkyCore
 {
     private ISkySettings? _settings;
 
+    /// <summary>In which a path comes or goes.</summary>
+    private const float PathSeconds = 0.5f;
+
     private void SetUpLooks()
     {
         SetNight(false);
@@ -16,6 +19,7 @@ public sealed partial class SkyCore
         VisualState.SupportSunEffect = static () => FeatureAvailability.SupportSunEffect;
         VisualState.SupportPreloadSelectedObject = static () => FeatureAvailability.SupportPreloadSelectedObject;
         Styles.Instance.OnModeChanged += VisualState.StyleChanged;
+        (Trajectory.AngleSensitiveFrequency, Trajectory.AppearingTime, Trajectory.BaseSpaceStep) = (true, PathSeconds, 0.02);
     }
 
     private void StartLooks()
@@ -23,6 +27,7 @@ public sealed partial class SkyCore
         _settings = ServiceInitializer.Instance<ISkySettings>();
         if (_settings == null) return;
         _settings.NightMode.ValueChanged += FollowNightMode;
+        _settings.TemporarilyDisableEffects.ValueChanged += FollowEffects;
         SkyScreen.Changed += FollowStyle;
         FollowNightMode();
     }
@@ -32,8 +37,11 @@ public sealed partial class SkyCore
         Styles.Instance.OnModeChanged -= VisualState.StyleChanged;
         if (_settings == null) return;
         _settings.NightMode.ValueChanged -= FollowNightMode;
+        _settings.TemporarilyDisableEffects.ValueChanged -= FollowEffects;
         SkyScreen.Changed -= FollowStyle;
     }
+
+    private void FollowEffects() => Trajectory.AppearingTime = _settings!.TemporarilyDisableEffects.Value ? 0 : PathSeconds;
 
     private void FollowNightMode()
     {

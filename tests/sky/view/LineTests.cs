@@ -68,6 +68,71 @@ public sealed class LineTests : IDisposable
         _sky.Save($"ecliptic-{fov}");
     }
 
+    [Theory]
+    [InlineData(60, 10)]
+    [InlineData(10, 5)]
+    [InlineData(0.9f, 10 / 60.0)]
+    [InlineData(0.01f, 10 / 3600.0)]
+    public void The_grids_lines_stand_where_they_say(float fov, double stepDegrees)
+    {
+        // Something small must be chosen, or the view doesn't go so near.
+        var neptune = _sky.Selected = _sky.Planet(8);
+        _sky.Settings.GridVisible.Value = GridVisibility.Azimuth;
+        _sky.Settings.AtmosphereVisible.Value = false;
+        var horizon = _sky.Core.Navigator.LookRotation(Evening);
+        var middle = horizon.Inverse() * neptune.GetDirection(_sky.Viewer, Evening, _sky.Core.Navigator).normalized;
+        var azimuth = Math.Round(Math.Atan2(middle.x, middle.z) * 180 / Math.PI / stepDegrees) * stepDegrees;
+        var altitude = Math.Round(Math.Asin(middle.y) * 180 / Math.PI / stepDegrees) * stepDegrees;
+        _sky.Look(azimuth, altitude);
+        _sky.Viewer.UniversalFieldOfView = fov;
+        _sky.Stage.Step(120);
+        _sky.Save($"grid-{fov}");
+        Assert.Equal(fov, _sky.Viewer.UniversalFieldOfView, fov / 50);
+
+        // The four arms of a crossing, and the fields between them.
+        Assert.True(IsLit(0.3, 0) && IsLit(0, 0.3) && IsLit(-0.4, 0) && IsLit(0, -0.4));
+        Assert.False(IsLit(0.3, 0.3) || IsLit(0.7, 0.2));
+
+        bool IsLit(double right, double up)
+        {
+            var (sinA, cosA) = Math.SinCos((azimuth + (right * stepDegrees)) * Math.PI / 180);
+            var (sinH, cosH) = Math.SinCos((altitude + (up * stepDegrees)) * Math.PI / 180);
+            var place = _sky.Viewer.WorldToScreenCenteredPoint(horizon * new Vector3D(sinA * cosH, sinH, cosA * cosH));
+            return Light(640 + place.x, 400 + place.y) > 0.15f;
+        }
+    }
+
+    [Fact]
+    public void At_the_pole_all_meridians_of_the_coarsest_step_are_there()
+    {
+        _sky.Settings.GridVisible.Value = GridVisibility.Azimuth;
+        _sky.Look(180, 87);
+        _sky.Viewer.UniversalFieldOfView = 60;
+        _sky.Stage.Step(120);
+        _sky.Save("grid-pole");
+        Assert.Equal(36, SceneObject.FindAny("Grid")!.Children.Count(it => it.Name.StartsWith("meridian", StringComparison.Ordinal)));
+    }
+
+    [Theory]
+    [InlineData(0, "0º", "+0º", "0h")]
+    [InlineData(15 * 36000, "15º", "+15º", "1h")]
+    [InlineData(22.5 * 36000, "22º30'", "+22º30'", "1h\u200930m")]
+    [InlineData(-30.5 * 36000, "-30º30'", "-30º30'", null)]
+    [InlineData(15, "0º00'01''", "+0º00'01''", "0h\u200900m\u200900.1s")]
+    public void Captions_are_written_as_astronomers_do(double angle, string grades, string signed, string? hours)
+    {
+        Assert.Equal(grades, GridSteps.FormatGrades((int)angle, false));
+        Assert.Equal(angle == 0 ? grades : signed, GridSteps.FormatGrades((int)angle, true));
+        if (hours != null) Assert.Equal(hours, GridSteps.FormatRA((int)angle));
+    }
+
+    private float Light(double x, double y)
+    {
+        var (picture, most) = (_sky.Stage.Picture(), 0f);
+        for (var i = 0; i < 9; i++) most = Math.Max(most, picture.Sample(new((float)(x + (i % 3) - 1) / 1280, (float)(y + (i / 3) - 1) / 800)).B);
+        return most;
+    }
+
     private float Blue(double x, double y)
     {
         var picture = _sky.Stage.Picture();

@@ -8,13 +8,20 @@ namespace Ostrel.Tests;
 /// <summary>The scene "Sky" with the shipped catalogue over Greenwich, standing at a date.</summary>
 internal sealed class RunningSky : IDisposable
 {
-    public RunningSky(double jd, int width = 1280, int height = 800, bool draw = false)
+    /// <param name="jd">Where the clock of the sky stands.</param>
+    /// <param name="width">Pixels.</param>
+    /// <param name="height">Pixels.</param>
+    /// <param name="draw">With pictures.</param>
+    /// <param name="now">The real time, on which it depends which satellites are known.</param>
+    public RunningSky(double jd, int width = 1280, int height = 800, bool draw = false, DateTime? now = null)
     {
         Stage = new(width, height, draw: draw);
+        if (now is { } utc) WallClock.Utc = utc;
         Settings = new AppSettings();
         ServiceInitializer.RegisterInstance<ISkySettings>(Settings);
         ServiceInitializer.RegisterInstance<ITimeManager>(Time);
         ServiceInitializer.RegisterInstance<IInfoState>(new InfoState());
+        ServiceInitializer.RegisterInstance<ITrajectoryManager>(Paths);
         ServiceInitializer.RegisterInstance<ISkyObjectsInfoProvider>(new SkyObjectsInfoProvider());
         ServiceInitializer.RegisterInstance<IObjects>(Objects = new Objects());
         Time.NowMode = false;
@@ -31,6 +38,7 @@ internal sealed class RunningSky : IDisposable
     public Stage Stage { get; }
     public TimeManager Time { get; } = new();
     public AppSettings Settings { get; }
+    public TrajectoryManager Paths { get; } = new();
     public Objects Objects { get; }
     public ISkyCore Core { get; }
     public SkyViewer Viewer { get; }

@@ -1,0 +1,109 @@
+// The path of an object through the sky: the points from the first visible to the last visible one, with a dot where the object is now. The line fades
+// towards its ends. Every point has a quad of its own, as in "line"; the tangent's w is the point's number. NIGHT: below the horizon it has other colours.
+//
+// keywords NIGHT
+// int _From 0                            the point at or before the present
+// int _FirstVisible 0
+// int _LastVisible 0
+// vector _FromPoint 0 0 0 0              the present
+// float _LineWidth 2                     pixels
+// float _DotWidth 6
+// color _LineColor 1 1 1 1
+// color _DotColor 1 1 1 1
+// color _LineColorNight 1 1 1 1 if NIGHT
+// color _DotColorNight 1 1 1 1 if NIGHT
+// vector _NavigatorUp 0 0 0 0 if NIGHT   in the scene
+// vector _NavigatorPos 0 0 0 0 if NIGHT
+// queue 2600, blend over, depth none
+
+// Pixels along the piece of line and across it.
+VARYING vec2 vPlace;
+VARYING float vFade;
+VARYING float vHeight;
+flat VARYING float pieceLength;
+flat VARYING vec3 dotAt;
+
+#ifdef VERTEX
+vec2 pixels(vec4 clip)
+{
+    return clip.xy / clip.w * uTarget.xy / 2.0;
+}
+
+void main()
+{
+    gl_Position = vec4(2.0, 2.0, 2.0, 1.0);
+    float number = aTangent.w;
+    if (number < float(_FirstVisible) || number > float(_LastVisible))
+        return;
+
+    vec4 here = uMvp * vec4(aPosition, 1.0);
+    vec4 before = (uMvp * vec4(aNormal, 1.0) + here) / 2.0;
+    vec4 after = (uMvp * vec4(aTangent.xyz, 1.0) + here) / 2.0;
+
+    // What lies behind the viewer is cut off before the line gets its width.
+    float least = 0.001 * max(before.w, after.w);
+    if (least <= 0.0)
+        return;
+    if (before.w < least)
+        before = mix(before, after, (least - before.w) / (after.w - before.w));
+    if (after.w < least)
+        after = mix(after, before, (least - after.w) / (before.w - after.w));
+
+    vec2 start = pixels(before);
+    vec2 along = pixels(after) - start;
+    pieceLength = length(along);
+    along = pieceLength > 0.0 ? along / pieceLength : vec2(1.0, 0.0);
+    vec2 across = vec2(-along.y, along.x);
+
+    // The piece that holds the present makes room for the dot.
+    float reach = _LineWidth / 2.0 + 0.5;
+    vec2 low = vec2(0.0, -reach);
+    vec2 high = vec2(pieceLength, reach);
+    dotAt = vec3(0.0, 0.0, -1.0);
+    vec4 present = uMvp * vec4(_FromPoint.xyz, 1.0);
+    if (int(number) == _From && present.w > 0.0)
+    {
+        vec2 way = pixels(present) - start;
+        float radius = _DotWidth / 2.0;
+        dotAt = vec3(dot(way, along), dot(way, across), radius);
+        low = min(low, dotAt.xy - radius - 0.5);
+        high = max(high, dotAt.xy + radius + 0.5);
+    }
+    vPlace = mix(low, high, aUv0 / 2.0 + 0.5);
+
+    vec4 end = aUv0.x < 0.0 ? before : after;
+    gl_Position = vec4((start + along * vPlace.x + across * vPlace.y) * 2.0 * uTarget.zw * end.w, end.z, end.w);
+
+    // Flat pieces: depth plays no part in how the pixels of a piece are counted.
+    gl_Position /= gl_Position.w;
+    number += aUv0.x / 2.0;
+    float toEnd = number < float(_From) ? (number - float(_FirstVisible)) / max(float(_From - _FirstVisible), 1.0)
+                                        : (float(_LastVisible) - number) / max(float(_LastVisible - _From), 1.0);
+    vFade = clamp(toEnd * 5.0, 0.0, 1.0);
+    vHeight = 1.0;
+#ifdef NIGHT
+    vec3 place = (aPosition + (aUv0.x < 0.0 ? aNormal : aTangent.xyz)) / 2.0;
+    vHeight = dot((uModel * vec4(place, 1.0)).xyz - _NavigatorPos.xyz, _NavigatorUp.xyz);
+#endif
+}
+#endif
+
+#ifdef FRAGMENT
+void main()
+{
+    vec4 line = _LineColor;
+    vec4 spot = _DotColor;
+#ifdef NIGHT
+    if (vHeight < 0.0)
+    {
+        line = _LineColorNight;
+        spot = _DotColorNight;
+    }
+#endif
+    float isOn = step(0.0, vPlace.x) * step(vPlace.x, pieceLength);
+    line.a *= vFade * isOn * clamp(_LineWidth / 2.0 + 0.5 - abs(vPlace.y), 0.0, 1.0);
+    spot.a *= clamp(dotAt.z + 0.5 - length(vPlace - dotAt.xy), 0.0, 1.0);
+    vec4 color = vec4(line.rgb * line.a, line.a);
+    oColor = color * (1.0 - spot.a) + vec4(spot.rgb * spot.a, spot.a);
+}
+#endif

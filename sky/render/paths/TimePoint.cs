@@ -1,0 +1,117 @@
+using System.Numerics;
+
+namespace Ostrel.Sky;
+
+/// <summary>A mark on a path: a tick across the line and the time beside it.</summary>
+public class TimePoint : Component
+{
+    /// <summary>Labels that came or went in a second.</summary>
+    private const float FadeSpeed = 2;
+
+    /// <summary>Distances of labels are shares of the shorter side of a screen of so many points. On larger ones they stay as near.</summary>
+    private const float DesignSide = 360;
+
+    /// <summary>Straighter lines don't decide on which side the tick stands, or it would flicker.</summary>
+    private const double LeastBend = 0.001;
+
+    private static readonly PropertyId AxisId = "_Axis", OffsetId = "_Offset", ColorId = "_Color", AlphaId = "_Alpha";
+
+    private MeshRenderer _renderer = null!;
+    private bool _negativeAxis;
+
+    /// <summary>Set in the scene.</summary>
+    public Caption? Caption { get; set; }
+    public string DayColorTag { get; set; } = "lineSelectedColor";
+    public string NightColorTag { get; set; } = "lineColorNight";
+
+    /// <summary>Whether it is wanted in this frame.</summary>
+    public bool Visibility { get; set; }
+
+    /// <summary>Number of the step for which the label was written; -1 for a new one.</summary>
+    public int Level { get; set; } = -1;
+    public float VisibilityAlpha { get; private set; }
+    public float LineAlpha { get; set; }
+    public float PointAlpha { get; set; }
+    public float CaptionAlpha { get; set; } = 1;
+    public bool AnimatedAlpha { get; set; } = true;
+
+    // The mark, and the path a little before and after it.
+    public Vector3D WorldPos { get; set; }
+    public Vector3D WorldPrev { get; set; }
+    public Vector3D WorldNext { get; set; }
+    public AstroDate Time { get; set; }
+    public double JD => Time.jd;
+
+    /// <summary>Pixels from the middle; z below 0 behind the camera.</summary>
+    public Vector3D ScreenPos { get; protected set; }
+    public Vector3D Axis { get; protected set; }
+    protected ITimeData? TimeData { get; private set; }
+
+    /// <summary>Changes from the night's colour to the day's between two altitudes in degrees.</summary>
+    public void SetColor(float altDay, float altNight)
+    {
+        var level = Math.Clamp(ColorLevel(altDay, altNight), 0, 1);
+        var (night, day) = (Styles.Instance.ColorByKey(NightColorTag), Styles.Instance.ColorByKey(DayColorTag));
+        var color = new Color(float.Lerp(night.R, day.R, level), float.Lerp(night.G, day.G, level), float.Lerp(night.B, day.B, level), float.Lerp(night.A, day.A, level));
+        _renderer.Material?.Set(ColorId, color);
+        Caption?.Material?.Set(ColorId, color);
+    }
+
+    protected virtual float ColorLevel(float altDay, float altNight) => AltitudeColorLevel(altDay, altNight, WorldPos);
+
+    protected float AltitudeColorLevel(float altDay, float altNight, Vector3D pos)
+    {
+        if (TimeData == null || SkyCoreBase.Navigator is not { } navigator) return 1;
+        var way = (pos - navigator.Position(TimeData.Jd)).normalized;
+        var altitude = Math.Asin(Math.Clamp(Vector3D.Dot(way, navigator.Up(TimeData.Jd)), -1, 1)) * 180 / Math.PI;
+        return (float)Math.Clamp((altitude - altNight) / (altDay - altNight), 0, 1);
+    }
+
+    /// <summary>Direction of the tick on the screen.</summary>
+    protected virtual Vector3D ScreenAxis(Vector3D currentScreenPos, Vector3D prevScreenPos, Vector3D nextScreenPos) =>
+        new Vector3D(prevScreenPos.y - currentScreenPos.y, currentScreenPos.x - prevScreenPos.x, 0).normalized;
+
+    protected virtual Vector3D CaptionAxis(Vector3D axis) => axis;
+
+    /// <summary>How far the label stands from the line: long ones beside it need more room than those above.</summary>
+    protected virtual double CaptionOffset(Vector3D axis)
+    {
+        var lean = Math.Abs(Math.Cos(Math.Atan2(axis.y, axis.x) + double.DegreesToRadians(SkyCoreBase.AngleForCaptions)));
+        return (Math.Max(0, lean - 0.6) * 0.015 * (Caption?.GetText().Length ?? 0)) + 0.07;
+    }
+
+    protected override void OnCreate()
+    {
+        TimeData = ServiceInitializer.Instance<ITimeManager>();
+        _renderer = SceneObject.Get<MeshRenderer>()!;
+    }
+
+    // After the marks have been placed.
+    protected override void OnLateUpdate()
+    {
+        var alpha = VisibilityAlpha;
+        MathEx.go_to(ref alpha, UpdateScreenPosition(), AnimatedAlpha ? FadeSpeed * Clock.Delta : 1);
+        VisibilityAlpha = alpha;
+        _renderer.Material?.Set(AlphaId, LineAlpha * alpha * PointAlpha);
+        Caption?.SetAlpha(CaptionAlpha * alpha);
+    }
+
+    private float UpdateScreenPosition()
+    {
+        if (SkyCoreBase.Viewer is not { } viewer) return 0;
+        SceneObject.Position = viewer.AstroToScene(WorldPos, true, false);
+        ScreenPos = viewer.WorldToScreenCenteredPoint(WorldPos - viewer.Position);
+        var (before, after) = (viewer.WorldToScreenCenteredPoint(WorldPrev - viewer.Position), viewer.WorldToScreenCenteredPoint(WorldNext - viewer.Position));
+        if (ScreenPos.z <= 0 || before.z <= 0 || after.z <= 0) return 0;
+
+        // The tick stands on the outer side of the bend.
+        var (to, back) = ((after - ScreenPos).normalized, (before - ScreenPos).normalized);
+        var bend = (to.x * back.y) - (to.y * back.x);
+        if (_negativeAxis ? bend > LeastBend : bend < -LeastBend) _negativeAxis = !_negativeAxis;
+        Axis = ScreenAxis(ScreenPos, before, after) * (_negativeAxis ? -1 : 1);
+        _renderer.Material?.Set(AxisId, new Vector4((Vector3)Axis, 0));
+        Caption?.Material?.Set(AxisId, new Vector4((Vector3)CaptionAxis(Axis), 0));
+        Caption?.Material?.Set(OffsetId, (float)CaptionOffset(Axis) * DesignSide * Utils.PixelScale(1) / Math.Min(SkyScreen.Width, SkyScreen.Height));
+        return Visibility ? 1 : 0;
+    }
+}

@@ -1,0 +1,119 @@
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Settings;
+
+namespace Ostrel.Sky;
+
+/// <summary>Decides which hours are marked on the path of an object over the observer's sky.</summary>
+public sealed class TimePoints : Component
+{
+    private const long EightHours = 28800;
+
+    /// <summary>By their seconds: a mark stays the same while the view moves and its step changes.</summary>
+    private readonly Dictionary<long, TimePoint> _timePoints = [];
+    private ISkySettings? _settings;
+    private ITimeProvider? _timeProvider;
+    private ITimeManager? _timeManager;
+    private ITrajectoryManager? _trajectoryManager;
+
+    // Set in the scene.
+    public Template? PointTemplate { get; set; }
+    public NxProLineMesh? Line { get; set; }
+
+    protected override void OnCreate()
+    {
+        (_settings, _timeManager) = (ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<ITimeManager>());
+        (_trajectoryManager, _timeProvider) = (ServiceInitializer.Instance<ITrajectoryManager>(), ServiceInitializer.Instance<ISkyCore>()?.TimeProvider);
+        Accessibility.PreferredContentSizeChanged += UpdateFontSize;
+    }
+
+    protected override void OnDestroy() => Accessibility.PreferredContentSizeChanged -= UpdateFontSize;
+
+    // After the line has been placed.
+    protected override void OnLateUpdate()
+    {
+        if (Line?.TrajectoryObject is not { } source || _timeManager == null || _settings == null || SkyCoreBase.Viewer is not { } viewer) return;
+        var path = _trajectoryManager?.GetTrajectory(source, Line.Viewer);
+        var jd = _timeManager.Jd;
+        var way = new Way(source, source.TrajectoryRotation(jd), source.TrajectoryFocus(jd, viewer, false));
+        var period = source.TrajectoryPeriod(jd);
+        var near = Math.Max(period, 0.01) / 360;
+
+        // Seconds in which the object crosses a tenth of the picture.
+        var tenth = viewer.UniversalFieldOfView / 10;
+        var now = way.At(jd) - viewer.Position;
+        var degreesPerDay = Vector3D.Angle(now, way.At(jd + near) - viewer.Position) * 180 / Math.PI / near;
+        var wanted = tenth * TimeSteps.Day / degreesPerDay;
+        var (index, step) = TimeSteps.Choose(wanted);
+
+        foreach (var (_, point) in _timePoints) point.Visibility = false;
+        var isShown = path != null && _settings.TimeMarks.Value && (_timeManager.JdSpeed == 0 || _timeManager.NowMode) && source is RelativeTrajectoryObject && wanted < TimeSteps.Day;
+        if (isShown) Mark(way, viewer, now, Math.Max(jd - period, path!.FirstVisibleJD), Math.Min(jd + period, path.LastVisibleJD), tenth, index, step);
+        foreach (var (key, point) in _timePoints)
+        {
+            Place(point, way, path, jd, period, near);
+            if (point.Visibility || (point.VisibilityAlpha > 0 && index >= point.Level - 1)) continue;
+            point.SceneObject.Destroy();
+            _timePoints.Remove(key);
+        }
+    }
+
+    private void Mark(in Way way, IViewer viewer, Vector3D now, double from, double to, double tenth, int index, long step)
+    {
+        // No mark on the object itself.
+        var selected = SkyCoreBase.SelectedObject;
+        var room = selected == null ? 0 : Math.Atan2(viewer.Tan * ((viewer.PixelSize(selected, _timeManager!.Jd) / 2) + (10 * Utils.PixelScale(1))), viewer.Height / 2);
+        var zone = _timeProvider?.TimeZone ?? default!;
+        if (step >= EightHours) from = TimeUtils.StartOfDay(from, zone);
+        var (key, last) = (TimeSteps.SecondByJD(from), TimeSteps.SecondByJD(to));
+        if (step <= EightHours) key = key / step * step;
+        Vector3D? accepted = null;
+        for (; key <= last; key += step)
+        {
+            var jd = TimeSteps.JDBySecond(key);
+            var sight = way.At(jd) - viewer.Position;
+            var place = viewer.WorldToScreenCenteredPoint(sight);
+            if (place.z <= 0 || Math.Abs(place.x) > SkyScreen.Width / 2f || Math.Abs(place.y) > SkyScreen.Height / 2f) continue;
+            if (accepted is { } other && Vector3D.Angle(sight, other) * 180 / Math.PI < tenth / 2) continue;
+            accepted = sight;
+            if (selected != null && Vector3D.Angle(sight, now) < room) continue;
+            if (!_timePoints.TryGetValue(key, out var point))
+            {
+                _timePoints[key] = point = PointTemplate!.Create(SceneObject).Get<TimePoint>()!;
+                point.Time = new(jd, zone);
+                point.Caption?.SetAlpha(0);
+            }
+            if (point.Level != index)
+            {
+                var text = TimeSteps.FormatDateAndTime(point.Time, step);
+                (point.Level, point.SceneObject.Name) = (index, text);
+                point.Caption?.SetText(text);
+            }
+            point.Visibility = true;
+        }
+    }
+
+    private void Place(TimePoint point, in Way way, ITrajectory? path, double jd, double period, double near)
+    {
+        (point.WorldPos, point.WorldPrev, point.WorldNext) = (way.At(point.JD), way.At(point.JD - near), way.At(point.JD + near));
+        point.SetColor(5, -5);
+        point.LineAlpha = Line!.Alpha;
+        point.PointAlpha = 1 - (float)Math.Clamp(Math.Abs(point.JD - jd) * 2 / period, 0, 1);
+        point.CaptionAlpha = point.PointAlpha * point.LineAlpha;
+        point.AnimatedAlpha = _settings!.TemporarilyDisableEffects.Value != true;
+
+        // Ticks fade towards the ends of the line that is drawn.
+        var end = path == null ? 0 : point.JD > jd ? path.LastVisibleJD : path.FirstVisibleJD;
+        if (end > 0) point.PointAlpha = 1 - (float)Math.Clamp((point.JD - jd) / (end - jd), 0, 1);
+    }
+
+    private void UpdateFontSize()
+    {
+        foreach (var (_, point) in _timePoints) point.Caption?.UpdateFontSize();
+    }
+
+    /// <summary>The path as it lies in space now.</summary>
+    private readonly record struct Way(ITrajectoryObject Source, QuaternionD Rotation, Vector3D Focus)
+    {
+        public Vector3D At(double jd) => (Rotation * Source.TrajectoryPosition(jd, false)) + Focus;
+    }
+}

@@ -1,0 +1,42 @@
+namespace Ostrel.Sky;
+
+/// <summary>How far apart the marks on a path stand, and what is written on them. Times are whole seconds since the beginning of 2000.</summary>
+public static class TimeSteps
+{
+    public const long Day = 86400;
+
+    private const double JD2000 = 2451544.5;
+    private const long Hour = 3600;
+    private const long Minute = 60;
+
+    /// <summary>Seconds, from a century down to one.</summary>
+    private static readonly long[] Steps =
+        [36526 * Day, 7306 * Day, 3653 * Day, 1827 * Day, 366 * Day, 183 * Day, 92 * Day, 31 * Day, 10 * Day, 5 * Day, Day, 28800, 14400, 7200, 3600, 1200, 600, 300, 60, 20, 10, 5, 1];
+
+    public static long SecondByJD(double jd) => (long)(((jd - JD2000) * Day) + 0.5);
+    public static double JDBySecond(long second) => ((double)second / Day) + JD2000;
+
+    /// <summary>The finest step that isn't shorter than wanted, and its place in the list.</summary>
+    public static (int Index, long Step) Choose(double wanted)
+    {
+        var index = Steps.Length - 1;
+        while (index > 0 && Steps[index] < wanted) index--;
+        return (index, Steps[index]);
+    }
+
+    public static string TimePattern(long timeStep, bool is12Hour) => timeStep switch
+    {
+        >= Hour => is12Hour ? "%h tt" : "%H:mm",
+        >= Minute => is12Hour ? "%h:mm tt" : "%H:mm",
+        _ => is12Hour ? "%h:mm:ss tt" : "%H:mm:ss",
+    };
+
+    public static string FormatDateAndTime(AstroDate date, long timeStep)
+    {
+        // A full hour that went through a Julian date may come back a hair short: it is still that hour.
+        date = date.AddSeconds(0.5);
+        return timeStep >= Day
+            ? AstroDateFormatter.FormatDate(date, DateTimeFormatterStyle.Short)
+            : new DateTime(2000, 1, 1, date.hour, date.minute, date.seconds, DateTimeKind.Unspecified).ToString(TimePattern(timeStep, Device.Is12HourFormat), Localization.RegionCultureInfo);
+    }
+}

@@ -1,0 +1,74 @@
+using System.Numerics;
+
+namespace Ostrel.Sky;
+
+/// <summary>A satellite's model, loaded when one comes near. It is lit by the Sun, and dark in the shadow of the Earth.</summary>
+public sealed class SatelliteModelSurface : SatelliteSurface
+{
+    private const string Common = "Default";
+
+    private static readonly PropertyId ColorId = "_Color", LightDirId = "_LightDir";
+    private static readonly QuaternionD BaseRotation = QuaternionD.AngleAxis(Math.PI / 2, Vector3D.up);
+
+    private readonly List<(Material Material, Color First)> _materials = [];
+    private SceneObject? _model;
+    private bool _hasFailed;
+
+    public override bool IsReady => _model != null;
+
+    /// <summary>Which model it has. The name comes from outside and becomes part of a path: only a plain one will do.</summary>
+    public string ModelTag => Satellite?.ModelId is { Length: > 0 } id && id.All(it => char.IsAsciiLetterOrDigit(it) || it is '-' or '_') ? id : Common;
+
+    /// <summary>Diameter that the model would have on the screen.</summary>
+    public float PixelSize
+    {
+        get
+        {
+            if (Satellite == null || Viewer == null || TimeData == null || SkyCoreBase.Navigator is not { } navigator) return 0;
+            var distance = (Satellite.GetPosition(TimeData.Jd, navigator) - Viewer.Position).magnitude;
+            return (float)SkyUtils.PixelSizeByRadius(Viewer.Height, Math.Tan(double.DegreesToRadians(Viewer.TargetFov(Satellite) / 2)), Satellite.SurfaceRadius, distance);
+        }
+    }
+
+    public void Load()
+    {
+        if (_model != null || _hasFailed) return;
+        var folder = PathManager.SatelliteModelPathPrefix?.Invoke() ?? "Satellites";
+        var template = Resources.Load<Template>($"{folder}/{ModelTag}") ?? Resources.Load<Template>($"{folder}/{Common}");
+        if (template == null)
+        {
+            // Once, not in every frame.
+            _hasFailed = true;
+            Log.Warning($"Satellite {Satellite?.id} stays a point: there is no model \"{ModelTag}\" in {folder}");
+            return;
+        }
+        _model = template.Create(SceneObject);
+        var renderers = new List<MeshRenderer>();
+        _model.All(renderers);
+        foreach (var renderer in renderers)
+            if (renderer.Material is { } material) _materials.Add((material, material.Color(ColorId)));
+    }
+
+    public void Unload()
+    {
+        _model?.Destroy();
+        _model = null;
+        _materials.Clear();
+    }
+
+    public override void UpdateTransformation()
+    {
+        if (_model == null || Satellite == null || TimeData == null || Viewer == null) return;
+        var jd = TimeData.Jd;
+        SceneObject.LocalRotation = Viewer.AstroToScene(Satellite.LocalRotation(jd) * BaseRotation, true);
+        SceneObject.LocalScale = new((float)Satellite.SurfaceRadius);
+        var toSun = Viewer.AstroToScene(-Satellite.GetPosition(jd, Vector3D.zero).normalized, true, true);
+        var light = new Vector4(SceneObject.DirectionToLocal(toSun), 0);
+        var tint = Styles.Instance.ColorByKey(Satellite.CheckInEarthShadow(jd) ? "objectSatelliteInShadow" : "objectSatellite");
+        foreach (var (material, first) in _materials)
+        {
+            material.Set(LightDirId, light);
+            material.Set(ColorId, new Color(Math.Min(first.R, tint.R), Math.Min(first.G, tint.G), Math.Min(first.B, tint.B), Math.Min(first.A, tint.A)));
+        }
+    }
+}

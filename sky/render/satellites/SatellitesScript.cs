@@ -1,0 +1,91 @@
+using Ostrel.NoctovaPro;
+
+namespace Ostrel.Sky;
+
+/// <summary>Keeps one scene object for each satellite that the registry knows.</summary>
+public sealed class SatellitesScript : Component
+{
+    private const int SpaceStation = 25544;
+
+    private readonly List<Satellite> _satellites = [];
+    private readonly List<SatelliteSceneObject> _sceneObjects = [];
+    private readonly Dictionary<int, int> _numbers = [];
+    private IObjects? _objects;
+    private ITimeData? _timeData;
+    private IInfoState? _infoState;
+
+    /// <summary>Set in the scene: a satellite with a point and a model.</summary>
+    public Template? SatelliteTemplate { get; set; }
+    public IReadOnlyList<Satellite> SatellitesOnScreen => _satellites;
+    public IReadOnlyList<SatelliteSceneObject> SceneObjects => _sceneObjects;
+
+    /// <summary>Place in both lists; -1 for none.</summary>
+    public int GetNumber(int noradId) => _numbers.GetValueOrDefault(noradId, -1);
+    public SatelliteSceneObject? GetSceneObject(int noradId) => GetNumber(noradId) is >= 0 and var number ? _sceneObjects[number] : null;
+
+    public int AddSatellite(Satellite satellite)
+    {
+        if (GetNumber(satellite.id) is >= 0 and var known) return known;
+        if (_timeData == null || SkyCoreBase.Viewer is not { } viewer || SatelliteTemplate == null) return -1;
+        var made = SatelliteTemplate.Create(SceneObject).Get<SatelliteSceneObject>()!;
+        if (satellite.id != SpaceStation)
+        {
+            // Nobody comes near enough to the others.
+            made.Model?.SceneObject.Destroy();
+            made.Model = null;
+        }
+        made.Create(satellite, _timeData, viewer, _infoState);
+        made.UpdateColors(PointColor);
+        _satellites.Add(satellite);
+        _sceneObjects.Add(made);
+        return _numbers[satellite.id] = _satellites.Count - 1;
+    }
+
+    protected override void OnStart()
+    {
+        (_objects, _timeData, _infoState) = (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ITimeManager>(), ServiceInitializer.Instance<IInfoState>());
+        if (_objects == null) return;
+        UpdateSatellites(_objects.SkyObjects(SkyObjectType.Satellite));
+        _objects.ObjectsUpdated += OnObjectsUpdated;
+        Styles.Instance.OnModeChanged += UpdateColor;
+        if (SceneObject.FindAny<CaptionsScript>() is { } captions) captions.SatellitesOnScreen = () => _satellites;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_objects != null) _objects.ObjectsUpdated -= OnObjectsUpdated;
+        Styles.Instance.OnModeChanged -= UpdateColor;
+    }
+
+    // After the viewer has moved.
+    protected override void OnLateUpdate()
+    {
+        foreach (var satellite in _sceneObjects) satellite.UpdateVisibility();
+    }
+
+    private static Color PointColor => Styles.Instance.ColorByKey("objectSatelliteSprite");
+
+    private void UpdateSatellites(IEnumerable<SkyObject> satellites)
+    {
+        foreach (var satellite in satellites.OfType<Satellite>())
+        {
+            if (GetNumber(satellite.id) is not (>= 0 and var number)) AddSatellite(satellite);
+            else if (_satellites[number] != satellite)
+            {
+                // In place, so that it doesn't blink.
+                _satellites[number] = satellite;
+                _sceneObjects[number].Replace(satellite);
+            }
+        }
+    }
+
+    private void UpdateColor()
+    {
+        foreach (var satellite in _sceneObjects) satellite.UpdateColors(PointColor);
+    }
+
+    private void OnObjectsUpdated(SkyObjectType type, IEnumerable<SkyObject>? objects)
+    {
+        if (type == SkyObjectType.Satellite && objects != null) UpdateSatellites(objects);
+    }
+}

@@ -1,0 +1,85 @@
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>Paths of the chosen object on a winter evening over Greenwich.</summary>
+public sealed class PathTests : IDisposable
+{
+    private const double Evening = 2460688.347222;
+
+    private readonly RunningSky _sky = new(Evening, draw: true);
+
+    public PathTests() => _sky.Settings.ConstellationImageVisible.Value = _sky.Settings.ConstellationGraphVisible.Value = false;
+
+    public void Dispose() => _sky.Dispose();
+
+    [Theory]
+    [InlineData(TrajectoryVisibility.RelativeToObserver, 60)]
+    [InlineData(TrajectoryVisibility.RelativeToObserver, 10)]
+    [InlineData(TrajectoryVisibility.Classic, 60)]
+    public void The_chosen_planet_shows_its_path(TrajectoryVisibility way, float fov)
+    {
+        _sky.Settings.TrajectoryVisible.Value = way;
+        var mars = _sky.Planet(4);
+        SceneObject.FindAny<SelectionScript>()!.SelectedObject = _sky.Selected = mars;
+        _sky.Viewer.LookAt(mars.GetDirection(_sky.Viewer, Evening, _sky.Core.Navigator));
+        _sky.Viewer.UniversalFieldOfView = fov;
+        _sky.Stage.Step(60);
+        _sky.Save($"path-{way}-{fov}");
+        var path = _sky.Paths.GetTrajectory(mars.TrajectoryObject, _sky.Viewer);
+        Assert.True(path!.HitTest(new(642, 400), out var jd, out var distance) && distance < 3);
+        Assert.Equal(Evening, jd, way == TrajectoryVisibility.Classic ? 2 : 0.02);
+    }
+
+    [Theory]
+    [InlineData(60, "23:00", "22:50")]
+    [InlineData(20, "23:00", "22:55")]
+    [InlineData(10, "22:55", "22:56")]
+    public void Hours_are_marked_along_the_path(float fov, string marked, string unmarked)
+    {
+        SceneObject.FindAny<SelectionScript>()!.SelectedObject = _sky.Selected = _sky.Planet(4);
+        _sky.Look(138.24, 58.17);
+        _sky.Viewer.UniversalFieldOfView = fov;
+        _sky.Stage.Step(60);
+        _sky.Save($"marks-{fov}");
+        var marks = new List<TimePoint>();
+        SceneObject.FindAll(marks);
+        var mark = Assert.Single(marks, it => it.SceneObject.Name == marked);
+        Assert.DoesNotContain(marks, it => it.SceneObject.Name == unmarked);
+        if (marked == "23:00") Assert.InRange(mark.ScreenPos.x * mark.ScreenPos.x + mark.ScreenPos.y * mark.ScreenPos.y, 0, 1.5);
+    }
+
+    [Theory]
+    [InlineData(0.5, 0)]
+    [InlineData(0.55, 1)]
+    [InlineData(1, 0.28)]
+    public void A_held_path_flashes_once(double seconds, double light) => Assert.Equal(light, NxProLineMesh.Highlight(seconds), 0.005);
+
+    [Fact]
+    public void Full_hours_are_written_as_full_hours()
+    {
+        var zone = _sky.Core.TimeProvider.TimeZone;
+        for (var hour = 0; hour < 24; hour++)
+            Assert.Equal($"{hour}:00", TimeSteps.FormatDateAndTime(new(TimeSteps.JDBySecond((9143L * TimeSteps.Day) + (hour * 3600)), zone), 3600));
+    }
+
+    [Fact]
+    public void A_finger_on_the_path_finds_the_hour()
+    {
+        const double Eleven = 2460688 + (11.0 / 24);
+        SceneObject.FindAny<SelectionScript>()!.SelectedObject = _sky.Selected = _sky.Planet(4);
+        _sky.Look(138.24, 58.17);
+        _sky.Viewer.UniversalFieldOfView = 20;
+        _sky.Stage.Step(60);
+        Assert.True(_sky.Paths.HitTest(new(640, 400), 10, out var jd, out _));
+        Assert.Equal(Eleven, jd, 0.02 / 360);
+
+        // Without a choice there is no path.
+        SceneObject.FindAny<SelectionScript>()!.SelectedObject = null;
+        _sky.Stage.Step(60);
+        Assert.Empty(_sky.Paths.GetTrajectoryObjects(_sky.Viewer));
+    }
+}

@@ -1,0 +1,142 @@
+using Ostrel.Astronomy;
+using Ostrel.Astronomy.Satellites;
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>The space station over Greenwich on 24 November 2026.</summary>
+public sealed class SatelliteTests : IDisposable
+{
+    private const double Midnight = 2461368.5;
+    private const double TwoSeconds = 2.0 / 86400;
+    private const int SpaceStation = 25544;
+
+    private readonly RunningSky _sky = new(At(16, 52, 22), draw: true, now: new(2026, 11, 24, 12, 0, 0, DateTimeKind.Utc));
+
+    private Satellite SpaceStationItself => _sky.Objects.SkyObject<Satellite>(SkyObjectType.Satellite, SpaceStation)!;
+
+    public SatelliteTests()
+    {
+        _sky.Settings.ConstellationImageVisible.Value = _sky.Settings.ConstellationGraphVisible.Value = false;
+        _sky.Settings.ArtificialSatellites.Value = SatelliteModeType.Orrery;
+    }
+
+    public void Dispose() => _sky.Dispose();
+
+    [Theory]
+    [InlineData(13, 39, 19, 17.4)]
+    [InlineData(15, 15, 37, 59.8)]
+    [InlineData(16, 52, 22, 85.1)]
+    [InlineData(18, 29, 6, 55.0)]
+    public void The_station_culminates_where_its_elements_say(int hour, int minute, int second, double altitude)
+    {
+        var jd = At(hour, minute, second);
+        var up = _sky.Core.Navigator.Up(jd);
+        var sight = SpaceStationItself.GetPosition(jd, _sky.Core.Navigator) - _sky.Core.Navigator.Position(jd);
+        Assert.Equal(altitude, 90 - (Vector3D.Angle(up, sight) * 180 / Math.PI), 0.06);
+    }
+
+    [Fact]
+    public void The_station_is_a_point_that_fades_where_its_elements_end()
+    {
+        _sky.Viewer.LookAt(SpaceStationItself.GetDirection(_sky.Viewer, _sky.Time.Jd, _sky.Core.Navigator));
+        _sky.Viewer.UniversalFieldOfView = 40;
+        _sky.Stage.Step(90);
+        _sky.Save("station");
+        var drawn = SceneObject.FindAny<SatellitesScript>()!.GetSceneObject(SpaceStation)!;
+        Assert.True(drawn.SceneObject.Active && drawn.Point.SceneObject.Active);
+        Assert.True(_sky.Stage.Picture().Sample(new(0.5f, 0.5f)).G > 0.5f);
+
+        _sky.Core.TimeProvider.Jd = 2461377.6;
+        _sky.Stage.Step(30);
+        Assert.False(drawn.SceneObject.Active);
+    }
+
+    [Theory]
+    [InlineData(14.2f, false)]
+    [InlineData(13.4f, true)]
+    [InlineData(1, true)]
+    public void From_near_the_station_has_a_body(float fov, bool isModel)
+    {
+        _sky.Selected = SpaceStationItself;
+        _sky.Viewer.LookAt(SpaceStationItself.GetDirection(_sky.Viewer, _sky.Time.Jd, _sky.Core.Navigator));
+        _sky.Viewer.UniversalFieldOfView = fov;
+        _sky.Stage.Step(20);
+        _sky.Save($"station-{fov}");
+        var drawn = SceneObject.FindAny<SatellitesScript>()!.GetSceneObject(SpaceStation)!;
+        Assert.Equal((isModel, !isModel), (drawn.Model!.SceneObject.Active, drawn.Point.SceneObject.Active));
+    }
+
+    [Theory]
+    [InlineData("../../x", "Default")]
+    [InlineData("ISS", "ISS")]
+    [InlineData("", "Default")]
+    public void Only_plain_names_become_part_of_a_path(string id, string tag)
+    {
+        SpaceStationItself.ModelId = id;
+        Assert.Equal(tag, SceneObject.FindAny<SatellitesScript>()!.GetSceneObject(SpaceStation)!.Model!.ModelTag);
+    }
+
+    [Fact]
+    public void The_list_of_passes_tells_the_second()
+    {
+        (double Rise, double Max, double Set, double Altitude)[] expected =
+        [
+            (At(12, 2, 28), At(12, 3, 43), At(12, 4, 58), 0.5), (At(13, 34, 30), At(13, 39, 19), At(13, 44, 10), 17.4), (At(15, 10, 15), At(15, 15, 37), At(15, 21, 2), 59.8),
+            (At(16, 46, 57), At(16, 52, 22), At(16, 57, 49), 85.1), (At(18, 23, 43), At(18, 29, 6), At(18, 34, 30), 55.0), (At(20, 0, 37), At(20, 5, 22), At(20, 10, 6), 15.5),
+        ];
+        var found = Passes(0, 0);
+        Assert.Equal(expected.Length, found.Count);
+        foreach (var (pass, (rise, max, set, _)) in found.Zip(expected))
+        {
+            Assert.Equal(rise, pass.rise, TwoSeconds);
+            Assert.Equal(max, pass.max, TwoSeconds);
+            Assert.Equal(set, pass.set, TwoSeconds);
+        }
+        Assert.Equal(3, Passes(30, 0).Count);
+
+        var high = Passes(0, 20);
+        Assert.Equal(3, high.Count);
+        Assert.Equal(At(16, 50, 12), high[1].rise, TwoSeconds);
+        Assert.Equal(At(16, 54, 34), high[1].set, TwoSeconds);
+    }
+
+    /// <summary>Low, eccentric, half-day and stationary ones.</summary>
+    [Fact]
+    public void No_complete_pass_of_any_satellite_is_missed()
+    {
+        var place = new Station(51.48, 0, 0.05, EarthModel.Wgs84);
+        var compared = 0;
+        foreach (var satellite in _sky.Objects.SkyObjects<Satellite>(SkyObjectType.Satellite))
+        {
+            var orbit = new SatelliteOrbit(((SatelliteBodyMath)satellite.Orbits[0].bodyMath).Orbit(Midnight).Elements, EarthModel.Wgs84);
+            double Altitude(double minutes) => place.Elevation(orbit.PositionAfter(minutes));
+            var passes = Track.CalcPassData(Altitude, orbit, 0, 1440, single: false, out var lost);
+            if (lost != null) continue;
+
+            // A plain look every quarter of a minute.
+            double? rise = null;
+            var before = Altitude(0);
+            for (var t = 0.25; t <= 1440; t += 0.25)
+            {
+                var now = Altitude(t);
+                if (before < 0 && now >= 0) rise = t - (0.25 * now / (now - before));
+                if (before >= 0 && now < 0 && rise is { } start)
+                {
+                    Assert.True(passes.Exists(pass => pass is { Aos: { } aos, Los: not null } && Math.Abs(aos.Minutes - start) < 2 / 60.0), $"{satellite.name} at {start}");
+                    compared++;
+                    rise = null;
+                }
+                before = now;
+            }
+        }
+        Assert.InRange(compared, 300, 3000);
+    }
+
+    private List<Appearance> Passes(double filter, double minAltitude) =>
+        SkyObjectCalculator.GetAppearances(SpaceStationItself, new PlanetNavigator(((Navigator)_sky.Core.Navigator).GetObserver), 100, Midnight, Midnight + 1, filter, minAltitude);
+
+    private static double At(int hour, int minute, int second) => Midnight + (((((hour * 60) + minute) * 60) + second) / 86400.0);
+}
