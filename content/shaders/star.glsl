@@ -51,8 +51,8 @@ void main()
     float seed = dot(aPosition, vec3(127.1, 311.7, 74.7));
     float time = _IntTime + _FracTime;
     float dip = _Twinkling * (0.5 * noise(seed, time) + 0.5 * noise(seed + 3.0, time * 5.0));
-    light *= 1.0 - 0.6 * dip;
-    radius *= 1.0 - 0.4 * dip;
+    light *= 1.0 - 0.25 * dip;
+    radius *= 1.0 - 0.45 * dip;
 #endif
 
     glow = vec4(_Color.rgb * (_Color.a * _Alpha * light), 0.0);

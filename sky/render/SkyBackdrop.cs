@@ -54,6 +54,7 @@ internal static class SkyBackdrop
         var renderer = dome.Add<MeshRenderer>();
         (renderer.Mesh, renderer.SharedMaterial) = (Resources.Load<Mesh>("Meshes/SkyDome"), Resources.Load<Material>("Materials/SkyDome"));
         var atmosphere = dome.Add<StAtmosphere>();
+        new SceneObject("Lights").Add<DirectionalLights>();
         yield return null;
 
         var field = new SceneObject("StarField") { Layer = SkyLayers.Stars };

@@ -77,6 +77,7 @@ public partial class StarsScript : Component
         {
             Log.Error($"No star field: \"{Path}\" can't be used, {e.Message}");
             foreach (var mesh in stars) mesh.SceneObject.Active = false;
+            Array.Clear(starCounts);
             Enabled = false;
         }
         Resources.Release(file);

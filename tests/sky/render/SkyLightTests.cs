@@ -48,6 +48,22 @@ public sealed class SkyLightTests
     }
 
     [Fact]
+    public void Without_a_sound_star_index_the_sky_has_no_stars_and_all_else()
+    {
+        var lines = new List<string>();
+        using var sky = new SkyStage("2025-01-12 20:20", beforeScene: () =>
+        {
+            Resources.Load<byte[]>("catalogs/StarsIndex")![7] = 1;
+            Log.Written += (_, line, _) => lines.Add(line);
+        });
+        sky.Look(150, 30);
+        using var picture = sky.Picture();
+        Assert.Single(lines, line => line.StartsWith("No star field", StringComparison.Ordinal));
+        Assert.InRange(picture.At(459, 216).X, 0, 0.1f);
+        Assert.InRange(picture.At(459, 216).Z, 0.02f, 0.2f);
+    }
+
+    [Fact]
     public void A_total_eclipse_darkens_the_day()
     {
         using var sky = new SkyStage("2017-08-21 17:00", new Location(36.97, -87.67, 0));

@@ -11,7 +11,7 @@ internal sealed class SkyStage : IDisposable, ISkyCore, ITimeData
     private readonly Observer _observer;
     private readonly Camera _camera;
 
-    public SkyStage(string date, Location? place = null, bool draw = true)
+    public SkyStage(string date, Location? place = null, bool draw = true, Action? beforeScene = null)
     {
         _stage = new Stage(draw: draw);
         Set(date);
@@ -31,6 +31,7 @@ internal sealed class SkyStage : IDisposable, ISkyCore, ITimeData
         VisualState.SupportStarTwinkle = () => FeatureAvailability.SupportStarTwinkle && !Settings.TemporarilyDisableEffects.Value;
         VisualState.SupportStarTrails = () => FeatureAvailability.SupportStarTrails;
 
+        beforeScene?.Invoke();
         Scenes.Load("Sky");
         _stage.Step(10);
         _camera = new SceneObject("StarCamera").Add<Camera>();

@@ -50,7 +50,7 @@ internal static class StarPictures
         // The brighter the star, the larger its disc within the glare.
         var core = MathF.Max(0.75f, radius * MathF.Min(0.22f, 0.09f + (0.0024f * radius)));
         var rest = Math.Clamp(1 - (distance / radius), 0, 1);
-        var glow = 0.5f * rest * rest * rest / (1 + (distance * distance / (6 * core * core)));
+        var glow = 0.8f * rest * rest * rest / (1 + (distance * distance / (6 * core * core)));
         return (6 * MathF.Exp(-distance * distance / (1.5f * core * core)) * MathF.Min(1, rest * 4)) + glow;
     }
 }

@@ -1,0 +1,43 @@
+using System.Numerics;
+using Ostrel.NoctovaPro.Settings;
+
+namespace Ostrel.Sky;
+
+/// <summary>The two lights of the scene: one from the Sun, one along the view. Shaders read them as global values; directions are those in which the light goes.</summary>
+[Order(-200)]
+public sealed class DirectionalLights : Component
+{
+    private static readonly PropertyId SunDirId = "_SunLightDir", SunColorId = "_SunLightColor", ViewDirId = "_ViewLightDir", ViewColorId = "_ViewLightColor";
+
+    private IObjects? _objects;
+    private ISkySettings? _settings;
+    private ITimeData? _timeData;
+
+    public Color mainColor { get; set; } = new(1, 1, 1);
+    public Color nightColor { get; set; } = new(1, 0, 0);
+    public float mainIntensity { get; set; } = 1;
+
+    /// <summary>On a tracked satellite in the shadow of the Earth.</summary>
+    public float shadowIntensity { get; set; } = 0.2f;
+
+    protected override void OnStart() =>
+        (_objects, _settings, _timeData) = (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<ITimeData>());
+
+    protected override void OnUpdate()
+    {
+        if (_timeData == null || _objects is not { Sun: { } sun, Earth: { } earth } || SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator) return;
+        var jd = _timeData.Jd;
+        var fromSun = (earth.GetPosition(jd, navigator) - sun.GetPosition(jd, navigator)).normalized;
+        var color = _settings is { NightMode.Value: true } ? nightColor : mainColor;
+        var inShadow = viewer.TrackedObject is Satellite satellite && satellite.CheckInEarthShadow(jd);
+        var intensity = inShadow ? ShadowedIntensity(viewer.UniversalFieldOfView, shadowIntensity, mainIntensity) : mainIntensity;
+
+        Shader.Globals.Set(SunDirId, new Vector4(viewer.AstroToScene(fromSun, fixedCameraMode: true, ignoreViewerPosition: true), 0));
+        Shader.Globals.Set(SunColorId, new Color(color.R * intensity, color.G * intensity, color.B * intensity, color.A));
+        Shader.Globals.Set(ViewDirId, new Vector4(Vector3.Transform(Vector3.UnitZ, viewer.AstroToScene(viewer.Rotation)), 0));
+        Shader.Globals.Set(ViewColorId, color);
+    }
+
+    /// <summary>Only close up the shadow shows: from 10 degrees on a satellite is a point that must stay visible.</summary>
+    private static float ShadowedIntensity(float fieldOfView, float inShadow, float inLight) => float.Lerp(inShadow, inLight, Math.Clamp((fieldOfView - 1) / 9, 0, 1));
+}
