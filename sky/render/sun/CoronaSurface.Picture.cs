@@ -20,7 +20,8 @@ public partial class CoronaSurface
 
     private void RenderCorona()
     {
-        if (coronaMaterial is not { } material || ringMesh is not { } ring) return;
+        // Without a window nothing can be drawn.
+        if (coronaMaterial is not { } material || ringMesh is not { } ring || Gpu.Driver.Vendor.Length == 0) return;
         material.Set(ColorId, mainColor);
 
         // One turn of the noise; its picture repeats.
