@@ -22,7 +22,7 @@
 // float _PenumbraK 0
 // float _AAFactor 3                        3 for the softest limb, 6 for the sharpest
 // float _Landing 1                         0 for an observer on the ground
-// queue 2000, blend over, depth write, cull back
+// queue 2000, blend over, depth write, cull back, tag RenderType Body
 
 VARYING vec3 normal;
 VARYING vec4 tangent;
@@ -82,7 +82,9 @@ void main()
     // The Earth is full there when the Moon is new here.
     mat3 turn = mat3(normalize(uModel[0].xyz), normalize(uModel[1].xyz), normalize(uModel[2].xyz));
     float full = 0.5 - 0.5 * dot(sun, normalize(uCamera - uModel[3].xyz) * turn);
-    float earth = 7.0 * _PhaseAlpha * full * full;
+    
+    // The glare of a Sun nearer than a few degrees drowns it.
+    float earth = 7.0 * _PhaseAlpha * full * full * (1.0 - smoothstep(0.998, 0.9999, full));
     vec3 map = texture(_MainTex, uv).rgb;
     vec3 ground = max((map - 0.5) * _MoonTexContrastCoef + 0.5, 0.0) * _Color.rgb * _Brightness;
     vec3 color = ground * (day * earthShadow() * _ShadowIntensity.y + earth * vec3(0.85, 0.95, 1.1) + _ShadowIntensity.x * 0.1);

@@ -44,7 +44,9 @@ public partial class SolarObject
         if (!SkyCoreBase.SimulateLightSpeed) return GetPosition(JD, navigator.Center(JD));
         var then = JD - LightSpeedTimeCorrection(JD, navigator);
         // Seen from here the Sun stands where the Earth was, on the other side.
-        return type == SkyObjectType.Planet && id == 0 ? -navigator.Center(then) : GetPosition(then, navigator.Center(JD));
+        if (type == SkyObjectType.Planet && id == 0) return -navigator.Center(then);
+        // The Moon travels with the observer: its light isn't late for the way of both round the Sun, or eclipses would come a minute off.
+        return GetPosition(then, navigator.Center(IsMoon && name == "Moon" ? then : JD));
     }
 
     public override Vector3D GetDirection(IViewer viewer, double jd, INavigator navigator) =>

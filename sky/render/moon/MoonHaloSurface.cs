@@ -84,6 +84,9 @@ public partial class MoonHaloSurface : BaseSurface
     private void Paint(MeshRenderer? renderer, float share)
     {
         share *= opacity;
+
+        // The faint disc is always there: it turns the others to the camera.
+        if (renderer != null && renderer != meshRenderer) renderer.Enabled = share > 0;
         renderer?.SharedMaterial?.Set(ColorId, new Color(mainColor.R * share, mainColor.G * share, mainColor.B * share, mainColor.A * share));
     }
 }

@@ -12,9 +12,6 @@ internal static class PointTemplates
     [Resource("Templates/Solar/MissionPoint")]
     private static void MissionPoint(SceneObject root) => root.Add<PointBody>(body => body.surfaceNames = ["Point"]);
 
-    [Resource("Templates/Solar/CometPoint")]
-    private static void CometPoint(SceneObject root) => root.Add<PointBody>(body => body.surfaceNames = ["Point"]);
-
     [Resource("Templates/Solar/Surface/PointSurface")]
     private static void PointSurface(SceneObject root)
     {

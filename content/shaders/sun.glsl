@@ -1,0 +1,70 @@
+// The boiling surface of a star: grain that seethes, darker towards the limb. A tiny star burns out to white.
+//
+// keywords NIGHTMODE_ON FAKE_DISTANCE
+// texture _DetailTex gray                 grain; repeats in both directions
+// vector _DetailColor 14 4 0.8            light of the grain, beyond 1
+// vector _Detail2Color 0.05 0.05 0        light between the grains
+// vector _ActivityColor 7 2 0.4           light of active regions
+// vector _AnimPhase 0 0.5 1               two moments of the grain, and the share of the second
+// float _Density 10
+// float _Power 3                          how fast the limb darkens
+// float _FakeDistance 1                   how many times larger it is drawn
+// queue 2000, blend over, depth write, cull back, tag RenderType Sun
+
+VARYING vec3 normal;
+VARYING vec3 toCamera;
+VARYING vec2 uv;
+VARYING float pixel;
+
+#ifdef VERTEX
+void main()
+{
+    vec3 p = aPosition;
+#ifdef FAKE_DISTANCE
+    p *= _FakeDistance;
+#endif
+    vec4 world = uModel * vec4(p, 1.0);
+    float radius = length(uModel[0].xyz);
+    normal = mat3(uModel) * aNormal / radius;
+    toCamera = normalize(uCamera - world.xyz);
+    uv = aUv0;
+    gl_Position = uMvp * vec4(p, 1.0);
+    pixel = 2.0 * gl_Position.w / (uProjection[1][1] * uTarget.y * radius);
+#ifdef FAKE_DISTANCE
+    pixel /= _FakeDistance;
+#endif
+}
+#else
+float grain(float phase, vec2 at)
+{
+    // Each cell swells and is torn apart, then a new one stands elsewhere.
+    vec2 drift = vec2(phase * 0.013, phase * -0.009) + floor(phase * 2.0) * 0.37;
+    return texture(_DetailTex, at + drift).r;
+}
+
+void main()
+{
+    vec3 n = normalize(normal);
+    vec3 eye = normalize(toCamera);
+    float facing = max(dot(n, eye), 0.0);
+    vec2 at = uv * vec2(20.0, 10.0);
+    float cells = mix(grain(_AnimPhase.x, at), grain(_AnimPhase.y, at), _AnimPhase.z);
+    float spots = smoothstep(0.5, 0.9, texture(_MainTex, uv).r) * 0.3;
+
+    cells = mix(0.6, cells, 0.8) * (0.75 + 0.5 * texture(_DetailTex, uv * vec2(4.0, 2.0) + _AnimPhase.x * 0.002).g);
+
+    // Grain smaller than a pixel is an even light.
+    cells = mix(cells, 0.6, clamp(pixel * 25.0, 0.0, 1.0));
+    float limb = 1.0 - 0.75 * pow(1.0 - facing, _Power * 0.5);
+    vec3 light = (_DetailColor.rgb * (0.05 + 0.3 * cells) + _Detail2Color.rgb + _ActivityColor.rgb * spots * 0.3) * limb * _Density * 0.1;
+    vec3 color = 1.0 - exp(-light);
+
+    // From afar nobody sees more than that it dazzles.
+    color = mix(color, mix(vec3(1.0, 0.97, 0.86), vec3(1.0), clamp(pixel * 20.0 - 0.6, 0.0, 1.0)), clamp(pixel * 60.0, 0.0, 1.0));
+#ifdef NIGHTMODE_ON
+    color = vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0);
+#endif
+    float alpha = clamp((1.0 - length(cross(n, eye))) / pixel, 0.0, 1.0) * clamp(_Density * 0.1, 0.0, 1.0);
+    oColor = vec4(color * _Color.rgb * alpha, alpha);
+}
+#endif

@@ -1,0 +1,40 @@
+namespace Ostrel.Sky;
+
+/// <summary>A globe that shines by itself, in the colours of its spectral class.</summary>
+public class BaseStarBody : SolarBody
+{
+    /// <summary>Set in the template: the upper temperature of the spectral class, in kelvins.</summary>
+    public int spectralType { get; set; } = 6000;
+    public StarColors colorSettings { get; private set; } = StarColors.Of(6000);
+
+    protected NewStarSurface? StarSurface
+    {
+        get
+        {
+            foreach (var surface in surfaces.Values)
+                if (surface is NewStarSurface star) return star;
+            return null;
+        }
+    }
+
+    public override void Init(SolarObject solarObject, ITimeData timeData, IViewer viewer, IInfoState infoState, string mainTag)
+    {
+        base.Init(solarObject, timeData, viewer, infoState, mainTag);
+        Opacity = 1;
+        SpectralTypeUpdated();
+    }
+
+    public void SpectralTypeUpdated()
+    {
+        colorSettings = StarColors.Of(spectralType);
+        if (GetSurface("Sun2") is NewStarSurface star)
+        {
+            (star.detailColor, star.detail2Color, star.activityColor) = (colorSettings.Detail, colorSettings.Detail2, colorSettings.Activity);
+            star.UpdateColors();
+        }
+        if (GetSurface("Corona") is CoronaSurface corona) corona.mainColor = colorSettings.Corona;
+    }
+
+    // The style doesn't colour stars.
+    public override void ColorModeChanged() { }
+}

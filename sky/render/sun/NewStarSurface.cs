@@ -1,0 +1,138 @@
+using System.Numerics;
+
+namespace Ostrel.Sky;
+
+/// <summary>The boiling surface of a star. It tells the other layers of the star how each camera sees it, and carries the light that an eclipse leaves round the Sun.</summary>
+public class NewStarSurface : BaseLoadingSurface
+{
+    /// <summary>A star below this share of half the picture's height is drawn larger than it is.</summary>
+    public const float SmallestSize = 0.015f;
+    public const string FakeDistance = "FAKE_DISTANCE";
+
+    private const int FirstQueue = 2000, QueuesPerBody = 10;
+
+    // Less is drowned in what is left of the sunlight.
+    private const float FaintestGlow = 0.6f;
+
+    private static readonly PropertyId PowerId = "_Power", DensityId = "_Density", AnimPhaseId = "_AnimPhase", DetailColorId = "_DetailColor", Detail2ColorId = "_Detail2Color",
+        ActivityColorId = "_ActivityColor", FakeDistanceId = "_FakeDistance", ColorId = "_Color", BrightnessId = "_Brightness";
+
+    private readonly WillRenderInfo info = new();
+
+    /// <summary>Set in the template.</summary>
+    public int RenderQueueOffset { get; set; }
+    public float Power { get; set; } = 3;
+    public float Density { get; set; } = 10;
+    public float AnimationSpeed { get; set; } = 10;
+    public MeshRenderer? EclipseGlow { get; set; }
+
+    /// <summary>0 without an eclipse, 1 in a total one.</summary>
+    public float eclipseGlowAlpha { get; set; }
+    public Vector3 detailColor { get; set; }
+    public Vector3 detail2Color { get; set; }
+    public Vector3 activityColor { get; set; }
+
+    public override void ConfigureLoader()
+    {
+        if (Loader is not LodResourceLoaderObject loader) return;
+        (loader.NeededLOD, loader.MaterialLoaded, loader.MeshPath, loader.MeshAndMaterialAreNotSynced) = (LODNumber, LoadingComplete, Path.Combine("Planets", "Default"), true);
+    }
+
+    public override void LoadingComplete(int lod)
+    {
+        base.LoadingComplete(lod);
+        if (this.IsAlive()) UpdateColors();
+    }
+
+    public void UpdateColors()
+    {
+        if (LoadedMaterial is not { } material) return;
+        material.Set(PowerId, Power);
+        material.Set(DetailColorId, new Vector4(detailColor, 0));
+        material.Set(Detail2ColorId, new Vector4(detail2Color, 0));
+        material.Set(ActivityColorId, new Vector4(activityColor, 0));
+    }
+
+    // It shines by itself: no light falls on it.
+    public override void UpdateMaterial()
+    {
+        if (LoadedMaterial is not { } material) return;
+        material.Set(DensityId, opacity * Density);
+        material.Set(ColorId, mainColor with { A = mainColor.A * opacity });
+        material.Set(AnimPhaseId, AnimationPhase((float)Clock.Game / AnimationSpeed));
+        ApplyKeywords(material);
+        if (EclipseGlow?.SharedMaterial is not { } glow) return;
+        EclipseGlow.Enabled = eclipseGlowAlpha > FaintestGlow;
+        glow.Set(ColorId, mainColor with { A = mainColor.A * opacity * eclipseGlowAlpha });
+
+        // The last thread of sunlight still outshines it.
+        glow.Set(BrightnessId, MathF.Pow(eclipseGlowAlpha, 12));
+    }
+
+    /// <summary>Two pictures of the same grain run half a cycle apart, and each is seen while the other starts anew.</summary>
+    public static Vector4 AnimationPhase(float time)
+    {
+        var first = Math.Clamp(time - (MathF.Floor(2 * time) * 0.5f), 0, 0.5f);
+        var second = first + 0.5f;
+        var share = (2 * second) - (2 * MathF.Floor(second));
+        return new Vector4(first, second, share >= 0 ? 1 - Math.Abs(Math.Min(share, 2) - 1) : 0, 0);
+    }
+
+    public override void UpdateTransformation()
+    {
+        if (EclipseGlow == null || eclipseGlowAlpha <= 0) return;
+        var radius = (float)Viewer.SurfaceRadius(solarObject, timeData.Jd);
+        var camera = Viewer.AstroToScene(Viewer.Position, timeData.Jd, true, false);
+        var place = SceneObject.Position;
+        SunSurface.PlaceObjectBeforeCamera(0.925f * radius, 0.4f * radius, camera, Vector3.Distance(camera, place), place, EclipseGlow.SceneObject);
+    }
+
+    protected override void OnEnable()
+    {
+        if (baseBody == null) return;
+        baseBody.eventMainSurfaceWillRender += OnMainSurfaceWillRender;
+        baseBody.eventTransparentSort += OnTransparentSorted;
+    }
+
+    protected override void OnDisable()
+    {
+        if (baseBody == null) return;
+        baseBody.eventMainSurfaceWillRender -= OnMainSurfaceWillRender;
+        baseBody.eventTransparentSort -= OnTransparentSorted;
+    }
+
+    protected override void OnDestroy() => EclipseGlow?.SharedMaterial?.Dispose();
+
+    protected override void OnBeforeDraw(Camera camera)
+    {
+        if (baseBody == null) return;
+        info.cameraId = camera.Id;
+        info.worldCameraPosition = camera.SceneObject.Position;
+        info.localCameraPosition = SceneObject.ToLocal(info.worldCameraPosition);
+        info.localDistance = info.localCameraPosition.Length();
+        info.cameraTan = MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2);
+        info.verticalScreenSize = 1 / info.localDistance / info.cameraTan;
+        baseBody.RaiseMainSurfaceWillRender(info);
+    }
+
+    private void OnMainSurfaceWillRender(WillRenderInfo info)
+    {
+        if (!baseBody.bodyObject.UseFakeDistance || LoadedMaterial is not { } material) return;
+        EnlargeSmall(this, material, info);
+    }
+
+    /// <summary>A layer of a tiny star is drawn so large that it is still seen.</summary>
+    internal static void EnlargeSmall(BaseSurface surface, Material material, WillRenderInfo info)
+    {
+        var isSmall = info.verticalScreenSize < SmallestSize;
+        if (isSmall) material.Set(FakeDistanceId, SmallestSize / info.verticalScreenSize);
+        if (isSmall) surface.EnableKeyword(FakeDistance);
+        else surface.DisableKeyword(FakeDistance);
+        material.Keyword(FakeDistance, isSmall);
+    }
+
+    private void OnTransparentSorted(TransparentOrderInfo info)
+    {
+        if (LoadedMaterial is { } material) material.Queue = FirstQueue + RenderQueueOffset + (QueuesPerBody * info.order);
+    }
+}

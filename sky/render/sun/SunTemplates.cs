@@ -1,0 +1,103 @@
+using System.Collections;
+using System.Numerics;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>What the Sun is made of.</summary>
+internal static class SunTemplates
+{
+    /// <summary>How far the light round an eclipsed Sun is drawn, in radii of its outline.</summary>
+    public const float GlowReach = 5;
+
+    private const int GlowQueue = 1998, CoronaSide = 256;
+
+    private static readonly Dictionary<string, LodMaterialTextureLoadParams> Grain = new()
+    {
+        ["Detail"] = new() { CustomFullName = "Textures/Sun/Grain", SourceType = ResourceSourceType.EngineResource },
+    };
+
+    /// <summary>Shaders are compiled early: one that is first wanted with the Sun in view would hold up the picture.</summary>
+    [Scene("Sky")]
+    private static IEnumerator Prepare(Scene scene)
+    {
+        foreach (var shader in (string[])["sun", "Ostrel/CoronaPlanes", "Ostrel/CoronaGenerator", "Ostrel/Flares"])
+        {
+            Shader.Find(shader);
+            yield return null;
+        }
+        new SceneObject("SunLight").Add<SunLight>();
+    }
+
+    [Resource("Templates/Solar/Sun")]
+    private static void Sun(SceneObject root) => root.Add<NxProBaseStarBody>(body => (body.surfaceNames, body.Reach) = (["Sun2", "Corona"], 2.5f));
+
+    [Resource("Templates/Solar/Surface/SunSurface2")]
+    private static void Surface(SceneObject root)
+    {
+        var renderer = root.Add<MeshRenderer>();
+        root.Add<LodResourceLoaderObject>(loader =>
+            (loader.MeshRenderer, loader.Shaders, loader.TexturesPath, loader.MaterialTextureNameParams) = (renderer, ["sun"], "Planets/Sun", static _ => Grain));
+        var glow = Glow(root, "EclipseGlow", "Meshes/EclipseGlow");
+        root.Add<NewStarSurface>(surface => (surface.meshRenderer, surface.EclipseGlow) = (renderer, glow));
+        Glow(root, "Glare", "Meshes/Glare").SceneObject.Add<NxProEffectSun>();
+    }
+
+    /// <summary>Light behind the disc, dark until someone colours it.</summary>
+    private static MeshRenderer Glow(SceneObject root, string name, string mesh)
+    {
+        var material = new Material(Shader.Find("sky-picture")) { Queue = GlowQueue };
+        material.Keyword("ADD", true);
+        material.Set("_MainTex", Resources.Load<Texture>("Textures/Sun/" + name));
+        material.Set("_Color", new Color(0, 0, 0, 0));
+        return new SceneObject(name, root).Add<MeshRenderer>(it => (it.Mesh, it.SharedMaterial) = (Resources.Load<Mesh>(mesh), material));
+    }
+
+    [Resource("Meshes/Glare")]
+    private static Mesh GlareQuad()
+    {
+        var mesh = new Mesh { Name = "glare" };
+        mesh.SetPositions([new Vector3(-1, -1, 0), new Vector3(-1, 1, 0), new Vector3(1, -1, 0), new Vector3(1, 1, 0)]);
+        mesh.SetUv0([new Vector2(0, 0), new Vector2(0, 1), new Vector2(1, 0), new Vector2(1, 1)]);
+        mesh.SetTriangles([0, 1, 2, 2, 1, 3, 0, 2, 1, 2, 3, 1]);
+        return mesh;
+    }
+
+    [Resource("Templates/Solar/Surface/CoronaSurface")]
+    private static void Corona(SceneObject root) => root.Add<CoronaSurface>(corona =>
+    {
+        (corona.Seed, corona.PlaneCount, corona.Radius, corona.Resolution) = (7, 7, 2f, CoronaSide);
+        (corona.ringMesh, corona.noiseTexture, corona.maskTexture) = (Resources.Load<Mesh>("Meshes/CoronaRing"), Resources.Load<Texture>("Textures/Sun/Grain"), Resources.Load<Texture>("Textures/Sun/CoronaMask"));
+    });
+
+    [Resource("Meshes/EclipseGlow")]
+    private static Mesh GlowQuad()
+    {
+        var mesh = new Mesh { Name = "eclipse glow" };
+        mesh.SetPositions([new Vector3(-GlowReach, 0, -GlowReach), new Vector3(-GlowReach, 0, GlowReach), new Vector3(GlowReach, 0, -GlowReach), new Vector3(GlowReach, 0, GlowReach)]);
+        mesh.SetUv0([new Vector2(0, 0), new Vector2(0, 1), new Vector2(1, 0), new Vector2(1, 1)]);
+        mesh.SetTriangles([0, 1, 2, 2, 1, 3, 0, 2, 1, 2, 3, 1]);
+        return mesh;
+    }
+
+    /// <summary>From the limb to the edge of the corona's picture; its own picture runs once round and upwards.</summary>
+    [Resource("Meshes/CoronaRing")]
+    private static Mesh Ring()
+    {
+        const int Around = 96;
+        const float Limb = 0.44f;
+        var (positions, uvs, triangles) = (new List<Vector3>(), new List<Vector2>(), new List<int>());
+        for (var i = 0; i <= Around; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / Around);
+            positions.AddRange([new(cos * Limb, sin * Limb, 0), new(cos, sin, 0)]);
+            uvs.AddRange([new(i / (float)Around, 0), new(i / (float)Around, 1)]);
+            if (i < Around) triangles.AddRange([2 * i, (2 * i) + 1, (2 * i) + 2, (2 * i) + 2, (2 * i) + 1, (2 * i) + 3]);
+        }
+        var mesh = new Mesh { Name = "corona ring" };
+        mesh.SetPositions([.. positions]);
+        mesh.SetUv0([.. uvs]);
+        mesh.SetTriangles([.. triangles]);
+        return mesh;
+    }
+}

@@ -1,0 +1,118 @@
+using System.Numerics;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>The Sun as it looked at known moments.</summary>
+public sealed class SunTests
+{
+    private static readonly Location Kentucky = new(36.97, -87.67, 0);
+
+    /// <summary>The total eclipse of 21 August 2017: ten seconds before and after each contact.</summary>
+    [Theory]
+    [InlineData("18:24:00", false)]
+    [InlineData("18:24:20", true)]
+    [InlineData("18:26:40", true)]
+    [InlineData("18:27:00", false)]
+    public void The_Moon_covers_the_Sun_on_time(string time, bool isTotal)
+    {
+        using var sky = Open($"2017-08-21 {time}", 5, Kentucky, draw: false);
+        var (sun, moon) = (Disc(0), Disc(31));
+        Assert.Equal(isTotal, SkyUtils.Angle(sun.Direction, moon.Direction) + sun.Radius < moon.Radius);
+
+        (Vector3D Direction, double Radius) Disc(int id)
+        {
+            var place = sky.Planet(id).GetPosition(sky.Time.Jd, sky.Core.Navigator) - sky.Viewer.Position;
+            return (place.normalized, double.RadiansToDegrees(Math.Asin(sky.Planet(id).Radius / place.magnitude)));
+        }
+    }
+
+    [Fact]
+    public void The_covered_Sun_is_as_dark_as_the_sky_and_wears_its_corona()
+    {
+        using var sky = Open("2017-08-21 18:25:30", 5, Kentucky);
+        sky.Save("eclipse-total");
+        using var picture = sky.Stage.Picture();
+        var radius = sky.Viewer.PixelSize(sky.Planet(0), sky.Time.Jd) / 2;
+        var far = Light(picture, new(0, 380));
+
+        // Beside the ecliptic, whose line runs through the middle.
+        Assert.InRange(Math.Min(Light(picture, new(0, radius * 0.5f)), Light(picture, new(radius * 0.5f, 0))) - far, -0.02f, 0.02f);
+        Assert.True(Light(picture, new(radius * 1.25f, 0)) > far + 0.4f, "no corona");
+    }
+
+    [Fact]
+    public void The_Moon_bites_a_clean_piece_out_of_the_Sun()
+    {
+        using var sky = Open("2017-08-21 17:24", 5, Kentucky);
+        sky.Save("eclipse-partial");
+        using var picture = sky.Stage.Picture();
+        var radius = sky.Viewer.PixelSize(sky.Planet(0), sky.Time.Jd) / 2;
+        var moon = sky.OnScreen(sky.Planet(31));
+        var side = Vector2.Normalize(new((float)moon.x, (float)moon.y));
+        Assert.True(Light(picture, side * radius * -0.8f) > 0.9f, "the Sun doesn't shine");
+        Assert.True(Light(picture, side * radius * 0.85f) < 0.4f, "the Moon doesn't cover it");
+    }
+
+    [Theory]
+    [InlineData("2025-06-15 12:00", 0.9f)]
+    [InlineData("2025-06-15 16:00", 60f)]
+    public void The_Sun_is_brightest(string date, float field)
+    {
+        using var sky = Open(date, field);
+        sky.Save($"sun-{field}");
+        using var picture = sky.Stage.Picture();
+        Assert.True(Light(picture, default) > 0.9f);
+    }
+
+    [Fact]
+    public void Flares_follow_the_field_of_view()
+    {
+        var flares = new NoctovaPro.NxProFlares();
+        Assert.Equal((0.18f, 0.2318f), Flares.GetOpacityAndSizeByParam(flares.VisibilityInfoArray, 30), (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 1e-4);
+        Assert.Equal((0, 0.3f), Flares.GetOpacityAndSizeByParam(flares.VisibilityInfoArray, 0));
+    }
+
+    [Fact]
+    public void Flares_stand_opposite_to_a_Sun_beside_the_middle()
+    {
+        using var sky = Open("2025-06-15 16:00", 60f);
+        var sun = sky.Planet(0).GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator);
+        for (var i = 0; i < 40; i++)
+        {
+            sky.Viewer.LookAt((sun + new Vector3D(0.22, 0.1, 0.12)).normalized);
+            sky.Stage.Step();
+        }
+        sky.Save("sun-flares");
+        using var picture = sky.Stage.Picture();
+        var at = sky.OnScreen(sky.Planet(0));
+        var spot = new Vector2((float)at.x, (float)at.y) * -0.6f;
+        Assert.True(Light(picture, spot) > Light(picture, spot + new Vector2(60, 0)) + 0.01f, "no spot of light");
+    }
+
+    private static float Light(Texture picture, Vector2 fromMiddle) =>
+        picture.Pixels()[(((int)(fromMiddle.Y + (picture.Height / 2f)) * picture.Width) + (int)(fromMiddle.X + (picture.Width / 2f))) * 4] / 255f;
+
+    private static RunningSky Open(string date, float field, Location? place = null, bool draw = true)
+    {
+        NoctovaPro.PathManagerTune.Init();
+        var sky = new RunningSky(AstroDate.Convert(DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture,
+            System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.jd, draw: draw);
+        if (place != null) sky.Core.LocationProvider.CurrentLocation = place;
+        if (!draw)
+        {
+            sky.Stage.Step(10);
+            return sky;
+        }
+        var body = SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(0)!;
+        Assert.True(sky.Stage.StepUntil(() =>
+        {
+            sky.Viewer.UniversalFieldOfView = field;
+            sky.Viewer.LookAt(sky.Planet(0).GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
+            return body.BodyObject is { IsReady: true, Opacity: 1 };
+        }));
+        sky.Stage.Step(40);
+        return sky;
+    }
+}
