@@ -64,6 +64,8 @@ public sealed class CometMesh : Component
 
     protected override void OnCreate()
     {
+        // Each tail fades for itself.
+        material = material == null ? null : new Material(material);
         meshRenderer = SceneObject.Get<MeshRenderer>() ?? SceneObject.Add<MeshRenderer>(it => it.SharedMaterial = material);
         meshRenderer.Mesh ??= new Mesh { Name = "comet tail" };
         Rebuild();

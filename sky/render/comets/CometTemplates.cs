@@ -34,12 +34,21 @@ internal static class CometTemplates
     private static Texture Gas() => Picture("gas tail", static (across, along) =>
         Bell(across, 0.07f + (0.16f * along)) * MathF.Exp(-2.4f * along) * (0.6f + (0.18f * MathF.Sin((across * 46) + (along * 3)))));
 
-    private static CometMesh Tail(SceneObject root, string name)
+    private static CometMesh Tail(SceneObject root, string name) =>
+        new SceneObject(name, root) { Active = false }.Add<CometMesh>(mesh => mesh.material = Resources.Load<Material>("Materials/Comets/" + name));
+
+    [Resource("Materials/Comets/Dust")]
+    private static Material DustLook() => Look("Dust");
+
+    [Resource("Materials/Comets/Gas")]
+    private static Material GasLook() => Look("Gas");
+
+    private static Material Look(string name)
     {
         var material = new Material(Shader.Find("sky-picture")) { Queue = TailQueue };
         material.Keyword("ADD", true);
         material.Set("_MainTex", Resources.Load<Texture>("Textures/Comets/" + name));
-        return new SceneObject(name, root) { Active = false }.Add<CometMesh>(mesh => mesh.material = material);
+        return material;
     }
 
     private static float Bell(float across, float width) => MathF.Exp(-across * across / (width * width)) * Math.Clamp((0.5f - Math.Abs(across)) * 8, 0, 1);

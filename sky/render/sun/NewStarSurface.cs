@@ -61,7 +61,7 @@ public class NewStarSurface : BaseLoadingSurface
         material.Set(ColorId, mainColor with { A = mainColor.A * opacity });
         material.Set(AnimPhaseId, AnimationPhase((float)Clock.Game / AnimationSpeed));
         ApplyKeywords(material);
-        if (EclipseGlow?.SharedMaterial is not { } glow) return;
+        if (EclipseGlow?.Material is not { } glow) return;
         EclipseGlow.Enabled = eclipseGlowAlpha > FaintestGlow;
         glow.Set(ColorId, mainColor with { A = mainColor.A * opacity * eclipseGlowAlpha });
 
@@ -101,7 +101,6 @@ public class NewStarSurface : BaseLoadingSurface
         baseBody.eventTransparentSort -= OnTransparentSorted;
     }
 
-    protected override void OnDestroy() => EclipseGlow?.SharedMaterial?.Dispose();
 
     protected override void OnBeforeDraw(Camera camera)
     {

@@ -29,7 +29,7 @@ public sealed class NxProEffectSun : Component
 
     protected override void OnUpdate()
     {
-        if (_renderer is not { SharedMaterial: { } material } || _surface is not { baseBody: not null } || SkyCoreBase.Navigator is not { } navigator) return;
+        if (_renderer is not { Material: { } material } || _surface is not { baseBody: not null } || SkyCoreBase.Navigator is not { } navigator) return;
         var (sun, viewer, jd) = (_surface.solarObject, _surface.Viewer, _surface.timeData.Jd);
         var altitude = sun.GetCorrectedAltitude(jd, navigator);
         var uncovered = SkyBehind.Atmosphere?.EclipseFactor ?? 1;
@@ -46,5 +46,4 @@ public sealed class NxProEffectSun : Component
         SceneObject.Rotation = (Quaternion)QuaternionD.LookRotation((viewer.AstroToScene(viewer.Position, jd, true, false) - SceneObject.Position).Unit());
     }
 
-    protected override void OnDestroy() => _renderer?.SharedMaterial?.Dispose();
 }

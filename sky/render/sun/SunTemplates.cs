@@ -43,14 +43,23 @@ internal static class SunTemplates
         Glow(root, "Glare", "Meshes/Glare").SceneObject.Add<NxProEffectSun>();
     }
 
+    private static MeshRenderer Glow(SceneObject root, string name, string mesh) => new SceneObject(name, root).Add<MeshRenderer>(it =>
+        (it.Mesh, it.SharedMaterial) = (Resources.Load<Mesh>(mesh), Resources.Load<Material>("Materials/Sun/" + name)));
+
+    [Resource("Materials/Sun/EclipseGlow")]
+    private static Material EclipseLight() => GlowMaterial("EclipseGlow");
+
+    [Resource("Materials/Sun/Glare")]
+    private static Material GlareLight() => GlowMaterial("Glare");
+
     /// <summary>Light behind the disc, dark until someone colours it.</summary>
-    private static MeshRenderer Glow(SceneObject root, string name, string mesh)
+    private static Material GlowMaterial(string name)
     {
         var material = new Material(Shader.Find("sky-picture")) { Queue = GlowQueue };
         material.Keyword("ADD", true);
         material.Set("_MainTex", Resources.Load<Texture>("Textures/Sun/" + name));
         material.Set("_Color", new Color(0, 0, 0, 0));
-        return new SceneObject(name, root).Add<MeshRenderer>(it => (it.Mesh, it.SharedMaterial) = (Resources.Load<Mesh>(mesh), material));
+        return material;
     }
 
     [Resource("Meshes/Glare")]
