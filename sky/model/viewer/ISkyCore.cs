@@ -15,7 +15,7 @@ public interface ISkyCore
     void UpdateObjectsPositions();
 
     /// <summary>The bodies of a kind that move in each frame.</summary>
-    Func<SkyObjectType, IEnumerable<SolarObject>?>? ObjectsInTheSky { get; set; }
+    Func<SkyObjectType, IReadOnlyList<SolarObject>?>? ObjectsInTheSky { get; set; }
 
     /// <summary>Moves the viewer to a Julian date.</summary>
     Action<double>? UpdateViewerPosition { get; set; }

@@ -41,8 +41,11 @@ public sealed partial class SkyViewer
         var (best, bestDot) = ((SkyObject?)null, 0.0);
         var (solar, solarDot) = ((SolarObject?)null, 0.0);
         foreach (var type in BodyTypes)
-            foreach (var body in Bodies(type))
-                if (body != _objects.Earth) Consider(body);
+        {
+            var bodies = Bodies(type);
+            for (var i = 0; i < bodies.Count; i++)
+                if (bodies[i] != _objects.Earth) Consider(bodies[i]);
+        }
         foreach (var obj in _objects.SkyObjects(SkyObjectType.DeepSpace))
             if (obj is DeepSpaceObject deepSpace && GetFastVisibility(deepSpace, Jd) && PixelSize(deepSpace, Jd) > deepSpace.MinPixelSize) Consider(deepSpace);
         foreach (var satellite in Bodies(SkyObjectType.Satellite)) Consider(satellite);
@@ -64,8 +67,10 @@ public sealed partial class SkyViewer
     // Whatever lies near the middle may be zoomed in on until it fills the view. Far outside, it no longer counts.
     private double BetterThreshold(SkyObjectType type, double threshold)
     {
-        foreach (var body in Bodies(type))
+        var bodies = Bodies(type);
+        for (var i = 0; i < bodies.Count; i++)
         {
+            var body = bodies[i];
             var half = SkyObjectTargetFov(body, Jd) / 2;
             if (half >= threshold || !IsVisible(body, Jd)) continue;
             var angle = Vector3D.Angle(Forward, body.GetDirection(this, Jd, Navigator));
@@ -75,5 +80,5 @@ public sealed partial class SkyViewer
         return threshold;
     }
 
-    private IEnumerable<SolarObject> Bodies(SkyObjectType type) => _skyCore.ObjectsInTheSky?.Invoke(type) ?? [];
+    private IReadOnlyList<SolarObject> Bodies(SkyObjectType type) => _skyCore.ObjectsInTheSky?.Invoke(type) ?? [];
 }

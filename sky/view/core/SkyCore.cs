@@ -24,7 +24,7 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
     public ITimeProvider TimeProvider => Time;
     public ILocationProvider LocationProvider => Place;
     public INavigator Navigator => _navigator;
-    public Func<SkyObjectType, IEnumerable<SolarObject>?>? ObjectsInTheSky { get; set; }
+    public Func<SkyObjectType, IReadOnlyList<SolarObject>?>? ObjectsInTheSky { get; set; }
     public Action<double>? UpdateViewerPosition { get; set; }
 
     public SkyParamsProvider SkyParamsProvider() => _defaultProvider ??= new(Time, Place);
@@ -53,7 +53,7 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
         foreach (var type in SkyObjectTypesToUpdate)
         {
             if (ObjectsInTheSky(type) is not { } bodies) continue;
-            foreach (var body in bodies) body.UpdatePositions(jd, _navigator, viewer);
+            for (var i = 0; i < bodies.Count; i++) bodies[i].UpdatePositions(jd, _navigator, viewer);
         }
     }
 

@@ -49,7 +49,7 @@ internal sealed class SkyStage : IDisposable, ISkyCore, ITimeData
     public INavigator Navigator { get; }
     public ITimeProvider TimeProvider => throw new NotSupportedException();
     public ILocationProvider LocationProvider { get; } = new LocationProvider();
-    public Func<SkyObjectType, IEnumerable<SolarObject>?>? ObjectsInTheSky { get; set; }
+    public Func<SkyObjectType, IReadOnlyList<SolarObject>?>? ObjectsInTheSky { get; set; }
     public Action<double>? UpdateViewerPosition { get; set; }
 
     public SkyParamsProvider SkyParamsProvider() => throw new NotSupportedException();
