@@ -51,7 +51,12 @@ internal sealed class Sgp4Model
         SemiMajorAxis = axis;
         _epoch = new()
         {
-            MeanMotion = n, Eccentricity = e, Inclination = inclination, Node = double.DegreesToRadians(elements.AscendingNodeDegrees), Perigee = perigee, Anomaly = anomaly,
+            MeanMotion = n,
+            Eccentricity = e,
+            Inclination = inclination,
+            Node = double.DegreesToRadians(elements.AscendingNodeDegrees),
+            Perigee = perigee,
+            Anomaly = anomaly,
         };
 
         // The density profile begins at s and is fitted to 120 km; for low perigees it begins lower.

@@ -112,7 +112,7 @@ public struct Matrix4 : IEquatable<Matrix4>
 
     public readonly void CopyTo(Span<float> columnByColumn) => MemoryMarshal.Cast<Vector4, float>(_columns).CopyTo(columnByColumn);
 
-    public readonly bool Equals(Matrix4 other) => 
+    public readonly bool Equals(Matrix4 other) =>
         _columns[0] == other._columns[0] && _columns[1] == other._columns[1] && _columns[2] == other._columns[2] && _columns[3] == other._columns[3];
 
     public override readonly bool Equals(object? obj) => obj is Matrix4 other && Equals(other);

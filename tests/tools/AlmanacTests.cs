@@ -33,7 +33,10 @@ public sealed class AlmanacTests
         var phases = new Almanac(Tdb($"{year}-01-01"), Tdb($"{year + 1}-01-01")).Phases().Where(one => one.Type >= CalendarEventType.NewMoon).OrderBy(one => one.StartDate).ToList();
         Assert.Equal(published.Select(row => row[0]), phases.Select(one => one.Type switch
         {
-            CalendarEventType.NewMoon => "new moon", CalendarEventType.FullMoon => "full moon", CalendarEventType.FirstQuarterMoon => "first quarter", _ => "last quarter",
+            CalendarEventType.NewMoon => "new moon",
+            CalendarEventType.FullMoon => "full moon",
+            CalendarEventType.FirstQuarterMoon => "first quarter",
+            _ => "last quarter",
         }));
         Assert.All(published.Zip(phases), pair => Assert.Equal(Utc(pair.First[1]), pair.Second.StartDate, 1.1 * Minute));
     }

@@ -127,13 +127,28 @@ public sealed class SQLiteCalendarEventsDB(string? dbPath) : ICalendarEventsDB
 
         public static EventRow Of(CalendarEvent e) => new()
         {
-            EventId = e.Id, Type = e.Type, StartDate = e.StartDate, EndDate = e.EndDate, TypeTag = e.TypeTag, NameTag = e.NameTag, DescriptionTag = e.DescriptionTag,
-            WikiUrlTag = e.WikiUrlTag, HintTag = e.HintTag, FullnameTag = e.FullnameTag, Magnitude = e.Magnitude,
+            EventId = e.Id,
+            Type = e.Type,
+            StartDate = e.StartDate,
+            EndDate = e.EndDate,
+            TypeTag = e.TypeTag,
+            NameTag = e.NameTag,
+            DescriptionTag = e.DescriptionTag,
+            WikiUrlTag = e.WikiUrlTag,
+            HintTag = e.HintTag,
+            FullnameTag = e.FullnameTag,
+            Magnitude = e.Magnitude,
         };
 
         public CalendarEvent ToRecord(List<CalendarEventObject>? objects) => new(EventId, Type, StartDate, EndDate ?? StartDate, objects)
         {
-            TypeTag = TypeTag, NameTag = NameTag, DescriptionTag = DescriptionTag, WikiUrlTag = WikiUrlTag, HintTag = HintTag, FullnameTag = FullnameTag, Magnitude = Magnitude,
+            TypeTag = TypeTag,
+            NameTag = NameTag,
+            DescriptionTag = DescriptionTag,
+            WikiUrlTag = WikiUrlTag,
+            HintTag = HintTag,
+            FullnameTag = FullnameTag,
+            Magnitude = Magnitude,
         };
     }
 

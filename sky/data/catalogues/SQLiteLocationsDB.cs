@@ -85,8 +85,16 @@ public sealed class SQLiteLocationsDB(string? dbPath) : ILocationsDB
 
         public static Row Of(Location location) => new()
         {
-            Id = location.id, Name = location.Name, Search = location.Search, TimeZone = location.TimeZone, Country = location.Country, Latitude = location.Latitude,
-            Longitude = location.Longitude, Altitude = location.Altitude, Population = location.Population, AirportType = location.AirportType,
+            Id = location.id,
+            Name = location.Name,
+            Search = location.Search,
+            TimeZone = location.TimeZone,
+            Country = location.Country,
+            Latitude = location.Latitude,
+            Longitude = location.Longitude,
+            Altitude = location.Altitude,
+            Population = location.Population,
+            AirportType = location.AirportType,
         };
 
         public Location ToLocation() => new(Id, Name, Search, TimeZone, Country, Latitude, Longitude, Altitude, Population, AirportType);

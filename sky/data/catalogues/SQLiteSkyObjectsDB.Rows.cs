@@ -59,7 +59,21 @@ public sealed partial class SQLiteSkyObjectsDB
 
         public static OrbitalElements Of(SkyObjectType type, int id, Ephemeris e) => new()
         {
-            objectType = (int)type, objectId = id, JD = e.JD, EC = e.EC, QR = e.QR, INC = e.IN, OM = e.OM, W = e.W, Tp = e.Tp, N = e.N, MA = e.MA, TA = e.TA, A = e.A, AD = e.AD, PR = e.PR,
+            objectType = (int)type,
+            objectId = id,
+            JD = e.JD,
+            EC = e.EC,
+            QR = e.QR,
+            INC = e.IN,
+            OM = e.OM,
+            W = e.W,
+            Tp = e.Tp,
+            N = e.N,
+            MA = e.MA,
+            TA = e.TA,
+            A = e.A,
+            AD = e.AD,
+            PR = e.PR,
         };
 
         public Ephemeris ToRecord() => new(JD, EC, QR, INC, OM, W, Tp, N, MA, TA, A, AD, PR);

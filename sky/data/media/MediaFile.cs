@@ -24,7 +24,12 @@ public sealed record MediaFile(string Id, string FileName, string Etag, int Widt
 
     public JsonObject ToJson() => new()
     {
-        ["fileName"] = FileName, ["etag"] = Etag, ["width"] = Width, ["height"] = Height, ["length"] = Length, ["contentType"] = ContentType,
+        ["fileName"] = FileName,
+        ["etag"] = Etag,
+        ["width"] = Width,
+        ["height"] = Height,
+        ["length"] = Length,
+        ["contentType"] = ContentType,
     };
 
     public bool Equals(MediaFile? other) => other != null &&

@@ -151,8 +151,15 @@ public sealed class SQLiteMediaDB(string? dbPath) : IMediaDB
 
         public static Image Of(string id, ImageContent content) => new()
         {
-            Id = id, LangCode = content.LangCode, Name = content.Name, Description = content.Description, SourceUrl = content.SourceUrl, DownloadUrl = content.DownloadUrl,
-            ShareUrl = content.ShareUrl, Copyrights = Text(MediaItemContent.ToJson(content.Copyrights)), Thumbnails = Text(MediaItemContent.ToJson(content.Thumbnails)),
+            Id = id,
+            LangCode = content.LangCode,
+            Name = content.Name,
+            Description = content.Description,
+            SourceUrl = content.SourceUrl,
+            DownloadUrl = content.DownloadUrl,
+            ShareUrl = content.ShareUrl,
+            Copyrights = Text(MediaItemContent.ToJson(content.Copyrights)),
+            Thumbnails = Text(MediaItemContent.ToJson(content.Thumbnails)),
         };
 
         private static string? Text(JsonArray? list) => list == null ? null : Json.Serialize(list);

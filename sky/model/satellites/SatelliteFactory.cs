@@ -18,7 +18,9 @@ public static class SatelliteFactory
         var norad = int.TryParse(record.NoradId, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : Satellite.GetNoradID(line1);
         return new(record.Id, norad, record.Name, record.CosparId, earth, elements, line1, line2, tle.MinJd, tle.MaxJd)
         {
-            StdMagnitude = (float)(record.IntrinsicMagnitude ?? Satellite.DEFAULT_STD_MAGNITUDE), ModelId = record.Model, SatelliteGroupIds = record.SatelliteGroupIds,
+            StdMagnitude = (float)(record.IntrinsicMagnitude ?? Satellite.DEFAULT_STD_MAGNITUDE),
+            ModelId = record.Model,
+            SatelliteGroupIds = record.SatelliteGroupIds,
         };
     }
 

@@ -23,8 +23,13 @@ internal sealed class Geocentre
         _earth = PrimaryPlanets.CreateEarth(sun);
         _planets = new()
         {
-            [1] = PrimaryPlanets.CreateMercury(sun), [2] = PrimaryPlanets.CreateVenus(sun), [4] = PrimaryPlanets.CreateMars(sun), [5] = PrimaryPlanets.CreateJupiter(sun),
-            [6] = PrimaryPlanets.CreateSaturn(sun), [7] = PrimaryPlanets.CreateUranus(sun), [8] = PrimaryPlanets.CreateNeptune(sun),
+            [1] = PrimaryPlanets.CreateMercury(sun),
+            [2] = PrimaryPlanets.CreateVenus(sun),
+            [4] = PrimaryPlanets.CreateMars(sun),
+            [5] = PrimaryPlanets.CreateJupiter(sun),
+            [6] = PrimaryPlanets.CreateSaturn(sun),
+            [7] = PrimaryPlanets.CreateUranus(sun),
+            [8] = PrimaryPlanets.CreateNeptune(sun),
         };
     }
 

@@ -11,11 +11,24 @@ internal static partial class DeepSky
 
     private static readonly Dictionary<string, DeepSpaceType> _types = new()
     {
-        ["G"] = DeepSpaceType.Galaxy, ["GPair"] = DeepSpaceType.InteractingGalaxy, ["GTrpl"] = DeepSpaceType.InteractingGalaxy, ["GGroup"] = DeepSpaceType.InteractingGalaxy,
-        ["OCl"] = DeepSpaceType.OpenStarCluster, ["GCl"] = DeepSpaceType.GlobularStarCluster, ["*Ass"] = DeepSpaceType.StellarAssociation, ["**"] = DeepSpaceType.StarCluster,
-        ["PN"] = DeepSpaceType.PlanetaryNebula, ["Neb"] = DeepSpaceType.Nebula, ["HII"] = DeepSpaceType.HIIRegion, ["Cl+N"] = DeepSpaceType.ClusterAssociatedWithNebulosity,
-        ["RfN"] = DeepSpaceType.ReflectionNebula, ["SNR"] = DeepSpaceType.SupernovaRemnant, ["EmN"] = DeepSpaceType.EmissionNebula, ["DrkN"] = DeepSpaceType.DarkNebula,
-        ["Nova"] = DeepSpaceType.EmissionObject, ["Other"] = DeepSpaceType.EmissionObject,
+        ["G"] = DeepSpaceType.Galaxy,
+        ["GPair"] = DeepSpaceType.InteractingGalaxy,
+        ["GTrpl"] = DeepSpaceType.InteractingGalaxy,
+        ["GGroup"] = DeepSpaceType.InteractingGalaxy,
+        ["OCl"] = DeepSpaceType.OpenStarCluster,
+        ["GCl"] = DeepSpaceType.GlobularStarCluster,
+        ["*Ass"] = DeepSpaceType.StellarAssociation,
+        ["**"] = DeepSpaceType.StarCluster,
+        ["PN"] = DeepSpaceType.PlanetaryNebula,
+        ["Neb"] = DeepSpaceType.Nebula,
+        ["HII"] = DeepSpaceType.HIIRegion,
+        ["Cl+N"] = DeepSpaceType.ClusterAssociatedWithNebulosity,
+        ["RfN"] = DeepSpaceType.ReflectionNebula,
+        ["SNR"] = DeepSpaceType.SupernovaRemnant,
+        ["EmN"] = DeepSpaceType.EmissionNebula,
+        ["DrkN"] = DeepSpaceType.DarkNebula,
+        ["Nova"] = DeepSpaceType.EmissionObject,
+        ["Other"] = DeepSpaceType.EmissionObject,
     };
 
     public static IEnumerable<Ostrel.Sky.Data.DeepSpace> Read(string table, Ids ids)

@@ -12,8 +12,18 @@ internal static class SmallBodies
     /// <summary>Radius in km and albedo of those that have been measured.</summary>
     private static readonly Dictionary<string, (double Radius, double Albedo)> _measured = new()
     {
-        ["Ceres"] = (469.7, 0.09), ["Pallas"] = (255.5, 0.155), ["Juno"] = (123.3, 0.214), ["Vesta"] = (262.7, 0.423), ["Hygiea"] = (216.5, 0.072), ["Eris"] = (1163, 0.96),
-        ["Haumea"] = (798, 0.66), ["Makemake"] = (715, 0.82), ["Quaoar"] = (545, 0.12), ["Sedna"] = (498, 0.32), ["Orcus"] = (458, 0.23), ["Gonggong"] = (615, 0.14),
+        ["Ceres"] = (469.7, 0.09),
+        ["Pallas"] = (255.5, 0.155),
+        ["Juno"] = (123.3, 0.214),
+        ["Vesta"] = (262.7, 0.423),
+        ["Hygiea"] = (216.5, 0.072),
+        ["Eris"] = (1163, 0.96),
+        ["Haumea"] = (798, 0.66),
+        ["Makemake"] = (715, 0.82),
+        ["Quaoar"] = (545, 0.12),
+        ["Sedna"] = (498, 0.32),
+        ["Orcus"] = (458, 0.23),
+        ["Gonggong"] = (615, 0.14),
     };
 
     public static IEnumerable<Ostrel.Sky.Data.SkyObject> Read(string table)

@@ -8,8 +8,22 @@ internal static class SearchKey
 {
     private static readonly Dictionary<char, string> _letters = new()
     {
-        ['ß'] = "ss", ['ø'] = "o", ['ł'] = "l", ['đ'] = "d", ['ð'] = "d", ['ħ'] = "h", ['æ'] = "ae", ['œ'] = "oe", ['ı'] = "i", ['þ'] = "th", ['ə'] = "e",
-        ['’'] = "'", ['‘'] = "'", ['ʼ'] = "'", ['ʻ'] = "'", ['`'] = "'",
+        ['ß'] = "ss",
+        ['ø'] = "o",
+        ['ł'] = "l",
+        ['đ'] = "d",
+        ['ð'] = "d",
+        ['ħ'] = "h",
+        ['æ'] = "ae",
+        ['œ'] = "oe",
+        ['ı'] = "i",
+        ['þ'] = "th",
+        ['ə'] = "e",
+        ['’'] = "'",
+        ['‘'] = "'",
+        ['ʼ'] = "'",
+        ['ʻ'] = "'",
+        ['`'] = "'",
     };
 
     /// <summary>The whole name first, which is what lists are sorted by; then once more in single words, each of which a search may begin with.</summary>
