@@ -3,10 +3,9 @@ using System.Numerics;
 namespace Ostrel.Sky;
 
 /// <summary>The corona of a star: a picture of its light, drawn anew in each frame, on planes through the star's middle that stand in all directions.</summary>
-public partial class CoronaSurface : BaseSurface
+public partial class CoronaSurface : FadingSurface
 {
     private const int FirstQueue = 2001, QueuesPerBody = 10;
-    private const float FadeSeconds = 0.3f;
 
     // The shader has faded it until then: a small Sun dazzles too much.
     private const float SmallestPixels = 80;
@@ -14,7 +13,6 @@ public partial class CoronaSurface : BaseSurface
     private static readonly PropertyId MainTexId = "_MainTex", MaskTexId = "_MaskTex", ColorId = "_Color", WorldPositionId = "_WorldPosition", FadePowerId = "_FadePower",
         ClipPowerId = "_ClipPower", FadeColorId = "_FadeColor", PhaseId = "_Phase";
 
-    private readonly AnimatedFloat alphaAnim = new();
     private Material? planesMaterial;
     private Material? coronaMaterial;
 
@@ -29,14 +27,6 @@ public partial class CoronaSurface : BaseSurface
     public Texture? maskTexture { get; set; }
     public int Resolution { get; set; } = 1024;
 
-    public override bool IsReady => true;
-
-    public override void Init(BaseBody baseBody, ITimeData timeData, IViewer viewer, IInfoState infoState, string mainTag)
-    {
-        base.Init(baseBody, timeData, viewer, infoState, mainTag);
-        alphaAnim.StartAnimation(1, 0, Curve.NonLinear, 0);
-    }
-
     public override void UpdateTransformation() { }
 
     public override void UpdateMaterial()
@@ -45,7 +35,7 @@ public partial class CoronaSurface : BaseSurface
         meshRenderer.Enabled = Viewer.PixelSize(solarObject, timeData.Jd) > SmallestPixels;
         if (!meshRenderer.Enabled) return;
         RenderCorona();
-        var share = opacity * (alphaAnim.Processing ? alphaAnim.Update(Clock.Delta) : alphaAnim.Current);
+        var share = Fade();
         material.Set(MainTexId, coronaTexture);
         material.Set(ColorId, new Color(mainColor.R * share, mainColor.G * share, mainColor.B * share, mainColor.A * share));
         material.Set(WorldPositionId, new Vector4(SceneObject.Position, 0));
@@ -55,29 +45,6 @@ public partial class CoronaSurface : BaseSurface
     }
 
     public override void UpdateFadeColor(Color color) => planesMaterial?.Set(FadeColorId, color);
-
-    public override void Show()
-    {
-        if (SceneObject.Active && !alphaAnim.Processing)
-        {
-            OnShowDone();
-            return;
-        }
-        SceneObject.Active = true;
-        alphaAnim.StartAnimation(1, alphaAnim.Current, Curve.NonLinear, FadeSeconds);
-        alphaAnim.OnFinish = OnShowDone;
-    }
-
-    public override void Hide()
-    {
-        if (!SceneObject.Active && !alphaAnim.Processing)
-        {
-            OnHideDone();
-            return;
-        }
-        alphaAnim.StartAnimation(0, alphaAnim.Current, Curve.NonLinear, FadeSeconds);
-        alphaAnim.OnFinish = OnHideDone;
-    }
 
     protected override void OnEnable()
     {

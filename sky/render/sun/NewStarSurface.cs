@@ -101,16 +101,10 @@ public class NewStarSurface : BaseLoadingSurface
         baseBody.eventTransparentSort -= OnTransparentSorted;
     }
 
-
     protected override void OnBeforeDraw(Camera camera)
     {
         if (baseBody == null) return;
-        info.cameraId = camera.Id;
-        info.worldCameraPosition = camera.SceneObject.Position;
-        info.localCameraPosition = SceneObject.ToLocal(info.worldCameraPosition);
-        info.localDistance = info.localCameraPosition.Length();
-        info.cameraTan = MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2);
-        info.verticalScreenSize = 1 / info.localDistance / info.cameraTan;
+        info.Take(camera, SceneObject);
         baseBody.RaiseMainSurfaceWillRender(info);
     }
 

@@ -17,4 +17,15 @@ public sealed class WillRenderInfo
 
     /// <summary>Of half the vertical field of view.</summary>
     public float cameraTan;
+
+    /// <summary>Takes the view of a camera on a body.</summary>
+    public void Take(Camera camera, SceneObject body)
+    {
+        cameraId = camera.Id;
+        worldCameraPosition = camera.SceneObject.Position;
+        localCameraPosition = body.ToLocal(worldCameraPosition);
+        localDistance = localCameraPosition.Length();
+        cameraTan = MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2);
+        verticalScreenSize = 1 / localDistance / cameraTan;
+    }
 }

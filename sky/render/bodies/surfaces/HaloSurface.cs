@@ -3,13 +3,12 @@ using System.Numerics;
 namespace Ostrel.Sky;
 
 /// <summary>The glow of a planet's air: one quad that faces the camera, behind the globe and wider than it.</summary>
-public class HaloSurface : BaseSurface
+public class HaloSurface : FadingSurface
 {
     // Below this share of half the picture's height a halo is drawn larger than it is.
     private const float SmallestSize = 0.015f;
     private const int FirstQueue = 1999;
     private const int QueuesPerBody = 10;
-    private const float FadeSeconds = 0.3f;
     private const string FakeDistance = "FAKE_DISTANCE";
 
     private static readonly PropertyId FakeDistanceId = "_FakeDistance";
@@ -21,7 +20,6 @@ public class HaloSurface : BaseSurface
 
     private static Mesh? planeMesh;
 
-    private readonly AnimatedFloat alphaAnim = new();
     private Material? planesMaterial;
 
     static HaloSurface() => Engine.OnReset(() =>
@@ -37,20 +35,12 @@ public class HaloSurface : BaseSurface
     /// <summary>Half the quad's side. The first halo decides for all.</summary>
     public float Radius { get; set; } = 2;
 
-    public override bool IsReady => true;
-
-    public override void Init(BaseBody baseBody, ITimeData timeData, IViewer viewer, IInfoState infoState, string mainTag)
-    {
-        base.Init(baseBody, timeData, viewer, infoState, mainTag);
-        alphaAnim.StartAnimation(1, 1, Curve.NonLinear, 0);
-    }
-
     public override void UpdateTransformation() { }
 
     public override void UpdateMaterial()
     {
         if (planesMaterial is not { } material) return;
-        var share = opacity * (alphaAnim.Processing ? alphaAnim.Update(Clock.Delta) : alphaAnim.Current);
+        var share = Fade();
         material.Set(ColorId, new Color(color.R * share, color.G * share, color.B * share, color.A * share));
         material.Set(WorldPositionId, new Vector4(SceneObject.Position, 0));
         material.Set(LightDirId, new Vector4(Viewer.AstroToScene(-solarObject.GetPosition(timeData.Jd, Vector3D.zero).normalized, timeData.Jd, true, true), 0));
@@ -58,29 +48,6 @@ public class HaloSurface : BaseSurface
     }
 
     public override void UpdateFadeColor(Color color) => planesMaterial?.Set(FadeColorId, color);
-
-    public override void Show()
-    {
-        if (SceneObject.Active && !alphaAnim.Processing)
-        {
-            OnShowDone();
-            return;
-        }
-        SceneObject.Active = true;
-        alphaAnim.StartAnimation(1, alphaAnim.Current, Curve.NonLinear, FadeSeconds);
-        alphaAnim.OnFinish = OnShowDone;
-    }
-
-    public override void Hide()
-    {
-        if (!SceneObject.Active && !alphaAnim.Processing)
-        {
-            OnHideDone();
-            return;
-        }
-        alphaAnim.StartAnimation(0, alphaAnim.Current, Curve.NonLinear, FadeSeconds);
-        alphaAnim.OnFinish = OnHideDone;
-    }
 
     protected override void OnEnable()
     {

@@ -58,12 +58,7 @@ public partial class NewSolidSurface : SolidSurface
     protected override void OnBeforeDraw(Camera camera)
     {
         if (baseBody == null) return;
-        info.cameraId = camera.Id;
-        info.worldCameraPosition = camera.SceneObject.Position;
-        info.localCameraPosition = SceneObject.ToLocal(info.worldCameraPosition);
-        info.localDistance = info.localCameraPosition.Length();
-        info.cameraTan = MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2);
-        info.verticalScreenSize = 1 / info.localDistance / info.cameraTan;
+        info.Take(camera, SceneObject);
         baseBody.RaiseMainSurfaceWillRender(info);
     }
 
