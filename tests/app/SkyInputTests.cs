@@ -62,7 +62,7 @@ public sealed class SkyInputTests : IDisposable
         Hold(new(640, 600), new(640, 100), 20, rest: 0);
         _stage.Step(200);
         var lift = MathEx.RotationLiftOverHorizont(Viewer.Rotation, SkyCoreBase.Navigator!.LookRotation(Jd));
-        Assert.InRange(double.RadiansToDegrees(lift), 80, 90);
+        Assert.Equal(89.99, double.RadiansToDegrees(lift), 0.02);
     }
 
     /// <summary>Whole notches, and the tenths of one that a touchpad sends.</summary>
