@@ -39,6 +39,29 @@ public class BlurTests
         Assert.Empty(stage.Failures);
     }
 
+    [Fact]
+    public void An_object_shows_what_of_the_screen_lies_behind_it()
+    {
+        using var stage = new Stage(200, 100);
+        using var screen = new Texture(200, 100, PixelFormat.Rgba8);
+        for (var i = 0; i < screen.Pixels().Length; i += 4) screen.Pixels().Slice(i, 4).Fill((byte)(i / 4 % 200));
+        screen.Upload();
+        using var material = new Material(Shader.Find("screen-part"));
+        material.Set("_MainTex", screen);
+        using var mesh = new Mesh();
+        mesh.SetPositions([new(-30, -30, 0), new(30, -30, 0), new(-30, 30, 0), new(30, 30, 0)]);
+        mesh.SetTriangles([0, 1, 2, 3, 2, 1]);
+        var camera = new SceneObject("camera").Add<Camera>();
+        (camera.Orthographic, camera.HalfHeight, camera.Near, camera.Far, camera.Area) = (true, 50, -10, 10, new(100, 0, 100, 100));
+        var root = new SceneObject("glass");
+        root.Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.SharedMaterial) = (mesh, material));
+        root.Add<BluredInterfaceDynamicObject>();
+        camera.Layers.Add(root.Layer);
+        stage.Step(2);
+        using var picture = stage.Picture();
+        Assert.Equal((0, 125, 175), (At(picture, 110, 50), At(picture, 125, 50), At(picture, 175, 50)));
+    }
+
     [Theory]
     [InlineData(-0.2f, 0, 1, 1, 0, 0, 0.8f, 1)]
     [InlineData(0.5f, 0.5f, 0.2f, 0.8f, 0.5f, 0.5f, 0.2f, 0.5f)]

@@ -32,6 +32,9 @@ public sealed class EditTextTests : IDisposable
         _stage.Type("x");
         _stage.Step();
         Assert.Equal(["field ", "field x"], _told);
+        With(Key.LeftControl, Key.Z);
+        With(Key.LeftControl, Key.Z);
+        Assert.Equal("Münster Я日本", field.Text);
     }
 
     [Fact]

@@ -94,7 +94,7 @@ public sealed class GestureTests : IDisposable
         _stage.Wheel(0.25f);
         _stage.Step(3);
         Assert.Equal(1.25f, list.Wheel);
-        Assert.Equal(["list focus"], _told);
+        Assert.Empty(_told);
     }
 
     [Fact]

@@ -45,6 +45,25 @@ public class LineEditorTests
         static int[] Follow(int place, Func<int, int> step) => [place = step(place), place = step(place), place = step(place), step(place)];
     }
 
+    [Fact]
+    public void Changes_are_taken_back_word_by_word()
+    {
+        var line = Line("Mars");
+        foreach (var letter in " in Leo") line.Insert(letter.ToString());
+        line.Remove(line.Previous(line.Caret));
+        Assert.Equal(["Mars in Leo", "Mars in", "Mars", "Mars"], Follow(line.Undo));
+        Assert.Equal(["Mars in", "Mars in Leo", "Mars in Le", "Mars in Le"], Follow(line.Redo));
+        line.Undo();
+        line.Insert("!");
+        Assert.False(line.Redo());
+
+        string[] Follow(Func<bool> step) => [.. Enumerable.Range(0, 4).Select(_ =>
+        {
+            step();
+            return line.Text;
+        })];
+    }
+
     private static LineEditor Line(string text)
     {
         var line = new LineEditor();

@@ -3,7 +3,10 @@ using SkiaSharp;
 
 namespace Ostrel.Content;
 
-/// <summary>Draws the drum that is spun to change a value: from left to right four strips blurred by motion, the sharp one, and the body behind them.</summary>
+/// <summary>
+/// Draws the drum that is spun to change a value: from left to right four strips blurred by motion, the sharp one, and the body behind them.
+/// "drum-flat" is the same drum on its side, with the strips from top to bottom.
+/// </summary>
 internal static class Drum
 {
     private const int StripWidth = 48;
@@ -23,15 +26,23 @@ internal static class Drum
     {
         foreach (var density in _densities)
         {
-            using var bitmap = new SKBitmap((int)((_blurs.Length + 1) * StripWidth * density), (int)(Height * density), SKColorType.Rgba8888, SKAlphaType.Premul);
-            using var canvas = new SKCanvas(bitmap);
-            canvas.Scale(density);
-            for (var strip = 0; strip < _blurs.Length; strip++)
-                DrawStrip(canvas, strip * StripWidth, _blurs[strip]);
-            DrawBody(canvas, _blurs.Length * StripWidth);
-            using var png = bitmap.Encode(SKEncodedImageFormat.Png, 100);
-            files.Write(string.Create(CultureInfo.InvariantCulture, $"Textures/Interface/drum@{density}.png"), png.AsSpan());
+            Draw(files, "drum", density, isFlat: false);
+            Draw(files, "drum-flat", density, isFlat: true);
         }
+    }
+
+    private static void Draw(StepFiles files, string name, float density, bool isFlat)
+    {
+        var (across, along) = ((int)((_blurs.Length + 1) * StripWidth * density), (int)(Height * density));
+        using var bitmap = new SKBitmap(isFlat ? along : across, isFlat ? across : along, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var canvas = new SKCanvas(bitmap);
+        if (isFlat) canvas.Concat(new SKMatrix(0, 1, 0, 1, 0, 0, 0, 0, 1));
+        canvas.Scale(density);
+        for (var strip = 0; strip < _blurs.Length; strip++)
+            DrawStrip(canvas, strip * StripWidth, _blurs[strip]);
+        DrawBody(canvas, _blurs.Length * StripWidth);
+        using var png = bitmap.Encode(SKEncodedImageFormat.Png, 100);
+        files.Write(string.Create(CultureInfo.InvariantCulture, $"Textures/Interface/{name}@{density}.png"), png.AsSpan());
     }
 
     private static void DrawStrip(SKCanvas canvas, float left, float blur)
@@ -50,7 +61,7 @@ internal static class Drum
             paint.ColorF = new SKColorF(1, 1, 1, (isMajor ? 1 : 0.55f) / copies);
             for (var copy = 0; copy < copies; copy++)
             {
-                var at = y + (Step / 2f) + (copy / 2f) - (blur / 2);
+                var at = y + (copy / 2f) - (blur / 2);
                 canvas.DrawLine(left + (StripWidth / 2f) - half, at, left + (StripWidth / 2f) + half, at, paint);
             }
         }

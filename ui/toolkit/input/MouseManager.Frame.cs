@@ -133,11 +133,11 @@ public static partial class MouseManager
         _previousTouchCount = 2;
     }
 
-    /// <summary>The wheel finds what lies under the pointer and leaves no trace: no gesture begins or ends by it.</summary>
+    /// <summary>The wheel finds what lies under the pointer and leaves no trace: no gesture begins or ends by it, and who types goes on typing.</summary>
     private static void TurnWheel(Vector2 place, float wheel)
     {
         HitTest(place);
-        OnWheel(wheel);
+        ScrolledControl?.OnWheel(wheel);
         Forget();
     }
 }

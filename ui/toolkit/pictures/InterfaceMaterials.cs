@@ -3,7 +3,7 @@ namespace Ostrel;
 /// <summary>Materials for sprites that bring their own texture.</summary>
 internal static class InterfaceMaterials
 {
-    /// <summary>For the picture "drum" of "Textures/Interface".</summary>
+    /// <summary>For the pictures "drum" and "drum-flat" of "Textures/Interface".</summary>
     [Resource("Materials/Interface/drum")]
     private static Material Drum()
     {

@@ -101,6 +101,8 @@ public partial class EditText
         if (!IsCommandHeld) return;
 
         if (Input.Down(Key.A)) _line.Select(0, _line.Text.Length);
+        if (Input.Typed(Key.Y) || (extend && Input.Typed(Key.Z))) _line.Redo();
+        else if (Input.Typed(Key.Z)) _line.Undo();
         if (Input.Typed(Key.V)) _line.Insert(OneLine(Input.Clipboard));
         if (!_line.HasSelection || !(Input.Down(Key.C) || Input.Down(Key.X))) return;
         Input.Clipboard = _line.SelectedText;

@@ -134,7 +134,7 @@ public partial class EditText : Colored, IEditText
         placeHolder?.SetActive(enablePlaceholderOnStart && _line.Text.Length == 0);
         if (clearButton == null) return;
         clearButton.alpha = _line.Text.Length > 0 ? 1 : 0;
-        clearButton.OnButtonClick = _ => SetText("");
+        clearButton.OnButtonClick = _ => Clear();
 
         // The button has taken the focus; who clears a text wants to write another one.
         clearButton.OnButtonUp = _ => TurnKeyboard(true);
@@ -145,6 +145,15 @@ public partial class EditText : Colored, IEditText
         // Also when the button in it has the focus.
         OnLoseFocus();
         base.OnDisable();
+    }
+
+    /// <summary>As the user's own change, which can be taken back.</summary>
+    private void Clear()
+    {
+        var before = _line.Text;
+        _line.Select(0, before.Length);
+        _line.Insert("");
+        TellText(before);
     }
 
     private void TellText(string before)

@@ -4,7 +4,7 @@ namespace Ostrel;
 
 /// <summary>A line of text with a caret and a selection, and what keys do to it. It knows nothing of screens.</summary>
 /// <remarks>Places stand between whole characters, however many code points those have.</remarks>
-public sealed class LineEditor
+public sealed partial class LineEditor
 {
     public string Text { get; private set; } = "";
 
@@ -24,17 +24,28 @@ public sealed class LineEditor
 
     public bool LengthExceeded(string text) => MaxCharacters >= 0 && text.Length > MaxCharacters && new StringInfo(text).LengthInTextElements > MaxCharacters;
 
-    /// <summary>Takes another text, with the caret behind it. One that is too long is refused whole.</summary>
+    /// <summary>Takes another text, with the caret behind it, and forgets the steps to the old one. One that is too long is refused whole.</summary>
     public bool SetText(string text)
     {
         if (LengthExceeded(text)) return false;
+        ForgetSteps();
         Text = text;
         Caret = Anchor = text.Length;
         return true;
     }
 
     /// <summary>In place of the selection. Refused whole when it is too long then.</summary>
-    public bool Insert(string text)
+    public bool Insert(string text) => Insert(text, Present);
+
+    /// <summary>Removes the selection, or what lies between the caret and another place.</summary>
+    public bool Remove(int other)
+    {
+        var before = Present;
+        if (!HasSelection) Anchor = Boundary(other);
+        return HasSelection && Insert("", before);
+    }
+
+    private bool Insert(string text, in State now)
     {
         var (before, after) = (Text[..SelectionStart], Text[SelectionEnd..]);
         if ((text.Length == 0 && !HasSelection) || LengthExceeded(before + text + after)) return false;
@@ -42,14 +53,8 @@ public sealed class LineEditor
 
         // An accent may have joined the character before the caret, or one behind it.
         Caret = Anchor = AtOrAfter(before.Length + text.Length);
+        Remember(now, text);
         return true;
-    }
-
-    /// <summary>Removes the selection, or what lies between the caret and another place.</summary>
-    public bool Remove(int other)
-    {
-        if (!HasSelection) Anchor = Boundary(other);
-        return HasSelection && Insert("");
     }
 
     public void Select(int anchor, int caret) => (Anchor, Caret) = (Boundary(anchor), Boundary(caret));

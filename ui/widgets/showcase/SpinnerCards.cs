@@ -4,16 +4,17 @@ using static Ostrel.AnchorRule;
 
 namespace Ostrel;
 
-/// <summary>A drum that turns freely, one that rests at whole steps, and one with two ends.</summary>
+/// <summary>A drum that turns freely, one that rests at whole steps, one with two ends, and one on its side.</summary>
 internal static class SpinnerCards
 {
     [Scene(Showcase.Name)]
     private static IEnumerator Build(Scene scene)
     {
-        var room = Showcase.AddCard(scene, "Drums", 192);
+        var room = Showcase.AddCard(scene, "Drums", 260);
         Add(room, 0, _ => { });
         Add(room, 1, drum => drum.discretization = 10);
         Add(room, 2, drum => (drum.physicsType, drum.minimalPos, drum.maximalPos) = (Spinner.PhysicsType.BORDER_SLOWDOWN, 0, 1000));
+        TemplateParts.Create<Spinner>("Templates/Interface/DrumFlat", room, drum => drum.Anchor = [CENTER, MIN_SIDE]);
         yield break;
     }
 
@@ -21,7 +22,7 @@ internal static class SpinnerCards
     {
         var value = room.AddText("value", "0", "SecondaryTextColor", "CaptionSize", text =>
         {
-            (text.Anchor, text.DesignSize, text.BorderMin) = ([MIN_SIDE, MIN_SIDE], new(72, 24), new(column * 88, 0));
+            (text.Anchor, text.DesignSize, text.BorderMin) = ([MIN_SIDE, MIN_SIDE], new(72, 24), new(column * 88, 64));
             text.horizontalAlignment = HorizontalAlignment.Center;
         });
         TemplateParts.Create<Spinner>("Templates/Interface/Drum", room, drum =>
