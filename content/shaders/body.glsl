@@ -114,6 +114,8 @@ void main()
     light = texture(_LightingLut, vec2(0.5, dot(slope, sun) * 0.5 + 0.5)).rgb;
 #endif
 #ifdef RINGS
+    // Both planets with rings are balls of haze, which grow dark towards the limb.
+    light = vec3(min(pow(clamp(height, 0.0, 1.0), 0.85) * pow(max(dot(n, normalize(toCamera)), 0.02), -0.15), 1.0));
     light *= ringShadow();
 #endif
 #ifdef SHADOW_1
