@@ -39,6 +39,41 @@ public sealed class SmallServicesTests : IDisposable
         Assert.Equal(0.3f, pollution.Value);
     }
 
+    /// <summary>The first vibration comes at the tenth launch, the offer three launches later, and once.</summary>
+    [Fact]
+    public void Some_launches_after_the_first_vibration_it_is_offered_once_to_turn_it_off()
+    {
+        const string Counted = "SessionCountAfterFirstVibtiron";
+        Paths.StreamingAssetsPath = Paths.PersistentDataPath;
+        File.WriteAllText(Path.Combine(Paths.StreamingAssetsPath, "remote_config.json"), """{"vibration_alert_session": {"variants": [{"variant_value": 3}]}}""");
+        ServiceInitializer.RegisterInstance<Service.RemoteConfig>(Service.RemoteConfig.Instance!);
+        var offers = new Offers();
+        ServiceInitializer.RegisterInstance<IAudioSettingsAlertController>(offers);
+        Preferences.Set("LaunchesAfterInstall", 9);
+        Launch();
+        _sky.Settings.Vibration.Value = false;
+        FeedbackController.Feedback(FeedbackSources.TimeLongPress);
+        Assert.False(Preferences.Has(Counted));
+
+        _sky.Settings.Vibration.Value = true;
+        var seen = new List<int>();
+        for (var launch = 10; launch <= 14; launch++)
+        {
+            FeedbackController.Feedback(FeedbackSources.PhotoAnimationsWheelStart);
+            FeedbackController.Feedback(FeedbackSources.TimeLongPress);
+            seen.Add(offers.Shown);
+            Launch();
+        }
+        Assert.Equal((10, true), (Preferences.Int(Counted), _sky.Settings.Vibration.Value));
+        Assert.Equal([0, 0, 0, 1, 1], seen);
+
+        static void Launch()
+        {
+            if (ServiceInitializer.Instance<AppAnalytics>() is { } before) ServiceInitializer.UnregisterInstance(before);
+            ServiceInitializer.RegisterInstance(new SceneObject("Launch").Add<AppAnalytics>());
+        }
+    }
+
     private Location? _home;
 
     // So many metres north of where the sky began.
@@ -46,6 +81,18 @@ public sealed class SmallServicesTests : IDisposable
     {
         _home ??= _sky.Core.LocationProvider.CurrentLocation;
         return new(_home.Latitude + (metres / 111_200), _home.Longitude, _home.Altitude);
+    }
+
+    // The user keeps vibration on.
+    private sealed class Offers : IAudioSettingsAlertController
+    {
+        public int Shown { get; private set; }
+
+        public void ShowVibrationAlert(Action<bool> answered)
+        {
+            Shown++;
+            answered(false);
+        }
     }
 
     private sealed class Conditions : IObservingConditionProvider, IStargazingCondition
