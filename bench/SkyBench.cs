@@ -10,6 +10,13 @@ namespace Ostrel.Benches;
 internal static class SkyBench
 {
     private const int Frames = 200;
+    private const double Evening = 2460688.34722;
+
+    private static readonly (string What, double Jd, float Field)[] Views =
+    [
+        ("evening, 60°", Evening, 60), ("evening, 30°", Evening, 30), ("evening, 10°", Evening, 10), ("evening, 5°", Evening, 5), ("evening, 2°", Evening, 2),
+        ("dusk", 2460688.2, 60), ("noon", 2460688.0, 60),
+    ];
 
     public static void Run()
     {
@@ -23,7 +30,7 @@ internal static class SkyBench
         stage.StepUntil(() => SkyCoreBase.Viewer != null);
         var (core, viewer) = (ServiceInitializer.Instance<ISkyCore>()!, (SkyViewer)SkyCoreBase.Viewer!);
 
-        foreach (var (what, jd, field) in new[] { ("evening", 2460688.34722, 60f), ("evening, close", 2460688.34722, 10f), ("dusk", 2460688.2, 60f), ("noon", 2460688.0, 60f) })
+        foreach (var (what, jd, field) in Views)
         {
             core.TimeProvider.Jd = jd;
             stage.Step();

@@ -1,6 +1,9 @@
-// Brings colours beyond white back to what a screen shows and leaves the others as they are.
+// Brings colours beyond white back to what a screen shows and leaves the others as they are. GLOW adds the light of "bloom" before that:
+// on a software renderer each pass over the whole screen costs more than the arithmetic of both.
 //
-// keywords POSTEFFECTS_FADE
+// float _Intensity 1
+// texture _GlowTex black if GLOW
+// keywords GLOW POSTEFFECTS_FADE
 // global float _PostEffectsIntensity 1
 // blend replace
 
@@ -20,6 +23,9 @@ const float shoulder = 0.7;
 void main()
 {
     vec4 c = texture(_MainTex, uv);
+#ifdef GLOW
+    c.rgb += texture(_GlowTex, uv).rgb * (1.5 * _Intensity) / (1.0 + c.rgb);
+#endif
     float brightest = max(c.r, max(c.g, c.b));
     float excess = max(brightest - shoulder, 0.0) / (1.0 - shoulder);
 
