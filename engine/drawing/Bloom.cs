@@ -27,7 +27,11 @@ public sealed class Bloom : Component
         var glow = Spread(source);
         through.Set(Strength, Intensity);
         through.Set(GlowTexture, glow);
+        // Here pixel meets pixel, and mixing four equal ones takes a software renderer long.
+        var filter = source.Filter;
+        source.Filter = Filter.Nearest;
         Gpu.Copy(source, target, through, pass);
+        source.Filter = filter;
         through.Set(GlowTexture, (Texture?)null);
         glow.Return();
     }
