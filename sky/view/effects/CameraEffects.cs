@@ -70,7 +70,7 @@ public sealed class CameraEffects : Component
             if (destination != behind) Gpu.Copy(behind, destination);
             if (withoutMask != null && withoutMask != behind) Gpu.Copy(behind, withoutMask);
         }
-        foreach (var camera in Cameras) DrawInto(camera, sky);
+        for (var i = 0; i < Cameras.Count; i++) DrawInto(Cameras[i], sky);
         if (ClipHorizonIsNeeded || CustomMaskIsNeeded) Cut(sky, destination, withoutMask, behind == null);
         else
         {
