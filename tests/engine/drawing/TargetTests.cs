@@ -87,13 +87,17 @@ public class TargetTests
         canvas.Spot(new(1, 0.5f, 0));
         var target = RenderTarget.Take(80, 80, format: PixelFormat.Half);
         var glowing = RenderTarget.Take(80, 80, format: PixelFormat.Half);
-        var mapped = RenderTarget.Take(80, 80);
+        var (mapped, atOnce) = (RenderTarget.Take(80, 80), RenderTarget.Take(80, 80));
         canvas.Camera.Target = target;
         canvas.Draw();
-        canvas.Camera.SceneObject.Add<Bloom>().Apply(target, glowing);
-        canvas.Camera.SceneObject.Add<ToneMapping>().Apply(glowing, mapped);
+        var (bloom, toneMapping) = (canvas.Camera.SceneObject.Add<Bloom>(), canvas.Camera.SceneObject.Add<ToneMapping>());
+        bloom.Apply(target, glowing);
+        toneMapping.Apply(glowing, mapped);
+        toneMapping.Apply(target, atOnce, bloom);
         using var bright = glowing.Read(PixelFormat.Float);
         using var shown = mapped.Read(PixelFormat.Rgba8);
+        using var same = atOnce.Read(PixelFormat.Rgba8);
+        atOnce.Return();
         target.Return();
         glowing.Return();
         mapped.Return();
@@ -107,6 +111,7 @@ public class TargetTests
         Assert.InRange(after.X, 0.8f, 0.99f);
         Assert.Equal(before.Y / before.X, after.Y / after.X, 0.02f);
         Assert.Equal(0.1f, canvas.At(shown, 38, 38).X, 0.02f);
+        foreach (var x in (int[])[0, 13, 38]) Assert.InRange(Vector3.Distance(canvas.At(shown, x, 0), canvas.At(same, x, 0)), 0, 0.01f);
     }
 
     private sealed class Pass : Component
