@@ -65,10 +65,7 @@ public class LineMesh : Component
             _realPos = (_realRot * BasePosition) + shift;
             UpdateTransformation();
         }
-        OwnMaterial.Set(FromId, from);
-        OwnMaterial.Set(FirstId, firstVisible);
-        OwnMaterial.Set(LastId, lastVisible);
-        OwnMaterial.Set(FromPointId, new Vector4((Vector3)(current - BasePosition), 0));
+        SetRange(from, firstVisible, lastVisible, (Vector3)(current - BasePosition));
         UpdateColors();
     }
 
@@ -87,6 +84,18 @@ public class LineMesh : Component
         var count = GenerateVertices(pos);
         FillMesh(count, _firstVertexIndex);
         RefreshParameters(jd, from, firstVisible, lastVisible, current, trajectoryShift);
+    }
+
+    /// <param name="from">Number of the point at or before the present.</param>
+    /// <param name="firstVisible">The first one to draw.</param>
+    /// <param name="lastVisible">The last one to draw.</param>
+    /// <param name="present">In the mesh.</param>
+    protected void SetRange(int from, int firstVisible, int lastVisible, Vector3 present)
+    {
+        OwnMaterial.Set(FromId, from);
+        OwnMaterial.Set(FirstId, firstVisible);
+        OwnMaterial.Set(LastId, lastVisible);
+        OwnMaterial.Set(FromPointId, new Vector4(present, 0));
     }
 
     /// <summary>Writes the points, four times each, and answers how many they are.</summary>

@@ -15,7 +15,6 @@ public sealed class SunLight : Component
         if (!_flares.IsAlive()) _flares = MakeFlares(sun.SceneObject, body);
     }
 
-    // On its own, or each frame would allocate what the lambda holds.
     private static SceneObject? MakeFlares(SceneObject sun, NxProBaseStarBody body) =>
         Resources.Load<Template>("Templates/Solar/Flares")?.Create(sun, root => root.Get<Flares>()!.baseBody = body);
 }
