@@ -20,11 +20,21 @@ void main()
 // Up to here nothing changes; from here on brightness approaches 1 and never gets there.
 const float shoulder = 0.7;
 
+#ifdef GLOW
+// As "bloom" has it.
+vec3 shine(vec3 c)
+{
+    const float knee = 0.35;
+    float brightest = max(c.r, max(c.g, c.b));
+    return c * (brightest * brightest / (brightest * brightest + knee * knee));
+}
+#endif
+
 void main()
 {
     vec4 c = texture(_MainTex, uv);
 #ifdef GLOW
-    c.rgb += texture(_GlowTex, uv).rgb * (1.5 * _Intensity) / (1.0 + c.rgb);
+    c.rgb += max(texture(_GlowTex, uv).rgb - shine(c.rgb), 0.0) * (1.5 * _Intensity) / (1.0 + c.rgb);
 #endif
     float brightest = max(c.r, max(c.g, c.b));
     float excess = max(brightest - shoulder, 0.0) / (1.0 - shoulder);

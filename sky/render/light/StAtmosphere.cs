@@ -77,6 +77,7 @@ public sealed class StAtmosphere : Component
 
     protected override void OnLateUpdate()
     {
+        if (_renderer != null && _settings is { NightMode.Value: true }) _renderer.Enabled = false;
         if (_timeData == null || _skyCore is not { Navigator: { } navigator } || SkyCoreBase.Viewer is not { } viewer) return;
         SceneObject.Rotation = viewer.AstroToScene(navigator.LookRotation(_timeData.Jd), fixedCameraMode: SceneObject.Layer != SkyLayers.Stars);
     }

@@ -102,7 +102,8 @@ public class TargetTests
         glowing.Return();
         mapped.Return();
 
-        Assert.InRange(canvas.At(bright, 0, 0).X, 1.2f, 2f);
+        // The light goes to what is darker.
+        Assert.Equal(1, canvas.At(bright, 0, 0).X, 0.05f);
         Assert.InRange(canvas.At(bright, 13, 0).X, 0.15f, 0.6f);
         Assert.Equal(0.1f, canvas.At(bright, 38, 38).X, 0.02f);
 
