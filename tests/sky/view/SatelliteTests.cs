@@ -74,16 +74,19 @@ public sealed class SatelliteTests : IDisposable
     {
         _sky.Selected = SpaceStationItself;
         var lit = LightOfTheStation("station-lit");
+        Assert.True(lit > 0.5f);
         _sky.Core.TimeProvider.Jd = At(18, 29, 6);
         Assert.True(SpaceStationItself.CheckInEarthShadow(At(18, 29, 6)));
         Assert.InRange(LightOfTheStation("station-dark"), 0, 0.6f * lit);
 
         float LightOfTheStation(string name)
         {
-            _sky.Stage.Step(2);
-            _sky.Viewer.LookAt(SpaceStationItself.GetDirection(_sky.Viewer, _sky.Time.Jd, _sky.Core.Navigator));
-            _sky.Viewer.UniversalFieldOfView = 0.02f;
-            _sky.Stage.Step(40);
+            foreach (var field in (float[])[10, 1])
+            {
+                _sky.Viewer.LookAt(SpaceStationItself.GetDirection(_sky.Viewer, _sky.Time.Jd, _sky.Core.Navigator));
+                _sky.Viewer.UniversalFieldOfView = field;
+                _sky.Stage.Step(20);
+            }
             _sky.Save(name);
             using var picture = _sky.Stage.Picture();
             var brightest = 0f;
@@ -96,7 +99,9 @@ public sealed class SatelliteTests : IDisposable
     public void All_members_of_a_chosen_group_grow()
     {
         _sky.Settings.ArtificialSatellites.Value = SatelliteModeType.Normal;
-        _sky.Stage.Step(2);
+        _sky.Viewer.LookAt(SpaceStationItself.GetDirection(_sky.Viewer, _sky.Time.Jd, _sky.Core.Navigator));
+        _sky.Viewer.UniversalFieldOfView = 60;
+        _sky.Stage.Step(60);
         var before = Size();
         _sky.Selected = _sky.Objects.SkyObjects<SatelliteGroup>(SkyObjectType.SatelliteGroup).Single(group => group.SatelliteIds.Contains(SpaceStation));
         _sky.Stage.Step(2);
