@@ -47,6 +47,7 @@ public sealed class TomographySceneObject : DeepSpaceImageSceneObject
         MathEx.go_to(ref fade, showTomography && SupportTomography ? 1 : 0, FadeSpeed * Clock.Delta);
         if (tomographyCamera != null && infoBodyRenderer != null) CheckInfoBody(tomographyCamera, infoBodyRenderer);
         base.Refresh();
+        if (infoBodyRenderer?.SceneObject is { Active: true } body && point != null) body.Rotation = point.Rotation;
         tomographyCamera?.material?.Set(RotationId, Matrix4.Rotation(Quaternion.Inverse(tomographyRotation)));
     }
 
