@@ -55,6 +55,19 @@ public sealed class BodiesTests : IDisposable
         }
     }
 
+    /// <summary>Against the published direction of its pole.</summary>
+    [Fact]
+    public void The_Moons_north_leans_as_one_sees_it()
+    {
+        const double Date = 2457102.5;
+        _navigator.GetObserver.CurrentLocation = new(51.48, 0, 0);
+        var (sight, pole) = (Moon.GetPosition(Date, _navigator).normalized, ReferenceData.ReadLines("jpl/axis-moon.tsv").Select(line => line.Split('\t')).First(row => row[0].StartsWith("2457102.5", StringComparison.Ordinal)));
+        var north = SkyUtils.RaDecToWorld(double.Parse(pole[1], CultureInfo.InvariantCulture) / 15, double.Parse(pole[2], CultureInfo.InvariantCulture));
+        // The parts across the line of sight, counted against the clock from the vertical.
+        var (right, up) = (Vector3D.Cross(_navigator.Up(Date), sight).normalized, Vector3D.Cross(sight, Vector3D.Cross(_navigator.Up(Date), sight)).normalized);
+        Assert.Equal(-Math.Atan2(Vector3D.Dot(north, right), Vector3D.Dot(north, up)), MoonObjectCalculator.Angle(Moon, Date, _navigator), 0.001);
+    }
+
     [Fact]
     public void A_body_answers_from_memory_until_the_speed_of_light_counts_no_more()
     {
