@@ -66,7 +66,7 @@ public sealed class PlaceTests : IDisposable
         using var log = new LogLines();
         place.CurrentLocation = new Location(10, 10, 0, "Europe/Atlantis", Location.Type.User);
         Assert.Equal("UTC", place.TimeZone.Id);
-        Assert.Single(log.Errors);
+        Assert.Single(log.Errors, line => line.Contains("time zone", StringComparison.Ordinal));
     }
 
     [Fact]
