@@ -1,5 +1,7 @@
+using System.Text.Json.Nodes;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.Service;
+using Ostrel.Service.Core.GraphQL;
 using Ostrel.Sky;
 using Ostrel.Sky.Data;
 using Xunit;
@@ -112,7 +114,7 @@ public sealed class RegistryTests : IDisposable
     public void A_search_on_the_server_brings_its_finds_into_the_registry()
     {
         var known = _objects.SkyObjects(SkyObjectType.Star).First();
-        SkyObjectsDataDownloader.Instance = new Server([new Ostrel.Sky.Data.Star { Id = known.id, Ra = 7 }, new Planet { Id = 3 }, new Ostrel.Sky.Data.Star { Id = 777_777_777, Ra = 8 }]);
+        SkyObjectsDataDownloader.Instance = new Server($$"""{"bookmark":"next","nodes":[{"__typename":"Star","id":{{known.id}},"ra":7},{"__typename":"Planet","id":3},{"__typename":"Star","id":777777777}]}""");
         SearchResult? found = null;
         _objects.SearchServerSkyObjects("a", null, result => found = result);
         Assert.Equal(("next", 3), (found!.Value.Bookmark, found.Value.ServerAnswerSkyObjectsCount));
@@ -150,9 +152,9 @@ public sealed class RegistryTests : IDisposable
         }
     }
 
-    private sealed class Server(IReadOnlyList<Ostrel.Sky.Data.SkyObject> found) : SkyObjectsDataDownloader
+    private sealed class Server(string answer) : SkyObjectsDataDownloader
     {
-        public override void SearchSkyObjects(string key, string? bookmark, Action<string?, IReadOnlyList<Ostrel.Sky.Data.SkyObject>?> completion) => completion("next", found);
+        protected override void Post(QueryRequest request, JsonObject? variables) => request.Completion!(request.Tags[0], QueryRequest.Status.Complete, Json.Parse(answer));
     }
 
     private sealed class Updates : IUpdateManager
