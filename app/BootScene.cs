@@ -10,12 +10,12 @@ internal static class BootScene
     [Scene(Name)]
     private static IEnumerator Build(Scene scene)
     {
-        Utils.SupportedScales = [1, 1.5f, 2, 2.5f, 3, 3.5f, 4];
-        new SceneObject("Services").Add<ServiceInitializer>(services => services.Groups = [.. StartUp.Groups]);
+        var services = new SceneObject("Services").Add<ServiceInitializer>(it => it.Groups = [.. StartUp.Groups]);
         var screen = new SceneObject("LoadingScreen");
         screen.Add<LoadingScreen>();
-        new SceneObject("Boot").Add<RunApplication>(boot =>
+        new SceneObject("Boot").Add<NxProRunApplication>(boot =>
         {
+            boot.Services = services;
             boot.ScenesToLoad = [MainScenes.Sky, MainScenes.Interface];
             boot.LoadingControlObject = screen;
         });

@@ -10,6 +10,7 @@ internal static class StartUp
             "Ostrel.Initializer.CultureInitializer",
             "Ostrel.Dispatcher",
             "Ostrel.Initializer.MathInitializer",
+            "Ostrel.NoctovaPro.Initializers.SupportedScalesProvider",
             "Ostrel.Orientation",
             "Ostrel.AnalyticsSdkInitializer",
             "Ostrel.Analytics",
@@ -35,4 +36,10 @@ internal static class StartUp
         new("InputInitializerGroup",
             "Ostrel.InputCapture.DefaultInputManager"),
     ];
+
+    /// <summary>Once the sky stands.</summary>
+    public static InitializerGroup AfterTheSky { get; } = new("AfterTheSky",
+        "Ostrel.NoctovaPro.Initializers.CalendarInitializer",
+        "Ostrel.NoctovaPro.Initializers.ServerObjectsProviderInitializer",
+        "Ostrel.NoctovaPro.Info.SkyMediaProviderInitializer");
 }

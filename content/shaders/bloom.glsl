@@ -17,11 +17,15 @@ void main()
 // Below this brightness the glow fades away: the night sky itself must stay dark.
 const float knee = 0.35;
 
-vec3 glow(vec2 at)
+vec3 shine(vec3 c)
 {
-    vec3 c = texture(_MainTex, at).rgb;
     float brightest = max(c.r, max(c.g, c.b));
     return c * (brightest * brightest / (brightest * brightest + knee * knee));
+}
+
+vec3 glow(vec2 at)
+{
+    return shine(texture(_MainTex, at).rgb);
 }
 
 void main()
@@ -31,9 +35,10 @@ void main()
     vec2 side = uTarget.zw * 0.25;
     oColor = vec4((glow(uv + side) + glow(uv - side) + glow(uv + vec2(side.x, -side.y)) + glow(uv - vec2(side.x, -side.y))) * 0.25, 0.0);
 #else
-    // Bright surfaces get less, or the Moon would lose its spots.
+    // Light spreads from what is bright to what is less so: a globe that fills the picture keeps its own colours.
     vec4 c = texture(_MainTex, uv);
-    oColor = vec4(c.rgb + texture(_GlowTex, uv).rgb * (1.5 * _Intensity) / (1.0 + c.rgb), c.a);
+    vec3 spread = max(texture(_GlowTex, uv).rgb - shine(c.rgb), 0.0);
+    oColor = vec4(c.rgb + spread * (1.5 * _Intensity) / (1.0 + c.rgb), c.a);
 #endif
 }
 #endif

@@ -1,7 +1,7 @@
 // The ground of a planet, moon or craft in the light of the Sun. Its night is as opaque as its day and has the colour of the sky there, so that no star shines
 // through it and no black hole stands in the blue.
 //
-// keywords NIGHTMODE_ON COLOR_POST_EFFECT_ON RIM CLOUDS RINGS REFLECT
+// keywords NIGHTMODE_ON COLOR_POST_EFFECT_ON RIM CLOUDS RINGS REFLECT SHADOW_1
 // vector _LightDir 0 0 -1                  towards the Sun, in the surface's own frame
 // vector _ShadowIntensity 0.2 0.8          how much of the night is seen, and the rest
 // color _SkyColor 0 0 0 0
@@ -18,6 +18,15 @@
 // vector shadowValues 0.5 2 40 0 if RINGS  inner by outer radius, 1 by the width
 // texture shadowTexture black if RINGS     opacity from the inner to the outer edge
 // color _ReflectColor 0 0 0 0 if REFLECT
+// texture _Shadow1Texture white if SHADOW_1  light from the axis of another body's shadow, 0, to its edge, 1; the full shadow ends in the middle
+// vector _Shadow1SP 0 0 0 if SHADOW_1      of the axis, in the world
+// vector _Shadow1SPNormal 0 0 1 if SHADOW_1  along the axis
+// float _Shadow1SPDistance 0 if SHADOW_1
+// float _Shadow1ShadowSize 0 if SHADOW_1   radius of the half shadow
+// float _Shadow1PenumbraSize 0 if SHADOW_1  its width
+// float _Shadow1UmbraK 0 if SHADOW_1       shares of the picture for each unit
+// float _Shadow1PenumbraK 0 if SHADOW_1
+// vector _ShadowSRPos 0 0 0 if SHADOW_1    middle of this body, in the world
 // queue 2000, blend over, depth write, cull back
 
 VARYING vec3 place;
@@ -28,6 +37,9 @@ VARYING vec2 uv;
 VARYING float pixel;
 #ifdef CLOUDS
 VARYING vec2 uvClouds;
+#endif
+#ifdef SHADOW_1
+VARYING vec3 fromAxis;
 #endif
 
 #ifdef VERTEX
@@ -44,6 +56,10 @@ void main()
     uv = aUv0 * _MainTex_ST.xy + _MainTex_ST.zw;
 #ifdef CLOUDS
     uvClouds = aUv0 * _CloudsTex_ST.xy + _CloudsTex_ST.zw;
+#endif
+#ifdef SHADOW_1
+    vec3 fromPoint = (uModel * vec4(aPosition, 1.0)).xyz - _Shadow1SP.xyz;
+    fromAxis = fromPoint - _Shadow1SPNormal.xyz * dot(fromPoint, _Shadow1SPNormal.xyz);
 #endif
     gl_Position = uMvp * vec4(aPosition, 1.0);
 
@@ -69,6 +85,16 @@ float ringShadow()
 }
 #endif
 
+#ifdef SHADOW_1
+vec3 castShadow()
+{
+    float r = length(fromAxis);
+    float full = _Shadow1ShadowSize - _Shadow1PenumbraSize;
+    float at = r < full ? r * _Shadow1UmbraK : 0.5 + (r - full) * _Shadow1PenumbraK;
+    return texture(_Shadow1Texture, vec2(0.5, at)).rgb;
+}
+#endif
+
 void main()
 {
     vec3 n = normalize(normal);
@@ -88,7 +114,12 @@ void main()
     light = texture(_LightingLut, vec2(0.5, dot(slope, sun) * 0.5 + 0.5)).rgb;
 #endif
 #ifdef RINGS
+    // Both planets with rings are balls of haze, which grow dark towards the limb.
+    light = vec3(min(pow(clamp(height, 0.0, 1.0), 0.85) * pow(max(dot(n, normalize(toCamera)), 0.02), -0.15), 1.0));
     light *= ringShadow();
+#endif
+#ifdef SHADOW_1
+    light *= castShadow();
 #endif
 
     // Twice the same share: a night that is half seen when it fills the window is a mere breath from afar.

@@ -21,12 +21,15 @@ public sealed partial class ServiceInitializer : Component
     {
         SceneObject.SurvivesScenes = true;
         var watch = Stopwatch.StartNew();
-        foreach (var group in Groups)
-        {
-            Initialize(group.Classes, SceneObject);
-            Initialize(group.Templates, SceneObject);
-        }
+        foreach (var group in Groups) Initialize(group);
         Log.Info($"Services ready in {watch.ElapsedMilliseconds} ms");
+    }
+
+    /// <summary>Builds a group later than the others, for services that ask for what a scene brings.</summary>
+    public void Initialize(InitializerGroup group)
+    {
+        Initialize(group.Classes, SceneObject);
+        Initialize(group.Templates, SceneObject);
     }
 
     protected override void OnDestroy()

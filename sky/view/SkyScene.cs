@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using Ostrel.NoctovaPro.Core;
+using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
@@ -15,6 +16,7 @@ public static class SkyScene
         var time = ground.Add<Sky.TimeProvider>();
         var place = ground.Add<LocationProvider>();
         ground.Add<SkyCore>(core => (core.Time, core.Place) = (time, place));
+        ground.Add<LightPollutionSettings>();
         var star = MakeCamera("StarCamera", -10, Clear.Color, "Stars");
         var observer = MakeCamera("ObserverCamera", 0, Clear.Depth, "Solar");
         var names = MakeCamera("SkyNamesCamera", 5, Clear.None, "SkyNames");

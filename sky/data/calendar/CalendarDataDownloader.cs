@@ -47,15 +47,11 @@ public sealed class CalendarDataDownloader
         }
         """.ReplaceLineEndings("\n");
 
-    private static readonly TimeSpan NextDownloadDelay = TimeSpan.FromHours(1);
     private static CalendarDataDownloader? _instance;
 
     private readonly ICalendarEventsDB _eventsDb;
     private readonly Action<QueryRequest, JsonObject> _post;
-
-    // Null while no run is going on.
-    private List<DownloadAndSaveCallback>? _waiting;
-    private DateTime? _lastSuccessUtc;
+    private readonly HourlyDownload<EventsChangesFeed> _download;
 
     // Changes were stored that no caller has been told of: a run that fails later on leaves them to the next one.
     private bool _isModified;
@@ -63,7 +59,11 @@ public sealed class CalendarDataDownloader
     static CalendarDataDownloader() => Engine.OnReset(() => _instance = null);
 
     /// <param name="post">Sends a request with its variables.</param>
-    internal CalendarDataDownloader(ICalendarEventsDB eventsDb, Action<QueryRequest, JsonObject> post) => (_eventsDb, _post) = (eventsDb, post);
+    internal CalendarDataDownloader(ICalendarEventsDB eventsDb, Action<QueryRequest, JsonObject> post)
+    {
+        (_eventsDb, _post) = (eventsDb, post);
+        _download = new(() => DownloadEventsChangesFeed(_eventsDb.GetEventsFeedCursor(), Receive));
+    }
 
     /// <param name="saved">The run has come to its end, or there was none because the last is too young.</param>
     /// <param name="notModified">The calendar is as before.</param>
@@ -74,19 +74,8 @@ public sealed class CalendarDataDownloader
 
     public static CalendarDataDownloader? Create(IBaseServiceStates? states, ICalendarEventsDB? eventsDb) => states == null || eventsDb == null ? null : new(eventsDb, (request, variables) => QueryPool.Post(request, variables, states));
 
-    public void DownloadAndSaveEventsChangesFeed(DownloadAndSaveCallback? completion)
-    {
-        if (WallClock.Utc - _lastSuccessUtc < NextDownloadDelay)
-        {
-            completion?.Invoke(saved: true, notModified: true);
-            return;
-        }
-        var isRunning = _waiting != null;
-        _waiting ??= [];
-        if (completion != null) _waiting.Add(completion);
-        if (isRunning) return;
-        DownloadEventsChangesFeed(_eventsDb.GetEventsFeedCursor(), Receive);
-    }
+    public void DownloadAndSaveEventsChangesFeed(DownloadAndSaveCallback? completion) =>
+        _download.Ask(completion == null ? null : (saved, notModified, _) => completion(saved, notModified));
 
     /// <summary>Asks for the changes after a cursor, or for the first ones. A failure comes as null.</summary>
     public void DownloadEventsChangesFeed(string? feedCursor, Action<EventsChangesFeed?> completion)
@@ -123,10 +112,7 @@ public sealed class CalendarDataDownloader
 
     private void End(bool saved, bool notModified)
     {
-        if (saved) (_lastSuccessUtc, _isModified) = (WallClock.Utc, false);
-        var waiting = _waiting ?? [];
-        // Before they are called: one of them may begin the next run.
-        _waiting = null;
-        foreach (var completion in waiting) completion(saved, notModified);
+        if (saved) _isModified = false;
+        _download.End(saved, notModified, null);
     }
 }

@@ -7,7 +7,7 @@ namespace Ostrel.Sky;
 /// <remarks>Points are right ascension in hours and declination in degrees, J2000.</remarks>
 public sealed partial class ConstellationBoundaryCollection
 {
-    private const string Filename = "constellation_boundaries.dat";
+    private const string Place = "catalogs/constellation_boundaries.dat";
 
     /// <summary>Set once the file has been read; a missing file leaves no lines.</summary>
     public List<Path>? Paths { get; set; }
@@ -60,13 +60,23 @@ public sealed partial class ConstellationBoundaryCollection
 
     private static bool IsPart(char c) => char.IsAsciiLetterOrDigit(c) || c is '.' or '-';
 
+    /// <summary>The lines of a file, and none at all of one that is damaged: noise has numbers and names too.</summary>
+    public static List<Path> Read(string? text)
+    {
+        var paths = text == null ? [] : Parse(text);
+        if (2 * paths.Count(IsLine) > paths.Count) return paths;
+        Log.Error($"No borders of constellations: \"{Place}\" {(text == null ? "is missing" : "is damaged")}");
+        return [];
+    }
+
+    private static bool IsLine(Path path) =>
+        path.points.Count > 1 && path.parents.Split(' ').Length == 2 && path.points.TrueForAll(static point => point is { X: >= 0 and <= 24, Y: >= -90 and <= 90 });
+
     private static List<Path> Load()
     {
-        const string Place = "catalogs/" + Filename;
         var text = Resources.Load<string>(Place);
-        var paths = text == null ? [] : Parse(text);
+        var paths = Read(text);
         Resources.Release(text);
-        if (paths.Count == 0) Log.Error($"No borders of constellations: \"{Place}\" {(text == null ? "is missing" : "has none")}");
         return paths;
     }
 

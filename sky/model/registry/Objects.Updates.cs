@@ -10,7 +10,7 @@ public sealed partial class Objects
     private int _hours;
 
     public void RequestUpdate(SkyObjectType type) { }
-    public void RequestUpdate() => Ostrel.Sky.Data.SkyObjectsDataDownloader.Instance.DownloadAndSaveAll((_, changes) => TakeIn(changes));
+    public void RequestUpdate() => Ostrel.Sky.Data.SkyObjectsDataDownloader.Instance.DownloadAndSaveAll((_, _, feed) => TakeIn(feed?.SkyObjectsChanges));
 
     public SkyObject? Merge(SkyObject? skyObj)
     {
@@ -31,7 +31,7 @@ public sealed partial class Objects
     {
         _hours = (_hours + 1) % HoursOfAFullUpdate;
         if (_hours == 0) RequestUpdate();
-        else Ostrel.Sky.Data.SkyObjectsDataDownloader.Instance.DownloadAndSaveTleAndEphemeris(_ => TakeIn(null));
+        else Ostrel.Sky.Data.SkyObjectsDataDownloader.Instance.DownloadAndSaveTleAndEphemeris((_, _, _) => TakeIn(null));
     }
 
     /// <summary>What moves on elements is read anew after every answer, a failure too; all else changes record by record.</summary>

@@ -52,7 +52,7 @@ public partial class StarGraph
         var fade = InfoState?.Fade ?? 1;
 
         // A figure of bright stars gets larger ones, and all grow with the zoom.
-        var size = ((viewer.Scale * 2.5f) + 1) * Utils.PixelScale(1);
+        var size = Size(viewer);
         var brightest = Math.Clamp(layout.MaxMagnitude, -1, 1);
         var factor = (1 - brightest + ((brightest + 1) * 1.25f)) * 0.5f * size * _magCoef;
         if (verticesRenderer?.Material is { } stars)
@@ -70,9 +70,16 @@ public partial class StarGraph
             lines.Set(VisibilityTimeId, shown);
             lines.Set(SelectionTimeId, selected);
         }
-        SetColors(viewer, fade, size);
         PlaySteps(layout, selected);
     }
+
+    // After the interface, whose switch to night colours holds for the same frame.
+    protected override void OnLateUpdate()
+    {
+        if (Viewer is { } viewer && Layout != null) SetColors(viewer, InfoState?.Fade ?? 1, Size(viewer));
+    }
+
+    private static float Size(IViewer viewer) => ((viewer.Scale * 2.5f) + 1) * Utils.PixelScale(1);
 
     /// <summary>One clock runs while the figure is seen, the other one while it is also chosen.</summary>
     private void RunClocks()

@@ -24,7 +24,7 @@ internal static class MoonTemplates
     {
         // The plains stand out against bright highlands that don't burn out.
         var surface = GlobeTemplates.Ground<MoonSurface>(root, "moon");
-        (surface.BaseBrightness, surface.BaseContrast) = (0.98f, 1.25f);
+        (surface.BaseBrightness, surface.BaseContrast) = (1.22f, 1.25f);
     }
 
     /// <summary>The light that reaches the Moon, from the middle of the Earth's shadow to its edge. The air of the Earth bends red light into the full shadow.</summary>

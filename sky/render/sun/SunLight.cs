@@ -12,6 +12,9 @@ public sealed class SunLight : Component
         _solar ??= SceneObject.FindAny<SolarScript>();
         if (_solar?.GetSolarSceneObject(0) is not { SceneObject.Active: true, BodyObject: NxProBaseStarBody body } sun) return;
         body.SetEclipseGlowAlpha(1 - (SkyBehind.Atmosphere?.EclipseFactor ?? 1));
-        if (!_flares.IsAlive()) _flares = Resources.Load<Template>("Templates/Solar/Flares")?.Create(sun.SceneObject, root => root.Get<Flares>()!.baseBody = body);
+        if (!_flares.IsAlive()) _flares = MakeFlares(sun.SceneObject, body);
     }
+
+    private static SceneObject? MakeFlares(SceneObject sun, NxProBaseStarBody body) =>
+        Resources.Load<Template>("Templates/Solar/Flares")?.Create(sun, root => root.Get<Flares>()!.baseBody = body);
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.NoctovaPro.Core;
 
@@ -16,12 +17,25 @@ public sealed partial class SkyCore
         Selection.SelectedObject = obj;
     }
 
-    // The sky takes the new time first; then the view flies to where the object stands at that time.
+    // The view flies to where the object stands at that time. The clock reaches the sky in the next frame, but after the dispatcher's turn: so the choice waits for one more.
     public void Select(SkyObject? obj, SkyParams param, bool now)
     {
         if (now) Time.Now = true;
         else Time.Jd = param.Jd;
-        Dispatcher.Add(() => Select(obj));
+        Dispatcher.Add(() => Dispatcher.Add(() => Select(obj)));
+    }
+
+    // Many events are an instant and have no end of their own.
+    public void Select(CalendarEvent calendarEvent, SkyObject? skyObject)
+    {
+        if ((skyObject ?? calendarEvent.ObjectToSelect(_objects)) is not { } found) return;
+        var (start, end) = (calendarEvent.StartDate, Math.Max(calendarEvent.StartDate, calendarEvent.EndDate));
+        Select(found, new SkyParams(Math.Clamp(Time.Jd, start, end), Place.CurrentLocation, Place.TimeZone), now: false);
+    }
+
+    public void Select(CalendarEvent calendarEvent, SkyParams param, bool now)
+    {
+        if (calendarEvent.ObjectToSelect(_objects) is { } found) Select(found, param, now);
     }
 
     public void Select(Vector2 radec, float scale, bool now)

@@ -32,6 +32,8 @@ public sealed class ConstellationBoundaryTests : IDisposable
             if (found != row[name]) strangers.Add($"{row[0]} {row[name]} {found}");
         }
         Assert.True(rows.Count > 118_000);
+        foreach (var (ra1, dec1, place) in ((float, float, string)[])[(3.95f, 88.25f, "CEP"), (11.48f, 85.91f, "UMI"), (0, 90, "UMI"), (10.65f, -83.05f, "CHA")])
+            Assert.Equal(place, objects.SkyObject<Constellation>(SkyObjectType.Constellation, borders.CalcConstellationFromPoint(new(ra1, dec1))!.Value)!.name, ignoreCase: true);
         // They stand on a border: rho Aquilae has just crossed into Delphinus.
         Assert.True(strangers.Count <= 3, $"{strangers.Count}: {string.Join(", ", strangers.Take(20))}");
     }
@@ -42,6 +44,18 @@ public sealed class ConstellationBoundaryTests : IDisposable
     [InlineData("Lost 1 x And", "")]
     public void Records_end_with_names(string text, string expected) =>
         Assert.Equal(expected, string.Join(' ', ConstellationBoundaryCollection.Parse(text).Select(path => $"{path.parents}:{path.points.Count}")));
+
+    /// <summary>It costs one line of the log, and no star its place.</summary>
+    [Fact]
+    public void A_file_of_noise_has_no_borders()
+    {
+        using var log = new LogLines();
+        var random = new Random(1);
+        Assert.Empty(ConstellationBoundaryCollection.Read(string.Concat(Enumerable.Range(0, 100_000).Select(_ => (char)random.Next(32, 127)))));
+        Assert.Empty(ConstellationBoundaryCollection.Read(null));
+        Assert.Equal(2, log.All.Count);
+        Assert.Null(new ConstellationBoundaryCollection().CalcConstellationFromPoint(default));
+    }
 
     private static double Number(string text) => double.Parse(text, CultureInfo.InvariantCulture);
 }

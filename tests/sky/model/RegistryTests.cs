@@ -1,5 +1,7 @@
+using System.Text.Json.Nodes;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.Service;
+using Ostrel.Service.Core.GraphQL;
 using Ostrel.Sky;
 using Ostrel.Sky.Data;
 using Xunit;
@@ -70,6 +72,15 @@ public sealed class RegistryTests : IDisposable
     }
 
     [Fact]
+    public void Of_the_24_hours_of_a_day_the_last_asks_for_all_changes()
+    {
+        var server = new Server(null);
+        SkyObjectsDataDownloader.Instance = server;
+        for (var hour = 0; hour < 25; hour++) _updates.PassHour();
+        Assert.Equal([.. Enumerable.Repeat("GetTleAndEphemeris", 23), "GetSkyObjectsChangesFeed", "GetTleAndEphemeris", "GetTleAndEphemeris"], server.Asked);
+    }
+
+    [Fact]
     public void What_a_search_has_found_survives_the_next_renewal()
     {
         var known = (Comet)new SkyObjectsDataProvider().Get<Ostrel.Sky.Data.SkyObject>(SkyObjectType.Comet)[0];
@@ -112,7 +123,7 @@ public sealed class RegistryTests : IDisposable
     public void A_search_on_the_server_brings_its_finds_into_the_registry()
     {
         var known = _objects.SkyObjects(SkyObjectType.Star).First();
-        SkyObjectsDataDownloader.Instance = new Server([new Ostrel.Sky.Data.Star { Id = known.id, Ra = 7 }, new Planet { Id = 3 }, new Ostrel.Sky.Data.Star { Id = 777_777_777, Ra = 8 }]);
+        SkyObjectsDataDownloader.Instance = new Server($$"""{"bookmark":"next","nodes":[{"__typename":"Star","id":{{known.id}},"ra":7},{"__typename":"Planet","id":3},{"__typename":"Star","id":777777777}]}""");
         SearchResult? found = null;
         _objects.SearchServerSkyObjects("a", null, result => found = result);
         Assert.Equal(("next", 3), (found!.Value.Bookmark, found.Value.ServerAnswerSkyObjectsCount));
@@ -150,9 +161,16 @@ public sealed class RegistryTests : IDisposable
         }
     }
 
-    private sealed class Server(IReadOnlyList<Ostrel.Sky.Data.SkyObject> found) : SkyObjectsDataDownloader
+    /// <summary>Gives one answer to all questions; null is a failure.</summary>
+    private sealed class Server(string? answer) : SkyObjectsDataDownloader
     {
-        public override void SearchSkyObjects(string key, string? bookmark, Action<string?, IReadOnlyList<Ostrel.Sky.Data.SkyObject>?> completion) => completion("next", found);
+        public List<string> Asked { get; } = [];
+
+        protected override void Post(QueryRequest request, JsonObject? variables)
+        {
+            Asked.Add(request.QueryName);
+            request.Completion!(request.Tags[0], answer == null ? QueryRequest.Status.ConnectionError : QueryRequest.Status.Complete, answer == null ? null : Json.Parse(answer));
+        }
     }
 
     private sealed class Updates : IUpdateManager

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
 using Xunit;
@@ -63,6 +64,26 @@ public sealed class SettingsTests : IDisposable
 
         settings.LimitMagnitude.GiveBack();
         Assert.Equal([3, 8], seen);
+    }
+
+    [Fact]
+    public void A_process_killed_during_a_capture_leaves_the_users_own_sky()
+    {
+        var store = Path.Combine(Folders.Persistent, "preferences.json");
+        var start = new ProcessStartInfo(Environment.ProcessPath!) { RedirectStandardOutput = true };
+        start.Environment[KilledCapture.Variable] = store;
+        // What it leaves behind goes with this test's own folder.
+        start.Environment["TMPDIR"] = Folders.Persistent;
+        using (var program = Process.Start(start)!)
+        {
+            while (!File.Exists(store) && !program.HasExited) Thread.Sleep(10);
+            program.Kill();
+            program.WaitForExit();
+        }
+        var (settings, place) = (Start(), new SceneObject("Place").Add<LocationProvider>());
+        Assert.Equal((8, false), (settings.LimitMagnitude.Value, settings.TemporarilyDisableEffects.Value));
+        Assert.InRange(settings.Brightness.Value, 0.4f, 1);
+        Assert.Equal((35.5, 139.5, "Asia/Tokyo"), (place.CurrentLocation.Latitude, place.CurrentLocation.Longitude, place.TimeZone.Id));
     }
 
     [Fact]

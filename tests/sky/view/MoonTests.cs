@@ -70,6 +70,23 @@ public sealed class MoonTests
         Assert.Equal((isTouched, isCovered), (distance - radius < shadow.Umbra, distance + radius < shadow.Umbra));
     }
 
+    /// <summary>An hour after the first contact of that eclipse, on the ground that all planets share.</summary>
+    [Fact]
+    public void The_shadow_covers_a_part_of_the_common_ground_too()
+    {
+        using var sky = Open("2025-03-14 05:50", 0.7f, static name => name == "Moon" ? "Probes/NewMoon" : NoctovaPro.SurfaceLoaderTune.SurfacePath(name));
+        sky.Save("moon-common");
+        var (moon, time) = (sky.Planet(Moon), sky.Time.Jd);
+        var shadow = EarthShadow.At(time, sky.Core.Navigator, sky.Planet(0), sky.Planet(3), moon);
+        var toAxis = Flat(sky.Viewer.WorldToScreenCenteredPoint(shadow.Point.normalized));
+        toAxis /= toAxis.Length();
+        using var picture = sky.Stage.Picture();
+        var radius = sky.Viewer.PixelSize(moon, time) / 2;
+        Assert.InRange(Light(picture, toAxis * radius * 0.8f) / Light(picture, -toAxis * radius * 0.8f), 0.02f, 0.4f);
+
+        static Vector2 Flat(Vector3D point) => new((float)point.x, (float)point.y);
+    }
+
     private static double Jd(string date) => AstroDate.Convert(DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture,
         System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.jd;
 
@@ -93,9 +110,10 @@ public sealed class MoonTests
         return sum / (81 * 255f);
     }
 
-    private static RunningSky Open(string date, float field)
+    private static RunningSky Open(string date, float field, Func<string, string?>? surfaces = null)
     {
         NoctovaPro.PathManagerTune.Init();
+        if (surfaces != null) PathManager.SurfacePath = surfaces;
         var sky = new RunningSky(Jd(date), draw: true);
         var body = SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(Moon)!;
         Assert.True(sky.Stage.StepUntil(() =>

@@ -13,7 +13,8 @@ internal sealed class RunningSky : IDisposable
     /// <param name="height">Pixels.</param>
     /// <param name="draw">With pictures.</param>
     /// <param name="now">The real time, on which it depends which satellites are known.</param>
-    public RunningSky(double jd, int width = 1280, int height = 800, bool draw = false, DateTime? now = null)
+    /// <param name="services">Registers more of them before the sky comes alive.</param>
+    public RunningSky(double jd, int width = 1280, int height = 800, bool draw = false, DateTime? now = null, Action? services = null)
     {
         Stage = new(width, height, draw: draw);
         if (now is { } utc) WallClock.Utc = utc;
@@ -24,6 +25,7 @@ internal sealed class RunningSky : IDisposable
         ServiceInitializer.RegisterInstance<ITrajectoryManager>(Paths);
         ServiceInitializer.RegisterInstance<ISkyObjectsInfoProvider>(new SkyObjectsInfoProvider());
         ServiceInitializer.RegisterInstance<IObjects>(Objects = new Objects());
+        services?.Invoke();
         Time.NowMode = false;
         Time.JdSpeed = 0;
         Time.Jd = jd;

@@ -5,33 +5,52 @@ namespace Ostrel.Content;
 /// <summary>Paints clusters from their faint stars: the bright ones stand in the sky anyway.</summary>
 internal static class Clusters
 {
-    private static readonly Vector3 Warm = new(1, 0.84f, 0.62f), White = new(1, 0.97f, 0.92f), Blue = new(0.68f, 0.8f, 1);
+    private static readonly Vector3 _giant = new(1, 0.66f, 0.36f), _white = new(1, 0.96f, 0.9f), _blue = new(0.62f, 0.76f, 1), _haze = new(1, 0.9f, 0.74f);
 
+    /// <summary>Up to a million old stars, ever denser towards the middle: a few orange giants, and the others a haze.</summary>
     public static void Globular(ObjectPicture picture, int seed)
     {
         var random = new Random(seed);
-        picture.Add(place => new Vector3(1, 0.92f, 0.78f) * ((0.75f * MathF.Exp(-place.LengthSquared() / 0.022f)) + (0.3f * MathF.Exp(-place.Length() / 0.17f) * Math.Clamp((1 - place.Length()) * 2, 0, 1))));
-        for (var i = 0; i < 1500; i++)
+        var core = 0.045f + (0.012f * (seed % 7));
+        picture.Add(place =>
         {
-            // Ever denser towards the middle.
-            var r = 0.96f * MathF.Pow(random.NextSingle(), 2.3f);
-            picture.AddStar(Turned(random, r), 0.7f + (0.35f * random.NextSingle()), Star(random, Warm) * (0.1f + (0.85f * MathF.Pow(random.NextSingle(), 4))));
+            var r = place.LengthSquared() / (core * core);
+            return _haze * (0.62f / (1 + r) * Edge(place.Length()));
+        });
+        for (var i = 0; i < 9000; i++)
+        {
+            // The radius that holds this share of the stars in a cluster with such a core.
+            var share = random.NextSingle() * 0.94f;
+            var r = core * 1.5f * MathF.Sqrt(share) / MathF.Sqrt(1 - share) * MathF.Sqrt(1 + (2 * share));
+            if (r > 0.97f) continue;
+            var bright = MathF.Pow(random.NextSingle(), 9);
+            var color = random.NextSingle() < 0.25f + (0.3f * bright) ? _giant : random.NextSingle() < 0.12f ? _blue : _white;
+            picture.AddStar(Turned(random, r), 0.8f + (0.7f * bright), color * ((0.1f + (1.5f * bright)) * Edge(r)));
         }
     }
 
-    public static void Open(ObjectPicture picture, int seed, int stars = 110)
+    /// <summary>Some hundred young stars, the bright ones blue and now and then one red.</summary>
+    /// <param name="picture">Of the cluster.</param>
+    /// <param name="seed">Of its stars.</param>
+    /// <param name="stars">How many.</param>
+    public static void Open(ObjectPicture picture, int seed, int stars = 320)
     {
         var random = new Random(seed);
-        picture.Add(place => Blue * (0.1f * MathF.Exp(-place.LengthSquared() / 0.16f) * Math.Clamp((1 - place.Length()) * 2, 0, 1)));
+        var dense = 0.9f + (0.12f * (seed % 8));
         for (var i = 0; i < stars; i++)
-            picture.AddStar(Turned(random, 0.94f * MathF.Pow(random.NextSingle(), 0.85f)), 0.7f + (0.6f * random.NextSingle()), Star(random, Blue) * (0.12f + (0.8f * MathF.Pow(random.NextSingle(), 3))));
+        {
+            var r = 0.95f * MathF.Pow(random.NextSingle(), dense);
+            var bright = MathF.Pow(random.NextSingle(), 5);
+            var color = bright > 0.2f && random.NextSingle() < 0.12f ? _giant : Vector3.Lerp(_white, _blue, random.NextSingle());
+            picture.AddStar(Turned(random, r), 0.8f + (1.1f * bright), color * ((0.12f + (1.3f * bright)) * Edge(r)));
+        }
     }
-
-    private static Vector3 Star(Random random, Vector3 other) => Vector3.Lerp(White, other, random.NextSingle());
 
     private static Vector2 Turned(Random random, float r)
     {
         var (sin, cos) = MathF.SinCos(2 * MathF.PI * random.NextSingle());
         return new(r * cos, r * sin);
     }
+
+    private static float Edge(float r) => Math.Clamp((1 - r) * 3, 0, 1);
 }

@@ -7,31 +7,33 @@ internal static class Galaxies
 {
     private static readonly Vector3 Old = new(1, 0.86f, 0.66f), Young = new(0.62f, 0.76f, 1), Hydrogen = new(1, 0.35f, 0.45f);
 
-    public static void Spiral(ObjectPicture picture, int seed, float axisRatio)
+    public static Dictionary<string, Galaxy> Read(string path) =>
+        new Sheet(path).Rows().ToDictionary(row => row["name"], row => new Galaxy(row["type"], row.Number("tilt_deg")));
+
+    public static void Paint(ObjectPicture picture, Galaxy galaxy, int seed, float axisRatio)
     {
-        var noise = new Noise(seed);
-        var (pitch, start) = (0.24f + (0.02f * (seed % 7)), seed % 628 / 100f);
-        var side = seed % 2 == 0 ? 1 : -1;
-        picture.Add(place =>
+        const double Thickness = 0.12;
+        if (galaxy.Type is "I" or "IB") Irregular(picture, seed);
+        else if (galaxy.Type == "E") Elliptical(picture);
+        else
         {
-            var own = picture.Own(place);
-            var r = own.Length();
-            var edge = Edge(r);
-            if (edge <= 0) return default;
-            var clouds = noise.Fractal(new(own * 5, 1), 5);
-            var phase = (2 * side * MathF.Atan2(own.Y, own.X)) - (2 * MathF.Log(r + 0.02f) / pitch) + start + (0.7f * clouds);
-            var arms = MathF.Pow(0.5f + (0.5f * MathF.Cos(phase)), 1.6f);
+            var tilt = galaxy.TiltDegrees is { } known ? double.DegreesToRadians(known) : Math.Acos(Math.Sqrt(Math.Max((axisRatio * axisRatio) - (Thickness * Thickness), 0) / (1 - (Thickness * Thickness))));
+            Disc(picture, GalaxyKind.Of(galaxy.Type), seed, (float)tilt);
+        }
+    }
 
-            // The dust lies on the inner side of the arms.
-            var dust = MathF.Pow(0.5f + (0.5f * MathF.Cos(phase + 1.1f)), 5) * Math.Clamp((r - 0.08f) * 8, 0, 1) * (0.6f + (0.5f * clouds));
-            var disc = MathF.Exp(-r / 0.34f) * (0.35f + (1.1f * arms * Math.Clamp(r * 6, 0, 1))) * (1 + (0.5f * clouds));
+    /// <param name="picture">Of the galaxy.</param>
+    /// <param name="kind">How its disc is built.</param>
+    /// <param name="seed">Of its arms.</param>
+    /// <param name="tilt">Radians; 0 shows the disc from above.</param>
+    public static void Disc(ObjectPicture picture, GalaxyKind kind, int seed, float tilt)
+    {
+        var disc = new GalaxyDisc(kind, seed);
+        var (sin, cos) = MathF.SinCos(tilt);
 
-            // The bulge is a ball, whatever the disc's slant.
-            var bulge = new Vector2(own.X, own.Y * axisRatio / Math.Clamp(axisRatio * 1.3f, 0.5f, 1)).Length();
-            var knots = arms * MathF.Pow(Math.Max(noise.At(new(own * 17, 9)), 0), 3) * 2.2f * MathF.Exp(-r / 0.4f);
-            var light = (Vector3.Lerp(Old, Young, Math.Clamp(r * 2.2f, 0, 1)) * disc) + (Hydrogen * knots);
-            return ((light * (1 - Math.Clamp(0.75f * dust, 0, 0.8f))) + (Old * (1.5f * MathF.Exp(-bulge / 0.075f)))) * edge;
-        });
+        // A disc on its edge is a longer way through stars.
+        var exposure = 1.5f * MathF.Pow(Math.Max(cos, 0.06f), 0.45f);
+        picture.Add(place => disc.Seen(picture.Along(place) * 1.04f, sin, cos) * (exposure * Edge(place.Length())));
     }
 
     public static void Elliptical(ObjectPicture picture) => picture.Add(place =>
@@ -51,30 +53,6 @@ internal static class Galaxies
             var light = ((0.5f * MathF.Exp(-own.LengthSquared() / 0.22f)) + (0.6f * bar)) * Math.Max(1 + (1.3f * clouds), 0);
             var knots = MathF.Pow(Math.Max(noise.At(new(own * 9, 2)), 0), 3) * light * 5;
             return ((Vector3.Lerp(Young, Old, bar) * light) + (Hydrogen * knots)) * Edge(own.Length());
-        });
-    }
-
-    /// <summary>The nearest large one, as everybody knows it: broad and slanted, with long dark lanes.</summary>
-    public static void Andromeda(ObjectPicture picture, float axisRatio)
-    {
-        var noise = new Noise(31);
-        picture.Add(place =>
-        {
-            var own = picture.Own(place);
-            var r = own.Length();
-            var clouds = noise.Fractal(new(own * 6, 3), 5);
-            var turn = MathF.Atan2(own.Y, own.X);
-            var wound = r + (0.035f * turn) + (0.02f * clouds);
-            var lanes = 0f;
-            foreach (var (radius, depth) in (ReadOnlySpan<(float, float)>)[(0.24f, 0.4f), (0.40f, 0.7f), (0.56f, 0.75f), (0.72f, 0.5f)])
-                lanes += depth * MathF.Exp(-MathF.Pow((wound - radius) / 0.032f, 2));
-
-            // Dust before the middle is seen best.
-            lanes *= (0.75f + (0.25f * MathF.Sign(own.Y))) * (0.8f + (0.5f * clouds));
-            var disc = 1.3f * MathF.Exp(-r / 0.45f) * (1 + (0.35f * clouds));
-            var middle = new Vector2(own.X, own.Y * axisRatio / 0.55f).Length();
-            var light = Vector3.Lerp(Old, Young, Math.Clamp((r - 0.15f) * 1.5f, 0, 1)) * disc * (1 - Math.Clamp(lanes, 0, 0.8f));
-            return (light + (Old * ((2 * MathF.Exp(-middle / 0.06f)) + (0.9f * MathF.Exp(-middle / 0.17f))))) * Edge(r);
         });
     }
 

@@ -8,8 +8,11 @@ internal sealed class ObjectPicture(int size, float axisRatio, double angleDegre
     private readonly Vector3[] _light = new Vector3[size * size];
     private readonly Vector2 _along = new(-(float)Math.Sin(double.DegreesToRadians(angleDegrees)), (float)Math.Cos(double.DegreesToRadians(angleDegrees)));
 
-    /// <summary>A place measured along and across the object; 1 is its edge in both directions.</summary>
-    public Vector2 Own(Vector2 place) => new(Vector2.Dot(place, _along), Vector2.Dot(place, new(_along.Y, -_along.X)) / axisRatio);
+    /// <summary>A place measured along and across the object.</summary>
+    public Vector2 Along(Vector2 place) => new(Vector2.Dot(place, _along), Vector2.Dot(place, new(_along.Y, -_along.X)));
+
+    /// <summary>The same, with 1 as the object's edge in both directions.</summary>
+    public Vector2 Own(Vector2 place) => Along(place) / new Vector2(1, axisRatio);
 
     public void Add(Func<Vector2, Vector3> light)
     {

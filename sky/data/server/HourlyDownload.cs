@@ -1,0 +1,34 @@
+namespace Ostrel.Sky.Data;
+
+/// <summary>A download that many may ask for: one runs at a time and answers all who wait, and for an hour after a success there is nothing new.</summary>
+/// <remarks>Belongs to the main thread.</remarks>
+internal sealed class HourlyDownload<T>(Action begin) where T : class
+{
+    private static readonly TimeSpan NextDownloadDelay = TimeSpan.FromHours(1);
+
+    // Null while none runs.
+    private List<DownloadAndSaveCallback<T>>? _waiting;
+    private DateTime? _lastSuccessUtc;
+
+    public void Ask(DownloadAndSaveCallback<T>? completion)
+    {
+        if (WallClock.Utc - _lastSuccessUtc < NextDownloadDelay)
+        {
+            completion?.Invoke(saved: true, notModified: true, null);
+            return;
+        }
+        var isRunning = _waiting != null;
+        _waiting ??= [];
+        if (completion != null) _waiting.Add(completion);
+        if (!isRunning) begin();
+    }
+
+    public void End(bool saved, bool notModified, T? data)
+    {
+        if (saved) _lastSuccessUtc = WallClock.Utc;
+        var waiting = _waiting ?? [];
+        // Before they are called: one of them may begin the next run.
+        _waiting = null;
+        foreach (var completion in waiting) completion(saved, notModified, data);
+    }
+}

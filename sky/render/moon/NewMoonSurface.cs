@@ -1,0 +1,30 @@
+namespace Ostrel.Sky;
+
+/// <summary>The Moon on the ground that all planets share, with the Earth's shadow written as that of any other body.</summary>
+public class NewMoonSurface : NewSolidSurface
+{
+    // After the halos behind it.
+    private const int Queue = 2001;
+
+    private readonly Material?[] _materials = new Material?[1];
+    private IObjects? objects;
+
+    public override void Init(BaseBody baseBody, ITimeData timeData, IViewer viewer, IInfoState infoState, string mainTag)
+    {
+        base.Init(baseBody, timeData, viewer, infoState, mainTag);
+        objects = ServiceInitializer.Instance<IObjects>();
+        RegenerateShadowLut();
+    }
+
+    public override void UpdateMaterial()
+    {
+        base.UpdateMaterial();
+        if (LoadedMaterial is not { } material) return;
+        material.Queue = Queue;
+        _materials[0] = material;
+
+        // An enlarged Moon stands outside the shadow that its true disc is in.
+        if (solarObject.FakeSizeProgress != 0 || objects is not { Earth: { } earth, Sun: { } sun }) DisableShadows(_materials);
+        else WriteShadows(earth, sun, _materials);
+    }
+}

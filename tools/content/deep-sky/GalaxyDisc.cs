@@ -1,0 +1,139 @@
+using System.Numerics;
+
+namespace Ostrel.Content;
+
+/// <summary>A galaxy in space: a thin disc with arms, dust and young clusters, and a ball of old stars. It can be looked at from any side.</summary>
+/// <remarks>The disc's radius is 1.</remarks>
+internal sealed class GalaxyDisc
+{
+    private const int Size = 640;
+    private const int Steps = 72;
+    private const float StarHeight = 0.022f, DustHeight = 0.011f;
+
+    private static readonly Vector3 _old = new(1, 0.83f, 0.6f), _young = new(0.55f, 0.72f, 1), _hydrogen = new(1, 0.3f, 0.42f);
+
+    /// <summary>Dust takes more of the blue light.</summary>
+    private static readonly Vector3 _taken = new(1, 1.35f, 1.8f);
+
+    private readonly Vector3[] _light = new Vector3[Size * Size];
+    private readonly float[] _dust = new float[Size * Size];
+    private readonly GalaxyKind _kind;
+    private readonly Noise _noise;
+    private readonly int _side;
+    private readonly float _start;
+
+    public GalaxyDisc(GalaxyKind kind, int seed)
+    {
+        (_kind, _noise, _side, _start) = (kind, new Noise(seed), seed % 2 == 0 ? 1 : -1, seed % 628 / 100f);
+        for (var i = 0; i < _light.Length; i++) (_light[i], _dust[i]) = At(new(((i % Size) + 0.5f) * 2 / Size - 1, ((i / Size) + 0.5f) * 2 / Size - 1));
+        AddClusters(new Random(seed));
+    }
+
+    /// <summary>The light that comes from a place of the sky.</summary>
+    /// <param name="place">Along and across the disc as it is seen.</param>
+    /// <param name="sin">Of the tilt: 1 shows the edge.</param>
+    /// <param name="cos">Of the tilt.</param>
+    public Vector3 Seen(Vector2 place, float sin, float cos)
+    {
+        // Most steps are made where the sight goes through the disc.
+        var middle = Math.Clamp(-place.Y * sin / Math.Max(cos, 0.01f), -1, 1);
+        var reach = 1.1f + Math.Abs(middle);
+        var (sum, left, before) = (Vector3.Zero, Vector3.One, Away(0));
+        for (var i = 1; i <= Steps; i++)
+        {
+            var next = Away(i);
+            var (depth, length) = (middle + ((before + next) / 2), next - before);
+            before = next;
+            var p = new Vector3(place.X, (place.Y * cos) - (depth * sin), (place.Y * sin) + (depth * cos));
+            var (light, dust) = Of(p);
+            sum += left * light * length;
+            left *= Exp(-_taken * (dust * length));
+        }
+        return sum;
+
+        float Away(int step) => ((2f * step / Steps) - 1) is var share ? reach * share * (0.12f + (0.88f * share * share)) : 0;
+    }
+
+    private (Vector3 Light, float Dust) Of(Vector3 p)
+    {
+        var height = Math.Abs(p.Z);
+        var ball = MathF.Sqrt((p.X * p.X) + (p.Y * p.Y) + (p.Z * p.Z * 1.9f)) / _kind.BulgeSize;
+        var light = _old * (_kind.Bulge * MathF.Exp(-MathF.Pow(ball, 0.75f)) / (2 * _kind.BulgeSize));
+        if (height > 8 * StarHeight) return (light, 0);
+
+        var (x, y) = (((p.X + 1) * Size / 2) - 0.5f, ((p.Y + 1) * Size / 2) - 0.5f);
+        var (column, row) = ((int)MathF.Floor(x), (int)MathF.Floor(y));
+        if (column < 0 || row < 0 || column >= Size - 1 || row >= Size - 1) return (light, 0);
+        var (i, right, up) = ((row * Size) + column, x - column, y - row);
+        var stars = Vector3.Lerp(Vector3.Lerp(_light[i], _light[i + 1], right), Vector3.Lerp(_light[i + Size], _light[i + Size + 1], right), up);
+        var dust = (((_dust[i] * (1 - right)) + (_dust[i + 1] * right)) * (1 - up)) + (((_dust[i + Size] * (1 - right)) + (_dust[i + Size + 1] * right)) * up);
+        return (light + (stars * (MathF.Exp(-height / StarHeight) / (2 * StarHeight))), dust * MathF.Exp(-height / DustHeight) / (2 * DustHeight));
+    }
+
+    /// <summary>Stars and dust over a place of the disc, as seen from above.</summary>
+    private (Vector3 Light, float Dust) At(Vector2 place)
+    {
+        var r = place.Length();
+        if (r >= 1) return default;
+        var arms = Arms(place, r, out var winding, out var behind);
+
+        // Along the arms all structures are drawn out.
+        var wound = new Vector3(MathF.Cos(winding) * 3.2f, MathF.Sin(winding) * 3.2f, MathF.Log(r + 0.03f) * 2.4f);
+        var clouds = (0.65f * _noise.Fractal(wound, 5, 0.6f)) + (0.6f * _noise.Fractal(new(place * 9, 5), 5, 0.65f));
+        var threads = (0.6f * _noise.Ridges((wound * 1.7f) + new Vector3(0, 0, 31), 5)) + (0.45f * _noise.Ridges(new(place * 6, 21), 5));
+        var edge = Math.Clamp((1 - r) * 3, 0, 1);
+        edge *= edge * (3 - (2 * edge));
+
+        var smooth = 0.75f * MathF.Exp(-r / 0.27f);
+        var blue = _kind.Young * MathF.Exp(-r / 0.42f) * Math.Clamp((r * 7) - 0.4f, 0, 1) * arms * (0.75f + (0.8f * clouds));
+        var light = (Vector3.Lerp(_old, _young, Math.Clamp((r - 0.1f) * 1.1f, 0, 0.75f)) * smooth) + (_young * Math.Max(blue, 0));
+        if (_kind.Bar > 0)
+        {
+            var (sin, cos) = MathF.SinCos(_start * _side);
+            var (along, across) = ((place.X * cos) + (place.Y * sin), (place.Y * cos) - (place.X * sin));
+            light += _old * (0.8f * MathF.Exp(-MathF.Pow(along / _kind.Bar, 4) - MathF.Pow(across / (0.22f * _kind.Bar), 2)));
+        }
+        var dust = _kind.Dust * Math.Clamp((r * 9) - 0.3f, 0, 1) * MathF.Exp(-r / 0.5f) * ((1.5f * behind * (0.35f + threads)) + (1.1f * threads * threads * (0.3f + arms)));
+        return (light * (edge * Math.Max(1 + (0.35f * clouds), 0.2f)), dust * edge);
+    }
+
+    /// <summary>How much of an arm is at a place, 0 to 1.</summary>
+    /// <param name="winding">The same all along an arm.</param>
+    /// <param name="behind">The same for the lane on the arm's inner side.</param>
+    private float Arms(Vector2 place, float r, out float winding, out float behind)
+    {
+        var start = Math.Max(_kind.Bar, 0.05f);
+        winding = (_side * MathF.Atan2(place.Y, place.X)) - _start - (MathF.Log(Math.Max(r, start) / start) / MathF.Tan(_kind.Pitch));
+        var torn = _noise.Fractal(new(place * 2.6f, 3), 4);
+        var phase = (2 * winding) + (1.1f * torn);
+        var flakes = Math.Clamp(0.5f + (1.2f * _noise.Fractal(new(MathF.Cos(winding) * 2.4f, MathF.Sin(winding) * 2.4f, MathF.Log(r + 0.03f) * 1.6f), 4)), 0, 1);
+        behind = MathF.Pow(0.5f + (0.5f * MathF.Cos(phase - 0.9f)), 7) * _kind.Order;
+        return (MathF.Pow(0.5f + (0.5f * MathF.Cos(phase)), 1.8f) * _kind.Order) + (flakes * (1 - _kind.Order));
+    }
+
+    /// <summary>Young clusters and the clouds that they light stand in the arms like beads.</summary>
+    private void AddClusters(Random random)
+    {
+        for (var i = 0; i < 1500 * Math.Min(_kind.Young, 1.2f); i++)
+        {
+            var (turn, r) = (2 * MathF.PI * random.NextSingle(), 0.12f + (0.8f * MathF.Pow(random.NextSingle(), 0.9f)));
+            var place = new Vector2(r * MathF.Cos(turn), r * MathF.Sin(turn));
+            var arms = Arms(place, r, out _, out _);
+            if (random.NextSingle() > arms * arms) continue;
+            var strength = 0.3f + (3.5f * MathF.Pow(random.NextSingle(), 4));
+            var color = random.NextSingle() < 0.4f ? _hydrogen : _young;
+            Add(place, 0.0035f + (0.006f * random.NextSingle()), color * (strength * MathF.Exp(-r / 0.6f)));
+        }
+    }
+
+    private void Add(Vector2 place, float radius, Vector3 light)
+    {
+        var (x, y, pixels) = ((place.X + 1) * Size / 2, (place.Y + 1) * Size / 2, radius * Size / 2);
+        var reach = (int)MathF.Ceiling(3 * pixels);
+        for (var row = Math.Max((int)y - reach, 0); row <= Math.Min((int)y + reach, Size - 1); row++)
+            for (var column = Math.Max((int)x - reach, 0); column <= Math.Min((int)x + reach, Size - 1); column++)
+                _light[(row * Size) + column] += light * MathF.Exp(-new Vector2(column - x, row - y).LengthSquared() / (pixels * pixels));
+    }
+
+    private static Vector3 Exp(Vector3 v) => new(MathF.Exp(v.X), MathF.Exp(v.Y), MathF.Exp(v.Z));
+}
