@@ -22,9 +22,12 @@ public sealed class SmallThingsTests : IDisposable
         var objects = new Objects();
         objects.Initialize();
         var icons = new BaseSkyObjectIconLoader();
-        foreach (var type in (ReadOnlySpan<SkyObjectType>)[SkyObjectType.Star, SkyObjectType.Asteroid, SkyObjectType.Dwarf, SkyObjectType.Comet, SkyObjectType.MeteorShower, SkyObjectType.Satellite])
-            Assert.NotNull(icons.Icon(objects.SkyObjects(type).First()));
-        foreach (var id in (ReadOnlySpan<int>)[0, 1, 2, 3, 4, 5, 6, 7, 8, 31, 91]) Assert.Equal($"Planet_{id}", icons.Icon(objects.SkyObject(SkyObjectType.Planet, id))?.Name);
+        foreach (var loader in (ReadOnlySpan<BaseSkyObjectIconLoader>)[icons, new DenseIcons()])
+        {
+            foreach (var type in (ReadOnlySpan<SkyObjectType>)[SkyObjectType.Star, SkyObjectType.Asteroid, SkyObjectType.Dwarf, SkyObjectType.Comet, SkyObjectType.MeteorShower, SkyObjectType.Satellite])
+                Assert.NotNull(loader.Icon(objects.SkyObjects(type).First()));
+            foreach (var id in (ReadOnlySpan<int>)[0, 1, 2, 3, 4, 5, 6, 7, 8, 31, 91]) Assert.Equal($"Planet_{id}", loader.Icon(objects.SkyObject(SkyObjectType.Planet, id))?.Name);
+        }
         Assert.Null(icons.Icon(null));
         Assert.Null(icons.Icon(new Santa { name = "../Stars/Star" }));
 
@@ -89,5 +92,11 @@ public sealed class SmallThingsTests : IDisposable
         }
         Assert.InRange(farthest, 390, 410);
         Assert.InRange((santa.Position - first!.Value).magnitude, 0, 2);
+    }
+
+    /// <summary>As on a screen with twice as many pixels.</summary>
+    private sealed class DenseIcons : BaseSkyObjectIconLoader
+    {
+        public override string ScalePostfix => "@2x";
     }
 }
