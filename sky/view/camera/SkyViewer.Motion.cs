@@ -119,7 +119,7 @@ public sealed partial class SkyViewer
         {
             if (selected != null) limit = Math.Min(limit, SkyObjectTargetFov(selected, Jd) / 2);
             if (_trackedObject != null) limit = Math.Min(limit, SkyObjectTargetFov(_trackedObject, Jd) / 2);
-            if (selected is Star) limit = Math.Max(limit, StarLimit);
+            if (selected is Star) limit = StarLimit;
             foreach (var type in BodyTypes) limit = BetterThreshold(type, limit);
             if (_settings.ArtificialSatellites.Value != SatelliteModeType.Off) limit = BetterThreshold(SkyObjectType.Satellite, limit);
             if (selected is Satellite && _settings.TrajectoryVisible.Value == TrajectoryVisibility.RelativeToObserver) limit = Math.Max(limit, SatellitePathLimit);
