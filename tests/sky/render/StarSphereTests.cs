@@ -53,4 +53,28 @@ public class StarSphereTests
         star.UnloadResources();
         Assert.Equal((false, null), (star.IsReady, star.meshRenderer!.Mesh));
     }
+
+    [Fact]
+    public void Arcs_of_gas_stand_round_a_star()
+    {
+        using var stage = new Stage(200, 200);
+        var manager = Resources.Load<Template>("Templates/Sun/Prominences")!.Create().Get<ProManager>()!;
+        manager.ItemsScale = 0.1f;
+        Assert.Equal(3, manager.emitters.Count);
+        Assert.Equal(Enumerable.Range(0, 24).Select(i => $"Flare{i}"), manager.items.Select(item => item.SceneObject.Name));
+        foreach (var item in manager.items)
+        {
+            // Their feet are on its ground, all round.
+            var mesh = item.SceneObject.Get<MeshRenderer>()!.Mesh!;
+            Assert.InRange(item.SceneObject.ToWorld(mesh.Positions[0]).Length(), 0.97f, 1.06f);
+            Assert.Equal(item.duration, mesh.Uv1[3].Y);
+            Assert.NotEqual(mesh.Uv1[0].X, mesh.Uv1[1].X);
+        }
+    }
+
+    [Theory]
+    [InlineData(0.1f, 0)]
+    [InlineData(0.275f, 0.5f)]
+    [InlineData(0.6f, 1)]
+    public void They_need_a_large_star(float radius, float strength) => Assert.Equal(strength, ProminencesSurface.Strength(radius), 1e-5f);
 }
