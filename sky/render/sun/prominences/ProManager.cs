@@ -19,13 +19,21 @@ public sealed class ProManager : Component
     /// <summary>Radii of the star for a unit of the arcs' meshes.</summary>
     public float ItemsScale
     {
+        get;
         set
         {
+            field = value;
             foreach (var emitter in emitters) emitter.SceneObject.LocalScale = new Vector3(value);
         }
-    }
+    } = 1;
 
-    protected override void OnCreate() => SceneObject.All(emitters, inactive: false);
+    protected override void OnCreate()
+    {
+        SceneObject.All(emitters, inactive: false);
+
+        // It may have been set before the star was first shown.
+        ItemsScale = ItemsScale;
+    }
 
     protected override void OnUpdate() => material.Set(ColorId, color);
 }
