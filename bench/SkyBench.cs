@@ -1,8 +1,4 @@
 using System.Diagnostics;
-using Ostrel.NoctovaPro;
-using Ostrel.NoctovaPro.Core;
-using Ostrel.NoctovaPro.Settings;
-using Ostrel.Sky;
 
 namespace Ostrel.Benches;
 
@@ -11,25 +7,19 @@ internal static class SkyBench
 {
     private const int Frames = 200;
 
+    private static readonly (string What, double Jd, float Field)[] Views =
+    [
+        ("evening, 60°", BenchSky.Evening, 60), ("evening, 30°", BenchSky.Evening, 30), ("evening, 10°", BenchSky.Evening, 10), ("evening, 5°", BenchSky.Evening, 5), ("evening, 2°", BenchSky.Evening, 2),
+        ("dusk", 2460688.2, 60), ("noon", 2460688.0, 60),
+    ];
+
     public static void Run()
     {
-        using var stage = new Stage();
-        ServiceInitializer.RegisterInstance<ISkySettings>(new AppSettings());
-        ServiceInitializer.RegisterInstance<ITimeManager>(new NxProTimeManager());
-        ServiceInitializer.RegisterInstance<IInfoState>(new SkyInfoState());
-        ServiceInitializer.RegisterInstance<ISkyObjectsInfoProvider>(new SkyObjectsInfoProvider());
-        ServiceInitializer.RegisterInstance<IObjects>(new Objects());
-        Scenes.Load("Sky");
-        stage.StepUntil(() => SkyCoreBase.Viewer != null);
-        var (core, viewer) = (ServiceInitializer.Instance<ISkyCore>()!, (SkyViewer)SkyCoreBase.Viewer!);
-
-        foreach (var (what, jd, field) in new[] { ("evening", 2460688.34722, 60f), ("evening, close", 2460688.34722, 10f), ("dusk", 2460688.2, 60f), ("noon", 2460688.0, 60f) })
+        using var sky = new BenchSky();
+        var stage = sky.Stage;
+        foreach (var (what, jd, field) in Views)
         {
-            core.TimeProvider.Jd = jd;
-            stage.Step();
-            var (sin, cos) = Math.SinCos(double.DegreesToRadians(150));
-            viewer.LookAt(core.Navigator.LookRotation(jd) * new Vector3D(sin * 0.866, 0.5, cos * 0.866));
-            viewer.UniversalFieldOfView = field;
+            sky.Look(jd, 150, 30, field);
             stage.Step(120);
             Measure(what, stage);
         }
@@ -39,6 +29,7 @@ internal static class SkyBench
     {
         var (whole, own) = (new double[Frames], new double[Frames]);
         var bytes = 0L;
+        Graphics.Gl.Finish();
         for (var i = 0; i < Frames; i++)
         {
             var start = Stopwatch.GetTimestamp();
@@ -50,6 +41,6 @@ internal static class SkyBench
         }
         Array.Sort(whole);
         Array.Sort(own);
-        Console.WriteLine($"  {what,-16} {whole[Frames / 2],6:0.00} ms a frame (limit 16.7), slowest {whole[^1]:0.0}; before drawing {own[Frames / 2]:0.00} ms (limit 3); {bytes / Frames} bytes, {Engine.Meter.DrawCalls} draw calls");
+        Console.WriteLine($"  {what,-16} {whole[Frames / 2],6:0.00} ms a frame (limit 16.7), one of twenty over {whole[Frames * 19 / 20]:0.0}; before drawing {own[Frames / 2]:0.00} ms (limit 3); {bytes / Frames} bytes, {Engine.Meter.DrawCalls} draw calls");
     }
 }

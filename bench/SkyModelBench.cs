@@ -1,5 +1,6 @@
 using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;
+using Ostrel.Tests;
 
 namespace Ostrel.Benches;
 
@@ -8,6 +9,7 @@ internal static class SkyModelBench
 {
     public static void Run()
     {
+        Frames();
         using var stage = new Stage(draw: false);
         var jd = TimeUtils.GetNowJD();
         Navigator? navigator = null;
@@ -53,6 +55,19 @@ internal static class SkyModelBench
         Measure.Calls("Ten light phases for a month", 100e6, 5, count =>
         {
             for (var i = 0; i < count; i++) SunlightPhaseCalculator.AllSunlightPhasesTimeCalc(sun, jd + ++day, 30, navigator);
+        });
+    }
+
+    private static void Frames()
+    {
+        using var sky = new RunningSky(TimeUtils.GetNowJD());
+        Measure.Calls("The viewer and all bodies of the running sky", 1e6, 200, count =>
+        {
+            for (var i = 0; i < count; i++)
+            {
+                sky.Time.Jd += 1 / 5184000.0;
+                sky.Core.UpdateObjectsPositions();
+            }
         });
     }
 }

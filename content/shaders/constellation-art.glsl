@@ -18,7 +18,7 @@ void main()
 #else
 void main()
 {
-    float drawing = texture(_MainTex, uv).a;
+    float drawing = texture(_MainTex, uv).r;
     float body = texture(_Mask, uv).r;
     float light = (drawing + 0.5 * body * (1.0 - drawing)) * mix(1.0, texture(_AdditionalMask, uv).r, _AdditionalMode);
     light = min(light * _Color.a * _BrightnessMultiplier, 1.0);

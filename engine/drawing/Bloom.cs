@@ -7,7 +7,8 @@ public sealed class Bloom : Component
     private const int Smaller = 4;
 
     private static readonly PropertyId Strength = "_Intensity";
-    private static readonly PropertyId Glow = "_GlowTex";
+    private static readonly PropertyId GlowTexture = "_GlowTex";
+
     private static Material? _bloom;
     private static Material? _blur;
 
@@ -15,6 +16,27 @@ public sealed class Bloom : Component
 
     /// <summary>The source may be a target, but not the one that is written.</summary>
     public void Apply(Texture source, RenderTarget? target)
+    {
+        _bloom ??= Material.ForEngine("bloom");
+        Add(source, target, _bloom, 1);
+    }
+
+    /// <summary>Draws the source with a material that adds the glow.</summary>
+    internal void Add(Texture source, RenderTarget? target, Material through, int pass)
+    {
+        var glow = Spread(source);
+        through.Set(Strength, Intensity);
+        through.Set(GlowTexture, glow);
+        // Here pixel meets pixel, and mixing four equal ones takes a software renderer long.
+        var filter = source.Filter;
+        source.Filter = Filter.Nearest;
+        Gpu.Copy(source, target, through, pass);
+        source.Filter = filter;
+        through.Set(GlowTexture, (Texture?)null);
+        glow.Return();
+    }
+
+    private static RenderTarget Spread(Texture source)
     {
         _bloom ??= Material.ForEngine("bloom");
         _blur ??= Material.ForEngine("blur");
@@ -25,11 +47,7 @@ public sealed class Bloom : Component
         Gpu.Copy(source, glow, _bloom, 0);
         Gpu.Copy(glow, other, _blur, 1);
         Gpu.Copy(other, glow, _blur, 2);
-        _bloom.Set(Strength, Intensity);
-        _bloom.Set(Glow, glow);
-        Gpu.Copy(source, target, _bloom, 1);
-        _bloom.Set(Glow, (Texture?)null);
         other.Return();
-        glow.Return();
+        return glow;
     }
 }

@@ -18,6 +18,8 @@ internal sealed partial class DrawList
     // Larger meshes are drawn from the driver's own copy; moving so many vertices would cost more than a draw call.
     private const int MaxBatchedVertices = 256;
 
+    private const int IndicesInPiece = 6_000;
+
     private static readonly Stack<DrawList> Free = [];
 
     private readonly List<Renderer> _shown = [];
@@ -105,7 +107,7 @@ internal sealed partial class DrawList
 
             isDepthSpoilt |= group != null;
             if (item.BatchedIndices > 0)
-                Painter.Draw(_batch, 0, look with { FirstIndex = item.FirstIndex, IndexCount = item.BatchedIndices }, eye, Matrix4.Identity);
+                DrawBatch(item, look, eye);
             else
                 Painter.Draw(item.Shape, item.Triangles, look, eye, item.Renderer.PlaceFor(eye));
         }
@@ -176,6 +178,18 @@ internal sealed partial class DrawList
             var indices = _batch.Append(item.Shape, item.Triangles, item.Renderer.PlaceFor(_eye));
             if (indices > 0)
                 first.BatchedIndices = Math.Max(0, first.BatchedIndices) + indices;
+        }
+    }
+
+    /// <summary>Thousands of pictures go in pieces: the first are painted while the next are told.</summary>
+    private void DrawBatch(in DrawItem item, in Look look, Eye eye)
+    {
+        for (var done = 0; done < item.BatchedIndices; done += IndicesInPiece)
+        {
+            if (done > 0)
+                Graphics.Begin();
+            var count = Math.Min(IndicesInPiece, item.BatchedIndices - done);
+            Painter.Draw(_batch, 0, look with { FirstIndex = item.FirstIndex + done, IndexCount = count }, eye, Matrix4.Identity);
         }
     }
 

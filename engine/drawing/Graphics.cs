@@ -8,6 +8,9 @@ internal static unsafe class Graphics
 {
     public const int MaxTextures = 16;
 
+    // Telling the driver to begin costs a little each time.
+    private const int VerticesToBegin = 24_000;
+
     private static readonly uint[] Textures = new uint[MaxTextures];
     private static GL? _gl;
     private static GL? _last;
@@ -16,6 +19,7 @@ internal static unsafe class Graphics
     private static int _unit;
     private static Switches _switches;
     private static (float Near, float Far) _depths;
+    private static int _untoldVertices;
 
     /// <summary>Number of the present context. Names that an earlier one gave mean nothing in it.</summary>
     public static int Context { get; private set; }
@@ -84,6 +88,22 @@ internal static unsafe class Graphics
     }
 
     public static void Close() => _gl = null;
+
+    /// <summary>After each draw call.</summary>
+    public static void Drew(int vertices)
+    {
+        DrawCalls++;
+        _untoldVertices += vertices;
+        if (_untoldVertices >= VerticesToBegin)
+            Begin();
+    }
+
+    /// <summary>A driver that paints on the processor does so beside our own work, but only once it is told to begin.</summary>
+    public static void Begin()
+    {
+        _untoldVertices = 0;
+        Gl.Flush();
+    }
 
     public static void Use(uint program)
     {

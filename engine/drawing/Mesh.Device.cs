@@ -25,7 +25,7 @@ public sealed partial class Mesh
         if (count <= 0)
             return;
         Graphics.Gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(first * sizeof(int)));
-        Graphics.DrawCalls++;
+        Graphics.Drew(count);
     }
 
     /// <summary>Draws one point for every fourth vertex, or for the quads of so many indices.</summary>
@@ -36,7 +36,7 @@ public sealed partial class Mesh
             return;
         Prepare(ref _points, 4);
         Graphics.Gl.DrawArrays(PrimitiveType.Points, 0, (uint)count);
-        Graphics.DrawCalls++;
+        Graphics.Drew(count);
     }
 
     /// <summary>Somebody draws it after its end: one line, and the rest of the picture stands.</summary>

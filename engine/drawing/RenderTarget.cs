@@ -26,7 +26,9 @@ public sealed class RenderTarget : Texture
 
     public static RenderTarget Take(int width, int height, int depthBits = 24, PixelFormat format = PixelFormat.Rgba8)
     {
-        var index = Free.FindLastIndex(t => t.Width == width && t.Height == height && t._depthBits == depthBits && t.Format == format);
+        var index = Free.Count - 1;
+        while (index >= 0 && !Free[index].Is(width, height, depthBits, format))
+            index--;
         var target = index < 0 ? new RenderTarget(width, height, format, depthBits) : Free[index];
         if (index >= 0)
             Free.RemoveAt(index);
@@ -108,6 +110,8 @@ public sealed class RenderTarget : Texture
 
         return _frameBuffer;
     }
+
+    private bool Is(int width, int height, int depthBits, PixelFormat format) => Width == width && Height == height && _depthBits == depthBits && Format == format;
 
     /// <summary>To dispose a target is to return it.</summary>
     protected override void Dispose(bool disposing) => Return();

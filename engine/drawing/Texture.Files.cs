@@ -1,9 +1,12 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Ostrel;
 
 public partial class Texture
 {
+    private const int SmallestForAllSizes = 256;
+
     /// <summary>Reads a PNG or JPEG picture; none if it is damaged. Any thread.</summary>
     /// <param name="isData">Masks, normals and lookups stay as they are in the file.</param>
     public static unsafe Texture? Decode(ReadOnlySpan<byte> file, bool isData = false)
@@ -13,8 +16,10 @@ public partial class Texture
         if (codec == null || codec.Info.Width <= 0 || codec.Info.Height <= 0)
             return null;
 
-        // Without a colour space nothing is converted: colours reach the screen as they are.
-        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, isData ? SKAlphaType.Unpremul : SKAlphaType.Premul);
+        // Without a colour space nothing is converted: colours reach the screen as they are. Grey data stay as small as they are.
+        var isGrey = isData && codec.Info.ColorType == SKColorType.Gray8;
+        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, isGrey ? SKColorType.Gray8 : SKColorType.Rgba8888,
+            isGrey ? SKAlphaType.Opaque : isData ? SKAlphaType.Unpremul : SKAlphaType.Premul);
         var rows = new byte[info.BytesSize];
         fixed (byte* p = rows)
         {
@@ -22,13 +27,30 @@ public partial class Texture
                 return null;
         }
 
-        var texture = new Texture(info.Width, info.Height, PixelFormat.Rgba8) { IsData = isData };
+        // Large square pictures in colour are drawn in all sizes: without smaller copies they flicker when they are small.
+        var isForAllSizes = !isData && info.Width == info.Height && info.Width >= SmallestForAllSizes && BitOperations.IsPow2(info.Width);
+        var texture = new Texture(info.Width, info.Height, isGrey ? PixelFormat.R8 : PixelFormat.Rgba8, isForAllSizes) { IsData = isData };
         TurnOver(rows, texture.Pixels(), info.RowBytes);
+        for (var level = 1; level < texture.Levels; level++) Halve(texture.Pixels(level - 1), texture.Pixels(level), info.Width >> level);
         return texture;
     }
 
+    private static void Halve(ReadOnlySpan<byte> large, Span<byte> small, int width)
+    {
+        for (var i = 0; i < small.Length; i++)
+        {
+            var (row, column, channel) = (i / (4 * width), i / 4 % width, i % 4);
+            var first = (((row * 4 * width) + (column * 2)) * 4) + channel;
+            var above = first + (8 * width);
+            small[i] = (byte)((large[first] + large[first + 4] + large[above] + large[above + 4] + 2) / 4);
+        }
+    }
+
+    /// <summary>Data of one channel become a grey picture, all others a coloured one.</summary>
     public byte[] Encode(PictureFormat format)
     {
+        if (IsData && Format == PixelFormat.R8 && format == PictureFormat.Png)
+            return Encode(Pixels(), 1, new(Width, Height, SKColorType.Gray8, SKAlphaType.Opaque), SKEncodedImageFormat.Png);
         var plain = new byte[Width * Height * 4];
         for (var i = 0; i < Width * Height; i++)
         {
@@ -40,11 +62,16 @@ public partial class Texture
             (plain[i * 4], plain[(i * 4) + 1], plain[(i * 4) + 2], plain[(i * 4) + 3]) = (Byte(c.X * scale), Byte(c.Y * scale), Byte(c.Z * scale), Byte(alpha * 255));
         }
 
-        var rows = new byte[plain.Length];
-        TurnOver(plain, rows, Width * 4);
         var info = new SKImageInfo(Width, Height, SKColorType.Rgba8888, format == PictureFormat.Png ? SKAlphaType.Unpremul : SKAlphaType.Opaque);
+        return Encode(plain, 4, info, format == PictureFormat.Png ? SKEncodedImageFormat.Png : SKEncodedImageFormat.Jpeg);
+    }
+
+    private static byte[] Encode(ReadOnlySpan<byte> plain, int pixelBytes, SKImageInfo info, SKEncodedImageFormat format)
+    {
+        var rows = new byte[plain.Length];
+        TurnOver(plain, rows, info.Width * pixelBytes);
         using var image = SKImage.FromPixelCopy(info, rows);
-        using var data = image.Encode(format == PictureFormat.Png ? SKEncodedImageFormat.Png : SKEncodedImageFormat.Jpeg, 95);
+        using var data = image.Encode(format, 95);
         return data.ToArray();
     }
 

@@ -4,16 +4,21 @@ namespace Ostrel;
 public sealed class ToneMapping : Component
 {
     private Material? _material;
+    private Material? _glowing;
 
     /// <summary>Takes the place of "tone-map".</summary>
     public Shader? Shader { get; set; }
 
     /// <summary>The source may be a target, but not the one that is written.</summary>
-    public void Apply(Texture source, RenderTarget? target)
+    /// <param name="glow">Added before, in the same pass over the picture.</param>
+    public void Apply(Texture source, RenderTarget? target, Bloom? glow = null)
     {
-        _material ??= Material.ForEngine("tone-map");
+        var material = glow == null ? _material ??= Material.ForEngine("tone-map") : _glowing ??= Material.ForEngine("tone-map+GLOW");
         if (Shader != null)
-            _material.Shader = Shader;
-        Gpu.Copy(source, target, _material);
+            material.Shader = Shader;
+        if (glow == null)
+            Gpu.Copy(source, target, material);
+        else
+            glow.Add(source, target, material, 0);
     }
 }

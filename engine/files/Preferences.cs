@@ -8,8 +8,8 @@ public static class Preferences
     private static readonly Lock _lock = new();
     private static readonly Dictionary<string, Container> _named = [];
     private static Container? _own;
-    private static int _seenChanges;
-    private static double _changedAt;
+    private static int _triedChanges;
+    private static double _unsavedSince;
 
     private static Container Own
     {
@@ -42,17 +42,17 @@ public static class Preferences
         }
     }
 
-    /// <summary>Once a frame: saves on a worker when the last change is a second old.</summary>
+    /// <summary>Once a frame: saves on a worker what is a second old, also while a slider goes on changing it.</summary>
     internal static void Update()
     {
         if (_own is not { } own)
             return;
         var (count, saved) = own.Changes;
-        if (count != _seenChanges)
-            (_seenChanges, _changedAt) = (count, Clock.Real);
-        else if (!saved && Clock.Real - _changedAt >= DelaySeconds)
+        if (saved || count == _triedChanges)
+            _unsavedSince = Clock.Real;
+        else if (Clock.Real - _unsavedSince >= DelaySeconds)
         {
-            _changedAt = double.PositiveInfinity;
+            (_triedChanges, _unsavedSince) = (count, Clock.Real);
             Task.Run(own.Save);
         }
     }
@@ -65,7 +65,7 @@ public static class Preferences
             _own?.Save();
             _own = null;
             _named.Clear();
-            _seenChanges = 0;
+            _triedChanges = 0;
         }
     }
 }

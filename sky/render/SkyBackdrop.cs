@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Numerics;
 using Ostrel.NoctovaPro;
 
 namespace Ostrel.Sky;
@@ -27,33 +26,12 @@ internal static class SkyBackdrop
     [Resource("Materials/SkyDome")]
     private static Material SkyDome() => new(Shader.Find("sky-dome"));
 
-    /// <summary>A grid over the picture; the shader finds the direction of each corner.</summary>
-    [Resource("Meshes/SkyDome")]
-    private static Mesh Dome()
-    {
-        const int Columns = 96, Rows = 64;
-        var corners = new Vector3[(Columns + 1) * (Rows + 1)];
-        for (var i = 0; i < corners.Length; i++) corners[i] = new((2f * (i % (Columns + 1)) / Columns) - 1, (2f * (i / (Columns + 1)) / Rows) - 1, 0);
-        var triangles = new List<int>();
-        for (var row = 0; row < Rows; row++)
-            for (var column = 0; column < Columns; column++)
-            {
-                var corner = (row * (Columns + 1)) + column;
-                triangles.AddRange([corner, corner + Columns + 1, corner + 1, corner + 1, corner + Columns + 1, corner + Columns + 2]);
-            }
-        var mesh = new Mesh { NeverCull = true };
-        mesh.SetPositions(corners);
-        mesh.SetTriangles([.. triangles]);
-        return mesh;
-    }
-
     [Scene("Sky")]
     private static IEnumerator Build(Scene scene)
     {
         var dome = new SceneObject("Atmosphere") { Layer = SkyLayers.Stars };
-        var renderer = dome.Add<MeshRenderer>();
-        (renderer.Mesh, renderer.SharedMaterial) = (Resources.Load<Mesh>("Meshes/SkyDome"), Resources.Load<Material>("Materials/SkyDome"));
-        var atmosphere = dome.Add<StAtmosphere>();
+        dome.Add<MeshRenderer>().SharedMaterial = Resources.Load<Material>("Materials/SkyDome");
+        var atmosphere = dome.Add<StAtmosphere>(it => it.Grids = SkyDomeGrid.LoadAll());
         new SceneObject("Lights").Add<DirectionalLights>();
         yield return null;
 

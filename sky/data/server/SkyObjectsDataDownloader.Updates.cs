@@ -35,7 +35,7 @@ public partial class SkyObjectsDataDownloader
                 if (page.Offset + page.SkyObjectsChanges.Count < page.TotalCount) DownloadChanges(page.FeedCursor, all);
                 else _changes.End(saved: true, notModified: false, all);
             }
-        });
+        }, "DownloadSkyObjectsChangesFeed");
 
     private void DownloadElements() => Ask("GetTleAndEphemeris", SkyObjectQueries.TleAndEphemeris, null, TleAndEphemerisUpdate.Lists, answer =>
     {
@@ -46,7 +46,7 @@ public partial class SkyObjectsDataDownloader
             db.UpdateEphemeris(update.Ephemeris);
         });
         _elements.End(isSaved, notModified: false, isSaved ? update : null);
-    });
+    }, "DownloadTleAndEphemeris");
 
     /// <summary>False when the catalogue can't be written, so that the next run asks again.</summary>
     private static bool Store(Action<ISkyObjectsDB> write)

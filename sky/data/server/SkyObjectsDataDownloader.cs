@@ -8,7 +8,9 @@ namespace Ostrel.Sky.Data;
 /// <remarks>Belongs to the main thread. Without a server every question fails in a later frame, as it does without a network.</remarks>
 public partial class SkyObjectsDataDownloader
 {
-    private const int SearchPageSize = 25;
+    /// <summary>Objects on a page of a search.</summary>
+    public const int OBJECTS_COUNT_SEARCH = 25;
+
     private const int PortionSize = 100;
 
     static SkyObjectsDataDownloader() => Engine.OnReset(() => Instance = new());
@@ -34,7 +36,7 @@ public partial class SkyObjectsDataDownloader
             completion(null, null);
             return;
         }
-        var variables = new JsonObject { ["key"] = key, ["first"] = SearchPageSize, ["after"] = bookmark, ["langCode"] = States?.Language };
+        var variables = new JsonObject { ["key"] = key, ["first"] = OBJECTS_COUNT_SEARCH, ["after"] = bookmark, ["langCode"] = States?.Language };
         Ask(nameof(SearchSkyObjects), SkyObjectQueries.Search, variables, "searchSkyObjects", found =>
         {
             var records = (found.Member("nodes") as JsonArray)?.Select(Read).OfType<SkyObject>().ToList();
@@ -77,11 +79,17 @@ public partial class SkyObjectsDataDownloader
     /// <summary>A record that can be shown; bodies that move need their elements.</summary>
     private static SkyObject? Read(JsonNode? node) => ParseSkyObject(node) is { } record && CheckTleAndEphemeris(record) ? record : null;
 
-    private void Ask(string name, string query, JsonObject? variables, string tag, Action<JsonNode?> completion) =>
-        Ask(name, query, variables, [tag], answer => completion(answer?[tag]));
+    private void Ask(string name, string query, JsonObject? variables, string tag, Action<JsonNode?> completion, string? operation = null) =>
+        Ask(name, query, variables, [tag], answer => completion(answer?[tag]), operation);
 
     /// <summary>Answers once: with the members of all tags, or null after a failure.</summary>
-    private void Ask(string name, string query, JsonObject? variables, string[] tags, Action<IReadOnlyDictionary<string, JsonNode?>?> completion)
+    /// <param name="name">The server's name for the question.</param>
+    /// <param name="query">Its text.</param>
+    /// <param name="variables">What it asks for.</param>
+    /// <param name="tags">The members that make the answer whole.</param>
+    /// <param name="completion">Called once.</param>
+    /// <param name="operation">Stands in the log in place of the name.</param>
+    private void Ask(string name, string query, JsonObject? variables, string[] tags, Action<IReadOnlyDictionary<string, JsonNode?>?> completion, string? operation = null)
     {
         var answer = new Dictionary<string, JsonNode?>();
         var hasFailed = false;
@@ -94,7 +102,7 @@ public partial class SkyObjectsDataDownloader
                 return;
             }
             // A program without a server has nothing to report.
-            if (States?.ServerUrl(RequestType.Main) is { Length: > 0 }) Log.Error($"SkyObjectsDataDownloader.{name}: completion: {tag ?? "NULL"} error: {node?.ToString() ?? "NULL"} status: {status}");
+            if (States?.ServerUrl(RequestType.Main) is { Length: > 0 }) Log.Error($"SkyObjectsDataDownloader.{operation ?? name}: completion: {tag ?? "NULL"} error: {node?.ToString() ?? "NULL"} status: {status}");
             if (!hasFailed) completion(null);
             hasFailed = true;
         })

@@ -9,6 +9,8 @@ public static class SkyUtils
 {
     public const float Hour2Rad = MathF.PI / 12;
     public const float Rad2Hour = 12 / MathF.PI;
+    public const float MAX_SCALE = 4;
+    public const float LARGE_SCALE = 6;
     public const double StarDistanceCoef = 5e7;
     public const double StarMaxDistance = 1e12;
 
@@ -108,6 +110,10 @@ public static class SkyUtils
 
     /// <summary>Where a star stands in the scene, by its distance in parsecs.</summary>
     public static double Star3DDistance(double distanceInParsec) => distanceInParsec == 0 ? StarMaxDistance : Math.Min(distanceInParsec * StarDistanceCoef, StarMaxDistance);
+
+    /// <summary>How far a zoom scale has come: from none to the usual largest one, and from there on to the far end.</summary>
+    public static float GetSmallScaleKoef(float scale) => Math.Clamp(scale / MAX_SCALE, 0, 1);
+    public static float GetBigScaleKoef(float scale) => Math.Clamp((scale - MAX_SCALE) / (LARGE_SCALE - MAX_SCALE), 0, 1);
 
     public static float PixelSizeByRadius(double cameraHeight, double cameraTan, double radius, double distance) => (float)(radius / distance * cameraHeight / cameraTan);
     public static float RadiusByPixelSize(double cameraHeight, double cameraTan, double distance, double pixelSize) => (float)(cameraTan * pixelSize / cameraHeight * distance);

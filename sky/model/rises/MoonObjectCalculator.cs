@@ -50,7 +50,7 @@ public static class MoonObjectCalculator
     {
         var sight = moon.GetPosition(jd, navigator).normalized;
         Vector3D Across(Vector3D v) => v - (sight * Vector3D.Dot(sight, v));
-        return -Vector3D.SignedAngle(Across(QuaternionD.Conjugate(moon.LocalRotation(jd)) * Vector3D.up), Across(navigator.Up(jd)), sight);
+        return -Vector3D.SignedAngle(Across(moon.LocalRotation(jd) * Vector3D.up), Across(navigator.Up(jd)), sight);
     }
 
     private static double Kepler(double meanAnomaly, double eccentricity)

@@ -67,9 +67,9 @@ public static class SolarMagnitude
     {
         var (umbra, penumbra) = EarthShadowRadii(moon, sun, jd, navigator);
         var size = Math.Atan(moon.Radius / moon.EclipticPosition(moon.CalculationTime(jd)).magnitude);
-        var observer = navigator.Position(jd) + navigator.Center(jd);
-        // From the point opposite the Sun.
-        var b = double.DegreesToRadians(SkyUtils.Angle(observer, moon.GetPosition(jd, Vector3D.zero) - observer));
+        // From the point opposite the Sun, seen from the Earth's centre: an eclipse is the same for all who see it.
+        var center = navigator.Center(jd);
+        var b = double.DegreesToRadians(SkyUtils.Angle(center, moon.GetPosition(jd, Vector3D.zero) - center));
         if (b > penumbra + size) return 1;
         if (b > umbra + size) return 0.6 + (0.4 * Math.Sqrt((b - umbra - size) / (penumbra - umbra)));
         return b > umbra - size ? 2.71e-5 + (0.5999729 * (size + b - umbra) / (2 * size)) : 1.355e-5 * (1 + (b / (umbra - size)));

@@ -29,6 +29,15 @@ public partial class SolarObject
         return double.DegreesToRadians(SkyUtils.Angle(toSun, toObserver)) * Math.Sign(Vector3D.Cross(toSun, toObserver).y);
     }
 
+    /// <summary>The same when the body stands highest on the local day, or else when the Sun does.</summary>
+    public double PhaseAngleAtTransitTime(SkyObject sun, double JD, AstronomyTimeZoneInfo info, INavigator navigator)
+    {
+        var up = QuaternionD.Conjugate(navigator.PlanetLocalRotation(JD)) * navigator.Up(JD);
+        var day = TimeUtils.StartOfDay(JD, info);
+        var time = SkyObjectCalculator.GetTransitTime(this, navigator, double.RadiansToDegrees(Math.Atan2(up.z, up.x)), day, day + 1);
+        return PhaseAngle(sun, time != 0 ? time : SkyObjectCalculator.GetCulminationTime(sun, navigator, day, day + 1, 1), navigator);
+    }
+
     /// <summary>The cosine of the phase angle for the observer.</summary>
     public double CosChi(SkyObject sun, double JD, INavigator navigator)
     {

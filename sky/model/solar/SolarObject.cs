@@ -64,6 +64,7 @@ public partial class SolarObject : SkyObject
     }
 
     public SolarObject? Parent(double jd) => OrbitByJd(jd)?.parent;
+    public IEnumerable<SolarObject?> AllParents => _orbits.Select(static orbit => orbit.parent);
     public string? ParentName(double jd) => Parent(jd)?.name;
 
     /// <summary>Days of one revolution.</summary>

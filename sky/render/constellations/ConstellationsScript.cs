@@ -48,12 +48,14 @@ public sealed partial class ConstellationsScript : Component
 
     protected override void OnEnable()
     {
+        Styles.Instance.OnModeChanged += UpdateVisibility;
         if (_settings != null) _settings.TemporarilyDisableEffects.ValueChanged += OnEffectsChanged;
         if (_objects != null) _objects.ObjectsUpdated += OnObjectsUpdated;
     }
 
     protected override void OnDisable()
     {
+        Styles.Instance.OnModeChanged -= UpdateVisibility;
         if (_settings != null) _settings.TemporarilyDisableEffects.ValueChanged -= OnEffectsChanged;
         if (_objects != null) _objects.ObjectsUpdated -= OnObjectsUpdated;
     }

@@ -23,6 +23,9 @@ public sealed class StAtmosphere : Component
     private bool _hasHalo;
     private float _starsLeft = 1;
 
+    /// <summary>As <see cref="SkyDomeGrid"/> has them.</summary>
+    internal Mesh?[] Grids { get; set; } = [];
+
     /// <summary>How visible the atmosphere is, 0 to 1.</summary>
     public float BrightnessScale => _model.BrightnessScale;
 
@@ -71,10 +74,12 @@ public sealed class StAtmosphere : Component
         SkyDomeLight.Write(_model, material);
         material.Set(BrightnessScaleId, BrightnessScale);
         _renderer.Enabled = BrightnessScale > 0;
+        if (Grids.Length > 0) _renderer.Mesh = Grids[SkyDomeGrid.For((float)viewer.UniversalFieldOfView)];
     }
 
     protected override void OnLateUpdate()
     {
+        if (_renderer != null && _settings is { NightMode.Value: true }) _renderer.Enabled = false;
         if (_timeData == null || _skyCore is not { Navigator: { } navigator } || SkyCoreBase.Viewer is not { } viewer) return;
         SceneObject.Rotation = viewer.AstroToScene(navigator.LookRotation(_timeData.Jd), fixedCameraMode: SceneObject.Layer != SkyLayers.Stars);
     }

@@ -13,7 +13,6 @@ public sealed class PointerArrow : Control
     private IObjects? objects;
     private ITimeData? timeData;
     private IInfoState? infoState;
-    private ISkySettings? settings;
     private ISelection? selection;
     private float selfVisibility;
 
@@ -47,8 +46,8 @@ public sealed class PointerArrow : Control
     protected override void OnStart()
     {
         (objects, timeData) = (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ITimeData>());
-        (infoState, settings) = (ServiceInitializer.Instance<IInfoState>(), ServiceInitializer.Instance<ISkySettings>());
-        if (settings != null) settings.NightMode.ValueChanged += Recolor;
+        infoState = ServiceInitializer.Instance<IInfoState>();
+        Styles.Instance.OnModeChanged += Recolor;
         Recolor();
     }
 
@@ -77,7 +76,7 @@ public sealed class PointerArrow : Control
     protected override void OnDestroy()
     {
         if (selection != null) selection.SelectionChanged -= ShowKind;
-        if (settings != null) settings.NightMode.ValueChanged -= Recolor;
+        Styles.Instance.OnModeChanged -= Recolor;
     }
 
     private bool IsOffScreen(SkyObject obj, IViewer viewer)

@@ -43,8 +43,8 @@ public sealed class SelectionMark : Component
         _settings = ServiceInitializer.Instance<ISkySettings>();
         _timeData = ServiceInitializer.Instance<ITimeManager>();
         Mark.Enabled = Ring.Enabled = false;
+        Styles.Instance.OnModeChanged += Recolor;
         if (_settings == null) return;
-        _settings.NightMode.ValueChanged += Recolor;
         _settings.TemporarilyDisableEffects.ValueChanged += ApplyNow;
     }
 
@@ -52,8 +52,8 @@ public sealed class SelectionMark : Component
 
     protected override void OnDestroy()
     {
+        Styles.Instance.OnModeChanged -= Recolor;
         if (_settings == null) return;
-        _settings.NightMode.ValueChanged -= Recolor;
         _settings.TemporarilyDisableEffects.ValueChanged -= ApplyNow;
     }
 

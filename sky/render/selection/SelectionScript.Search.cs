@@ -41,8 +41,8 @@ public sealed partial class SelectionScript
     private SearchSelectionObject? NearestSatellite(Vector2 tap)
     {
         var isOff = _settings?.ArtificialSatellites.Value == SatelliteModeType.Off;
-        return Nearest(_objects!.SkyObjects(SkyObjectType.Satellite), tap, EdgeDistance,
-            obj => obj is Satellite satellite && (!isOff || obj == SelectedObject) && satellite.IsValidTime(_timeData!, SkyCoreBase.Viewer!));
+        return Nearest(SatellitesScript?.SatellitesOnScreen ?? [], tap, EdgeDistance,
+            obj => obj is Satellite satellite && (!isOff || SkyObject.AreObjectsEqual(obj, SelectedObject)) && satellite.IsValidTime(_timeData!, SkyCoreBase.Viewer!));
     }
 
     // Of two bodies alike near, the planet is meant rather than its moon.
@@ -85,7 +85,7 @@ public sealed partial class SelectionScript
         return best;
     }
 
-    // The meshes know where all stars are; the first one too small to be tapped ends its mesh, for all after it are fainter.
+    // The meshes know where all stars are; the first one too small to be tapped ends its mesh, for all after it are fainter. Only stars that came later have no order.
     private SearchSelectionObject? NearestStar(Vector2 tap)
     {
         if (StarsScript is not { IsRunning: true } field || SkyCoreBase.Viewer is not { } viewer) return null;
@@ -106,7 +106,11 @@ public sealed partial class SelectionScript
                 var distance = Vector2.Distance((Vector2)seen, tap);
                 if (_radiusMultiplier == 1 && distance > StarSize.MaxRadius) continue;
                 var radius = field.RadiusOnScreen(buffer, i, limit, power);
-                if (radius < StarSize.MinSelectionRadius) break;
+                if (radius < StarSize.MinSelectionRadius)
+                {
+                    if (buffer < field.usualBuffers) break;
+                    continue;
+                }
                 var edge = Math.Max(0, distance - radius);
                 if (edge > reach || edge >= bestDistance) continue;
                 if (field.GetStar(buffer, i) is not { } star) Log.Error($"no star corresponds to point in buffer {buffer} offset {i}");

@@ -22,6 +22,7 @@ public sealed partial class SelectionScript : Component, ISelection
 
     public NxProStarsScript? StarsScript { get; set; }
     public ConstellationsScript? ConstellationsScript { get; set; }
+    public SatellitesScript? SatellitesScript { get; set; }
     public SelectionMark? SelectionMark { get; set; }
 
     /// <summary>The object whose name lies under a place of the screen.</summary>
@@ -82,6 +83,7 @@ public sealed partial class SelectionScript : Component, ISelection
         {
             Announce(candidate!.Obj);
             ShowTrajectoryForSelected();
+            if (candidate.Obj is Satellite satellite) SatellitesScript?.AddSatellite(satellite);
         }
         SelectionChanged?.Invoke(candidate?.Obj);
     }
@@ -115,13 +117,20 @@ public sealed partial class SelectionScript : Component, ISelection
         _timeData = ServiceInitializer.Instance<ITimeManager>();
         _infoState = ServiceInitializer.Instance<IInfoState>();
         if (ServiceInitializer.Instance<ISelector>() is { } selector) selector.Selection = this;
-        SkyCoreBase.GetSelectedObject += () => SelectedObject;
+        SkyCoreBase.GetSelectedObject += GetSelected;
         StarsScript ??= SceneObject.FindAny<NxProStarsScript>();
         ConstellationsScript ??= SceneObject.FindAny<ConstellationsScript>();
+        SatellitesScript ??= SceneObject.FindAny<SatellitesScript>();
         FollowPathSettings();
     }
 
-    protected override void OnDestroy() => ForgetPathSettings();
+    protected override void OnDestroy()
+    {
+        SkyCoreBase.GetSelectedObject -= GetSelected;
+        ForgetPathSettings();
+    }
+
+    private SkyObject? GetSelected() => SelectedObject;
 
     private static void Announce(SkyObject obj)
     {

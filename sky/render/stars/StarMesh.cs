@@ -55,12 +55,17 @@ public class StarMesh : Component
         drawn.Set(MinRadiusId, StarSize.MinRadius);
         drawn.Set(MaxRadiusId, StarSize.MaxRadius);
         drawn.Set(LimitId, limit);
-        if (VisualState.GetColorByKey is { } color) drawn.Set(ColorId, color("object", null));
 
         // From 1 to 11 and back, in 10 seconds.
         var clock = Math.Abs((2 * Clock.Real % 20) - 10) + 1;
         drawn.Set(IntTimeId, (float)Math.Floor(clock));
         drawn.Set(FracTimeId, (float)(clock - Math.Floor(clock)));
         SetAdditionalParams?.Invoke(this);
+    }
+
+    // After the interface, whose switch to night colours holds for the same frame.
+    protected override void OnLateUpdate()
+    {
+        if (VisualState.GetColorByKey is { } color) Renderer.Material?.Set(ColorId, color("object", null));
     }
 }

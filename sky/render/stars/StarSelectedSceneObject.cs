@@ -1,4 +1,5 @@
 using System.Numerics;
+using Ostrel.NoctovaPro.Settings;
 
 namespace Ostrel.Sky;
 
@@ -8,11 +9,15 @@ public sealed class StarSelectedSceneObject : Component
 {
     private const float Growth = 1.2f;
 
+    // A picture taken at once shows the star at rest.
+    private const double LongAgo = 10;
+
     private static readonly PropertyId AlphaId = "_Alpha", ScaleId = "_Scale", ColorId = "_Color", AnimationTimeId = "_AnimationTime", MainTexId = "_MainTex";
     private static readonly Vector2[] _corners = [new(-1, -1), new(-1, 1), new(1, -1), new(1, 1)];
 
     private readonly Mesh _mesh = new() { Name = "chosen star", NeverCull = true };
     private MeshRenderer? _renderer;
+    private ISkySettings? _settings;
     private double _selectionTime;
 
     public IInfoState? InfoState { get; set; }
@@ -31,6 +36,7 @@ public sealed class StarSelectedSceneObject : Component
 
     protected override void OnCreate()
     {
+        _settings = ServiceInitializer.Instance<ISkySettings>();
         _renderer = SceneObject.Get<MeshRenderer>();
         if (_renderer != null) (_renderer.Mesh, _renderer.Enabled) = (_mesh, false);
     }
@@ -41,6 +47,7 @@ public sealed class StarSelectedSceneObject : Component
         SceneObject.Position = viewer.AstroToScene(SkyUtils.RaDecToWorld(star.ra, star.dec), fixedCameraMode: true, ignoreViewerPosition: true);
         material.Set(AlphaId, InfoState?.Fade ?? 1);
         if (VisualState.GetColorByKey is { } color) material.Set(ColorId, color("object", null));
+        if (_settings is { TemporarilyDisableEffects.Value: true }) _selectionTime = Clock.Real - LongAgo;
         material.Set(AnimationTimeId, (float)(Clock.Real - _selectionTime));
     }
 

@@ -17,6 +17,7 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
     private SkyParamsProvider? _defaultProvider;
     private (int Width, int Height) _publishedScreen;
     private (SkyParams Day, Appearance Sun)? _sunDay;
+    private DateTime _lastPauseTime;
 
     public Sky.TimeProvider Time { get; set; } = null!;
     public LocationProvider Place { get; set; } = null!;
@@ -87,6 +88,13 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
         Time.Synchronize();
         UpdateObjectsPositions();
         _trajectoryManager?.Update(fast: false, _timeManager.Jd);
+    }
+
+    /// <summary>Whoever comes back after an hour sees today's satellites.</summary>
+    protected override void OnPause(bool paused)
+    {
+        if (paused) _lastPauseTime = WallClock.Utc;
+        else if (WallClock.Utc - _lastPauseTime >= TimeSpan.FromHours(1)) _objects.SatellitesLoader?.InitialLoad();
     }
 
     protected override void OnDestroy()

@@ -70,13 +70,12 @@ public sealed class CameraEffects : Component
             if (destination != behind) Gpu.Copy(behind, destination);
             if (withoutMask != null && withoutMask != behind) Gpu.Copy(behind, withoutMask);
         }
-        foreach (var camera in Cameras) DrawInto(camera, sky);
-        if (BloomAndToneMappingAreNeeded) sky = Shine(sky);
+        for (var i = 0; i < Cameras.Count; i++) DrawInto(Cameras[i], sky);
         if (ClipHorizonIsNeeded || CustomMaskIsNeeded) Cut(sky, destination, withoutMask, behind == null);
         else
         {
-            Gpu.Copy(sky, destination);
-            if (withoutMask != null) Gpu.Copy(sky, withoutMask);
+            Finish(sky, destination);
+            if (withoutMask != null) Finish(sky, withoutMask);
         }
         sky.Return();
     }
@@ -142,15 +141,11 @@ public sealed class CameraEffects : Component
         foreach (var camera in Cameras) camera.Enabled = !rests;
     }
 
-    private RenderTarget Shine(RenderTarget sky)
+    /// <summary>Copies the drawn sky, with its glow where that is wanted.</summary>
+    private void Finish(RenderTarget sky, RenderTarget? destination)
     {
-        var bright = RenderTarget.Take(sky.Width, sky.Height, 0, Gpu.Supports(PixelFormat.Half) ? PixelFormat.Half : PixelFormat.Rgba8);
-        BloomEffect.Apply(sky, bright);
-        sky.Return();
-        var shown = RenderTarget.Take(bright.Width, bright.Height, 0);
-        ToneMappingEffect.Apply(bright, shown);
-        bright.Return();
-        return shown;
+        if (BloomAndToneMappingAreNeeded) ToneMappingEffect.Apply(sky, destination, BloomEffect);
+        else Gpu.Copy(sky, destination);
     }
 
     private void Cut(RenderTarget sky, RenderTarget? destination, RenderTarget? withoutMask, bool clears)
@@ -161,8 +156,10 @@ public sealed class CameraEffects : Component
             if (withoutMask != null) Clear(withoutMask);
         }
         _opaque ??= new Material(Shader.Find("copy")) { Keywords = ["OPAQUE"] };
-        var whole = RenderTarget.Take(sky.Width, sky.Height, 0);
-        Gpu.Copy(sky, whole, _opaque);
+        var (finished, whole) = (RenderTarget.Take(sky.Width, sky.Height, 0), RenderTarget.Take(sky.Width, sky.Height, 0));
+        Finish(sky, finished);
+        Gpu.Copy(finished, whole, _opaque);
+        finished.Return();
         var below = ClipHorizonIsNeeded ? DrawHorizonMask() : null;
         if (withoutMask != null)
         {

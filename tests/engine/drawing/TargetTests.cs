@@ -87,18 +87,23 @@ public class TargetTests
         canvas.Spot(new(1, 0.5f, 0));
         var target = RenderTarget.Take(80, 80, format: PixelFormat.Half);
         var glowing = RenderTarget.Take(80, 80, format: PixelFormat.Half);
-        var mapped = RenderTarget.Take(80, 80);
+        var (mapped, atOnce) = (RenderTarget.Take(80, 80), RenderTarget.Take(80, 80));
         canvas.Camera.Target = target;
         canvas.Draw();
-        canvas.Camera.SceneObject.Add<Bloom>().Apply(target, glowing);
-        canvas.Camera.SceneObject.Add<ToneMapping>().Apply(glowing, mapped);
+        var (bloom, toneMapping) = (canvas.Camera.SceneObject.Add<Bloom>(), canvas.Camera.SceneObject.Add<ToneMapping>());
+        bloom.Apply(target, glowing);
+        toneMapping.Apply(glowing, mapped);
+        toneMapping.Apply(target, atOnce, bloom);
         using var bright = glowing.Read(PixelFormat.Float);
         using var shown = mapped.Read(PixelFormat.Rgba8);
+        using var same = atOnce.Read(PixelFormat.Rgba8);
+        atOnce.Return();
         target.Return();
         glowing.Return();
         mapped.Return();
 
-        Assert.InRange(canvas.At(bright, 0, 0).X, 1.2f, 2f);
+        // The light goes to what is darker.
+        Assert.Equal(1, canvas.At(bright, 0, 0).X, 0.05f);
         Assert.InRange(canvas.At(bright, 13, 0).X, 0.15f, 0.6f);
         Assert.Equal(0.1f, canvas.At(bright, 38, 38).X, 0.02f);
 
@@ -107,6 +112,7 @@ public class TargetTests
         Assert.InRange(after.X, 0.8f, 0.99f);
         Assert.Equal(before.Y / before.X, after.Y / after.X, 0.02f);
         Assert.Equal(0.1f, canvas.At(shown, 38, 38).X, 0.02f);
+        foreach (var x in (int[])[0, 13, 38]) Assert.InRange(Vector3.Distance(canvas.At(shown, x, 0), canvas.At(same, x, 0)), 0, 0.01f);
     }
 
     private sealed class Pass : Component

@@ -22,6 +22,18 @@ public class TextureTests
         Assert.InRange(again.GetPixel(1, 1).Red, 198, 201);
     }
 
+    /// <summary>In the file and in memory.</summary>
+    [Fact]
+    public void Data_of_one_channel_stay_that_small()
+    {
+        using var stage = new Stage(draw: false);
+        using var mask = new Texture(3, 2, PixelFormat.R8) { IsData = true };
+        new byte[] { 0, 10, 20, 130, 140, 255 }.CopyTo(mask.Pixels());
+        using var again = Texture.Decode(mask.Encode(PictureFormat.Png), isData: true)!;
+        Assert.Equal(PixelFormat.R8, again.Format);
+        Assert.Equal(mask.Pixels().ToArray(), again.Pixels().ToArray());
+    }
+
     [Fact]
     public void A_damaged_file_is_none()
     {

@@ -24,10 +24,16 @@ internal static class KilledCapture
         settings.TemporarilyDisableEffects.Value = true;
         settings.LimitMagnitude.Borrow(3);
         place.Borrow(new Location(-33.87, 151.21, 0));
-        // Something else is stored while the picture is taken.
-        settings.NightMode.Value = true;
-        Preferences.Save();
-        File.Copy(Path.Combine(Folders.Persistent, "preferences.json"), store + ".new");
+        // Two seconds, in which a slider never rests.
+        for (var frame = 0; frame < 120; frame++)
+        {
+            settings.Brightness.Value = frame / 120f;
+            stage.Step();
+        }
+        var own = Path.Combine(Folders.Persistent, "preferences.json");
+        // The disk takes its own time.
+        while (!File.Exists(own)) Thread.Sleep(1);
+        File.Copy(own, store + ".new");
         File.Move(store + ".new", store);
         Thread.Sleep(Timeout.Infinite);
     }

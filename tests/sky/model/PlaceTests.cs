@@ -63,8 +63,10 @@ public sealed class PlaceTests : IDisposable
     public void A_zone_that_nobody_knows_is_universal_time()
     {
         var place = Start();
+        using var log = new LogLines();
         place.CurrentLocation = new Location(10, 10, 0, "Europe/Atlantis", Location.Type.User);
         Assert.Equal("UTC", place.TimeZone.Id);
+        Assert.Single(log.Errors, line => line.Contains("time zone", StringComparison.Ordinal));
     }
 
     [Fact]

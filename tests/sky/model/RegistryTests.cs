@@ -72,6 +72,15 @@ public sealed class RegistryTests : IDisposable
     }
 
     [Fact]
+    public void Of_the_24_hours_of_a_day_the_last_asks_for_all_changes()
+    {
+        var server = new Server(null);
+        SkyObjectsDataDownloader.Instance = server;
+        for (var hour = 0; hour < 25; hour++) _updates.PassHour();
+        Assert.Equal([.. Enumerable.Repeat("GetTleAndEphemeris", 23), "GetSkyObjectsChangesFeed", "GetTleAndEphemeris", "GetTleAndEphemeris"], server.Asked);
+    }
+
+    [Fact]
     public void What_a_search_has_found_survives_the_next_renewal()
     {
         var known = (Comet)new SkyObjectsDataProvider().Get<Ostrel.Sky.Data.SkyObject>(SkyObjectType.Comet)[0];
@@ -152,9 +161,16 @@ public sealed class RegistryTests : IDisposable
         }
     }
 
-    private sealed class Server(string answer) : SkyObjectsDataDownloader
+    /// <summary>Gives one answer to all questions; null is a failure.</summary>
+    private sealed class Server(string? answer) : SkyObjectsDataDownloader
     {
-        protected override void Post(QueryRequest request, JsonObject? variables) => request.Completion!(request.Tags[0], QueryRequest.Status.Complete, Json.Parse(answer));
+        public List<string> Asked { get; } = [];
+
+        protected override void Post(QueryRequest request, JsonObject? variables)
+        {
+            Asked.Add(request.QueryName);
+            request.Completion!(request.Tags[0], answer == null ? QueryRequest.Status.ConnectionError : QueryRequest.Status.Complete, answer == null ? null : Json.Parse(answer));
+        }
     }
 
     private sealed class Updates : IUpdateManager

@@ -95,6 +95,21 @@ public sealed class RisesTests : IDisposable
         Assert.Null(SunObjectCalculator.TotalDarknessTimePeriod(Sun, _objects.Moon!, param, _navigator));
     }
 
+    /// <summary>At noon the Sun comes to 5 degrees below the horizon: one blue hour is all there is of that day.</summary>
+    [Fact]
+    public void Polar_nights_have_one_blue_hour_and_others_two()
+    {
+        _observer.CurrentLocation = new(71.56, 0, 0);
+        var winter = SunObjectCalculator.BlueHour(Sun, new(Jd("2024-12-21"), _observer.CurrentLocation, AstronomyTimeZoneInfo.Utc), _navigator);
+        Assert.Equal((-6, -6, 0), (winter.MorningStart.CorrectedAltitude, winter.MorningFinish.CorrectedAltitude, winter.EveningStart.Jd), new Close(0.01));
+        Assert.InRange((winter.MorningFinish.Jd - winter.MorningStart.Jd) * 24, 1, 5);
+
+        _observer.CurrentLocation = Greenwich;
+        var spring = SunObjectCalculator.GoldenHour(Sun, new(Jd("2024-03-20"), Greenwich, AstronomyTimeZoneInfo.Utc), _navigator);
+        Assert.Equal((-4, 6, -4), (spring.MorningStart.CorrectedAltitude, spring.EveningStart.CorrectedAltitude, spring.EveningFinish.CorrectedAltitude), new Close(0.3));
+        Assert.InRange(spring.MorningStart.Azimuth, 80, 95);
+    }
+
     /// <summary>On these days the clocks change between midnight and sunset: by an hour, back by an hour, by half an hour.</summary>
     [Theory]
     [InlineData("Europe/London", 51.5, -0.12, "2024-03-31", "18:32")]

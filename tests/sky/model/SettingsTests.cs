@@ -81,7 +81,8 @@ public sealed class SettingsTests : IDisposable
             program.WaitForExit();
         }
         var (settings, place) = (Start(), new SceneObject("Place").Add<LocationProvider>());
-        Assert.Equal((8, true, false), (settings.LimitMagnitude.Value, settings.NightMode.Value, settings.TemporarilyDisableEffects.Value));
+        Assert.Equal((8, false), (settings.LimitMagnitude.Value, settings.TemporarilyDisableEffects.Value));
+        Assert.InRange(settings.Brightness.Value, 0.4f, 1);
         Assert.Equal((35.5, 139.5, "Asia/Tokyo"), (place.CurrentLocation.Latitude, place.CurrentLocation.Longitude, place.TimeZone.Id));
     }
 

@@ -20,17 +20,30 @@ public sealed class SmallThingsTests : IDisposable
         ServiceInitializer.RegisterInstance(provider);
         ServiceInitializer.RegisterInstance<ISkyObjectsInfoProvider>(new SkyObjectsInfoProvider());
         var objects = new Objects();
+        ServiceInitializer.RegisterInstance<IObjects>(objects);
         objects.Initialize();
         var icons = new BaseSkyObjectIconLoader();
-        foreach (var type in (ReadOnlySpan<SkyObjectType>)[SkyObjectType.Star, SkyObjectType.Asteroid, SkyObjectType.Dwarf, SkyObjectType.Comet, SkyObjectType.MeteorShower, SkyObjectType.Satellite])
-            Assert.NotNull(icons.Icon(objects.SkyObjects(type).First()));
-        foreach (var id in (ReadOnlySpan<int>)[0, 1, 2, 3, 4, 5, 6, 7, 8, 31, 91]) Assert.Equal($"Planet_{id}", icons.Icon(objects.SkyObject(SkyObjectType.Planet, id))?.Name);
+        foreach (var loader in (ReadOnlySpan<BaseSkyObjectIconLoader>)[icons, new DenseIcons()])
+        {
+            foreach (var type in (ReadOnlySpan<SkyObjectType>)[SkyObjectType.Star, SkyObjectType.Asteroid, SkyObjectType.Dwarf, SkyObjectType.Comet, SkyObjectType.MeteorShower, SkyObjectType.Satellite])
+                Assert.NotNull(loader.Icon(objects.SkyObjects(type).First()));
+            foreach (var id in (ReadOnlySpan<int>)[0, 1, 2, 3, 4, 5, 6, 7, 8, 31, 91]) Assert.Equal($"Planet_{id}", loader.Icon(objects.SkyObject(SkyObjectType.Planet, id))?.Name);
+        }
         Assert.Null(icons.Icon(null));
         Assert.Null(icons.Icon(new Santa { name = "../Stars/Star" }));
 
         var names = ServiceInitializer.Instance<ISkyObjectsInfoProvider>();
         var andromeda = objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).First(one => one.Catalogs?.M == 31);
         Assert.Equal(("Sirius", "Moon"), (names.GetTitle(objects.SkyObject(SkyObjectType.Star, 32349)), names.GetTitle(objects.Moon)));
+        (int Id, string English, string Japanese)[] nameless = [(66657, "ε Centauri", "ケンタウルス座ε星"), (729, "87 Pegasi", "ペガスス座87番星"), (57439, "HIP 57439", "HIP 57439")];
+        foreach (var (id, english, japanese) in nameless)
+        {
+            var star = objects.SkyObject(SkyObjectType.Star, id);
+            Localization.activeLanguage = "ja";
+            Assert.Equal(japanese, names.GetTitle(star));
+            Localization.activeLanguage = "en";
+            Assert.Equal(english, names.GetTitle(star));
+        }
         Assert.StartsWith("DeepSpace|", names.GetAnalyticsTag(andromeda));
         Localization.activeLanguage = "de";
         Assert.Equal("Mond", names.GetTitle(objects.Moon));
@@ -89,5 +102,11 @@ public sealed class SmallThingsTests : IDisposable
         }
         Assert.InRange(farthest, 390, 410);
         Assert.InRange((santa.Position - first!.Value).magnitude, 0, 2);
+    }
+
+    /// <summary>As on a screen with twice as many pixels.</summary>
+    private sealed class DenseIcons : BaseSkyObjectIconLoader
+    {
+        public override string ScalePostfix => "@2x";
     }
 }

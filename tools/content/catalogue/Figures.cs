@@ -33,6 +33,22 @@ internal static class Figures
     /// <summary>Of all constellations, by abbreviation. Serpens has a head and a tail, and one picture for both.</summary>
     internal static Dictionary<string, FigureFrame> Frames(string package) => Frames(Features(package, "constellations.lines.json"));
 
+    /// <summary>Places along the lines of each constellation, close enough to tell how far away it is.</summary>
+    internal static Dictionary<string, List<(double Ra, double Dec)>> Traces(string package) =>
+        Features(package, "constellations.lines.json").GroupBy(figure => figure.Id).ToDictionary(group => group.Key, group => group.SelectMany(figure => figure.Lines).SelectMany(Trace).ToList());
+
+    private static IEnumerable<(double Ra, double Dec)> Trace(List<(double Ra, double Dec)> line)
+    {
+        const int Pieces = 8;
+        var directions = line.ConvertAll(point => SkyUtils.RaDecToWorld((point.Ra + 360) % 360 / 15, point.Dec));
+        for (var i = 1; i < directions.Count; i++)
+            for (var piece = 0; piece <= Pieces; piece++)
+            {
+                var place = SkyUtils.WorldToRaDec((directions[i - 1] + ((directions[i] - directions[i - 1]) * ((double)piece / Pieces))).normalized);
+                yield return (place.X, place.Y);
+            }
+    }
+
     private static Dictionary<string, FigureFrame> Frames(IEnumerable<(string Id, string Name, int Rank, List<List<(double Ra, double Dec)>> Lines)> figures) =>
         figures.GroupBy(figure => figure.Id).ToDictionary(group => group.Key, group => FrameOf(group.SelectMany(figure => figure.Lines)));
 

@@ -14,22 +14,27 @@ internal static class FigureStep
     private static readonly string _drawings = Path.Combine(Places.Root, "tools", "content", "constellations", "drawings");
 
     [Step("figures", Writes = ["Constellations"], Packages = ["d3-celestial"], Code = ["tools/content/catalogue/FigureFrame.cs", "tools/content/catalogue/Figures.cs"])]
-    private static void Make(StepFiles files) => Parallel.ForEach(Figures.Frames(files.Package("d3-celestial")), figure =>
+    private static void Make(StepFiles files)
     {
-        var size = figure.Value.Tangent > LargeTangent ? LargeSize : UsualSize;
-        var painter = Paint(figure.Key, size, (float)Math.Clamp(figure.Value.Tangent / UsualTangent, 1, 2));
-        Write(files, $"Constellations/Sprites/{figure.Key}.png", size, painter.Lines, isData: false);
-
-        // The body is so soft that half the size will do.
-        var mask = new float[size * size / 4];
-        for (var i = 0; i < mask.Length; i++)
+        var traces = Figures.Traces(files.Package("d3-celestial"));
+        Parallel.ForEach(Figures.Frames(files.Package("d3-celestial")), figure =>
         {
-            var from = (i / (size / 2) * 2 * size) + (i % (size / 2) * 2);
-            var body = painter.Body;
-            mask[i] = (body[from] + body[from + 1] + body[from + size] + body[from + size + 1]) / 4;
-        }
-        Write(files, $"Constellations/Masks/{figure.Key}.data.png", size / 2, mask, isData: true);
-    });
+            var size = figure.Value.Tangent > LargeTangent ? LargeSize : UsualSize;
+            var painter = Paint(figure.Key, size, (float)Math.Clamp(figure.Value.Tangent / UsualTangent, 1, 2));
+            Write(files, $"Constellations/Sprites/{figure.Key}.data.png", size, painter.Lines);
+
+            // The body is so soft that half the size will do.
+            var mask = new float[size * size / 4];
+            for (var i = 0; i < mask.Length; i++)
+            {
+                var from = (i / (size / 2) * 2 * size) + (i % (size / 2) * 2);
+                var body = painter.Body;
+                mask[i] = (body[from] + body[from + 1] + body[from + size] + body[from + size + 1]) / 4;
+            }
+            Write(files, $"Constellations/Masks/{figure.Key}.data.png", size / 2, mask);
+            Write(files, $"Constellations/AdditionalMasks/{figure.Key}.data.png", FigureRealm.Size, FigureRealm.Paint(figure.Key, figure.Value, traces));
+        });
+    }
 
     internal static FigurePainter Paint(string id, int size, float fineness)
     {
@@ -38,17 +43,11 @@ internal static class FigureStep
         return painter;
     }
 
-    /// <summary>A drawing is white with holes, a mask grey.</summary>
-    private static void Write(StepFiles files, string path, int size, ReadOnlySpan<float> light, bool isData)
+    private static void Write(StepFiles files, string path, int size, ReadOnlySpan<float> light)
     {
-        using var picture = new Texture(size, size, PixelFormat.Rgba8) { IsData = isData };
+        using var picture = new Texture(size, size, PixelFormat.R8) { IsData = true };
         var pixels = picture.Pixels();
-        for (var i = 0; i < light.Length; i++)
-        {
-            var value = (byte)MathF.Round(255 * Math.Clamp(light[i], 0, 1));
-            pixels.Slice(4 * i, 4).Fill(value);
-            if (isData) pixels[(4 * i) + 3] = 255;
-        }
+        for (var i = 0; i < light.Length; i++) pixels[i] = (byte)MathF.Round(255 * Math.Clamp(light[i], 0, 1));
         files.Write(path, picture.Encode(PictureFormat.Png));
     }
 }

@@ -7,8 +7,15 @@ internal sealed class NebulaShape(IReadOnlyList<NebulaShape.Part> parts)
 {
     private static readonly Dictionary<string, Vector3> _colors = new()
     {
-        ["red"] = new(1, 0.25f, 0.32f), ["rose"] = new(1, 0.52f, 0.55f), ["pink"] = new(0.95f, 0.42f, 0.6f), ["violet"] = new(0.72f, 0.36f, 0.82f), ["blue"] = new(0.38f, 0.58f, 1),
-        ["teal"] = new(0.32f, 0.92f, 0.85f), ["gold"] = new(1, 0.72f, 0.36f), ["white"] = new(1, 0.95f, 0.92f), ["dark"] = default,
+        ["red"] = new(1, 0.25f, 0.32f),
+        ["rose"] = new(1, 0.52f, 0.55f),
+        ["pink"] = new(0.95f, 0.42f, 0.6f),
+        ["violet"] = new(0.72f, 0.36f, 0.82f),
+        ["blue"] = new(0.38f, 0.58f, 1),
+        ["teal"] = new(0.32f, 0.92f, 0.85f),
+        ["gold"] = new(1, 0.72f, 0.36f),
+        ["white"] = new(1, 0.95f, 0.92f),
+        ["dark"] = default,
     };
 
     public static Dictionary<string, NebulaShape> Read(string path) =>

@@ -1,0 +1,3 @@
+namespace Ostrel.Sky;
+
+public readonly record struct DataPeriodInterval(PositionData Start, PositionData End);
