@@ -11,6 +11,7 @@ internal static class PlanetTourBench
 
     public static void Run()
     {
+        Ostrel.NoctovaPro.PathManagerTune.Init();
         using var sky = new RunningSky(2460688.3472222222, 640, 400, draw: true);
         Rest(sky);
         var before = Leaks.Report();
@@ -23,7 +24,8 @@ internal static class PlanetTourBench
             Print($"round {round}", after);
 
             // What came is named: only what all planets share may be among it.
-            foreach (var line in after.Except(before)) Console.WriteLine($"    new: {line}");
+            foreach (var line in after.GroupBy(line => line))
+                if (line.Count() - before.Count(one => one == line.Key) is > 0 and var more) Console.WriteLine($"    {more} more: {line.Key}");
             before = after;
         }
     }
@@ -31,15 +33,17 @@ internal static class PlanetTourBench
     private static void Visit(RunningSky sky, int planet)
     {
         var body = SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(planet)!;
+        sky.Selected = sky.Planet(planet);
         var direction = sky.Planet(planet).GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator);
         sky.Viewer.UniversalFieldOfView = 60;
         sky.Stage.Step(2);
         var isOpen = sky.Stage.StepUntil(() =>
         {
-            sky.Viewer.UniversalFieldOfView *= 200 / Math.Max(20, sky.Viewer.PixelSize(sky.Planet(planet), sky.Time.Jd));
+            sky.Viewer.UniversalFieldOfView *= Math.Clamp(sky.Viewer.PixelSize(sky.Planet(planet), sky.Time.Jd) / 200, 0.02f, 1);
             sky.Viewer.LookAt(direction);
             return body.BodyObject is { IsReady: true, Opacity: 1 };
         }, 5);
+        sky.Selected = null;
         if (!isOpen) Console.WriteLine($"    {planet} doesn't open");
     }
 

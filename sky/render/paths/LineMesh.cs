@@ -8,7 +8,7 @@ public class LineMesh : Component
 {
     private const int Corners = 4;
 
-    private static readonly PropertyId FromId = "_From", FirstId = "_FirstVisible", LastId = "_LastVisible", FromPointId = "_FromPoint",
+    private static readonly PropertyId FromId = "_From", FirstId = "_FirstVisible", LastId = "_LastVisible", FromPointId = "_FromPoint", ClosedId = "_IsClosed",
         LineWidthId = "_LineWidth", DotWidthId = "_DotWidth", LineColorId = "_LineColor", DotColorId = "_DotColor";
 
     private Vector3[] _vertices = [];
@@ -70,7 +70,7 @@ public class LineMesh : Component
     }
 
     /// <summary>Told after every update whether the drawn points close into a whole orbit.</summary>
-    public virtual void AllowToBeCycled(bool value) { }
+    public virtual void AllowToBeCycled(bool value) => OwnMaterial.Set(ClosedId, value ? 1 : 0);
 
     protected void GenerateBaseMesh(double jd, IndexedDeque<Vector3D> pos, int from, int firstVisible, int lastVisible, Vector3D current, Vector3D trajectoryShift)
     {
