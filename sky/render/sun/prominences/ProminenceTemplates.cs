@@ -1,0 +1,66 @@
+using System.Numerics;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The prominences of the Sun: arches over its active zones, and low hedges of flames all round.</summary>
+internal static class ProminenceTemplates
+{
+    private const string Content = "Templates/Solar/Prominences";
+
+    // Ten units of a card are a radius of the Sun. Its foot stands below the surface.
+    private const float Foot = 9.9f;
+
+    [Resource("Templates/Solar/Surface/ProminencesSurface")]
+    private static void Surface(SceneObject root)
+    {
+        root.Add<TemplateResourceLoaderObject>(loader => (loader.SourcePath, loader.SourceType) = (Content, ResourceSourceType.EngineResource));
+        root.Add<NxProProminencesSurface>(surface => surface.RenderQueueOffset = 2);
+    }
+
+    [Resource(Content)]
+    private static void Prominences(SceneObject root)
+    {
+        var manager = root.Add<ProManager>(it => it.material = Resources.Load<Material>("Materials/Sun/Prominences"));
+        Emitter("Arches", 26, "Arch", new(0.5f, 1, 0.99f), new(1.3f, 1, 1.02f), 45);
+        Emitter("Flames", 34, "Flames", new(0.6f, 1, 0.995f), new(1.6f, 1, 1.005f), 80);
+
+        void Emitter(string name, int count, string shape, Vector3 smallest, Vector3 largest, float latitude) => new SceneObject(name, root).Add<ProEmitter>(it =>
+        {
+            (it.manager, it.count, it.templateObject) = (manager, count, Resources.Load<Template>("Templates/Solar/Prominence" + shape));
+            (it.scaleMin, it.scaleMax) = (smallest, largest);
+            (it.rotationMin, it.rotationMax) = (new(-latitude, 0, 0), new(latitude, 360, 0));
+        });
+    }
+
+    [Resource("Templates/Solar/ProminenceArch")]
+    private static void Arch(SceneObject root) => root.Add<MeshRenderer>(it => it.Mesh = Resources.Load<Mesh>("Meshes/ProminenceArch"));
+
+    [Resource("Templates/Solar/ProminenceFlames")]
+    private static void Flames(SceneObject root) => root.Add<MeshRenderer>(it => it.Mesh = Resources.Load<Mesh>("Meshes/ProminenceFlames"));
+
+    [Resource("Meshes/ProminenceArch")]
+    private static Mesh ArchCard() => Card("arch", 1.1f, 1.5f, 0);
+
+    [Resource("Meshes/ProminenceFlames")]
+    private static Mesh FlameCard() => Card("flames", 1.4f, 0.75f, 1);
+
+    [Resource("Materials/Sun/Prominences")]
+    private static Material Look()
+    {
+        var material = new Material(Shader.Find("prominences"));
+        material.Set("_MainTex", Resources.Load<Texture>("Textures/Sun/Grain"));
+        return material;
+    }
+
+    /// <param name="kind">Added to the horizontal texture coordinate: the shader tells the shapes apart by it.</param>
+    private static Mesh Card(string name, float halfWidth, float height, float kind)
+    {
+        const float Inside = 0.001f;
+        var mesh = new Mesh { Name = name };
+        mesh.SetPositions([new(-halfWidth, 0, Foot), new(-halfWidth, 0, Foot + height), new(halfWidth, 0, Foot), new(halfWidth, 0, Foot + height)]);
+        mesh.SetUv0([new(kind + Inside, 0), new(kind + Inside, 1), new(kind + 1 - Inside, 0), new(kind + 1 - Inside, 1)]);
+        mesh.SetTriangles([0, 1, 2, 2, 1, 3]);
+        return mesh;
+    }
+}
