@@ -36,7 +36,7 @@ float noise(vec2 at)
 
 float arch(vec2 p, float time)
 {
-    p += (vec2(noise(p * 0.31 + time * 0.02), noise(p * 0.27 - time * 0.017)) - 0.5) * 0.3 * p.y;
+    p += (vec2(noise(p * 0.11 + time * 0.008), noise(p * 0.1 - time * 0.007)) - 0.5) * 0.5 * p.y;
     float r = length(p / vec2(0.6, 0.7));
     float along = atan(p.y, p.x);
     float strands = 0.45 + 0.9 * noise(vec2(along * 0.22 + time * 0.03, r * 1.7));
@@ -74,6 +74,8 @@ void main()
 #ifdef NIGHTMODE_ON
     color = vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0);
 #endif
-    oColor = vec4(color, 0.0);
+
+    // It covers the corona behind it: beside that white light nobody would see it in an eclipse.
+    oColor = vec4(color, clamp(light * 1.5, 0.0, 0.9));
 }
 #endif
