@@ -36,7 +36,7 @@ float noise(vec2 at)
 
 float arch(vec2 p, float time)
 {
-    p += (vec2(noise(p * 0.11 + time * 0.008), noise(p * 0.1 - time * 0.007)) - 0.5) * 0.5 * p.y;
+    p += (vec2(noise(p * 0.11 + time * 0.008), noise(p * 0.1 - time * 0.007)) - 0.5) * 0.3 * p.y;
     float r = length(p / vec2(0.6, 0.7));
     float along = atan(p.y, p.x);
     float strands = 0.45 + 0.9 * noise(vec2(along * 0.22 + time * 0.03, r * 1.7));
@@ -64,7 +64,10 @@ void main()
 
     // Each swells and fades in its own time.
     light *= 0.75 + 0.25 * sin(6.2831853 * time / times.y);
-    light *= atLimb * smoothstep(0.992, 1.002, r) * sqrt(_DistanceFade);
+    light *= atLimb * smoothstep(0.992, 1.002, r);
+
+    // Round a small disc they are only some pixels wide, and need more light to be seen.
+    light *= sqrt(_DistanceFade) * mix(4.0, 1.0, _DistanceFade);
 
     // The brightest gas burns out towards a pale rose.
     vec3 color = 1.0 - exp(-(_Color.rgb * 7.0 + _Color.a * vec3(1.6, 0.25, 0.45)) * light);

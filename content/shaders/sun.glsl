@@ -74,6 +74,8 @@ void main()
     color = vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0);
 #endif
     float alpha = clamp((1.0 - length(cross(n, eye))) / pixel, 0.0, 1.0) * clamp(_Density * 0.1, 0.0, 1.0);
-    oColor = vec4(color * _Color.rgb * alpha, alpha);
+
+    // Brighter than white where the target can hold it: nothing else shines like the Sun.
+    oColor = vec4(color * 1.7 * _Color.rgb * alpha, alpha);
 }
 #endif

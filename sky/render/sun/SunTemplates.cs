@@ -43,7 +43,7 @@ internal static class SunTemplates
         Glow(root, "Glare", "Meshes/Glare").SceneObject.Add<NxProEffectSun>();
     }
 
-    private static MeshRenderer Glow(SceneObject root, string name, string mesh) => new SceneObject(name, root).Add<MeshRenderer>(it =>
+    public static MeshRenderer Glow(SceneObject root, string name, string mesh) => new SceneObject(name, root).Add<MeshRenderer>(it =>
         (it.Mesh, it.SharedMaterial) = (Resources.Load<Mesh>(mesh), Resources.Load<Material>("Materials/Sun/" + name)));
 
     [Resource("Materials/Sun/EclipseGlow")]

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Ostrel.Sky;
 
-/// <summary>Prominences that know where the Sun stands: the shader turns them to whoever looks.</summary>
+/// <summary>The arcs round the Sun, whose shader knows where the Sun is.</summary>
 public sealed class NxProProminencesSurface : ProminencesSurface
 {
     private static readonly PropertyId SunPosId = "_SunPos";
@@ -18,7 +18,7 @@ public sealed class NxProProminencesSurface : ProminencesSurface
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (!IsReady || pro?.material is not { } material || objects?.Sun is not { } sun || SkyCoreBase.Navigator is not { } navigator) return;
-        material.Set(SunPosId, new Vector4(Viewer.AstroToScene(sun.GetPosition(timeData.Jd, navigator), timeData.Jd, true, false), 0));
+        if (!IsReady || !pro.IsAlive() || objects?.Sun is not { } sun || SkyCoreBase.Navigator is not { } navigator) return;
+        pro!.material.Set(SunPosId, new Vector4(Viewer.AstroToScene(sun.GetPosition(timeData.Jd, navigator), true, false), 0));
     }
 }

@@ -2,62 +2,56 @@ using System.Numerics;
 
 namespace Ostrel.Sky;
 
-/// <summary>Scatters prominences of one shape round a star, each turned, stretched and timed by chance.</summary>
+/// <summary>Scatters arcs round a star: each of them turned, stretched and timed by chance.</summary>
 public sealed class ProEmitter : Component
 {
+    /// <summary>Set in the template, as all that follows. Times are in seconds, angles in degrees.</summary>
     public int count { get; set; } = 1;
-
-    /// <summary>Set in the template: has the mesh, whose origin is the star's middle.</summary>
     public Template? templateObject { get; set; }
-    public ProManager? manager { get; set; }
-
+    public ProManager manager { get; set; } = null!;
     public float durationMin { get; set; } = 6;
     public float durationMax { get; set; } = 10;
-    public float delayMin { get; set; } = 6;
-    public float delayMax { get; set; } = 10;
-
-    /// <summary>In degrees.</summary>
     public Vector3 rotationMin { get; set; } = new(180, 0, 0);
     public Vector3 rotationMax { get; set; } = new(360, 360, 0);
     public Vector3 scaleMin { get; set; } = new(0.45f);
     public Vector3 scaleMax { get; set; } = new(0.8f, 0.8f, 1);
+    public float delayMin { get; set; } = 6;
+    public float delayMax { get; set; } = 10;
 
-    // After the manager, which is above it.
-    protected override void OnCreate()
+    public void CreateItems()
     {
         for (var i = 0; i < count; i++) CreateItem();
     }
 
     public ProItem? CreateItem()
     {
-        if (manager == null || templateObject?.Create(SceneObject) is not { } made) return null;
-        made.SetLayer(SceneObject.Layer);
-        (made.LocalPosition, made.LocalScale) = (Vector3.Zero, Vector3.One);
-        var item = made.Add<ProItem>();
-        var scale = Between(scaleMin, scaleMax);
-        (item.em, item.index, item.duration) = (this, manager.items.Count, RandomSource.Range(durationMin, durationMax));
-        if (made.Get<MeshRenderer>() is { Mesh: { } shape } renderer)
-            (renderer.SharedMaterial, renderer.Mesh) = (manager.material, Shaped(shape, scale, item.duration));
-        item.currentDelayTime = RandomSource.Range(delayMin, delayMax);
-        var turn = Between(rotationMin, rotationMax);
-        made.LocalRotation = Rotations.Euler(turn.X, turn.Y, turn.Z);
-        made.Name = $"Flare{item.index}";
+        if (templateObject == null) return null;
+        var index = manager.items.Count;
+        var obj = templateObject.Create(SceneObject);
+        obj.Name = $"Flare{index}";
+        var renderer = obj.Get<MeshRenderer>()!;
+        var duration = RandomSource.Range(durationMin, durationMax);
+        var shape = Stretched(renderer.Mesh!, Between(scaleMin, scaleMax), duration);
+        (renderer.Mesh, renderer.SharedMaterial) = (shape, manager.material);
+        var angles = Between(rotationMin, rotationMax);
+        obj.LocalRotation = Rotations.Euler(angles.X, angles.Y, angles.Z);
+        var item = obj.Add<ProItem>(item => (item.em, item.index, item.currentDelayTime, item.duration, item.Shape) = (this, index, RandomSource.Range(delayMin, delayMax), duration, shape));
         manager.items.Add(item);
         return item;
     }
 
-    private static Vector3 Between(Vector3 min, Vector3 max) =>
-        new(RandomSource.Range(min.X, max.X), RandomSource.Range(min.Y, max.Y), RandomSource.Range(min.Z, max.Z));
+    protected override void OnCreate() => CreateItems();
 
-    /// <summary>A copy whose second coordinates are a delay of each vertex and the common duration.</summary>
-    private Mesh Shaped(Mesh shape, Vector3 scale, float duration)
+    private Mesh Stretched(Mesh template, Vector3 scale, float duration)
     {
-        var mesh = new Mesh(shape);
-        var (positions, times) = (mesh.Positions.ToArray(), new Vector2[mesh.VertexCount]);
-        for (var i = 0; i < positions.Length; i++) (positions[i], times[i]) = (positions[i] * scale, new(RandomSource.Range(delayMin, delayMax), duration));
+        var mesh = new Mesh(template) { Name = "prominence" };
+        var (positions, times) = (new Vector3[mesh.VertexCount], new Vector2[mesh.VertexCount]);
+        for (var i = 0; i < positions.Length; i++) (positions[i], times[i]) = (template.Positions[i] * scale, new(RandomSource.Range(delayMin, delayMax), duration));
         mesh.SetPositions(positions);
         mesh.SetUv1(times);
         mesh.ComputeBounds();
         return mesh;
     }
+
+    private static Vector3 Between(Vector3 min, Vector3 max) => new(RandomSource.Range(min.X, max.X), RandomSource.Range(min.Y, max.Y), RandomSource.Range(min.Z, max.Z));
 }

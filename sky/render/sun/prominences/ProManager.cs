@@ -2,21 +2,21 @@ using System.Numerics;
 
 namespace Ostrel.Sky;
 
-/// <summary>Holds the prominences of a star together: they share one material, and so one colour.</summary>
+/// <summary>All arcs of gas round a star, which share one material.</summary>
 public sealed class ProManager : Component
 {
     private static readonly PropertyId ColorId = "_Color";
 
     public Color color { get; set; }
 
-    /// <summary>Set in the template; each manager draws with its own copy.</summary>
-    public Material? material { get; set; }
+    /// <summary>Set in the template.</summary>
+    public Material material { get; set; } = null!;
 
-    /// <summary>In order of creation.</summary>
+    /// <summary>In the order in which they were made.</summary>
     public List<ProItem> items { get; } = [];
     public List<ProEmitter> emitters { get; } = [];
 
-    /// <summary>Of all emitters. May be set before the manager wakes and knows them.</summary>
+    /// <summary>Radii of the star for a unit of the arcs' meshes.</summary>
     public float ItemsScale
     {
         get;
@@ -29,12 +29,11 @@ public sealed class ProManager : Component
 
     protected override void OnCreate()
     {
-        material = material == null ? null : new Material(material);
-        SceneObject.All(emitters);
-        foreach (var emitter in emitters) emitter.SceneObject.LocalScale = new Vector3(ItemsScale);
+        SceneObject.All(emitters, inactive: false);
+
+        // It may have been set before the star was first shown.
+        ItemsScale = ItemsScale;
     }
 
-    protected override void OnUpdate() => material?.Set(ColorId, color);
-
-    protected override void OnDestroy() => material?.Dispose();
+    protected override void OnUpdate() => material.Set(ColorId, color);
 }

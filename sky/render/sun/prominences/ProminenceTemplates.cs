@@ -6,7 +6,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>The prominences of the Sun: arches over its active zones, and low hedges of flames all round.</summary>
 internal static class ProminenceTemplates
 {
-    private const string Content = "Templates/Solar/Prominences";
+    private const string Content = "Templates/Sun/Prominences";
 
     // Ten units of a card are a radius of the Sun. Its foot stands below the surface.
     private const float Foot = 9.9f;
@@ -14,29 +14,29 @@ internal static class ProminenceTemplates
     [Resource("Templates/Solar/Surface/ProminencesSurface")]
     private static void Surface(SceneObject root)
     {
-        root.Add<TemplateResourceLoaderObject>(loader => (loader.SourcePath, loader.SourceType) = (Content, ResourceSourceType.EngineResource));
-        root.Add<NxProProminencesSurface>(surface => surface.RenderQueueOffset = 2);
+        var loader = root.Add<TemplateResourceLoaderObject>(loader => (loader.SourcePath, loader.SourceType) = (Content, ResourceSourceType.EngineResource));
+        root.Add<NxProProminencesSurface>(surface => (surface.templateLoader, surface.RenderQueueOffset) = (loader, 2));
     }
 
     [Resource(Content)]
     private static void Prominences(SceneObject root)
     {
-        var manager = root.Add<ProManager>(it => it.material = Resources.Load<Material>("Materials/Sun/Prominences"));
+        var manager = root.Add<ProManager>(it => it.material = Resources.Load<Material>("Materials/Sun/Prominences")!);
         Emitter("Arches", 26, "Arch", new(0.5f, 1, 0.99f), new(1.3f, 1, 1.02f), 45);
         Emitter("Flames", 34, "Flames", new(0.6f, 1, 0.995f), new(1.6f, 1, 1.005f), 80);
 
         void Emitter(string name, int count, string shape, Vector3 smallest, Vector3 largest, float latitude) => new SceneObject(name, root).Add<ProEmitter>(it =>
         {
-            (it.manager, it.count, it.templateObject) = (manager, count, Resources.Load<Template>("Templates/Solar/Prominence" + shape));
+            (it.manager, it.count, it.templateObject) = (manager, count, Resources.Load<Template>("Templates/Sun/Prominence" + shape));
             (it.scaleMin, it.scaleMax) = (smallest, largest);
             (it.rotationMin, it.rotationMax) = (new(-latitude, 0, 0), new(latitude, 360, 0));
         });
     }
 
-    [Resource("Templates/Solar/ProminenceArch")]
+    [Resource("Templates/Sun/ProminenceArch")]
     private static void Arch(SceneObject root) => root.Add<MeshRenderer>(it => it.Mesh = Resources.Load<Mesh>("Meshes/ProminenceArch"));
 
-    [Resource("Templates/Solar/ProminenceFlames")]
+    [Resource("Templates/Sun/ProminenceFlames")]
     private static void Flames(SceneObject root) => root.Add<MeshRenderer>(it => it.Mesh = Resources.Load<Mesh>("Meshes/ProminenceFlames"));
 
     [Resource("Meshes/ProminenceArch")]

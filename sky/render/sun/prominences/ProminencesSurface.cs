@@ -1,54 +1,58 @@
 namespace Ostrel.Sky;
 
-/// <summary>Arcs of glowing gas at the limb of a star. They are there when the star is large enough to show them.</summary>
+/// <summary>Arcs of glowing gas at the limb of a star. They appear once the star is large enough on the screen.</summary>
 public class ProminencesSurface : FadingSurface
 {
     private const int FirstQueue = 2000, QueuesPerBody = 10;
-    private const float ItemsScale = 0.1f;
 
-    // Radius of the star as a share of half the picture's height, where they begin, and over which they grow to their full light.
-    private const float FirstSize = 0.1f, FadeSize = 0.35f;
+    // Of half the picture's height: the radius at which they begin, and the way to their full strength.
+    private const float FirstSize = 0.1f, SizeRange = 0.35f;
+    private const float RadiiPerUnit = 0.1f;
 
     private static readonly PropertyId DistanceFadeId = "_DistanceFade", FadeColorId = "_FadeColor";
 
-    private TemplateResourceLoaderObject? _loader;
     private bool prominenceShouldBeActive;
 
     /// <summary>Set in the template.</summary>
     public int RenderQueueOffset { get; set; }
-    public ProManager? pro { get; private set; }
+    public TemplateResourceLoaderObject templateLoader { get; set; } = null!;
 
-    public override bool IsReady => templateLoader?.IsReady() ?? false;
+    public override bool IsReady => templateLoader.IsReady();
 
-    protected TemplateResourceLoaderObject? templateLoader => _loader ??= SceneObject.Get<TemplateResourceLoaderObject>();
+    /// <summary>Once loaded.</summary>
+    protected ProManager? pro { get; private set; }
 
-    /// <summary>How much of their light a star of that size shows.</summary>
-    public static float ShareAt(float verticalScreenSize) => Math.Clamp((verticalScreenSize - FirstSize) / FadeSize, 0, 1);
-
-    public override void ConfigureLoader()
-    {
-        if (templateLoader is { } loader) loader.LoadingComplete = LoadingComplete;
-    }
-
-    public override void LoadResources() => templateLoader?.LoadResources();
-
-    public override void UnloadResources()
-    {
-        templateLoader?.UnloadResources();
-        pro = null;
-    }
-
+    public override void ConfigureLoader() => templateLoader.LoadingComplete = LoadingComplete;
+    public override void LoadResources() => templateLoader.LoadResources();
+    public override void UnloadResources() => templateLoader.UnloadResources();
     public override void UpdateTransformation() { }
+    public override void UpdateFadeColor(Color color) => pro?.material.Set(FadeColorId, color);
+
+    public void LoadingComplete(int lod)
+    {
+        pro = templateLoader.LodInstance?.Get<ProManager>();
+        if (pro == null) return;
+        pro.ItemsScale = RadiiPerUnit;
+        UpdateMaterial();
+    }
 
     public override void UpdateMaterial()
     {
-        if (pro is not { material: { } material } manager) return;
+        if (!pro.IsAlive()) return;
         var share = Fade();
-        manager.color = new Color(mainColor.R * share, mainColor.G * share, mainColor.B * share, mainColor.A * share);
-        ApplyKeywords(material);
+        pro!.color = new Color(mainColor.R * share, mainColor.G * share, mainColor.B * share, mainColor.A * share);
+        ApplyKeywords(pro.material);
     }
 
-    public override void UpdateFadeColor(Color color) => pro?.material?.Set(FadeColorId, color);
+    /// <param name="radius">Of the star, as a share of half the picture's height.</param>
+    public static float Strength(float radius) => Math.Clamp((radius - FirstSize) / SizeRange, 0, 1);
+
+    protected override void OnUpdate()
+    {
+        if (!IsReady || !pro.IsAlive()) return;
+        if (pro!.SceneObject.Active != prominenceShouldBeActive) pro.SceneObject.Active = prominenceShouldBeActive;
+        UpdateMaterial();
+    }
 
     protected override void OnEnable()
     {
@@ -64,33 +68,16 @@ public class ProminencesSurface : FadingSurface
         baseBody.eventTransparentSort -= OnTransparentSorted;
     }
 
-    protected override void OnUpdate()
-    {
-        if (!IsReady || pro == null) return;
-        if (pro.SceneObject.Active != prominenceShouldBeActive) pro.SceneObject.Active = prominenceShouldBeActive;
-        UpdateMaterial();
-    }
-
-    private void LoadingComplete(int lod)
-    {
-        if (!this.IsAlive() || templateLoader?.LodInstance is not { } made) return;
-        made.SetLayer(SceneObject.Layer);
-        pro = made.Get<ProManager>();
-        if (pro == null) return;
-        pro.ItemsScale = ItemsScale;
-        UpdateMaterial();
-    }
-
     private void OnMainSurfaceWillRender(WillRenderInfo info)
     {
-        if (!IsReady || pro == null) return;
-        var share = ShareAt(info.verticalScreenSize);
-        prominenceShouldBeActive = share > 0;
-        pro.material?.Set(DistanceFadeId, share);
+        if (!IsReady || !pro.IsAlive()) return;
+        var strength = Strength(info.verticalScreenSize);
+        prominenceShouldBeActive = strength > 0;
+        pro!.material.Set(DistanceFadeId, strength);
     }
 
     private void OnTransparentSorted(TransparentOrderInfo info)
     {
-        if (pro?.material is { } material) material.Queue = FirstQueue + RenderQueueOffset + (QueuesPerBody * info.order);
+        if (pro.IsAlive()) pro!.material.Queue = FirstQueue + RenderQueueOffset + (QueuesPerBody * info.order);
     }
 }
