@@ -31,6 +31,7 @@ internal static class StartUp
             "Ostrel.Sky.NxProTimeManager",
             "Ostrel.Sky.SkyInfoState",
             "Ostrel.Sky.TrajectoryManager",
+            "Ostrel.Orvid.OrvidSwitcher",
             "Ostrel.NoctovaPro.Core.Objects",
             "Ostrel.NoctovaPro.Initializers.ObjectsInitializer"),
         new("InputInitializerGroup",

@@ -9,7 +9,7 @@ namespace Ostrel;
 public sealed class SkyChart : Component
 {
     private const float FaintestMagnitude = 5.2f, Margin = 36, TableWidth = 450;
-    private const int RingSteps = 180, DiscPixels = 64;
+    private const int RingSteps = 180;
 
     private static readonly int[] _bodyIds = [0, 31, 1, 2, 4, 5, 6, 7, 8];
     private static readonly string[] _headings = ["", "Rises", "Highest", "Sets", "Magnitude", "Lit"];
@@ -22,8 +22,7 @@ public sealed class SkyChart : Component
     private IObjects _objects = null!;
     private Navigator _navigator = null!;
     private TextMesh _title = null!;
-    private Mesh _dots = null!;
-    private Vector3[] _corners = [];
+    private Dots _dots = null!;
     private (long Second, int Width, int Height) _shown;
     private double _day;
 
@@ -88,20 +87,20 @@ public sealed class SkyChart : Component
     private void Draw(double jd)
     {
         var dot = 0;
-        foreach (var star in _stars) Put(dot++, Point(star.Direction, jd), 0.6f * (FaintestMagnitude + 1.2f - star.magnitude));
+        foreach (var star in _stars) _dots.Put(dot++, Point(star.Direction, jd), 0.6f * (FaintestMagnitude + 1.2f - star.magnitude));
         foreach (var (body, name) in _bodies)
         {
             var place = Point(body);
-            Put(dot++, place, body.IsMoon || body.id == 0 ? 9 : 4.5f);
+            _dots.Put(dot++, place, body.IsMoon || body.id == 0 ? 9 : 4.5f);
             name.SceneObject.Active = place != null;
             if (place is { } point) name.SceneObject.LocalPosition = new(point.X + 10, point.Y + 7, -1);
         }
         for (var i = 0; i < RingSteps; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / RingSteps);
-            Put(dot++, Center + (new Vector2(-sin, cos) * Radius), 1);
+            _dots.Put(dot++, Center + (new Vector2(-sin, cos) * Radius), 1);
         }
-        _dots.SetPositions(_corners);
+        _dots.Show();
 
         for (var i = 0; i < _sides.Length; i++)
         {
@@ -145,41 +144,8 @@ public sealed class SkyChart : Component
 
     private string Hour(double jd) => jd == 0 ? "-" : TimeUtils.LocalDate(jd + (SkyParams.Minute / 2), Place.TimeZone)?.ToString("HH:mm", CultureInfo.InvariantCulture) ?? "-";
 
-    private void Put(int dot, Vector2? place, float radius)
-    {
-        var (center, half) = place is { } point ? (new Vector3(point, 0), radius) : (default, 0);
-        var corners = _corners.AsSpan(dot * 4, 4);
-        (corners[0], corners[1], corners[2], corners[3]) =
-            (center + new Vector3(-half, -half, 0), center + new Vector3(-half, half, 0), center + new Vector3(half, half, 0), center + new Vector3(half, -half, 0));
-    }
-
-    /// <summary>One mesh for stars, bodies and the horizon: each dot is a small picture of a disc.</summary>
-    private void MakeDots()
-    {
-        Color[] tints = [.. _stars.Select(star => star.Color), .. _bodies.Select(_ => new Color(1, 0.85f, 0.5f)), .. Enumerable.Repeat(new Color(0.35f, 0.45f, 0.65f), RingSteps)];
-        _corners = new Vector3[tints.Length * 4];
-        var belongings = SceneObject.Get<Belongings>()!;
-        _dots = belongings.Add(new Mesh { Name = "dots", NeverCull = true });
-        _dots.SetPositions(_corners);
-        _dots.SetColors([.. tints.SelectMany(tint => Enumerable.Repeat(tint, 4))]);
-        _dots.SetUv0([.. tints.SelectMany(_ => (Vector2[])[new(0, 0), new(0, 1), new(1, 1), new(1, 0)])]);
-        _dots.SetTriangles([.. Enumerable.Range(0, tints.Length).SelectMany(i => (int[])[4 * i, (4 * i) + 1, (4 * i) + 2, (4 * i) + 2, (4 * i) + 3, 4 * i])]);
-
-        var disc = belongings.Add(new Texture(DiscPixels, DiscPixels, PixelFormat.Rgba8, mips: true) { Name = "dot" });
-        for (var mip = 0; mip < disc.Levels; mip++)
-        {
-            var side = Math.Max(1, DiscPixels >> mip);
-            for (var i = 0; i < side * side; i++)
-            {
-                var distance = (new Vector2((i % side) + 0.5f, (i / side) + 0.5f) - new Vector2(side / 2f)).Length();
-                disc.Pixels(mip).Slice(i * 4, 4).Fill((byte)(255 * Math.Clamp((side / 2f) - distance, 0, 1)));
-            }
-        }
-        var material = belongings.Add(new Material(Shader.Find("sprite")!));
-        material.Set("_MainTex", disc);
-        var renderer = new SceneObject("Dots", SceneObject).Add<MeshRenderer>();
-        (renderer.Mesh, renderer.SharedMaterial) = (_dots, material);
-    }
+    private void MakeDots() => _dots = new Dots(SceneObject,
+        [.. _stars.Select(star => star.Color), .. _bodies.Select(_ => new Color(1, 0.85f, 0.5f)), .. Enumerable.Repeat(new Color(0.35f, 0.45f, 0.65f), RingSteps)]);
 
     private TextMesh Write(string text, int size, Color color, Anchor anchor = default)
     {

@@ -12,6 +12,13 @@ public static class SkyScene
     [Scene("Sky")]
     private static IEnumerator Build(Scene scene)
     {
+        BuildGround();
+        yield break;
+    }
+
+    /// <summary>A running sky with its cameras and nothing to see in it, for the scene that is being built.</summary>
+    public static void BuildGround()
+    {
         var ground = new SceneObject("SkyCore");
         var time = ground.Add<Sky.TimeProvider>();
         var place = ground.Add<LocationProvider>();
@@ -27,7 +34,6 @@ public static class SkyScene
         var effects = MakeEffects([star, observer, names], mask);
         var viewer = new SceneObject("SkyViewer").Add<SkyViewer>(it => (it.StarCamera, it.ObserverCamera, it.HorizonMaskCamera, it.CameraEffects) = (star, observer, mask, effects));
         ground.Add<SkyCoreObjectsProxy>(proxy => proxy.SkyViewer = viewer);
-        yield break;
     }
 
     private static Camera MakeCamera(string name, int order, Clear clear, string layer) => new SceneObject(name).Add<Camera>(camera =>

@@ -68,7 +68,7 @@ public sealed partial class SkyViewer
         var progress = _flight.Progress;
         if (progress >= 1) Rotation = arrival;
         else if (_infoState.IsInfoMode) Rotation = QuaternionD.Slerp(_flightStart, arrival, progress);
-        else if (!SlideOnScreen(up)) Rotation = TurnTowards(Direction(_flight.src), to, progress, up);
+        else if (!SlideOnScreen(_gyroStop.Processing ? _gyroStop.Current.normalized : up)) Rotation = TurnTowards(Direction(_flight.src), to, progress, up);
 
         if (turnsFirst && WorldToScreenCenteredPoint(to) is var seen && InScreen(seen))
         {
@@ -104,6 +104,7 @@ public sealed partial class SkyViewer
     protected override void OnPause(bool paused)
     {
         if (!paused) return;
+        StopGyroAnimations();
         if (_flight.Processing)
         {
             var to = Direction(_flight.target);

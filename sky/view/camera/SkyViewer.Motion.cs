@@ -28,7 +28,6 @@ public sealed partial class SkyViewer
     /// <summary>Turn still to come, in radians: azimuth and lift.</summary>
     private Vector3D _deltaAngle;
 
-    public bool GyroScopeControlling => false;
     public bool IsAnimating => _flight.Processing || _zoom.Processing || IsAnimatingTrajectoryMovement;
 
     /// <summary>Radians by which a view looks past the zenith or the nadir.</summary>
@@ -52,11 +51,13 @@ public sealed partial class SkyViewer
             return;
         }
 
+        UpdateByGyro(delta);
         KeepWhatIsLookedAt();
         UniversalFieldOfView = _universalFov;
         UpdateSolarPixelSize();
         UpdateCameraEffects();
         var up = Navigator.Up(Jd);
+        if (_gyroStop.Processing) _gyroStop.Update(delta);
         if (_flight.Processing)
         {
             Fly(delta, up);
@@ -68,7 +69,7 @@ public sealed partial class SkyViewer
         Zoom(selected);
         UpdateObserverNearFar();
         ProcessInteractiveTrajectory();
-        Turn(up);
+        if (!IsGyroOn) Turn(up);
     }
 
     protected override void OnLateUpdate() => ScreenPosKeeper.Remember(Jd);
@@ -118,7 +119,7 @@ public sealed partial class SkyViewer
         {
             if (selected != null) limit = Math.Min(limit, SkyObjectTargetFov(selected, Jd) / 2);
             if (_trackedObject != null) limit = Math.Min(limit, SkyObjectTargetFov(_trackedObject, Jd) / 2);
-            if (selected is Star) limit = Math.Max(limit, StarLimit);
+            if (selected is Star) limit = StarLimit;
             foreach (var type in BodyTypes) limit = BetterThreshold(type, limit);
             if (_settings.ArtificialSatellites.Value != SatelliteModeType.Off) limit = BetterThreshold(SkyObjectType.Satellite, limit);
             if (selected is Satellite && _settings.TrajectoryVisible.Value == TrajectoryVisibility.RelativeToObserver) limit = Math.Max(limit, SatellitePathLimit);
@@ -133,7 +134,7 @@ public sealed partial class SkyViewer
     {
         var asked = UniversalTan + _stashTan;
         var usual = HalfTan(DefaultFov);
-        if (_touched || Clock.Game - _wheelTime < WheelRestSeconds || asked <= usual || asked >= widest) return;
+        if (_touched || _gyroStart.Processing || _reality?.Opened == true || Clock.Game - _wheelTime < WheelRestSeconds || asked <= usual || asked >= widest) return;
         _stashTan = (asked > (widest + usual) / 2 ? widest : usual) - UniversalTan;
     }
 
@@ -166,8 +167,8 @@ public sealed partial class SkyViewer
         _deltaAngle -= step;
         if (_mouseDelta.magnitude < StillPixels) _isSliding = false;
         if (!_isSliding) _mouseDelta = default;
-        if (step.x != 0 || step.y != 0)
-            Rotation = QuaternionD.AngleAxis(step.x, up) * QuaternionD.AngleAxis(step.y, Rotation * Vector3D.left) * Rotation;
+        if (step.x == 0 && step.y == 0 && !_gyroStop.Processing) return;
+        if (Righted(QuaternionD.AngleAxis(step.x, up) * QuaternionD.AngleAxis(step.y, Rotation * Vector3D.left) * Rotation) is { } turned) Rotation = turned;
     }
 
     /// <summary>Radians by which a finger's way across turns the view.</summary>

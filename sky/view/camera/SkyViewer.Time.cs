@@ -18,6 +18,7 @@ public sealed partial class SkyViewer
 
     public void SetTimeAndDirection(double JD, Vector3D direction)
     {
+        _orvidSwitcher?.On = false;
         SetClock(JD);
         LookAt(direction);
         ScreenPosKeeper.Cancel();

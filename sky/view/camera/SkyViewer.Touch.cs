@@ -28,11 +28,14 @@ public sealed partial class SkyViewer
     {
         _touched = false;
         ReleasePath();
+        EndCalibration();
     }
 
     public void TouchMove(Vector2 pos, Vector2 deltaPos)
     {
-        if (_flight.Processing || _pointBetweenFingers != null || TrajectoryMove(pos, deltaPos)) return;
+        if (_flight.Processing || _pointBetweenFingers != null) return;
+        EndCalibration();
+        if (TrajectoryMove(pos, deltaPos)) return;
         (_mousePos, _mouseDelta) = (new(pos.X, pos.Y, 1), deltaPos);
         _moveTimings.Add(Clock.Game);
         ForgetOldMoves();
@@ -46,12 +49,16 @@ public sealed partial class SkyViewer
         _isSliding = _moveTimings.Count >= MovesOfASlide;
     }
 
-    public void TouchMove2(ReadOnlySpan<Vector2> pos, ReadOnlySpan<Vector2> deltaPos) => _activePath = null;
+    public void TouchMove2(ReadOnlySpan<Vector2> pos, ReadOnlySpan<Vector2> deltaPos)
+    {
+        ReleasePath();
+        Calibrate(pos, deltaPos);
+    }
 
     public void TouchZoom(ReadOnlySpan<Vector2> pos, ReadOnlySpan<Vector2> deltaPos)
     {
-        _activePath = null;
-        if (IsAnimating) return;
+        ReleasePath();
+        if (IsCalibrationGesture(deltaPos) || _flight.Processing || _zoom.Processing) return;
         var now = Vector2.Distance(pos[1], pos[0]);
         var before = Vector2.Distance(pos[1] - deltaPos[1], pos[0] - deltaPos[0]);
         if (now == 0 || before == 0) return;
@@ -64,7 +71,7 @@ public sealed partial class SkyViewer
 
     public void TouchWheel(float wheel)
     {
-        if (IsAnimating) return;
+        if (_flight.Processing || _zoom.Processing) return;
         _wheelTime = Clock.Game;
         MakeZoom(Math.Pow(2, -wheel));
     }

@@ -61,6 +61,7 @@ public sealed partial class SkyViewer : Component, ISkyCamera, ITouchController
         _infoState = Needed<IInfoState>();
         _trajectoryManager = ServiceInitializer.Instance<ITrajectoryManager>();
         _makeCaches = MakeCaches;
+        ConnectSensors();
         SkyCoreBase.GetViewer += () => this;
         SkyCoreBase.GetAngleForCaptions += () => ZAngleForCaptions;
         (StarCamera.Near, StarCamera.Far) = (StarNearClipPlane, StarFarClipPlane);

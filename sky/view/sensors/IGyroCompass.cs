@@ -18,4 +18,9 @@ public interface IGyroCompass
     /// <summary>How fast the device turns now.</summary>
     float RotationRate { get; }
     void CheckCompass();
+
+    /// <summary>The user turns the heading by hand, in degrees, until the fingers leave.</summary>
+    bool IsCalibrating { get; }
+    void CalibrationOnMove(double degrees);
+    void CalibrationOnEnd();
 }

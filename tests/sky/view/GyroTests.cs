@@ -1,0 +1,72 @@
+using Ostrel.NoctovaPro;
+using Ostrel.Orvid;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>The view follows how a device is held, and comes back to the hand.</summary>
+public sealed class GyroTests : IDisposable
+{
+    private readonly Held _compass = new();
+    private readonly RunningSky _sky;
+    private OrvidSwitcher _switcher = null!;
+
+    public GyroTests() => _sky = new(2460697.291666667, services: () =>
+    {
+        ServiceInitializer.RegisterInstance<IGyroCompass>(_compass);
+        ServiceInitializer.RegisterInstance(_switcher = new SceneObject("Switch").Add<OrvidSwitcher>());
+    });
+
+    public void Dispose() => _sky.Dispose();
+
+    [Fact]
+    public void Switched_on_the_view_turns_with_the_device_and_afterwards_the_horizon_comes_level()
+    {
+        var before = _sky.Viewer.Rotation;
+        _switcher.On = true;
+        _sky.Stage.Step();
+        Assert.InRange(QuaternionD.Angle(before, _sky.Viewer.Rotation), 0, 0.05);
+        _sky.Stage.Step(70);
+        Assert.InRange(QuaternionD.Angle(_sky.Core.Navigator.LookRotation(_sky.Time.Jd) * _compass.OutputRotation, _sky.Viewer.Rotation), 0, 1e-6);
+
+        _switcher.On = false;
+        var forward = _sky.Viewer.Forward;
+        _sky.Stage.Step(70);
+        Assert.False(_sky.Viewer.GyroScopeControlling);
+        Assert.Equal(0, Vector3D.Dot(_sky.Viewer.Rotation * Vector3D.right, _sky.Core.Navigator.Up(_sky.Time.Jd)), 6);
+        Assert.InRange(Vector3D.Angle(forward, _sky.Viewer.Forward), 0, 0.001);
+    }
+
+    /// <summary>A machine without sensors: even a switch that was forced leaves the sky to the hand.</summary>
+    [Fact]
+    public void Without_readings_the_hand_keeps_the_view()
+    {
+        _compass.IsReady = false;
+        var errors = new List<OrvidError>();
+        _switcher.ErrorOccurred += errors.Add;
+        _switcher.SetOnWithChecks(true);
+        _sky.Stage.Step(10);
+        Assert.Equal([OrvidError.NoSensors], errors);
+        _switcher.On = true;
+        var before = _sky.Viewer.Forward;
+        _sky.Viewer.TouchBegin(new(640, 400));
+        _sky.Viewer.TouchMove(new(740, 400), new(100, 0));
+        _sky.Stage.Step(60);
+        Assert.InRange(Vector3D.Angle(before, _sky.Viewer.Forward), 0.05, 0.2);
+    }
+
+    // Leaning, thirty degrees above the horizon in the east.
+    private sealed class Held : IGyroCompass
+    {
+        public bool IsReady { get; set; } = true;
+        public QuaternionD OutputRotation => QuaternionD.LookRotation(new Vector3D(0.866, 0.5, 0).normalized, Vector3D.up) * QuaternionD.AngleAxis(0.3, Vector3D.forward);
+        public double? UserCalibrationDelta => null;
+        public int Accuracy => 3;
+        public float RotationRate => 0;
+        public bool IsCalibrating => false;
+        public void CheckCompass() { }
+        public void CalibrationOnMove(double degrees) { }
+        public void CalibrationOnEnd() { }
+    }
+}

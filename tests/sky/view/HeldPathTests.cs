@@ -1,0 +1,107 @@
+using System.Numerics;
+using Ostrel.NoctovaPro;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>A finger on the path that Mars takes through a winter night.</summary>
+public sealed class HeldPathTests : IDisposable
+{
+    private const double Evening = 2460688.347222;
+    private const double Eleven = 2460688 + (11.0 / 24);
+
+    private readonly RunningSky _sky = new(Evening);
+    private readonly SolarObject _mars;
+
+    public HeldPathTests()
+    {
+        _mars = _sky.Planet(4);
+        SceneObject.FindAny<SelectionScript>()!.SelectedObject = _sky.Selected = _mars;
+        _sky.Settings.Vibration.Value = true;
+    }
+
+    private SkyViewer Viewer => _sky.Viewer;
+
+    public void Dispose() => _sky.Dispose();
+
+    [Fact]
+    public void Held_for_half_a_second_it_brings_the_time_under_the_finger()
+    {
+        LookAtPath(Eleven, 20);
+        Viewer.TouchBegin(new(640, 400));
+        _sky.Stage.Step(28);
+        Assert.Equal((Evening, false), (_sky.Time.Jd, Viewer.TrajectoryClick(new(640, 400))));
+        _sky.Stage.Step(5);
+        Assert.False(WasFelt);
+        _sky.Stage.Step(12);
+        Assert.True(WasFelt);
+        Assert.Equal(Eleven, _sky.Time.Jd, 0.5 / 1440);
+
+        // The end of the hold is no tap.
+        Assert.True(Viewer.TrajectoryClick(new(640, 400)));
+        Viewer.TouchEnd();
+        Assert.False(Viewer.IsAnimating);
+    }
+
+    [Fact]
+    public void A_finger_that_moves_at_once_turns_the_sky()
+    {
+        LookAtPath(Eleven, 20);
+        var before = Viewer.Forward;
+        Viewer.TouchBegin(new(640, 400));
+        for (var i = 1; i <= 40; i++)
+        {
+            Viewer.TouchMove(new(640 + (3 * i), 400), new(3, 0));
+            _sky.Stage.Step();
+        }
+        Assert.Equal(Evening, _sky.Time.Jd);
+        Assert.InRange(double.RadiansToDegrees(Vector3D.Angle(before, Viewer.Forward)), 1, 3);
+    }
+
+    /// <summary>An hour and a half along the path; then the finger comes to rest at the upper edge of the window.</summary>
+    [Fact]
+    public void Mars_can_be_pulled_along_and_goes_on_at_the_edge()
+    {
+        const double Minute = 1 / 1440.0;
+        LookAtPath(Evening, 60);
+        var at = OnPath(Evening);
+        Viewer.TouchBegin(at);
+        _sky.Stage.Step(40);
+        for (var minutes = 2; minutes <= 112; minutes += 2)
+        {
+            var to = OnPath(Evening + (minutes * Minute));
+            Viewer.TouchMove(to, to - at);
+            at = to;
+            _sky.Stage.Step();
+            if (minutes <= 90) Assert.Equal(Evening + (minutes * Minute), _sky.Time.Jd, 0.1 * Minute);
+        }
+        Assert.InRange(at.Y, 762, 800);
+        var reached = _sky.Time.Jd;
+        _sky.Stage.Step(60);
+        Assert.InRange(_sky.Time.Jd - reached, 10 * Minute, 60 * Minute);
+        Viewer.TouchEnd();
+    }
+
+    private static bool WasFelt => Preferences.Has("SessionCountAfterFirstVibtiron");
+
+    private void LookAtPath(double jd, float field)
+    {
+        Viewer.LookAt(Drawn(jd));
+        Viewer.UniversalFieldOfView = field;
+        _sky.Stage.Step(60);
+    }
+
+    // Where the landscape of now sees Mars at another hour.
+    private Vector3D Drawn(double jd)
+    {
+        var navigator = _sky.Core.Navigator;
+        return navigator.LookRotation(_sky.Time.Jd) * (QuaternionD.Conjugate(navigator.LookRotation(jd)) * _mars.GetDirection(navigator.Position(jd), jd, navigator));
+    }
+
+    private Vector2 OnPath(double jd)
+    {
+        var place = Viewer.WorldToScreenCenteredPoint(Drawn(jd));
+        return new((float)place.x + 640, (float)place.y + 400);
+    }
+}
