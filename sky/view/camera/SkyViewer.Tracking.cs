@@ -48,7 +48,8 @@ public sealed partial class SkyViewer
         }
         foreach (var obj in _objects.SkyObjects(SkyObjectType.DeepSpace))
             if (obj is DeepSpaceObject deepSpace && GetFastVisibility(deepSpace, Jd) && PixelSize(deepSpace, Jd) > deepSpace.MinPixelSize) Consider(deepSpace);
-        foreach (var satellite in Bodies(SkyObjectType.Satellite)) Consider(satellite);
+        var satellites = Bodies(SkyObjectType.Satellite);
+        for (var i = 0; i < satellites.Count; i++) Consider(satellites[i]);
         return solarDot > CloseToMiddle ? solar : bestDot > CloseToMiddle ? best : null;
 
         void Consider(SkyObject obj)
