@@ -37,7 +37,7 @@ public sealed partial class SkyViewer
         _reality?.RealityChanged += ShowReality;
     }
 
-    protected override void OnDestroy()
+    private void DisconnectSensors()
     {
         _orvidSwitcher?.OrvidDidChange -= FollowSwitch;
         _reality?.RealityChanged -= ShowReality;

@@ -17,6 +17,9 @@ public sealed partial class SkyViewer
     /// <summary>How far outside the picture the Sun's or the Moon's middle may lie while a part of it still shows, in pixels.</summary>
     private double _maxSolarPixelSize;
 
+    /// <summary>Of how many objects a size is remembered. Those that are gone take theirs along.</summary>
+    public int KnownSizes => _caches.Count();
+
     public float PixelSize(SkyObject? obj, double jd) => obj == null ? 0 : jd == Jd ? Caches(obj).PixelSize(obj, Clock.Frame) : GetPixelSize(obj, jd);
     public bool IsVisible(SkyObject? obj, double jd) => obj != null && (jd == Jd ? Caches(obj).IsVisible(obj, Clock.Frame) : GetVisibility(obj, jd));
     public double SurfaceRadius(SkyObject? obj, double jd) => obj == null ? 0 : jd == Jd ? Caches(obj).SurfaceRadius(obj, Clock.Frame) : GetSurfaceRadius(obj, jd);
