@@ -54,11 +54,11 @@ internal static class SkyChangeBench
         Console.WriteLine($"  a click at 90°: {median:0.00} ms, one of twenty over {high:0.00} (limit 5)");
     }
 
-    /// <summary>Once round the sky in 20 seconds, up and down on the way.</summary>
+    /// <summary>Once round the sky in 15 seconds, up and down on the way.</summary>
     private static void Figures(BenchSky sky)
     {
         sky.Settings.ConstellationVisible.Value = ConstellationVisibility.All;
-        var (median, high) = Turn(sky, 60, 1200);
+        var (median, high) = Turn(sky, 60, 900);
         sky.Settings.ConstellationVisible.Value = ConstellationVisibility.SelectedAndNearest;
         Console.WriteLine($"  past all figures: {median:0.0} ms a frame, one of twenty over {high:0.0} (limit 16.7)");
     }
@@ -66,9 +66,9 @@ internal static class SkyChangeBench
     private static void Sweep(BenchSky sky)
     {
         // The first time fills the pools.
-        Turn(sky, 5, 400);
+        Turn(sky, 5, 300);
         var before = Settled(sky);
-        Turn(sky, 5, 400);
+        Turn(sky, 5, 300);
         var after = Settled(sky);
         Console.WriteLine($"  a sweep at 5°: renderers, textures, materials {before} before and {after} after");
     }
@@ -76,7 +76,7 @@ internal static class SkyChangeBench
     private static (int Renderers, int Textures, int Materials) Settled(BenchSky sky)
     {
         sky.Look(BenchSky.Evening, 150, 30, 60);
-        sky.Stage.Step(600);
+        sky.Stage.Step(200);
         var renderers = new List<Renderer>();
         SceneObject.FindAll(renderers);
         return (renderers.Count, Leaks.Count("texture"), Leaks.Count("material"));

@@ -12,21 +12,35 @@ internal sealed partial class FramePace
     // How far a frame may be late before the ones after it stop catching up.
     private const double Forgiven = 0.05;
 
-    // A display that sets the beat is never this much too early: then it doesn't set it.
+    // A display that sets the beat is never this much too early, nor does it gain more on our own clock.
     private const double BeatSlack = 0.004;
+    private const double BeatGain = 0.0001;
+
+    // Some drivers promise to wait and don't. After such a frame we keep time ourselves for so many.
+    private const int OwnFrames = 60;
 
     private const int MonotonicClock = 1;
     private const int ClockWithSleep = 7;
 
-    private readonly long _start = Stopwatch.GetTimestamp();
+    private readonly Func<double> _now;
+    private readonly Action<double> _sleepUntil;
     private double _due;
     private double _last;
     private double _slept = SleptSinceBoot();
+    private int _ownFrames;
+
+    public FramePace()
+    {
+        var start = Stopwatch.GetTimestamp();
+        _now = () => Stopwatch.GetElapsedTime(start).TotalSeconds;
+        _sleepUntil = SleepUntil;
+    }
+
+    /// <summary>With a clock that a test moves.</summary>
+    public FramePace(Func<double> now, Action<double> sleepUntil) => (_now, _sleepUntil) = (now, sleepUntil);
 
     /// <summary>How long the machine itself slept before this frame.</summary>
     public double SleptSeconds { get; private set; }
-
-    private double Now => Stopwatch.GetElapsedTime(_start).TotalSeconds;
 
     /// <summary>Returns when the next frame begins, with the seconds since the last one.</summary>
     /// <param name="followsDisplay">Showing the last picture has waited for the display already.</param>
@@ -34,15 +48,23 @@ internal sealed partial class FramePace
     {
         var length = 1.0 / rate;
         _due += length;
-        var early = _due - Now;
-        if (followsDisplay && rate == 60 && early < BeatSlack)
-            _due = Now;
-        else if (early < -Forgiven)
-            _due = Now;
+        var early = _due - _now();
+        var hasBeat = followsDisplay && rate == 60 && _ownFrames == 0;
+        if (early < (hasBeat ? 0 : -Forgiven))
+        {
+            _due = _now();
+        }
+        else if (hasBeat && early < BeatSlack)
+        {
+            _due -= Math.Min(early, BeatGain);
+        }
         else
-            SleepUntil(_due);
+        {
+            _ownFrames = hasBeat ? OwnFrames : Math.Max(0, _ownFrames - 1);
+            _sleepUntil(_due);
+        }
 
-        var now = Now;
+        var now = _now();
         var slept = SleptSinceBoot();
         SleptSeconds = slept - _slept;
         var seconds = now - _last + SleptSeconds;
@@ -52,7 +74,7 @@ internal sealed partial class FramePace
 
     private void SleepUntil(double time)
     {
-        while (time - Now is var left and > 0)
+        while (time - _now() is var left and > 0)
             SDL.SDL3.SDL_DelayNS((ulong)(Math.Max(left - Oversleep, 0.00002) * 1e9));
     }
 

@@ -2,7 +2,11 @@
 
 # The command line tools ask nothing, report nothing, and end with the build (but for the compiler, which waits ten minutes for the next one).
 export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_GENERATE_ASPNET_CERTIFICATE=false MSBUILDDISABLENODEREUSE=1
-export HOME="${HOME:-$PWD/artifacts/home}"
+# Service accounts have no home, or one that isn't there.
+if [ ! -d "${HOME:-}" ]; then
+    export HOME=$PWD/artifacts/home
+    mkdir -p "$HOME"
+fi
 
 fail() {
     printf '%s\n' "$@" >&2
@@ -104,7 +108,9 @@ compile() {
         grep -m1 -oE 'error NU1(301|101|102).*' "$log" | sed 's/ \[[^]]*\]$//' >&2
         fail "These packages couldn't be fetched:" "$(unfetched)"
     fi
-    grep -E ': (error|warning) ' "$log" | sed 's/ \[[^]]*\]$//' | sort -u | head -30 >&2
+    # The tools themselves may have failed, without any line of code to blame.
+    grep -qE ': (error|warning) ' "$log" || tail "$log" >&2
+    { grep -E ': (error|warning) ' "$log" || true; } | sed 's/ \[[^]]*\]$//' | sort -u | head -30 >&2
     fail "The code doesn't build. The whole log: $log"
 }
 

@@ -3,16 +3,18 @@
 // texture _Mask black
 // texture _AdditionalMask white         where a figure gives way while its neighbours are seen too
 // float _AdditionalMode 0               1 while they are
-// vector _Bounds 2 2 0 0                size in units
 // float _BrightnessMultiplier 1
 // queue 2600
 
 VARYING vec2 uv;
+VARYING float realm;
 
 #ifdef VERTEX
 void main()
 {
     uv = aUv0;
+    // It changes so slowly that the corners of the mesh are enough.
+    realm = mix(1.0, textureLod(_AdditionalMask, uv, 0.0).r, _AdditionalMode);
     gl_Position = uMvp * vec4(aPosition, 1.0);
 }
 #else
@@ -20,7 +22,7 @@ void main()
 {
     float drawing = texture(_MainTex, uv).r;
     float body = texture(_Mask, uv).r;
-    float light = (drawing + 0.5 * body * (1.0 - drawing)) * mix(1.0, texture(_AdditionalMask, uv).r, _AdditionalMode);
+    float light = (drawing + 0.5 * body * (1.0 - drawing)) * realm;
     light = min(light * _Color.a * _BrightnessMultiplier, 1.0);
 
     // It glows: the stars behind it stay as they are.

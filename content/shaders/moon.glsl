@@ -20,6 +20,9 @@
 // float _Penumbra 0
 // float _UmbraK 0                          shares of the picture for each Earth radius
 // float _PenumbraK 0
+// texture _GlareTex black                the glare of the Sun, which lies over the Moon as over the sky beside it
+// color _GlareColor 0 0 0 0
+// vector _GlarePlace 0 0 1 1             of the Sun, in the world, and how far its glare reaches there
 // float _AAFactor 3                        3 for the softest limb, 6 for the sharpest
 // float _Landing 1                         0 for an observer on the ground
 // queue 2000, blend over, depth write, cull back, tag RenderType Body
@@ -28,6 +31,7 @@ VARYING vec3 normal;
 VARYING vec4 tangent;
 VARYING vec3 toCamera;
 VARYING vec3 fromAxis;
+VARYING vec3 sight;
 VARYING vec2 uv;
 VARYING float pixel;
 
@@ -41,6 +45,7 @@ void main()
     mat3 turn = mat3(uModel[0].xyz, uModel[1].xyz, uModel[2].xyz) / radius;
     vec3 world = (uModel * vec4(aPosition, 1.0)).xyz;
     toCamera = normalize(uCamera - world) * turn;
+    sight = world - uCamera;
 
     // An enlarged Moon shows the shadow that its true disc is in.
     vec3 axis = turn * normalize(_LightDir.xyz);
@@ -52,6 +57,17 @@ void main()
     pixel = 2.0 * gl_Position.w / (uProjection[1][1] * uTarget.y * radius);
 }
 #else
+vec3 glare()
+{
+    vec3 toSun = _GlarePlace.xyz - uCamera;
+    float away = length(toSun);
+    float along = dot(sight, toSun) / away;
+    if (_GlareColor.a <= 0.0 || along <= 0.0)
+        return vec3(0.0);
+    float r = length(sight / along - toSun / away) * away / _GlarePlace.w;
+    return texture(_GlareTex, vec2(0.5 + 0.5 * min(r, 1.0), 0.5)).rgb * _GlareColor.rgb * _GlareColor.a;
+}
+
 vec3 earthShadow()
 {
     float r = length(fromAxis);
@@ -90,7 +106,7 @@ void main()
     vec3 color = ground * (day * earthShadow() * _ShadowIntensity.y + earth * vec3(0.85, 0.95, 1.1) + _ShadowIntensity.x * 0.1);
 
     // The air before it adds its own light.
-    color = 1.0 - (1.0 - min(color, 1.0)) * (1.0 - _SkyColor.rgb);
+    color = 1.0 - (1.0 - min(color, 1.0)) * (1.0 - _SkyColor.rgb) + glare();
 #ifdef COLOR_POST_EFFECT_ON
     color = mix(color, _FadeColor.rgb, _FadeColor.a);
 #endif

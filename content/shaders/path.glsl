@@ -1,10 +1,11 @@
 // The path of an object through the sky: the points from the first visible to the last visible one, with a dot where the object is now. The line fades
-// towards its ends. Every point has a quad of its own, as in "line"; the tangent's w is the point's number. NIGHT: below the horizon it has other colours.
+// towards its ends, unless they meet in a closed orbit. Every point has a quad of its own, as in "line"; the tangent's w is the point's number. NIGHT: below the horizon it has other colours.
 //
 // keywords NIGHT
 // int _From 0                            the point at or before the present
 // int _FirstVisible 0
 // int _LastVisible 0
+// float _IsClosed 0
 // vector _FromPoint 0 0 0 0              the present
 // float _LineWidth 2                     pixels
 // float _DotWidth 6
@@ -79,11 +80,12 @@ void main()
     number += aUv0.x / 2.0;
     float toEnd = number < float(_From) ? (number - float(_FirstVisible)) / max(float(_From - _FirstVisible), 1.0)
                                         : (float(_LastVisible) - number) / max(float(_LastVisible - _From), 1.0);
-    vFade = clamp(toEnd * 5.0, 0.0, 1.0);
+    vFade = max(clamp(toEnd * 5.0, 0.0, 1.0), _IsClosed);
     vHeight = 1.0;
 #ifdef NIGHT
     vec3 place = (aPosition + (aUv0.x < 0.0 ? aNormal : aTangent.xyz)) / 2.0;
-    vHeight = dot((uModel * vec4(place, 1.0)).xyz - _NavigatorPos.xyz, _NavigatorUp.xyz);
+    // As an angle: a piece's ends may be at very different distances.
+    vHeight = dot(normalize((uModel * vec4(place, 1.0)).xyz - _NavigatorPos.xyz), _NavigatorUp.xyz);
 #endif
 }
 #endif

@@ -11,6 +11,13 @@
 VARYING vec2 corner;
 VARYING vec2 uv;
 
+// Half the breadth of the rim. A point of a pixel or two gets a softer one, or it would jump from pixel to pixel.
+float rim()
+{
+    float pixels = max(_Scale * uTarget.y, 0.5);
+    return mix(0.225, 2.0 / pixels, clamp((4.0 - pixels) / 2.0, 0.0, 1.0));
+}
+
 #ifdef VERTEX
 void main()
 {
@@ -22,7 +29,7 @@ void main()
     vec4 center = uMvp * vec4(0.0, 0.0, 0.0, 1.0);
 
     // Room for the glow.
-    float room = 1.0 + 3.0 * _Glow;
+    float room = max(1.0 + 3.0 * _Glow, 0.775 + rim());
     corner *= room;
     turned *= room;
     gl_Position = center;
@@ -35,7 +42,7 @@ void main()
 void main()
 {
     float r = length(corner);
-    float core = 1.0 - smoothstep(0.55, 1.0, r);
+    float core = 1.0 - smoothstep(0.775 - rim(), 0.775 + rim(), r);
     vec4 picture = texture(_MainTex, uv);
     float reach = 1.0 + 3.0 * _Glow;
     float glow = _Glow > 0.0 ? max(1.0 - r / reach, 0.0) : 0.0;

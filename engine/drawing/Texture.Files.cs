@@ -1,9 +1,12 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Ostrel;
 
 public partial class Texture
 {
+    private const int SmallestForAllSizes = 256;
+
     /// <summary>Reads a PNG or JPEG picture; none if it is damaged. Any thread.</summary>
     /// <param name="isData">Masks, normals and lookups stay as they are in the file.</param>
     public static unsafe Texture? Decode(ReadOnlySpan<byte> file, bool isData = false)
@@ -24,9 +27,23 @@ public partial class Texture
                 return null;
         }
 
-        var texture = new Texture(info.Width, info.Height, isGrey ? PixelFormat.R8 : PixelFormat.Rgba8) { IsData = isData };
+        // Large square pictures in colour are drawn in all sizes: without smaller copies they flicker when they are small.
+        var isForAllSizes = !isData && info.Width == info.Height && info.Width >= SmallestForAllSizes && BitOperations.IsPow2(info.Width);
+        var texture = new Texture(info.Width, info.Height, isGrey ? PixelFormat.R8 : PixelFormat.Rgba8, isForAllSizes) { IsData = isData };
         TurnOver(rows, texture.Pixels(), info.RowBytes);
+        for (var level = 1; level < texture.Levels; level++) Halve(texture.Pixels(level - 1), texture.Pixels(level), info.Width >> level);
         return texture;
+    }
+
+    private static void Halve(ReadOnlySpan<byte> large, Span<byte> small, int width)
+    {
+        for (var i = 0; i < small.Length; i++)
+        {
+            var (row, column, channel) = (i / (4 * width), i / 4 % width, i % 4);
+            var first = (((row * 4 * width) + (column * 2)) * 4) + channel;
+            var above = first + (8 * width);
+            small[i] = (byte)((large[first] + large[first + 4] + large[above] + large[above + 4] + 2) / 4);
+        }
     }
 
     /// <summary>Data of one channel become a grey picture, all others a coloured one.</summary>

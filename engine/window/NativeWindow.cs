@@ -22,6 +22,8 @@ internal sealed unsafe partial class NativeWindow : IDisposable
         // Ctrl+C is ours, and a touch is told apart from the mouse.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        // Text fields show what an input method composes.
+        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         SDL_SetAppMetadata(title, null, null);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new PlatformNotSupportedException($"{title} needs a display, and there is none: {SDL_GetError()}");

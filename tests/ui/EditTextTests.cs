@@ -140,6 +140,15 @@ public sealed class EditTextTests : IDisposable
         _stage.Compose("");
         _stage.Type("日本");
         Assert.Equal("ab日本", field.Text);
+
+        // The hint of an empty field doesn't shine through.
+        field.Text = "";
+        foreach (var composed in new[] { "に", "" })
+        {
+            _stage.Compose(composed);
+            _stage.Step();
+            Assert.Equal(composed.Length == 0, field.placeHolder!.SceneObject.Active);
+        }
     }
 
     private void With(Key held, Key key) => Hold(held, () => _stage.Press(key));

@@ -8,7 +8,9 @@ namespace Ostrel.Sky.Data;
 /// <remarks>Belongs to the main thread. Without a server every question fails in a later frame, as it does without a network.</remarks>
 public partial class SkyObjectsDataDownloader
 {
-    private const int SearchPageSize = 25;
+    /// <summary>Objects on a page of a search.</summary>
+    public const int OBJECTS_COUNT_SEARCH = 25;
+
     private const int PortionSize = 100;
 
     static SkyObjectsDataDownloader() => Engine.OnReset(() => Instance = new());
@@ -34,7 +36,7 @@ public partial class SkyObjectsDataDownloader
             completion(null, null);
             return;
         }
-        var variables = new JsonObject { ["key"] = key, ["first"] = SearchPageSize, ["after"] = bookmark, ["langCode"] = States?.Language };
+        var variables = new JsonObject { ["key"] = key, ["first"] = OBJECTS_COUNT_SEARCH, ["after"] = bookmark, ["langCode"] = States?.Language };
         Ask(nameof(SearchSkyObjects), SkyObjectQueries.Search, variables, "searchSkyObjects", found =>
         {
             var records = (found.Member("nodes") as JsonArray)?.Select(Read).OfType<SkyObject>().ToList();

@@ -27,6 +27,8 @@ public sealed class TimeProvider : Component, ITimeProvider
         get => SynchronizedJd;
         set
         {
+            // What can't be read as a date, from a link for instance, is none.
+            if (double.IsNaN(value)) return;
             value = Math.Clamp(value, MinJd, Math.Max(MinJd, MaxJd));
             Now = false;
             SynchronizedJd = value;

@@ -8,6 +8,9 @@ public sealed class SkyObjectsInfoProvider : ISkyObjectsInfoProvider
     private const string Names = "name";
 
     private readonly SkyObjectsDataProvider _provider = ServiceInitializer.Instance<SkyObjectsDataProvider>() ?? new SkyObjectsDataProvider();
+    private readonly StarTitles _starTitles;
+
+    public SkyObjectsInfoProvider() => _starTitles = new(_provider);
 
     public IReadOnlyList<string>? GetTags((SkyObjectType Type, int Id) key) => GetMainTag(key) switch { null => null, "" => [], var tag => [tag] };
     public string? GetMainTag((SkyObjectType Type, int Id) key) => Record(key) is { } record ? Tag(record) : null;
@@ -28,5 +31,5 @@ public sealed class SkyObjectsInfoProvider : ISkyObjectsInfoProvider
     private static string? Text(string prefix, Data.SkyObject record) =>
         Tag(record) is { Length: > 0 } tag && prefix + tag is var key && Localization.Localize(key, Names) is { Length: > 0 } text && text != key ? text : null;
 
-    private static string Title(Data.SkyObject record) => record.Name is { Length: > 0 } name ? name : Tag(record);
+    private string Title(Data.SkyObject record) => record is Data.Star star && _starTitles.Of(star) is { } title ? title : record.Name is { Length: > 0 } name ? name : Tag(record);
 }

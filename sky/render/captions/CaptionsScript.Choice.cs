@@ -18,6 +18,10 @@ public partial class CaptionsScript
     private const float MeteorOffset = 35;
     private const float LeastSunOffset = 0.03f;
 
+    // The name of a constellation stands in its middle, but as many radians away from a star as bright as this, whose name would have to yield.
+    private const float BrightStar = 1.5f;
+    private const double RoomForBrightStar = 0.066;
+
     private Dictionary<int, int> _want = [];
     private Dictionary<int, int> _previousWant = [];
 
@@ -28,6 +32,7 @@ public partial class CaptionsScript
     private (DeepSpaceObject Object, Vector3 Direction)[] _dsoObjects = [];
     private (Star Object, Vector3 Direction)[] _starObjects = [];
     private (Constellation Object, Vector3 Direction)[] _constellations = [];
+    private readonly Dictionary<Constellation, Vector3D> _constellationNames = [];
     private bool _areListsOld = true;
     private double _refreshTime = double.NegativeInfinity;
     private float _usualOffset;
@@ -37,7 +42,23 @@ public partial class CaptionsScript
         _areListsOld = false;
         _dsoObjects = [.. _objects!.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).OrderByDescending(dso => dso.AngularDiameter).Select(dso => (dso, (Vector3)dso.Direction))];
         _starObjects = [.. _objects.SkyObjects<Star>(SkyObjectType.Star).OrderBy(star => star.magnitude).Select(star => (star, (Vector3)star.Direction))];
-        _constellations = [.. _objects.SkyObjects<Constellation>(SkyObjectType.Constellation).Where(it => it.IsRegular).Select(it => (it, (Vector3)it.Direction))];
+        _constellationNames.Clear();
+        foreach (var constellation in _objects.SkyObjects<Constellation>(SkyObjectType.Constellation))
+            if (constellation.IsRegular) _constellationNames[constellation] = BesideBrightStar(constellation.Direction);
+        _constellations = [.. _constellationNames.Select(it => (it.Key, (Vector3)it.Value))];
+    }
+
+    private Vector3D BesideBrightStar(Vector3D middle)
+    {
+        foreach (var (star, _) in _starObjects)
+        {
+            if (star.magnitude > BrightStar) break;
+            var bright = star.Direction;
+            if (Vector3D.Angle(middle, bright) is 0 or >= RoomForBrightStar) continue;
+            var away = (middle - (bright * Vector3D.Dot(middle, bright))).normalized;
+            return (bright * Math.Cos(RoomForBrightStar)) + (away * Math.Sin(RoomForBrightStar));
+        }
+        return middle;
     }
 
     private void RefreshInScreenList(IViewer viewer, INavigator navigator)

@@ -29,7 +29,8 @@ public partial class CaptionsScript
             if (!_captions.TryGetValue(key, out var caption) && wish == Unwanted) continue;
             var obj = _wanted[key];
             var isSelected = obj.IsEqualTo(selected);
-            var place = Project(toCamera * obj.GetDirection(viewer, jd, navigator), viewer.Tan);
+            var direction = obj is Constellation constellation && _constellationNames.TryGetValue(constellation, out var middle) ? middle : obj.GetDirection(viewer, jd, navigator);
+            var place = Project(toCamera * direction, viewer.Tan);
             var center = place - new Vector3(_up * (place.Z * OffsetOf(viewer, obj, jd)), 0);
             var edge = isSelected ? 1 : obj is Star star && !IsLargeEnough(star) ? 0 : EdgeFade(center);
             if (caption == null)

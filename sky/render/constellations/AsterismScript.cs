@@ -32,7 +32,7 @@ public sealed class AsterismScript : Component
     {
         var selected = SkyCoreBase.SelectedObject as Constellation;
         if (selected is not { IsAsterism: true }) Reset();
-        else if (selected != Constellation && _settings != null && SkyCoreBase.Viewer is { } viewer)
+        else if (!SkyObject.AreObjectsEqual(selected, Constellation) && _settings != null && SkyCoreBase.Viewer is { } viewer)
         {
             Reset();
             _starGraph = graphTemplate?.Create(SceneObject).Get<NxProStarGraph>();

@@ -31,7 +31,7 @@ internal static class ConstellationScene
     [Resource(Figure)]
     private static void BuildFigure(SceneObject root)
     {
-        var image = new SceneObject("Image", root).Add<SpriteRenderer>();
+        var image = new SceneObject("Image", root).Add<MeshRenderer>();
         image.SharedMaterial = Resources.Load<Material>("Materials/ConstellationArt");
         root.Add<NxProConstellationSceneObject>().image = image;
     }

@@ -38,7 +38,7 @@ public partial class ConstellationsScript
             var isVisible = IsVisible(constellation);
             return (isVisible, isVisible);
         }
-        var (figure, graph) = (EqualModels(constellation, selected), constellation == selected);
+        var (figure, graph) = (EqualModels(constellation, selected), SkyObject.AreObjectsEqual(constellation, selected));
         if (mode == ConstellationVisibility.Selected) return (figure, graph);
         return (figure || (EqualModels(constellation, Nearest) && _imageVisibleTimer > VisibilityTime), graph || (constellation == Nearest && _graphVisibleTimer > VisibilityTime));
     }

@@ -6,7 +6,6 @@ namespace Ostrel.Sky;
 /// <summary>The picture of a constellation among its stars, loaded when it is first wanted.</summary>
 public sealed class NxProConstellationSceneObject : SkySceneObject
 {
-    private const float SpriteWidth = 2;
     private const float MuteCoefficient = 0.7f;
     private const float SlowestFrame = 0.025f;
 
@@ -14,7 +13,7 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
     private const float LoadingAlpha = 0.1f;
     private const string Sprites = "Constellations/Sprites", Masks = "Constellations/Masks", AdditionalMasks = "Constellations/AdditionalMasks";
 
-    private static readonly PropertyId AdditionalModeId = "_AdditionalMode", AdditionalMaskId = "_AdditionalMask", BoundsId = "_Bounds", MaskId = "_Mask", ColorId = "_Color",
+    private static readonly PropertyId AdditionalModeId = "_AdditionalMode", AdditionalMaskId = "_AdditionalMask", MaskId = "_Mask", MainTexId = "_MainTex", ColorId = "_Color",
         BrightnessMultiplierId = "_BrightnessMultiplier";
 
     private readonly List<Texture> _pictures = [];
@@ -28,14 +27,14 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
     private float _muteAlpha = 1;
 
     /// <summary>Draws the figure; set by the template.</summary>
-    public SpriteRenderer? image { get; set; }
+    public MeshRenderer? image { get; set; }
     public bool targetVisibility { get; set; }
     public float Alpha => _alpha;
 
     /// <summary>There is no such picture.</summary>
     public bool IsMissing => !_loadingImages && !HasSprite;
     public override SkyObject SkyObject => _constellation;
-    private bool HasSprite => image?.Image.Texture != null;
+    private bool HasSprite => image?.Mesh != null;
 
     public void Create(Constellation constellation, ITimeData? timeData, IViewer viewer, bool sync)
     {
@@ -93,6 +92,7 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
     // Each figure is the only one with its pictures.
     protected override void OnDestroy()
     {
+        image?.Mesh?.Dispose();
         foreach (var picture in _pictures) Resources.Release(picture);
     }
 
@@ -103,7 +103,8 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
 
     private void LoadAtOnce()
     {
-        if (SetSprite(Resources.Load<Texture>(PathOf(Sprites)))) SetMasks(Resources.Load<Texture>(PathOf(Masks)));
+        if (Keep(Resources.Load<Texture>(PathOf(Sprites))) is { } sprite) Show(sprite, Keep(Resources.Load<Texture>(PathOf(Masks))));
+        else TellMissing();
         _loadingImages = false;
     }
 
@@ -111,40 +112,34 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
     {
         var sprite = Resources.LoadAsync<Texture>(PathOf(Sprites), urgent: true);
         yield return sprite;
-        if (SetSprite(sprite.Result))
+        if (Keep(sprite.Result) is { } drawing)
         {
             var mask = Resources.LoadAsync<Texture>(PathOf(Masks), urgent: true);
             yield return mask;
-            SetMasks(mask.Result);
+            Show(drawing, Keep(mask.Result));
         }
+        else TellMissing();
         _loadingImages = false;
     }
 
     private string PathOf(string folder) => $"{folder}/{_constellation.model}";
 
-    private bool SetSprite(Texture? picture)
+    private void TellMissing() => Log.Warning($"{_constellation.name} has no figure: there is no \"{PathOf(Sprites)}\"");
+
+    private Texture? Keep(Texture? picture)
     {
-        if (picture == null) Log.Warning($"{_constellation.name} has no figure: there is no \"{PathOf(Sprites)}\"");
-        else if (image != null)
-        {
-            _pictures.Add(picture);
-            image.Image = new(picture, new(0, 0, picture.Width, picture.Height), picture.Width / SpriteWidth);
-        }
-        return HasSprite;
+        if (picture != null) _pictures.Add(picture);
+        return picture;
     }
 
-    private void SetMasks(Texture? mask)
+    private void Show(Texture drawing, Texture? mask)
     {
         if (image?.Material is not { } material) return;
+        image.Mesh?.Dispose();
+        image.Mesh = FigureMesh.Make(drawing, mask);
+        material.Set(MainTexId, drawing);
         material.Set(MaskId, mask);
-        if (mask != null) _pictures.Add(mask);
-        var picture = image.Image;
-        material.Set(BoundsId, new Vector4(picture.Pixels.Width / picture.PixelsPerUnit, picture.Pixels.Height / picture.PixelsPerUnit, 0, 0));
-        if (Resources.Load<Texture>(PathOf(AdditionalMasks)) is { } additional)
-        {
-            material.Set(AdditionalMaskId, additional);
-            _pictures.Add(additional);
-        }
+        if (Keep(Resources.Load<Texture>(PathOf(AdditionalMasks))) is { } additional) material.Set(AdditionalMaskId, additional);
         material.Set(AdditionalModeId, _additionalMode);
     }
 }

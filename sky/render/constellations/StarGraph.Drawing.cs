@@ -18,6 +18,7 @@ public partial class StarGraph
     private double? _visibilityStart;
     private double? _selectionStart;
     private int _soundStep;
+    private bool _isForced;
 
     /// <summary>0 to 1. At 0 its creator may end it.</summary>
     public float Alpha => _alpha;
@@ -36,7 +37,7 @@ public partial class StarGraph
         MathEx.go_to(ref _alpha, targetVisible ? 1 : 0, FadeStep(force));
         _delay = imageVisible && !force ? FigureDelay : 0;
         _magCoef = (magnitude * 0.25f) + 1;
-        if (force) _visibilityStart = Clock.Real - LongAgo;
+        _isForced = force;
     }
 
     protected static float FadeStep(bool force) => force ? 1 : Math.Max(Clock.Delta, SlowestFrame);
@@ -85,11 +86,13 @@ public partial class StarGraph
     private void RunClocks()
     {
         var isSelected = SkyObject.AreObjectsEqual(SkyCoreBase.SelectedObject, Constellation);
-        if (_alpha == 1 && isSelected) _selectionStart ??= Clock.Real;
+        if (_alpha == 1 && isSelected) _selectionStart = Begin(_selectionStart);
         else if (_alpha == 0 || !isSelected) _selectionStart = null;
-        if (_alpha == 1) _visibilityStart ??= Clock.Real;
+        if (_alpha == 1) _visibilityStart = Begin(_visibilityStart);
         else if (_alpha == 0) _visibilityStart = null;
     }
+
+    private double Begin(double? known) => _isForced ? Clock.Real - LongAgo : known ?? Clock.Real;
 
     private float Elapsed(double? start) => start == null ? 0 : (float)(Clock.Real - start.Value - _delay);
 
@@ -101,7 +104,7 @@ public partial class StarGraph
             return;
         }
         var step = Math.Min((int)(selected / layout.StepTime), layout.Depth + 1);
-        if (_soundStep < step) ServiceInitializer.Instance<IAudio>()?.PlayOneOfCategory("Stars");
+        if (_soundStep < step && !_isForced) ServiceInitializer.Instance<IAudio>()?.PlayOneOfCategory("Stars");
         _soundStep = step;
     }
 }

@@ -24,6 +24,9 @@ internal static class DeepSkyScene
         return material;
     }
 
+    [Resource("Materials/DeepSkyModel")]
+    private static Material Stars() => new(Shader.Find("dso-model"));
+
     [Resource("Materials/DeepSkySign")]
     private static Material Sign() => new(Shader.Find("sky-picture")) { Queue = 2700 };
 
@@ -64,11 +67,36 @@ internal static class DeepSkyScene
     {
         Draw(root, "Meshes/SkyPicture", "Materials/DeepSkyPicture");
         var drawing = root.Add<NxProDeepSpaceImageSceneObject>();
-        drawing.point = new SceneObject("Point", root);
-        Draw(drawing.point, "Meshes/SkyPicture", "Materials/DeepSkyPoint");
+        drawing.point = Point(root);
         drawing.ellipseMeshRenderer = Draw(new SceneObject("Outline", root), "Meshes/SkyPoint", "Materials/DeepSkyOutline");
         drawing.iconMeshRenderer = Draw(new SceneObject("Icon", root) { Active = false }, "Meshes/SkyPicture", "Materials/DeepSkySign");
     }
+
+    // For visits to a single object: the sky itself shows pictures.
+    [Resource("Templates/DSO/Galaxy")]
+    private static void Galaxy(SceneObject root) => Model<GalaxySceneObject>(root);
+
+    [Resource("Templates/DSO/Globular")]
+    private static void Globular(SceneObject root) => Model<GlobularSceneObject>(root);
+
+    [Resource("Templates/DSO/Tomography")]
+    private static void Tomography(SceneObject root)
+    {
+        Draw(root, "Meshes/SkyPicture", "Materials/DeepSkyPicture");
+        var eye = new SceneObject("Camera", root) { Active = false };
+        eye.Add<Camera>(it => (it.Order, it.Clear, it.Background, it.FieldOfView, it.Near, it.Far) = (-5, Clear.Color, new Color(0, 0, 0, 0), 60, 0.1f, 10));
+        var body = Draw(new SceneObject("Body", root) { Active = false }, "Meshes/SkyPicture", "Materials/DeepSkyPicture");
+        body.Material!.Set("_Brightness", 1);
+        root.Add<TomographySceneObject>(it => (it.point, it.tomographyCamera, it.infoBodyRenderer) = (Point(root), eye.Add<TomographyCamera>(), body));
+    }
+
+    private static void Model<T>(SceneObject root) where T : DeepSpaceModelSceneObject, new()
+    {
+        root.Add<MeshRenderer>().SharedMaterial = Resources.Load<Material>("Materials/DeepSkyModel");
+        root.Add<T>().point = Point(root);
+    }
+
+    private static SceneObject Point(SceneObject root) => Draw(new SceneObject("Point", root), "Meshes/SkyPicture", "Materials/DeepSkyPoint").SceneObject;
 
     [Scene("Sky")]
     private static IEnumerator Build(Scene scene)

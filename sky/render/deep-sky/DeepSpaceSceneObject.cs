@@ -75,6 +75,7 @@ public class DeepSpaceSceneObject : SkySceneObject
 
     protected override void OnStart()
     {
+        if (ServiceInitializer.Instance<IDSOInfoProvider>()?.TransformInfo(dso.id) is { } turn) realRot = QuaternionD.AngleAxis(double.DegreesToRadians(turn.Angle), turn.Axis).Inverse();
         SetTransform();
         bodyOpacity = 0;
         opacityAnimation.StartAnimation(0, 0, Curve.Linear, 0);

@@ -5,7 +5,7 @@ using Ostrel.NoctovaPro.Settings;
 namespace Ostrel.Sky;
 
 /// <summary>A deep-sky object as its picture, as an outline of its size, or as the sign of its kind, whatever the user has chosen.</summary>
-public sealed class NxProDeepSpaceImageSceneObject : DeepSpaceImageSceneObject
+public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageSceneObject
 {
     /// <summary>Points.</summary>
     private const float ellipseLineWidth = 2;
@@ -13,18 +13,12 @@ public sealed class NxProDeepSpaceImageSceneObject : DeepSpaceImageSceneObject
 
     private static readonly PropertyId MainTexId = "_MainTex", AlphaTexId = "_AlphaTex", AlphaId = "_Alpha", ScaleId = "_Scale", AxisId = "_Axis", WidthId = "_Width";
 
-    // Parts of one nebula have one name, and so one picture: the last of them gives it back.
-    private static readonly Dictionary<Texture, int> _holders = [];
-
     private EnumState<DSOModeType>? dsoMode;
     private ISkySettings? _settings;
     private IObjects? _objects;
     private DSOImageParams? imageParams;
-    private Texture? texture;
     private Color iconColor = new(1, 1, 1);
     private bool imageLoaded;
-
-    static NxProDeepSpaceImageSceneObject() => Engine.OnReset(_holders.Clear);
 
     /// <summary>Set by the template.</summary>
     public MeshRenderer? ellipseMeshRenderer { get; set; }
@@ -35,7 +29,7 @@ public sealed class NxProDeepSpaceImageSceneObject : DeepSpaceImageSceneObject
     public bool IsIcon => DSOMode == DSOModeType.Icon;
 
     private SceneObject? Ellipse => ellipseMeshRenderer?.SceneObject;
-    private bool HasTexture => texture != null;
+    private bool IsAtOnce => _settings?.TemporarilyDisableEffects.Value == true;
     private bool IsSelected => dso.IsEqualTo(SkyCoreBase.SelectedObject);
 
     public void InitIcon()
@@ -100,18 +94,8 @@ public sealed class NxProDeepSpaceImageSceneObject : DeepSpaceImageSceneObject
     public void UpdateEllipseVisibility()
     {
         if (!this.IsAlive() || Ellipse is not { } ellipse) return;
-        ellipse.Active = !HasTexture || DSOMode != DSOModeType.ImageOnly;
+        ellipse.Active = (!HasTexture && !IsLoading) || DSOMode != DSOModeType.ImageOnly;
         ellipseMeshRenderer!.Material?.Set(AlphaId, 0);
-    }
-
-    public void LoadImage()
-    {
-        imageParams = DSOImageParams.Load(MainTag);
-        TakeRenderers();
-
-        // The name comes from a record: the resources refuse what leads out of their folder.
-        SetTexture(MainTag.Length > 0 ? Resources.Load<Texture>("Search/DSO/" + MainTag) : null);
-        opacityAnimation.StartAnimation(1, bodyOpacity, Curve.Linear, FadeTime);
     }
 
     protected override void OnCreate()
@@ -134,15 +118,14 @@ public sealed class NxProDeepSpaceImageSceneObject : DeepSpaceImageSceneObject
     {
         base.OnDestroy();
         if (dsoMode != null) dsoMode.ValueChanged -= UpdateEllipseVisibility;
-        if (texture == null || --_holders[texture] > 0) return;
-        _holders.Remove(texture);
-        Resources.Release(texture);
+        LetGo();
     }
 
     protected override void Refresh()
     {
+        if (IsLoading && IsAtOnce) Take(Resources.Load<Texture>(PicturePath));
         SetTransform();
-        if (_settings?.TemporarilyDisableEffects.Value == true && opacityAnimation.Processing) bodyOpacity = opacityAnimation.Update(FadeTime);
+        if (IsAtOnce && opacityAnimation.Processing) bodyOpacity = opacityAnimation.Update(FadeTime);
         else UpdateOpacity();
         var visibility = Visibility();
         UpdateColor(color, visibility * (1 - bodyOpacity), visibility * bodyOpacity);
@@ -186,17 +169,5 @@ public sealed class NxProDeepSpaceImageSceneObject : DeepSpaceImageSceneObject
         if (dso.OrientationAngle is { } angle) turn = QuaternionD.AngleAxis(double.DegreesToRadians(angle), local) * turn;
         var axis = Viewer.Rotation.Inverse() * (equator * (turn * new Vector3D(1, 0, 0)));
         outline.Set(AxisId, new Vector4((float)axis.x, (float)axis.y, 0, 0));
-    }
-
-    private void SetTexture(Texture? value)
-    {
-        texture = value;
-        if (value != null) _holders[value] = _holders.GetValueOrDefault(value) + 1;
-        UpdateEllipseVisibility();
-        if (meshRenderer == null) return;
-        meshRenderer.Enabled = HasTexture;
-        if (value == null) return;
-        meshRenderer.Material?.Set(MainTexId, value);
-        meshRenderer.Material?.Set(AlphaTexId, value);
     }
 }

@@ -20,10 +20,16 @@ public sealed class DirectionalLights : Component
     /// <summary>On a tracked satellite in the shadow of the Earth.</summary>
     public float shadowIntensity { get; set; } = 0.2f;
 
-    protected override void OnStart() =>
+    protected override void OnStart()
+    {
         (_objects, _settings, _timeData) = (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<ITimeData>());
+        Styles.Instance.OnModeChanged += Shine;
+    }
 
-    protected override void OnUpdate()
+    protected override void OnUpdate() => Shine();
+    protected override void OnDestroy() => Styles.Instance.OnModeChanged -= Shine;
+
+    private void Shine()
     {
         if (_timeData == null || _objects is not { Sun: { } sun, Earth: { } earth } || SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator) return;
         var jd = _timeData.Jd;

@@ -5,7 +5,7 @@ namespace Ostrel.Sky;
 /// <summary>Builds the meteors of the sky.</summary>
 internal static class MeteorScene
 {
-    private const string Light = "Templates/Meteors/Light";
+    private const string Light = "Templates/Meteors/Light", BigLight = "Templates/Meteors/BigLight";
 
     [Resource("Materials/Meteor")]
     private static Material Material()
@@ -39,6 +39,16 @@ internal static class MeteorScene
         var renderer = root.Add<MeshRenderer>();
         (renderer.Mesh, renderer.SharedMaterial) = (Resources.Load<Mesh>("Meshes/SkyPicture"), Resources.Load<Material>("Materials/Meteor"));
         root.Add<SimpleMeteorLightScript>();
+    }
+
+    /// <summary>Takes the place of the other one where meteors are to be like fireballs.</summary>
+    [Resource(BigLight)]
+    private static void BuildBigLight(SceneObject root)
+    {
+        var head = new SceneObject("Head", root).Add<MeshRenderer>();
+        (head.Mesh, head.SharedMaterial) = (Resources.Load<Mesh>("Meshes/SkyPoint"), Resources.Load<Material>("Materials/SkyPoint"));
+        var tail = new SceneObject("Tail", root).Add<PlainLineMesh>(it => (it.Material, it.DotWidth) = (Resources.Load<Material>("Materials/Path"), 0));
+        root.Add<BigMeteorLightScript>(it => (it.tail, it.point) = (tail, head.SceneObject.Add<MeteorLightPointObject>()));
     }
 
     [Scene("Sky")]

@@ -46,6 +46,7 @@ public partial class MoonSurface : SolidSurface
         material.Set(BrightnessId, BaseBrightness);
         if (BaseContrast != 1) material.Set(ContrastId, BaseContrast);
         material.Set(BumpIntensityId, detail * detail);
+        WriteGlare(material);
         if (_objects is not { Sun: { } sun, Earth: { } earth, Moon: { } moon } || SkyCoreBase.Navigator is not { } navigator) return;
         material.Set(FakeSizeId, (float)(Viewer.SurfaceRadius(solarObject, timeData.Jd) / moon.Radius));
         WriteEarthShadow(material, EarthShadow.At(timeData.Jd, navigator, sun, earth, moon));

@@ -8,7 +8,7 @@ public class LineMesh : Component
 {
     private const int Corners = 4;
 
-    private static readonly PropertyId FromId = "_From", FirstId = "_FirstVisible", LastId = "_LastVisible", FromPointId = "_FromPoint",
+    private static readonly PropertyId FromId = "_From", FirstId = "_FirstVisible", LastId = "_LastVisible", FromPointId = "_FromPoint", ClosedId = "_IsClosed",
         LineWidthId = "_LineWidth", DotWidthId = "_DotWidth", LineColorId = "_LineColor", DotColorId = "_DotColor";
 
     private Vector3[] _vertices = [];
@@ -70,7 +70,7 @@ public class LineMesh : Component
     }
 
     /// <summary>Told after every update whether the drawn points close into a whole orbit.</summary>
-    public virtual void AllowToBeCycled(bool value) { }
+    public virtual void AllowToBeCycled(bool value) => OwnMaterial.Set(ClosedId, value ? 1 : 0);
 
     protected void GenerateBaseMesh(double jd, IndexedDeque<Vector3D> pos, int from, int firstVisible, int lastVisible, Vector3D current, Vector3D trajectoryShift)
     {
@@ -107,7 +107,7 @@ public class LineMesh : Component
 
     protected void SetPoint(int i, int count, Vector3 point)
     {
-        if (_vertices.Length < count * Corners) Array.Resize(ref _vertices, count * Corners);
+        if (_vertices.Length < count * Corners) Array.Resize(ref _vertices, Capacity(count * Corners));
         _vertices.AsSpan(i * Corners, Corners).Fill(point);
     }
 
@@ -116,7 +116,7 @@ public class LineMesh : Component
     {
         CheckMesh();
         var size = count * Corners;
-        if (_normals.Length < size) (_normals, _tangents) = (new Vector3[size], new Vector4[size]);
+        if (_normals.Length < size) (_normals, _tangents) = (new Vector3[Capacity(size)], new Vector4[Capacity(size)]);
         for (var i = 0; i < count && count > 1; i++)
         {
             // Beyond its ends the line goes on as it came.
@@ -125,7 +125,7 @@ public class LineMesh : Component
             _normals.AsSpan(i * Corners, Corners).Fill(before);
             _tangents.AsSpan(i * Corners, Corners).Fill(new(after, firstNumber + i));
         }
-        if (_uv.Length < size) MakeCorners(size);
+        if (_uv.Length < size) MakeCorners(Capacity(size));
         _mesh!.SetPositions(_vertices.AsSpan(0, size));
         _mesh.SetNormals(_normals.AsSpan(0, size));
         _mesh.SetTangents(_tangents.AsSpan(0, size));
@@ -168,6 +168,9 @@ public class LineMesh : Component
     }
 
     protected override void OnDestroy() => _mesh?.Dispose();
+
+    // A line often grows for some frames.
+    private static int Capacity(int size) => (int)BitOperations.RoundUpToPowerOf2((uint)size);
 
     private void MakeCorners(int size)
     {

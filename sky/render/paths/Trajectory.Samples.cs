@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Ostrel.Sky;
 
 // Where the samples lie. Dates are counted in steps of 2^-36 days: a date in a double moves in steps of 40 microseconds, and a fast satellite's path would shiver.
@@ -12,6 +14,10 @@ public sealed partial class Trajectory
     private const double BorderDays = 0.0001;
     private const double LargestTurn = Math.PI / 18;
     private const double LargestScale = 1 << 28;
+
+    /// <summary>What sampling may take of a frame. The theory of the Moon needs a twentieth of a second for a month: then the line grows out of the object for some frames.</summary>
+    private const double MillisecondsInFrame = 3;
+    private const int SamplesBetweenLooks = 8;
 
     private readonly IndexedDeque<Vector3D> _pos = new();
     private readonly IndexedDeque<double> _time = new();
@@ -29,6 +35,10 @@ public sealed partial class Trajectory
     private int _from;
     private int _firstVisible;
     private int _lastVisible;
+
+    // Samples that may still be added at each end.
+    private int _pastLeft;
+    private int _futureLeft;
 
     public double Scale => Math.Clamp(ScaleCoef, 1 / LargestScale, LargestScale);
 
@@ -77,13 +87,29 @@ public sealed partial class Trajectory
         return t < orbit.bodyMath.MinValidDate || t > orbit.bodyMath.MaxValidDate;
     }
 
-    private void SampleAll()
+    private void SampleAll(bool isWhole)
     {
         _pos.Clear();
         _time.Clear();
-        AddTail(-1, _pastCount.End);
-        AddTail(1, _futureCount.End);
+        (_pastLeft, _futureLeft) = (_pastCount.End, _futureCount.End);
+        Extend(isWhole);
         SetVisible(_obj!.TrajectoryPeriod(_jd));
+    }
+
+    /// <summary>Adds samples at both ends, nearest first, and answers whether there were any.</summary>
+    private bool Extend(bool isWhole)
+    {
+        var (start, count) = (Stopwatch.GetTimestamp(), _time.Count);
+        while (_pastLeft > 0 || _futureLeft > 0)
+        {
+            // Where the present has no place, the line begins somewhere far off.
+            var most = isWhole || (_time.Count == 0 && HiddenPoint(_jd)) ? MaxPoints : SamplesBetweenLooks;
+            var (past, future) = (Math.Min(_pastLeft, most), Math.Min(_futureLeft, most));
+            _pastLeft = AddTail(-1, past) ? _pastLeft - past : 0;
+            _futureLeft = AddTail(1, future) ? _futureLeft - future : 0;
+            if (!isWhole && Stopwatch.GetElapsedTime(start).TotalMilliseconds > MillisecondsInFrame) break;
+        }
+        return _time.Count > count;
     }
 
     private void SetVisible(double period)
@@ -123,9 +149,10 @@ public sealed partial class Trajectory
         return _orbit is { } orbit && _jd < orbit.finishJD && double.IsFinite(orbit.finishJD) ? Math.Min(t, orbit.finishJD + (_obj!.TrajectoryPeriod(orbit.finishJD) * part)) : t;
     }
 
-    private void AddTail(int direction, int count)
+    /// <summary>False when the tail ends there.</summary>
+    private bool AddTail(int direction, int count)
     {
-        if (direction == 0 || TransformScale == 0) return;
+        if (count < 1 || TransformScale == 0) return false;
         var (obj, viewer) = (_obj!, _viewer!);
         if (_pos.Count == 0 && !HiddenPoint(_jd))
         {
@@ -134,12 +161,12 @@ public sealed partial class Trajectory
         }
         var period = obj.TrajectoryPeriod(_jd);
         var start = _time.Count == 0 ? _jd : direction < 0 ? _time.First : _time.Last;
-        if (IsBeyond(start, period)) return;
+        if (IsBeyond(start, period)) return false;
         var a = LongJD(start);
         var b = a / JDFactor;
-        var prev = obj.TrajectoryPosition(b, true);
+        var prev = _pos.Count == 0 ? obj.TrajectoryPosition(b, true) : direction < 0 ? _pos.First : _pos.Last;
         var eye = viewer.Position - obj.TrajectoryFocus(_jd, viewer, true);
-        if (((prev * TransformScale) - eye).magnitude > viewer.Far || count < 1) return;
+        if (((prev * TransformScale) - eye).magnitude > viewer.Far) return false;
 
         var orbit = obj.TrajectoryOrbit(b);
         var curvature = orbit == null ? 1 : viewer.UniversalTan * orbit.bodyMath.Curvature;
@@ -149,7 +176,7 @@ public sealed partial class Trajectory
             var ahead = probe * direction;
             var way = obj.TrajectoryPosition(b + ahead, true) - prev;
             var speed = way.magnitude / probe;
-            if (speed == 0) return;
+            if (speed == 0) return false;
             var step = Math.Min(BaseSpaceStep / _scale / speed, period / 30);
             if (orbit is { regularOrbit: false } && curvature * ((prev * TransformScale) - eye).magnitude > (prev * TransformScale).magnitude)
                 step /= Math.Max(Turn(obj, b, step, ahead, way, prev, eye) / LargestTurn, 1);
@@ -167,10 +194,10 @@ public sealed partial class Trajectory
                 n = Math.Abs(next - a);
             }
             period = obj.TrajectoryPeriod(b);
-            if (IsBeyond(b, period)) return;
+            if (IsBeyond(b, period)) return false;
             if (HiddenPoint(b))
             {
-                if (_pos.Count > 0) return;
+                if (_pos.Count > 0) return false;
             }
             else
             {
@@ -179,6 +206,7 @@ public sealed partial class Trajectory
             }
             a = next;
         }
+        return true;
     }
 
     private bool IsBeyond(double t, double period) => t - _jd > period * _futurePart.End || _jd - t > period * _pastPart.End;

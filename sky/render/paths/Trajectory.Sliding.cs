@@ -67,20 +67,22 @@ public sealed partial class Trajectory
         if (isElsewhere || (priority && (_scale >= 2 * scale || _scale <= scale / 2)) || parent != _parent || _time.Count < 2 || _jd < _time.First || _jd > _time.Last)
         {
             (_scale, _parent) = (scale, parent);
-            SampleAll();
+            SampleAll(isWhole: AppearingTime == 0);
             return true;
         }
 
         _from = FindJDInList(_jd);
         var (pastEnd, pastBegin) = (TimeBack(period, _pastPart.End), TimeBack(period, _pastPart.Begin));
         var (futureBegin, futureEnd) = (TimeForward(period, _futurePart.Begin), TimeForward(period, _futurePart.End));
-        var isNew = SlidePast(pastEnd, pastBegin) | SlideFuture(futureEnd, futureBegin);
+        SlidePast(pastEnd, pastBegin);
+        SlideFuture(futureEnd, futureBegin);
+        var isNew = Extend(isWhole: AppearingTime == 0);
         _firstVisible = Math.Max(_from - _pastCount.Begin, FindJDInList(pastBegin)) + 1;
         _lastVisible = Math.Min(_from + _futureCount.Begin, FindJDInList(futureBegin));
         return isNew;
     }
 
-    private bool SlidePast(double end, double begin)
+    private void SlidePast(double end, double begin)
     {
         var count = _time.Count;
         while (_time.Count > 0 && (_time.FirstIndex < _from - _pastCount.End || _time.First < end))
@@ -88,12 +90,10 @@ public sealed partial class Trajectory
             _time.RemoveFirst();
             _pos.RemoveFirst();
         }
-        if (_time.Count < count || _time.FirstIndex <= _from - _pastCount.Begin || _time.First <= begin) return false;
-        AddTail(-1, _pastCount.End);
-        return true;
+        if (_time.Count == count && _time.FirstIndex > _from - _pastCount.Begin && _time.First > begin) _pastLeft = _pastCount.End - (_from - _time.FirstIndex);
     }
 
-    private bool SlideFuture(double end, double begin)
+    private void SlideFuture(double end, double begin)
     {
         var count = _time.Count;
         while (_time.Count > 0 && (_time.LastIndex > _from + _futureCount.End || _time.Last > end))
@@ -101,9 +101,7 @@ public sealed partial class Trajectory
             _time.RemoveLast();
             _pos.RemoveLast();
         }
-        if (_time.Count < count || _time.LastIndex >= _from + _futureCount.Begin || _time.Last >= begin) return false;
-        AddTail(1, _futureCount.End);
-        return true;
+        if (_time.Count == count && _time.LastIndex < _from + _futureCount.Begin && _time.Last < begin) _futureLeft = _futureCount.End - (_time.LastIndex - _from);
     }
 
     /// <summary>Whether the drawn points close into a whole orbit.</summary>

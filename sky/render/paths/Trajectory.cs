@@ -66,7 +66,7 @@ public sealed partial class Trajectory : ITrajectory
         if (LineMesh == null) return;
         (LineMesh.TrajectoryObject, LineMesh.Viewer, _orbitFade) = (obj, viewer, 1);
         (_scale, _orbit, _parent) = (Scale, obj.TrajectoryOrbit(jd), obj.TrajectoryParent(jd));
-        SampleAll();
+        SampleAll(isWhole: !animated || AppearingTime == 0);
 
         (_alphaAnimation.OnFinish, _openingAnimation.OnFinish) = (null, null);
         _alphaAnimation.StartAnimation(1, animated && AppearingViaAlpha ? 0 : 1, Curve.NonLinear, animated && AppearingViaAlpha ? AppearingTime : 0);

@@ -31,7 +31,7 @@ internal static class SatelliteModels
         AddBoxes(root, Cells, [.. wings]);
     }
 
-    private static void AddBoxes(SceneObject root, Color color, ReadOnlySpan<(Vector3 Middle, Vector3 Size)> boxes)
+    internal static MeshRenderer AddBoxes(SceneObject root, Color color, ReadOnlySpan<(Vector3 Middle, Vector3 Size)> boxes)
     {
         var (places, normals, tangents, triangles) = (new List<Vector3>(), new List<Vector3>(), new List<Vector4>(), new List<int>());
         foreach (var (middle, size) in boxes)
@@ -63,6 +63,7 @@ internal static class SatelliteModels
         // What one sees of it from the ground is lit by the day side of the Earth.
         part.Material.Set("_ShadowIntensity", new Vector4(1.3f, 0, 0, 0));
         part.SceneObject.Add<MeshOwner>().Owned = [mesh, part.SharedMaterial];
+        return part;
     }
 
     /// <summary>Frees what was made for one model only.</summary>

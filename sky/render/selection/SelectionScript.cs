@@ -76,7 +76,8 @@ public sealed partial class SelectionScript : Component, ISelection
 
     public void SetSelectedObject(SearchSelectionObject? candidate)
     {
-        var isNew = candidate != null && _selected?.Obj != candidate.Obj;
+        // An update of the catalogue may have put another instance in its place.
+        var isNew = candidate != null && !SkyObject.AreObjectsEqual(_selected?.Obj, candidate.Obj);
         if (isNew || candidate == null) HidePath(SelectedObject);
         _selected = candidate;
         if (isNew)

@@ -10,7 +10,9 @@ public sealed class Crosshairs : Control
 
     // Points.
     private const int Thickness = 2;
-    private const int TextOffset = 32;
+
+    /// <summary>Leaves room for the label of a ring.</summary>
+    private const int TextOffset = 64;
     private static readonly (int Indent, int Length, string ColorTag) Large = (10, 40, "crosshairsLargeColor"), Small = (5, 14, "crosshairsSmallColor");
     private static readonly float MinOffset = TextOffset + (2 * (Large.Indent + Large.Length));
 

@@ -6,6 +6,7 @@ namespace Ostrel.Sky;
 public sealed class ToolsController : Control
 {
     private ISkySettings? _settings;
+    private ICaptureScreenshotManager? _captureScreenshotManager;
     private bool _toolsDisabled;
 
     public Telrad Telrad { get; set; } = null!;
@@ -39,6 +40,7 @@ public sealed class ToolsController : Control
     {
         Styles.Instance.OnModeChanged -= UpdateStyle;
         Accessibility.PreferredContentSizeChanged -= UpdateStyle;
+        if (_captureScreenshotManager != null) _captureScreenshotManager.PrepareSkyCapturing -= OnPreparingScreenshot;
         base.OnDestroy();
     }
 
@@ -58,6 +60,12 @@ public sealed class ToolsController : Control
         }
         if (_toolsDisabled) return;
 
+        // It may come later than the sky.
+        if (_captureScreenshotManager == null && ServiceInitializer.Instance<ICaptureScreenshotManager>() is { } manager)
+        {
+            _captureScreenshotManager = manager;
+            manager.PrepareSkyCapturing += OnPreparingScreenshot;
+        }
         Telrad.Enable(_settings.SelectedTool.Value == SelectedToolType.Telrad, false);
         Ruler.Enable(_settings.SelectedTool.Value == SelectedToolType.Ruler, false);
         Crosshairs.Enable(IsWanted, false);

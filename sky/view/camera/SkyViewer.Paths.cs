@@ -139,15 +139,16 @@ public sealed partial class SkyViewer
             _movedPath.Update(true, Jd);
             yield return null;
         }
-        _movement = null;
-        StopMovement();
+
+        // The finger still holds the path and may pull it now.
+        (_movement, _movedPath) = (null, null);
     }
 
     private void StopMovement()
     {
         if (_movement == null && _movedPath == null) return;
         Stop(_movement);
-        (_movement, _movedPath, _canPull) = (null, null, false);
+        (_movement, _movedPath, _movementStart, _canPull) = (null, null, null, false);
     }
 
     private bool IsNearObject(Vector2 pos)

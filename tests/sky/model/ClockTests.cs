@@ -65,6 +65,8 @@ public sealed class ClockTests : IDisposable
         sky.Jd = asked;
         Pass(sky, 2);
         Assert.Equal(given, sky.Jd);
+        sky.Jd = double.NaN;
+        Assert.Equal(given, sky.Jd);
     }
 
     [Fact]

@@ -20,6 +20,7 @@ public sealed class SmallThingsTests : IDisposable
         ServiceInitializer.RegisterInstance(provider);
         ServiceInitializer.RegisterInstance<ISkyObjectsInfoProvider>(new SkyObjectsInfoProvider());
         var objects = new Objects();
+        ServiceInitializer.RegisterInstance<IObjects>(objects);
         objects.Initialize();
         var icons = new BaseSkyObjectIconLoader();
         foreach (var loader in (ReadOnlySpan<BaseSkyObjectIconLoader>)[icons, new DenseIcons()])
@@ -34,6 +35,15 @@ public sealed class SmallThingsTests : IDisposable
         var names = ServiceInitializer.Instance<ISkyObjectsInfoProvider>();
         var andromeda = objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).First(one => one.Catalogs?.M == 31);
         Assert.Equal(("Sirius", "Moon"), (names.GetTitle(objects.SkyObject(SkyObjectType.Star, 32349)), names.GetTitle(objects.Moon)));
+        (int Id, string English, string Japanese)[] nameless = [(66657, "ε Centauri", "ケンタウルス座ε星"), (729, "87 Pegasi", "ペガスス座87番星"), (57439, "HIP 57439", "HIP 57439")];
+        foreach (var (id, english, japanese) in nameless)
+        {
+            var star = objects.SkyObject(SkyObjectType.Star, id);
+            Localization.activeLanguage = "ja";
+            Assert.Equal(japanese, names.GetTitle(star));
+            Localization.activeLanguage = "en";
+            Assert.Equal(english, names.GetTitle(star));
+        }
         Assert.StartsWith("DeepSpace|", names.GetAnalyticsTag(andromeda));
         Localization.activeLanguage = "de";
         Assert.Equal("Mond", names.GetTitle(objects.Moon));

@@ -31,6 +31,17 @@ public sealed class CaptionTests : IDisposable
     }
 
     [Fact]
+    public void The_name_of_a_constellation_makes_room_for_that_of_a_bright_star()
+    {
+        const int Procyon = 37279;
+        var star = _sky.Objects.SkyObject(SkyObjectType.Star, Procyon)!;
+        _sky.Viewer.LookAt(star.GetDirection(_sky.Viewer, Evening, _sky.Core.Navigator));
+        _sky.Stage.Step(150);
+        Assert.Equal(1, Name(SkyObjectType.Star, Procyon)?.BaseAlpha);
+        Assert.Contains(Names(), name => name is { Text: "CANIS MINOR", BaseAlpha: 1 });
+    }
+
+    [Fact]
     public void Names_never_meet_wherever_one_looks()
     {
         _sky.Settings.LimitMagnitude.Value = 8;

@@ -24,10 +24,13 @@ public sealed class ChangeAtOnceTests
     }
 
     /// <summary>Whoever takes a picture waits two frames, also just after the start.</summary>
-    [Fact]
-    public void Without_effects_the_third_frame_is_finished()
+    [Theory]
+    [InlineData(null)]
+    [InlineData("Ori")]
+    public void Without_effects_the_third_frame_is_finished(string? chosen)
     {
         using var sky = Start();
+        sky.Selected = chosen == null ? sky.Objects.SkyObject(SkyObjectType.Star, 27989) : sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.name == chosen);
         sky.Settings.TemporarilyDisableEffects.Value = true;
         sky.Stage.Step(3);
         sky.Save("third");

@@ -46,6 +46,13 @@ public sealed class ConstellationTests : IDisposable
     {
         _sky.Stage.Step(150);
         var usual = Line(Betelgeuse, Bellatrix);
+        var played = new List<string>();
+        var audio = new SceneObject("Audio").Add<Audio>(it => it.SkipSound = name =>
+        {
+            played.Add(name);
+            return false;
+        });
+        ServiceInitializer.RegisterInstance<IAudio>(audio);
         _sky.Selected = _sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.name == "Ori");
         _sky.Stage.Step(20);
         _sky.Save("chosen-early");
@@ -54,6 +61,10 @@ public sealed class ConstellationTests : IDisposable
         _sky.Stage.Step(120);
         _sky.Save("chosen");
         Assert.InRange(Line(Alnitak, Saiph), usual + 0.1f, 1);
+
+        // One sound a step, all within two seconds.
+        var steps = SceneObject.FindAny<ConstellationsScript>()!.starGraphs.Single(graph => graph.Key == _sky.Selected).Value.Layout!.Depth + 1;
+        Assert.Equal(steps, played.Count(name => name.StartsWith("Stars/", StringComparison.Ordinal)));
     }
 
     [Fact]

@@ -96,6 +96,18 @@ public sealed class DeepSkyTests
         Assert.Same(picture, Resources.Load<Texture>("Search/DSO/DoubleCluster"));
     }
 
+    [Fact]
+    public void Every_zoom_opens_more_of_them()
+    {
+        using var sky = new RunningSky(Night);
+        foreach (var (field, count) in ((float, int)[])[(60, 27), (15, 124), (4, 900)])
+        {
+            sky.Viewer.UniversalFieldOfView = field;
+            sky.Stage.Step(2);
+            Assert.Equal(count, sky.Objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).Count(dso => sky.Viewer.PixelSize(dso, Night) > dso.MinPixelSize), tolerance: 2);
+        }
+    }
+
     private static void NeedPictures() => Assert.SkipUnless(Folders.Locate("Search/DSO/AndromedaGalaxy.png") != null, "There are no deep-sky pictures yet.");
 
     private static IEnumerable<SceneObject> Outlines() => SceneObject.FindAny<DSOScript>()!.SceneObject.Children.Select(drawing => drawing.Find("Outline")!);
@@ -107,6 +119,8 @@ public sealed class DeepSkyTests
     {
         sky.Viewer.LookAt(dso.Direction);
         sky.Viewer.UniversalFieldOfView = field;
+        sky.Stage.Step();
+        Assert.True(sky.Stage.StepUntil(() => !SceneObject.FindAny<DSOScript>()!.SceneObject.Children.Any(drawing => drawing.Get<NxProDeepSpaceImageSceneObject>()!.IsLoading), 100));
         sky.Stage.Step(75);
     }
 

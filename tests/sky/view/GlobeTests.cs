@@ -7,7 +7,7 @@ namespace Ostrel.Tests;
 /// <summary>Globes as they looked through a telescope at known moments.</summary>
 public sealed class GlobeTests
 {
-    private const int Mars = 4, Venus = 2, Saturn = 6;
+    private const int Mars = 4, Venus = 2, Saturn = 6, Moon = 31;
 
     [Fact]
     public void Syrtis_Major_stands_in_the_middle_of_Mars()
@@ -64,6 +64,26 @@ public sealed class GlobeTests
         Assert.InRange(open / 2.33, leastOpen, mostOpen);
     }
 
+    /// <summary>Rings, clouds, air, halos and points beside them. Names and stars keep a trace of orange.</summary>
+    [Theory]
+    [InlineData(Saturn, 0.025f)]
+    [InlineData(Venus, 0.04f)]
+    [InlineData(Moon, 4)]
+    public void One_switch_turns_all_red_in_the_same_frame(int planet, float field)
+    {
+        using var sky = Open("2025-02-03 18:30", planet, field);
+        sky.Settings.NightMode.Value = true;
+        sky.Stage.Step();
+        using var picture = sky.Stage.Picture();
+        int red = 0, other = 0;
+        for (var at = 0; at < picture.Width * picture.Height * 4; at += 4)
+        {
+            red = Math.Max(red, picture.Pixels()[at]);
+            other = Math.Max(other, Math.Max(picture.Pixels()[at + 1], picture.Pixels()[at + 2]));
+        }
+        Assert.True(red > 100 && other < 50, $"red {red}, green or blue {other}");
+    }
+
     /// <summary>The total eclipse of 14 March 2025 at its greatest, in Earth radii.</summary>
     [Fact]
     public void The_shadow_of_the_Earth_lies_on_the_Moon_at_an_eclipse()
@@ -83,6 +103,7 @@ public sealed class GlobeTests
     private static RunningSky Open(string date, int planet, float field)
     {
         var utc = DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture, System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal);
+        NoctovaPro.PathManagerTune.Init();
         var sky = new RunningSky(AstroDate.Convert(utc)!.Value.jd, draw: true);
         var body = SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(planet)!;
         Assert.True(sky.Stage.StepUntil(() =>

@@ -81,6 +81,34 @@ public sealed class MeteorTests
         Assert.True(brightest > 120, $"{brightest}");
     }
 
+    /// <summary>The other way to draw one: a head that shines, and a line where it has been.</summary>
+    [Fact]
+    public void A_fireball_has_a_head_and_a_tail()
+    {
+        using var sky = new RunningSky(PerseidNight, draw: true);
+        sky.Settings.ConstellationImageVisible.Value = sky.Settings.MeteorShowerAnimation.Value = false;
+        sky.Look(90, 50);
+        sky.Viewer.UniversalFieldOfView = 60;
+        sky.Stage.Step(5);
+        using var before = sky.Stage.Picture();
+        var (axis, forward) = ((System.Numerics.Vector3)(sky.Viewer.Rotation * new Vector3D(1, 0, 0)), (System.Numerics.Vector3)sky.Viewer.Forward);
+        var light = Resources.Load<Template>("Templates/Meteors/BigLight")!.Create(SceneObject.FindAny<MeteorsScript>()!.SceneObject).Get<BigMeteorLightScript>()!;
+        (light.Light, light.LineWidth, light.Color) = (new MeteorTrack { alpha = 1 }, 2, new(1, 1, 1));
+        for (var i = 20; i >= 0; i--)
+        {
+            // From the right to the middle.
+            light.Light.headPosition = System.Numerics.Vector3.Normalize(forward + (axis * i * 0.01f)) * 1024;
+            sky.Stage.Step();
+        }
+        sky.Save("fireball");
+        using var picture = sky.Stage.Picture();
+        Assert.True(Gain(640, 400) > 100);
+        Assert.True(Gain(680, 400) > 30);
+        Assert.True(Gain(600, 400) < 10);
+
+        int Gain(int x, int y) => Enumerable.Range(-3, 7).Max(row => picture.Pixels()[4 * (((y + row) * picture.Width) + x)] - before.Pixels()[4 * (((y + row) * picture.Width) + x)]);
+    }
+
     private static MeteorTrack? Track(string shower) => SceneObject.FindAny<MeteorsScript>()!.SceneObject.Find(shower)?.Get<BaseMeteorLightScript>()?.Light;
 
     private static void Run(double seconds)

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
@@ -57,6 +58,50 @@ public sealed class PathTests : IDisposable
     [InlineData(0.55, 1)]
     [InlineData(1, 0.28)]
     public void A_held_path_flashes_once(double seconds, double light) => Assert.Equal(light, NxProLineMesh.Highlight(seconds), 0.005);
+
+    [Fact]
+    public void Held_a_path_flashes_once_and_brings_the_hour_and_dragged_it_carries_the_clock_along()
+    {
+        const double Hour = 1 / 24.0;
+        SceneObject.FindAny<SelectionScript>()!.SelectedObject = _sky.Selected = _sky.Planet(4);
+        _sky.Look(138.24, 58.17);
+        _sky.Viewer.UniversalFieldOfView = 60;
+        _sky.Settings.TimeMarks.Value = false;
+        _sky.Stage.Step(60);
+        var path = (Trajectory)_sky.Paths.GetTrajectory(_sky.Planet(4).TrajectoryObject, _sky.Viewer)!;
+        var (before, color) = (path.LineMesh!.LineColor, new List<Color>());
+
+        var start = At(Evening + Hour);
+        _sky.Viewer.TouchBegin(start);
+        for (var frame = 0; frame < 60; frame++)
+        {
+            _sky.Stage.Step();
+            color.Add(path.LineMesh.LineColor);
+        }
+        Assert.Equal(before, color[28]);
+        Assert.Equal(Styles.Instance.ColorByKey("lineHighlightedColor").R, color[32].R, 0.02);
+        Assert.Equal(before.R, color[59].R, 0.3 * Math.Abs(color[32].R - before.R));
+        Assert.Equal(Evening + Hour, _sky.Time.Jd, Hour / 60);
+
+        // Two hours in two thirds of a second.
+        for (var step = 1; step <= 40; step++)
+        {
+            var (from, to) = (At(Evening + Hour + ((step - 1) * Hour / 20)), At(Evening + Hour + (step * Hour / 20)));
+            _sky.Viewer.TouchMove(to, to - from);
+            _sky.Stage.Step();
+        }
+        _sky.Stage.Step(60);
+        Assert.Equal(Evening + (3 * Hour), _sky.Time.Jd, Hour / 20);
+        _sky.Viewer.TouchEnd();
+
+        Vector2 At(double jd)
+        {
+            var (source, now) = (path.TrajectoryObject!, _sky.Time.Jd);
+            var place = (source.TrajectoryRotation(now) * source.TrajectoryPosition(jd, true)) + source.TrajectoryFocus(now, _sky.Viewer, true);
+            var seen = _sky.Viewer.WorldToScreenCenteredPoint(place - _sky.Viewer.Position);
+            return new((float)seen.x + 640, (float)seen.y + 400);
+        }
+    }
 
     [Fact]
     public void Full_hours_are_written_as_full_hours()

@@ -69,6 +69,48 @@ public sealed class SatelliteTests : IDisposable
         Assert.Equal((isModel, !isModel), (drawn.Model!.SceneObject.Active, drawn.Point.SceneObject.Active));
     }
 
+    [Fact]
+    public void The_station_grows_dark_in_the_shadow_of_the_Earth()
+    {
+        _sky.Selected = SpaceStationItself;
+        var lit = LightOfTheStation("station-lit");
+        Assert.True(lit > 0.5f);
+        _sky.Core.TimeProvider.Jd = At(18, 29, 6);
+        Assert.True(SpaceStationItself.CheckInEarthShadow(At(18, 29, 6)));
+        Assert.InRange(LightOfTheStation("station-dark"), 0, 0.6f * lit);
+
+        float LightOfTheStation(string name)
+        {
+            foreach (var field in (float[])[10, 1])
+            {
+                _sky.Viewer.LookAt(SpaceStationItself.GetDirection(_sky.Viewer, _sky.Time.Jd, _sky.Core.Navigator));
+                _sky.Viewer.UniversalFieldOfView = field;
+                _sky.Stage.Step(20);
+            }
+            _sky.Save(name);
+            using var picture = _sky.Stage.Picture();
+            var brightest = 0f;
+            for (var i = 0; i < 400; i++) brightest = Math.Max(brightest, picture.Sample(new(0.4f + (0.01f * (i % 20)), 0.4f + (0.01f * (i / 20)))).G);
+            return brightest;
+        }
+    }
+
+    [Fact]
+    public void All_members_of_a_chosen_group_grow()
+    {
+        _sky.Settings.ArtificialSatellites.Value = SatelliteModeType.Normal;
+        _sky.Viewer.LookAt(SpaceStationItself.GetDirection(_sky.Viewer, _sky.Time.Jd, _sky.Core.Navigator));
+        _sky.Viewer.UniversalFieldOfView = 60;
+        _sky.Stage.Step(60);
+        var before = Size();
+        _sky.Selected = _sky.Objects.SkyObjects<SatelliteGroup>(SkyObjectType.SatelliteGroup).Single(group => group.SatelliteIds.Contains(SpaceStation));
+        _sky.Stage.Step(2);
+        Assert.All(((SatelliteGroup)_sky.Selected).SatelliteIds, id => Assert.True(SceneObject.FindAny<SatellitesScript>()!.GetSceneObject(id)!.Point.IsSelected));
+        Assert.Equal(1 / 0.3, Size() / before, 0.01);
+
+        float Size() => SceneObject.FindAny<SatellitesScript>()!.GetSceneObject(SpaceStation)!.Point.SceneObject.Get<MeshRenderer>()!.Material!.Float("_Scale");
+    }
+
     [Theory]
     [InlineData("../../x", "Default")]
     [InlineData("ISS", "ISS")]

@@ -1,3 +1,4 @@
+using Ostrel.NoctovaPro;
 using Ostrel.Sky;
 using Xunit;
 
@@ -30,6 +31,31 @@ public sealed class SelectionTests : IDisposable
         _selection.OnClick(640, 760);
         Assert.Null(_selection.SelectedObject);
         Assert.Equal(3, told.Count);
+    }
+
+    /// <summary>Orion's figure is there too, but its middle is far from the shoulder.</summary>
+    [Fact]
+    public void A_star_is_found_beside_it_and_one_that_came_late_behind_a_fainter_one()
+    {
+        _sky.Time.Jd = 2460688.347222;
+        _sky.Stage.Step(2);
+        _sky.Look(150, 30);
+        _sky.Stage.Step(90);
+        Tap(_sky.Objects.SkyObject(SkyObjectType.Star, 27989)!, 10);
+        Assert.Equal("star 27989", Chosen());
+
+        // A nova in the empty south of the picture; the mesh has a star before it that is too small to be tapped.
+        var place = MathEx.ScreenCenteredToWorldPoint(new(250, -200, 1), _sky.Viewer.Rotation, _sky.Viewer.Tan).normalized;
+        var (ra, dec) = (SkyUtils.WorldToRaDec(place).X, SkyUtils.WorldToRaDec(place).Y);
+        var (faint, nova) = (new Star { id = 900001, ra = ra, dec = dec, magnitude = 5.8f }, new Star { id = 900002, ra = ra, dec = dec, magnitude = 2 });
+        _sky.Objects.Merge(faint);
+        _sky.Objects.Merge(nova);
+        foreach (var star in (Star[])[faint, nova]) SceneObject.FindAny<NxProStarsScript>()!.AddStar(star);
+        _sky.Stage.Step(2);
+        Tap(nova, 3);
+        Assert.Equal("star 900002", Chosen());
+
+        string Chosen() => $"{_selection.SelectedObject?.type} {_selection.SelectedObject?.id}".ToLowerInvariant();
     }
 
     private void Tap(SkyObject obj, float beside)

@@ -102,6 +102,36 @@ public sealed class SolarSystemTests
         Assert.Equal(count, driver.sceneObjects.Count);
     }
 
+    [Fact]
+    public void Small_bodies_have_shapes()
+    {
+        NoctovaPro.PathManagerTune.Init();
+        using var sky = new RunningSky(2460652.3333333335);
+        foreach (var type in (ReadOnlySpan<SkyObjectType>)[SkyObjectType.Asteroid, SkyObjectType.Dwarf, SkyObjectType.Comet])
+        {
+            var one = SceneObject.FindAny<SolarScript>()!.sceneObjects.First(one => one.solarObject.type == type);
+            one.BodyObject!.LoadResources();
+            Assert.True(sky.Stage.StepUntil(() => one.BodyObject.IsReady), $"{type} has no model");
+        }
+    }
+
+    [Fact]
+    public void Without_effects_a_loaded_globe_stands_at_once()
+    {
+        using var sky = new RunningSky(2460652.3333333335);
+        var jupiter = new SceneObject("Jupiter").Add<SolarSceneObject>();
+        jupiter.Create(sky.Planet(5), sky.Time, sky.Viewer, new SkyInfoState(), "Jupiter", ["Jupiter"]);
+        sky.Selected = sky.Planet(5);
+        jupiter.BodyObject!.LoadResources();
+        Assert.True(sky.Stage.StepUntil(() => jupiter.BodyObject.IsReady));
+        sky.Settings.TemporarilyDisableEffects.Value = true;
+        jupiter.IsAlwaysVisible = true;
+        sky.Viewer.UniversalFieldOfView = 0.1f;
+        sky.Viewer.LookAt(Direction(sky, 5));
+        sky.Stage.Step(3);
+        Assert.Equal((false, 1), (jupiter.IsPoint, jupiter.BodyObject.Opacity));
+    }
+
     [Theory]
     [InlineData("../Jupiter")]
     [InlineData("/etc/passwd")]

@@ -20,7 +20,7 @@ internal sealed class DeepSkyPainter(Dictionary<string, Galaxy> galaxies, Dictio
         var shape = shapes.GetValueOrDefault(row["name"]);
         switch (row["type"])
         {
-            case "G": Galaxies.Paint(picture, galaxies[row["name"]], seed, ratio); break;
+            case "G": Galaxies.Paint(picture, row["name"], galaxies[row["name"]], seed, ratio); break;
             case "GCl": Clusters.Globular(picture, seed); break;
             case "OCl" when row.Whole("messier") == 45: Nebulae.Pleiades(picture, (float)(major + minor) / 120); break;
             case "OCl" or "*Ass" or "Other": Clusters.Open(picture, seed); break;

@@ -5,20 +5,21 @@ namespace Ostrel.Content;
 /// <summary>Paints galaxies: discs with arms and dust, smooth balls of old stars, and shapeless clouds.</summary>
 internal static class Galaxies
 {
-    private static readonly Vector3 Old = new(1, 0.86f, 0.66f), Young = new(0.62f, 0.76f, 1), Hydrogen = new(1, 0.35f, 0.45f);
+    private static readonly Vector3 _old = new(1, 0.86f, 0.66f), _young = new(0.62f, 0.76f, 1), _hydrogen = new(1, 0.33f, 0.42f);
 
     public static Dictionary<string, Galaxy> Read(string path) =>
         new Sheet(path).Rows().ToDictionary(row => row["name"], row => new Galaxy(row["type"], row.Number("tilt_deg")));
 
-    public static void Paint(ObjectPicture picture, Galaxy galaxy, int seed, float axisRatio)
+    public static void Paint(ObjectPicture picture, string name, Galaxy galaxy, int seed, float axisRatio)
     {
-        const double Thickness = 0.12;
-        if (galaxy.Type is "I" or "IB") Irregular(picture, seed);
-        else if (galaxy.Type == "E") Elliptical(picture);
-        else
+        switch (name, galaxy.Type)
         {
-            var tilt = galaxy.TiltDegrees is { } known ? double.DegreesToRadians(known) : Math.Acos(Math.Sqrt(Math.Max((axisRatio * axisRatio) - (Thickness * Thickness), 0) / (1 - (Thickness * Thickness))));
-            Disc(picture, GalaxyKind.Of(galaxy.Type), seed, (float)tilt);
+            case ("NGC5194", _): Whirlpool(picture, seed); break;
+            case ("NGC5128", _): Centaurus(picture, seed); break;
+            case ("NGC3034", _): Cigar(picture, seed); break;
+            case (_, "I" or "IB"): Irregular(picture, seed); break;
+            case (_, "E"): Elliptical(picture); break;
+            case var (_, type): Disc(picture, GalaxyKind.Of(type), seed, galaxy.Tilt(axisRatio)); break;
         }
     }
 
@@ -26,7 +27,7 @@ internal static class Galaxies
     /// <param name="kind">How its disc is built.</param>
     /// <param name="seed">Of its arms.</param>
     /// <param name="tilt">Radians; 0 shows the disc from above.</param>
-    public static void Disc(ObjectPicture picture, GalaxyKind kind, int seed, float tilt)
+    private static void Disc(ObjectPicture picture, GalaxyKind kind, int seed, float tilt)
     {
         var disc = new GalaxyDisc(kind, seed);
         var (sin, cos) = MathF.SinCos(tilt);
@@ -36,26 +37,84 @@ internal static class Galaxies
         picture.Add(place => disc.Seen(picture.Along(place) * 1.04f, sin, cos) * (exposure * Edge(place.Length())));
     }
 
-    public static void Elliptical(ObjectPicture picture) => picture.Add(place =>
-    {
-        var r = picture.Own(place).Length();
-        return Old * (2.4f * MathF.Exp(-5.2f * MathF.Pow(r, 0.55f)) * 4 * Edge(r));
-    });
+    private static void Elliptical(ObjectPicture picture) => picture.Add(place => Haze(picture.Own(place).Length()) * Edge(place.Length()));
 
-    public static void Irregular(ObjectPicture picture, int seed)
+    /// <summary>Clouds of young stars without an order, with a bar and glowing gas in between.</summary>
+    private static void Irregular(ObjectPicture picture, int seed)
+    {
+        var (noise, random) = (new Noise(seed), new Random(seed));
+        picture.Add(place =>
+        {
+            var own = picture.Own(place);
+            var bar = MathF.Exp(-(own.X * own.X / 0.2f) - (own.Y * own.Y / 0.03f));
+            var light = ((0.4f * MathF.Exp(-own.LengthSquared() / 0.3f)) + (0.5f * bar)) * MathF.Exp(1.6f * noise.Fractal(new(place * 3, 4), 7, 0.6f));
+            return Vector3.Lerp(_young, _old, 0.3f + (0.6f * bar)) * (light * Edge(own.Length()));
+        });
+        for (var i = 0; i < 1400; i++)
+        {
+            var (turn, r) = (2 * MathF.PI * random.NextSingle(), 0.85f * MathF.Pow(random.NextSingle(), 0.7f));
+            var own = new Vector2(r * MathF.Cos(turn), 0.8f * r * MathF.Sin(turn));
+            var crowd = 0.5f + noise.Fractal(new(own * 2.2f, 9), 4);
+            if (random.NextSingle() > crowd * crowd) continue;
+            var bright = MathF.Pow(random.NextSingle(), 7);
+            picture.AddStar(own, 0.9f + (4 * bright), (random.NextSingle() < 0.2f + (0.4f * bright) ? _hydrogen : _young) * (0.15f + (0.7f * bright)));
+        }
+    }
+
+    /// <summary>The neighbour that hangs on an arm of the whirlpool, north of it.</summary>
+    private static void Whirlpool(ObjectPicture picture, int seed)
+    {
+        const float Share = 0.72f;
+        var disc = new GalaxyDisc(GalaxyKind.Of("Sbc") with { Order = 1, Pitch = 0.36f, Young = 1.5f }, seed);
+        var (sin, cos) = MathF.SinCos(0.38f);
+        var noise = new Noise(seed);
+        picture.Add(place =>
+        {
+            var away = (place - new Vector2(-0.1f, 0.72f)) * new Vector2(1, 0.85f);
+            var dust = Math.Clamp(noise.Ridges(new(place * 7, 2), 5) * MathF.Exp(-MathF.Pow((away.X + 0.05f) / 0.05f, 2)), 0, 0.45f);
+            var bridge = MathF.Exp(-MathF.Pow((place.X + 0.28f - (0.3f * place.Y)) / 0.05f, 2) - MathF.Pow((place.Y - 0.58f) / 0.13f, 2));
+            return ((disc.Seen(picture.Along(place) / Share, sin, cos) * 1.5f) + (Haze(away.Length() * 2.1f) * (1.3f * (1 - dust))) + (_young * (0.16f * bridge))) * Edge(place.Length());
+        });
+    }
+
+    /// <summary>A ball of old stars that has swallowed a disc: its dust lies across it.</summary>
+    private static void Centaurus(ObjectPicture picture, int seed)
     {
         var noise = new Noise(seed);
         picture.Add(place =>
         {
-            var own = picture.Own(place);
-            var clouds = noise.Fractal(new(own * 2.6f, 4), 6, 0.6f);
-            var bar = MathF.Exp(-(own.X * own.X / 0.2f) - (own.Y * own.Y / 0.035f));
-            var light = ((0.5f * MathF.Exp(-own.LengthSquared() / 0.22f)) + (0.6f * bar)) * Math.Max(1 + (1.3f * clouds), 0);
-            var knots = MathF.Pow(Math.Max(noise.At(new(own * 9, 2)), 0), 3) * light * 5;
-            return ((Vector3.Lerp(Young, Old, bar) * light) + (Hydrogen * knots)) * Edge(own.Length());
+            // The band runs from the south-east to the north-west.
+            var (along, across) = ((place.X * 0.82f) + (place.Y * 0.57f), (place.Y * 0.82f) - (place.X * 0.57f));
+            var torn = 0.07f * noise.Fractal(new(place * 4, 1), 6, 0.6f);
+            var middle = (0.05f * MathF.Sin(along * 5)) + torn;
+            var band = MathF.Exp(-MathF.Pow((across - middle) / (0.06f + (0.07f * Math.Abs(along))), 2)) * Math.Clamp((0.62f - Math.Abs(along)) * 5, 0, 1);
+            var rim = MathF.Exp(-MathF.Pow((across - middle) / 0.03f, 2)) * MathF.Pow(Math.Max(noise.Fractal(new(place * 14, 5), 3), 0), 1.5f) * Math.Clamp((0.5f - Math.Abs(along)) * 4, 0, 1);
+            var left = Exp(new Vector3(1.6f, 2.4f, 3.4f) * (-band * (0.6f + noise.Ridges(new(place * 5, 3), 5))));
+            return ((Haze(place.Length() * 0.9f) * 1.3f * left) + (_hydrogen * (0.8f * rim))) * Edge(place.Length());
         });
     }
 
+    /// <summary>A slim disc full of dust, from whose heart red gas shoots up and down.</summary>
+    private static void Cigar(ObjectPicture picture, int seed)
+    {
+        var noise = new Noise(seed);
+        picture.Add(place =>
+        {
+            var own = picture.Along(place);
+            var dust = noise.Fractal(new(own * new Vector2(6, 11), 1), 6, 0.65f);
+            var disc = MathF.Exp(-MathF.Pow(Math.Abs(own.X) / 0.5f, 1.7f) - MathF.Pow(own.Y / (0.13f - (0.06f * Math.Abs(own.X))), 2)) * MathF.Exp(2.2f * dust);
+            var reach = Math.Abs(own.Y);
+            var threads = MathF.Pow(noise.Ridges(new(own.X * 9 / (0.5f + (2 * reach)), own.Y * 2, 7), 5), 2);
+            var plume = MathF.Exp(-MathF.Pow(own.X / (0.1f + (0.45f * reach)), 2) - (reach / 0.2f)) * threads * 2.6f;
+            return ((Vector3.Lerp(_young, _old, MathF.Exp(-Math.Abs(own.X) / 0.2f)) * disc * 1.1f) + (_hydrogen * plume)) * Edge(place.Length());
+        });
+    }
+
+    /// <summary>A ball of old stars, without end but ever fainter.</summary>
+    private static Vector3 Haze(float r) => _old * (11 * MathF.Exp(-6.4f * MathF.Pow(r, 0.45f)) * Edge(r));
+
+    private static Vector3 Exp(Vector3 v) => new(MathF.Exp(v.X), MathF.Exp(v.Y), MathF.Exp(v.Z));
+
     /// <summary>All light ends inside the object's size.</summary>
-    private static float Edge(float r) => Math.Clamp((1 - r) * 2.2f, 0, 1) is var edge ? edge * edge * (3 - (2 * edge)) : 0;
+    private static float Edge(float r) => Math.Clamp((1 - r) * 4, 0, 1) is var edge ? edge * edge * (3 - (2 * edge)) : 0;
 }

@@ -81,11 +81,11 @@ internal sealed class GalaxyDisc
         var wound = new Vector3(MathF.Cos(winding) * 3.2f, MathF.Sin(winding) * 3.2f, MathF.Log(r + 0.03f) * 2.4f);
         var clouds = (0.65f * _noise.Fractal(wound, 5, 0.6f)) + (0.6f * _noise.Fractal(new(place * 9, 5), 5, 0.65f));
         var threads = (0.6f * _noise.Ridges((wound * 1.7f) + new Vector3(0, 0, 31), 5)) + (0.45f * _noise.Ridges(new(place * 6, 21), 5));
-        var edge = Math.Clamp((1 - r) * 3, 0, 1);
+        var edge = Math.Clamp((1 - r) * 4, 0, 1);
         edge *= edge * (3 - (2 * edge));
 
-        var smooth = 0.75f * MathF.Exp(-r / 0.27f);
-        var blue = _kind.Young * MathF.Exp(-r / 0.42f) * Math.Clamp((r * 7) - 0.4f, 0, 1) * arms * (0.75f + (0.8f * clouds));
+        var smooth = 0.75f * MathF.Exp(-r / 0.3f);
+        var blue = _kind.Young * MathF.Exp(-r / 0.5f) * Math.Clamp((r * 7) - 0.4f, 0, 1) * arms * (0.75f + (0.8f * clouds));
         var light = (Vector3.Lerp(_old, _young, Math.Clamp((r - 0.1f) * 1.1f, 0, 0.75f)) * smooth) + (_young * Math.Max(blue, 0));
         if (_kind.Bar > 0)
         {

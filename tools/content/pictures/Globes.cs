@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Ostrel.Content;
 
 /// <summary>Paints the globes of Sun and planets from their measured colours.</summary>
@@ -13,6 +15,9 @@ internal static class Globes
     // A globe that differs more from its measured colours isn't that planet any more.
     private const float LargestDifference = 6;
 
+    /// <summary>The dust of Mars, as bright as white.</summary>
+    private static readonly Vector3 Rust = new(1.55f, 0.88f, 0.45f);
+
     [Step("jupiter", Reads = [Colours, BeltColours], Writes = [Pictures], Code = [Tables])]
     private static void Jupiter(StepFiles files) => Paint(files, "Jupiter", (picture, _) => GasGlobes.Jupiter(picture, new Belts(files.Read(BeltColours), "Jupiter")));
 
@@ -23,19 +28,19 @@ internal static class Globes
     private static void Uranus(StepFiles files) => Paint(files, "Uranus", (picture, _) => GasGlobes.Uranus(picture, new Belts(files.Read(BeltColours), "Uranus")));
 
     [Step("neptune", Reads = [Colours, BeltColours], Writes = [Pictures], Code = [Tables])]
-    private static void Neptune(StepFiles files) => Paint(files, "Neptune", (picture, _) => GasGlobes.Neptune(picture, new Belts(files.Read(BeltColours), "Neptune")));
+    private static void Neptune(StepFiles files) => Paint(files, "Neptune", (picture, _) => GasGlobes.Neptune(picture, new Belts(files.Read(BeltColours), "Neptune")), 0.6f);
 
     [Step("venus", Reads = [Colours], Writes = [Pictures], Code = [Tables])]
-    private static void Venus(StepFiles files) => Paint(files, "Venus", GasGlobes.Venus);
+    private static void Venus(StepFiles files) => Paint(files, "Venus", GasGlobes.Venus, 0.8f);
 
     [Step("mercury", Reads = [Colours, CraterPlaces], Writes = [Pictures], Code = [Tables])]
     private static void Mercury(StepFiles files) => Paint(files, "Mercury", (picture, cells) => RockGlobes.Mercury(picture, cells, files.Read(CraterPlaces)));
 
     [Step("mars", Reads = [Colours, CraterPlaces], Writes = [Pictures], Code = [Tables])]
-    private static void Mars(StepFiles files) => Paint(files, "Mars", (picture, cells) => RockGlobes.Mars(picture, cells, files.Read(CraterPlaces)));
+    private static void Mars(StepFiles files) => Paint(files, "Mars", (picture, cells) => RockGlobes.Mars(picture, cells, files.Read(CraterPlaces)), 0.45f, Rust);
 
     [Step("pluto", Reads = [Colours], Writes = [Pictures], Code = [Tables])]
-    private static void Pluto(StepFiles files) => Paint(files, "Pluto", RockGlobes.Pluto);
+    private static void Pluto(StepFiles files) => Paint(files, "Pluto", RockGlobes.Pluto, 0.75f);
 
     [Step("sun", Reads = [Colours], Writes = [Pictures], Code = [Tables])]
     private static void Sun(StepFiles files) => Paint(files, "Sun", RockGlobes.Sun);
@@ -48,10 +53,11 @@ internal static class Globes
         LevelFiles.Write(files, $"{Pictures}/Default", picture);
     }
 
-    private static void Paint(StepFiles files, string name, Action<GlobePicture, CellColours> paint)
+    /// <param name="saturation">Most maps are more colourful than an eye sees the planet.</param>
+    private static void Paint(StepFiles files, string name, Action<GlobePicture, CellColours> paint, float saturation = 1, Vector3? tint = null)
     {
         var picture = new GlobePicture(Size);
-        var cells = CellColours.Read(files.Read(Colours), name);
+        var cells = CellColours.Read(files.Read(Colours), name).Calm(saturation, tint ?? Vector3.One);
         paint(picture, cells);
         var difference = picture.Match(cells);
         if (difference > LargestDifference)

@@ -133,14 +133,14 @@ internal static class RockGlobes
         return craters;
     }
 
-    private static void PaintGround(GlobePicture picture, Craters craters, float relief, Func<Spot, int, int, Vector3> colour) => picture.Paint(spot =>
+    public static void PaintGround(GlobePicture picture, Craters craters, float relief, Func<Spot, int, int, Vector3> colour) => picture.Paint(spot =>
     {
         var (x, y) = ((int)((spot.Longitude + 180) / 360 * picture.Size), (int)((spot.Latitude + 90) / 180 * picture.Size));
         return colour(spot, x, y) * craters.Brightness(x, y, relief);
     });
 
     /// <summary>A place nearby, so that soft borders become ragged.</summary>
-    private static Spot Strayed(Spot spot, Noise noise, float degrees, float scale)
+    public static Spot Strayed(Spot spot, Noise noise, float degrees, float scale)
     {
         var p = spot.Direction * scale;
         var shift = new Vector3(noise.Fractal(p, 5, 0.6f), noise.Fractal(p + new Vector3(31), 5, 0.6f), noise.Fractal(p + new Vector3(-57), 5, 0.6f));
@@ -149,7 +149,7 @@ internal static class RockGlobes
     }
 
     /// <summary>The mean of a region is mostly a mixture of dark and bright ground with sharp edges.</summary>
-    private static Vector3 TwoTone(Vector3 mean, Vector3 dark, Vector3 bright, float rough)
+    public static Vector3 TwoTone(Vector3 mean, Vector3 dark, Vector3 bright, float rough)
     {
         var (low, high) = (Light.Brightness(dark), Light.Brightness(bright));
         var share = Math.Clamp((Light.Brightness(mean) - low) / (high - low), 0, 1);

@@ -19,7 +19,8 @@ internal static class Spheres
         }
     }
 
-    private static Mesh Ball(int around)
+    /// <param name="around">Faces round the equator.</param>
+    public static Mesh Ball(int around)
     {
         var up = around / 2;
         var count = (around + 1) * (up + 1);

@@ -1,8 +1,13 @@
+using System.Collections.Concurrent;
+
 namespace Ostrel.Content;
 
 /// <summary>Runs the steps that are out of date, side by side as far as they don't need each other.</summary>
 internal static class Workshop
 {
+    // What one lacks, such as the data packages, most others lack too.
+    private static readonly ConcurrentDictionary<string, Step> _told = [];
+
     /// <returns>0 if all that was asked for is there.</returns>
     public static int Run(string[] named) => Run(named, typeof(Workshop).Assembly.GetTypes());
 
@@ -48,7 +53,8 @@ internal static class Workshop
         }
         catch (StepException e)
         {
-            Console.Error.WriteLine($"{step.Name}: {e.Message}");
+            if (_told.TryAdd(e.Message, step))
+                Console.Error.WriteLine($"{step.Name}: {e.Message}");
         }
         catch (Exception e)
         {

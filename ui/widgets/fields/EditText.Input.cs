@@ -64,6 +64,7 @@ public partial class EditText
         // While a word is composed its keys belong to the input method, and so does the one that ends it.
         var isComposing = Input.Composition.Text.Length > 0;
         var hasKeys = !isComposing && !_wasComposing;
+        if (isComposing != _wasComposing) placeHolder?.SetActive(!isComposing && _line.Text.Length == 0);
         _wasComposing = isComposing;
         if (hasKeys) TakeKeys();
         TellText(before);

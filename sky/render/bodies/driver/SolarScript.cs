@@ -18,7 +18,11 @@ public sealed partial class SolarScript : Component
     // What has left the view for good gives its pictures back; what only passed the edge keeps them.
     private const double SecondsBetweenRests = 5;
 
+    // Of a thousand small bodies out of sight each is looked at in every fourth frame.
+    private const int Turns = 4;
+
     private double _nextRest;
+    private ISkySettings? _settings;
     private IObjects? objects;
     private ISkyCore? skyCore;
     private ITimeData? timeData;
@@ -50,6 +54,7 @@ public sealed partial class SolarScript : Component
     protected override void OnStart()
     {
         (objects, skyCore) = (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkyCore>());
+        _settings = ServiceInitializer.Instance<ISkySettings>();
         (timeData, infoState) = (ServiceInitializer.Instance<ITimeData>(), ServiceInitializer.Instance<IInfoState>());
         if (objects == null || timeData == null || infoState == null || SkyCoreBase.Viewer == null)
         {
@@ -67,8 +72,11 @@ public sealed partial class SolarScript : Component
         var jd = timeData.Jd;
         var isTimeToRest = Clock.Game > _nextRest;
         if (isTimeToRest) _nextRest = Clock.Game + SecondsBetweenRests;
+        var (selected, turn) = (SkyCoreBase.SelectedObject, Clock.Frame);
+        var mayWait = !isTimeToRest && _settings?.TemporarilyDisableEffects.Value != true;
         foreach (var one in sceneObjects)
         {
+            if (mayWait && ++turn % Turns != 0 && one.solarObject is SmallSolarObject && !one.SceneObject.Active && one.solarObject != selected) continue;
             var isShown = one.solarObject != objects!.Earth && viewer.IsVisible(one.solarObject, jd);
             if (one.SceneObject.Active != isShown) one.SceneObject.Active = isShown;
             else if (isTimeToRest && !isShown) one.Rest();

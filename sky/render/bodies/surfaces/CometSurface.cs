@@ -6,7 +6,6 @@ public class CometSurface : SmallSurface
     public override void ConfigureLoader()
     {
         base.ConfigureLoader();
-        Take(Path.Combine(PathManager.CometSurfacePathPrefix?.Invoke() ?? "", solarObject.TypeIdentifier ?? "", "Default"),
-            PathManager.UseStreamingAssets?.Invoke() == true ? ResourceSourceType.StreamingAssetsAssetBundle : ResourceSourceType.LocalAssetBundle);
+        Take(Path.Combine(PathManager.CometSurfacePathPrefix?.Invoke() ?? "", solarObject.TypeIdentifier ?? "", "Default"), Source);
     }
 }

@@ -16,10 +16,13 @@ public class RingSurface : SolidSurface
     private static readonly PropertyId PolarRatioId = "_PolarRatio";
     private static readonly PropertyId ColorId = "_Color";
 
-    private static readonly IReadOnlyDictionary<string, LodMaterialTextureLoadParams> ShadowParams = new Dictionary<string, LodMaterialTextureLoadParams>
-    {
-        [ShadowName] = new() { CustomFullName = "PlanetRings/Shadow", SourceType = ResourceSourceType.EngineResource },
-    };
+    private const int ShadowLevels = 5;
+
+    private static readonly IReadOnlyDictionary<string, LodMaterialTextureLoadParams>[] ShadowParams = [.. Enumerable.Range(0, ShadowLevels).Select(static level =>
+        new Dictionary<string, LodMaterialTextureLoadParams>
+        {
+            [ShadowName] = new() { CustomFullName = LodResourceLoaderHelper.CombineNameWithLOD("PlanetRings/Shadow", level), SourceType = ResourceSourceType.EngineResource },
+        })];
 
     private readonly AnimatedFloat anim = new();
 
@@ -32,11 +35,10 @@ public class RingSurface : SolidSurface
     public override void ConfigureLoader()
     {
         if (LodLoader is not { } loader) return;
-        // A measured profile is as fine from near as from far.
-        (loader.NeededLOD, loader.MaterialLoaded) = (static () => 0, LoadingComplete);
+        (loader.NeededLOD, loader.MaterialLoaded) = (LODNumber, LoadingComplete);
         loader.TexturesPath = Path.Combine(loader.TexturesPath, MainTag);
         loader.MeshPath = Path.Combine(loader.MeshPath, $"{MainTag}Rings");
-        loader.MaterialTextureNameParams = static _ => ShadowParams;
+        loader.MaterialTextureNameParams = static level => ShadowParams[Math.Min(level, ShadowLevels - 1)];
     }
 
     public override void UpdateTransformation()

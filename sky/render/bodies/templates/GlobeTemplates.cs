@@ -13,6 +13,17 @@ internal static class GlobeTemplates
     [Resource("Templates/Solar/PlanetMoon")]
     private static void PlanetMoon(SceneObject root) => Body(root, ["PlanetMoon"]);
 
+    /// <summary>Moons with pictures of their own.</summary>
+    [Resource("Templates/Solar/Io"), Resource("Templates/Solar/Europa"), Resource("Templates/Solar/Ganymede"), Resource("Templates/Solar/Callisto")]
+    [Resource("Templates/Solar/Mimas"), Resource("Templates/Solar/Enceladus"), Resource("Templates/Solar/Tethys"), Resource("Templates/Solar/Dione")]
+    [Resource("Templates/Solar/Rhea"), Resource("Templates/Solar/Iapetus"), Resource("Templates/Solar/Miranda"), Resource("Templates/Solar/Ariel")]
+    [Resource("Templates/Solar/Umbriel"), Resource("Templates/Solar/Titania"), Resource("Templates/Solar/Oberon"), Resource("Templates/Solar/Triton")]
+    [Resource("Templates/Solar/Charon")]
+    private static void PaintedMoon(SceneObject root) => Body(root, ["Solid"]);
+
+    [Resource("Templates/Solar/Titan")]
+    private static void Titan(SceneObject root) => Body(root, ["NewSolid", "Halo"]);
+
     [Resource("Templates/Solar/Asteroid")]
     private static void Asteroid(SceneObject root) => Body(root, ["Small"]);
 

@@ -24,7 +24,7 @@ internal static class RingContent
     private static Texture UranusPicture() => Picture(Rows("Uranus"), 512);
 
     /// <summary>The edge of a globe's shadow: dark within 1, on a map to 2, as soft as the Sun's disc makes it.</summary>
-    [Resource("PlanetRings/Shadow")]
+    [Resource("PlanetRings/Shadow00"), Resource("PlanetRings/Shadow01"), Resource("PlanetRings/Shadow02"), Resource("PlanetRings/Shadow03"), Resource("PlanetRings/Shadow04")]
     private static Texture Shadow()
     {
         const int Width = 256;

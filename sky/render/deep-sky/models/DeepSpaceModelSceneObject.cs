@@ -31,6 +31,9 @@ public class DeepSpaceModelSceneObject : DeepSpaceSceneObject
         }
     }
 
+    protected void LoadModel(string name) => LodResourceLoader.MainLoader.EnqueueLoadMeshAsync(
+        null, null, Keep, ResourceSourceType.LocalAssetBundle, new LodMeshLoadParams { CustomFullName = PathManager.DSOPathPrefix?.Invoke() + "DSO/Mesh/" + name });
+
     protected override void OnStart()
     {
         base.OnStart();
@@ -58,5 +61,12 @@ public class DeepSpaceModelSceneObject : DeepSpaceSceneObject
         var body = bodyOpacity * Math.Clamp(x / fadeColorRate, 0, 1);
         var small = SkyCoreBase.IsBusy(dso, InfoState) ? 1 : Math.Clamp((x + fadePointColorRate) / fadePointColorRate, 0, 1);
         UpdateColor(color, small - body, body * brightnessCorrection);
+    }
+
+    /// <summary>What comes too late is handed back.</summary>
+    private void Keep(LodResource<Mesh>? model)
+    {
+        if (this.IsAlive()) LodMesh = model;
+        else model?.Dispose();
     }
 }

@@ -1,0 +1,22 @@
+using System.Numerics;
+
+namespace Ostrel.Sky;
+
+/// <summary>A plain white line through given points.</summary>
+public sealed class InteriorLine : StaticLine
+{
+    private static readonly PropertyId LineColorId = "_LineColor", LineWidthId = "_LineWidth";
+
+    public void DrawLine(ReadOnlySpan<Vector3> points) => GenerateMesh(points);
+    public void DrawLine(Vector3 from, Vector3 to) => GenerateMesh([from, to]);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Renderer.SharedMaterial ??= Resources.Load<Material>("Materials/SkyLine");
+        Renderer.Material!.Set(LineColorId, new Color(1, 1, 1));
+
+        // Pixels here.
+        Renderer.Material.Set(LineWidthId, LineWidth);
+    }
+}
