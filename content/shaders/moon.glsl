@@ -34,6 +34,7 @@ VARYING vec3 fromAxis;
 VARYING vec3 sight;
 VARYING vec2 uv;
 VARYING float pixel;
+VARYING float earth;
 
 #ifdef VERTEX
 void main()
@@ -52,6 +53,10 @@ void main()
     vec3 place = uModel[3].xyz - _EarthShadowPoint.xyz + (world - uModel[3].xyz) / _FakeSize;
     fromAxis = place - axis * dot(place, axis);
     gl_Position = uMvp * vec4(aPosition, 1.0);
+
+    // The Earth is full there when the Moon is new here. The glare of a Sun nearer than a few degrees drowns it.
+    float full = 0.5 - 0.5 * dot(axis, normalize(uCamera - uModel[3].xyz));
+    earth = 7.0 * _PhaseAlpha * full * full * (1.0 - smoothstep(0.998, 0.9999, full));
 
     // Its size in radii.
     pixel = 2.0 * gl_Position.w / (uProjection[1][1] * uTarget.y * radius);
@@ -95,12 +100,6 @@ void main()
     // A disc of a few pixels dazzles.
     day *= 1.0 + min(pixel, 0.15) * 5.0;
 
-    // The Earth is full there when the Moon is new here.
-    mat3 turn = mat3(normalize(uModel[0].xyz), normalize(uModel[1].xyz), normalize(uModel[2].xyz));
-    float full = 0.5 - 0.5 * dot(sun, normalize(uCamera - uModel[3].xyz) * turn);
-    
-    // The glare of a Sun nearer than a few degrees drowns it.
-    float earth = 7.0 * _PhaseAlpha * full * full * (1.0 - smoothstep(0.998, 0.9999, full));
     vec3 map = texture(_MainTex, uv).rgb;
     vec3 ground = max((map - 0.5) * _MoonTexContrastCoef + 0.5, 0.0) * _Color.rgb * _Brightness;
     vec3 color = ground * (day * earthShadow() * _ShadowIntensity.y + earth * vec3(0.85, 0.95, 1.1) + _ShadowIntensity.x * 0.1);

@@ -57,7 +57,9 @@ void main()
     cells = mix(cells, 0.6, clamp(pixel * 25.0, 0.0, 1.0));
     float limb = 1.0 - 0.75 * pow(1.0 - facing, _Power * 0.5);
     vec3 light = (_DetailColor.rgb * (0.05 + 0.3 * cells) + _Detail2Color.rgb + _ActivityColor.rgb * spots * 0.3) * limb * _Density * 0.1;
-    vec3 color = 1.0 - exp(-light);
+
+    // Beyond white: close views keep that until their tone mapping.
+    vec3 color = 1.8 * (1.0 - exp(-light));
 
     // From afar nobody sees more than that it dazzles.
     color = mix(color, mix(vec3(1.0, 0.97, 0.86), vec3(1.0), clamp(pixel * 20.0 - 0.6, 0.0, 1.0)), clamp(pixel * 60.0, 0.0, 1.0));
@@ -65,6 +67,8 @@ void main()
     color = vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0);
 #endif
     float alpha = clamp((1.0 - length(cross(n, eye))) / pixel, 0.0, 1.0) * clamp(_Density * 0.1, 0.0, 1.0);
-    oColor = vec4(color * _Color.rgb * alpha, alpha);
+
+    // Brighter than white where the target can hold it: nothing else shines like the Sun.
+    oColor = vec4(color * 1.7 * _Color.rgb * alpha, alpha);
 }
 #endif

@@ -24,6 +24,8 @@ public partial class Texture
             Create(unit);
         if (_isChanged)
             Send(unit);
+        else if (_changedRows.To > 0)
+            SendRows(unit);
         if (_sampling != (Wrap, Filter))
             SetSampling(unit);
     }
@@ -48,6 +50,7 @@ public partial class Texture
     private unsafe void Send(int unit)
     {
         _isChanged = false;
+        _changedRows = default;
         _unpacked = null;
         if (!Gpu.Supports(Format))
         {
@@ -88,6 +91,17 @@ public partial class Texture
             Array.Clear(_levels);
 
         bool IsSent() => _sampling != null;
+    }
+
+    private unsafe void SendRows(int unit)
+    {
+        Graphics.Activate(unit);
+        var (from, to) = _changedRows;
+        _changedRows = default;
+        fixed (byte* p = Pixels()[_layout.Bytes(Width, from)..])
+        {
+            Graphics.Gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, from, (uint)Width, (uint)(to - from), _layout.Channels, _layout.Type, p);
+        }
     }
 
     private void SetSampling(int unit)

@@ -16,6 +16,7 @@ public partial class Texture : IDisposable
     private string _name = "";
     private bool _keepsPixels;
     private bool _isChanged = true;
+    private (int From, int To) _changedRows;
 
     public Texture(int width, int height, PixelFormat format, bool mips = false) : this(width, height, format, mips, Leaks.Add("texture")) { }
 
@@ -81,6 +82,15 @@ public partial class Texture : IDisposable
     }
 
     public void Upload() => _isChanged = true;
+
+    /// <summary>Sends some rows only, of a large picture that changes in a small part.</summary>
+    public void Upload(int firstRow, int rows)
+    {
+        if (_levels.Length > 1 || _layout.IsCompressed)
+            Upload();
+        else
+            _changedRows = _changedRows.To == 0 ? (firstRow, firstRow + rows) : (Math.Min(_changedRows.From, firstRow), Math.Max(_changedRows.To, firstRow + rows));
+    }
 
     /// <summary>The colour at a place of 0 to 1, plain.</summary>
     public Color Sample(Vector2 uv)

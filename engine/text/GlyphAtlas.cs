@@ -81,6 +81,7 @@ internal static class GlyphAtlas
         _pictures.Clear();
         _shelves.Clear();
         _texture?.Pixels().Clear();
+        _texture?.Upload();
         Version++;
     }
 
@@ -127,7 +128,7 @@ internal static class GlyphAtlas
         var pixels = Texture.Pixels();
         for (var row = 0; row < height; row++)
             rows.Slice(row * rowBytes, width).CopyTo(pixels[(((y + height - 1 - row) * Side) + x)..]);
-        Texture.Upload();
+        Texture.Upload(y, height);
     }
 
     private readonly record struct Shelf(int Y, int Height, int X);

@@ -95,6 +95,7 @@ public sealed partial class MeteorsScript
             if (light == null) return;
             light.SceneObject.Name = shower.name ?? "";
             light.SceneObject.Active = true;
+            meteorLightToFakeColor[light] = fakeColors[meteorToMeteorLight.Count % fakeColors.Length];
             meteorToMeteorLight.Add(shower, light);
         }
 

@@ -14,7 +14,11 @@ public sealed partial class MeteorsScript : Component
     /// <summary>Days a second: faster than a minute a second the sky is scrolled, not watched.</summary>
     private const double Minute = 1 / 1440.0;
 
+    private static readonly Color[] fakeColors =
+        [new(1, 0, 0), new(0, 0, 1), new(1, 0.92156863f, 0.015686275f), new(0, 1, 0), new(1, 1, 1), new(1, 0, 1), new(1, 0, 1), new(0, 1, 1)];
+
     private readonly List<Meteor> _showers = [];
+    private readonly Dictionary<BaseMeteorLightScript, Color> meteorLightToFakeColor = [];
     private readonly Dictionary<Meteor, BaseMeteorLightScript> meteorToMeteorLight = [];
     private readonly Queue<BaseMeteorLightScript> meteorCache = new();
     private readonly HashSet<Meteor> meteorsForDisposal = [];
@@ -44,6 +48,9 @@ public sealed partial class MeteorsScript : Component
     public float minPauseTimeMeteor { get; set; } = 10;
     public float maxPauseTimeMeteor { get; set; } = 20;
     public int cacheSize { get; set; } = 5;
+
+    /// <summary>Gives each shower a colour of its own, to tell their meteors apart.</summary>
+    public bool fakeMeteorColors { get; set; }
 
     protected override void OnStart()
     {
@@ -98,7 +105,7 @@ public sealed partial class MeteorsScript : Component
                 var left = track.time / track.totalTime;
                 (track.tailPosition, track.headPosition) = (track.At(left), track.At(left - track.tailPart));
                 track.alpha = Vector3.Dot(track.headPosition, zenith) > 0 ? Math.Clamp(left / fadeInterval, 0, 1) : 0;
-                (light.LineWidth, light.Color) = (lineWidth, baseColor);
+                (light.LineWidth, light.Color) = (lineWidth, fakeMeteorColors ? meteorLightToFakeColor[light] : baseColor);
             }
             if (track.alpha == 0 && meteorsForDisposal.Contains(shower)) confirmedMeteorsForDisposal.Add(shower);
         }
@@ -117,6 +124,7 @@ public sealed partial class MeteorsScript : Component
     {
         meteorsForDisposal.Remove(shower);
         if (!meteorToMeteorLight.Remove(shower, out var light)) return;
+        meteorLightToFakeColor.Remove(light);
         light.SceneObject.Active = false;
         if (meteorCache.Count >= cacheSize)
         {

@@ -33,6 +33,7 @@ public class BaseStarBody : SolarBody
             star.UpdateColors();
         }
         if (GetSurface("Corona") is CoronaSurface corona) corona.mainColor = colorSettings.Corona;
+        if (GetSurface("Prominences") is ProminencesSurface prominences) prominences.mainColor = colorSettings.Prominence;
     }
 
     // The style doesn't colour stars.

@@ -70,7 +70,7 @@ internal static class SunPictures
         return texture;
     }
 
-    private static (float Nearest, float Next) Nearest(float x, float y, int cells)
+    public static (float Nearest, float Next) Nearest(float x, float y, int cells)
     {
         var (column, row) = ((int)x, (int)y);
         float nearest = 9, next = 9;
@@ -88,7 +88,7 @@ internal static class SunPictures
     }
 
     /// <summary>0 to 1, the same after one turn in both directions.</summary>
-    private static float Smooth(float x, float y, int cells)
+    public static float Smooth(float x, float y, int cells)
     {
         var (u, v) = (x * cells, y * cells);
         var (i, j) = ((int)u, (int)v);

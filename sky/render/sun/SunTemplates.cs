@@ -21,7 +21,7 @@ internal static class SunTemplates
     [Scene("Sky")]
     private static IEnumerator Prepare(Scene scene)
     {
-        foreach (var shader in (string[])["sun", "Ostrel/CoronaPlanes", "Ostrel/CoronaGenerator", "Ostrel/Flares"])
+        foreach (var shader in (string[])["sun", "Ostrel/CoronaPlanes", "Ostrel/CoronaGenerator", "prominences", "Ostrel/Flares"])
         {
             Shader.Find(shader);
             yield return null;
@@ -30,7 +30,7 @@ internal static class SunTemplates
     }
 
     [Resource("Templates/Solar/Sun")]
-    private static void Sun(SceneObject root) => root.Add<NxProBaseStarBody>(body => (body.surfaceNames, body.Reach) = (["Sun2", "Corona"], 2.5f));
+    private static void Sun(SceneObject root) => root.Add<NxProBaseStarBody>(body => (body.surfaceNames, body.Reach) = (["Sun2", "Corona", "Prominences"], 2.5f));
 
     [Resource("Templates/Solar/Surface/SunSurface2")]
     private static void Surface(SceneObject root)
@@ -43,7 +43,7 @@ internal static class SunTemplates
         Glow(root, "Glare", "Meshes/Glare").SceneObject.Add<NxProEffectSun>();
     }
 
-    private static MeshRenderer Glow(SceneObject root, string name, string mesh) => new SceneObject(name, root).Add<MeshRenderer>(it =>
+    public static MeshRenderer Glow(SceneObject root, string name, string mesh) => new SceneObject(name, root).Add<MeshRenderer>(it =>
         (it.Mesh, it.SharedMaterial) = (Resources.Load<Mesh>(mesh), Resources.Load<Material>("Materials/Sun/" + name)));
 
     [Resource("Materials/Sun/EclipseGlow")]

@@ -62,6 +62,21 @@ public class TextureTests
         Assert.Equal((new Vector3(1, 0, 1), Vector3.UnitY), (canvas.At(picture, -5, 0), canvas.At(picture, 5, 0)));
     }
 
+    [Fact]
+    public void A_few_rows_can_change_alone()
+    {
+        using var canvas = new Canvas().Flat();
+        using var texture = new Texture(4, 4, PixelFormat.R8) { Filter = Filter.Nearest };
+        texture.Pixels().Fill(255);
+        canvas.Picture(texture, width: 20, height: 20);
+        canvas.Draw();
+        texture.Pixels()[4..12].Clear();
+        texture.Upload(2, 1);
+        texture.Upload(1, 1);
+        var picture = canvas.Draw();
+        Assert.Equal([1f, 0f, 0f, 1f], new[] { -8, -3, 2, 7 }.Select(y => canvas.At(picture, 0, y).X));
+    }
+
     /// <summary>Our own reader of blocks agrees with the driver's.</summary>
     [Theory]
     [InlineData(PixelFormat.Bc1)]

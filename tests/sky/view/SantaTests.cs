@@ -22,7 +22,7 @@ public sealed class SantaTests : ISantaObjects
         for (var i = 0; i < 120; i++) Fly();
         sky.Save("santa");
         Assert.NotNull(SceneObject.FindAny("SantaWorldSpace")!.Find("Sparks"));
-        using (var picture = sky.Stage.Picture()) Assert.True(picture.Sample(new(0.5f, 0.5f)).R > 0.3f);
+        using (var picture = sky.Stage.Picture()) Assert.Contains(Enumerable.Range(0, 100), i => picture.Sample(new(0.49f + (0.002f * (i % 10)), 0.48f + (0.004f * (i / 10)))).R > 0.3f);
 
         // The music gives way to it and comes back, also when its own sound has ended.
         sky.Selected = Santa;

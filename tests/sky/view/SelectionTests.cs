@@ -58,6 +58,28 @@ public sealed class SelectionTests : IDisposable
         string Chosen() => $"{_selection.SelectedObject?.type} {_selection.SelectedObject?.id}".ToLowerInvariant();
     }
 
+    [Fact]
+    public void Arcs_show_only_in_a_wide_view_that_follows_nothing()
+    {
+        var trails = SceneObject.FindAny<NxProStarsScript>()!.trails!;
+        _sky.Time.JdSpeed = 0.25;
+        _sky.Stage.Step(5);
+        Assert.True(trails.SceneObject.Active);
+        _sky.Viewer.UniversalFieldOfView = 29;
+        Assert.False(AfterFading());
+
+        _sky.Viewer.UniversalFieldOfView = 60;
+        Assert.True(AfterFading());
+        _selection.SelectedObject = _sky.Planet(5);
+        Assert.False(AfterFading());
+
+        bool AfterFading()
+        {
+            _sky.Stage.Step(200);
+            return trails.SceneObject.Active;
+        }
+    }
+
     private void Tap(SkyObject obj, float beside)
     {
         var place = _sky.OnScreen(obj);

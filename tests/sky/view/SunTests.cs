@@ -42,6 +42,21 @@ public sealed class SunTests
         Assert.True(Light(picture, new(radius * 1.25f, 0)) > far + 0.4f, "no corona");
     }
 
+    /// <summary>The other ball that a star can be made of.</summary>
+    [Theory]
+    [InlineData("18:20", false)]
+    [InlineData("18:25:30", true)]
+    public void A_ball_of_sliding_grain_has_its_crown_in_a_total_eclipse(string time, bool hasCrown)
+    {
+        using var sky = Open($"2017-08-21 {time}", 5, Kentucky, surface: "Templates/Solar/Surface/SunSurface");
+        var ball = SceneObject.FindAny<SunSurface>()!;
+        ball.mainColor = new(1, 1, 1);
+        sky.Stage.Step(40);
+        sky.Save("sun-ball " + time.Replace(':', '-'));
+        Assert.True(ball.IsReady);
+        Assert.Equal(hasCrown ? 1 : 0, ball.Crown!.Material!.Color("_Color").A, 0.01f);
+    }
+
     [Fact]
     public void The_Moon_bites_a_clean_piece_out_of_the_Sun()
     {
@@ -94,9 +109,11 @@ public sealed class SunTests
     private static float Light(Texture picture, Vector2 fromMiddle) =>
         picture.Pixels()[(((int)(fromMiddle.Y + (picture.Height / 2f)) * picture.Width) + (int)(fromMiddle.X + (picture.Width / 2f))) * 4] / 255f;
 
-    private static RunningSky Open(string date, float field, Location? place = null, bool draw = true)
+    private static RunningSky Open(string date, float field, Location? place = null, bool draw = true, string? surface = null)
     {
         NoctovaPro.PathManagerTune.Init();
+        var path = PathManager.SurfacePath!;
+        if (surface != null) PathManager.SurfacePath = name => name == "Sun2" ? surface : path(name);
         var sky = new RunningSky(AstroDate.Convert(DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture,
             System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.jd, draw: draw);
         if (place != null) sky.Core.LocationProvider.CurrentLocation = place;

@@ -11,13 +11,13 @@ internal static class Clusters
     public static void Globular(ObjectPicture picture, int seed)
     {
         var random = new Random(seed);
-        var core = 0.045f + (0.012f * (seed % 7));
+        var core = 0.07f + (0.012f * (seed % 6));
         picture.Add(place =>
         {
             var r = place.LengthSquared() / (core * core);
-            return _haze * (0.62f / (1 + r) * Edge(place.Length()));
+            return _haze * (0.9f / (1 + r) * Edge(place.Length()));
         });
-        for (var i = 0; i < 9000; i++)
+        for (var i = 0; i < 12000; i++)
         {
             // The radius that holds this share of the stars in a cluster with such a core.
             var share = random.NextSingle() * 0.94f;
@@ -25,7 +25,7 @@ internal static class Clusters
             if (r > 0.97f) continue;
             var bright = MathF.Pow(random.NextSingle(), 9);
             var color = random.NextSingle() < 0.25f + (0.3f * bright) ? _giant : random.NextSingle() < 0.12f ? _blue : _white;
-            picture.AddStar(Turned(random, r), 0.8f + (0.7f * bright), color * ((0.1f + (1.5f * bright)) * Edge(r)));
+            picture.AddStar(Turned(random, r), 0.9f + (1 * bright), color * ((0.16f + (1.9f * bright)) * Edge(r)));
         }
     }
 
@@ -33,16 +33,16 @@ internal static class Clusters
     /// <param name="picture">Of the cluster.</param>
     /// <param name="seed">Of its stars.</param>
     /// <param name="stars">How many.</param>
-    public static void Open(ObjectPicture picture, int seed, int stars = 320)
+    public static void Open(ObjectPicture picture, int seed, int stars = 420)
     {
         var random = new Random(seed);
-        var dense = 0.9f + (0.12f * (seed % 8));
+        var dense = 0.55f + (0.05f * (seed % 6));
         for (var i = 0; i < stars; i++)
         {
             var r = 0.95f * MathF.Pow(random.NextSingle(), dense);
-            var bright = MathF.Pow(random.NextSingle(), 5);
+            var bright = MathF.Pow(random.NextSingle(), 4);
             var color = bright > 0.2f && random.NextSingle() < 0.12f ? _giant : Vector3.Lerp(_white, _blue, random.NextSingle());
-            picture.AddStar(Turned(random, r), 0.8f + (1.1f * bright), color * ((0.12f + (1.3f * bright)) * Edge(r)));
+            picture.AddStar(Turned(random, r), 0.9f + (1.6f * bright), color * ((0.22f + (1.8f * bright)) * Edge(r)));
         }
     }
 

@@ -35,7 +35,8 @@ public class RingSurface : SolidSurface
     public override void ConfigureLoader()
     {
         if (LodLoader is not { } loader) return;
-        (loader.NeededLOD, loader.MaterialLoaded) = (LODNumber, LoadingComplete);
+        // A measured profile is as fine from near as from far.
+        (loader.NeededLOD, loader.MaterialLoaded) = (static () => 0, LoadingComplete);
         loader.TexturesPath = Path.Combine(loader.TexturesPath, MainTag);
         loader.MeshPath = Path.Combine(loader.MeshPath, $"{MainTag}Rings");
         loader.MaterialTextureNameParams = static level => ShadowParams[Math.Min(level, ShadowLevels - 1)];
