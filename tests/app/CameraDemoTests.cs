@@ -110,6 +110,34 @@ public sealed class CameraDemoTests : IDisposable
         Assert.Equal(0.007, _viewer.UniversalFieldOfView, 1e-4);
     }
 
+    /// <summary>Below four degrees there must be something to look at: the view gives way a little and comes back.</summary>
+    [Fact]
+    public void An_empty_sky_holds_the_wheel_at_four_degrees()
+    {
+        for (var i = 0; i < 4; i++)
+        {
+            _stage.Wheel(1);
+            _stage.Step(30);
+        }
+        var least = 90f;
+        _stage.Wheel(1);
+        for (var i = 0; i < 90; i++)
+        {
+            _stage.Step();
+            least = Math.Min(least, _viewer.UniversalFieldOfView);
+        }
+        Assert.Equal((3.6f, 4f), (MathF.Round(least, 1), MathF.Round(_viewer.UniversalFieldOfView, 1)));
+    }
+
+    [Fact]
+    public void A_touchpad_leaves_the_widest_view()
+    {
+        _viewer.UniversalFieldOfView = 90;
+        for (var i = 0; i < 20; i++) _stage.Wheel(0.1f);
+        _stage.Step(90);
+        Assert.Equal(28.1, _viewer.UniversalFieldOfView, 0.3);
+    }
+
     private void Zoom(int notches)
     {
         for (var i = 0; i < notches; i++)

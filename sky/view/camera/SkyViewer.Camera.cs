@@ -85,6 +85,17 @@ public sealed partial class SkyViewer
         }
     }
 
+    /// <summary>The three cameras draw, or rest.</summary>
+    public bool CamerasActive
+    {
+        get => StarCamera.SceneObject.Active;
+        set
+        {
+            StarCamera.SceneObject.Active = ObserverCamera.SceneObject.Active = value;
+            if (HorizonMaskCamera is { } mask) mask.SceneObject.Active = value;
+        }
+    }
+
     float IViewer.MaxFOV => MaxFov;
     public double UniversalTan { get; private set; } = HalfTan(DefaultUniversalFov);
     public double Tan { get; private set; } = HalfTan(DefaultUniversalFov);

@@ -37,7 +37,7 @@ public sealed partial class SkyViewer
         _reality?.RealityChanged += ShowReality;
     }
 
-    protected override void OnDestroy()
+    private void DisconnectSensors()
     {
         _orvidSwitcher?.OrvidDidChange -= FollowSwitch;
         _reality?.RealityChanged -= ShowReality;
@@ -110,6 +110,7 @@ public sealed partial class SkyViewer
     private void Calibrate(ReadOnlySpan<Vector2> pos, ReadOnlySpan<Vector2> deltaPos)
     {
         if (!IsCalibrationGesture(deltaPos)) return;
+        Experience?.CompleteTutorial("Tutorial05", completeRestricted: false);
         var (at, step) = ((pos[0] + pos[1]) / 2, (deltaPos[0] + deltaPos[1]) / 2);
         _compass!.CalibrationOnMove(double.RadiansToDegrees(AzimuthShift(new(at.X, at.Y, 1), step, Navigator.LookRotation(Jd))));
     }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.CompilerServices;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
@@ -16,6 +17,9 @@ public sealed partial class SkyViewer
 
     /// <summary>How far outside the picture the Sun's or the Moon's middle may lie while a part of it still shows, in pixels.</summary>
     private double _maxSolarPixelSize;
+
+    /// <summary>Of how many objects a size is remembered. Those that are gone take theirs along.</summary>
+    public int KnownSizes => _caches.Count();
 
     public float PixelSize(SkyObject? obj, double jd) => obj == null ? 0 : jd == Jd ? Caches(obj).PixelSize(obj, Clock.Frame) : GetPixelSize(obj, jd);
     public bool IsVisible(SkyObject? obj, double jd) => obj != null && (jd == Jd ? Caches(obj).IsVisible(obj, Clock.Frame) : GetVisibility(obj, jd));
@@ -58,7 +62,10 @@ public sealed partial class SkyViewer
     {
         var distance = Vector3D.Distance(solarObject.GetPosition(jd, Navigator), Navigator.Position(jd));
         var pixels = SkyUtils.PixelSizeByRadius(UniversalHeight, UniversalTan, SurfaceRadius(solarObject, jd), distance);
-        return pixels < 1 ? 0 : Math.Clamp((int)Math.Round(Math.Log2((int)pixels)) - 6, 0, MAX_LODS);
+        if (pixels < 1) return 0;
+        // The nearest power of two, not the nearest exponent: 96 lies between 64 and 128.
+        var (whole, exponent) = ((uint)pixels, BitOperations.Log2((uint)pixels));
+        return Math.Clamp(exponent + (2 * whole >= 3u << exponent ? 1 : 0) - 6, 0, MAX_LODS);
     }
 
     public float LODCoef(SolarObject solarObject, double jd, int minLOD, int maxLOD) =>
@@ -80,6 +87,7 @@ public sealed partial class SkyViewer
             case Star star: return StarsScript is { } field && field.ContainedInMesh(star) ? Math.Min(field.StarVisualRadius(star), StarSize.MaxRadius) / 2 : 0;
             case Meteor: return (float)(Height * 0.19891236737965798 / UniversalTan);
             case SolarObject body: return GetPixelSize(body, jd);
+            case Santa santa: return SkyUtils.PixelSizeByRadius(Height, Tan, santa.SurfaceRadius, santa.Position.magnitude);
             default: return 0;
         }
     }
@@ -140,6 +148,7 @@ public sealed partial class SkyViewer
             SkyObjectType.Planet => PlanetRadius(body, jd),
             _ => body.SurfaceRadiusAtMaximalZoom,
         },
+        Santa santa => santa.SurfaceRadius,
         _ => Other,
     };
 

@@ -16,6 +16,9 @@ public sealed partial class SkyViewer
     private Vector3D _mouseDelta;
     private double _wheelTime = double.NegativeInfinity;
 
+    private IExperienceProvider? _experience;
+    private IExperienceProvider? Experience => _experience ??= ServiceInitializer.Instance<IExperienceProvider>();
+
     public void TouchBegin(Vector2 pos)
     {
         (_touched, _pointBetweenFingers, _isSliding) = (true, null, false);
@@ -35,7 +38,11 @@ public sealed partial class SkyViewer
     {
         if (_flight.Processing || _pointBetweenFingers != null) return;
         EndCalibration();
-        if (TrajectoryMove(pos, deltaPos)) return;
+        if (TrajectoryMove(pos, deltaPos))
+        {
+            Experience?.CompleteTutorial("Tutorial08", completeRestricted: false);
+            return;
+        }
         (_mousePos, _mouseDelta) = (new(pos.X, pos.Y, 1), deltaPos);
         _moveTimings.Add(Clock.Game);
         ForgetOldMoves();

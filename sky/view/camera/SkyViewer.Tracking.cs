@@ -7,6 +7,9 @@ public sealed partial class SkyViewer
     private const double CloseToMiddle = 0.9986295347545738;
     private static readonly SkyObjectType[] BodyTypes = [SkyObjectType.Planet, SkyObjectType.Asteroid, SkyObjectType.Dwarf, SkyObjectType.Comet];
 
+    // All 13,000 are looked at in every frame of a close view.
+    private DeepSpaceObject[]? _deepSky;
+
     /// <summary>The object that the view follows when it looks closely.</summary>
     public SkyObject? TrackedObject => _trackedObject ??= SkyCoreBase.SelectedObject;
 
@@ -46,8 +49,8 @@ public sealed partial class SkyViewer
             for (var i = 0; i < bodies.Count; i++)
                 if (bodies[i] != _objects.Earth) Consider(bodies[i]);
         }
-        foreach (var obj in _objects.SkyObjects(SkyObjectType.DeepSpace))
-            if (obj is DeepSpaceObject deepSpace && GetFastVisibility(deepSpace, Jd) && PixelSize(deepSpace, Jd) > deepSpace.MinPixelSize) Consider(deepSpace);
+        foreach (var deepSpace in _deepSky ??= [.. _objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace)])
+            if (GetFastVisibility(deepSpace, Jd) && PixelSize(deepSpace, Jd) > deepSpace.MinPixelSize) Consider(deepSpace);
         var satellites = Bodies(SkyObjectType.Satellite);
         for (var i = 0; i < satellites.Count; i++) Consider(satellites[i]);
         return solarDot > CloseToMiddle ? solar : bestDot > CloseToMiddle ? best : null;
@@ -79,6 +82,11 @@ public sealed partial class SkyViewer
             threshold = (threshold * freedom) + (half * (1 - freedom));
         }
         return threshold;
+    }
+
+    private void ForgetDeepSky(SkyObjectType type, IEnumerable<SkyObject>? objects)
+    {
+        if (type == SkyObjectType.DeepSpace) _deepSky = null;
     }
 
     private IReadOnlyList<SolarObject> Bodies(SkyObjectType type) => _skyCore.ObjectsInTheSky?.Invoke(type) ?? [];

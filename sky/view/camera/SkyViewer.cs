@@ -62,6 +62,7 @@ public sealed partial class SkyViewer : Component, ISkyCamera, ITouchController
         _trajectoryManager = ServiceInitializer.Instance<ITrajectoryManager>();
         _makeCaches = MakeCaches;
         ConnectSensors();
+        _objects.ObjectsUpdated += ForgetDeepSky;
         SkyCoreBase.GetViewer += () => this;
         SkyCoreBase.GetAngleForCaptions += () => ZAngleForCaptions;
         (StarCamera.Near, StarCamera.Far) = (StarNearClipPlane, StarFarClipPlane);
@@ -70,6 +71,12 @@ public sealed partial class SkyViewer : Component, ISkyCamera, ITouchController
         UniversalFieldOfView = DefaultFov;
         Position = Navigator.Position(Jd);
         Rotation = _previousLook = Navigator.LookRotation(Jd);
+    }
+
+    protected override void OnDestroy()
+    {
+        _objects.ObjectsUpdated -= ForgetDeepSky;
+        DisconnectSensors();
     }
 
     private static T Needed<T>() where T : class => ServiceInitializer.Instance<T>() ?? throw new InvalidOperationException($"The sky camera needs {typeof(T).Name}");

@@ -7,10 +7,14 @@ namespace Ostrel.Tests;
 public sealed class CameraEffectsTests
 {
     /// <summary>From 20 degrees to 2 the light of the air gives way to bloom; no frame on the way is black.</summary>
-    [Fact]
-    public void Zooming_in_at_night_changes_over_without_a_dark_frame()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Zooming_in_at_night_changes_over_without_a_dark_frame(bool air)
     {
         using var sky = new RunningSky(2460697.291666667, 640, 400, draw: true);
+        sky.Settings.AtmosphereVisible.Value = air;
+        sky.Stage.Step(5);
         var effects = sky.Viewer.CameraEffects!;
         sky.Selected = sky.Planet(5);
         sky.Viewer.LookAt(sky.Selected.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
@@ -23,7 +27,9 @@ public sealed class CameraEffectsTests
             Assert.Contains(picture.Pixels().ToArray(), value => value is > 150 and < 255);
             seen.Add(effects.BloomAndToneMappingAreNeeded);
         }
-        Assert.Equal([false, true], seen.Order());
+        Assert.Contains(true, seen);
+        if (!air) return;
+        Assert.Contains(false, seen);
         sky.Viewer.UniversalFieldOfView = 60;
         sky.Stage.Step(3);
         Assert.Equal((false, true), (effects.SceneObject.Active, sky.Viewer.StarCamera.Enabled));
@@ -52,6 +58,16 @@ public sealed class CameraEffectsTests
         sky.Stage.Step(2);
         using var second = sky.Stage.Picture();
         Assert.True(first.Pixels().SequenceEqual(second.Pixels()));
+        sky.Stage.Resize(400, 640);
+        sky.Stage.Step(10);
+        using (var third = sky.Stage.Picture()) Assert.True(Lit(third, 0, 400) > 20);
+        for (var i = 0; i < 100; i++)
+        {
+            sky.Viewer.CameraEffects.FreezeNeeded = i % 2 == 0;
+            sky.Settings.SkyMask = i % 3 == 0 ? mask : null;
+            sky.Stage.Step();
+        }
+        sky.Settings.SkyMask = null;
         sky.Viewer.CameraEffects.FreezeNeeded = false;
         sky.Settings.AtmosphereVisible.Value = true;
         sky.Stage.Step(2);

@@ -106,5 +106,26 @@ public sealed class FlightTests : IDisposable
         }
     }
 
+    /// <summary>A planet wins over the moon in the very middle.</summary>
+    [Fact]
+    public void With_a_moon_in_the_middle_its_planet_is_followed()
+    {
+        var jupiter = _sky.Planet(5);
+        var moon = _sky.Objects.SkyObjects<SolarObject>(SkyObjectType.Planet).First(it => it.IsMoon && it.Parent(Evening) == jupiter);
+        Viewer.LookAt(moon.GetDirection(Viewer, Evening, _sky.Core.Navigator));
+        Viewer.UniversalFieldOfView = 3;
+        _sky.Stage.Step();
+        Assert.Same(jupiter, Viewer.TrackedObject);
+    }
+
+    [Fact]
+    public void A_frame_that_took_long_doesnt_make_the_view_jump()
+    {
+        var shares = new List<float>();
+        Viewer.SetObserverCamera(_sky.Planet(5), 0, shares.Add, null);
+        _sky.Stage.Step(1, 0.1);
+        Assert.Equal(0.5 - (0.5 * Math.Cos(Math.PI * 0.025)), Assert.Single(shares), 1e-5);
+    }
+
     private Vector3D OverHorizon() => QuaternionD.Conjugate(_sky.Core.Navigator.LookRotation(_sky.Time.Jd)) * Viewer.Forward;
 }
