@@ -30,7 +30,7 @@ public sealed class LodResourceLoaderObjectTests : IDisposable
     public void A_growing_globe_sharpens_and_is_never_gone_or_coarser(bool isEachAlone)
     {
         var (loader, renderer) = Show(isEachAlone);
-        var width = 0;
+        var (width, isShown) = (0, false);
         for (_needed = 0; _needed < 6; _needed++)
         {
             for (var frame = 0; frame < 30 || loader.IsLoading; frame++)
@@ -39,7 +39,10 @@ public sealed class LodResourceLoaderObjectTests : IDisposable
                 Thread.Sleep(1);
                 var now = renderer.SharedMaterial?.Texture("_MainTex")?.Width ?? 0;
                 Assert.True(now >= width && (renderer.Mesh == null || now > 0), $"{now} after {width} at level {_needed}");
-                Assert.True(width == 0 || renderer.Mesh != null);
+
+                // The picture may come before the ball.
+                Assert.True(!isShown || renderer.Mesh != null);
+                isShown = renderer.Mesh != null;
                 width = now;
             }
 
