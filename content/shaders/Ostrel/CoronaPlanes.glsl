@@ -30,6 +30,10 @@ void main()
     normal = normalize(mat3(uModel) * aNormal);
     gl_Position = uMvp * vec4(p * size, 1.0);
 
+    // All of it is as far as the star's middle: the disc hides what would be lost before it anyway, and saves the work.
+    vec4 middle = uProjection * uView * vec4(_WorldPosition.xyz, 1.0);
+    gl_Position.z = middle.z / middle.w * gl_Position.w;
+
     // A Sun that is a small disc dazzles too much.
     shown = smoothstep(40.0, 160.0, radius * uProjection[1][1] * uTarget.y * 0.5 / length(uCamera - _WorldPosition.xyz));
 }

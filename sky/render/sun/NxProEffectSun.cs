@@ -7,8 +7,11 @@ namespace Ostrel.Sky;
 [Order(-200)]
 public sealed class NxProEffectSun : Component
 {
-    // Share of the picture's height that the glare of a small Sun reaches, and the least reach in radii.
-    private const float Reach = 0.42f, LeastReach = 1.7f;
+    // Share of the picture's height that the glare reaches.
+    private const float Reach = 0.42f;
+
+    // From this share of its reach on, the glare is too faint to be seen, and yet would be drawn all over the window.
+    private const float FaintFrom = 0.5f;
 
     private static readonly PropertyId ColorId = "_Color";
     private static readonly Color Noon = new(1, 0.93f, 0.78f), Sunset = new(1, 0.5f, 0.16f);
@@ -34,16 +37,13 @@ public sealed class NxProEffectSun : Component
         var altitude = sun.GetCorrectedAltitude(jd, navigator);
         var uncovered = SkyBehind.Atmosphere?.EclipseFactor ?? 1;
         var light = _settings?.PostEffects.Value == false ? 0 : _surface.opacity * LeftAt(altitude) * uncovered;
-        _renderer.Enabled = light > 0;
-        if (light <= 0) return;
-
-        // Glare of a disc that fills the window is a narrow rim.
         var radius = viewer.PixelSize(sun, jd) / 2;
-        SceneObject.LocalScale = new Vector3(Math.Max(LeastReach, Reach * SkyScreen.Height / Math.Max(radius, 1)));
+        _renderer.Enabled = light > 0 && radius < Reach * SkyScreen.Height * FaintFrom;
+        if (!_renderer.Enabled) return;
+        SceneObject.LocalScale = new Vector3(Reach * SkyScreen.Height / Math.Max(radius, 1));
         var low = (float)Math.Clamp(1 - (altitude / 12), 0, 1);
         var tint = _surface.mainColor;
         material.Set(ColorId, new Color(tint.R * float.Lerp(Noon.R, Sunset.R, low), tint.G * float.Lerp(Noon.G, Sunset.G, low), tint.B * float.Lerp(Noon.B, Sunset.B, low), light));
         SceneObject.Rotation = (Quaternion)QuaternionD.LookRotation((viewer.AstroToScene(viewer.Position, jd, true, false) - SceneObject.Position).Unit());
     }
-
 }
