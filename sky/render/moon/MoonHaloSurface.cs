@@ -43,6 +43,9 @@ public partial class MoonHaloSurface : BaseSurface
         var far = 1 - Math.Clamp(10 * share, 0, 1);
         var dark = Darkness(solarObject.GetCorrectedAltitude(jd, navigator), _sun.GetCorrectedAltitude(jd, navigator));
         var phase = 0.5f + (0.5f * lit);
+
+        // The faint disc turns the others to the camera. Near enough there is nothing to turn, and a clear quad over the whole window costs time.
+        if (meshRenderer != null) meshRenderer.Enabled = opacity > 0 && (far > 0 || FaintDisc(lit, share) > 0);
         Paint(Halo, far * dark * phase * _scales.Brightness);
         Paint(SmallHalo, 0.8f * far * phase * _scales.SmallBrightness);
         Paint(meshRenderer, FaintDisc(lit, share));
@@ -85,7 +88,6 @@ public partial class MoonHaloSurface : BaseSurface
     {
         share *= opacity;
 
-        // The faint disc is always there: it turns the others to the camera.
         if (renderer != null && renderer != meshRenderer) renderer.Enabled = share > 0;
         renderer?.SharedMaterial?.Set(ColorId, new Color(mainColor.R * share, mainColor.G * share, mainColor.B * share, mainColor.A * share));
     }
