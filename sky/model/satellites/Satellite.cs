@@ -42,8 +42,8 @@ public sealed class Satellite : MissionSolarObject
     public int NoradId { get; set; }
     public string? CosparId { get; set; }
     public BodyType Type { get; }
-    public double? MinJd { get; }
-    public double? MaxJd { get; }
+    public double? MinJd { get; private set; }
+    public double? MaxJd { get; private set; }
     public string Tle1 { get; private set; }
     public string Tle2 { get; private set; }
     public List<int>? SatelliteGroupIds { get; set; }
@@ -69,6 +69,9 @@ public sealed class Satellite : MissionSolarObject
             return;
         }
         (this.name, LaunchDate, Tle1, Tle2, IsValid) = (name, LaunchYear(tle1), tle1, tle2, true);
+
+        // Or it would stay hidden with new elements because the old ones have ended.
+        (MinJd, MaxJd) = (minValidJd, maxValidJd);
         Orbits = [MakeOrbit(name, earth, elements, minValidJd, maxValidJd)];
         _bodyMath = (SatelliteBodyMath)Orbits[0].bodyMath;
         ValidateOrbit();

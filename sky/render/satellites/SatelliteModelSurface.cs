@@ -68,7 +68,7 @@ public sealed class SatelliteModelSurface : SatelliteSurface
         foreach (var (material, first) in _materials)
         {
             material.Set(LightDirId, light);
-            material.Set(ColorId, new Color(Math.Min(first.R, tint.R), Math.Min(first.G, tint.G), Math.Min(first.B, tint.B), Math.Min(first.A, tint.A)));
+            material.Set(ColorId, new Color(first.R * tint.R, first.G * tint.G, first.B * tint.B, first.A * tint.A));
         }
     }
 }

@@ -120,6 +120,30 @@ public sealed class RegistryTests : IDisposable
     }
 
     [Fact]
+    public void Damaged_elements_leave_a_satellite_as_it_was_and_new_ones_count_from_their_own_day()
+    {
+        var station = _objects.SkyObject<Ostrel.Sky.Satellite>(SkyObjectType.Satellite, 25544)!;
+        var (name, line1, line2, place) = (station.name, station.Tle1, station.Tle2, station.GetPosition(2461368, Vector3D.up));
+        var told = new List<string>();
+        Log.Written += Listen;
+        foreach (var (first, second) in ((string, string?)[])[(line1.Replace('.', 'S'), line2), (line1, line2[..40]), (line1, null)])
+        {
+            station.UpdateData("Noise", first, second!, _objects.Earth!, null, null);
+            Assert.Equal((name, line1, line2, place), (station.name, station.Tle1, station.Tle2, station.GetPosition(2461368, Vector3D.up)));
+        }
+        Log.Written -= Listen;
+        Assert.Equal(3, told.Count);
+
+        station.UpdateData(name, line1, line2, _objects.Earth!, 2461400, 2461420);
+        Assert.True(station.IsValidTimeInterval(2461410, 2461411));
+
+        void Listen(LogLevel level, string line, string stack)
+        {
+            if (line.StartsWith("Satellite 25544", StringComparison.Ordinal)) told.Add(line);
+        }
+    }
+
+    [Fact]
     public void A_search_on_the_server_brings_its_finds_into_the_registry()
     {
         var known = _objects.SkyObjects(SkyObjectType.Star).First();

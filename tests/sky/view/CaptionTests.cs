@@ -102,6 +102,19 @@ public sealed class CaptionTests : IDisposable
     }
 
     [Fact]
+    public void What_has_left_the_registry_loses_its_name()
+    {
+        _sky.Selected = new Star { id = 9999999, name = "Krypton", ra = 6, dec = 10 };
+        _sky.Viewer.LookAt(_sky.Selected.GetDirection(_sky.Viewer, Evening, _sky.Core.Navigator));
+        _sky.Stage.Step(100);
+        Assert.Contains(Names(), name => name.Text == "Krypton");
+        _sky.Selected = null;
+        _sky.Stage.Step(100);
+        Assert.DoesNotContain(Names(), name => name.Text == "Krypton");
+        Assert.Empty(_sky.Stage.Failures);
+    }
+
+    [Fact]
     public void A_picture_taken_at_once_has_all_names()
     {
         _sky.Stage.Step(30);

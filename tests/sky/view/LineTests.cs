@@ -39,10 +39,12 @@ public sealed class LineTests : IDisposable
     }
 
     [Theory]
-    [InlineData(2460688.1, 1)]
-    [InlineData(Evening, 0.5)]
-    public void The_horizon_is_half_as_strong_by_night(double jd, float expected) =>
-        Assert.Equal(expected, HorizonLine.GetAlpha(_sky.Objects.Sun!, jd, _sky.Core.Navigator), 3);
+    [InlineData(12, 0, 1)]
+    [InlineData(16, 33, 0.75)]
+    [InlineData(16, 55, 0.5)]
+    [InlineData(20, 20, 0.5)]
+    public void The_horizon_is_half_as_strong_by_night(int hour, int minute, float expected) =>
+        Assert.Equal(expected, HorizonLine.GetAlpha(_sky.Objects.Sun!, 2460687.5 + (((hour * 60) + minute) / 1440.0), _sky.Core.Navigator), 0.01);
 
     [Theory]
     [InlineData(60, 0)]
@@ -62,10 +64,39 @@ public sealed class LineTests : IDisposable
     {
         _sky.Settings.Ecliptic.Value = true;
         _sky.Settings.AtmosphereVisible.Value = false;
-        _sky.Viewer.LookAt(_sky.Objects.Sun!.GetDirection(_sky.Viewer, Evening, _sky.Core.Navigator));
+        var sun = _sky.Objects.Sun!.GetDirection(_sky.Viewer, Evening, _sky.Core.Navigator);
+        Assert.InRange(Math.Abs(sun.y) * 206265, 0, 20);
+        _sky.Viewer.LookAt(sun);
         _sky.Viewer.UniversalFieldOfView = fov;
         _sky.Stage.Step(60);
         _sky.Save($"ecliptic-{fov}");
+
+        // Beside the Sun's disc, where its light doesn't reach: dashes and gaps, nowhere farther off than the 20 seconds of arc that are 7 pixels in the nearest view.
+        var (picture, up) = (_sky.Stage.Picture(), _sky.Viewer.Rotation.Inverse() * Vector3D.up);
+        var (across, along) = (new Vector3D(up.x, up.y, 0).normalized, new Vector3D(up.y, -up.x, 0).normalized);
+        var (on, off) = (Enumerable.Range(0, 20).Select(i => Enumerable.Range(-7, 15).Max(aside => At(400 + i, aside))).ToList(), Enumerable.Range(0, 20).Max(i => At(400 + i, 12)));
+        Assert.True(on.Max() > off + 0.3f && on.Min() < on.Max() - 0.2f, $"{on.Min()} to {on.Max()}, beside it {off}");
+
+        float At(double way, double aside)
+        {
+            var place = (along * way) + (across * aside);
+            return picture.Sample(new((float)(640 + place.x) / 1280, (float)(400 + place.y) / 800)).R;
+        }
+    }
+
+    [Fact]
+    public void Every_mark_obeys_its_own_setting()
+    {
+        _sky.Settings.ZenithNadir.Value = _sky.Settings.Ecliptic.Value = false;
+        _sky.Stage.Step(60);
+        var names = (string[])["/Zenith", "/Nadir", "/HorizonLine", "/Ecliptic/Arc0"];
+        Assert.Equal([false, false, true, false], Shown());
+        (_sky.Settings.ZenithNadir.Value, _sky.Settings.Horizon.Value, _sky.Settings.Ecliptic.Value) = (true, false, true);
+        _sky.Viewer.UniversalFieldOfView = 60;
+        _sky.Stage.Step(60);
+        Assert.Equal([true, true, false, true], Shown());
+
+        IEnumerable<bool> Shown() => names.Select(name => SceneObject.FindAny(name)!.Get<MeshRenderer>()!.Enabled);
     }
 
     [Theory]

@@ -122,6 +122,14 @@ public sealed class SatelliteTests : IDisposable
     }
 
     [Fact]
+    public void The_station_dives_into_the_Earths_shadow_and_is_lost_where_the_clock_runs_too_fast()
+    {
+        Assert.Equal((false, true), (SpaceStationItself.CheckInEarthShadow(At(18, 28, 40)), SpaceStationItself.CheckInEarthShadow(At(18, 28, 50))));
+        Assert.Equal(111, SpaceStationItself.TopSpeed(_sky.Time, null) * 86400, 0.9);
+        Assert.Equal(25 * 111, SpaceStationItself.TopSpeed(_sky.Time, SpaceStationItself) * 86400, 25.0);
+    }
+
+    [Fact]
     public void The_list_of_passes_tells_the_second()
     {
         (double Rise, double Max, double Set, double Altitude)[] expected =
