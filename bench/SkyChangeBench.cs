@@ -54,13 +54,16 @@ internal static class SkyChangeBench
         Console.WriteLine($"  a click at 90°: {median:0.00} ms, one of twenty over {high:0.00} (limit 5)");
     }
 
-    /// <summary>Once round the sky in 15 seconds, up and down on the way.</summary>
+    /// <summary>Once round the sky in 15 seconds, up and down on the way. Without figures it tells what the machine itself adds.</summary>
     private static void Figures(BenchSky sky)
     {
+        sky.Settings.ConstellationVisible.Value = ConstellationVisibility.Selected;
+        Turn(sky, 60, 300);
+        var without = Turn(sky, 60, 900);
         sky.Settings.ConstellationVisible.Value = ConstellationVisibility.All;
         var (median, high) = Turn(sky, 60, 900);
         sky.Settings.ConstellationVisible.Value = ConstellationVisibility.SelectedAndNearest;
-        Console.WriteLine($"  past all figures: {median:0.0} ms a frame, one of twenty over {high:0.0} (limit 16.7)");
+        Console.WriteLine($"  past all figures: {median:0.0} ms a frame, one of twenty over {high:0.0} (limit 16.7); the same way without figures {without.Median:0.0} and {without.High:0.0}");
     }
 
     private static void Sweep(BenchSky sky)

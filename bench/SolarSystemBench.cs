@@ -10,11 +10,11 @@ internal static class SolarSystemBench
 {
     public static void Run()
     {
-        PathManagerTune.Init();
         Picture("Evening, default view", 5, 60, 16.7);
         Picture("Saturn fills the window", 6, 0.012f, 33);
         Picture("Jupiter fills the window", 5, 0.022f, 33);
         Picture("The Moon fills the window", 31, 0.7f, 33);
+        Picture("The Sun fills the window", 0, 0.7f, 33);
         Picture("The same without the solar system", 5, 60, 16.7, isOn: false);
         Own();
     }
@@ -58,5 +58,9 @@ internal static class SolarSystemBench
     }
 
     // 12 January 2025, 20:20 UTC.
-    private static RunningSky Open() => new(2460688.3472222222, draw: true);
+    private static RunningSky Open()
+    {
+        PathManagerTune.Init();
+        return new(2460688.3472222222, draw: true);
+    }
 }

@@ -64,11 +64,11 @@ void main()
 #else
 vec3 glare()
 {
+    if (_GlareColor.a <= 0.0)
+        return vec3(0.0);
     vec3 toSun = _GlarePlace.xyz - uCamera;
     float away = length(toSun);
-    float along = dot(sight, toSun) / away;
-    if (_GlareColor.a <= 0.0 || along <= 0.0)
-        return vec3(0.0);
+    float along = max(dot(sight, toSun) / away, 1e-3);
     float r = length(sight / along - toSun / away) * away / _GlarePlace.w;
     return texture(_GlareTex, vec2(0.5 + 0.5 * min(r, 1.0), 0.5)).rgb * _GlareColor.rgb * _GlareColor.a;
 }
@@ -87,9 +87,12 @@ void main()
     vec3 n = normalize(normal);
     vec3 sun = normalize(_LightDir.xyz);
     vec3 eye = normalize(toCamera);
-    vec3 relief = texture(_BumpTex, uv).xyz * 2.0 - 1.0;
-    vec3 east = normalize(tangent.xyz);
-    vec3 slope = normalize(n + (east * relief.x + cross(n, east) * tangent.w * relief.y) * _BumpIntensity * 2.0);
+    vec3 slope = n;
+    if (_BumpIntensity > 0.0)
+    {
+        vec2 relief = (texture(_BumpTex, uv).xy * 2.0 - 1.0) * _BumpIntensity * 2.0;
+        slope = normalize(n + tangent.xyz * relief.x + cross(n, tangent.xyz) * (tangent.w * relief.y));
+    }
 
     // Dust sends much of the light straight back: a full Moon has a bright limb and no relief.
     float height = dot(slope, sun);
@@ -112,7 +115,8 @@ void main()
 #ifdef NIGHTMODE_ON
     color = vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0);
 #endif
-    float limb = clamp((1.0 - length(cross(n, eye))) / pixel * _AAFactor / 3.0, 0.0, 1.0);
+    float facing = dot(n, eye);
+    float limb = clamp((1.0 - sqrt(max(1.0 - facing * facing, 0.0))) / pixel * _AAFactor / 3.0, 0.0, 1.0);
     float alpha = _Color.a * mix(1.0, limb, _Landing);
     oColor = vec4(color * alpha, alpha);
 }

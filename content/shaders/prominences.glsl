@@ -1,62 +1,84 @@
-// Arcs of glowing gas at the limb of a star, each drawn on a sheet that stands on its ground. Before the disc they are lost in its light.
+// Gas above the limb of a star, on cards that stand upright and turn to whoever looks: arches (uv.x below 1) and hedges of flames (above).
 //
 // keywords NIGHTMODE_ON COLOR_POST_EFFECT_ON
-// float _DistanceFade 0                    0 for a star too small on the screen, 1 for a large one
-// vector _SunPos 0 0 0                     middle of the star
+// float _DistanceFade 1                   how much of it a star of this size shows
+// vector _SunPos 0 0 0                    middle of the star
 // color _FadeColor 0 0 0 0
 // queue 2002, blend over, depth test, cull off
 
-VARYING vec3 fromMiddle;
-VARYING vec3 toCamera;
 VARYING vec2 uv;
 VARYING vec2 times;
+VARYING vec3 fromMiddle;
+VARYING vec3 toCamera;
+VARYING float atLimb;
 
 #ifdef VERTEX
 void main()
 {
-    vec4 world = uModel * vec4(aPosition, 1.0);
-
-    // Ten units of the mesh are a radius.
-    float radius = length(uModel[1].xyz) * 10.0;
-    fromMiddle = (world.xyz - _SunPos.xyz) / radius;
-    toCamera = (uCamera - world.xyz) / radius;
+    // Ten units of the mesh are a radius of the star.
+    float unit = length(uModel[2].xyz);
+    vec3 up = uModel[2].xyz / unit;
+    vec3 eye = normalize(uCamera - _SunPos.xyz);
+    vec3 side = normalize(cross(up, eye) + vec3(1e-6));
+    vec3 offset = (up * aPosition.z + side * aPosition.x) * unit;
     uv = aUv0;
     times = aUv1;
-    gl_Position = uMvp * vec4(aPosition, 1.0);
+    fromMiddle = offset / (10.0 * unit);
+    toCamera = (uCamera - _SunPos.xyz - offset) / (10.0 * unit);
+    atLimb = 1.0 - smoothstep(0.12, 0.3, abs(dot(up, eye)));
+    gl_Position = uProjection * uView * vec4(_SunPos.xyz + offset, 1.0);
 }
 #else
-float gas(vec2 at)
+float noise(vec2 at)
 {
-    return 0.5 + 0.25 * sin(at.x * 23.0 + 3.0 * sin(at.y * 7.0)) + 0.25 * sin(at.x * 51.0 - at.y * 19.0 + 2.0 * sin(at.x * 9.0));
+    return texture(_MainTex, at).g;
+}
+
+float arch(vec2 p, float time)
+{
+    p += (vec2(noise(p * 0.11 + time * 0.008), noise(p * 0.1 - time * 0.007)) - 0.5) * 0.3 * p.y;
+    float r = length(p / vec2(0.6, 0.7));
+    float along = atan(p.y, p.x);
+    float strands = 0.45 + 0.9 * noise(vec2(along * 0.22 + time * 0.03, r * 1.7));
+    float thick = 0.07 + 0.06 * abs(cos(along));
+    float outer = exp(-pow((r - 1.0) / thick, 2.0));
+    float inner = 0.55 * exp(-pow((r - 0.74) / (thick * 0.8), 2.0));
+    return (outer + inner) * strands + 0.12 * exp(-pow((r - 0.9) * 3.0, 2.0));
+}
+
+float flames(vec2 p, float time)
+{
+    p.x += (noise(vec2(p.x * 0.4, p.y * 0.5 - time * 0.05)) - 0.5) * 0.5 * p.y;
+    float height = 0.15 + 0.85 * noise(vec2(p.x * 0.45 + 0.3, time * 0.012));
+    float streaks = 0.25 + 1.2 * noise(vec2(p.x * 1.9, p.y * 0.25 - time * 0.04));
+    return streaks * (1.0 - smoothstep(height * 0.25, height, p.y));
 }
 
 void main()
 {
     vec3 eye = normalize(toCamera);
-    float outside = smoothstep(0.995, 1.004, length(cross(fromMiddle, eye)));
-    float time = uClock.x / times.y;
+    float r = length(cross(fromMiddle, eye));
+    float time = uClock.x + times.x;
+    vec2 p = vec2(fract(uv.x) * 2.0 - 1.0, uv.y);
+    float light = (uv.x < 1.0 ? arch(p, time) : flames(p, time)) * smoothstep(1.0, 0.8, abs(p.x)) * smoothstep(1.0, 0.85, p.y);
 
-    // An arc between two feet: how far from its middle line, in shares of the sheet's height.
-    float x = 2.0 * uv.x - 1.0;
-    float rise = 0.62 + 0.08 * sin(6.283 * time + times.x);
-    float line = rise * sqrt(max(0.0, 1.0 - x * x / 0.72));
-    float wide = 0.07 + 0.1 * (1.0 - abs(x));
-    float strand = exp(-pow((uv.y - line) / wide, 2.0)) * step(abs(x), 0.849);
-    float feet = exp(-pow((abs(x) - 0.8) / 0.09, 2.0)) * smoothstep(line + 0.25, 0.0, uv.y);
+    // Each swells and fades in its own time.
+    light *= 0.75 + 0.25 * sin(6.2831853 * time / times.y);
+    light *= atLimb * smoothstep(0.992, 1.002, r);
 
-    // Gas that rains down inside the arc.
-    float veil = 0.22 * smoothstep(line, line * 0.3, uv.y) * step(abs(x), 0.8);
-    float light = (strand + 0.6 * feet + veil) * (0.35 + 0.9 * gas(vec2(uv.x + times.x, uv.y * 0.6 - time * 0.35)));
-    light *= smoothstep(1.0, 0.8, uv.y) * (0.8 + 0.2 * sin(6.283 * (time + times.x)));
+    // Round a small disc they are only some pixels wide, and need more light to be seen.
+    light *= sqrt(_DistanceFade) * mix(4.0, 1.0, _DistanceFade);
 
-    vec3 color = _Color.rgb * 4.0 * light * light * outside * _DistanceFade;
-    color += vec3(0.5, 0.02, 0.08) * _Color.a * 4.0 * light * outside * _DistanceFade;
+    // The brightest gas burns out towards a pale rose.
+    vec3 color = 1.0 - exp(-(_Color.rgb * 7.0 + _Color.a * vec3(1.6, 0.25, 0.45)) * light);
 #ifdef COLOR_POST_EFFECT_ON
     color *= 1.0 - _FadeColor.a;
 #endif
 #ifdef NIGHTMODE_ON
     color = vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0);
 #endif
-    oColor = vec4(color, 0.0);
+
+    // It covers the corona behind it: beside that white light nobody would see it in an eclipse.
+    oColor = vec4(color, clamp(light * 1.5, 0.0, 0.9));
 }
 #endif

@@ -48,18 +48,25 @@ void main()
     vec3 eye = normalize(toCamera);
     float facing = max(dot(n, eye), 0.0);
     vec2 at = uv * vec2(20.0, 10.0);
-    float cells = mix(grain(_AnimPhase.x, at), grain(_AnimPhase.y, at), _AnimPhase.z);
-    float spots = smoothstep(0.5, 0.9, texture(_MainTex, uv).r) * 0.3;
 
-    cells = mix(0.6, cells, 0.8) * (0.75 + 0.5 * texture(_DetailTex, uv * vec2(4.0, 2.0) + _AnimPhase.x * 0.002).g);
+    // Wide streams push the grain about, so that it forms no even pattern.
+    vec2 push = vec2(texture(_DetailTex, uv * vec2(3.0, 1.5) + _AnimPhase.x * 0.004).g, texture(_DetailTex, uv * vec2(3.0, 1.5) + 0.37).g) - 0.5;
+    at += push * 0.3;
+    float cells = mix(grain(_AnimPhase.x, at), grain(_AnimPhase.y, at), _AnimPhase.z);
+    float streams = texture(_DetailTex, uv * vec2(4.0, 2.0) + push * 0.2).g;
 
     // Grain smaller than a pixel is an even light.
-    cells = mix(cells, 0.6, clamp(pixel * 25.0, 0.0, 1.0));
-    float limb = 1.0 - 0.75 * pow(1.0 - facing, _Power * 0.5);
-    vec3 light = (_DetailColor.rgb * (0.05 + 0.3 * cells) + _Detail2Color.rgb + _ActivityColor.rgb * spots * 0.3) * limb * _Density * 0.1;
+    cells = mix(cells, 0.6, clamp(pixel * 25.0, 0.0, 1.0)) * (0.55 + 0.9 * streams);
 
-    // Beyond white: close views keep that until their tone mapping.
-    vec3 color = 1.8 * (1.0 - exp(-light));
+    // Spots and the bright nets round them stand on both sides of the equator.
+    float belt = smoothstep(0.05, 0.1, abs(uv.y - 0.5)) * smoothstep(0.24, 0.17, abs(uv.y - 0.5));
+    float unrest = texture(_DetailTex, uv * vec2(6.0, 3.0) + vec2(0.13, 0.41) + push * 0.1).g * belt;
+    float spot = smoothstep(0.78, 0.84, unrest);
+    float net = smoothstep(0.6, 0.8, unrest) * (1.0 - spot) * cells + 0.5 * smoothstep(0.5, 0.9, texture(_MainTex, uv).r);
+
+    float limb = 1.0 - 0.8 * pow(1.0 - facing, _Power * 0.4);
+    vec3 light = (_DetailColor.rgb * (0.02 + 0.36 * cells * cells) * (1.0 - 0.85 * spot) + _Detail2Color.rgb + _ActivityColor.rgb * net * 0.35) * limb * _Density * 0.1;
+    vec3 color = 1.0 - exp(-light);
 
     // From afar nobody sees more than that it dazzles.
     color = mix(color, mix(vec3(1.0, 0.97, 0.86), vec3(1.0), clamp(pixel * 20.0 - 0.6, 0.0, 1.0)), clamp(pixel * 60.0, 0.0, 1.0));

@@ -60,8 +60,8 @@ public class StarSphereTests
         using var stage = new Stage(200, 200);
         var manager = Resources.Load<Template>("Templates/Sun/Prominences")!.Create().Get<ProManager>()!;
         manager.ItemsScale = 0.1f;
-        Assert.Equal(3, manager.emitters.Count);
-        Assert.Equal(Enumerable.Range(0, 24).Select(i => $"Flare{i}"), manager.items.Select(item => item.SceneObject.Name));
+        Assert.Equal(2, manager.emitters.Count);
+        Assert.Equal(Enumerable.Range(0, 60).Select(i => $"Flare{i}"), manager.items.Select(item => item.SceneObject.Name));
         foreach (var item in manager.items)
         {
             // Their feet are on its ground, all round.

@@ -102,6 +102,22 @@ public sealed class SolarSystemTests
         Assert.Equal(count, driver.sceneObjects.Count);
     }
 
+    /// <summary>True discs of half a degree would be lost in a wide view.</summary>
+    [Fact]
+    public void Sun_and_Moon_are_enlarged_in_a_wide_view()
+    {
+        using var sky = new RunningSky(2460688.3472222222);
+        foreach (var id in (ReadOnlySpan<int>)[0, 31])
+        {
+            foreach (var (field, pixels) in (ReadOnlySpan<(float, float)>)[(60, 17), (16, 42)])
+            {
+                sky.Viewer.UniversalFieldOfView = field;
+                sky.Stage.Step(2);
+                Assert.Equal(pixels, sky.Viewer.PixelSize(sky.Planet(id), sky.Time.Jd), 2.5f);
+            }
+        }
+    }
+
     [Fact]
     public void Small_bodies_have_shapes()
     {

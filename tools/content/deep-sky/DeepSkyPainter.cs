@@ -25,6 +25,7 @@ internal sealed class DeepSkyPainter(Dictionary<string, Galaxy> galaxies, Dictio
             case "OCl" when row.Whole("messier") == 45: Nebulae.Pleiades(picture, (float)(major + minor) / 120); break;
             case "OCl" or "*Ass" or "Other": Clusters.Open(picture, seed); break;
             case "PN": Nebulae.Planetary(picture, shape ?? Nebulae.Ball(seed), seed); break;
+            case "SNR" when row.Whole("messier") == 1: Nebulae.Crab(picture, seed); break;
             case "SNR": Nebulae.Remnant(picture, shape ?? Chance(isReflecting: false), seed); break;
             case var type:
                 Nebulae.Cloud(picture, shape ?? Chance(type == "RfN"), seed);

@@ -17,6 +17,7 @@ internal static class Galaxies
             case ("NGC5194", _): Whirlpool(picture, seed); break;
             case ("NGC5128", _): Centaurus(picture, seed); break;
             case ("NGC3034", _): Cigar(picture, seed); break;
+            case ("NGC4594", var type): Disc(picture, GalaxyKind.Of(type) with { Ring = 1.7f, Bulge = 4 }, seed, -galaxy.Tilt(axisRatio)); break;
             case (_, "I" or "IB"): Irregular(picture, seed); break;
             case (_, "E"): Elliptical(picture); break;
             case var (_, type): Disc(picture, GalaxyKind.Of(type), seed, galaxy.Tilt(axisRatio)); break;
@@ -26,7 +27,7 @@ internal static class Galaxies
     /// <param name="picture">Of the galaxy.</param>
     /// <param name="kind">How its disc is built.</param>
     /// <param name="seed">Of its arms.</param>
-    /// <param name="tilt">Radians; 0 shows the disc from above.</param>
+    /// <param name="tilt">Radians; 0 shows the disc from above, below 0 its other side is the near one.</param>
     private static void Disc(ObjectPicture picture, GalaxyKind kind, int seed, float tilt)
     {
         var disc = new GalaxyDisc(kind, seed);

@@ -94,6 +94,7 @@ internal sealed class GalaxyDisc
             light += _old * (0.8f * MathF.Exp(-MathF.Pow(along / _kind.Bar, 4) - MathF.Pow(across / (0.22f * _kind.Bar), 2)));
         }
         var dust = _kind.Dust * Math.Clamp((r * 9) - 0.3f, 0, 1) * MathF.Exp(-r / 0.5f) * ((1.5f * behind * (0.35f + threads)) + (1.1f * threads * threads * (0.3f + arms)));
+        dust += _kind.Ring * MathF.Exp(-MathF.Pow((r - 0.74f) / 0.1f, 2)) * (0.6f + (0.8f * threads));
         return (light * (edge * Math.Max(1 + (0.35f * clouds), 0.2f)), dust * edge);
     }
 

@@ -8,7 +8,8 @@ namespace Ostrel.Content;
 /// <param name="Order">1 for two clear arms, 0 for many torn ones.</param>
 /// <param name="Dust">Depth of the dark lanes.</param>
 /// <param name="Bar">Its half length; 0 for none.</param>
-internal sealed record GalaxyKind(float Bulge, float BulgeSize, float Pitch, float Young, float Order, float Dust, float Bar)
+/// <param name="Ring">Depth of a ring of dust near the rim.</param>
+internal sealed record GalaxyKind(float Bulge, float BulgeSize, float Pitch, float Young, float Order, float Dust, float Bar, float Ring = 0)
 {
     private static readonly string[] _stages = ["E-S0", "S0", "S0-a", "a", "ab", "b", "bc", "c", "cd", "d", "m"];
 

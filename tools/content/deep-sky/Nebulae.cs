@@ -22,6 +22,23 @@ internal static class Nebulae
     /// <summary>What is left of a star that has burst: nothing but threads.</summary>
     public static void Remnant(ObjectPicture picture, NebulaShape shape, int seed) => Paint(picture, shape, seed, torn: 0.07f, threads: 1.7f, falloff: 0);
 
+    /// <summary>The youngest remnant that everybody knows: a blue glow in a cage of red and golden threads.</summary>
+    public static void Crab(ObjectPicture picture, int seed)
+    {
+        var (noise, glow) = (new Noise(seed), new Vector3(0.5f, 0.68f, 1));
+        picture.Add(place =>
+        {
+            // Longer from the south-east to the north-west.
+            var own = new Vector2((place.X * 0.82f) + (place.Y * 0.57f), ((place.Y * 0.82f) - (place.X * 0.57f)) / 0.68f);
+            var away = 0.06f * new Vector2(noise.Fractal(new(place * 3, 1), 5), noise.Fractal(new(place * 3, 7), 5));
+            var r = own.Length() + (0.16f * noise.Fractal(new(place * 2.5f, 4), 5));
+            var inside = Math.Clamp((0.94f - r) * 7, 0, 1);
+            var threads = MathF.Pow(noise.Ridges(new((place + away) * 3.1f, 2), 4), 3.2f) + (0.5f * MathF.Pow(noise.Ridges(new((place + away) * 5.5f, 9), 4), 3.5f));
+            var color = Vector3.Lerp(new(1, 0.68f, 0.36f), _rim, Math.Clamp((r - 0.25f) * 1.7f, 0, 1));
+            return ((glow * (0.75f * MathF.Exp(-r * r / 0.26f) * (1 + (0.5f * noise.Fractal(new(place * 5, 3), 5))))) + (color * (2.6f * threads * (0.45f + (0.7f * r))))) * inside;
+        });
+    }
+
     /// <summary>One of many: a green ball of gas with a red rim.</summary>
     public static NebulaShape Ball(int seed)
     {

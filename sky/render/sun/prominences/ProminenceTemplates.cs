@@ -3,74 +3,64 @@ using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>The arcs of gas round the Sun: loops along and across its parallels, and low hedges.</summary>
+/// <summary>The prominences of the Sun: arches over its active zones, and low hedges of flames all round.</summary>
 internal static class ProminenceTemplates
 {
-    // Ten units of the meshes are a radius of the star.
-    private const float Radius = 10;
-    private const int Steps = 24;
+    private const string Content = "Templates/Sun/Prominences";
+
+    // Ten units of a card are a radius of the Sun. Its foot stands below the surface.
+    private const float Foot = 9.9f;
 
     [Resource("Templates/Solar/Surface/ProminencesSurface")]
     private static void Surface(SceneObject root)
     {
-        var loader = root.Add<TemplateResourceLoaderObject>(loader => (loader.SourcePath, loader.SourceType) = ("Templates/Sun/Prominences", ResourceSourceType.EngineResource));
+        var loader = root.Add<TemplateResourceLoaderObject>(loader => (loader.SourcePath, loader.SourceType) = (Content, ResourceSourceType.EngineResource));
         root.Add<NxProProminencesSurface>(surface => (surface.templateLoader, surface.RenderQueueOffset) = (loader, 2));
     }
 
-    [Resource("Templates/Sun/Prominences")]
+    [Resource(Content)]
     private static void Prominences(SceneObject root)
     {
-        var manager = root.Add<ProManager>(manager => manager.material = Resources.Load<Material>("Materials/Sun/Prominences")!);
-        foreach (var (kind, count) in new[] { ("Along", 7), ("Across", 7), ("Hedge", 10) })
-        {
-            new SceneObject(kind, root).Add<ProEmitter>(emitter =>
-            {
-                (emitter.manager, emitter.count, emitter.templateObject) = (manager, count, Resources.Load<Template>("Templates/Sun/Prominence" + kind));
+        var manager = root.Add<ProManager>(it => it.material = Resources.Load<Material>("Materials/Sun/Prominences")!);
+        Emitter("Arches", 26, "Arch", new(0.5f, 1, 0.99f), new(1.3f, 1, 1.02f), 45);
+        Emitter("Flames", 34, "Flames", new(0.6f, 1, 0.995f), new(1.6f, 1, 1.005f), 80);
 
-                // Heights are the shader's: stretched along its radius an arc would leave the ground.
-                (emitter.scaleMin, emitter.scaleMax) = (new(0.5f, 1, 0.5f), new(1.5f, 1, 1.5f));
-            });
-        }
+        void Emitter(string name, int count, string shape, Vector3 smallest, Vector3 largest, float latitude) => new SceneObject(name, root).Add<ProEmitter>(it =>
+        {
+            (it.manager, it.count, it.templateObject) = (manager, count, Resources.Load<Template>("Templates/Sun/Prominence" + shape));
+            (it.scaleMin, it.scaleMax) = (smallest, largest);
+            (it.rotationMin, it.rotationMax) = (new(-latitude, 0, 0), new(latitude, 360, 0));
+        });
     }
 
+    [Resource("Templates/Sun/ProminenceArch")]
+    private static void Arch(SceneObject root) => root.Add<MeshRenderer>(it => it.Mesh = Resources.Load<Mesh>("Meshes/ProminenceArch"));
+
+    [Resource("Templates/Sun/ProminenceFlames")]
+    private static void Flames(SceneObject root) => root.Add<MeshRenderer>(it => it.Mesh = Resources.Load<Mesh>("Meshes/ProminenceFlames"));
+
+    [Resource("Meshes/ProminenceArch")]
+    private static Mesh ArchCard() => Card("arch", 1.1f, 1.5f, 0);
+
+    [Resource("Meshes/ProminenceFlames")]
+    private static Mesh FlameCard() => Card("flames", 1.4f, 0.75f, 1);
+
     [Resource("Materials/Sun/Prominences")]
-    private static Material Gas() => new(Shader.Find("prominences"));
-
-    [Resource("Templates/Sun/ProminenceAlong")]
-    private static void Along(SceneObject root) => root.Add<MeshRenderer>(item => item.Mesh = Resources.Load<Mesh>("Meshes/ProminenceAlong"));
-
-    [Resource("Templates/Sun/ProminenceAcross")]
-    private static void Across(SceneObject root) => root.Add<MeshRenderer>(item => item.Mesh = Resources.Load<Mesh>("Meshes/ProminenceAcross"));
-
-    [Resource("Templates/Sun/ProminenceHedge")]
-    private static void Hedge(SceneObject root) => root.Add<MeshRenderer>(item => item.Mesh = Resources.Load<Mesh>("Meshes/ProminenceHedge"));
-
-    [Resource("Meshes/ProminenceAlong")]
-    private static Mesh AlongMesh() => Sheet("loop along", Vector3.UnitX, 1.5f, 1.6f);
-
-    [Resource("Meshes/ProminenceAcross")]
-    private static Mesh AcrossMesh() => Sheet("loop across", Vector3.UnitZ, 1.1f, 1.1f);
-
-    [Resource("Meshes/ProminenceHedge")]
-    private static Mesh HedgeMesh() => Sheet("hedge", Vector3.Normalize(new(1, 0, 1)), 1.8f, 0.45f);
-
-    /// <summary>A sheet that stands on the ground, on which the shader draws an arc. It is as high as <paramref name="height"/> and reaches so far to both sides.</summary>
-    private static Mesh Sheet(string name, Vector3 side, float halfWidth, float height)
+    private static Material Look()
     {
-        var (positions, uvs, triangles) = (new List<Vector3>(), new List<Vector2>(), new List<int>());
-        for (var i = 0; i <= Steps; i++)
-        {
-            var u = i / (float)Steps;
-            var off = ((2 * u) - 1) * halfWidth;
-            var ground = MathF.Sqrt((Radius * Radius) - (off * off)) - 0.05f;
-            positions.AddRange([(side * off) + new Vector3(0, ground, 0), (side * off) + new Vector3(0, ground + height, 0)]);
-            uvs.AddRange([new(u, 0), new(u, 1)]);
-            if (i < Steps) triangles.AddRange([2 * i, (2 * i) + 1, (2 * i) + 2, (2 * i) + 2, (2 * i) + 1, (2 * i) + 3]);
-        }
+        var material = new Material(Shader.Find("prominences"));
+        material.Set("_MainTex", Resources.Load<Texture>("Textures/Sun/Grain"));
+        return material;
+    }
+
+    /// <param name="kind">Added to the horizontal texture coordinate: the shader tells the shapes apart by it.</param>
+    private static Mesh Card(string name, float halfWidth, float height, float kind)
+    {
+        const float Inside = 0.001f;
         var mesh = new Mesh { Name = name };
-        mesh.SetPositions([.. positions]);
-        mesh.SetUv0([.. uvs]);
-        mesh.SetTriangles([.. triangles]);
+        mesh.SetPositions([new(-halfWidth, 0, Foot), new(-halfWidth, 0, Foot + height), new(halfWidth, 0, Foot), new(halfWidth, 0, Foot + height)]);
+        mesh.SetUv0([new(kind + Inside, 0), new(kind + Inside, 1), new(kind + 1 - Inside, 0), new(kind + 1 - Inside, 1)]);
+        mesh.SetTriangles([0, 1, 2, 2, 1, 3]);
         return mesh;
     }
 }
