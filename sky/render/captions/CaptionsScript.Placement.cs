@@ -59,8 +59,12 @@ public partial class CaptionsScript
     private Vector3 Project(Vector3D seen, double tan) => seen.z <= 0 ? new(0, 0, -1)
         : new((float)(seen.x / seen.z / tan * _half.Y), (float)(seen.y / seen.z / tan * _half.Y), (float)seen.z);
 
-    private float EdgeFade(Vector3 center) =>
-        Math.Min(Math.Clamp((_half.X - Math.Abs(center.X)) / _half.X, 0, 1), Math.Clamp((_half.Y - Math.Abs(center.Y)) / _half.Y, 0, 1));
+    /// <summary>Names fade in the outer tenth of the picture, and are gone at its edge.</summary>
+    private float EdgeFade(Vector3 center)
+    {
+        const float Outer = 0.1f;
+        return Math.Clamp(Math.Min(1 - (Math.Abs(center.X) / _half.X), 1 - (Math.Abs(center.Y) / _half.Y)) / Outer, 0, 1);
+    }
 
     private SkyObjectCaption? Take(int key, SkyObject obj, bool isSelected)
     {
