@@ -41,8 +41,9 @@ public static partial class AssetBundleLoader
                 // The first one reads it for all.
                 if (!isFirst)
                     yield break;
-                var reading = Task.Run(() => AssetBundle.Read(path));
+                var reading = BackgroundReading.Start(() => AssetBundle.Read(path));
                 yield return reading;
+                BackgroundReading.Take(reading);
                 bundle = reading.Result;
             }
 

@@ -116,14 +116,14 @@ public sealed class TextureLoader : Component
 
     private static IEnumerator Load(PathObject request)
     {
-        var fetching = Task.Run(async () => await Read(request.Path).ConfigureAwait(false) is { } file ? Texture.Decode(file) : null);
+        var fetching = BackgroundReading.Start(async () => await Read(request.Path).ConfigureAwait(false) is { } file ? Texture.Decode(file) : null);
         yield return fetching;
         request.Complete!(Result(fetching, request.Path));
     }
 
     private static IEnumerator LoadFromBundle(PathObject request)
     {
-        var reading = Task.Run(() => AssetBundle.Read(request.Path));
+        var reading = BackgroundReading.Start(() => AssetBundle.Read(request.Path));
         yield return reading;
         var bundle = Result(reading, request.Path);
         request.CompleteBundle!(bundle?.Load<Texture>(request.Name!), bundle);
@@ -131,6 +131,7 @@ public sealed class TextureLoader : Component
 
     private static T? Result<T>(Task<T?> task, string path) where T : class
     {
+        BackgroundReading.Take(task);
         if (task.IsCompletedSuccessfully)
             return task.Result;
         Log.Error($"{path} can't be loaded: {task.Exception?.InnerException?.Message}");
