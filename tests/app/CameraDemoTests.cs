@@ -77,7 +77,7 @@ public sealed class CameraDemoTests : IDisposable
     {
         Look(180, 88);
         var before = _viewer.Rotation;
-        Hold(new(640, 440), new(700, 440), 10, rest: 60);
+        _stage.Pull(new(640, 440), new(700, 440), 10, rest: 60);
         Assert.InRange(double.RadiansToDegrees(QuaternionD.Angle(before, _viewer.Rotation)), 1, 30);
     }
 
@@ -146,20 +146,6 @@ public sealed class CameraDemoTests : IDisposable
             _stage.Step(20);
         }
         _stage.Step(90);
-    }
-
-    private void Hold(Vector2 from, Vector2 to, int frames, int rest)
-    {
-        _stage.Touch(1, from);
-        _stage.Step();
-        for (var i = 1; i <= frames; i++)
-        {
-            _stage.Touch(1, Vector2.Lerp(from, to, i / (float)frames));
-            _stage.Step();
-        }
-        _stage.Step(rest);
-        _stage.Lift(1);
-        _stage.Step();
     }
 
     private QuaternionD Level(double azimuth, double altitude = 0)

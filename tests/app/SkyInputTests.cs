@@ -36,7 +36,7 @@ public sealed class SkyInputTests : IDisposable
     public void Two_hundred_pixels_turn_ten_degrees_and_a_hand_that_rests_leaves_no_glide()
     {
         var before = View.Azimuth;
-        Hold(new(540, 400), new(740, 400), 18, rest: 60);
+        _stage.Pull(new(540, 400), new(740, 400), 18, rest: 60);
         var held = View.Azimuth;
         Assert.Equal(10.2, Math.Abs(Math.IEEERemainder(held - before, 360)), 0.3);
         _stage.Step(60);
@@ -46,7 +46,7 @@ public sealed class SkyInputTests : IDisposable
     [Fact]
     public void A_flick_glides_on_and_stands_still()
     {
-        Hold(new(400, 400), new(600, 400), 10, rest: 0);
+        _stage.Pull(new(400, 400), new(600, 400), 10, rest: 0);
         var released = View.Azimuth;
         _stage.Step(90);
         var later = View.Azimuth;
@@ -59,7 +59,7 @@ public sealed class SkyInputTests : IDisposable
     public void Pulled_past_the_zenith_the_view_comes_back()
     {
         Look(180, 80);
-        Hold(new(640, 600), new(640, 100), 20, rest: 0);
+        _stage.Pull(new(640, 600), new(640, 100), 20, rest: 0);
         _stage.Step(200);
         var lift = MathEx.RotationLiftOverHorizont(Viewer.Rotation, SkyCoreBase.Navigator!.LookRotation(Jd));
         Assert.Equal(89.99, double.RadiansToDegrees(lift), 0.02);
@@ -88,20 +88,6 @@ public sealed class SkyInputTests : IDisposable
         ((Ostrel.NoctovaPro.SkyViewer)Viewer).UniversalFieldOfView = left;
         _stage.Step(90);
         Assert.Equal(settled, Viewer.UniversalFieldOfView, 0.1f);
-    }
-
-    private void Hold(Vector2 from, Vector2 to, int frames, int rest)
-    {
-        _stage.Touch(1, from);
-        _stage.Step();
-        for (var i = 1; i <= frames; i++)
-        {
-            _stage.Touch(1, Vector2.Lerp(from, to, i / (float)frames));
-            _stage.Step();
-        }
-        _stage.Step(rest);
-        _stage.Lift(1);
-        _stage.Step();
     }
 
     private void Look(double azimuth, double altitude)
