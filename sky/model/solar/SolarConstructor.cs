@@ -101,8 +101,12 @@ public static partial class SolarConstructor
         public static List<PlanetSolarObject> CreatePlanetObjects() => CreateSolar(Provider?.Get<Data.Planet>(SkyObjectType.Planet) ?? []);
         public static PlanetSolarObject? CreatePlanetObject(int id) => CreatePlanetObjects().Find(planet => planet.id == id);
 
-        public static SmallSolarObject? CreateElliptical(SkyObjectType type, int id) =>
-            CreatePlanetObject(0) is { } sun ? SolarConstructor.CreateElliptical(Provider?.Get<Data.SkyObject>((type, id)), sun) : null;
+        public static AsteroidSolarObject? CreateAsteroid(int id) => Create(SkyObjectType.Asteroid, id) as AsteroidSolarObject;
+        public static DwarfSolarObject? CreateDwarf(int id) => Create(SkyObjectType.Dwarf, id) as DwarfSolarObject;
+        public static CometSolarObject? CreateComet(int id) => Create(SkyObjectType.Comet, id) as CometSolarObject;
+
+        private static SmallSolarObject? Create(SkyObjectType type, int id) =>
+            CreatePlanetObject(0) is { } sun ? CreateElliptical(Provider?.Get<Data.SkyObject>((type, id)), sun) : null;
     }
 
     /// <param name="semiMajorAxis">Astronomical units.</param>
