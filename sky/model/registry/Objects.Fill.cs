@@ -20,7 +20,7 @@ public sealed partial class Objects
 
     private void FillSmallSolarObjects(SkyObjectType type)
     {
-        if (Sun != null) Fill(type, _provider.Get<Ostrel.Sky.Data.SkyObject>(type).Select(record => SolarConstructor.CreateElliptical(record, Sun)).OfType<SkyObject>());
+        if (Sun != null) Fill(type, SolarConstructor.CreateEllipticals(type, _provider, Sun));
     }
 
     private List<SkyObject>? FillSatellites()
