@@ -5,7 +5,7 @@ using Ostrel.Astronomy.Planets.Theories.Rotation;
 namespace Ostrel.Sky;
 
 /// <summary>Builds bodies from their records. Each call builds new ones with models of their own, so a set may go to another thread.</summary>
-public static class SolarConstructor
+public static partial class SolarConstructor
 {
     private const int Pluto = 91;
 
@@ -80,7 +80,7 @@ public static class SolarConstructor
         {
             Orbit? orbit = type switch
             {
-                SkyObjectType.Asteroid or SkyObjectType.Dwarf => new EllipticalOrbit(AstroConstants.Pericenter(e.A, e.EC), e.EC, e.IN, e.OM, e.W, e.MA, e.PR, e.JD),
+                SkyObjectType.Asteroid or SkyObjectType.Dwarf => Ellipse(e.A, e.EC, e.IN, e.OM, e.W, e.MA, e.PR, e.JD),
                 SkyObjectType.Comet => new CometOrbit(e.QR, e.EC, e.IN, e.OM, e.W, e.Tp, e.N),
                 _ => null,
             };
@@ -104,6 +104,19 @@ public static class SolarConstructor
         public static SmallSolarObject? CreateElliptical(SkyObjectType type, int id) =>
             CreatePlanetObject(0) is { } sun ? SolarConstructor.CreateElliptical(Provider?.Get<Data.SkyObject>((type, id)), sun) : null;
     }
+
+    /// <param name="semiMajorAxis">Astronomical units.</param>
+    /// <param name="eccentricity">Below 1.</param>
+    /// <param name="inclination">Degrees, as the three angles after it.</param>
+    /// <param name="node">Of the ascending node.</param>
+    /// <param name="pericenter">From the node.</param>
+    /// <param name="meanAnomaly">At the epoch.</param>
+    /// <param name="period">Days.</param>
+    /// <param name="epoch">Julian date.</param>
+    private static EllipticalOrbit Ellipse(double semiMajorAxis, double eccentricity, double inclination, double node, double pericenter, double meanAnomaly, double period, double epoch) =>
+        double.IsFinite(semiMajorAxis + eccentricity + inclination + node + pericenter + meanAnomaly + period + epoch)
+            ? new(AstroConstants.Pericenter(semiMajorAxis, eccentricity), eccentricity, inclination, node, pericenter, meanAnomaly, period, epoch)
+            : throw new ArgumentException("An element of an orbit is not a finite number.");
 
     private static PlanetSolarObject? Make(Data.Planet record, Dictionary<int, Data.Planet> records, Dictionary<int, PlanetSolarObject?> made)
     {

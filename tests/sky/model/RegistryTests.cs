@@ -116,6 +116,7 @@ public sealed class RegistryTests : IDisposable
 
         var elements = ((Comet)new SkyObjectsDataProvider().Get<Ostrel.Sky.Data.SkyObject>(SkyObjectType.Comet)[0]).Ephemeris!.Value;
         Assert.Null(SolarConstructor.CreateElliptical(new Comet { Id = 1, Name = "Noise", Ephemeris = elements with { QR = double.NaN } }, bodies[2]));
+        Assert.Null(SolarConstructor.CreateElliptical(new Asteroid { Id = 1, Name = "Noise", Ephemeris = elements with { MA = double.NaN } }, bodies[2]));
         Assert.False(_objects.UpdateSmallSolarObject(SkyObjectType.Planet, 3, elements));
     }
 
