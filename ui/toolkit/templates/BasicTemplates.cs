@@ -51,7 +51,8 @@ internal static class BasicTemplates
         foreach (var (look, its, itsText) in new[] { ("normal", color, textColor), ("pressed", pressedColor, textColor), ("disabled", "ButtonColor", "DisabledColor") })
         {
             root.AddShape(look, "round-8", its).SceneObject
-                .AddText("title", "", itsText, before: text => (text.horizontalAlignment, text.BorderMin, text.BorderMax) = (HorizontalAlignment.Center, new(12, 0), new(12, 0)));
+                .AddText("title", "", itsText, before: text =>
+                    (text.horizontalAlignment, text.MinCharacterSize, text.BorderMin, text.BorderMax) = (HorizontalAlignment.Center, 12, new(12, 0), new(12, 0)));
         }
 
         root.Add<ButtonDisabled>(button => (button.DesignSize, button.MouseControl) = (new(128, 40), true));
