@@ -48,7 +48,7 @@ internal static class BasicTemplates
     });
 
     private static SceneObject AddBox(SceneObject look, string shape, string color) => look.AddShape("box", shape, color, box =>
-        (box.Anchor, box.DesignSize, box.roundPixel) = ([MIN_SIDE, CENTER], new(BoxSize), true)).SceneObject;
+        (box.Anchor, box.DesignSize) = ([MIN_SIDE, CENTER], new(BoxSize))).SceneObject;
 
     private static void AddTextButton(SceneObject root, string color, string pressedColor, string textColor)
     {
