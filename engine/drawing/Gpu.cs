@@ -12,6 +12,9 @@ public static class Gpu
 
     public static int MaxTextureSize => Graphics.MaxTextureSize;
 
+    /// <summary>Whether there is anything to draw on: not in a program without a window.</summary>
+    public static bool IsOpen => Graphics.IsOpen;
+
     /// <summary>Who made the driver, what it draws with, and the version of its language; empty without a window.</summary>
     public static (string Vendor, string Device, string Version) Driver => !Graphics.IsOpen ? ("", "", "")
         : (Graphics.Gl.GetStringS(StringName.Vendor), Graphics.Gl.GetStringS(StringName.Renderer), Graphics.Gl.GetStringS(StringName.Version));

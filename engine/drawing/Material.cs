@@ -126,8 +126,9 @@ public sealed class Material : IDisposable
 
     public void Keyword(string name, bool on)
     {
+        // This runs in every frame, mostly for nothing: a closure here would cost memory each time.
         if (Values.Keywords.Contains(name) != on)
-            Keywords = on ? [.. Values.Keywords, name] : [.. Values.Keywords.Where(keyword => keyword != name)];
+            Keywords = on ? [.. Values.Keywords, name] : [.. Values.Keywords.Except([name])];
     }
 
     public void Dispose() => _entry?.Remove();

@@ -20,8 +20,7 @@ public partial class CoronaSurface
 
     private void RenderCorona()
     {
-        // Without a window nothing can be drawn.
-        if (coronaMaterial is not { } material || ringMesh is not { } ring || Gpu.Driver.Vendor.Length == 0) return;
+        if (coronaMaterial is not { } material || ringMesh is not { } ring || !Gpu.IsOpen) return;
         material.Set(ColorId, mainColor);
 
         // One turn of the noise; its picture repeats.
