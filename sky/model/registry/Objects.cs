@@ -23,7 +23,7 @@ public sealed partial class Objects : IObjects
     public SolarObject? Sun { get; private set; }
     public SolarObject? Moon { get; private set; }
     public SolarObject? Earth { get; private set; }
-    public ISatellitesLoader? SatellitesLoader { get; set; } = new SatelliteLoader();
+    public ISatellitesLoader? SatellitesLoader { get; set; } = new NxProSatelliteLoader(ServiceInitializer.Instance<Ostrel.Service.Core.IBaseServiceStates>());
 
     public void Initialize()
     {
