@@ -35,6 +35,10 @@ internal static class BasicTemplates
         root.Add<CheckBox>(box => box.DesignSize = new(200, 32));
     }
 
+    /// <summary>Lies unseen over the words of a link.</summary>
+    [Resource("Templates/Interface/LinkButton")]
+    private static void LinkButton(SceneObject root) => root.Add<HrefButton>(button => button.MouseControl = true);
+
     /// <summary>Turns while something is awaited.</summary>
     [Resource("Templates/Interface/WaitWheel")]
     private static void WaitWheel(SceneObject root) => root.Add<SimpleWaitWheel>(wheel =>
@@ -44,7 +48,7 @@ internal static class BasicTemplates
     });
 
     private static SceneObject AddBox(SceneObject look, string shape, string color) => look.AddShape("box", shape, color, box =>
-        (box.Anchor, box.DesignSize, box.roundPixel) = ([MIN_SIDE, CENTER], new(BoxSize), true)).SceneObject;
+        (box.Anchor, box.DesignSize) = ([MIN_SIDE, CENTER], new(BoxSize))).SceneObject;
 
     private static void AddTextButton(SceneObject root, string color, string pressedColor, string textColor)
     {
