@@ -9,7 +9,7 @@ public sealed partial class Objects : SimpleObjects
 
     public Objects()
     {
-        SatellitesLoader = new SatelliteLoader();
+        SatellitesLoader = new NxProSatelliteLoader(ServiceInitializer.Instance<Ostrel.Service.Core.IBaseServiceStates>());
         _provider = ServiceInitializer.Instance<SkyObjectsDataProvider>() ?? new SkyObjectsDataProvider();
         if (ServiceInitializer.Instance<Ostrel.Service.IUpdateManager>() is { } updates) updates.HourPassed += OnHourPassed;
         else Log.Error("BaseObjects: IUpdateManager doesn't exist");
