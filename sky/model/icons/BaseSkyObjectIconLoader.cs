@@ -2,7 +2,7 @@ namespace Ostrel.Sky;
 
 /// <summary>Finds the icon that stands beside an object's name. Null where its kind has none.</summary>
 /// <remarks>Names from catalogues and servers become parts of paths: the resources refuse what leads out of their folder.</remarks>
-public class BaseSkyObjectIconLoader
+public class BaseSkyObjectIconLoader : ISkyObjectIconLoader
 {
     private readonly ISkyObjectsInfoProvider? _infoProvider = ServiceInitializer.Instance<ISkyObjectsInfoProvider>();
 
