@@ -24,6 +24,21 @@ public sealed class ButtonTests : IDisposable
         Assert.Equal(["down", "click", "up"], _told);
     }
 
+    /// <summary>A dialog that opens then ends the gesture itself.</summary>
+    [Fact]
+    public void A_button_may_end_the_gesture_at_its_own_end()
+    {
+        var button = Add<Button>("normal");
+        var ends = 0;
+        button.OnButtonUp = _ =>
+        {
+            ends++;
+            MouseManager.ResetState();
+        };
+        _stage.Click(400, 300);
+        Assert.Equal(1, ends);
+    }
+
     [Fact]
     public void A_disabled_button_takes_no_touch()
     {

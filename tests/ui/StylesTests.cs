@@ -60,6 +60,7 @@ public sealed class StylesTests : IDisposable
         var styles = Load(sheet);
         Assert.Equal([$"Styles Error: {reason}"], _errors);
         Assert.Equal((false, Yellow, 16), (styles.isLoaded, styles.ColorByKey("any"), styles.FontSizeByKey("any")));
+        Assert.Equal(new(0, 0, 0), styles.ColorByKey("PanelColor"));
         styles.CurrentModeTag = "normal";
         Assert.Equal("Styles Error: mode normal not loaded", _errors[^1]);
     }

@@ -118,6 +118,19 @@ public sealed class TextTests : IDisposable
         Assert.Equal((1, 2, true), (pressed.Count, opened.Count, link.isSelected));
     }
 
+    [Fact]
+    public void A_text_can_be_measured_at_another_size_and_be_made_like_another()
+    {
+        var text = Make("Great Observatories", 14, it => (it.MinCharacterSize, it.lineSpacing) = (10, 1.5f));
+        var width = text.GetTextWidth("Great");
+        Assert.Equal(2 * width, text.GetTextWidthForCharacterSize("Great", 28), 2f);
+        Assert.Equal((14, width), (text.RealCharacterSize, text.GetTextWidth("Great")));
+
+        var other = Make("", 30, _ => { });
+        other.Copy(text);
+        Assert.Equal((text.DisplayString, 14, text.RealTextWidth, text.RealTextHeight), (other.DisplayString, other.RealCharacterSize, other.RealTextWidth, other.RealTextHeight));
+    }
+
     private static List<HrefButton> Buttons(SpriteText text)
     {
         var buttons = new List<HrefButton>();

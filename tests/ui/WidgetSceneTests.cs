@@ -20,13 +20,15 @@ public class WidgetSceneTests
             foreach (var sprite in sprites.Where(s => s.roundPixel && s.FinalAlpha > 0))
             {
                 var corner = new Vector2(sprite.SceneObject.Position.X + (Screen.Width / 2f), sprite.SceneObject.Position.Y + (Screen.Height / 2f)) - (sprite.size / 2);
-                var toPixel = corner - new Vector2(MathF.Round(corner.X), MathF.Round(corner.Y));
-                Assert.True(toPixel.Length() < 0.01f, $"{sprite.SceneObject.Path} stands at {corner} in {Screen.Width} x {Screen.Height}");
+                var end = sprite.SceneObject.Get<MeshRenderer>()!.Bounds.Max;
+                Assert.True(IsWhole(corner) && IsWhole(new Vector2(end.X + (Screen.Width / 2f), end.Y + (Screen.Height / 2f))), $"{sprite.SceneObject.Path} stands at {corner} in {Screen.Width} x {Screen.Height}");
             }
         }
 
         Assert.Empty(stage.Failures);
     }
+
+    private static bool IsWhole(Vector2 place) => (place - new Vector2(MathF.Round(place.X), MathF.Round(place.Y))).Length() < 0.01f;
 
     [Fact]
     public void One_click_makes_everything_red_in_the_same_frame()

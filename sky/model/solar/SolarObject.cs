@@ -90,6 +90,9 @@ public partial class SolarObject : SkyObject
         _ => Radius > 0 ? Radius : 1,
     };
 
+    /// <summary>Between which distances it is drawn: those of the view, and how much deeper that reaches.</summary>
+    public void GetLocalNearFar(IViewer viewer, out double near, out double farmnear) => (near, farmnear) = (viewer.Near, viewer.FarMNear);
+
     /// <summary>The dates between which its place is worth showing.</summary>
     public virtual double MinInterval(double nowJd) => double.NegativeInfinity;
     public virtual double MaxInterval(double nowJd) => double.PositiveInfinity;

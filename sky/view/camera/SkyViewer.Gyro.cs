@@ -18,6 +18,7 @@ public sealed partial class SkyViewer
     private OrvidSwitcher? _orvidSwitcher;
     private IGyroCompass? _compass;
     private IRealityPlaneState? _reality;
+    private IRealityPlane? _realityPlane;
     private float? _lockedDefaultFov;
 
     public bool GyroScopeControlling => IsGyroOn || _gyroStop.Processing;
@@ -33,6 +34,7 @@ public sealed partial class SkyViewer
     private void ConnectSensors()
     {
         (_orvidSwitcher, _compass, _reality) = (ServiceInitializer.Instance<OrvidSwitcher>(), ServiceInitializer.Instance<IGyroCompass>(), ServiceInitializer.Instance<IRealityPlaneState>());
+        _realityPlane = ServiceInitializer.Instance<IRealityPlane>();
         _orvidSwitcher?.OrvidDidChange += FollowSwitch;
         _reality?.RealityChanged += ShowReality;
     }
@@ -43,8 +45,12 @@ public sealed partial class SkyViewer
         _reality?.RealityChanged -= ShowReality;
     }
 
-    // The live picture stands where the stars are drawn.
-    private void ShowReality(bool opened) => StarCamera.Clear = opened ? Clear.Depth : Clear.Color;
+    // The live picture stands where the stars are drawn, and has an air of its own.
+    private void ShowReality(bool opened)
+    {
+        StarCamera.Clear = opened ? Clear.Depth : Clear.Color;
+        if (SkyBehind.Atmosphere is { } air) air.SceneObject.Active = !opened;
+    }
 
     private void FollowSwitch(bool on)
     {
@@ -61,7 +67,7 @@ public sealed partial class SkyViewer
     {
         if (!IsGyroOn) return;
         var isOpen = _reality?.Opened == true;
-        if (isOpen && _lockedDefaultFov is { } locked) DefaultFov = locked;
+        if (isOpen && (_lockedDefaultFov ?? _realityPlane?.FieldOfView) is { } seen) DefaultFov = seen;
         double target = CameraFovByUniversal(DefaultFov), now = FieldOfView;
         if (_gyroStart.Processing)
         {

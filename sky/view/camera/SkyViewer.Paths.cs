@@ -90,12 +90,12 @@ public sealed partial class SkyViewer
     private void Pull(ITrajectoryObject source)
     {
         StopMovement();
-        if (IsScrollingNeeded(source) && SetTimeAndKeepScreenPos(QuantizedJd(_scrollShift, source), source)) (_jdShift, _jdCorrection) = (PendingShift, 0);
+        if (IsScrollingNeeded(source) && SetTimeAndKeepScreenPos(GetQuantizedJD(_scrollShift, source), source)) (_jdShift, _jdCorrection) = (PendingShift, 0);
         else
         {
             var part = _jdCorrection * Math.Min(LongestStep, Clock.Delta) * 2;
             _jdCorrection -= part;
-            SetTimeAndKeepScreenPosAtJD(QuantizedJd(part + _jdShift, source), source);
+            SetTimeAndKeepScreenPosAtJD(GetQuantizedJD(part + _jdShift, source), source);
             _jdShift = 0;
         }
         _activePath?.Update(true, Jd);
@@ -182,7 +182,7 @@ public sealed partial class SkyViewer
     }
 
     /// <summary>On long paths time goes by whole days, sidereal days or years, or the stars would flicker past.</summary>
-    private double QuantizedJd(double shift, ITrajectoryObject source)
+    public double GetQuantizedJD(double shift, ITrajectoryObject source)
     {
         const double SiderealDay = 0.9972695663290856;
         var days = source is RelativeTrajectoryObject ? 0 : DaysInScreen(source);
@@ -196,12 +196,13 @@ public sealed partial class SkyViewer
         if (days < 365) return Jd + Math.Truncate(offset);
         if (days > 3650) return Jd + (365 * Math.Truncate(offset / 365));
         var date = Jd + (SiderealDay * Math.Truncate(offset / SiderealDay));
-        return date - (Vector3D.SignedAngle(FromEarth(source, Jd), FromEarth(source, date), Vector3D.up) * SiderealDay / (2 * Math.PI));
+        return date - (Vector3D.SignedAngle(Level(source, Jd), Level(source, date), Vector3D.up) * SiderealDay / (2 * Math.PI));
     }
 
-    private Vector3D FromEarth(ITrajectoryObject source, double jd)
+    // Along the ecliptic. Places are counted from the Earth.
+    private Vector3D Level(ITrajectoryObject source, double jd)
     {
-        var v = Drawn(source, jd, jd) - (_objects.Earth?.GetPosition(jd, Vector3D.zero) ?? default);
+        var v = Drawn(source, jd, jd);
         return new(v.x, 0, v.z);
     }
 

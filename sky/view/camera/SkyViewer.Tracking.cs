@@ -33,9 +33,11 @@ public sealed partial class SkyViewer
 
     private void UpdateTrackedObject(SkyObject? selected)
     {
+        var before = _trackedObject;
         if (_universalFov > UntrackingThreshold) _trackedObject = null;
         else if (_universalFov < TrackingThreshold) _trackedObject = DetectObjectForTracking() ?? _trackedObject;
         _trackedObject ??= selected;
+        if (_trackedObject != before) PlaceObserverCamera();
     }
 
     // The body nearest the middle. A planet wins over its moons, and the Sun lets a moon win.

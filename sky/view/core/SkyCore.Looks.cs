@@ -13,6 +13,10 @@ public sealed partial class SkyCore
     private void SetUpLooks()
     {
         SetNight(false);
+        // Full precision, and nothing blurred: those who blur the sky say so.
+        Shader.Globals.Set("_ProjectionQuality", 0f);
+        Shader.Globals.Keyword("BLUR_ON", false);
+        Shader.Globals.Keyword("BLUR_OFF", true);
         VisualState.GetColorByKey = static (key, other) => other == null ? Styles.Instance.ColorByKey(key) : Styles.Instance.ColorByKey(key, other);
         VisualState.SupportStarTwinkle = static () => FeatureAvailability.SupportStarTwinkle && ServiceInitializer.Instance<ISkySettings>()?.TemporarilyDisableEffects.Value != true;
         VisualState.SupportStarTrails = static () => FeatureAvailability.SupportStarTrails;

@@ -75,30 +75,38 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
         CrashReporterHelper.Log("SkyCore: Navigator created");
         Place.CurrentLocationChanged += location => observer.CurrentLocation = location;
 
+        ConnectSensors();
         SkyCoreBase.GetNavigator += () => _navigator;
         SkyCoreBase.GetSimulateLightSpeed += () => ServiceInitializer.Instance<ISkySettings>()?.SimulateLightSpeed.Value ?? false;
         SetUpLooks();
     }
 
-    protected override void OnStart() => StartLooks();
+    protected override void OnStart()
+    {
+        StartLooks();
+        StartSensors();
+    }
 
     protected override void OnUpdate()
     {
         PublishScreen();
         Time.Synchronize();
         UpdateObjectsPositions();
+        UpdateSensors();
         _trajectoryManager?.Update(fast: false, _timeManager.Jd);
     }
 
     /// <summary>Whoever comes back after an hour sees today's satellites.</summary>
     protected override void OnPause(bool paused)
     {
+        PauseSensors(paused);
         if (paused) _lastPauseTime = WallClock.Utc;
         else if (WallClock.Utc - _lastPauseTime >= TimeSpan.FromHours(1)) _objects.SatellitesLoader?.InitialLoad();
     }
 
     protected override void OnDestroy()
     {
+        DisconnectSensors();
         EndLooks();
         ServiceInitializer.UnregisterInstance<ISelector>(this);
         ServiceInitializer.UnregisterInstance<ISkyCore>(this);

@@ -7,7 +7,7 @@ namespace Ostrel.NoctovaPro;
 
 /// <summary>Draws the sky with all that plain cameras can't do: bloom, the cut at the horizon, the user's mask, a frozen picture.</summary>
 /// <remarks>While its object is active, it draws the sky cameras itself and they rest.</remarks>
-public sealed class CameraEffects : Component
+public sealed partial class CameraEffects : Component
 {
     private const float BloomIntensity = 0.75f;
     private const float FadesBelow = 0.95f;
@@ -58,9 +58,10 @@ public sealed class CameraEffects : Component
     }
 
     /// <summary>Draws the sky into a target, the window when null, and into a second one without the user's mask.</summary>
-    /// <param name="behind">A picture to stand behind the sky.</param>
+    /// <param name="behind">A picture to stand behind the sky; the live one when null.</param>
     public void Render(RenderTarget? destination, RenderTarget? withoutMask, Texture? behind)
     {
+        behind ??= _realityPicture;
         var (width, height) = (SkyScreen.Width, SkyScreen.Height);
         var isWide = BloomAndToneMappingAreNeeded && BrightnessScale <= NeedsWideRange && Gpu.Supports(PixelFormat.Half);
         var sky = RenderTarget.Take(width, height, 24, isWide ? PixelFormat.Half : PixelFormat.Rgba8);
@@ -87,6 +88,7 @@ public sealed class CameraEffects : Component
     protected override void OnDisable()
     {
         Rest(false);
+        ReleaseReality();
         Release(ref _frozen);
     }
 
@@ -107,6 +109,7 @@ public sealed class CameraEffects : Component
 
     protected override void OnBeforeCull(Camera own)
     {
+        FollowReality();
         if (!FreezeNeeded)
         {
             Release(ref _frozen);

@@ -44,6 +44,7 @@ public sealed class OrvidSwitcher : Component
             if (value == _on || (value && IsAllowedToOn?.Invoke(false) == false)) return;
             _on = value;
             Log.Info($"OrvidSwitcher.On = {value}");
+            Screen.KeepAwake = value;
             OrvidWillChange?.Invoke(value);
             if (value)
             {

@@ -28,6 +28,11 @@ public sealed class CaptionTests : IDisposable
         _sky.Stage.Step(150);
         _sky.Save("orion");
         foreach (var id in (int[])[Sirius, Rigel, Betelgeuse]) Assert.True(Name(SkyObjectType.Star, id) is { BaseAlpha: 1 }, $"{id}");
+
+        // Switched off, they begin to go in the same frame.
+        _sky.Settings.ObjectCaptions.Value = false;
+        _sky.Stage.Step(2);
+        Assert.True(Name(SkyObjectType.Star, Rigel) is null or { BaseAlpha: < 1 });
     }
 
     [Fact]
@@ -60,6 +65,28 @@ public sealed class CaptionTests : IDisposable
         }
 
         static Rect Area(SkyObjectCaption name) => new(name.Center.X, name.Center.Y, name.TotalDesignSize.X, name.TotalDesignSize.Y);
+    }
+
+    [Fact]
+    public void A_moon_behind_its_planet_has_no_name()
+    {
+        const int Io = 54;
+        var jupiter = _sky.Planet(5);
+        Assert.Equal((false, true), (IsNamed(2460652.83333), IsNamed(2460653.08333)));
+
+        // On 8 December 2024 at 8 and at 14 o'clock.
+        bool IsNamed(double jd)
+        {
+            _sky.Core.TimeProvider.Jd = jd;
+            for (var i = 0; i < 150; i++)
+            {
+                _sky.Viewer.UniversalFieldOfView = 0.1f;
+                _sky.Viewer.LookAt(jupiter.GetDirection(_sky.Viewer, jd, _sky.Core.Navigator));
+                _sky.Stage.Step();
+            }
+            _sky.Save($"io-{jd}");
+            return Name(SkyObjectType.Planet, Io) is { BaseAlpha: > 0 };
+        }
     }
 
     [Fact]

@@ -65,6 +65,12 @@ public sealed class GyroTests : IDisposable
         public int Accuracy => 3;
         public float RotationRate => 0;
         public bool IsCalibrating => false;
+        public Action<bool>? CompassRequest { get; set; }
+        public void Start() { }
+        public void Stop() { }
+        public void Resume() { }
+        public void RestoreUserCalibration() { }
+        public void Update(double longitude, double latitude, double altitude, bool isOn, bool hasPicture, float fieldOfView) { }
         public void CheckCompass() { }
         public void CalibrationOnMove(double degrees) { }
         public void CalibrationOnEnd() { }

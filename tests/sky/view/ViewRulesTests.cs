@@ -110,4 +110,45 @@ public sealed class ViewRulesTests : IDisposable
         _sky.Stage.Step();
         Assert.True(ScreenPosKeeper.Apply(Viewer, Evening));
     }
+
+    /// <summary>With a finger down, each pull past the zenith lifts the view less than the one before.</summary>
+    [Fact]
+    public void Past_the_zenith_the_sky_resists()
+    {
+        _sky.Look(180, 80);
+        _sky.Stage.Step(2);
+        Viewer.TouchBegin(new(640, 700));
+        var rises = new List<double>();
+        for (var (pull, before) = (1, Lift()); pull <= 16; pull++)
+        {
+            Viewer.TouchMove(new(640, 700 - (40 * pull)), new(0, -40));
+            _sky.Stage.Step(60);
+            var now = Lift();
+            if (now > 90) rises.Add(now - before);
+            before = now;
+        }
+        Assert.True(rises.Count > 8);
+        for (var i = 1; i < rises.Count; i++) Assert.InRange(rises[i], 0, rises[i - 1]);
+        Assert.InRange(Lift(), 95, 110);
+
+        double Lift() => double.RadiansToDegrees(MathEx.RotationLiftOverHorizont(Viewer.Rotation, _sky.Core.Navigator.LookRotation(Evening)));
+    }
+
+    /// <summary>Planets grow until all look as large as the Sun.</summary>
+    [Fact]
+    public void In_the_orrery_every_planet_takes_the_size_of_the_Sun()
+    {
+        var (sun, jupiter) = (_sky.Planet(0), _sky.Planet(5));
+        var atTheSun = jupiter.Radius / Vector3D.Distance(sun.GetPosition(Evening, _sky.Core.Navigator), Viewer.Position);
+        Assert.Equal((atTheSun + Angle(sun, 0.25f)) / 2, Angle(jupiter, 0.25f), 1e-9);
+        foreach (var scale in new[] { 0.5f, 0.8f, 1 }) Assert.Equal(Angle(sun, scale), Angle(jupiter, scale), 1e-9);
+        Assert.True(Angle(sun, 1) > 1.4 * Angle(sun, 0.5f));
+
+        double Angle(SolarObject body, float scale)
+        {
+            _sky.Settings.OrreryScale = scale;
+            _sky.Stage.Step();
+            return Viewer.SurfaceRadius(body, Evening) / Vector3D.Distance(body.GetPosition(Evening, _sky.Core.Navigator), Viewer.Position);
+        }
+    }
 }

@@ -25,8 +25,10 @@ public static partial class MouseManager
     /// <summary>Everybody's part in the gesture is over; the focus stays.</summary>
     public static void OnEnd()
     {
-        CurrentControl?.OnEnd();
+        // Forgotten first: a control that opens a dialog at its end makes that end all gestures.
+        var owner = CurrentControl;
         Forget();
+        owner?.OnEnd();
     }
 
     /// <param name="clickDistance">The farthest that the pointer strayed.</param>
@@ -127,7 +129,9 @@ public static partial class MouseManager
     {
         // What it was told may have closed it.
         if (!taker.IsRunning || CurrentControl is not { } owner || owner == taker || moveDistance < owner.ClickLimit) return;
+        CurrentControl = null;
         owner.OnEnd();
+        if (!taker.IsRunning) return;
         CurrentControl = taker;
         taker.OnBegin(pos);
         SetFocus(taker);

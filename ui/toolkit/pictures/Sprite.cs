@@ -11,9 +11,9 @@ public class Sprite : SpriteBase
     {
         var picture = ScaledUVSize();
         if (picture.X == 0 || picture.Y == 0 || Mesh == null) return;
-        var half = size / 2;
-        Mesh.SetPositions([new(-half.X, -half.Y, 0), new(-half.X, half.Y, 0), new(half.X, -half.Y, 0), new(half.X, half.Y, 0)]);
-        var (lower, upper) = (ToUv(uv_left, uv_top + uv_height, picture), ToUv(uv_left + uv_width, uv_top, picture));
+        var (lower, upper) = Corners;
+        Mesh.SetPositions([new(lower, 0), new(lower.X, upper.Y, 0), new(upper.X, lower.Y, 0), new(upper, 0)]);
+        (lower, upper) = (ToUv(uv_left, uv_top + uv_height, picture), ToUv(uv_left + uv_width, uv_top, picture));
         Mesh.SetUv0([lower, new(lower.X, upper.Y), new(upper.X, lower.Y), upper]);
         Mesh.SetTriangles(Triangles);
         Mesh.ComputeBounds();

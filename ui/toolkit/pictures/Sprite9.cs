@@ -33,9 +33,9 @@ public class Sprite9 : SpriteBase
 
         if (Mesh == null) return;
         if (Mesh.Triangles().Length != Triangles.Length) Mesh.Clear();
-        var (half, scale) = (size / 2, PixelScale);
-        ReadOnlySpan<float> x = [-half.X, -half.X + (BorderLeft * scale), half.X - (BorderRight * scale), half.X];
-        ReadOnlySpan<float> y = [-half.Y, -half.Y + (BorderBottom * scale), half.Y - (BorderTop * scale), half.Y];
+        var ((lower, upper), scale) = (Corners, PixelScale);
+        ReadOnlySpan<float> x = [lower.X, lower.X + (BorderLeft * scale), upper.X - (BorderRight * scale), upper.X];
+        ReadOnlySpan<float> y = [lower.Y, lower.Y + (BorderBottom * scale), upper.Y - (BorderTop * scale), upper.Y];
         ReadOnlySpan<float> across = [uv_left, uv_left + BorderLeft, uv_left + uv_width - BorderRight, uv_left + uv_width];
         ReadOnlySpan<float> down = [uv_top + uv_height, uv_top + uv_height - BorderBottom, uv_top + BorderTop, uv_top];
         Span<Vector3> positions = stackalloc Vector3[Side * Side];

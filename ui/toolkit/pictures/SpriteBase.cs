@@ -88,6 +88,19 @@ public abstract partial class SpriteBase : Colored
         Renderer.Mesh = Mesh;
     }
 
+    /// <summary>Lower left and upper right corner of what is drawn, from the control's middle. One that begins on a whole pixel ends on one too.</summary>
+    protected (Vector2 Lower, Vector2 Upper) Corners
+    {
+        get
+        {
+            var half = size / 2;
+            return (-half, roundPixel ? new Vector2(Whole(size.X), Whole(size.Y)) - half : half);
+
+            // A thin line never vanishes.
+            static float Whole(float length) => length > 0 ? Math.Max(1, MathF.Floor(length + 0.5f)) : 0;
+        }
+    }
+
     /// <summary>Texture coordinates of a place in design pixels, y from the top.</summary>
     protected Vector2 ToUv(float x, float y, Vector2 pictureSize) => new(uvScale * x / pictureSize.X, 1 - (uvScale * y / pictureSize.Y));
 

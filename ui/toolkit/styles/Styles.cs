@@ -1,7 +1,7 @@
 namespace Ostrel;
 
 /// <summary>Colours and font sizes of the whole program, by keys. What a key stands for depends on the current mode, such as "night".</summary>
-/// <remarks>Without a usable sheet colours are yellow, which is used for nothing else, and texts stay readable.</remarks>
+/// <remarks>Without a usable sheet everything is yellow on black: yellow is used for nothing else, and texts stay readable.</remarks>
 public sealed partial class Styles
 {
     public const string StyleTablePath = "styles.json";
@@ -11,6 +11,9 @@ public sealed partial class Styles
     private const int SizeOfMissingKey = 100;
 
     private static readonly Color Missing = new(1, 0.92156863f, 0.015686275f);
+
+    // Without a sheet these are black: texts stand on them, or are written on what is yellow then.
+    private static readonly HashSet<string> Grounds = ["BackgroundColor", "ButtonColor", "ButtonPressedColor", "HeaderColor", "OnAccentColor", "PanelColor", "TrackColor"];
     private static Styles? _instance;
 
     private readonly HashSet<string> _reported = [];
@@ -64,11 +67,11 @@ public sealed partial class Styles
         return color;
     }
 
-    /// <summary>False, and yellow, when the current mode has no such colour; that isn't reported.</summary>
+    /// <summary>False, and mostly yellow, when the current mode has no such colour; that isn't reported.</summary>
     public bool ColorByKey(string key, out Color color)
     {
         var found = isLoaded ? _current?.ColorByKey(key) : null;
-        color = found ?? Missing;
+        color = found ?? (!isLoaded && Grounds.Contains(key) ? new(0, 0, 0) : Missing);
         return found != null;
     }
 

@@ -35,6 +35,10 @@ internal static class BasicTemplates
         root.Add<CheckBox>(box => box.DesignSize = new(200, 32));
     }
 
+    /// <summary>Lies unseen over the words of a link.</summary>
+    [Resource("Templates/Interface/LinkButton")]
+    private static void LinkButton(SceneObject root) => root.Add<HrefButton>(button => button.MouseControl = true);
+
     /// <summary>Turns while something is awaited.</summary>
     [Resource("Templates/Interface/WaitWheel")]
     private static void WaitWheel(SceneObject root) => root.Add<SimpleWaitWheel>(wheel =>
@@ -44,14 +48,15 @@ internal static class BasicTemplates
     });
 
     private static SceneObject AddBox(SceneObject look, string shape, string color) => look.AddShape("box", shape, color, box =>
-        (box.Anchor, box.DesignSize, box.roundPixel) = ([MIN_SIDE, CENTER], new(BoxSize), true)).SceneObject;
+        (box.Anchor, box.DesignSize) = ([MIN_SIDE, CENTER], new(BoxSize))).SceneObject;
 
     private static void AddTextButton(SceneObject root, string color, string pressedColor, string textColor)
     {
         foreach (var (look, its, itsText) in new[] { ("normal", color, textColor), ("pressed", pressedColor, textColor), ("disabled", "ButtonColor", "DisabledColor") })
         {
             root.AddShape(look, "round-8", its).SceneObject
-                .AddText("title", "", itsText, before: text => (text.horizontalAlignment, text.BorderMin, text.BorderMax) = (HorizontalAlignment.Center, new(12, 0), new(12, 0)));
+                .AddText("title", "", itsText, before: text =>
+                    (text.horizontalAlignment, text.MinCharacterSize, text.BorderMin, text.BorderMax) = (HorizontalAlignment.Center, 12, new(12, 0), new(12, 0)));
         }
 
         root.Add<ButtonDisabled>(button => (button.DesignSize, button.MouseControl) = (new(128, 40), true));

@@ -20,7 +20,7 @@ public static class TemplateParts
     public static Sprite9 AddShape(this SceneObject parent, string name, string shape, string colorTag, Action<Sprite9>? before = null) => parent.AddFilling<Sprite9>(name, sprite =>
     {
         sprite.ShowShape(shape);
-        sprite.colorTag = colorTag;
+        (sprite.colorTag, sprite.roundPixel) = (colorTag, true);
         before?.Invoke(sprite);
     });
 

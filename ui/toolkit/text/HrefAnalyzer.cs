@@ -6,6 +6,7 @@ namespace Ostrel;
 public class HrefAnalyzer : Component
 {
     private readonly List<HrefButton> _buttons = [];
+    private readonly List<HrefButton> _lines = [];
     private SpriteText? _text;
 
     /// <summary>Keys of the style sheet for the four looks of a link.</summary>
@@ -16,6 +17,9 @@ public class HrefAnalyzer : Component
 
     /// <summary>Seconds that make a press a long one.</summary>
     public float pressTimeLimit { get; set; } = 1.5f;
+
+    /// <summary>Holds a <see cref="HrefButton"/>.</summary>
+    public Template? hrefButtonTemplate { get; set; } = Resources.Load<Template>("Templates/Interface/LinkButton");
 
     public IReadOnlyList<HrefInfo> Hrefs { get; private set; } = [];
 
@@ -51,6 +55,24 @@ public class HrefAnalyzer : Component
             Cover(link, layout, from, End(display, from));
         }
         ColorizeAllHrefs();
+    }
+
+    /// <summary>For whoever looks for a fault in a layout: gives every line of the text a ground of its own colour.</summary>
+    public void ColorizeLines(TextLayout layout)
+    {
+        foreach (var line in _lines) line.SceneObject.Destroy();
+        _lines.Clear();
+        var spacing = TextControl.lineSpacing;
+        foreach (var line in layout.Lines)
+        {
+            var frame = new Rect(line.Left, line.Top * spacing, line.Right - line.Left, line.Height * spacing);
+            if (MakeButton(frame, layout.Size with { Y = layout.Size.Y * spacing }) is not { } ground) continue;
+            (ground.MouseControl, ground.alpha) = (false, 0.3f);
+            ground.s ??= ground.SceneObject.AddFilling<Sprite>("look", look => look.ShowPlain());
+            ground.s.SceneObject.SetLayer(SceneObject.Layer);
+            ground.SetRandomColor();
+            _lines.Add(ground);
+        }
     }
 
     public string GetColorString(HrefInfo hrefInfo)
@@ -111,14 +133,8 @@ public class HrefAnalyzer : Component
 
     private void AddButton(HrefInfo link, Rect frame, Vector2 whole)
     {
-        var (text, scale) = (TextControl, TextControl.PixelScale);
-        var button = new SceneObject($"{frame.Y} - {frame.Height}", SceneObject).Add<HrefButton>(it =>
-        {
-            // From the middle of the control, where the text stands.
-            var aside = text.horizontalAlignment switch { HorizontalAlignment.Left => text.size.X - whole.X, HorizontalAlignment.Right => whole.X - text.size.X, _ => 0 };
-            var place = new Vector2((frame.X + (frame.Width / 2)) - (whole.X / 2) - (aside / 2), (whole.Y / 2) - (frame.Y + (frame.Height / 2)));
-            (it.Link, it.DesignSize, it.BorderMin, it.MouseControl) = (link, new Vector2(frame.Width, frame.Height) / scale, 2 * place / scale, true);
-        });
+        if (MakeButton(frame, whole) is not { } button) return;
+        button.Link = link;
         button.OnButtonDown = _ => Press(link, true);
         button.OnButtonUp = _ => Press(link, false);
         button.OnButtonClick = _ =>
@@ -126,6 +142,26 @@ public class HrefAnalyzer : Component
             if (!link.ignoreClick) OnOpenHref(link.Href);
         };
         _buttons.Add(button);
+    }
+
+    /// <param name="frame">In pixels from the text's upper left corner.</param>
+    /// <param name="whole">Size of the text.</param>
+    private HrefButton? MakeButton(Rect frame, Vector2 whole)
+    {
+        var (text, scale) = (TextControl, TextControl.PixelScale);
+        var made = hrefButtonTemplate?.Create(SceneObject, copy =>
+        {
+            if (copy.Get<HrefButton>() is not { } it) return;
+
+            // From the middle of the control, where the text stands.
+            var aside = text.horizontalAlignment switch { HorizontalAlignment.Left => text.size.X - whole.X, HorizontalAlignment.Right => whole.X - text.size.X, _ => 0 };
+            var place = new Vector2((frame.X + (frame.Width / 2)) - (whole.X / 2) - (aside / 2), (whole.Y / 2) - (frame.Y + (frame.Height / 2)));
+            (it.DesignSize, it.BorderMin) = (new Vector2(frame.Width, frame.Height) / scale, 2 * place / scale);
+        });
+        if (made == null) return null;
+        made.Name = $"{frame.Y} - {frame.Height}";
+        made.SetLayer(SceneObject.Layer);
+        return made.Get<HrefButton>();
     }
 
     private void Press(HrefInfo link, bool isDown)

@@ -5,4 +5,12 @@ public sealed class HrefButton : Button
 {
     /// <summary>Which link of the text it belongs to.</summary>
     public HrefInfo? Link { get; set; }
+
+    /// <summary>Makes it seen, to look for faults.</summary>
+    public Sprite? s { get; set; }
+
+    public void SetRandomColor()
+    {
+        if (s != null) s.color = new(RandomSource.Value, RandomSource.Value, RandomSource.Value);
+    }
 }

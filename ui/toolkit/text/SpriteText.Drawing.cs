@@ -6,12 +6,17 @@ public partial class SpriteText
     private static readonly PropertyId AlphaId = "_Alpha";
 
     private TextMesh? _mesh;
+    private Material? _textMaterial;
 
     /// <summary>Takes the place of the font's material. One with an opacity of its own gets the control's there.</summary>
     public Material? TextMaterial
     {
         get => _mesh?.SharedMaterial;
-        set => Mesh.SharedMaterial = value;
+        set
+        {
+            Mesh.SharedMaterial = (_textMaterial = value) ?? font?.material;
+            if (value?.Has(AlphaId) == true) value.Set(AlphaId, FinalAlpha);
+        }
     }
 
     private TextMesh Mesh => _mesh ??= SceneObject.Find(MeshName)?.Get<TextMesh>() ?? new SceneObject(MeshName, SceneObject).Add<TextMesh>();
@@ -30,7 +35,7 @@ public partial class SpriteText
     {
         if (font?.font is not { } used) return;
         var mesh = Mesh;
-        (mesh.Text, mesh.Style, mesh.LineSpacing) = (DisplayString, StyleOf(used, false), lineSpacing);
+        (mesh.Text, mesh.Style, mesh.LineSpacing, mesh.SharedMaterial) = (DisplayString, StyleOf(used, false), lineSpacing, _textMaterial ?? font.material);
         mesh.Anchor = horizontalAlignment switch { HorizontalAlignment.Left => Ostrel.Anchor.MiddleLeft, HorizontalAlignment.Right => Ostrel.Anchor.MiddleRight, _ => Ostrel.Anchor.MiddleCenter };
         mesh.SceneObject.LocalPosition = new(((int)horizontalAlignment - 1) * _laidOutSize.X / 2, 0, 0);
         UpdateColor();

@@ -160,7 +160,7 @@ public partial class SpriteText : Colored
     protected override void OnCreate()
     {
         base.OnCreate();
-        Text = Localize(_text);
+        Init();
         LayoutText();
     }
 

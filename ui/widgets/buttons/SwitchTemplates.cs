@@ -11,7 +11,7 @@ internal static class SwitchTemplates
     private static void Switcher(SceneObject root)
     {
         foreach (var look in new[] { "normal", "pressed" })
-            root.AddShape(look, "round-12", "TrackColor", track => (track.Anchor, track.DesignSize, track.roundPixel) = ([CENTER, CENTER], new(44, TrackHeight), true));
+            root.AddShape(look, "round-12", "TrackColor", track => (track.Anchor, track.DesignSize) = ([CENTER, CENTER], new(44, TrackHeight)));
         AddKnob(root, "off", "ThumbColor", "SecondaryTextColor");
         AddKnob(root, "on", "AccentColor", "AccentPressedColor");
         root.Add<Switcher>(switcher => switcher.DesignSize = new(52, 40));

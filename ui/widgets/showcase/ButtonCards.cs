@@ -20,13 +20,14 @@ internal static class ButtonCards
     {
         var night = Place<ButtonDisabled>(room, "Templates/Interface/Button", 0, 0);
         night.SetTitle("Night colours");
-        night.OnButtonClick = _ => Styles.Instance.CurrentModeTag = Styles.Instance.CurrentModeTag!.StartsWith("night", StringComparison.Ordinal) ? "normal_landscape" : "night_landscape";
+        night.OnButtonClick = _ => Styles.Instance.CurrentModeTag = Styles.Instance.CurrentModeTag == "night_landscape" ? "normal_landscape" : "night_landscape";
         var quiet = Place<ButtonDisabled>(room, "Templates/Interface/QuietButton", 0, 136);
         quiet.SetTitle("Quiet");
 
         var target = Place<ButtonDisabled>(room, "Templates/Interface/Button", 1, 0);
         target.SetTitle("Save");
         var box = Place<CheckBox>(room, "Templates/Interface/CheckBox", 2, 0);
+        box.DesignSize = new(260, 32);
         box.SetTitle("The button above is off");
         box.OnButtonClick = _ => target.Enabled = !box.On;
 

@@ -14,7 +14,7 @@ public static class Showcase
     public static SceneObject AddCard(Scene scene, string title, float height)
     {
         var card = Grid(scene).SceneObject.AddShape(title, "round-12", "PanelColor", shape =>
-            (shape.Anchor, shape.DesignSize, shape.roundPixel) = ([AnchorRule.MIN_SIDE, AnchorRule.MAX_SIDE], new(0, height + TitleHeight + Margin), true)).SceneObject;
+            (shape.Anchor, shape.DesignSize) = ([AnchorRule.MIN_SIDE, AnchorRule.MAX_SIDE], new(0, height + TitleHeight + Margin))).SceneObject;
         card.AddShape("frame", "frame-12", "FrameColor");
         card.AddText("title", title, "SecondaryTextColor", "CaptionSize", text =>
             (text.Anchor, text.DesignSize, text.BorderMin, text.font) = ([AnchorRule.BOTH_SIDE, AnchorRule.MAX_SIDE], new(0, TitleHeight), new(Margin, 0), InterfaceFonts.Bold));

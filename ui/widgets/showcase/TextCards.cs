@@ -11,10 +11,10 @@ internal static class TextCards
     [Scene(Showcase.Name)]
     private static IEnumerator Build(Scene scene)
     {
-        var room = Showcase.AddCard(scene, "Texts and links", 150);
+        var room = Showcase.AddCard(scene, "Texts and links", 172);
         var article = new SceneObject("article", room);
         article.Add<HrefAnalyzer>();
-        var answer = AddLine(room, "answer", 122, "Tap a link");
+        var answer = AddLine(room, "answer", 0, "Tap a link");
         article.Add<SpriteText>(text =>
         {
             (text.font, text.Text, text.RichText, text.multiline, text.HasVerticalLimit) = (InterfaceFonts.Regular, Article, true, true, false);
@@ -22,13 +22,13 @@ internal static class TextCards
             text.OpenHref += (_, link) => answer.Text = $"Opened: {link.Href}";
             text.PressHref += (_, link) => answer.Text = $"Held: {link.Href}";
         });
-        AddLine(room, "long", 100, "This line is longer than its card and ends before its end").MinCharacterSize = 11;
+        AddLine(room, "long", 22, "This line is longer than its card and ends before its end").MinCharacterSize = 11;
         yield break;
     }
 
-    private static SpriteText AddLine(SceneObject room, string name, float top, string words) => new SceneObject(name, room).Add<SpriteText>(text =>
+    private static SpriteText AddLine(SceneObject room, string name, float bottom, string words) => new SceneObject(name, room).Add<SpriteText>(text =>
     {
         (text.font, text.Text, text.characterSizeTag, text.colorTag) = (InterfaceFonts.Regular, words, "CaptionSize", "SecondaryTextColor");
-        (text.Anchor, text.DesignSize, text.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, 20), new(0, top));
+        (text.Anchor, text.DesignSize, text.BorderMin) = ([BOTH_SIDE, MIN_SIDE], new(0, 20), new(0, bottom));
     });
 }

@@ -36,7 +36,7 @@ internal static class SliderTemplates
 
     private static void AddLine(SceneObject root, string name, string color, Action<Control> before) => root.AddShape(name, "round-4", color, line =>
     {
-        (line.DesignSize, line.roundPixel) = (new(0, LineHeight), true);
+        line.DesignSize = new(0, LineHeight);
         before(line);
     });
 

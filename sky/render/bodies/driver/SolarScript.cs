@@ -94,6 +94,9 @@ public sealed partial class SolarScript : Component
         sceneObjects = [];
         foreach (var one in objects!.SolarObjects())
             if (one.IsSelectable) Add(one);
+
+        // The Sun wakes with the first planet that is chosen: that frame has enough to do without building it.
+        _ = GetSolarSceneObject(SunId)?.BodyObject;
         objects.ObjectsUpdated += OnObjectsUpdated;
     }
 

@@ -1,0 +1,56 @@
+namespace Ostrel;
+
+// For owners who read the text's size right after a change, and for those who make one text like another.
+public partial class SpriteText
+{
+    public void SetFont(SpriteFontDefinition definition)
+    {
+        font = definition;
+        LayoutText();
+    }
+
+    /// <param name="anchors">[x, y]</param>
+    public void SetAnchor(AnchorRule[] anchors)
+    {
+        (Anchor, _needsLayout) = (anchors, true);
+        LayoutText();
+    }
+
+    public void SetHorizontalAlignment(HorizontalAlignment alignment)
+    {
+        horizontalAlignment = alignment;
+        LayoutText();
+    }
+
+    /// <summary>It is drawn with the next layout.</summary>
+    public void SetColor(Color c) => color = c;
+
+    /// <summary>Width of one line at another size than the present one; below 0 it is the present one.</summary>
+    public float GetTextWidthForCharacterSize(string str, float size)
+    {
+        var present = _realCharacterSize;
+        if (size >= 0) _realCharacterSize = size;
+        var width = GetTextSizeSimple(str).X;
+        _realCharacterSize = present;
+        return width;
+    }
+
+    /// <summary>Takes over the text of another control and how it looks there.</summary>
+    public virtual void Copy(SpriteText other)
+    {
+        (BaseCharacterSize, lineSpacing, tabSize, horizontalAlignment) = (other.BaseCharacterSize, other.lineSpacing, other.tabSize, other.horizontalAlignment);
+        (Anchor, color, alpha, FinalAlpha) = ([.. other.Anchor], other.color, other.alpha, other.FinalAlpha);
+        Text = other.Text;
+        _needsLayout = true;
+        LayoutText();
+    }
+
+    /// <summary>For whoever looks for a fault in a layout: shows where its lines stand. It needs a <see cref="HrefAnalyzer"/> beside it.</summary>
+    public void ColorizeLines()
+    {
+        if (font?.font is { } used) Analyzer?.ColorizeLines(TextLayout.Of(DisplayString, StyleOf(used, false)));
+    }
+
+    /// <summary>Writes the translation of a text that names a key; comes when the control comes alive.</summary>
+    public virtual void Init() => Text = Localize(_text);
+}
