@@ -28,6 +28,11 @@ public sealed class CaptionTests : IDisposable
         _sky.Stage.Step(150);
         _sky.Save("orion");
         foreach (var id in (int[])[Sirius, Rigel, Betelgeuse]) Assert.True(Name(SkyObjectType.Star, id) is { BaseAlpha: 1 }, $"{id}");
+
+        // Switched off, they begin to go in the same frame.
+        _sky.Settings.ObjectCaptions.Value = false;
+        _sky.Stage.Step(2);
+        Assert.True(Name(SkyObjectType.Star, Rigel) is null or { BaseAlpha: < 1 });
     }
 
     [Fact]
