@@ -101,6 +101,28 @@ public sealed class ConstellationTests : IDisposable
         Assert.InRange(Line(Sirius, Betelgeuse), -1, Seen / 4);
     }
 
+    /// <summary>The form that one can fly round, which the program's own sky doesn't show.</summary>
+    [Fact]
+    public void A_plain_figure_has_whole_lines_and_stars_behind_it()
+    {
+        _sky.Settings.ConstellationGraphVisible.Value = false;
+        var graph = Resources.Load<Template>("Templates/Constellations/PlainGraph")!.Create(SceneObject.FindAny<ConstellationsScript>()!.SceneObject).Get<StarGraph>()!;
+        graph.GetStar = id => _sky.Objects.SkyObject<Star>(SkyObjectType.Star, id);
+        var info = (InfoState)ServiceInitializer.Instance<IInfoState>()!;
+        graph.Set(_sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.name == "Ori"), _sky.Time, _sky.Viewer, info);
+        graph.UpdateParameters(targetVisible: true, imageVisible: false, magnitude: 0.5f, force: true);
+        _sky.Stage.Step(2);
+        Assert.InRange(Line(Betelgeuse, Bellatrix), Seen, 1);
+
+        (info.Fade, info.SkyObject) = (0, graph.Constellation);
+        _sky.Stage.Step(2);
+        _sky.Save("plain");
+        var behind = graph.SceneObject.Find("FakeStars")!.Get<MeshRenderer>()!.Mesh!;
+        var places = Enumerable.Range(0, behind.VertexCount / 4).Select(i => _sky.Viewer.WorldToScreenCenteredPoint((Vector3D)behind.Positions[4 * i])).Where(it => it.z > 0 && Math.Abs(it.x) < 600 && Math.Abs(it.y) < 380);
+        var picture = _sky.Stage.Picture();
+        Assert.All(places, it => Assert.InRange(Brightest(picture, (Vector2)it + new Vector2(640, 400), 2), Seen, 1));
+    }
+
     [Fact]
     public void A_picture_taken_at_once_has_all_lines_and_borders()
     {
