@@ -94,10 +94,10 @@ void main()
         slope = normalize(n + tangent.xyz * relief.x + cross(n, tangent.xyz) * (tangent.w * relief.y));
     }
 
-    // Dust sends much of the light straight back: a full Moon has a bright limb and no relief.
+    // Dust sends much of the light straight back: a full Moon has a bright limb and no relief. An eye sees the dim ground at the terminator brighter than it is.
     float height = dot(slope, sun);
     float back = max(height, 0.0) / (max(height, 0.0) + max(dot(slope, eye), 0.0) + 0.02);
-    float day = min(2.0 * back, 1.15) * texture(_LightTex, vec2(height / _SoftShadow + _ShiftShadow, 0.5)).r;
+    float day = sqrt(min(2.0 * back, 1.3)) * texture(_LightTex, vec2(height / _SoftShadow + _ShiftShadow, 0.5)).r;
     day *= smoothstep(-0.02, 0.03, dot(n, sun));
 
     // A disc of a few pixels dazzles.

@@ -68,6 +68,28 @@ public sealed class CaptionTests : IDisposable
     }
 
     [Fact]
+    public void A_moon_behind_its_planet_has_no_name()
+    {
+        const int Io = 54;
+        var jupiter = _sky.Planet(5);
+        Assert.Equal((false, true), (IsNamed(2460652.83333), IsNamed(2460653.08333)));
+
+        // On 8 December 2024 at 8 and at 14 o'clock.
+        bool IsNamed(double jd)
+        {
+            _sky.Core.TimeProvider.Jd = jd;
+            for (var i = 0; i < 150; i++)
+            {
+                _sky.Viewer.UniversalFieldOfView = 0.1f;
+                _sky.Viewer.LookAt(jupiter.GetDirection(_sky.Viewer, jd, _sky.Core.Navigator));
+                _sky.Stage.Step();
+            }
+            _sky.Save($"io-{jd}");
+            return Name(SkyObjectType.Planet, Io) is { BaseAlpha: > 0 };
+        }
+    }
+
+    [Fact]
     public void The_chosen_name_is_larger_has_an_icon_and_stays_when_names_are_off()
     {
         var rigel = _sky.Objects.SkyObject(SkyObjectType.Star, Rigel)!;

@@ -68,6 +68,24 @@ public sealed class ConstellationTests : IDisposable
     }
 
     [Fact]
+    public void The_stars_of_a_chosen_figure_are_enlarged_by_a_setting()
+    {
+        _sky.Settings.StarTwinkling.Value = false;
+        _sky.Selected = _sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.name == "Ori");
+        _sky.Stage.Step(150);
+        var enlarged = Light();
+        _sky.Settings.MagnifyStarsWhenConstellationSelected.Value = false;
+        _sky.Stage.Step();
+        Assert.InRange(Light(), 0, 0.8f * enlarged);
+
+        float Light()
+        {
+            var picture = _sky.Stage.Picture();
+            return Enumerable.Range(0, 25).Sum(i => Mean(picture, Pixel(Bellatrix) + new Vector2(5 * ((i % 5) - 2), 5 * ((i / 5) - 2))));
+        }
+    }
+
+    [Fact]
     public void A_chosen_asterism_stands_out()
     {
         _sky.Settings.ConstellationVisible.Value = ConstellationVisibility.All;
