@@ -26,6 +26,9 @@ public sealed class StAtmosphere : Component
     /// <summary>As <see cref="SkyDomeGrid"/> has them.</summary>
     internal Mesh?[] Grids { get; set; } = [];
 
+    /// <summary>What the colours come from.</summary>
+    public AtmosphereModel Model => _model;
+
     /// <summary>How visible the atmosphere is, 0 to 1.</summary>
     public float BrightnessScale => _model.BrightnessScale;
 

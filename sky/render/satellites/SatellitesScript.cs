@@ -43,6 +43,12 @@ public sealed class SatellitesScript : Component
         return _numbers[satellite.id] = _satellites.Count - 1;
     }
 
+    public void AddSatellites(IEnumerable<Satellite> satellites)
+    {
+        foreach (var satellite in satellites) AddSatellite(satellite);
+    }
+
+    /// <summary>Adds those that are new; the others go on with the elements that came.</summary>
     public void UpdateSatellites(IEnumerable<SkyObject> satellites)
     {
         foreach (var satellite in satellites.OfType<Satellite>())
