@@ -61,6 +61,7 @@ public sealed class SunLightTests
         sky.Stage.Step(2);
         Look(sky, 100, 0);
         sky.Stage.Step(30);
+        Assert.NotNull(SceneObject.FindAny<NoctovaPro.NxProFlares>());
         Assert.Equal(0, Opacity());
         Assert.False(SceneObject.FindAny<SunGlare>()!.SceneObject.Get<MeshRenderer>()!.Enabled);
 
