@@ -23,6 +23,7 @@
 // texture _GlareTex black                the glare of the Sun, which lies over the Moon as over the sky beside it
 // color _GlareColor 0 0 0 0
 // vector _GlarePlace 0 0 1 1             of the Sun, in the world, and how far its glare reaches there
+// float _GlareFrom 0                     nearer to the Sun than this share of its reach it grows no more, or the Moon would take no bite out of the Sun
 // float _AAFactor 3                        3 for the softest limb, 6 for the sharpest
 // float _Landing 1                         0 for an observer on the ground
 // queue 2000, blend over, depth write, cull back, tag RenderType Body
@@ -70,7 +71,7 @@ vec3 glare()
     float away = length(toSun);
     float along = max(dot(sight, toSun) / away, 1e-3);
     float r = length(sight / along - toSun / away) * away / _GlarePlace.w;
-    return texture(_GlareTex, vec2(0.5 + 0.5 * min(r, 1.0), 0.5)).rgb * _GlareColor.rgb * _GlareColor.a;
+    return texture(_GlareTex, vec2(0.5 + 0.5 * clamp(r, _GlareFrom, 1.0), 0.5)).rgb * _GlareColor.rgb * _GlareColor.a;
 }
 
 vec3 earthShadow()

@@ -40,7 +40,7 @@ public partial class SolarObject : SkyObject
         set => field = Math.Clamp(value, 0, 1);
     }
 
-    public SolarOrbit[] Orbits
+    public virtual SolarOrbit[] Orbits
     {
         get => _orbits;
         set => (_orbits, _currentOrbit) = (value, null);
@@ -55,7 +55,7 @@ public partial class SolarObject : SkyObject
     public override ITrajectoryObject? CreateUsualTrajectoryObject() => new SolarTrajectoryObject(this);
 
     /// <summary>The orbit that holds then; outside all of them the last one found.</summary>
-    public SolarOrbit? OrbitByJd(double jd)
+    public virtual SolarOrbit? OrbitByJd(double jd)
     {
         if (_currentOrbit?.IsInside(jd) == true) return _currentOrbit;
         foreach (var orbit in _orbits)

@@ -11,8 +11,8 @@ public class NewStarSurface : BaseLoadingSurface
 
     private const int FirstQueue = 2000, QueuesPerBody = 10;
 
-    // Less is drowned in what is left of the sunlight.
-    private const float FaintestGlow = 0.6f;
+    // Of the Sun's disc. While the Moon leaves more than this last thread, it outshines all that is round it.
+    private const float LastThread = 0.01f;
 
     private static readonly PropertyId PowerId = "_Power", DensityId = "_Density", AnimPhaseId = "_AnimPhase", DetailColorId = "_DetailColor", Detail2ColorId = "_Detail2Color",
         ActivityColorId = "_ActivityColor", FakeDistanceId = "_FakeDistance", ColorId = "_Color", BrightnessId = "_Brightness";
@@ -62,11 +62,12 @@ public class NewStarSurface : BaseLoadingSurface
         material.Set(AnimPhaseId, AnimationPhase((float)Clock.Game / AnimationSpeed));
         ApplyKeywords(material);
         if (EclipseGlow?.Material is not { } glow) return;
-        EclipseGlow.Enabled = eclipseGlowAlpha > FaintestGlow;
+        var darkness = Math.Max(0, 1 - (SunSurface.sunIntensity / LastThread));
+        EclipseGlow.Enabled = darkness > 0;
         glow.Set(ColorId, mainColor with { A = mainColor.A * opacity * eclipseGlowAlpha });
 
-        // The last thread of sunlight still outshines it.
-        glow.Set(BrightnessId, MathF.Pow(eclipseGlowAlpha, 12));
+        // The picture holds half of the light.
+        glow.Set(BrightnessId, 2 * darkness * darkness);
     }
 
     /// <summary>Two pictures of the same grain run half a cycle apart, and each is seen while the other starts anew.</summary>

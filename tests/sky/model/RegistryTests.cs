@@ -137,6 +137,8 @@ public sealed class RegistryTests : IDisposable
 
         station.UpdateData(name, line1, line2, _objects.Earth!, 2461400, 2461420);
         Assert.True(station.IsValidTimeInterval(2461410, 2461411));
+        var group = _objects.SkyObjects<Ostrel.Sky.SatelliteGroup>(SkyObjectType.SatelliteGroup).Single(it => it.SatelliteIds[0] == 25544);
+        Assert.Same(station.OrbitByJd(2461410), group.OrbitByJd(2461410));
 
         void Listen(LogLevel level, string line, string stack)
         {
