@@ -87,6 +87,9 @@ public sealed class StAtmosphere : Component
         SceneObject.Rotation = viewer.AstroToScene(navigator.LookRotation(_timeData.Jd), fixedCameraMode: SceneObject.Layer != SkyLayers.Stars);
     }
 
+    // Nobody looks for the Moon before the Sun any more.
+    protected override void OnDisable() => SunSurface.sunIntensity = 1;
+
     private void SwitchHalo(bool isOn)
     {
         if (isOn != _hasHalo) Shader.Globals.Keyword("HIGH_QUALITY_MOON_HALO", _hasHalo = isOn);

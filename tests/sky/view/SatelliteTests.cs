@@ -136,6 +136,26 @@ public sealed class SatelliteTests : IDisposable
         Assert.Null(shown.GetSceneObject(90001)!.Model);
     }
 
+    [Fact]
+    public void A_model_that_is_missing_leaves_a_point_and_one_line_in_the_log()
+    {
+        var lines = new List<string>();
+        Log.Written += Listen;
+        PathManager.SatelliteModelPathPrefix = () => "Nothing";
+        _sky.Selected = SpaceStationItself;
+        _sky.Viewer.LookAt(SpaceStationItself.GetDirection(_sky.Viewer, _sky.Time.Jd, _sky.Core.Navigator));
+        _sky.Viewer.UniversalFieldOfView = 5;
+        _sky.Stage.Step(60);
+        Log.Written -= Listen;
+        Assert.True(SceneObject.FindAny<SatellitesScript>()!.GetSceneObject(SpaceStation)!.Point.SceneObject.Active);
+        Assert.Single(lines);
+
+        void Listen(LogLevel level, string line, string stack)
+        {
+            if (line.StartsWith("Satellite 25544", StringComparison.Ordinal)) lines.Add(line);
+        }
+    }
+
     /// <summary>The program's own draw none.</summary>
     [Fact]
     public void A_satellite_with_a_tail_draws_it_while_the_clock_runs()
