@@ -11,6 +11,7 @@ internal static class ChartDemo
     [Scene("Chart")]
     private static IEnumerator Build(Scene scene)
     {
+        Dispatcher.Instance?.Ensure();
         var camera = new SceneObject("Camera Chart").Add<Camera>();
         camera.Layers.Add(Ostrel.Layer.Named(Layer));
         camera.Background = new Color(0.03f, 0.04f, 0.08f);

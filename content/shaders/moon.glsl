@@ -23,6 +23,7 @@
 // texture _GlareTex black                the glare of the Sun, which lies over the Moon as over the sky beside it
 // color _GlareColor 0 0 0 0
 // vector _GlarePlace 0 0 1 1             of the Sun, in the world, and how far its glare reaches there
+// float _GlareFrom 0                     nearer to the Sun than this share of its reach it grows no more, or the Moon would take no bite out of the Sun
 // float _AAFactor 3                        3 for the softest limb, 6 for the sharpest
 // float _Landing 1                         0 for an observer on the ground
 // queue 2000, blend over, depth write, cull back, tag RenderType Body
@@ -70,7 +71,7 @@ vec3 glare()
     float away = length(toSun);
     float along = max(dot(sight, toSun) / away, 1e-3);
     float r = length(sight / along - toSun / away) * away / _GlarePlace.w;
-    return texture(_GlareTex, vec2(0.5 + 0.5 * min(r, 1.0), 0.5)).rgb * _GlareColor.rgb * _GlareColor.a;
+    return texture(_GlareTex, vec2(0.5 + 0.5 * clamp(r, _GlareFrom, 1.0), 0.5)).rgb * _GlareColor.rgb * _GlareColor.a;
 }
 
 vec3 earthShadow()
@@ -94,10 +95,10 @@ void main()
         slope = normalize(n + tangent.xyz * relief.x + cross(n, tangent.xyz) * (tangent.w * relief.y));
     }
 
-    // Dust sends much of the light straight back: a full Moon has a bright limb and no relief.
+    // Dust sends much of the light straight back: a full Moon has a bright limb and no relief. An eye sees the dim ground at the terminator brighter than it is.
     float height = dot(slope, sun);
     float back = max(height, 0.0) / (max(height, 0.0) + max(dot(slope, eye), 0.0) + 0.02);
-    float day = min(2.0 * back, 1.15) * texture(_LightTex, vec2(height / _SoftShadow + _ShiftShadow, 0.5)).r;
+    float day = sqrt(min(2.0 * back, 1.3)) * texture(_LightTex, vec2(height / _SoftShadow + _ShiftShadow, 0.5)).r;
     day *= smoothstep(-0.02, 0.03, dot(n, sun));
 
     // A disc of a few pixels dazzles.

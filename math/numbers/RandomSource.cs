@@ -26,7 +26,7 @@ public static class RandomSource
     {
         get
         {
-            var z = Range(-1, 1);
+            var z = Range(-1f, 1f);
             var (sin, cos) = MathF.SinCos(Value * MathF.Tau);
             var ring = MathF.Sqrt(1 - (z * z));
             return new Vector3(ring * cos, ring * sin, z) * MathF.Cbrt(Value);

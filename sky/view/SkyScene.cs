@@ -29,7 +29,7 @@ public static class SkyScene
         var names = MakeCamera("SkyNamesCamera", 5, Clear.None, "SkyNames");
         names.Orthographic = true;
         names.SceneObject.Add<PixelCamera>();
-        var mask = MakeCamera("MaskCamera", -30, Clear.Color, "Horizon");
+        var mask = MakeCamera("HorizonMaskCamera", -30, Clear.Color, "Horizon");
         mask.Enabled = false;
         var effects = MakeEffects([star, observer, names], mask);
         var viewer = new SceneObject("SkyViewer").Add<SkyViewer>(it => (it.StarCamera, it.ObserverCamera, it.HorizonMaskCamera, it.CameraEffects) = (star, observer, mask, effects));

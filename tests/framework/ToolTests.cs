@@ -16,6 +16,17 @@ public sealed class ToolTests : IDisposable
         Directory.Delete(_folder, recursive: true);
     }
 
+    /// <summary>The bytes are those that stored answers have.</summary>
+    [Fact]
+    public void Nodes_are_stored_in_bytes()
+    {
+        byte[] bytes = [2, 2, 0, 0, 0, 1, (byte)'a', 1, 3, 0, 0, 0, 6, 1, 5, 4, 0, 0, 0, 0, 0, 0, 0xF8, 0x3F, 1, (byte)'b', 3, 2, 0xC3, 0xB6];
+        Assert.Equal(bytes, BinaryJson.Write(JsonHelper.ParseToJsonTree("""{"a":[true,null,1.5],"b":"ö"}""")));
+        Assert.Equal("""{"a":[true,null,1.5],"b":"ö"}""", Json.Serialize(BinaryJson.Read(bytes)));
+        Assert.ThrowsAny<IOException>(() => BinaryJson.Read(bytes[..20]));
+        Assert.ThrowsAny<IOException>(() => BinaryJson.Read([.. Enumerable.Repeat<byte>(1, 5000)]));
+    }
+
     [Fact]
     public void Numbers_may_come_as_texts()
     {

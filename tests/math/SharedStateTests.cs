@@ -34,14 +34,17 @@ public class SharedStateTests
         RandomSource.Seed(7);
         Assert.Equal(first, (RandomSource.Value, RandomSource.InCircle, RandomSource.InSphere, RandomSource.Rotation, RandomSource.Range(0, 100)));
 
-        var counts = new int[5];
+        var (counts, octants) = (new int[5], new int[8]);
         for (var i = 0; i < 10000; i++)
         {
             counts[RandomSource.Range(-2, 3) + 2]++;
-            Assert.InRange(RandomSource.InSphere.Length(), 0, 1.00001f);
+            var place = RandomSource.InSphere;
+            Assert.InRange(place.Length(), 0, 1.00001f);
+            octants[(place.X > 0 ? 1 : 0) + (place.Y > 0 ? 2 : 0) + (place.Z > 0 ? 4 : 0)]++;
         }
 
         Assert.All(counts, count => Assert.InRange(count, 1800, 2200));
+        Assert.All(octants, count => Assert.InRange(count, 1100, 1400));
         RandomSource.State = before;
     }
 

@@ -6,6 +6,22 @@ public sealed record PassData(PassPoint? Aos, PassPoint? Los, PassPoint? Max = n
     private const double MinutesPerDay = 1440;
     private const int SecondsPerDay = 86400;
 
+    /// <summary>The share of a pass in which the satellite is seen, in percent.</summary>
+    public static double Availability(IReadOnlyList<PassSegment> segments)
+    {
+        var (seen, all) = (0.0, 0.0);
+        foreach (var segment in segments)
+        {
+            all += segment.DurationMinutes;
+            if (segment.IsVisible) seen += segment.DurationMinutes;
+        }
+        return all > 0 ? 100 * seen / all : 0;
+    }
+
+    /// <summary>A pass that was cut at the end of one search, together with its rest from the next. A pass that has its own end stays as it is.</summary>
+    public PassData Merge(PassData item) =>
+        Los != null ? this : this with { Los = item.Los, Max = Max == null || item.Max?.Elevation > Max?.Elevation ? item.Max : Max };
+
     /// <summary>Splits the pass, second by second, by what the station sees of it.</summary>
     /// <param name="station">Where one stands.</param>
     /// <param name="orbit">The satellite's.</param>

@@ -5,7 +5,7 @@ using System.Text.Json.Nodes;
 namespace Ostrel.Sky.Data;
 
 /// <summary>Reads what the content server sends. Nothing of it can throw: what is missing or of another kind is none.</summary>
-internal static class ServerNode
+public static class ServerNode
 {
     /// <summary>Null for anything but an object, and for one that names a member twice.</summary>
     public static JsonNode? Member(this JsonNode? node, string key)

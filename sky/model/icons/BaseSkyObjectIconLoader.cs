@@ -2,7 +2,7 @@ namespace Ostrel.Sky;
 
 /// <summary>Finds the icon that stands beside an object's name. Null where its kind has none.</summary>
 /// <remarks>Names from catalogues and servers become parts of paths: the resources refuse what leads out of their folder.</remarks>
-public class BaseSkyObjectIconLoader
+public class BaseSkyObjectIconLoader : ISkyObjectIconLoader
 {
     private readonly ISkyObjectsInfoProvider? _infoProvider = ServiceInitializer.Instance<ISkyObjectsInfoProvider>();
 
@@ -26,6 +26,7 @@ public class BaseSkyObjectIconLoader
             Satellite satellite => SatelliteIcon(satellite),
             MissionSolarObject mission => MissionIcon(mission),
             Star star => StarIcon(star),
+            UFOSolarObject ufo => UFOIcon(ufo),
             SatelliteGroup group => SatelliteGroupIcon(group),
             _ => null,
         };
@@ -54,6 +55,7 @@ public class BaseSkyObjectIconLoader
     protected virtual Texture? SatelliteIcon(Satellite satellite) => Named("Satellites", string.IsNullOrEmpty(satellite.ModelId) ? "Default" : satellite.ModelId) ?? Named("Satellites", "Default");
     protected virtual Texture? MissionIcon(MissionSolarObject mission) => Named("Missions", mission.name);
     protected virtual Texture? StarIcon(Star star) => (star.spectralType is { Length: > 0 } type ? Named("Stars", "Star_" + type[0]) : null) ?? Named("Stars", "Star");
+    protected virtual Texture? UFOIcon(UFOSolarObject ufo) => Named("UFOs", ufo.name);
     protected virtual Texture? SatelliteGroupIcon(SatelliteGroup group) => Named("SatelliteGroup", group.name);
 
     private Texture? Tagged(string folder, SkyObject obj) => LoadTexture(folder, _infoProvider.GetTags(obj), ScalePostfix);

@@ -5,8 +5,8 @@ namespace Ostrel.Sky;
 /// <param name="Fade">How dense its gas is.</param>
 /// <param name="Scale">Of the picture of the body.</param>
 /// <param name="Angle">Degrees about the axis.</param>
-/// <param name="Axis">What the body is turned about.</param>
-public sealed record DSONebulaInfo(int Id, float Fade, float Scale, double Angle, Vector3D Axis)
+/// <param name="BaseAxis">What the body is turned about.</param>
+public sealed record DSONebulaInfo(int Id, float Fade, float Scale, double Angle, Vector3D BaseAxis)
 {
-    public QuaternionD Rotation => QuaternionD.AngleAxis(double.DegreesToRadians(Angle), Axis);
+    public QuaternionD BaseRotation => QuaternionD.AngleAxis(double.DegreesToRadians(Angle), BaseAxis);
 }

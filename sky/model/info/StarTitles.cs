@@ -21,17 +21,12 @@ internal sealed class StarTitles(SkyObjectsDataProvider provider)
             .Replace(place, letter, StringComparison.Ordinal);
     }
 
-    /// <summary>One of the 88 before any other figure. Only the corners of figures know theirs.</summary>
+    /// <summary>One of the 88: no letter counts in other figures. Only the corners of figures know theirs.</summary>
     private Data.Constellation? Constellation(Data.Star star)
     {
-        Data.Constellation? found = null;
         foreach (var id in star.ConstellationIds ?? provider.GetConstellationIds(star.Id))
-        {
-            if (Record(id) is not { } record) continue;
-            if (record.ConstellationType == ConstellationType.Regular) return record;
-            found ??= record;
-        }
-        return found ?? (_borders.Value.CalcConstellationFromPoint(new((float)star.Ra, (float)star.Dec)) is { } around ? Record(around) : null);
+            if (Record(id) is { ConstellationType: ConstellationType.Regular } record) return record;
+        return _borders.Value.CalcConstellationFromPoint(new((float)star.Ra, (float)star.Dec)) is { } around ? Record(around) : null;
 
         Data.Constellation? Record(int id) => provider.Get<Data.Constellation>((SkyObjectType.Constellation, id));
     }

@@ -22,6 +22,9 @@ public class DeepSpaceObject : StaticObject
 
     /// <summary>The smallest size on the screen.</summary>
     public float MinPixelSize { get; } = MinPixels * Utils.PixelScale(1);
+
+    /// <summary>From which size on it is worth drawing.</summary>
+    public float MinVisibleKoef => MinPixelSize;
     public override double targetFov => 2 * AngularDiameter;
 
     /// <summary>The mean of both sizes in degrees; an arc minute where none is known.</summary>

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Ostrel.Sky;
 
 /// <summary>The radiant of a meteor shower. Days count from 0 at the start of the year.</summary>
@@ -29,5 +31,27 @@ public class Meteor : StaticObject
     /// <summary>Of the peak.</summary>
     public float solarLongitude { get; set; }
     public int? ConstellationId { get; set; }
+
+    /// <summary>How many more faint meteors there are than bright ones; 0 where it isn't known.</summary>
+    public float populationIndex { get; set; }
+
+    /// <summary>Whether it is active, as last drawn.</summary>
     public bool visible { get; set; }
+    public List<Light> lights { get; } = [];
+
+    /// <summary>A streak on its way over the sky, in scene units and seconds.</summary>
+    public sealed class Light
+    {
+        public Vector3 tailPosition { get; set; }
+        public Vector3 headPosition { get; set; }
+        public Vector3 startPosition { get; set; }
+        public Vector3 finishPosition { get; set; }
+
+        /// <summary>What is left of the way.</summary>
+        public Vector3 headToTargetDelta { get; set; }
+        public Vector3 tailToTargetDelta { get; set; }
+        public float alpha { get; set; }
+        public float time { get; set; }
+        public float speed { get; set; }
+    }
 }

@@ -17,6 +17,9 @@ public static class SkyUtils
     /// <summary>From the equator of J2000 to the ecliptic, in which everything stands.</summary>
     public static readonly QuaternionD ConjugateJ2000EquatorFrameRot = QuaternionD.Conjugate(AstroConstants.J2000EquatorFrameRotD);
 
+    /// <summary>The letters of star classes with their typical temperatures in kelvin.</summary>
+    public enum SpectralType { M = 3500, K = 5000, G = 6000, F = 7500, A = 10000, B = 30000, O = 60000 }
+
     // How bright the sky leaves its faint lights, from the darkest place to the middle of a city.
     private static readonly float[] BortleToInScale = [2.45f, 1.55f, 1.0f, 0.63f, 0.40f, 0.24f, 0.23f, 0.145f, 0.09f];
 

@@ -7,6 +7,11 @@ public class Star : StaticObject, IComparable<Star>
 
     private Color _color;
 
+    /// <summary>What the line under a star's name tells.</summary>
+    public enum CommentType { Default, Distance, Radius, Brightness }
+
+    public CommentType CurrentCommentType { get; set; }
+
     public override SkyObjectType type => SkyObjectType.Star;
 
     /// <summary>Colour index B-V.</summary>

@@ -76,13 +76,16 @@ public sealed class LocationProvider : Component, ILocationProvider, ICompassObs
         return Nearest(_sortedLocalizedLocations!.Value.Cities, location, maxDistance);
     }
 
+    /// <summary>The IANA name of the zone in which a place lies.</summary>
+    public static string CoordinateZoneId(Location location) => CoordinateZones.Find(location.Latitude, location.Longitude);
+
     /// <summary>The zone that a place names, or the one that its coordinates lie in.</summary>
     public static AstronomyTimeZoneInfo LocationTimeZone(Location location)
     {
         try
         {
             var id = location.type == Location.Type.GPS ? TimeUtils.CurrentTimeZoneName : location.TimeZone;
-            return AstronomyTimeZoneInfo.FindSystemTimeZoneById(string.IsNullOrEmpty(id) ? CoordinateZones.Find(location.Latitude, location.Longitude) : id);
+            return AstronomyTimeZoneInfo.FindSystemTimeZoneById(string.IsNullOrEmpty(id) ? CoordinateZoneId(location) : id);
         }
         catch (Exception e)
         {

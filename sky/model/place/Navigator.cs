@@ -29,7 +29,7 @@ public class Navigator : INavigator
 
     public Vector3D Center(double jd)
     {
-        if (_center.Jd != jd) _center = (jd, _observer.GetHomeSolarObject.GetPosition(jd, Vector3D.zero));
+        if (_center.Jd != jd) _center = (jd, _observer.GetCenterVsopPosition(jd));
         return _center.Value;
     }
 
@@ -62,7 +62,7 @@ public class Navigator : INavigator
 
     public QuaternionD PlanetLocalRotation(double jd)
     {
-        if (_rotation.Jd != jd) _rotation = (jd, _observer.GetHomeSolarObject.LocalRotation(jd));
+        if (_rotation.Jd != jd) _rotation = (jd, _observer.GetBaseObjectLocalRotation(jd));
         return _rotation.Value;
     }
 

@@ -23,6 +23,11 @@ public class Observer(SolarObject solarObject, Location location)
 
     public SolarObject GetHomeSolarObject => solarObject;
 
+    /// <summary>The body's centre, from the Sun.</summary>
+    public Vector3D GetCenterVsopPosition(double jd) => solarObject.GetPosition(jd, Vector3D.zero);
+    public QuaternionD GetBaseObjectLocalRotation(double jd) => solarObject.LocalRotation(jd);
+    public QuaternionD GetRotationEquatorialToVsop(double jd) => solarObject.RotationEquatorialToVSOP(jd);
+
     /// <summary>To the zenith and to the north, on the body.</summary>
     public Vector3D GetLocalDirection => MathEx.LonLatDegToDecart(CurrentLocation.Longitude, CurrentLocation.Latitude);
 
@@ -50,5 +55,6 @@ public class Observer(SolarObject solarObject, Location location)
         }
     }
 
+    public double GetDistanceFromCenter => GetLocalPosition.magnitude;
     public double GetDistanceFromHorizon => CurrentLocation.Altitude * MetersToRadii;
 }

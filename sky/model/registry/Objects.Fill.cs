@@ -5,25 +5,22 @@ namespace Ostrel.NoctovaPro.Core;
 public sealed partial class Objects
 {
     // Satellites after the planets, for they circle the Earth.
-    private void Fill()
+    protected override void FillObjects()
     {
         Fill(SkyObjectType.Constellation, _provider.Get<Ostrel.Sky.Data.Constellation>(SkyObjectType.Constellation)
             .Select(DataExtensions.Convert).Where(figure => figure.IsRegular || figure.IsAsterism));
         Fill(SkyObjectType.DeepSpace, _provider.Get<Ostrel.Sky.Data.DeepSpace>(SkyObjectType.DeepSpace).Select(DataExtensions.Convert));
         Fill(SkyObjectType.MeteorShower, _provider.Get<Ostrel.Sky.Data.MeteorShower>(SkyObjectType.MeteorShower).Select(DataExtensions.Convert));
         Fill(SkyObjectType.Star, _provider.Get<Ostrel.Sky.Data.Star>(SkyObjectType.Star).Select(DataExtensions.Convert));
-        Fill(SkyObjectType.Planet, SolarConstructor.CreateSolar(_provider.Get<Ostrel.Sky.Data.Planet>(SkyObjectType.Planet)));
-        (Sun, Earth, Moon) = (SkyObject<SolarObject>(SkyObjectType.Planet, 0), SkyObject<SolarObject>(SkyObjectType.Planet, 3), SkyObject<SolarObject>(SkyObjectType.Planet, 31));
+        FillPlanets(SolarConstructor.CreateSolar(_provider.Get<Ostrel.Sky.Data.Planet>(SkyObjectType.Planet)));
         foreach (var type in (ReadOnlySpan<SkyObjectType>)[SkyObjectType.Asteroid, SkyObjectType.Dwarf, SkyObjectType.Comet]) FillSmallSolarObjects(type);
         FillSatellites();
         Fill(SkyObjectType.SatelliteGroup, _provider.Get<Ostrel.Sky.Data.SatelliteGroup>(SkyObjectType.SatelliteGroup).Select(MakeGroup).OfType<SkyObject>());
     }
 
-    private void Fill(SkyObjectType type, IEnumerable<SkyObject> objects) => _objects[type] = objects.ToDictionary(static one => one.id);
-
     private void FillSmallSolarObjects(SkyObjectType type)
     {
-        if (Sun != null) Fill(type, _provider.Get<Ostrel.Sky.Data.SkyObject>(type).Select(record => SolarConstructor.CreateElliptical(record, Sun)).OfType<SkyObject>());
+        if (Sun != null) Fill(type, SolarConstructor.CreateEllipticals(type, _provider, Sun));
     }
 
     private List<SkyObject>? FillSatellites()
@@ -31,7 +28,7 @@ public sealed partial class Objects
         if (SatellitesLoader is not { } loader) return null;
         if (loader.ParentObject == null || loader.Satellites == null)
         {
-            (loader.ParentObject, loader.Satellites) = (Earth, _objects[SkyObjectType.Satellite]);
+            (loader.ParentObject, loader.Satellites) = (Earth, Tables[SkyObjectType.Satellite]);
             loader.InitialLoad();
         }
         _provider.Fetch(SkyObjectType.Satellite, force: true, returnFetched: false);
@@ -42,7 +39,7 @@ public sealed partial class Objects
     private SkyObject? MakeSatellite(Ostrel.Sky.Data.Satellite record)
     {
         // Most elements are the same as an hour ago.
-        if (_objects[SkyObjectType.Satellite].GetValueOrDefault(record.Id) is Satellite known && record.Tle is { } tle && tle.Line1 == known.Tle1 && tle.Line2 == known.Tle2) return known;
+        if (Tables[SkyObjectType.Satellite].GetValueOrDefault(record.Id) is Satellite known && record.Tle is { } tle && tle.Line1 == known.Tle1 && tle.Line2 == known.Tle2) return known;
         return Earth == null ? null : SatelliteFactory.Create(record, Earth);
     }
 

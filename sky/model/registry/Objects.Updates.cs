@@ -9,19 +9,14 @@ public sealed partial class Objects
     private readonly List<SkyObject> _merged = [];
     private int _hours;
 
-    public void RequestUpdate(SkyObjectType type) { }
-    public void RequestUpdate() => Ostrel.Sky.Data.SkyObjectsDataDownloader.Instance.DownloadAndSaveAll((_, _, feed) => TakeIn(feed?.SkyObjectsChanges));
+    public override void RequestUpdate() => Ostrel.Sky.Data.SkyObjectsDataDownloader.Instance.DownloadAndSaveAll((_, _, feed) => TakeIn(feed?.SkyObjectsChanges));
 
-    public SkyObject? Merge(SkyObject? skyObj)
+    /// <summary>What is new here comes back after each new reading of its kind.</summary>
+    public override SkyObject? Merge(SkyObject? skyObj)
     {
-        if (skyObj == null) return null;
-        var table = _objects[skyObj.type];
-        var before = table.GetValueOrDefault(skyObj.id);
-        var merged = skyObj.type == SkyObjectType.Satellite && SatellitesLoader is { } loader ? loader.MergeSatellite(skyObj) : table[skyObj.id] = skyObj;
-        if (merged == null) return null;
-        Raise(merged.type, [merged]);
-        if (merged == before) return merged;
-        // It comes back after each new reading of its kind.
+        var before = skyObj == null ? null : Tables[skyObj.type].GetValueOrDefault(skyObj.id);
+        var merged = base.Merge(skyObj);
+        if (merged == null || merged == before) return merged;
         if (before != null) _merged.Remove(before);
         _merged.Add(merged);
         return merged;
@@ -43,14 +38,14 @@ public sealed partial class Objects
             _provider.Fetch(type, force: true, returnFetched: false);
             FillSmallSolarObjects(type);
             foreach (var merged in _merged)
-                if (merged.type == type) _objects[type][merged.id] = merged;
-            Raise(type, _objects[type].Values);
+                if (merged.type == type) Tables[type][merged.id] = merged;
+            Raise(type, Tables[type].Values);
         }
         Raise(SkyObjectType.Satellite, FillSatellites());
 
         foreach (var ((type, id), record) in changes ?? new Dictionary<(SkyObjectType, int), Ostrel.Sky.Data.SkyObject?>())
         {
-            if (type is SkyObjectType.Satellite or SkyObjectType.Asteroid or SkyObjectType.Dwarf or SkyObjectType.Comet || !_objects.TryGetValue(type, out var table)) continue;
+            if (type is SkyObjectType.Satellite or SkyObjectType.Asteroid or SkyObjectType.Dwarf or SkyObjectType.Comet || !Tables.TryGetValue(type, out var table)) continue;
             if (record == null)
             {
                 table.Remove(id);

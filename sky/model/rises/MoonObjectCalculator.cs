@@ -53,7 +53,8 @@ public static class MoonObjectCalculator
         return -Vector3D.SignedAngle(Across(moon.LocalRotation(jd) * Vector3D.up), Across(navigator.Up(jd)), sight);
     }
 
-    private static double Kepler(double meanAnomaly, double eccentricity)
+    /// <summary>The eccentric anomaly. Radians.</summary>
+    public static double Kepler(double meanAnomaly, double eccentricity)
     {
         const double CloseEnough = 1e-6;
         for (var e = meanAnomaly; ;)

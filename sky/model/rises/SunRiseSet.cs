@@ -29,8 +29,8 @@ public static class SunRiseSet
         var height = Math.Abs(targetAngle) > NoAngle ? double.DegreesToRadians(targetAngle) : obj.id == 0 ? -obj.AngularSize(jd, navigator) / 2 : obj.id == Moon ? 0.01206240679284581 : 0;
         if (hasAtmosphere) height += double.DegreesToRadians(Refraction.BackwardCorrection(0, 1013, 15));
 
-        var clock = MeanSolarDay(earth, jd) / earth.SpinPeriod(jd);
-        var (longitude, declination) = HourAngleAndDeclination(obj, jd, navigator, location);
+        var clock = MeanSolarDay(earth, jd) / SiderealDay(earth, jd);
+        var (longitude, declination) = RectToSphe(SiderealPosGeometric(obj, jd, navigator, location));
         var hours = ((2 * Math.PI) - longitude) * HoursPerRadian;
         if (hours > 24) hours -= 24;
         if (hours > 12) hours -= 24;
@@ -48,7 +48,7 @@ public static class SunRiseSet
     public static double MeanSolarDay(SolarObject obj, double jd)
     {
         if (obj.id == 0) return 1;
-        var (turn, year) = (obj.SpinPeriod(jd), obj.Period(jd));
+        var (turn, year) = (SiderealDay(obj, jd), SiderealPeriod(obj, jd));
         if (obj.IsMoon)
         {
             var turns = (obj.Parent(jd)?.Period(jd) ?? year) / turn;
@@ -57,6 +57,12 @@ public static class SunRiseSet
         var sense = obj.id is 2 or 91 ? -1 : 1;
         return turn * sense / (1 - (Math.Abs(turn / year) * sense));
     }
+
+    /// <summary>Days of one turn against the stars.</summary>
+    public static double SiderealDay(SolarObject obj, double jd) => obj.id == 0 ? 27.2754 : obj.SpinPeriod(jd);
+
+    /// <summary>Days of one way round.</summary>
+    public static double SiderealPeriod(SolarObject obj, double jd) => obj.id == 0 ? 1 : obj.Period(jd);
 
     /// <summary>Greenwich mean sidereal time in degrees.</summary>
     public static double SiderealTime(double jd)
@@ -68,14 +74,32 @@ public static class SunRiseSet
         return MathEx.CircleRemainder(seconds / 240, 360);
     }
 
-    // Seen from the place, in the equator of date and turned to the meridian. Radians.
-    private static (double Longitude, double Declination) HourAngleAndDeclination(SolarObject obj, double jd, INavigator navigator, Location location)
+    /// <summary>Radians.</summary>
+    public static double LocalSiderealTime(double jd, Location location) => double.DegreesToRadians(SiderealTime(jd) + location.Longitude);
+
+    // Places below are seen from the observer, in astronomical units, right-handed with the pole on the third axis.
+
+    /// <summary>In the equator of date, turned to the meridian of a place: its longitude grows against the hour angle.</summary>
+    public static Vector3D SiderealPosGeometric(SolarObject obj, double jd, INavigator navigator, Location location) =>
+        QuaternionD.ZRotation(-LocalSiderealTime(jd, location)) * J2000ToEquinoxEqu(obj, jd, navigator);
+
+    public static Vector3D J2000ToEquinoxEqu(SolarObject obj, double jd, INavigator navigator) => QuaternionD.Conjugate(EquatorOrientation(jd)) * EclipticPos(obj, jd, navigator);
+    public static Vector3D J2000EquatorialPos(SolarObject obj, double jd, INavigator navigator) => AstroConstants.Vsop87ToJ2000Rot * EclipticPos(obj, jd, navigator);
+
+    /// <summary>From the equator of date to the ecliptic of J2000.</summary>
+    public static QuaternionD EquatorOrientation(double jd)
     {
-        var v = (obj.GetPosition(jd, Vector3D.zero) - navigator.Center(jd) - navigator.Position(jd)).normalized;
         var p = Precession.PrecessionAnglesVondrak(AstroDate.JDtoTDB(jd));
-        var equator = QuaternionD.ZRotation(-p.w) * QuaternionD.XRotation(-p.z) * QuaternionD.ZRotation(p.y);
-        var sidereal = double.DegreesToRadians(SiderealTime(jd) + location.Longitude);
-        var seen = QuaternionD.ZRotation(-sidereal) * (QuaternionD.Conjugate(equator) * new Vector3D(-v.x, -v.z, v.y));
-        return (Math.Atan2(seen.y, seen.x), Math.Asin(seen.z));
+        return QuaternionD.ZRotation(-p.w) * QuaternionD.XRotation(-p.z) * QuaternionD.ZRotation(p.y);
+    }
+
+    /// <summary>Radians.</summary>
+    public static (double Longitude, double Latitude) RectToSphe(Vector3D pos) => (Math.Atan2(pos.y, pos.x), Math.Asin(pos.z / pos.magnitude));
+    public static Vector3D SpheToRect(double ra, double dec) => new(Math.Cos(ra) * Math.Cos(dec), Math.Sin(ra) * Math.Cos(dec), Math.Sin(dec));
+
+    private static Vector3D EclipticPos(SolarObject obj, double jd, INavigator navigator)
+    {
+        var v = obj.GetPosition(jd, Vector3D.zero) - navigator.Center(jd) - navigator.Position(jd);
+        return new Vector3D(-v.x, -v.z, v.y) / AstroConstants.AU;
     }
 }

@@ -159,11 +159,10 @@ public sealed class Satellite : MissionSolarObject
     {
         if (!IsValid || _bodyMath?.Error is not { } error) return;
         IsValid = false;
-        var message = $"Id: {id}, noradId: {NoradId}, error: {error.Error}";
-        var report = $"Wrong Satellite position: {message}, date: {new AstroDate(error.JdUtc, AstronomyTimeZoneInfo.Utc)}, tle1: {Tle1}, tle2: {Tle2}";
-        CrashReporterHelper.Log(report);
+        var (message, date) = ($"Id: {id}, noradId: {NoradId}, error: {error.Error}", new AstroDate(error.JdUtc, AstronomyTimeZoneInfo.Utc));
+        CrashReporterHelper.Log($"Wrong Satellite position: {message}, date: {date}, tle1: {Tle1}, tle2: {Tle2}");
         CrashReporterHelper.LogException(new InvalidOperationException(message));
         // Elements grow old and satellites burn up: nothing is wrong with the program.
-        Log.Warning(report);
+        Log.Info($"Satellite {id} is no longer in orbit by its elements ({error.Error})");
     }
 }

@@ -10,6 +10,10 @@ public sealed class SatelliteGroup : SolarObject
 
     public List<int> SatelliteIds { get; }
 
+    // Asked for each time: the leader may get new elements.
+    public override SolarOrbit[] Orbits => _leader.Orbits;
+    public override SolarOrbit? OrbitByJd(double jd) => _leader.OrbitByJd(jd);
+
     public static int? LeadingSatelliteId(Data.SatelliteGroup? satGroupData) => satGroupData?.SatelliteIds is [var first, ..] ? first : null;
 
     public override Vector3D GetPosition(double JD, Vector3D zeroPoint) => _leader.GetPosition(JD, zeroPoint);

@@ -1,13 +1,12 @@
 using Ostrel.Astronomy;
-using Ostrel.Astronomy.Planets.Theories;
-using Ostrel.Astronomy.Planets.Theories.Rotation;
 
 namespace Ostrel.Sky;
 
 /// <summary>Builds bodies from their records. Each call builds new ones with models of their own, so a set may go to another thread.</summary>
-public static class SolarConstructor
+public static partial class SolarConstructor
 {
     private const int Pluto = 91;
+    private const double SunRadiusKm = 696300;
 
     /// <summary>The body behind each number, made with the model of its parent.</summary>
     private static readonly Dictionary<int, Func<IBodyMath, IBodyMath>> Models = new()
@@ -73,36 +72,33 @@ public static class SolarConstructor
         };
     }
 
-    /// <summary>The way of a small body from its elements.</summary>
-    public static IBodyMath? BodyMathOf(SkyObjectType type, Ephemeris e, IBodyMath sun)
-    {
-        try
-        {
-            Orbit? orbit = type switch
-            {
-                SkyObjectType.Asteroid or SkyObjectType.Dwarf => new EllipticalOrbit(AstroConstants.Pericenter(e.A, e.EC), e.EC, e.IN, e.OM, e.W, e.MA, e.PR, e.JD),
-                SkyObjectType.Comet => new CometOrbit(e.QR, e.EC, e.IN, e.OM, e.W, e.Tp, e.N),
-                _ => null,
-            };
-            return orbit == null ? null : new BodyMath(orbit, new UniformRotationModel(10, 0, e.JD, 0, 0), BodyMath.EquatorFrame, sun);
-        }
-        catch (ArgumentException reason)
-        {
-            Log.Warning($"Elements of a body of the kind {type} can't be used: {reason.Message}");
-            return null;
-        }
-    }
+    /// <summary>All small bodies of a kind in the catalogue; those that can't be built are left out.</summary>
+    public static List<SolarObject> CreateEllipticals(SkyObjectType type, SkyObjectsDataProvider provider, SolarObject sun) => type is SkyObjectType.Asteroid or SkyObjectType.Dwarf or SkyObjectType.Comet
+        ? [.. provider.Get<Data.SkyObject>(type).Select(record => CreateElliptical(record, sun)).OfType<SolarObject>()] : [];
+
+    /// <summary>No more than something to circle.</summary>
+    public static SolarObject CreateBaseSun(IBodyMath sunBodyMath) => new(0, SkyObjectType.Planet, "Sun", new SolarOrbit("Sun", null, sunBodyMath), SunRadiusKm, isMoon: false);
 
     /// <summary>Bodies that share nothing with those of the running sky.</summary>
     public static class Detached
     {
         private static SkyObjectsDataProvider? Provider => ServiceInitializer.Instance<SkyObjectsDataProvider>();
+        private static IEnumerable<Data.Planet> Planets => Provider?.Get<Data.Planet>(SkyObjectType.Planet) ?? [];
 
-        public static List<PlanetSolarObject> CreatePlanetObjects() => CreateSolar(Provider?.Get<Data.Planet>(SkyObjectType.Planet) ?? []);
-        public static PlanetSolarObject? CreatePlanetObject(int id) => CreatePlanetObjects().Find(planet => planet.id == id);
+        public static List<PlanetSolarObject> CreatePlanetObjects() => CreateSolar(Planets);
 
-        public static SmallSolarObject? CreateElliptical(SkyObjectType type, int id) =>
-            CreatePlanetObject(0) is { } sun ? SolarConstructor.CreateElliptical(Provider?.Get<Data.SkyObject>((type, id)), sun) : null;
+        /// <summary>With the bodies that it circles, and no others.</summary>
+        public static PlanetSolarObject? CreatePlanetObject(int id)
+        {
+            var records = Planets.ToDictionary(planet => planet.Id);
+            return records.TryGetValue(id, out var record) ? Make(record, records, []) : null;
+        }
+
+        public static AsteroidSolarObject? CreateAsteroid(int id) => Create(SkyObjectType.Asteroid, id) as AsteroidSolarObject;
+        public static DwarfSolarObject? CreateDwarf(int id) => Create(SkyObjectType.Dwarf, id) as DwarfSolarObject;
+        public static CometSolarObject? CreateComet(int id) => Create(SkyObjectType.Comet, id) as CometSolarObject;
+
+        private static SmallSolarObject? Create(SkyObjectType type, int id) => CreateElliptical(Provider?.Get<Data.SkyObject>((type, id)), CreateBaseSun(PrimaryPlanets.CreateSun()));
     }
 
     private static PlanetSolarObject? Make(Data.Planet record, Dictionary<int, Data.Planet> records, Dictionary<int, PlanetSolarObject?> made)

@@ -40,7 +40,7 @@ public partial class SolarObject : SkyObject
         set => field = Math.Clamp(value, 0, 1);
     }
 
-    public SolarOrbit[] Orbits
+    public virtual SolarOrbit[] Orbits
     {
         get => _orbits;
         set => (_orbits, _currentOrbit) = (value, null);
@@ -55,7 +55,7 @@ public partial class SolarObject : SkyObject
     public override ITrajectoryObject? CreateUsualTrajectoryObject() => new SolarTrajectoryObject(this);
 
     /// <summary>The orbit that holds then; outside all of them the last one found.</summary>
-    public SolarOrbit? OrbitByJd(double jd)
+    public virtual SolarOrbit? OrbitByJd(double jd)
     {
         if (_currentOrbit?.IsInside(jd) == true) return _currentOrbit;
         foreach (var orbit in _orbits)
@@ -89,6 +89,9 @@ public partial class SolarObject : SkyObject
         SkyObjectType.Comet => Math.Max(Radius, 50 * AstroConstants.kAU),
         _ => Radius > 0 ? Radius : 1,
     };
+
+    /// <summary>Between which distances it is drawn: those of the view, and how much deeper that reaches.</summary>
+    public void GetLocalNearFar(IViewer viewer, out double near, out double farmnear) => (near, farmnear) = (viewer.Near, viewer.FarMNear);
 
     /// <summary>The dates between which its place is worth showing.</summary>
     public virtual double MinInterval(double nowJd) => double.NegativeInfinity;

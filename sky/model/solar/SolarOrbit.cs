@@ -17,6 +17,10 @@ public sealed class SolarOrbit
 
     public SolarOrbit(string? name, SolarObject? parent, IBodyMath bodyMath) : this(name, parent, OrbitType.Orbiting, bodyMath) { }
 
+    /// <summary>The same way under another name, for all time.</summary>
+    public SolarOrbit(string? name, SolarOrbit other) =>
+        (this.name, parent, orbitType, bodyMath, regularOrbit, orbit) = (name, other.parent, other.orbitType, other.bodyMath, other.regularOrbit, other.orbit);
+
     /// <summary>In orbit, standing on the parent, or held at a point over it.</summary>
     public enum OrbitType { Orbiting, Stationary, Passing }
 
@@ -31,6 +35,9 @@ public sealed class SolarOrbit
     /// <summary>Null for the Sun.</summary>
     public SolarObject? parent { get; set; }
     public string? name { get; }
+
+    /// <summary>For lines of the log.</summary>
+    public string LogString => $"{bodyMath}({parent?.name}), type = {orbitType}";
 
     public bool IsInside(double JD) => startJD <= JD && JD < finishJD;
 

@@ -88,8 +88,9 @@ public partial class CaptionsScript
 
         var view = new CaptionView(viewer, _up, _half);
         var jd = _timeData!.Jd;
-        foreach (var solar in _solarScript?.sceneObjects ?? [])
+        for (var i = 0; i < _solarScript?.sceneObjects.Count; i++)
         {
+            var solar = _solarScript.sceneObjects[i];
             if (!solar.SceneObject.Active || viewer.PixelSize(solar.solarObject, jd) is var size && size <= 1) continue;
             if (view.Holds(DirectionOf(solar.solarObject), OffsetByPixelSize(viewer, solar.solarObject, size))) Want(solar.solarObject, Wanted);
         }
@@ -115,8 +116,8 @@ public partial class CaptionsScript
         }
 
         if (_settings.ArtificialSatellites.Value == 0 || SatellitesOnScreen?.Invoke() is not { } satellites) return;
-        foreach (var satellite in satellites)
-            if (satellite.IsValidTime(_timeData, viewer) && view.Holds(DirectionOf(satellite), _usualOffset)) Want(satellite, Wanted);
+        for (var i = 0; i < satellites.Count; i++)
+            if (satellites[i] is var satellite && satellite.IsValidTime(_timeData, viewer) && view.Holds(DirectionOf(satellite), _usualOffset)) Want(satellite, Wanted);
 
         Vector3 DirectionOf(SkyObject obj) => (Vector3)obj.GetDirection(viewer, jd, navigator);
     }

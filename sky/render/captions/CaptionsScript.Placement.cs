@@ -107,7 +107,7 @@ public partial class CaptionsScript
     {
         var (selected, jd, scale) = (SkyCoreBase.SelectedObject, _timeData!.Jd, Utils.PixelScale(0));
         foreach (var caption in _sorted)
-            if (!caption.CaptionedObject.IsEqualTo(selected) && !viewer.IsVisible(caption.CaptionedObject, jd)) Hide(caption);
+            if (!caption.CaptionedObject.IsEqualTo(selected) && (!viewer.IsVisible(caption.CaptionedObject, jd) || IsCovered(viewer, caption.CaptionedObject, jd, navigator))) Hide(caption);
 
         if (selected != null && Project(QuaternionD.Conjugate(viewer.Rotation) * selected.GetDirection(viewer, jd, navigator), viewer.Tan) is { Z: > 0 } mark)
         {
@@ -129,6 +129,14 @@ public partial class CaptionsScript
         }
 
         Vector2 Margin(SkyObjectCaption caption) => new(scale * (caption.CaptionedObject.IsEqualTo(selected) ? SpaceAroundSelectedCaption : SpaceAroundCaption));
+    }
+
+    /// <summary>A moon behind its planet, a planet behind the Sun. Who stands on the parent sees all that is in its sky.</summary>
+    private static bool IsCovered(IViewer viewer, SkyObject obj, double jd, INavigator navigator)
+    {
+        if (obj is not SolarObject body || body.Parent(jd) is not { } parent) return false;
+        var (place, radius) = (parent.GetPosition(jd, navigator), viewer.SurfaceRadius(parent, jd));
+        return Vector3D.Distance(viewer.Position, place) > 2 * radius && Vector3D.DistanceToSegment(place, viewer.Position, body.GetPosition(jd, navigator)) < radius;
     }
 
     private void Hide(SkyObjectCaption caption) => (caption.IsHidden, _want[Hash(caption.CaptionedObject)]) = (true, Unwanted);

@@ -80,7 +80,11 @@ public sealed partial class CaptionsScript : Component
         (_reality, _infoProvider) = (ServiceInitializer.Instance<IRealityPlaneState>(), ServiceInitializer.Instance<ISkyObjectsInfoProvider>());
         if (_objects != null) _objects.ObjectsUpdated += OnObjectsUpdated;
         if (_reality != null) _reality.RealityChanged += OnRealityChanged;
-        if (_settings != null) _settings.TemporarilyDisableEffects.ValueChanged += RefreshSoon;
+        if (_settings != null)
+        {
+            _settings.TemporarilyDisableEffects.ValueChanged += RefreshSoon;
+            _settings.ObjectCaptions.ValueChanged += RefreshSoon;
+        }
         Accessibility.PreferredContentSizeChanged += OnTextSizeChanged;
     }
 
@@ -103,7 +107,11 @@ public sealed partial class CaptionsScript : Component
     {
         if (_objects != null) _objects.ObjectsUpdated -= OnObjectsUpdated;
         if (_reality != null) _reality.RealityChanged -= OnRealityChanged;
-        if (_settings != null) _settings.TemporarilyDisableEffects.ValueChanged -= RefreshSoon;
+        if (_settings != null)
+        {
+            _settings.TemporarilyDisableEffects.ValueChanged -= RefreshSoon;
+            _settings.ObjectCaptions.ValueChanged -= RefreshSoon;
+        }
         if (_selection != null) _selection.SelectionChanged -= OnSelectionChanged;
         Accessibility.PreferredContentSizeChanged -= OnTextSizeChanged;
         Styles.Instance.OnModeChanged -= UpdateColors;
@@ -134,7 +142,7 @@ public sealed partial class CaptionsScript : Component
         UpdateColors();
     }
 
-    // A picture that is taken now shows the names of what is in it now.
+    // A picture that is taken now shows the names of what is in it now, and whoever switches names sees it at once.
     private void RefreshSoon() => _refreshTime = double.NegativeInfinity;
 
     private void OnObjectsUpdated(SkyObjectType type, IEnumerable<SkyObject>? changed) =>

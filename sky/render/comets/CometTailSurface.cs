@@ -47,7 +47,7 @@ public class CometTailSurface : SpriteSurface
         dustTail.xshift = bend * (dustTail.yscale + gasTail.xscale);
         var turn = QuaternionD.LookRotation(sight, away);
         gasTail.SceneObject.Rotation = Viewer.AstroToScene(turn, jd, true);
-        dustTail.SceneObject.Rotation = Viewer.AstroToScene(QuaternionD.AngleAxis(double.RadiansToDegrees(-0.1 * bend), sight) * turn, jd, true);
+        dustTail.SceneObject.Rotation = Viewer.AstroToScene(QuaternionD.AngleAxis(-0.1 * bend, sight) * turn, jd, true);
 
         // The tails reach far out of the space that the comet's own size would need.
         for (var up = SceneObject.Parent; _depths == null && up != null; up = up.Parent) _depths = up.Get<DepthGroup>();

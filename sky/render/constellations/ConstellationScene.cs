@@ -16,6 +16,9 @@ internal static class ConstellationScene
         return material;
     }
 
+    [Resource("Materials/ConstellationBackground")]
+    private static Material Background() => new(Shader.Find("constellation-star+BACKGROUND"));
+
     [Resource("Textures/ConstellationStars")]
     private static Texture? StarPictures() => TextureLoader.LoadMipMappedTexture("Textures/Stars/Main/");
 
@@ -43,6 +46,16 @@ internal static class ConstellationScene
         new SceneObject("Lines", root).Add<MeshRenderer>().SharedMaterial = Resources.Load<Material>("Materials/ConstellationDots");
         new SceneObject("Vertices", root).Add<MeshRenderer>().SharedMaterial = Resources.Load<Material>("Materials/ConstellationStar");
         root.Add<NxProStarGraph>();
+    }
+
+    /// <summary>The form that one can fly round.</summary>
+    [Resource("Templates/Constellations/PlainGraph")]
+    private static void BuildPlainGraph(SceneObject root)
+    {
+        new SceneObject("FakeStars", root).Add<MeshRenderer>().SharedMaterial = Resources.Load<Material>("Materials/ConstellationBackground");
+        new SceneObject("Lines", root).Add<MeshRenderer>().SharedMaterial = Resources.Load<Material>("Materials/ConstellationBoundary");
+        new SceneObject("Vertices", root).Add<MeshRenderer>().SharedMaterial = Resources.Load<Material>("Materials/ConstellationStar");
+        root.Add<StarGraph>();
     }
 
     [Resource(Boundary)]

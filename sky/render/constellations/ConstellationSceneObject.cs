@@ -57,6 +57,10 @@ public class ConstellationSceneObject : SkySceneObject
         if (image is { SceneObject.Active: true }) image.Material?.Set(ColorId, imageColor with { A = imageColor.A * _constellation.brightness });
     }
 
+    /// <summary>Shows a mesh that somebody else has loaded.</summary>
+    public void SetLodMesh(LodResource<Mesh>? lodMesh, float newAlpha) => (ImageLodMesh, _alpha) = (lodMesh, newAlpha);
+    public void UpdateBrightness(float value) => _alpha = _constellation.brightness = value;
+
     public void ActivateImage(bool value)
     {
         if (image != null) image.SceneObject.Active = value;

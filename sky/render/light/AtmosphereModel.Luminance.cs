@@ -54,7 +54,8 @@ public sealed partial class AtmosphereModel
             var key = (int)MathF.Floor(10 * altitude);
             average = float.Lerp(Cached(key), Cached(key + 1), (10 * altitude) - key);
         }
-        setWorldAdaptationLuminance((3.5f * ((average * EclipseFactor) + 0.0001f + LightPollutionLuminance)) + 3.75f);
+        getAverageLuminance = (average * EclipseFactor) + 0.0001f + LightPollutionLuminance;
+        setWorldAdaptationLuminance((3.5f * getAverageLuminance) + 3.75f);
     }
 
     private float Cached(int key)

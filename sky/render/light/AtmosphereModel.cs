@@ -59,8 +59,7 @@ public sealed partial class AtmosphereModel
     {
         MoonPos = moon;
         setParamsv(sun, Turbidity);
-        var (sin, cos) = MathF.SinCos(_monthAngle);
-        K = 0.1066f + (0.14894164f * (1 + (latitude < 0 ? -1 : 1) * 0.33f * sin)) + (0.031f * (3 + (0.4f * ((latitude * cos) - MathF.Cos(3 * latitude)))) / 3) + 0.031684294f;
+        setLocation(latitude, altitude: 0, temperature: 15, relativeHumidity: 40);
         setSunMoon(MoonPos.Y, FakeSunPos.Y);
     }
 
@@ -71,9 +70,7 @@ public sealed partial class AtmosphereModel
     public void SetMoment(int year, int month, float moonPhaseAngle)
     {
         var a = Math.Abs(moonPhaseAngle);
-        _moonMagnitude = -12.73f + (1.4896903f * a) + (0.04310727f * a * a * a * a);
-        _monthAngle = (month - 3) * MonthAngle;
-        BNightTerm = 1e-13f + (3e-14f * MathF.Cos(0.57118f * (year - 1992)));
+        setDate(year, month, a, -12.73f + (1.4896903f * a) + (0.04310727f * a * a * a * a));
     }
 
     /// <summary>Sets the Sun and the colours of the day.</summary>

@@ -26,6 +26,9 @@ public sealed class StAtmosphere : Component
     /// <summary>As <see cref="SkyDomeGrid"/> has them.</summary>
     internal Mesh?[] Grids { get; set; } = [];
 
+    /// <summary>What the colours come from.</summary>
+    public AtmosphereModel Model => _model;
+
     /// <summary>How visible the atmosphere is, 0 to 1.</summary>
     public float BrightnessScale => _model.BrightnessScale;
 
@@ -83,6 +86,9 @@ public sealed class StAtmosphere : Component
         if (_timeData == null || _skyCore is not { Navigator: { } navigator } || SkyCoreBase.Viewer is not { } viewer) return;
         SceneObject.Rotation = viewer.AstroToScene(navigator.LookRotation(_timeData.Jd), fixedCameraMode: SceneObject.Layer != SkyLayers.Stars);
     }
+
+    // Nobody looks for the Moon before the Sun any more.
+    protected override void OnDisable() => SunSurface.sunIntensity = 1;
 
     private void SwitchHalo(bool isOn)
     {

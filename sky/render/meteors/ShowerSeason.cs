@@ -36,6 +36,6 @@ public readonly record struct ShowerSeason(double Start, double Finish, double P
     {
         // A shower of one day has its peak all day long.
         var away = isAtPeak || Finish <= Start ? 0 : (Peak - jd) / (Finish - Start);
-        return (float)Math.Exp(-PeakWidth * away * away) * (float)Math.Log10(zhr + 1);
+        return (float)Math.Exp(-PeakWidth * away * away) * (float)Math.Log10(Math.Max(zhr, 0) + 1);
     }
 }

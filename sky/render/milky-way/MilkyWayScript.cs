@@ -12,7 +12,12 @@ public sealed class MilkyWayScript : Component
     private const double Appears = -4;
     private const double FullyAfter = 14;
 
+    // Degrees. In a narrow view the band dissolves into its stars; its own picture would be a grey blur there.
+    private const double FullFrom = 15;
+    private const double GoneBelow = 2;
+
     private static readonly PropertyId AlphaId = "_Alpha";
+    private static readonly PropertyId BrightnessId = "_Brightness";
     private static readonly PropertyId ColorId = "_Color";
 
     private readonly QuaternionD _rotation = new MilkyWayObject().PlaneRotationInEclipticSystem;
@@ -40,7 +45,9 @@ public sealed class MilkyWayScript : Component
         SceneObject.Rotation = viewer.AstroToScene(_rotation, fixedCameraMode: SceneObject.Layer != SkyLayers.Stars);
         MathEx.go_to(ref _settingsAlpha, Visibility(viewer), _settings.TemporarilyDisableEffects.Value ? 1 : Clock.Delta);
         Renderer.Enabled = _settingsAlpha > 0;
-        if (Renderer.Enabled) Renderer.Material?.Set(AlphaId, (1 - viewer.Scale) * _settingsAlpha);
+        if (!Renderer.Enabled) return;
+        Renderer.Material?.Set(AlphaId, (1 - viewer.Scale) * _settingsAlpha);
+        Renderer.Material?.Set(BrightnessId, (float)Math.Clamp(Math.Log(viewer.UniversalFieldOfView / GoneBelow) / Math.Log(FullFrom / GoneBelow), 0, 1));
     }
 
     private float Visibility(IViewer viewer)

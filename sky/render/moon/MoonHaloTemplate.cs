@@ -34,7 +34,7 @@ internal static class MoonHaloTemplate
         var mesh = new Mesh { Name = "moon halo" };
         mesh.SetPositions([new Vector3(-0.5f, -0.5f, 0), new Vector3(-0.5f, 0.5f, 0), new Vector3(0.5f, -0.5f, 0), new Vector3(0.5f, 0.5f, 0)]);
         mesh.SetUv0([new Vector2(0, 0), new Vector2(0, 1), new Vector2(1, 0), new Vector2(1, 1)]);
-        mesh.SetTriangles([0, 1, 2, 2, 1, 3, 0, 2, 1, 2, 3, 1]);
+        mesh.SetTriangles([0, 1, 2, 2, 1, 3]);
         return mesh;
     }
 
@@ -43,6 +43,9 @@ internal static class MoonHaloTemplate
         var material = new Material(Shader.Find("sky-picture")) { Queue = queue };
         material.Keyword("ADD", true);
         material.Set("_MainTex", Resources.Load<Texture>(picture));
+
+        // The pictures hold half of the light.
+        material.Set("_Brightness", 2f);
         return parent.Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.SharedMaterial) = (Resources.Load<Mesh>("Meshes/MoonHalo"), material));
     }
 

@@ -35,7 +35,7 @@ internal static class MoonTemplates
 
     /// <summary>The light of the ground by the height of the Sun, which stands on the horizon in the middle.</summary>
     [Resource("Textures/Gradient")]
-    private static Texture Gradient() => Table("gradient", new ColorGradient((0.5f, new(0, 0, 0)), (0.53f, new(0.3f, 0.3f, 0.3f)), (0.6f, new(0.68f, 0.68f, 0.68f)), (0.72f, new(0.93f, 0.93f, 0.93f)), (0.9f, new(1, 1, 1))));
+    private static Texture Gradient() => Table("gradient", new ColorGradient((0.5f, new(0, 0, 0)), (0.52f, new(0.4f, 0.4f, 0.4f)), (0.56f, new(0.78f, 0.78f, 0.78f)), (0.64f, new(0.95f, 0.95f, 0.95f)), (0.8f, new(1, 1, 1))));
 
     private static Texture Table(string name, ColorGradient colors)
     {

@@ -2,19 +2,24 @@ using System.Numerics;
 
 namespace Ostrel.Sky;
 
-/// <summary>A satellite's model, loaded when one comes near. It is lit by the Sun, and dark in the shadow of the Earth.</summary>
-public sealed class SatelliteModelSurface : SatelliteSurface
+/// <summary>A satellite's model, loaded when one comes near and lit by the Sun.</summary>
+public class SatelliteModelSurface : SatelliteSurface
 {
     private const string Common = "Default";
 
-    private static readonly PropertyId ColorId = "_Color", LightDirId = "_LightDir";
+    protected static readonly PropertyId ColorId = "_Color", ReflectColorId = "_ReflectColor";
+    private static readonly PropertyId LightDirId = "_LightDir";
     private static readonly QuaternionD BaseRotation = QuaternionD.AngleAxis(Math.PI / 2, Vector3D.up);
 
-    private readonly List<(Material Material, Color First)> _materials = [];
+    private readonly List<(Material Material, Color Main, Color Reflect)> _materials = [];
     private SceneObject? _model;
+    private Color _color = new(1, 1, 1);
     private bool _hasFailed;
 
     public override bool IsReady => _model != null;
+
+    /// <summary>What it is made of, each with the colours that it came with.</summary>
+    protected IReadOnlyList<(Material Material, Color Main, Color Reflect)> Materials => _materials;
 
     /// <summary>Which model it has. The name comes from outside and becomes part of a path: only a plain one will do.</summary>
     public string ModelTag => Satellite?.ModelId is { Length: > 0 } id && id.All(it => char.IsAsciiLetterOrDigit(it) || it is '-' or '_') ? id : Common;
@@ -46,7 +51,7 @@ public sealed class SatelliteModelSurface : SatelliteSurface
         var renderers = new List<MeshRenderer>();
         _model.All(renderers);
         foreach (var renderer in renderers)
-            if (renderer.Material is { } material) _materials.Add((material, material.Color(ColorId)));
+            if (renderer.Material is { } material) _materials.Add((material, material.Color(ColorId), material.Has(ReflectColorId) ? material.Color(ReflectColorId) : default));
     }
 
     public void Unload()
@@ -64,11 +69,13 @@ public sealed class SatelliteModelSurface : SatelliteSurface
         SceneObject.LocalScale = new((float)Satellite.SurfaceRadius);
         var toSun = Viewer.AstroToScene(-Satellite.GetPosition(jd, Vector3D.zero).normalized, true, true);
         var light = new Vector4(SceneObject.DirectionToLocal(toSun), 0);
-        var tint = Styles.Instance.ColorByKey(Satellite.CheckInEarthShadow(jd) ? "objectSatelliteInShadow" : "objectSatellite");
-        foreach (var (material, first) in _materials)
-        {
-            material.Set(LightDirId, light);
-            material.Set(ColorId, new Color(first.R * tint.R, first.G * tint.G, first.B * tint.B, first.A * tint.A));
-        }
+        foreach (var (material, _, _) in _materials) material.Set(LightDirId, light);
+        UpdateColor(_color);
+    }
+
+    public override void UpdateColor(Color color)
+    {
+        _color = color;
+        foreach (var (material, main, _) in _materials) material.Set(ColorId, new Color(main.R * color.R, main.G * color.G, main.B * color.B, main.A * color.A));
     }
 }

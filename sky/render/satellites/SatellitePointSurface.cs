@@ -1,37 +1,21 @@
-using Ostrel.NoctovaPro.Settings;
-
 namespace Ostrel.Sky;
 
-/// <summary>A point whose size tells the satellite's brightness. The chosen one is drawn in full size.</summary>
-public sealed class SatellitePointSurface : SatelliteSurface
+/// <summary>A point of one size.</summary>
+public class SatellitePointSurface : SatelliteSurface
 {
-    /// <summary>Pixels, as the satellite is measured while it is a point.</summary>
+    /// <summary>As the satellite is measured while it is a point.</summary>
     public const float PixelSize = 8;
 
-    private const float SmallScaleMultiplier = 0.3f;
-    private const float SmallestPoints = 4;
-
-    private static readonly PropertyId ScaleId = "_Scale";
-
-    private ISkySettings? _settings;
-
-    public bool IsSelected { get; set; }
+    protected static readonly PropertyId ScaleId = "_Scale";
 
     public override void Init(Satellite satellite, ITimeData timeData, IViewer viewer)
     {
         base.Init(satellite, timeData, viewer);
-        (_settings, IsReady) = (ServiceInitializer.Instance<ISkySettings>(), true);
+        IsReady = true;
     }
 
     /// <summary>The shader turns the point to the viewer and gives it its size.</summary>
-    public override void UpdateTransformation()
-    {
-        if (Satellite == null || TimeData == null || Viewer == null) return;
-        var camera = Viewer as ISkyCamera;
-        var size = Viewer.PixelSize(Satellite, TimeData.Jd) * (camera?.SettingsFade() ?? 1) / MathF.Pow(Math.Max(camera?.Magnitude(Satellite) ?? float.PositiveInfinity, 1), 0.2f);
-        var smallest = SmallestPoints * Utils.NotRoundedPixelScale(1);
-        if (size < smallest) size = (smallest + size) / 2;
-        if (!IsSelected && _settings?.ArtificialSatellites.Value != SatelliteModeType.Orrery) size *= SmallScaleMultiplier;
-        Renderer?.Material?.Set(ScaleId, size / SkyScreen.Height);
-    }
+    public sealed override void UpdateTransformation() => UpdateMaterial();
+
+    protected virtual void UpdateMaterial() => Renderer?.Material?.Set(ScaleId, PixelSize * Utils.NotRoundedPixelScale(1) / SkyScreen.Height);
 }

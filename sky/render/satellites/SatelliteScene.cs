@@ -16,7 +16,7 @@ internal static class SatelliteScene
         (renderer.Mesh, renderer.SharedMaterial) = (Resources.Load<Mesh>("Meshes/SkyPoint"), Resources.Load<Material>("Materials/SkyPoint"));
         var model = new SceneObject("Model", root);
         model.Add<DepthGroup>();
-        root.Add<SatelliteSceneObject>(it => (it.Point, it.Model) = (point.Add<SatellitePointSurface>(), model.Add<SatelliteModelSurface>()));
+        root.Add<NxProSatelliteSceneObject>(it => (it.Point, it.Model) = (point.Add<NxProSatellitePointSurface>(), model.Add<NxProSatelliteModelSurface>()));
     }
 
     [Scene("Sky")]

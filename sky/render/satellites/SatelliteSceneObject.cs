@@ -1,7 +1,7 @@
 namespace Ostrel.Sky;
 
 /// <summary>Draws one satellite, as a point or near by as a model. It fades where its elements end and where the clock runs too fast for the eye.</summary>
-public sealed class SatelliteSceneObject : SkySceneObject
+public partial class SatelliteSceneObject : SkySceneObject
 {
     /// <summary>The next update begins with what is seen already.</summary>
     private const float Restart = -1;
@@ -10,9 +10,7 @@ public sealed class SatelliteSceneObject : SkySceneObject
     private ITimeData _timeData = null!;
     private IViewer _viewer = null!;
     private IInfoState? _infoState;
-    private IObjects? _objects;
-    private int? _groupId;
-    private Color _pointColor = new(1, 1, 1);
+    private Color _pointColor = new(1, 1, 1), _tailColor = new(1, 1, 1);
     private Color _spriteColor = new(0, 0, 0, -1);
     private float _alpha;
 
@@ -22,10 +20,9 @@ public sealed class SatelliteSceneObject : SkySceneObject
     public SatellitePointSurface Point { get; set; } = null!;
     public SatelliteModelSurface? Model { get; set; }
 
-    public void Create(Satellite satellite, ITimeData timeData, IViewer viewer, IInfoState? infoState)
+    public virtual void Create(Satellite satellite, ITimeData timeData, IViewer viewer, IInfoState? infoState)
     {
         (_satellite, _timeData, _viewer, _infoState) = (satellite, timeData, viewer, infoState);
-        _objects = ServiceInitializer.Instance<IObjects>();
 
         // Its period limits how fast the clock may run.
         satellite.TrajectoryObject ??= satellite.CreateUsualTrajectoryObject();
@@ -38,39 +35,34 @@ public sealed class SatelliteSceneObject : SkySceneObject
     /// <summary>Goes on with new elements.</summary>
     public void Replace(Satellite satellite) => Create(satellite, _timeData, _viewer, _infoState);
 
-    public void UpdateColors(Color pointColor) => _pointColor = pointColor;
+    public void UpdateColors(Color pointColor, Color tailColor, Color modelColor)
+    {
+        (_pointColor, _tailColor) = (pointColor, tailColor);
+        Model?.UpdateColor(modelColor);
+    }
 
-    public void UpdateVisibility()
+    public virtual void UpdateVisibility() => UpdateVisibility(_viewer.TrackedObject == _satellite);
+
+    protected void UpdateVisibility(bool isSelected)
     {
         if (SkyCoreBase.Navigator is not { } navigator) return;
-        var isSelected = IsSelected();
         var isInTime = _satellite.IsValidTime(_timeData, _viewer);
 
         // Once: the questions about its place that follow answer from here.
         if (isInTime) _satellite.UpdatePositions(_timeData.Jd, navigator, _viewer);
         var isVisible = isInTime && _viewer.IsVisible(_satellite, _timeData.Jd);
-        UpdateAlpha(isSelected, isVisible);
+        UpdateAlpha(isSelected, isVisible || (isInTime && _tailWasVisible > 0));
         var isActive = _alpha > 0 || (isSelected && isInTime);
         if (SceneObject.Active != isActive) SceneObject.Active = isActive;
         if (!isActive) return;
         SceneObject.LocalPosition = _viewer.AstroToScene(_satellite.GetPosition(_timeData.Jd, navigator), true);
-        Point.IsSelected = isSelected;
         UpdateSurface(isVisible);
+        UpdateTail(isSelected, isVisible);
     }
 
     protected override void OnPause(bool paused)
     {
         if (!paused) _alpha = Restart;
-    }
-
-    /// <summary>Also while the station is followed that it belongs to.</summary>
-    private bool IsSelected()
-    {
-        if (_viewer.TrackedObject is not { } tracked) return false;
-        if (tracked == _satellite) return true;
-        if (tracked is not SatelliteGroup) return false;
-        _groupId ??= _objects?.SkyObjects<SatelliteGroup>(SkyObjectType.SatelliteGroup).FirstOrDefault(it => it.SatelliteIds.Contains(_satellite.id))?.id ?? -1;
-        return tracked.id == _groupId;
     }
 
     private void UpdateAlpha(bool isSelected, bool isActive)
@@ -94,6 +86,7 @@ public sealed class SatelliteSceneObject : SkySceneObject
         var size = Model?.PixelSize ?? 0;
         var isModel = Model != null && size >= 2 * SatellitePointSurface.PixelSize;
         if (isModel && isVisible && !Model!.IsReady) Model.Load();
+        if (!isModel && Model != null) Preload(Model);
         isModel &= Model?.IsReady == true;
         if (Point.SceneObject.Active == isModel) Point.SceneObject.Active = !isModel;
         if (Model != null && Model.SceneObject.Active != isModel)
@@ -105,5 +98,14 @@ public sealed class SatelliteSceneObject : SkySceneObject
         SatelliteSurface surface = isModel ? Model! : Point;
         surface.IsVisible = isVisible;
         surface.UpdateTransformation();
+    }
+
+    /// <summary>Whoever selects a point soon zooms in.</summary>
+    private void Preload(SatelliteModelSurface model)
+    {
+        if (VisualState.SupportPreloadSelectedObject?.Invoke() != true) return;
+        var isBusy = SkyCoreBase.IsBusy(_satellite, _infoState);
+        if (isBusy && !model.IsReady) model.Load();
+        else if (!isBusy && model.IsReady) model.Unload();
     }
 }

@@ -2,7 +2,7 @@ using Ostrel.NoctovaPro;
 
 namespace Ostrel.Sky;
 
-/// <summary>Keeps one scene object for each satellite that the registry knows.</summary>
+/// <summary>Keeps one scene object for each satellite that the registry knows, that the server counts among the brightest, or that somebody has chosen.</summary>
 public sealed class SatellitesScript : Component
 {
     private const int SpaceStation = 25544;
@@ -11,6 +11,7 @@ public sealed class SatellitesScript : Component
     private readonly List<SatelliteSceneObject> _sceneObjects = [];
     private readonly Dictionary<int, int> _numbers = [];
     private IObjects? _objects;
+    private NxProSatelliteLoader? _loader;
     private ITimeData? _timeData;
     private IInfoState? _infoState;
 
@@ -21,6 +22,7 @@ public sealed class SatellitesScript : Component
 
     /// <summary>Place in both lists; -1 for none.</summary>
     public int GetNumber(int noradId) => _numbers.GetValueOrDefault(noradId, -1);
+    public Satellite? GetSatellite(int noradId) => GetNumber(noradId) is >= 0 and var number ? _satellites[number] : null;
     public SatelliteSceneObject? GetSceneObject(int noradId) => GetNumber(noradId) is >= 0 and var number ? _sceneObjects[number] : null;
 
     public int AddSatellite(Satellite satellite)
@@ -35,37 +37,19 @@ public sealed class SatellitesScript : Component
             made.Model = null;
         }
         made.Create(satellite, _timeData, viewer, _infoState);
-        made.UpdateColors(PointColor);
+        UpdateColors(made);
         _satellites.Add(satellite);
         _sceneObjects.Add(made);
         return _numbers[satellite.id] = _satellites.Count - 1;
     }
 
-    protected override void OnStart()
+    public void AddSatellites(IEnumerable<Satellite> satellites)
     {
-        (_objects, _timeData, _infoState) = (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ITimeManager>(), ServiceInitializer.Instance<IInfoState>());
-        if (_objects == null) return;
-        UpdateSatellites(_objects.SkyObjects(SkyObjectType.Satellite));
-        _objects.ObjectsUpdated += OnObjectsUpdated;
-        Styles.Instance.OnModeChanged += UpdateColor;
-        if (SceneObject.FindAny<CaptionsScript>() is { } captions) captions.SatellitesOnScreen = () => _satellites;
+        foreach (var satellite in satellites) AddSatellite(satellite);
     }
 
-    protected override void OnDestroy()
-    {
-        if (_objects != null) _objects.ObjectsUpdated -= OnObjectsUpdated;
-        Styles.Instance.OnModeChanged -= UpdateColor;
-    }
-
-    // After the viewer has moved.
-    protected override void OnLateUpdate()
-    {
-        foreach (var satellite in _sceneObjects) satellite.UpdateVisibility();
-    }
-
-    private static Color PointColor => Styles.Instance.ColorByKey("objectSatelliteSprite");
-
-    private void UpdateSatellites(IEnumerable<SkyObject> satellites)
+    /// <summary>Adds those that are new; the others go on with the elements that came.</summary>
+    public void UpdateSatellites(IEnumerable<SkyObject> satellites)
     {
         foreach (var satellite in satellites.OfType<Satellite>())
         {
@@ -79,9 +63,47 @@ public sealed class SatellitesScript : Component
         }
     }
 
+    protected override void OnStart()
+    {
+        (_objects, _timeData, _infoState) = (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ITimeManager>(), ServiceInitializer.Instance<IInfoState>());
+        if (_objects == null) return;
+        _loader = _objects.SatellitesLoader as NxProSatelliteLoader;
+        UpdateSatellites(_objects.SkyObjects(SkyObjectType.Satellite));
+        if (_loader != null) _loader.CategoryUpdated += OnCategoryUpdated;
+        _objects.ObjectsUpdated += OnObjectsUpdated;
+        Styles.Instance.OnModeChanged += UpdateColor;
+        if (SceneObject.FindAny<CaptionsScript>() is { } captions) captions.SatellitesOnScreen = () => _satellites;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_loader != null) _loader.CategoryUpdated -= OnCategoryUpdated;
+        if (_objects != null) _objects.ObjectsUpdated -= OnObjectsUpdated;
+        Styles.Instance.OnModeChanged -= UpdateColor;
+    }
+
+    // After the viewer has moved.
+    protected override void OnLateUpdate()
+    {
+        foreach (var satellite in _sceneObjects) satellite.UpdateVisibility();
+    }
+
+    private static void UpdateColors(SatelliteSceneObject satellite)
+    {
+        var styles = Styles.Instance;
+        satellite.UpdateColors(styles.ColorByKey("objectSatelliteSprite"), styles.ColorByKey("objectSatelliteTailSprite"), styles.ColorByKey("object"));
+    }
+
     private void UpdateColor()
     {
-        foreach (var satellite in _sceneObjects) satellite.UpdateColors(PointColor);
+        foreach (var satellite in _sceneObjects) UpdateColors(satellite);
+    }
+
+    private void OnCategoryUpdated(Satellites.Category category)
+    {
+        if (category != _loader!.BrightestCategory) return;
+        Log.Info($"SatellitesScript.OnCategoryUpdated: {category.Identifier}");
+        UpdateSatellites(category.Satellites);
     }
 
     private void OnObjectsUpdated(SkyObjectType type, IEnumerable<SkyObject>? objects)

@@ -11,6 +11,12 @@ public partial class StarsScript
     private Texture? _mainTexture;
     private Texture? _secondTexture;
 
+    // How sizes grow with the zoom and with the brightness setting, and by how much each band of fainter stars stays behind.
+    public float scaleFactor { get; set; } = 64;
+    public float minMagnitude { get; set; }
+    public float maxMagnitude { get; set; } = 6;
+    public float layerFactor { get; set; } = 6;
+
     /// <summary>How large a star looks, in device pixels; 0 without a place in a mesh.</summary>
     public float StarVisualRadius(Star star)
     {
@@ -58,12 +64,23 @@ public partial class StarsScript
         for (var i = 0; i < stars.Count; i++) stars[i].Renderer.Material?.Set(MainTexId, i < 2 || i == usualBuffers ? _mainTexture : _secondTexture);
     }
 
-    /// <summary>Pixels for each unit of half size in a mesh, from the brightness setting and the viewer's scale.</summary>
-    protected virtual float RadiusScale(int bufferIndex, float magnitude, float scale) => (magnitude + 1) * Utils.PixelScale(0);
+    /// <summary>Pixels for each unit of half size in a mesh, from the brightness setting and the viewer's scale. Fainter meshes come out later.</summary>
+    protected virtual float RadiusScale(int bufferIndex, float magnitude, float scale)
+    {
+        var zoom = Math.Clamp(scale, 0, 1);
+        var size = (zoom * scaleFactor) + float.Lerp(minMagnitude, maxMagnitude, Math.Clamp(magnitude, 0, 1)) - (Math.Clamp(bufferIndex - 1, 0, 2) * layerFactor);
+        return ((magnitude * magnitude) + 1) * ((zoom * zoom) + 1) * Math.Max(size, 0) * Utils.PixelScale(0);
+    }
 
+    /// <summary>A mesh that would be smaller than the least radius fades instead.</summary>
     protected virtual void SetStarParameters(float magnitude, float scale)
     {
-        for (var i = 0; i < stars.Count; i++) (stars[i].scale, stars[i].limit) = (RadiusScale(i, magnitude, scale), Limit(i, magnitude, scale));
+        for (var i = 0; i < stars.Count; i++)
+        {
+            var radius = RadiusScale(i, magnitude, scale);
+            if (i >= 2) (stars[i].Alpha, radius) = (Math.Min(radius / StarSize.MinRadius, 1), Math.Max(radius, StarSize.MinRadius));
+            (stars[i].scale, stars[i].limit) = (radius, Limit(i, magnitude, scale));
+        }
     }
 
     protected virtual void SetAdditionalParams(StarMesh who) { }

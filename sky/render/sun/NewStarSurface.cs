@@ -11,8 +11,8 @@ public class NewStarSurface : BaseLoadingSurface
 
     private const int FirstQueue = 2000, QueuesPerBody = 10;
 
-    // Less is drowned in what is left of the sunlight.
-    private const float FaintestGlow = 0.6f;
+    // Of the Sun's disc. While the Moon leaves more than this last thread, it outshines all that is round it.
+    private const float LastThread = 0.01f;
 
     private static readonly PropertyId PowerId = "_Power", DensityId = "_Density", AnimPhaseId = "_AnimPhase", DetailColorId = "_DetailColor", Detail2ColorId = "_Detail2Color",
         ActivityColorId = "_ActivityColor", FakeDistanceId = "_FakeDistance", ColorId = "_Color", BrightnessId = "_Brightness";
@@ -57,16 +57,20 @@ public class NewStarSurface : BaseLoadingSurface
     public override void UpdateMaterial()
     {
         if (LoadedMaterial is not { } material) return;
-        material.Set(DensityId, opacity * Density);
-        material.Set(ColorId, mainColor with { A = mainColor.A * opacity });
+
+        // In a total eclipse nothing of it is seen, also while the Moon still waits for its pictures.
+        var seen = SunSurface.sunIntensity > 0 ? opacity : 0;
+        material.Set(DensityId, seen * Density);
+        material.Set(ColorId, mainColor with { A = mainColor.A * seen });
         material.Set(AnimPhaseId, AnimationPhase((float)Clock.Game / AnimationSpeed));
         ApplyKeywords(material);
         if (EclipseGlow?.Material is not { } glow) return;
-        EclipseGlow.Enabled = eclipseGlowAlpha > FaintestGlow;
+        var darkness = Math.Max(0, 1 - (SunSurface.sunIntensity / LastThread));
+        EclipseGlow.Enabled = darkness > 0;
         glow.Set(ColorId, mainColor with { A = mainColor.A * opacity * eclipseGlowAlpha });
 
-        // The last thread of sunlight still outshines it.
-        glow.Set(BrightnessId, MathF.Pow(eclipseGlowAlpha, 12));
+        // The picture holds half of the light.
+        glow.Set(BrightnessId, 2 * darkness * darkness);
     }
 
     /// <summary>Two pictures of the same grain run half a cycle apart, and each is seen while the other starts anew.</summary>
@@ -92,6 +96,9 @@ public class NewStarSurface : BaseLoadingSurface
         if (baseBody == null) return;
         baseBody.eventMainSurfaceWillRender += OnMainSurfaceWillRender;
         baseBody.eventTransparentSort += OnTransparentSorted;
+
+        // It is drawn in this frame and updated in the next.
+        UpdateMaterial();
     }
 
     protected override void OnDisable()

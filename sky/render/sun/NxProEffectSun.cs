@@ -1,49 +1,114 @@
-using System.Numerics;
+using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Settings;
 
 namespace Ostrel.Sky;
 
-/// <summary>The glare round the Sun, which is born in the air and in the eye: it lies behind the disc, reaches far for a small one, and fades with what the Moon covers.</summary>
+/// <summary>Light that spills over the rim of the Sun: a second camera draws only the Sun's part of the picture, makes it shine, and lays the light round the disc over the finished sky.</summary>
+/// <remarks>Stands on the object of the Sun's renderer. What covers the Sun takes its part of the light away.</remarks>
 [Order(-200)]
 public sealed class NxProEffectSun : Component
 {
-    // Share of the picture's height that the glare reaches.
-    private const float Reach = 0.42f;
+    // Round the Sun, in pixels and as a share of its larger side.
+    private const float AbsBorder = 16, RelBorder = 0.2f;
 
-    // From this share of its reach on, the glare is too faint to be seen, and yet would be drawn all over the window.
-    private const float FaintFrom = 0.5f;
+    // In pixels, with the border. The light of a smaller Sun is lost in its glare.
+    private const float FirstSide = 60, FullSide = 100;
 
-    private static readonly PropertyId ColorId = "_Color";
-    private static readonly Color Noon = new(1, 0.93f, 0.78f), Sunset = new(1, 0.5f, 0.16f);
+    // Below the first one the light is drawn smaller than it was made, so it must be as bright on the disc as beside it, or both had a seam.
+    private const float FilledSide = 112, HollowSide = 160, Fill = 0.5f;
 
-    private ISkySettings? _settings;
-    private NewStarSurface _surface = null!;
-    private MeshRenderer? _renderer;
+    // Of the picture that is made. Light has no fine detail, and a zoom would want another size in every frame.
+    private const int LargestSide = 512, Step = 32;
 
-    /// <summary>What is left of it at an altitude in degrees: none below the horizon.</summary>
-    public static float LeftAt(double altitude) => (float)Math.Clamp((altitude + 0.8) / 1.6, 0, 1);
+    private static readonly PropertyId MainTexId = "_MainTex", ColorId = "_Color", FillId = "_Fill";
+
+    private ISkySettings? settings;
+    private Material? simpleMaterial;
+    private Camera? observerCamera;
+    private Camera? maskCamera;
+    private Bloom? bloomEffect;
+    private ToneMapping? tonemappingEffect;
+    private RenderTarget? maskTexture;
+    private RenderTarget? outTexture;
+    private NewStarSurface? _surface;
+    private float _strength;
+
+    /// <summary>Set in the template: draws the Sun alone, and what lies before it.</summary>
+    public Shader? maskShader { get; set; }
+
+    /// <summary>Lays the light over the sky.</summary>
+    public Shader? simpleShader { get; set; }
+
+    /// <summary>What the Sun covers of the camera's picture, with room for the light that is made.</summary>
+    public static Rect MaskRect(SceneObject sun, Camera camera) => sun.ObjectScreenRect(camera, AbsBorder, RelBorder, 1);
+
+    /// <summary>Where the light is laid. Round a small Sun that is less, and the light is drawn smaller than it was made.</summary>
+    public static Rect GlowRect(SceneObject sun, Camera camera) => sun.ObjectScreenRect(camera, AbsBorder, RelBorder, RelBorder);
+
+    public static (int Width, int Height) PictureSize(Rect rect)
+    {
+        var share = Math.Min(1, LargestSide / Math.Max(rect.Width, rect.Height)) / Step;
+        return ((int)MathF.Ceiling(rect.Width * share) * Step, (int)MathF.Ceiling(rect.Height * share) * Step);
+    }
 
     protected override void OnStart()
     {
-        _settings = ServiceInitializer.Instance<ISkySettings>();
-        _surface = SceneObject.Parent!.Get<NewStarSurface>()!;
-        _renderer = SceneObject.Get<MeshRenderer>();
+        settings = ServiceInitializer.Instance<ISkySettings>();
+        simpleMaterial = new Material(simpleShader);
+        _surface = SceneObject.Get<NewStarSurface>();
+        observerCamera = SceneObject.FindAny("ObserverCamera")?.Get<Camera>();
+        var mask = SceneObject.FindAny("MaskCamera");
+        (maskCamera, bloomEffect, tonemappingEffect) = (mask?.Get<Camera>(), mask?.Get<Bloom>(), mask?.Get<ToneMapping>());
     }
 
-    protected override void OnUpdate()
+    protected override void OnLateUpdate()
     {
-        if (_renderer is not { Material: { } material } || _surface is not { baseBody: not null } || SkyCoreBase.Navigator is not { } navigator) return;
-        var (sun, viewer, jd) = (_surface.solarObject, _surface.Viewer, _surface.timeData.Jd);
-        var altitude = sun.GetCorrectedAltitude(jd, navigator);
-        var uncovered = SkyBehind.Atmosphere?.EclipseFactor ?? 1;
-        var light = _settings?.PostEffects.Value == false ? 0 : _surface.opacity * LeftAt(altitude) * uncovered;
-        var radius = viewer.PixelSize(sun, jd) / 2;
-        _renderer.Enabled = light > 0 && radius < Reach * SkyScreen.Height * FaintFrom;
-        if (!_renderer.Enabled) return;
-        SceneObject.LocalScale = new Vector3(Reach * SkyScreen.Height / Math.Max(radius, 1));
-        var low = (float)Math.Clamp(1 - (altitude / 12), 0, 1);
-        var tint = _surface.mainColor;
-        material.Set(ColorId, new Color(tint.R * float.Lerp(Noon.R, Sunset.R, low), tint.G * float.Lerp(Noon.G, Sunset.G, low), tint.B * float.Lerp(Noon.B, Sunset.B, low), light));
-        SceneObject.Rotation = (Quaternion)QuaternionD.LookRotation((viewer.AstroToScene(viewer.Position, jd, true, false) - SceneObject.Position).Unit());
+        if (!Gpu.IsOpen || observerCamera is not { } observer || maskCamera is not { } mask || tonemappingEffect == null) return;
+        var rect = settings?.PostEffects.Value == false ? default : MaskRect(SceneObject, observer);
+        var side = Math.Max(rect.Width, rect.Height);
+        _strength = Left() * Math.Clamp((side - FirstSide) / (FullSide - FirstSide), 0, 1);
+        simpleMaterial?.Set(FillId, Fill * Math.Clamp((HollowSide - side) / (HollowSide - FilledSide), 0, 1));
+        if (rect.Width < 1 || rect.Height < 1 || _strength <= 0)
+        {
+            Release();
+            return;
+        }
+
+        var (width, height) = PictureSize(rect);
+        if (maskTexture is { } old && (old.Width, old.Height) != (width, height)) Release();
+        maskTexture ??= RenderTarget.Take(width, height, 24, Gpu.Supports(PixelFormat.Half) ? PixelFormat.Half : PixelFormat.Rgba8);
+        outTexture ??= RenderTarget.Take(width, height, 0);
+        mask.CopyFrom(observer);
+        (mask.Clear, mask.Background, mask.Area, mask.Target) = (Clear.Color, default, null, maskTexture);
+        mask.CustomProjection = EffectSun.Crop(observer.Projection, rect, observer.PixelWidth, observer.PixelHeight);
+        mask.Render(maskShader, "RenderType");
+        mask.Target = null;
+        tonemappingEffect.Apply(maskTexture, outTexture, bloomEffect);
+    }
+
+    protected override void OnDrawn(Camera camera)
+    {
+        if (outTexture == null || camera != observerCamera || simpleMaterial is not { } material) return;
+        var rect = GlowRect(SceneObject, camera);
+        if (rect.Width < 1 || rect.Height < 1) return;
+        material.Set(MainTexId, outTexture);
+        material.Set(ColorId, new Color(1, 1, 1, _strength));
+        GLExt.DrawQuad(rect, material);
+    }
+
+    protected override void OnDisable() => Release();
+
+    protected override void OnDestroy() => simpleMaterial?.Dispose();
+
+    /// <summary>None below the horizon.</summary>
+    private float Left() => _surface is not { baseBody: not null } surface || SkyCoreBase.Navigator is not { } navigator ? 1
+        : SunGlare.LeftAt(surface.solarObject.GetCorrectedAltitude(surface.timeData.Jd, navigator));
+
+    private void Release()
+    {
+        simpleMaterial?.Set(MainTexId, (Texture?)null);
+        maskTexture?.Return();
+        outTexture?.Return();
+        (maskTexture, outTexture) = (null, null);
     }
 }

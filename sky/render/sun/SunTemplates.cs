@@ -10,6 +10,9 @@ internal static class SunTemplates
     /// <summary>How far the light round an eclipsed Sun is drawn, in radii of its outline.</summary>
     public const float GlowReach = 5;
 
+    // How much light spills over the rim of the disc.
+    private const float RimLight = 0.6f;
+
     private const int GlowQueue = 1998, CoronaSide = 256;
 
     private static readonly Dictionary<string, LodMaterialTextureLoadParams> Grain = new()
@@ -21,12 +24,15 @@ internal static class SunTemplates
     [Scene("Sky")]
     private static IEnumerator Prepare(Scene scene)
     {
-        foreach (var shader in (string[])["sun", "Ostrel/CoronaPlanes", "Ostrel/CoronaGenerator", "prominences", "Ostrel/Flares"])
+        foreach (var shader in (string[])["sun", "Ostrel/CoronaPlanes", "Ostrel/CoronaGenerator", "prominences", "Ostrel/Flares", "sun-mask", "sun-light"])
         {
             Shader.Find(shader);
             yield return null;
         }
         new SceneObject("SunLight").Add<SunLight>();
+        var mask = new SceneObject("MaskCamera").Add<Camera>(camera => camera.Enabled = false).SceneObject;
+        mask.Add<Bloom>(bloom => bloom.Intensity = RimLight);
+        mask.Add<ToneMapping>();
     }
 
     [Resource("Templates/Solar/Sun")]
@@ -40,7 +46,8 @@ internal static class SunTemplates
             (loader.MeshRenderer, loader.Shaders, loader.TexturesPath, loader.MaterialTextureNameParams) = (renderer, ["sun"], "Planets/Sun", static _ => Grain));
         var glow = Glow(root, "EclipseGlow", "Meshes/EclipseGlow");
         root.Add<NewStarSurface>(surface => (surface.meshRenderer, surface.EclipseGlow) = (renderer, glow));
-        Glow(root, "Glare", "Meshes/Glare").SceneObject.Add<NxProEffectSun>();
+        root.Add<NxProEffectSun>(effect => (effect.maskShader, effect.simpleShader) = (Shader.Find("sun-mask"), Shader.Find("sun-light")));
+        Glow(root, "Glare", "Meshes/Glare").SceneObject.Add<SunGlare>();
     }
 
     public static MeshRenderer Glow(SceneObject root, string name, string mesh) => new SceneObject(name, root).Add<MeshRenderer>(it =>
@@ -59,6 +66,9 @@ internal static class SunTemplates
         material.Keyword("ADD", true);
         material.Set("_MainTex", Resources.Load<Texture>("Textures/Sun/" + name));
         material.Set("_Color", new Color(0, 0, 0, 0));
+
+        // The pictures hold half of the light.
+        material.Set("_Brightness", 2f);
         return material;
     }
 
@@ -68,7 +78,7 @@ internal static class SunTemplates
         var mesh = new Mesh { Name = "glare" };
         mesh.SetPositions([new Vector3(-1, -1, 0), new Vector3(-1, 1, 0), new Vector3(1, -1, 0), new Vector3(1, 1, 0)]);
         mesh.SetUv0([new Vector2(0, 0), new Vector2(0, 1), new Vector2(1, 0), new Vector2(1, 1)]);
-        mesh.SetTriangles([0, 1, 2, 2, 1, 3, 0, 2, 1, 2, 3, 1]);
+        mesh.SetTriangles([0, 1, 2, 2, 1, 3]);
         return mesh;
     }
 
@@ -85,7 +95,7 @@ internal static class SunTemplates
         var mesh = new Mesh { Name = "eclipse glow" };
         mesh.SetPositions([new Vector3(-GlowReach, 0, -GlowReach), new Vector3(-GlowReach, 0, GlowReach), new Vector3(GlowReach, 0, -GlowReach), new Vector3(GlowReach, 0, GlowReach)]);
         mesh.SetUv0([new Vector2(0, 0), new Vector2(0, 1), new Vector2(1, 0), new Vector2(1, 1)]);
-        mesh.SetTriangles([0, 1, 2, 2, 1, 3, 0, 2, 1, 2, 3, 1]);
+        mesh.SetTriangles([0, 1, 2, 2, 1, 3]);
         return mesh;
     }
 

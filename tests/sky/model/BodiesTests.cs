@@ -45,14 +45,36 @@ public sealed class BodiesTests : IDisposable
         Assert.InRange(Moon.GetMagnitude(_objects.Sun!, dayBefore, _navigator), -13, -12);
 
         // Its light goes and comes without a jump at the borders of umbra and penumbra.
-        var before = SolarMagnitude.MoonShadowFactor(Moon, _objects.Sun!, middle - 0.2, _navigator);
+        var before = SolarMagnitude.NewMoonShadowFactor(Moon, _objects.Sun!, middle - 0.2, _navigator);
         Assert.Equal(1, before);
         for (var jd = middle - 0.2; jd < middle + 0.2; jd += 10 / 86400.0)
         {
-            var factor = SolarMagnitude.MoonShadowFactor(Moon, _objects.Sun!, jd, _navigator);
+            var factor = SolarMagnitude.NewMoonShadowFactor(Moon, _objects.Sun!, jd, _navigator);
             Assert.InRange(factor - before, -0.02, 0.02);
             before = factor;
         }
+    }
+
+    /// <summary>Eye estimates of 1893 differ from today's figures by half a magnitude at most; the plain model of the Moon is too bright at the quarters.</summary>
+    [Fact]
+    public void Older_formulas_tell_much_the_same_brightness()
+    {
+        var (jd, middle, sun) = (Jd("2025-01-21"), Jd("2025-03-14 06:59"), _objects.Sun!);
+        foreach (var id in (int[])[1, 2, 4, 5, 6, 7, 8, 91])
+        {
+            var planet = _objects.SkyObject<PlanetSolarObject>(SkyObjectType.Planet, id)!;
+            var older = SolarMagnitude.Mueller1893ApparentMagnitude(planet, sun, jd, _navigator)!.Value;
+            Assert.InRange(older - SolarMagnitude.PlanetApparentMagnitude(planet, sun, jd, _navigator)!.Value, -0.5, 0.5);
+        }
+        Assert.Null(SolarMagnitude.Mueller1893ApparentMagnitude(_objects.Earth!, sun, jd, _navigator));
+        foreach (var moment in (double[])[jd, middle - 1, middle])
+            Assert.InRange(SolarMagnitude.MoonApparentMagnitude(Moon, sun, moment, _navigator) - Moon.GetMagnitude(sun, moment, _navigator), -1, 0.7);
+
+        // The shadow as an angle and as a cone.
+        var (umbra, penumbra) = SolarMagnitude.EarthShadowRadiiAtLunarDistance(Moon, sun, middle, _navigator);
+        Assert.Equal(1, umbra.y / umbra.z, 0.05);
+        Assert.Equal(1, penumbra.y / penumbra.z, 0.05);
+        Assert.Equal(2 * 959.6 * 1.02, penumbra.x - umbra.x, 30.0);
     }
 
     /// <summary>Against the published direction of its pole.</summary>

@@ -116,6 +116,7 @@ public sealed class RegistryTests : IDisposable
 
         var elements = ((Comet)new SkyObjectsDataProvider().Get<Ostrel.Sky.Data.SkyObject>(SkyObjectType.Comet)[0]).Ephemeris!.Value;
         Assert.Null(SolarConstructor.CreateElliptical(new Comet { Id = 1, Name = "Noise", Ephemeris = elements with { QR = double.NaN } }, bodies[2]));
+        Assert.Null(SolarConstructor.CreateElliptical(new Asteroid { Id = 1, Name = "Noise", Ephemeris = elements with { MA = double.NaN } }, bodies[2]));
         Assert.False(_objects.UpdateSmallSolarObject(SkyObjectType.Planet, 3, elements));
     }
 
@@ -136,6 +137,8 @@ public sealed class RegistryTests : IDisposable
 
         station.UpdateData(name, line1, line2, _objects.Earth!, 2461400, 2461420);
         Assert.True(station.IsValidTimeInterval(2461410, 2461411));
+        var group = _objects.SkyObjects<Ostrel.Sky.SatelliteGroup>(SkyObjectType.SatelliteGroup).Single(it => it.SatelliteIds[0] == 25544);
+        Assert.Same(station.OrbitByJd(2461410), group.OrbitByJd(2461410));
 
         void Listen(LogLevel level, string line, string stack)
         {
@@ -173,16 +176,31 @@ public sealed class RegistryTests : IDisposable
     {
         ServiceInitializer.RegisterInstance(new SkyObjectsDataProvider());
         SkyCoreBase.GetSimulateLightSpeed = static () => false;
-        var worker = Task.Run(Month, TestContext.Current.CancellationToken);
+        var asteroid = _objects.SkyObjects(SkyObjectType.Asteroid).First().id;
+        var worker = Task.Run(() => Month(asteroid), TestContext.Current.CancellationToken);
         for (var jd = 2460000.0; !worker.IsCompleted; jd += 3)
             foreach (var body in _objects.SolarObjects()) body.GetPosition(jd, Vector3D.zero);
-        Assert.Equal(Month(), await worker);
+        Assert.Equal(Month(asteroid), await worker);
 
-        static List<Vector3D> Month()
+        static List<Vector3D> Month(int asteroid)
         {
-            var moon = SolarConstructor.Detached.CreatePlanetObject(31)!;
-            return [.. Enumerable.Range(0, 720).Select(hour => moon.GetPosition(2460310.5 + (hour / 24.0), Vector3D.zero))];
+            SolarObject[] bodies = [SolarConstructor.Detached.CreatePlanetObject(31)!, SolarConstructor.Detached.CreateAsteroid(asteroid)!];
+            return [.. Enumerable.Range(0, 720).SelectMany(hour => bodies.Select(body => body.GetPosition(2460310.5 + (hour / 24.0), Vector3D.zero)))];
         }
+    }
+
+    /// <summary>For a scene that needs no more than the light of the Sun and the Moon.</summary>
+    [Fact]
+    public void A_small_registry_stands_alone()
+    {
+        ServiceInitializer.RegisterInstance(new SkyObjectsDataProvider());
+        var small = new SimpleObjects();
+        small.Initialize();
+        Assert.Equal([0, 3, 31], small.SolarObjects().Select(body => body.id).Order());
+        Assert.Equal(3, small.Moon!.Parent(2460000)!.id);
+        var star = new Star { id = 7 };
+        Assert.Same(star, small.Merge(star));
+        Assert.Same(star, small.SkyObject(SkyObjectType.Star, 7));
     }
 
     /// <summary>Gives one answer to all questions; null is a failure.</summary>

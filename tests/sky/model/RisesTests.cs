@@ -69,6 +69,18 @@ public sealed class RisesTests : IDisposable
         Assert.Equal((0, 0, "10:46"), (day.Rise, day.Set, Clock(day.MaxAltitude)));
     }
 
+    /// <summary>Greenwich's sidereal time at noon of 1 January 2024 is 18 h 42 m 35 s; on the meridian the hour angle is 0.</summary>
+    [Fact]
+    public void The_Sun_has_its_place_in_every_equator()
+    {
+        Assert.Equal(15 * (18 + (42 / 60.0) + (35 / 3600.0)), SunRiseSet.SiderealTime(Jd("2024-01-01 12:00")), 0.01);
+        var jd = SkyObjectCalculator.MeridianTime(Sun, Jd("2024-06-20"), _navigator);
+        var (longitude, latitude) = SunRiseSet.RectToSphe(SunRiseSet.J2000EquatorialPos(Sun, jd, _navigator));
+        Assert.Equal(Sun.GetRa(jd, _navigator, topocentric: true), longitude * 12 / Math.PI, 0.001);
+        Assert.Equal(Sun.GetDec(jd, _navigator, topocentric: true), double.RadiansToDegrees(latitude), 0.01);
+        Assert.Equal(0, SunRiseSet.RectToSphe(SunRiseSet.SiderealPosGeometric(Sun, jd, _navigator, Greenwich)).Longitude, 0.001);
+    }
+
     [Fact]
     public void Twilights_begin_and_end_as_published()
     {

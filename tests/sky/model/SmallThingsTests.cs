@@ -35,7 +35,7 @@ public sealed class SmallThingsTests : IDisposable
         var names = ServiceInitializer.Instance<ISkyObjectsInfoProvider>();
         var andromeda = objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).First(one => one.Catalogs?.M == 31);
         Assert.Equal(("Sirius", "Moon"), (names.GetTitle(objects.SkyObject(SkyObjectType.Star, 32349)), names.GetTitle(objects.Moon)));
-        (int Id, string English, string Japanese)[] nameless = [(66657, "ε Centauri", "ケンタウルス座ε星"), (729, "87 Pegasi", "ペガスス座87番星"), (57439, "HIP 57439", "HIP 57439")];
+        (int Id, string English, string Japanese)[] nameless = [(66657, "ε Centauri", "ケンタウルス座ε星"), (729, "87 Pegasi", "ペガスス座87番星"), (57439, "HIP 57439", "HIP 57439"), (93026, "η Scuti", "たて座η星")];
         foreach (var (id, english, japanese) in nameless)
         {
             var star = objects.SkyObject(SkyObjectType.Star, id);

@@ -19,6 +19,17 @@ public class AtmosphereModelTests
     }
 
     [Fact]
+    public void Towns_brighten_the_night_and_mountains_clear_it()
+    {
+        var model = Sky(-18);
+        var (night, air) = (model.getColor(Vector3D.up).G, model.K);
+        model.setAtmosphereBortleLightPollution(9);
+        Assert.InRange(model.getColor(Vector3D.up).G, 1.5f * night, 1);
+        model.setLocation(0.7f, altitude: 3000, temperature: 0, relativeHumidity: 20);
+        Assert.InRange(model.K, 0.1f, 0.6f * air);
+    }
+
+    [Fact]
     public void A_Sun_on_the_horizon_is_lifted()
     {
         var model = new AtmosphereModel();

@@ -28,6 +28,31 @@ public sealed class CaptionTests : IDisposable
         _sky.Stage.Step(150);
         _sky.Save("orion");
         foreach (var id in (int[])[Sirius, Rigel, Betelgeuse]) Assert.True(Name(SkyObjectType.Star, id) is { BaseAlpha: 1 }, $"{id}");
+
+        // Switched off, they begin to go in the same frame.
+        _sky.Settings.ObjectCaptions.Value = false;
+        _sky.Stage.Step(2);
+        Assert.True(Name(SkyObjectType.Star, Rigel) is null or { BaseAlpha: < 1 });
+    }
+
+    /// <summary>Round the winter sky, where many would have one.</summary>
+    [Fact]
+    public void In_a_second_no_more_than_five_stars_and_five_nebulae_get_a_name()
+    {
+        var (stars, nebulae) = (0, 0);
+        _sky.Viewer.UniversalFieldOfView = 60;
+        for (var second = 0; second < 6; second++)
+        {
+            _sky.Look(90 + (30 * second), 45);
+            _sky.Stage.Step(60);
+            var (nowStars, nowNebulae) = (Count(SkyObjectType.Star), Count(SkyObjectType.DeepSpace));
+            Assert.InRange(nowStars - stars, -100, 5);
+            Assert.InRange(nowNebulae - nebulae, -100, 5);
+            (stars, nebulae) = (nowStars, nowNebulae);
+        }
+        Assert.True(stars > 3);
+
+        int Count(SkyObjectType type) => Names().Count(name => name.CaptionedObject.type == type);
     }
 
     [Fact]
@@ -60,6 +85,28 @@ public sealed class CaptionTests : IDisposable
         }
 
         static Rect Area(SkyObjectCaption name) => new(name.Center.X, name.Center.Y, name.TotalDesignSize.X, name.TotalDesignSize.Y);
+    }
+
+    [Fact]
+    public void A_moon_behind_its_planet_has_no_name()
+    {
+        const int Io = 54;
+        var jupiter = _sky.Planet(5);
+        Assert.Equal((false, true), (IsNamed(2460652.83333), IsNamed(2460653.08333)));
+
+        // On 8 December 2024 at 8 and at 14 o'clock.
+        bool IsNamed(double jd)
+        {
+            _sky.Core.TimeProvider.Jd = jd;
+            for (var i = 0; i < 150; i++)
+            {
+                _sky.Viewer.UniversalFieldOfView = 0.1f;
+                _sky.Viewer.LookAt(jupiter.GetDirection(_sky.Viewer, jd, _sky.Core.Navigator));
+                _sky.Stage.Step();
+            }
+            _sky.Save($"io-{jd}");
+            return Name(SkyObjectType.Planet, Io) is { BaseAlpha: > 0 };
+        }
     }
 
     [Fact]

@@ -8,28 +8,41 @@ namespace Ostrel.Tests;
 public sealed class CometTests
 {
     [Fact]
-    public void The_tail_of_a_comet_points_away_from_the_Sun()
+    public void The_tails_of_a_comet_point_away_from_the_Sun_and_end_far_from_it()
     {
         NoctovaPro.PathManagerTune.Init();
-        using var sky = new RunningSky(AstroDate.Convert(new DateTime(2024, 10, 14, 18, 30, 0, DateTimeKind.Utc))!.Value.jd, draw: true);
+        using var sky = new RunningSky(Evening(14), draw: true);
         var comet = sky.Objects.SolarObjects().First(one => one.name?.Contains("2023 A3", StringComparison.Ordinal) == true);
         sky.Selected = comet;
-        for (var i = 0; i < 80; i++)
-        {
-            sky.Viewer.UniversalFieldOfView = 14;
-            sky.Viewer.LookAt(comet.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
-            sky.Stage.Step();
-        }
+        Look(sky, comet);
         sky.Save("comet");
         using var picture = sky.Stage.Picture();
+        var direction = comet.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator);
+        var height = 90 - double.RadiansToDegrees(Math.Acos(Vector3D.Dot(direction, sky.Core.Navigator.LookRotation(sky.Time.Jd) * Vector3D.up)));
+        Assert.Equal(8, height, 0.5);
 
         // Where the tail goes on the screen: one step away from the Sun.
-        var (direction, toSun) = (comet.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator), sky.Planet(0).GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
-        var step = sky.Viewer.WorldToScreenCenteredPoint((direction - (0.02 * toSun)).normalized) - sky.Viewer.WorldToScreenCenteredPoint(direction);
-        var away = Vector2.Normalize(new((float)step.x, (float)step.y));
+        var away = Vector2.Normalize(Seen(sky, direction - (0.02 * sky.Planet(0).GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator))));
         Assert.True(away.Y > 0.5f && away.X < 0, "it stands up and to the left");
         var (tail, front, beside) = (Light(picture, away * 120), Light(picture, away * -120), Light(picture, new Vector2(away.Y, -away.X) * 120));
         Assert.True(tail > front + 0.05f && tail > beside + 0.05f, $"{tail} {front} {beside}");
+
+        var (gas, _) = Tails(sky, comet);
+        Assert.True(Vector2.Dot(Vector2.Normalize(gas), away) > 0.999f, $"{gas}");
+        Assert.Equal(4, gas.Length() / Seen(sky, direction + (double.DegreesToRadians(1) * Side(direction))).Length(), 0.3);
+
+        // A week later the Earth has left the plane of its orbit: the dust stays behind on the comet's way.
+        sky.Core.TimeProvider.Jd = Evening(22);
+        Look(sky, comet);
+        (gas, var dust) = Tails(sky, comet);
+        direction = comet.GetPosition(sky.Time.Jd, sky.Core.Navigator);
+        var cameFrom = Seen(sky, direction + comet.GetPosition(sky.Time.Jd - 0.5, Vector3D.zero) - comet.GetPosition(sky.Time.Jd, Vector3D.zero));
+        Assert.InRange(Angle(gas, dust) * Math.Sign(Angle(gas, cameFrom)), 10, 45);
+
+        // Two astronomical units from the Sun, in January.
+        sky.Core.TimeProvider.Jd = Evening(14 + 100);
+        Look(sky, comet);
+        Assert.DoesNotContain(Surfaces(), one => one.solarObject == comet && (one.gasTail!.SceneObject.Active || one.dustTail!.SceneObject.Active));
     }
 
     [Fact]
@@ -46,6 +59,50 @@ public sealed class CometTests
         Assert.False(ribbon.Rebuild());
 
         float Along(int row) => ribbon.Vertices[3 * row].Y - ribbon.Vertices[0].Y;
+    }
+
+    private static double Evening(int day) => AstroDate.Convert(new DateTime(2024, 10, 1, 18, 30, 0, DateTimeKind.Utc).AddDays(day - 1))!.Value.jd;
+
+    private static void Look(RunningSky sky, SkyObject comet)
+    {
+        for (var i = 0; i < 80; i++)
+        {
+            sky.Viewer.UniversalFieldOfView = 14;
+            sky.Viewer.LookAt(comet.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
+            sky.Stage.Step();
+        }
+    }
+
+    private static List<CometTailSurface> Surfaces()
+    {
+        var all = new List<CometTailSurface>();
+        SceneObject.FindAll(all);
+        return all;
+    }
+
+    /// <summary>Pixels from the middle of the picture.</summary>
+    private static Vector2 Seen(RunningSky sky, Vector3D direction)
+    {
+        var point = sky.Viewer.WorldToScreenCenteredPoint(direction.normalized);
+        return new((float)point.x, (float)point.y);
+    }
+
+    private static Vector3D Side(Vector3D direction) => Vector3D.Cross(direction, Vector3D.up).normalized;
+
+    /// <summary>Degrees from a to b, to the left.</summary>
+    private static double Angle(Vector2 a, Vector2 b) => double.RadiansToDegrees(Math.Atan2((a.X * b.Y) - (a.Y * b.X), Vector2.Dot(a, b)));
+
+    /// <summary>The ends of both tails, from the head in the middle of the picture.</summary>
+    private static (Vector2 Gas, Vector2 Dust) Tails(RunningSky sky, SkyObject comet)
+    {
+        var surface = Surfaces().First(one => one.solarObject == comet);
+        return (End(surface.gasTail!), End(surface.dustTail!));
+
+        Vector2 End(CometMesh tail)
+        {
+            var point = sky.Viewer.ObserverCamera.ToScreen(tail.SceneObject.ToWorld(tail.Vertices[^3]));
+            return new(point.X - (SkyScreen.Width / 2f), point.Y - (SkyScreen.Height / 2f));
+        }
     }
 
     private static float Light(Texture picture, Vector2 fromMiddle)

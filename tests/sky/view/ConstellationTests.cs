@@ -68,6 +68,24 @@ public sealed class ConstellationTests : IDisposable
     }
 
     [Fact]
+    public void The_stars_of_a_chosen_figure_are_enlarged_by_a_setting()
+    {
+        _sky.Settings.StarTwinkling.Value = false;
+        _sky.Selected = _sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.name == "Ori");
+        _sky.Stage.Step(150);
+        var enlarged = Light();
+        _sky.Settings.MagnifyStarsWhenConstellationSelected.Value = false;
+        _sky.Stage.Step();
+        Assert.InRange(Light(), 0, 0.8f * enlarged);
+
+        float Light()
+        {
+            var picture = _sky.Stage.Picture();
+            return Enumerable.Range(0, 25).Sum(i => Mean(picture, Pixel(Bellatrix) + new Vector2(5 * ((i % 5) - 2), 5 * ((i / 5) - 2))));
+        }
+    }
+
+    [Fact]
     public void A_chosen_asterism_stands_out()
     {
         _sky.Settings.ConstellationVisible.Value = ConstellationVisibility.All;
@@ -81,6 +99,28 @@ public sealed class ConstellationTests : IDisposable
         _sky.Settings.AsterismLinesVisible.Value = false;
         _sky.Stage.Step(60);
         Assert.InRange(Line(Sirius, Betelgeuse), -1, Seen / 4);
+    }
+
+    /// <summary>The form that one can fly round, which the program's own sky doesn't show.</summary>
+    [Fact]
+    public void A_plain_figure_has_whole_lines_and_stars_behind_it()
+    {
+        _sky.Settings.ConstellationGraphVisible.Value = false;
+        var graph = Resources.Load<Template>("Templates/Constellations/PlainGraph")!.Create(SceneObject.FindAny<ConstellationsScript>()!.SceneObject).Get<StarGraph>()!;
+        graph.GetStar = id => _sky.Objects.SkyObject<Star>(SkyObjectType.Star, id);
+        var info = (InfoState)ServiceInitializer.Instance<IInfoState>()!;
+        graph.Set(_sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.name == "Ori"), _sky.Time, _sky.Viewer, info);
+        graph.UpdateParameters(targetVisible: true, imageVisible: false, magnitude: 0.5f, force: true);
+        _sky.Stage.Step(2);
+        Assert.InRange(Line(Betelgeuse, Bellatrix), Seen, 1);
+
+        (info.Fade, info.SkyObject) = (0, graph.Constellation);
+        _sky.Stage.Step(2);
+        _sky.Save("plain");
+        var behind = graph.SceneObject.Find("FakeStars")!.Get<MeshRenderer>()!.Mesh!;
+        var places = Enumerable.Range(0, behind.VertexCount / 4).Select(i => _sky.Viewer.WorldToScreenCenteredPoint((Vector3D)behind.Positions[4 * i])).Where(it => it.z > 0 && Math.Abs(it.x) < 600 && Math.Abs(it.y) < 380);
+        var picture = _sky.Stage.Picture();
+        Assert.All(places, it => Assert.InRange(Brightest(picture, (Vector2)it + new Vector2(640, 400), 2), Seen, 1));
     }
 
     [Fact]

@@ -91,7 +91,7 @@ public sealed class DeepSkyModelTests
 
     private sealed class Models : IDSOInfoProvider
     {
-        public DSOMainInfo? TransformInfo(int id) => new(new(1, 0, 0), 90);
+        public DSOMainInfo? TransformInfo(int id) => new(id, DSOMainInfo.InfoType.Galaxy, new(1, 0, 0), 90);
         public DSOGalaxyInfo? GalaxyInfo(int id) => new(id, "Sb");
         public DSOGlobularInfo? GlobularInfo(int id) => null;
         public DSONebulaInfo? NebulaInfo(int id) => new(id, 1, 1, 0, new(0, 1, 0));

@@ -59,6 +59,21 @@ public sealed class MeteorTests
         Assert.NotEqual(noon, Track("Perseids")?.startPosition);
     }
 
+    /// <summary>A record may lack it.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(-5)]
+    public void A_shower_without_a_rate_ends_with_its_next_meteor(int rate)
+    {
+        using var sky = new RunningSky(PerseidNight);
+        sky.Objects.SkyObjects<Meteor>(SkyObjectType.MeteorShower).Single(shower => shower.name == "Perseids").zhr = rate;
+        Run(20);
+        var last = Track("Perseids")?.startPosition;
+        Assert.NotNull(last);
+        Run(60);
+        Assert.Equal(last, Track("Perseids")?.startPosition);
+    }
+
     [Fact]
     public void A_meteor_is_seen()
     {

@@ -71,6 +71,18 @@ public sealed class MoonTests
     }
 
     /// <summary>An hour after the first contact of that eclipse, on the ground that all planets share.</summary>
+    /// <summary>A Sun dazzles, a hundredth of a thousandth of it is a dim point, and less isn't seen.</summary>
+    [Theory]
+    [InlineData(-26.7f, 35.8f, 1)]
+    [InlineData(-15.5f, 1.2f, 0.131f)]
+    [InlineData(-12.7f, 0, 0)]
+    public void A_point_of_light_grows_with_its_brightness(float magnitude, float radius, float luminance)
+    {
+        Assert.Equal(radius > 0, MoonHaloSurface.ComputePointRadius(magnitude, out var point));
+        Assert.Equal(radius, point.Radius, 0.2f);
+        Assert.Equal(luminance, point.Luminance, 0.01f);
+    }
+
     [Fact]
     public void The_shadow_covers_a_part_of_the_common_ground_too()
     {

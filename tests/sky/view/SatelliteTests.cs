@@ -105,7 +105,7 @@ public sealed class SatelliteTests : IDisposable
         var before = Size();
         _sky.Selected = _sky.Objects.SkyObjects<SatelliteGroup>(SkyObjectType.SatelliteGroup).Single(group => group.SatelliteIds.Contains(SpaceStation));
         _sky.Stage.Step(2);
-        Assert.All(((SatelliteGroup)_sky.Selected).SatelliteIds, id => Assert.True(SceneObject.FindAny<SatellitesScript>()!.GetSceneObject(id)!.Point.IsSelected));
+        Assert.All(((SatelliteGroup)_sky.Selected).SatelliteIds, id => Assert.True(((NxProSatellitePointSurface)SceneObject.FindAny<SatellitesScript>()!.GetSceneObject(id)!.Point).IsSelected));
         Assert.Equal(1 / 0.3, Size() / before, 0.01);
 
         float Size() => SceneObject.FindAny<SatellitesScript>()!.GetSceneObject(SpaceStation)!.Point.SceneObject.Get<MeshRenderer>()!.Material!.Float("_Scale");
@@ -119,6 +119,56 @@ public sealed class SatelliteTests : IDisposable
     {
         SpaceStationItself.ModelId = id;
         Assert.Equal(tag, SceneObject.FindAny<SatellitesScript>()!.GetSceneObject(SpaceStation)!.Model!.ModelTag);
+    }
+
+    [Fact]
+    public void A_model_that_is_missing_leaves_a_point_and_one_line_in_the_log()
+    {
+        var lines = new List<string>();
+        Log.Written += Listen;
+        PathManager.SatelliteModelPathPrefix = () => "Nothing";
+        _sky.Selected = SpaceStationItself;
+        _sky.Viewer.LookAt(SpaceStationItself.GetDirection(_sky.Viewer, _sky.Time.Jd, _sky.Core.Navigator));
+        _sky.Viewer.UniversalFieldOfView = 5;
+        _sky.Stage.Step(60);
+        Log.Written -= Listen;
+        Assert.True(SceneObject.FindAny<SatellitesScript>()!.GetSceneObject(SpaceStation)!.Point.SceneObject.Active);
+        Assert.Single(lines);
+
+        void Listen(LogLevel level, string line, string stack)
+        {
+            if (line.StartsWith("Satellite 25544", StringComparison.Ordinal)) lines.Add(line);
+        }
+    }
+
+    /// <summary>The program's own draw none.</summary>
+    [Fact]
+    public void A_satellite_with_a_tail_draws_it_while_the_clock_runs()
+    {
+        var root = new SceneObject("Plain", SceneObject.FindAny<SatellitesScript>()!.SceneObject);
+        var point = new SceneObject("Point", root).Add<MeshRenderer>();
+        (point.Mesh, point.SharedMaterial) = (Resources.Load<Mesh>("Meshes/SkyPoint"), Resources.Load<Material>("Materials/SkyPoint"));
+        var tail = new SceneObject("Tail", root).Add<PlainLineMesh>(it => it.Material = Resources.Load<Material>("Materials/Path"));
+        var plain = root.Add<SatelliteSceneObject>(it => (it.Point, it.Tail) = (point.SceneObject.Add<SatellitePointSurface>(), tail));
+        plain.Create(SpaceStationItself, _sky.Time, _sky.Viewer, null);
+        plain.UpdateColors(new(1, 1, 1), new(0, 1, 0), new(1, 1, 1));
+        _sky.Viewer.LookAt(SpaceStationItself.GetDirection(_sky.Viewer, _sky.Time.Jd, _sky.Core.Navigator));
+        _sky.Viewer.UniversalFieldOfView = 60;
+
+        for (var i = 0; i < 60; i++)
+        {
+            _sky.Core.TimeProvider.Jd += 0.6 / 86400;
+            _sky.Stage.Step();
+            plain.UpdateVisibility();
+        }
+        _sky.Stage.Step();
+        _sky.Save("tail");
+        Assert.True(tail.SceneObject.Active);
+        var length = tail.SceneObject.Get<MeshRenderer>()!.Mesh!.Positions[0].Length();
+        Assert.Equal(7 * 0.6 * 7.66 / 6371, length, 0.0002);
+
+        plain.UpdateVisibility();
+        Assert.False(tail.SceneObject.Active);
     }
 
     [Fact]

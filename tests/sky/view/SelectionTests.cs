@@ -1,3 +1,4 @@
+using System.Numerics;
 using Ostrel.NoctovaPro;
 using Ostrel.Sky;
 using Xunit;
@@ -78,6 +79,66 @@ public sealed class SelectionTests : IDisposable
             _sky.Stage.Step(200);
             return trails.SceneObject.Active;
         }
+    }
+
+    /// <summary>M 32 lies inside the ellipse of M 31.</summary>
+    [Theory]
+    [InlineData(31)]
+    [InlineData(32)]
+    public void Of_two_galaxies_one_inside_the_other_the_smaller_is_meant(int id)
+    {
+        var galaxy = _sky.Objects.SkyObject(SkyObjectType.DeepSpace, id)!;
+        Look(galaxy, 3);
+        Assert.Same(galaxy, At((Vector2)_sky.OnScreen(galaxy)));
+    }
+
+    /// <summary>Io stands 17 pixels beside it, edge to edge.</summary>
+    [Fact]
+    public void A_planet_is_meant_before_its_moon_unless_it_is_too_far()
+    {
+        var (jupiter, io) = (_sky.Planet(5), _sky.Planet(54));
+        Look(jupiter, 1.3f);
+        var (planet, moon) = ((Vector2)_sky.OnScreen(jupiter), (Vector2)_sky.OnScreen(io));
+        var (planetEdge, moonEdge) = (_sky.Viewer.PixelSize(jupiter, _sky.Time.Jd) / 2, _sky.Viewer.PixelSize(io, _sky.Time.Jd) / 2);
+        var away = Vector2.Normalize(moon - planet);
+        var across = new Vector2(-away.Y, away.X);
+        Assert.Same(jupiter, At(planet + (away * (planetEdge + 8))));
+        Assert.Same(io, At(moon - (away * (moonEdge + 3))));
+        Assert.Same(io, At(moon + (away * (moonEdge + 8))));
+        Assert.Same(jupiter, At(planet + (across * (planetEdge + 8))));
+        Assert.Null(At(planet + (across * (planetEdge + 12))));
+    }
+
+    [Fact]
+    public void The_name_of_the_chosen_one_is_handed_on()
+    {
+        _sky.Time.Jd = 2460688.347222;
+        _sky.Look(150, 30);
+        _sky.Stage.Step(150);
+        var (rigel, betelgeuse) = (_sky.Objects.SkyObject(SkyObjectType.Star, 24436)!, _sky.Objects.SkyObject(SkyObjectType.Star, 27989)!);
+        var (told, handedOn) = (0, new List<SkyObject>());
+        _selection.SelectionChanged += _ => told++;
+        _selection.OnSelectedCaptionClick = handedOn.Add;
+        foreach (var star in (SkyObject[])[rigel, betelgeuse, betelgeuse]) Click(star);
+        Assert.Equal((2, 27989), (told, _selection.SelectedObject!.id));
+        Assert.Equal([27989], handedOn.Select(one => one.id));
+
+        void Click(SkyObject star)
+        {
+            _sky.Stage.Step(60);
+            var place = (Vector2)_sky.OnScreen(star) + new Vector2(640, 400);
+            var name = Enumerable.Range(0, 200).Select(i => place - new Vector2(0, i)).First(at => _selection.ObjectCaptionByScreenPosition(at.X, at.Y)?.IsEqualTo(star) == true);
+            _selection.OnClick(name.X, name.Y);
+        }
+    }
+
+    private SkyObject? At(Vector2 place) => _selection.ObjectByScreenPosition(place.X + 640, place.Y + 400);
+
+    private void Look(SkyObject obj, float field)
+    {
+        _sky.Viewer.LookAt(obj.GetDirection(_sky.Viewer, _sky.Time.Jd, _sky.Core.Navigator));
+        _sky.Viewer.UniversalFieldOfView = field;
+        _sky.Stage.Step(3);
     }
 
     private void Tap(SkyObject obj, float beside)

@@ -102,6 +102,47 @@ public sealed class SolarSystemTests
         Assert.Equal(count, driver.sceneObjects.Count);
     }
 
+    [Fact]
+    public void A_renewed_Sun_has_flares_again()
+    {
+        // At noon.
+        using var sky = new RunningSky(2460652);
+        sky.Viewer.LookAt(Direction(sky, 0));
+        sky.Stage.Step(3);
+        var before = SceneObject.FindAny<Flares>()!;
+        var driver = SceneObject.FindAny<SolarScript>()!;
+        driver.OnObjectsUpdated(SkyObjectType.Planet, [sky.Planet(0)]);
+        sky.Stage.Step(3);
+        Assert.False(before.IsAlive());
+        Assert.Equal(driver.GetSolarSceneObject(0)!.BodyObject, SceneObject.FindAny<Flares>()!.baseBody);
+    }
+
+    /// <summary>One line in the log says what is missing, not one in each frame.</summary>
+    [Fact]
+    public void What_is_missing_is_said_once_and_the_rest_is_drawn()
+    {
+        using var sky = new RunningSky(2460652.3333333335);
+        var lines = new List<string>();
+        Log.Written += Note;
+        var body = new SceneObject("Mercury").Add<SolarBody>(it => it.surfaceNames = ["Nothing", "Solid"]);
+        body.Init(sky.Planet(1), sky.Time, sky.Viewer, new SkyInfoState(), "Mercury");
+
+        var unknown = new SceneObject("Unknown").Add<SolarSceneObject>(it => it.IsAlwaysVisible = true);
+        unknown.Create(sky.Planet(1), sky.Time, sky.Viewer, new SkyInfoState(), "Unknown", ["PlanetBody"]);
+        var globe = unknown.BodyObject!;
+        sky.Viewer.UniversalFieldOfView = 0.01f;
+        sky.Viewer.LookAt(Direction(sky, 1));
+        sky.Stage.StepUntil(() => lines.Count > 1);
+        sky.Stage.Step(20);
+        Log.Written -= Note;
+        Assert.Equal("Solid", Assert.Single(body.surfaces).Key);
+        Assert.Single(lines, "NULL is Nothing");
+        Assert.Single(lines, line => line.StartsWith("Unknown has no pictures", StringComparison.Ordinal));
+        Assert.Equal((false, false), (unknown.IsPoint, globe.SceneObject.Active));
+
+        void Note(LogLevel level, string line, string details) => lines.Add(line);
+    }
+
     /// <summary>True discs of half a degree would be lost in a wide view.</summary>
     [Fact]
     public void Sun_and_Moon_are_enlarged_in_a_wide_view()

@@ -9,17 +9,20 @@ public sealed class SunTests
 {
     private static readonly Location Kentucky = new(36.97, -87.67, 0);
 
-    /// <summary>The total eclipse of 21 August 2017: ten seconds before and after each contact.</summary>
+    /// <summary>The total eclipse of 21 August 2017: shortly before and after each contact.</summary>
     [Theory]
-    [InlineData("18:24:00", false)]
-    [InlineData("18:24:20", true)]
-    [InlineData("18:26:40", true)]
-    [InlineData("18:27:00", false)]
-    public void The_Moon_covers_the_Sun_on_time(string time, bool isTotal)
+    [InlineData("16:56:00", false, false)]
+    [InlineData("16:57:00", true, false)]
+    [InlineData("18:24:00", true, false)]
+    [InlineData("18:24:20", true, true)]
+    [InlineData("18:26:40", true, true)]
+    [InlineData("18:27:00", true, false)]
+    public void The_Moon_covers_the_Sun_on_time(string time, bool isPartial, bool isTotal)
     {
         using var sky = Open($"2017-08-21 {time}", 5, Kentucky, draw: false);
         var (sun, moon) = (Disc(0), Disc(31));
-        Assert.Equal(isTotal, SkyUtils.Angle(sun.Direction, moon.Direction) + sun.Radius < moon.Radius);
+        var apart = SkyUtils.Angle(sun.Direction, moon.Direction);
+        Assert.Equal((isPartial, isTotal), (apart < sun.Radius + moon.Radius, apart + sun.Radius < moon.Radius));
 
         (Vector3D Direction, double Radius) Disc(int id)
         {
@@ -40,6 +43,22 @@ public sealed class SunTests
         // Beside the ecliptic, whose line runs through the middle.
         Assert.InRange(Math.Min(Light(picture, new(0, radius * 0.5f)), Light(picture, new(radius * 0.5f, 0))) - far, -0.02f, 0.02f);
         Assert.True(Light(picture, new(radius * 1.25f, 0)) > far + 0.4f, "no corona");
+    }
+
+    /// <summary>The Moon's pictures come some frames later, and it fades in.</summary>
+    [Fact]
+    public void A_jump_into_totality_shows_no_whole_Sun()
+    {
+        using var sky = Open("2017-08-21 12:00", 5, Kentucky);
+        sky.Core.TimeProvider.Jd = 2457987.2677;
+        sky.Stage.Step();
+        for (var frame = 0; frame < 40; frame += 4)
+        {
+            sky.Viewer.LookAt(sky.Planet(0).GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
+            sky.Stage.Step(frame == 0 ? 1 : 4);
+            using var picture = sky.Stage.Picture();
+            Assert.True(Light(picture, new(0, 20)) < 0.4f, $"the Sun shines in frame {frame}");
+        }
     }
 
     /// <summary>The other ball that a star can be made of.</summary>

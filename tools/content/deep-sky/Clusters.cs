@@ -29,15 +29,21 @@ internal static class Clusters
         }
     }
 
-    /// <summary>Some hundred young stars, the bright ones blue and now and then one red.</summary>
+    /// <summary>Young stars, the bright ones blue and now and then one red. In a rich cluster they crowd to a glow, which is what is left of it from afar.</summary>
     /// <param name="picture">Of the cluster.</param>
     /// <param name="seed">Of its stars.</param>
-    /// <param name="stars">How many.</param>
-    public static void Open(ObjectPicture picture, int seed, int stars = 420)
+    /// <param name="richness">0 for a few scattered stars, 1 for the richest.</param>
+    /// <param name="stars">How many, of an average one.</param>
+    public static void Open(ObjectPicture picture, int seed, float richness, int stars = 420)
     {
         var random = new Random(seed);
-        var dense = 0.55f + (0.05f * (seed % 6));
-        for (var i = 0; i < stars; i++)
+        var dense = 0.55f + (0.05f * (seed % 6)) + (0.35f * richness);
+        picture.Add(place =>
+        {
+            var r = place.LengthSquared() * 14;
+            return _haze * (0.24f * richness / (1 + r) * Edge(place.Length()));
+        });
+        for (var i = 0; i < stars * (1 + (2 * richness)); i++)
         {
             var r = 0.95f * MathF.Pow(random.NextSingle(), dense);
             var bright = MathF.Pow(random.NextSingle(), 4);

@@ -33,14 +33,7 @@ internal sealed class CellColours
         return cells;
     }
 
-    /// <summary>The same, less colourful.</summary>
-    /// <param name="saturation">1 changes nothing, 0 gives nothing but brightness in the tint.</param>
-    /// <param name="tint">Of coloured ground; what is white stays white.</param>
-    public CellColours Calm(float saturation, Vector3 tint) => new([.. _cells.Select(cell =>
-    {
-        var white = Math.Min(cell.X, Math.Min(cell.Y, cell.Z)) / Math.Max(Math.Max(cell.X, Math.Max(cell.Y, cell.Z)), 1e-4f);
-        return Vector3.Lerp(Vector3.Lerp(tint, Vector3.One, white) * Light.Brightness(cell), cell, saturation);
-    })]);
+    public CellColours In(Tone tone) => new([.. _cells.Select(tone.Of)]);
 
     /// <summary>Smooth between the middles of the cells, softer than they are.</summary>
     public Vector3 At(Spot spot)

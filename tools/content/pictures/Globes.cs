@@ -15,35 +15,36 @@ internal static class Globes
     // A globe that differs more from its measured colours isn't that planet any more.
     private const float LargestDifference = 6;
 
-    /// <summary>The dust of Mars, as bright as white.</summary>
-    private static readonly Vector3 Rust = new(1.55f, 0.88f, 0.45f);
+    /// <summary>The maps make the ammonia clouds of Jupiter blue, and Neptune as dark as the sea. The dust of Mars is as bright as white.</summary>
+    private static readonly Tone Cream = new(0.22f, new(1.5f, 0.93f, 0.42f)), Azure = new(0.45f, new(0.62f, 0.95f, 1.5f)), Rust = new(0.45f, new(1.55f, 0.88f, 0.45f)),
+        Pale = new(0.8f, Vector3.One), Paler = new(0.75f, Vector3.One);
 
     [Step("jupiter", Reads = [Colours, BeltColours], Writes = [Pictures], Code = [Tables])]
-    private static void Jupiter(StepFiles files) => Paint(files, "Jupiter", (picture, _) => GasGlobes.Jupiter(picture, new Belts(files.Read(BeltColours), "Jupiter")));
+    private static void Jupiter(StepFiles files) => PaintBelts(files, "Jupiter", GasGlobes.Jupiter, Cream);
 
     [Step("saturn", Reads = [Colours, BeltColours], Writes = [Pictures], Code = [Tables])]
-    private static void Saturn(StepFiles files) => Paint(files, "Saturn", (picture, _) => GasGlobes.Saturn(picture, new Belts(files.Read(BeltColours), "Saturn")));
+    private static void Saturn(StepFiles files) => PaintBelts(files, "Saturn", GasGlobes.Saturn, Tone.Plain);
 
     [Step("uranus", Reads = [Colours, BeltColours], Writes = [Pictures], Code = [Tables])]
-    private static void Uranus(StepFiles files) => Paint(files, "Uranus", (picture, _) => GasGlobes.Uranus(picture, new Belts(files.Read(BeltColours), "Uranus")));
+    private static void Uranus(StepFiles files) => PaintBelts(files, "Uranus", GasGlobes.Uranus, Tone.Plain);
 
     [Step("neptune", Reads = [Colours, BeltColours], Writes = [Pictures], Code = [Tables])]
-    private static void Neptune(StepFiles files) => Paint(files, "Neptune", (picture, _) => GasGlobes.Neptune(picture, new Belts(files.Read(BeltColours), "Neptune")), 0.6f);
+    private static void Neptune(StepFiles files) => PaintBelts(files, "Neptune", GasGlobes.Neptune, Azure);
 
     [Step("venus", Reads = [Colours], Writes = [Pictures], Code = [Tables])]
-    private static void Venus(StepFiles files) => Paint(files, "Venus", GasGlobes.Venus, 0.8f);
+    private static void Venus(StepFiles files) => Paint(files, "Venus", GasGlobes.Venus, Pale);
 
     [Step("mercury", Reads = [Colours, CraterPlaces], Writes = [Pictures], Code = [Tables])]
-    private static void Mercury(StepFiles files) => Paint(files, "Mercury", (picture, cells) => RockGlobes.Mercury(picture, cells, files.Read(CraterPlaces)));
+    private static void Mercury(StepFiles files) => Paint(files, "Mercury", (picture, cells) => RockGlobes.Mercury(picture, cells, files.Read(CraterPlaces)), Tone.Plain);
 
     [Step("mars", Reads = [Colours, CraterPlaces], Writes = [Pictures], Code = [Tables])]
-    private static void Mars(StepFiles files) => Paint(files, "Mars", (picture, cells) => RockGlobes.Mars(picture, cells, files.Read(CraterPlaces)), 0.45f, Rust);
+    private static void Mars(StepFiles files) => Paint(files, "Mars", (picture, cells) => RockGlobes.Mars(picture, cells, files.Read(CraterPlaces)), Rust);
 
     [Step("pluto", Reads = [Colours], Writes = [Pictures], Code = [Tables])]
-    private static void Pluto(StepFiles files) => Paint(files, "Pluto", RockGlobes.Pluto, 0.75f);
+    private static void Pluto(StepFiles files) => Paint(files, "Pluto", RockGlobes.Pluto, Paler);
 
     [Step("sun", Reads = [Colours], Writes = [Pictures], Code = [Tables])]
-    private static void Sun(StepFiles files) => Paint(files, "Sun", RockGlobes.Sun);
+    private static void Sun(StepFiles files) => Paint(files, "Sun", RockGlobes.Sun, Tone.Plain);
 
     [Step("plain-moon", Writes = [Pictures])]
     private static void PlainMoon(StepFiles files)
@@ -53,11 +54,13 @@ internal static class Globes
         LevelFiles.Write(files, $"{Pictures}/Default", picture);
     }
 
-    /// <param name="saturation">Most maps are more colourful than an eye sees the planet.</param>
-    private static void Paint(StepFiles files, string name, Action<GlobePicture, CellColours> paint, float saturation = 1, Vector3? tint = null)
+    private static void PaintBelts(StepFiles files, string name, Action<GlobePicture, Belts> paint, Tone tone) =>
+        Paint(files, name, (picture, _) => paint(picture, new Belts(files.Read(BeltColours), name, tone)), tone);
+
+    private static void Paint(StepFiles files, string name, Action<GlobePicture, CellColours> paint, Tone tone)
     {
         var picture = new GlobePicture(Size);
-        var cells = CellColours.Read(files.Read(Colours), name).Calm(saturation, tint ?? Vector3.One);
+        var cells = CellColours.Read(files.Read(Colours), name).In(tone);
         paint(picture, cells);
         var difference = picture.Match(cells);
         if (difference > LargestDifference)

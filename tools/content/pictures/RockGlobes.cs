@@ -48,13 +48,13 @@ internal static class RockGlobes
         // The old south is full of craters, the northern plains are young.
         craters.Scatter(9000, 0.14f, 1.6f, 75, spot => Smooth(35, -5, spot.Latitude + (15 * MathF.Sin((spot.Longitude + 60) * MathF.PI / 180))));
         var (ice, rock, sand) = (Light.Of("#F7F1EA"), Light.Of("#4A332C"), Light.Of("#D07650"));
-        PaintGround(picture, craters, 1.1f, (spot, _, _) =>
+        PaintGround(picture, craters, 0.55f, (spot, _, _) =>
         {
             var light = cells.At(Strayed(spot, edges, 2.6f, 7));
             var rough = edges.Fractal(spot.Direction * 11, 8, 0.68f);
             var grain = fine.Fractal(spot.Direction * 55, 5, 0.7f);
             if (MathF.Abs(spot.Latitude) < 78)
-                light = TwoTone(light, rock, sand, (0.2f * rough) + (0.1f * grain));
+                light = Vector3.Lerp(light, TwoTone(light, rock, sand, 0.12f * edges.Fractal(spot.Direction * 11, 6, 0.52f)), 0.6f);
             else if (light.Z > 0.12f)
                 light = Vector3.Lerp(sand * 0.7f, ice, Smooth(0.2f, 0.45f, light.Z + (0.12f * rough)));
 

@@ -27,6 +27,7 @@ public sealed partial class SolarScript : Component
     private ISkyCore? skyCore;
     private ITimeData? timeData;
     private IInfoState? infoState;
+    private ISkyObjectsInfoProvider? infoProvider;
 
     /// <summary>In order of creation.</summary>
     public List<SolarSceneObject> sceneObjects { get; private set; } = [];
@@ -46,7 +47,7 @@ public sealed partial class SolarScript : Component
     {
         // It sleeps until the object is in view.
         if (template?.Create(SceneObject, root => root.Active = false).Get<SolarSceneObject>() is not { } renderer) return null;
-        var tags = SolarTags.Of(solarObject);
+        var tags = SolarTags.Of(infoProvider, solarObject);
         renderer.Create(solarObject, timeData!, SkyCoreBase.Viewer!, infoState!, tags[0], tags);
         return renderer;
     }
@@ -54,7 +55,7 @@ public sealed partial class SolarScript : Component
     protected override void OnStart()
     {
         (objects, skyCore) = (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkyCore>());
-        _settings = ServiceInitializer.Instance<ISkySettings>();
+        (_settings, infoProvider) = (ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<ISkyObjectsInfoProvider>());
         (timeData, infoState) = (ServiceInitializer.Instance<ITimeData>(), ServiceInitializer.Instance<IInfoState>());
         if (objects == null || timeData == null || infoState == null || SkyCoreBase.Viewer == null)
         {
@@ -94,6 +95,9 @@ public sealed partial class SolarScript : Component
         sceneObjects = [];
         foreach (var one in objects!.SolarObjects())
             if (one.IsSelectable) Add(one);
+
+        // The Sun wakes with the first planet that is chosen: that frame has enough to do without building it.
+        GetSolarSceneObject(SunId)?.BodyObject?.LoadResources();
         objects.ObjectsUpdated += OnObjectsUpdated;
     }
 

@@ -3,5 +3,7 @@ namespace Ostrel.Sky;
 /// <summary>The names under which the templates and pictures of an object lie; the first one is its own.</summary>
 internal static class SolarTags
 {
-    public static string[] Of(SolarObject solarObject) => [(solarObject.name ?? "").Replace(" ", "", StringComparison.Ordinal)];
+    /// <summary>What no catalogue has is called by its name.</summary>
+    public static IReadOnlyList<string> Of(ISkyObjectsInfoProvider? provider, SolarObject solarObject) =>
+        provider?.GetTags((solarObject.type, solarObject.id)) is { Count: > 0 } tags ? tags : [(solarObject.name ?? "").Replace(" ", "", StringComparison.Ordinal)];
 }

@@ -18,7 +18,7 @@ internal static class RingContent
     private static Mesh UranusMesh() => Band(Rows("Uranus"), UranusEquatorKm);
 
     [Resource("PlanetRings/Main/Saturn00")]
-    private static Texture SaturnPicture() => Picture(Rows("Saturn"), 1024);
+    private static Texture SaturnPicture() => Picture([.. Rows("Saturn").Select(Iced)], 1024);
 
     [Resource("PlanetRings/Main/Uranus00")]
     private static Texture UranusPicture() => Picture(Rows("Uranus"), 512);
@@ -37,6 +37,14 @@ internal static class RingContent
         }
         texture.Upload();
         return texture;
+    }
+
+    /// <summary>The measured picture has thin rings violet and a haze between the bright ones and the outermost. They are of one pale ice, and there is nothing.</summary>
+    private static Row Iced(Row row)
+    {
+        const float Haze = 0.06f, Contrast = 1.25f;
+        var brightness = Vector3.Dot(row.Light, new(0.3f, 0.59f, 0.11f));
+        return row with { Opacity = row.Opacity < Haze ? 0 : row.Opacity, Light = new Vector3(1.05f, 0.98f, 0.9f) * MathF.Pow(brightness, Contrast) };
     }
 
     private readonly record struct Row(double RadiusKm, float Opacity, Vector3 Light);

@@ -9,12 +9,20 @@ internal static class SolarSystem
     // A shader that is first wanted while the user zooms in would hold up the picture.
     private static readonly string[] Shaders = ["sky-point", "body", "body+RIM", "body+RINGS", "body+CLOUDS", "ring", "Ostrel/Halo"];
 
+    // So would a picture that is painted when the Sun first comes into view, or when the first planet is chosen, which wakes the Sun.
+    private static readonly string[] Pictures = ["Textures/Sun/EclipseGlow", "Textures/Sun/Glare", "Textures/Sun/Grain", "Textures/Sun/Flares"];
+
     [Scene("Sky")]
     private static IEnumerator Build(Scene scene)
     {
         foreach (var shader in Shaders)
         {
             Shader.Find(shader);
+            yield return null;
+        }
+        foreach (var picture in Pictures)
+        {
+            Resources.Load<Texture>(picture);
             yield return null;
         }
         new SceneObject("SolarSystem") { Layer = SkyLayers.Solar }.Add<SolarScript>(script => script.template = Resources.Load<Template>("Templates/Solar/SolarObject"));

@@ -30,7 +30,7 @@ public sealed class TomographySceneObject : DeepSpaceImageSceneObject
 
     public override void Rotate(QuaternionD rotation)
     {
-        if (info != null) tomographyRotation = Quaternion.Inverse(SceneObject.Rotation) * (Quaternion)rotation * (Quaternion)info.Rotation.Inverse();
+        if (info != null) tomographyRotation = Quaternion.Inverse(SceneObject.Rotation) * (Quaternion)rotation * (Quaternion)info.BaseRotation.Inverse();
     }
 
     public override void UpdateColor(Color color, float pointAlpha, float bodyAlpha)
@@ -80,7 +80,7 @@ public sealed class TomographySceneObject : DeepSpaceImageSceneObject
     private void StartCamera(TomographyCamera camera, LodMeshAndMaterial loaded)
     {
         info ??= ServiceInitializer.Instance<IDSOInfoProvider>()?.NebulaInfo(dso.id);
-        if (info != null) tomographyRotation = (Quaternion)info.Rotation.Inverse();
+        if (info != null) tomographyRotation = (Quaternion)info.BaseRotation.Inverse();
         var size = SupportFullTomographyTexture ? 256 : 128;
         renderTexture ??= RenderTarget.Take(size, size, depthBits: 0);
         (camera.material, camera.mesh, camera.renderTexture, camera.isReady) = (loaded.LodMaterial.Asset, loaded.LodMesh.Asset, renderTexture, false);

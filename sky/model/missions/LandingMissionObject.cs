@@ -1,0 +1,11 @@
+namespace Ostrel.Sky;
+
+/// <summary>A craft that stands on its body.</summary>
+public sealed class LandingMissionObject : MissionObject
+{
+    /// <summary>Degrees, positive to the north.</summary>
+    public double latitude { get; set; }
+
+    /// <summary>Degrees, positive to the east.</summary>
+    public double longitude { get; set; }
+}

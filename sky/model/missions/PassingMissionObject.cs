@@ -1,0 +1,14 @@
+namespace Ostrel.Sky;
+
+/// <summary>A craft that flew by: it is shown at a point over its body.</summary>
+public sealed class PassingMissionObject : MissionObject
+{
+    /// <summary>Degrees, positive to the north.</summary>
+    public double latitude { get; set; }
+
+    /// <summary>Degrees, positive to the east.</summary>
+    public double longitude { get; set; }
+
+    /// <summary>From the centre, in radii of the body.</summary>
+    public double orbit { get; set; }
+}

@@ -1,0 +1,53 @@
+using System.Text.Json.Nodes;
+using Ostrel.Sky.Data;
+
+namespace Ostrel.Sky.Satellites;
+
+// How the answers are read. Null stands for a failure, which is nothing to report: a program without a network is no fault.
+public partial class Request
+{
+    private void ParseCategories(JsonNode? node, Action<IReadOnlyList<Category>> completion)
+    {
+        if (node is JsonArray list)
+        {
+            Save(node);
+            completion([.. list.Select(ParseCategory).OfType<Category>()]);
+            return;
+        }
+        if (node != null) Log.Error($"SatelliteRequest.ParseCategoriesResponse: can't parse: no list json: {node.ToJsonString()}");
+        completion([]);
+    }
+
+    private static Category? ParseCategory(JsonNode? node)
+    {
+        if (node is not JsonObject) return null;
+        var parts = node.Member("categories") as JsonArray;
+        List<Category> subCategories = [.. parts?.Select(ParseCategory).OfType<Category>() ?? []];
+        return new(node.Text("id"), node.Member("content").Text("name"), node.Member("satellites").Whole("totalCount") ?? 0, (parts?.Count ?? 0) - subCategories.Count) { SubCategories = subCategories };
+    }
+
+    private void ParsePage(JsonNode? node, string identifier, Action<Category, IReadOnlyList<Satellite>?> completion)
+    {
+        var list = node.Member("satellites");
+        if (list.Member("edges") is not JsonArray edges)
+        {
+            if (node != null) Log.Error($"SatelliteRequest.ParseCategoryResponse: can't parse: no satellites json: {node.ToJsonString()}");
+            completion(new(identifier), null);
+            return;
+        }
+        var name = node.Member("content").Text("name");
+        if (edges.Count == 0)
+        {
+            completion(new(identifier, name, 0), []);
+            return;
+        }
+        List<Data.Satellite> records = [.. edges.Select(static edge => SkyObjectsDataDownloader.ParseSkyObject(edge.Member("node"))).OfType<Data.Satellite>()];
+        ServiceInitializer.Instance<SkyObjectsDataProvider>()?.Merge(records);
+        List<Satellite> satellites = parentObject == null ? [] : [.. records.Select(record => SatelliteFactory.Create(record, parentObject)).OfType<Satellite>()];
+        Save(node!);
+
+        var page = new Category(identifier, name, list.Whole("totalCount") ?? 0, edges.Count - satellites.Count) { Cursor = edges[^1].Text("cursor") };
+        foreach (var satellite in satellites) page.AddOrReplace(satellite);
+        completion(page, satellites);
+    }
+}

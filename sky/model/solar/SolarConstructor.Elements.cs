@@ -1,0 +1,49 @@
+using Ostrel.Astronomy;
+using Ostrel.Astronomy.Planets.Theories;
+using Ostrel.Astronomy.Planets.Theories.Rotation;
+
+namespace Ostrel.Sky;
+
+// The ways of small bodies, from their elements.
+public static partial class SolarConstructor
+{
+    /// <summary>Null for elements that can't be used, and for any other kind.</summary>
+    public static IBodyMath? BodyMathOf(SkyObjectType type, Ephemeris elements, IBodyMath sun)
+    {
+        try
+        {
+            return type switch
+            {
+                SkyObjectType.Asteroid => AsteroidBodyMath(elements, sun),
+                SkyObjectType.Dwarf => DwarfBodyMath(elements, sun),
+                SkyObjectType.Comet => CometBodyMath(elements, sun),
+                _ => null,
+            };
+        }
+        catch (ArgumentException reason)
+        {
+            Log.Warning($"Elements of a body of the kind {type} can't be used: {reason.Message}");
+            return null;
+        }
+    }
+
+    public static IBodyMath AsteroidBodyMath(Ephemeris e, IBodyMath sun) => Turning(Ellipse(e.A, e.EC, e.IN, e.OM, e.W, e.MA, e.PR, e.JD), e, sun);
+    public static IBodyMath DwarfBodyMath(Ephemeris e, IBodyMath sun) => AsteroidBodyMath(e, sun);
+    public static IBodyMath CometBodyMath(Ephemeris e, IBodyMath sun) => Turning(new CometOrbit(e.QR, e.EC, e.IN, e.OM, e.W, e.Tp, e.N), e, sun);
+
+    // Nobody knows how most of them turn: once in ten days, upright.
+    private static BodyMath Turning(Orbit orbit, Ephemeris e, IBodyMath sun) => new(orbit, new UniformRotationModel(10, 0, e.JD, 0, 0), BodyMath.EquatorFrame, sun);
+
+    /// <param name="semiMajorAxis">Astronomical units.</param>
+    /// <param name="eccentricity">Above 1 for a body that never comes back.</param>
+    /// <param name="inclination">Degrees, as the three angles after it.</param>
+    /// <param name="node">Of the ascending node.</param>
+    /// <param name="pericenter">From the node.</param>
+    /// <param name="meanAnomaly">At the epoch.</param>
+    /// <param name="period">Days.</param>
+    /// <param name="epoch">Julian date.</param>
+    private static EllipticalOrbit Ellipse(double semiMajorAxis, double eccentricity, double inclination, double node, double pericenter, double meanAnomaly, double period, double epoch) =>
+        double.IsFinite(semiMajorAxis + eccentricity + inclination + node + pericenter + meanAnomaly + period + epoch)
+            ? new(AstroConstants.Pericenter(semiMajorAxis, eccentricity), eccentricity, inclination, node, pericenter, meanAnomaly, period, epoch)
+            : throw new ArgumentException("An element of an orbit is not a finite number.");
+}

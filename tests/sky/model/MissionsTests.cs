@@ -1,0 +1,64 @@
+using Ostrel.NoctovaPro.Core;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public sealed class MissionsTests : IDisposable
+{
+    private const int Mars = 4;
+
+    private readonly Stage _stage = new(draw: false);
+    private readonly Objects _objects = new();
+
+    public MissionsTests() => _objects.Initialize();
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void Craft_circle_their_planet_stand_on_it_or_pass_it()
+    {
+        var mars = _objects.SkyObject<SolarObject>(SkyObjectType.Planet, Mars)!;
+        var missions = SolarConstructor.CreateMissions(mars, new Catalogue());
+        Assert.Equal(["Orbiter", "Lander", "Visitor"], missions.Select(craft => craft.name));
+        Assert.Equal([SkyObjectType.Mission], missions.Select(craft => craft.type).Distinct());
+        var (orbiter, lander, visitor) = (missions[0], missions[1], missions[2]);
+
+        const double jd = AstroConstants.J2000 + 8766;
+        Assert.Equal(10_000, orbiter.LocalPosition(jd).magnitude * 6371, 1);
+        Assert.Equal(1.02, lander.LocalPosition(jd).magnitude / mars.Radius, 1e-6);
+        Assert.Equal(3, visitor.LocalPosition(jd).magnitude / mars.Radius, 1e-6);
+
+        // The lander turns with the ground: half a turn later it stands on the other side.
+        Assert.Equal(180, SkyUtils.Angle(lander.LocalPosition(jd), lander.LocalPosition(jd + (mars.SpinPeriod(jd) / 2))), 1);
+        Assert.True(mars.HasLandingMission(lander, jd));
+        Assert.False(mars.HasLandingMission(orbiter, jd) || mars.HasLandingMission(visitor, jd));
+        Assert.NotNull(orbiter.TrajectoryObject);
+        Assert.Null(lander.TrajectoryObject);
+        Assert.Empty(SolarConstructor.CreateMissions(mars, null));
+    }
+
+    [Fact]
+    public void A_satellite_knows_where_its_start_is_shown()
+    {
+        var station = _objects.SkyObject<Satellite>(SkyObjectType.Satellite, 25544)!;
+        Assert.Equal(AstroDate.CalculateJd(1998, 11, 20, 6, 40, 0, 0, AstronomyTimeZoneInfo.Utc), station.LaunchJD, 1e-5);
+        var site = new Navigator(new Observer(_objects.Earth!, new Location(45.965, 63.305, 0)));
+        Assert.Equal(0, SkyUtils.Angle(station.LaunchPos, site.Up(station.LaunchJD)), 0.01);
+        Assert.Equal(180, SkyUtils.Angle(station.LaunchAxis, site.LookRotation(station.LaunchJD) * Vector3D.forward), 0.01);
+    }
+
+    private sealed class Catalogue : IMissionsProvider
+    {
+        public IEnumerable<OrbitMissionObject> OrbitMissions((SkyObjectType Type, int Id) key) =>
+        [
+            new() { id = 1, parent = key.Id, name = "Orbiter", semiMajorAxis = 10_000 / AstroConstants.KmPerAu, period = 0.001, inclination = 40, epoch = AstroConstants.J2000 },
+            new() { id = 4, parent = key.Id, name = "Lost", semiMajorAxis = double.NaN, period = 0.001 },
+        ];
+
+        public IEnumerable<LandingMissionObject> LandingMissions((SkyObjectType Type, int Id) key) => [new() { id = 2, parent = key.Id, name = "Lander", latitude = 0, longitude = 137 }];
+        public IEnumerable<PassingMissionObject> PassingMissions((SkyObjectType Type, int Id) key) => [new() { id = 3, parent = key.Id, name = "Visitor", latitude = 10, longitude = 20, orbit = 3 }];
+        public IEnumerable<string> MissionsTag((SkyObjectType Type, int Id) key) => ["2", "3", "1"];
+        public MissionObject? Mission(int id) => null;
+    }
+}
