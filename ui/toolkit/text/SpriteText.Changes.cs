@@ -50,7 +50,4 @@ public partial class SpriteText
     {
         if (font?.font is { } used) Analyzer?.ColorizeLines(TextLayout.Of(DisplayString, StyleOf(used, false)));
     }
-
-    /// <summary>Writes the translation of a text that names a key; comes when the control comes alive.</summary>
-    public virtual void Init() => Text = Localize(_text);
 }

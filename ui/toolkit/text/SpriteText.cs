@@ -177,16 +177,4 @@ public partial class SpriteText : Colored
         field = value;
         _needsLayout = true;
     }
-
-    // A text between two marks is the key of a translation; what stands beside them is only for whoever edits the template.
-    private static string Localize(string text)
-    {
-        const string Mark = "%%";
-        var start = text.IndexOf(Mark, StringComparison.Ordinal);
-        var end = start < 0 ? -1 : text.IndexOf(Mark, start + Mark.Length, StringComparison.Ordinal);
-        if (end < 0) return text;
-        var key = text[(start + Mark.Length)..end];
-        var table = key.IndexOf('*', StringComparison.Ordinal);
-        return table < 0 ? Localization.Localize(key) : Localization.Localize(key[..table], key[(table + 1)..]);
-    }
 }
