@@ -25,6 +25,7 @@ public static partial class Engine
     public static void Run(EngineOptions options)
     {
         Folders.UseProfile(options.ProfileFolder);
+        EarlyCode.Compile();
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitOnSignal);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitOnSignal);
         using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, QuitOnSignal);

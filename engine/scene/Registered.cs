@@ -6,7 +6,9 @@ namespace Ostrel;
 public static class Registered
 {
     private static readonly Lazy<Assembly[]> Parts = new(() => Assemblies().ToArray());
-    private static readonly Lazy<Type[]> StaticClasses = new(() => Parts.Value.SelectMany(a => a.GetTypes()).Where(t => t is { IsAbstract: true, IsSealed: true }).ToArray());
+    private static readonly Lazy<Type[]> StaticClasses = new(() => Types.Where(t => t is { IsAbstract: true, IsSealed: true }).ToArray());
+
+    internal static IEnumerable<Type> Types => Parts.Value.SelectMany(part => part.GetTypes());
 
     /// <summary>A class by its full name, in whichever part it lives.</summary>
     public static Type? Class(string fullName) => Parts.Value.Select(part => part.GetType(fullName)).FirstOrDefault(type => type != null);

@@ -20,6 +20,9 @@ internal static class PathScene
     {
         var tick = root.Add<MeshRenderer>();
         (tick.Mesh, tick.SharedMaterial) = (Resources.Load<Mesh>("Meshes/Lines/Corners"), Resources.Load<Material>("Materials/TimeTick"));
+
+        // The marks on it have dates, and the system takes its time to tell for the first time how they are written.
+        _ = Localization.RegionCultureInfo;
         var label = new SceneObject("Label", root).Add<Caption>(it => (it.TextMaterial, it.FontSize) = (Resources.Load<Material>("Materials/SkyLabel"), 13));
         root.Add<TimePoint>().Caption = label;
     }
@@ -38,6 +41,9 @@ internal static class PathScene
 
         // Compiled before a path is wanted.
         _ = (Resources.Load<Material>("Materials/Path"), Resources.Load<Material>("Materials/TimeTick"));
+
+        // The marks on it have dates, and the system takes its time to tell for the first time how they are written.
+        _ = Localization.RegionCultureInfo;
         yield break;
     }
 }

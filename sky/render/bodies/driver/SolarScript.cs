@@ -97,7 +97,7 @@ public sealed partial class SolarScript : Component
             if (one.IsSelectable) Add(one);
 
         // The Sun wakes with the first planet that is chosen: that frame has enough to do without building it.
-        _ = GetSolarSceneObject(SunId)?.BodyObject;
+        GetSolarSceneObject(SunId)?.BodyObject?.LoadResources();
         objects.ObjectsUpdated += OnObjectsUpdated;
     }
 

@@ -1,0 +1,33 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
+
+namespace Ostrel;
+
+/// <summary>Compiles the program's own functions on a worker while the program starts: one that is first needed with the picture in view would hold it up.</summary>
+internal static class EarlyCode
+{
+    private const BindingFlags Own = BindingFlags.Static | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    public static void Compile() => new Thread(CompileAll) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "early code" }.Start();
+
+    private static void CompileAll()
+    {
+        foreach (var type in Registered.Types)
+        {
+            if (type.ContainsGenericParameters || type.IsSubclassOf(typeof(Delegate))) continue;
+            foreach (var method in type.GetMethods(Own))
+            {
+                if (method.IsAbstract || method.ContainsGenericParameters || method.Attributes.HasFlag(MethodAttributes.PinvokeImpl)) continue;
+                try
+                {
+                    RuntimeHelpers.PrepareMethod(method.MethodHandle);
+                }
+                catch (Exception e) when (e is not OutOfMemoryException)
+                {
+                    // Whoever calls it will hear of it.
+                    Log.Info($"{type.Name}.{method.Name} can't be compiled early: {e.Message}");
+                }
+            }
+        }
+    }
+}
