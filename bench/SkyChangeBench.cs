@@ -8,6 +8,7 @@ namespace Ostrel.Benches;
 internal static class SkyChangeBench
 {
     private const double Minute = 1 / 1440.0;
+    private const double FrameTime = 16.7;
 
     public static void Run()
     {
@@ -26,7 +27,7 @@ internal static class SkyChangeBench
         Console.WriteLine($"  dusk: before drawing {dusk.Median:0.00} ms, one of twenty over {dusk.High:0.00}; at night {night.Median:0.00} and {night.High:0.00} (limit: 1 ms more)");
     }
 
-    private static (double Median, double High) Own(BenchSky sky, double start)
+    private static (double Median, double High, int Long) Own(BenchSky sky, double start)
     {
         sky.Look(start, 250, 20, 60);
         sky.Stage.Step(60);
@@ -45,7 +46,7 @@ internal static class SkyChangeBench
         var selection = SceneObject.FindAny<SelectionScript>()!;
         var places = Enumerable.Range(0, 200).Select(i => (X: 40f + (i % 20 * 63), Y: 40f + (i / 20 * 79))).ToArray();
         foreach (var (x, y) in places) selection.ObjectByScreenPosition(x, y);
-        var (median, high) = Spread(places.Length, i =>
+        var (median, high, _) = Spread(places.Length, i =>
         {
             var begin = Stopwatch.GetTimestamp();
             selection.ObjectByScreenPosition(places[i].X, places[i].Y);
@@ -61,9 +62,11 @@ internal static class SkyChangeBench
         Turn(sky, 60, 300);
         var without = Turn(sky, 60, 900);
         sky.Settings.ConstellationVisible.Value = ConstellationVisibility.All;
-        var (median, high) = Turn(sky, 60, 900);
+        var with = Turn(sky, 60, 900);
         sky.Settings.ConstellationVisible.Value = ConstellationVisibility.SelectedAndNearest;
-        Console.WriteLine($"  past all figures: {median:0.0} ms a frame, one of twenty over {high:0.0} (limit 16.7); the same way without figures {without.Median:0.0} and {without.High:0.0}");
+        Console.WriteLine($"  past all figures: {Tell(with)} (none should be longer); the same way without figures {Tell(without)}");
+
+        static string Tell((double Median, double High, int Long) frames) => $"{frames.Median:0.0} ms a frame, one of twenty over {frames.High:0.0}, {frames.Long} of 900 over {FrameTime}";
     }
 
     private static void Sweep(BenchSky sky)
@@ -85,7 +88,7 @@ internal static class SkyChangeBench
         return (renderers.Count, Leaks.Count("texture"), Leaks.Count("material"));
     }
 
-    private static (double Median, double High) Turn(BenchSky sky, float field, int frames) => Spread(frames, i =>
+    private static (double Median, double High, int Long) Turn(BenchSky sky, float field, int frames) => Spread(frames, i =>
     {
         sky.Look(BenchSky.Evening, 360.0 * i / frames, 75 * Math.Sin(i * 8 * Math.Tau / frames), field);
         var begin = Stopwatch.GetTimestamp();
@@ -94,11 +97,11 @@ internal static class SkyChangeBench
         return Stopwatch.GetElapsedTime(begin).TotalMilliseconds;
     });
 
-    private static (double Median, double High) Spread(int count, Func<int, double> measure)
+    private static (double Median, double High, int Long) Spread(int count, Func<int, double> measure)
     {
         var all = new double[count];
         for (var i = 0; i < count; i++) all[i] = measure(i);
         Array.Sort(all);
-        return (all[count / 2], all[count * 19 / 20]);
+        return (all[count / 2], all[count * 19 / 20], all.Count(time => time > FrameTime));
     }
 }

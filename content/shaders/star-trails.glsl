@@ -19,10 +19,10 @@ void main()
     vec3 north = vec3(0.0, 1.0, 0.0) - p * p.y;
 
     // Faint stars leave a thin, faint trace.
-    float size = clamp(abs(aNormal.y) / 12.0, 0.15, 1.0);
+    float size = clamp(abs(aNormal.y) / 8.0, 0.2, 1.0);
     p += north / max(length(north), 0.001) * (corner.y * _TanCamera * sqrt(size) * (1.0 - 0.6 * along));
     place = vec2(along, corner.y);
-    glow = _Color.rgb * aColor.rgb * (0.7 * _Color.a * _Transparency * size);
+    glow = _Color.rgb * aColor.rgb * (0.9 * _Color.a * _Transparency * size);
     gl_Position = uMvp * vec4(p, 1.0);
 }
 #else
@@ -30,6 +30,6 @@ void main()
 {
     float rest = 1.0 - place.x;
     // The star itself covers the beginning.
-    oColor = vec4(glow * (smoothstep(0.0, 0.12, place.x) * rest * rest * (1.0 - place.y * place.y)), 0.0);
+    oColor = vec4(glow * (smoothstep(0.0, 0.12, place.x) * rest * (1.0 - place.y * place.y)), 0.0);
 }
 #endif

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Numerics;
 using SkiaSharp;
 
@@ -20,16 +21,27 @@ public partial class Texture
         var isGrey = isData && codec.Info.ColorType == SKColorType.Gray8;
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, isGrey ? SKColorType.Gray8 : SKColorType.Rgba8888,
             isGrey ? SKAlphaType.Opaque : isData ? SKAlphaType.Unpremul : SKAlphaType.Premul);
-        var rows = new byte[info.BytesSize];
-        fixed (byte* p = rows)
-        {
-            if (codec.GetPixels(info, (nint)p) != SKCodecResult.Success)
-                return null;
-        }
 
+        // Borrowed: megabytes that are thrown away at once would stop the program for a collection now and then.
+        var rows = ArrayPool<byte>.Shared.Rent(info.BytesSize);
+        try
+        {
+            fixed (byte* p = rows)
+            {
+                return codec.GetPixels(info, (nint)p) == SKCodecResult.Success ? FromRows(rows.AsSpan(0, info.BytesSize), info, isData) : null;
+            }
+        }
+        finally
+        {
+            ArrayPool<byte>.Shared.Return(rows);
+        }
+    }
+
+    private static Texture FromRows(ReadOnlySpan<byte> rows, SKImageInfo info, bool isData)
+    {
         // Large square pictures in colour are drawn in all sizes: without smaller copies they flicker when they are small.
         var isForAllSizes = !isData && info.Width == info.Height && info.Width >= SmallestForAllSizes && BitOperations.IsPow2(info.Width);
-        var texture = new Texture(info.Width, info.Height, isGrey ? PixelFormat.R8 : PixelFormat.Rgba8, isForAllSizes) { IsData = isData };
+        var texture = new Texture(info.Width, info.Height, info.ColorType == SKColorType.Gray8 ? PixelFormat.R8 : PixelFormat.Rgba8, isForAllSizes) { IsData = isData };
         TurnOver(rows, texture.Pixels(), info.RowBytes);
         for (var level = 1; level < texture.Levels; level++) Halve(texture.Pixels(level - 1), texture.Pixels(level), info.Width >> level);
         return texture;

@@ -89,7 +89,13 @@ public sealed class StAtmosphere : Component
         SceneObject.Rotation = viewer.AstroToScene(navigator.LookRotation(_timeData.Jd), fixedCameraMode: SceneObject.Layer != SkyLayers.Stars);
     }
 
-    protected override void OnDisable() => Shader.Globals.Set(DaylightId, 0f);
+    protected override void OnDisable()
+    {
+        Shader.Globals.Set(DaylightId, 0f);
+
+        // Nobody looks for the Moon before the Sun any more.
+        SunSurface.sunIntensity = 1;
+    }
 
     private void SwitchHalo(bool isOn)
     {

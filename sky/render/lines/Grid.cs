@@ -81,7 +81,7 @@ public sealed partial class Grid : Component
         foreach (var (key, line) in _lines)
         {
             foreach (var (position, caption) in line.Captions)
-                if (caption.Text == null && caption.FrameWhenVisible < oldest) line.Captions.Remove(position);
+                if (caption.Text == null && caption.FrameWhenAsked < oldest) line.Captions.Remove(position);
             if (line.Line == null && line.Captions.Count == 0 && line.FrameWhenVisible < oldest) _lines.Remove(key);
         }
     }

@@ -22,6 +22,9 @@ internal sealed class GridCaption
     public float Alpha { get; set; }
     public int FrameWhenVisible { get; set; }
 
+    /// <summary>Also while it is too far from the middle to be seen.</summary>
+    public int FrameWhenAsked { get; set; }
+
     /// <summary>It would stand on its head.</summary>
     public bool IsTurned { get; set; }
 }

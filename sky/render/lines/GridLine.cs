@@ -47,6 +47,7 @@ internal sealed class GridLine
     public GridCaption Caption(float position)
     {
         if (!Captions.TryGetValue(position, out var caption)) Captions[position] = caption = new(this, position);
+        caption.FrameWhenAsked = Clock.Frame;
         return caption;
     }
 }

@@ -13,8 +13,8 @@ public sealed class MilkyWayScript : Component
     private const double FullyAfter = 14;
 
     // Degrees. In a narrow view the band dissolves into its stars; its own picture would be a grey blur there.
-    private const double FullFrom = 15;
-    private const double GoneBelow = 2;
+    private const double FullFrom = 20;
+    private const double GoneBelow = 2.5;
 
     private static readonly PropertyId AlphaId = "_Alpha";
     private static readonly PropertyId BrightnessId = "_Brightness";

@@ -57,8 +57,11 @@ public class NewStarSurface : BaseLoadingSurface
     public override void UpdateMaterial()
     {
         if (LoadedMaterial is not { } material) return;
-        material.Set(DensityId, opacity * Density);
-        material.Set(ColorId, mainColor with { A = mainColor.A * opacity });
+
+        // In a total eclipse nothing of it is seen, also while the Moon still waits for its pictures.
+        var seen = SunSurface.sunIntensity > 0 ? opacity : 0;
+        material.Set(DensityId, seen * Density);
+        material.Set(ColorId, mainColor with { A = mainColor.A * seen });
         material.Set(AnimPhaseId, AnimationPhase((float)Clock.Game / AnimationSpeed));
         ApplyKeywords(material);
         if (EclipseGlow?.Material is not { } glow) return;
@@ -93,6 +96,9 @@ public class NewStarSurface : BaseLoadingSurface
         if (baseBody == null) return;
         baseBody.eventMainSurfaceWillRender += OnMainSurfaceWillRender;
         baseBody.eventTransparentSort += OnTransparentSorted;
+
+        // It is drawn in this frame and updated in the next.
+        UpdateMaterial();
     }
 
     protected override void OnDisable()

@@ -30,6 +30,9 @@ public sealed class SunGlare : Component
         _renderer = SceneObject.Get<MeshRenderer>();
     }
 
+    // It is drawn in the frame in which the Sun comes into view.
+    protected override void OnEnable() => OnUpdate();
+
     protected override void OnUpdate()
     {
         if (_renderer is not { Material: { } material } || _surface is not { baseBody: not null } || SkyCoreBase.Navigator is not { } navigator) return;

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Ostrel.Sky;
 using Xunit;
 
@@ -52,6 +53,32 @@ public class StarSphereTests
         star.SceneObject.Active = false;
         star.UnloadResources();
         Assert.Equal((false, null), (star.IsReady, star.meshRenderer!.Mesh));
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0.5f, 1)]
+    [InlineData(2.5f, 0.25f, 0.75f, 0.5f)]
+    [InlineData(5, 0, 0.5f, 1)]
+    public void Two_pictures_of_the_grain_take_turns(float seconds, float first, float second, float share) =>
+        Assert.Equal(new Vector4(first, second, share, 0), NewStarSurface.AnimationPhase(seconds / 10));
+
+    [Fact]
+    public void A_disc_covers_the_outline_of_a_ball_but_not_from_inside()
+    {
+        using var stage = new Stage(draw: false);
+        var (disc, errors) = (new SceneObject("crown"), new List<string>());
+        Log.Written += Note;
+        SunSurface.PlaceObjectBeforeCamera(1, 0, new(0, 0, -2), 2, Vector3.Zero, disc);
+        Assert.Equal(0.866f, disc.LocalScale.X, 0.001f);
+        Assert.True(Vector3.Distance(new(0, 0, -0.5f), disc.Position) < 1e-5f);
+        Assert.Equal(1, Math.Abs(disc.DirectionToWorld(Vector3.UnitY).Z), 0.001f);
+
+        SunSurface.PlaceObjectBeforeCamera(1, 0, new(0, 0, -0.5f), 0.5f, Vector3.Zero, disc);
+        Log.Written -= Note;
+        Assert.Equal(0.866f, disc.LocalScale.X, 0.001f);
+        Assert.Equal(["PlaceObjectBeforeCamera error (crown)"], errors);
+
+        void Note(LogLevel level, string line, string stack) => errors.Add(line);
     }
 
     [Fact]

@@ -35,6 +35,26 @@ public sealed class CaptionTests : IDisposable
         Assert.True(Name(SkyObjectType.Star, Rigel) is null or { BaseAlpha: < 1 });
     }
 
+    /// <summary>Round the winter sky, where many would have one.</summary>
+    [Fact]
+    public void In_a_second_no_more_than_five_stars_and_five_nebulae_get_a_name()
+    {
+        var (stars, nebulae) = (0, 0);
+        _sky.Viewer.UniversalFieldOfView = 60;
+        for (var second = 0; second < 6; second++)
+        {
+            _sky.Look(90 + (30 * second), 45);
+            _sky.Stage.Step(60);
+            var (nowStars, nowNebulae) = (Count(SkyObjectType.Star), Count(SkyObjectType.DeepSpace));
+            Assert.InRange(nowStars - stars, -100, 5);
+            Assert.InRange(nowNebulae - nebulae, -100, 5);
+            (stars, nebulae) = (nowStars, nowNebulae);
+        }
+        Assert.True(stars > 3);
+
+        int Count(SkyObjectType type) => Names().Count(name => name.CaptionedObject.type == type);
+    }
+
     [Fact]
     public void The_name_of_a_constellation_makes_room_for_that_of_a_bright_star()
     {

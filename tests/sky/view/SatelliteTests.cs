@@ -1,5 +1,6 @@
 using Ostrel.Astronomy;
 using Ostrel.Astronomy.Satellites;
+using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
 using Xunit;
@@ -119,6 +120,40 @@ public sealed class SatelliteTests : IDisposable
     {
         SpaceStationItself.ModelId = id;
         Assert.Equal(tag, SceneObject.FindAny<SatellitesScript>()!.GetSceneObject(SpaceStation)!.Model!.ModelTag);
+    }
+
+    [Fact]
+    public void What_the_server_counts_among_the_brightest_appears_and_the_known_stay()
+    {
+        var (loader, shown) = ((NxProSatelliteLoader)_sky.Objects.SatellitesLoader!, SceneObject.FindAny<SatellitesScript>()!);
+        var (station, before) = (SpaceStationItself, shown.GetSceneObject(SpaceStation));
+        var page = new Ostrel.Sky.Satellites.Category(NxProSatelliteLoader.BrightestCategoryIdentifier, totalCount: 2);
+        foreach (var id in (int[])[SpaceStation, 90001])
+            page.AddOrReplace((Satellite)SatelliteFactory.Create(new() { Id = id, Name = "S", Tle = new(station.Tle1, station.Tle2, station.MinJd, station.MaxJd) }, _sky.Planet(3))!);
+        loader.MergeCategory(page, loader.BrightestCategory, clean: true);
+        Assert.Same(before, shown.GetSceneObject(SpaceStation));
+        Assert.Same(station, shown.GetSatellite(SpaceStation));
+        Assert.Null(shown.GetSceneObject(90001)!.Model);
+    }
+
+    [Fact]
+    public void A_model_that_is_missing_leaves_a_point_and_one_line_in_the_log()
+    {
+        var lines = new List<string>();
+        Log.Written += Listen;
+        PathManager.SatelliteModelPathPrefix = () => "Nothing";
+        _sky.Selected = SpaceStationItself;
+        _sky.Viewer.LookAt(SpaceStationItself.GetDirection(_sky.Viewer, _sky.Time.Jd, _sky.Core.Navigator));
+        _sky.Viewer.UniversalFieldOfView = 5;
+        _sky.Stage.Step(60);
+        Log.Written -= Listen;
+        Assert.True(SceneObject.FindAny<SatellitesScript>()!.GetSceneObject(SpaceStation)!.Point.SceneObject.Active);
+        Assert.Single(lines);
+
+        void Listen(LogLevel level, string line, string stack)
+        {
+            if (line.StartsWith("Satellite 25544", StringComparison.Ordinal)) lines.Add(line);
+        }
     }
 
     /// <summary>The program's own draw none.</summary>

@@ -41,7 +41,6 @@ public sealed class SunLightTests
     public void Flares_fade_beyond_the_edge_and_there_are_none_below_the_horizon()
     {
         using var sky = Open(Afternoon, 60);
-        var flares = SceneObject.FindAny<NoctovaPro.NxProFlares>()!.SceneObject.Get<MeshRenderer>()!;
         Look(sky, 600, 0);
         sky.Stage.Step(30);
         var full = Opacity();
@@ -55,14 +54,18 @@ public sealed class SunLightTests
         sky.Stage.Step(9);
         Assert.Equal(0, Opacity());
 
+        // A new record of the Sun gets flares too.
+        SceneObject.FindAny<SolarScript>()!.RefreshSolarObjects(SkyObjectType.Planet, [sky.Planet(0)]);
+
         sky.Core.TimeProvider.Jd = Night;
         sky.Stage.Step(2);
         Look(sky, 100, 0);
         sky.Stage.Step(30);
+        Assert.NotNull(SceneObject.FindAny<NoctovaPro.NxProFlares>());
         Assert.Equal(0, Opacity());
         Assert.False(SceneObject.FindAny<SunGlare>()!.SceneObject.Get<MeshRenderer>()!.Enabled);
 
-        float Opacity() => flares.SharedMaterial!.Float("_Opacity");
+        static float Opacity() => SceneObject.FindAny<NoctovaPro.NxProFlares>()?.SceneObject.Get<MeshRenderer>()!.SharedMaterial!.Float("_Opacity") ?? 0;
     }
 
     [Fact]

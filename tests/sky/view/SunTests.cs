@@ -45,6 +45,22 @@ public sealed class SunTests
         Assert.True(Light(picture, new(radius * 1.25f, 0)) > far + 0.4f, "no corona");
     }
 
+    /// <summary>The Moon's pictures come some frames later, and it fades in.</summary>
+    [Fact]
+    public void A_jump_into_totality_shows_no_whole_Sun()
+    {
+        using var sky = Open("2017-08-21 12:00", 5, Kentucky);
+        sky.Core.TimeProvider.Jd = 2457987.2677;
+        sky.Stage.Step();
+        for (var frame = 0; frame < 40; frame += 4)
+        {
+            sky.Viewer.LookAt(sky.Planet(0).GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
+            sky.Stage.Step(frame == 0 ? 1 : 4);
+            using var picture = sky.Stage.Picture();
+            Assert.True(Light(picture, new(0, 20)) < 0.4f, $"the Sun shines in frame {frame}");
+        }
+    }
+
     /// <summary>The other ball that a star can be made of.</summary>
     [Theory]
     [InlineData("18:20", false)]
