@@ -1,6 +1,6 @@
 // A text beside its point in the sky: it faces the viewer, has the same size everywhere, and leans with all other names.
 // A unit of its mesh is half the longer side of the picture.
-// OUTLINE puts a dark rim of one pixel around it, for texts over the picture of a camera.
+// OUTLINE puts a dark rim of one pixel around it, for texts over the picture of a camera; else the rim is as dark as the sky is bright.
 //
 // texture _MainTex clear
 // color _Color 1 1 1 1
@@ -8,6 +8,7 @@
 // vector _Angle 0 1 0 0                  sine and cosine by which it leans
 // float _Offset 0                        from the point to the middle of the text, as a share of the shorter side
 // float _Alpha 1
+// global float _Daylight 0
 // keywords OUTLINE
 // queue 2800, blend over, depth none
 
@@ -33,13 +34,16 @@ void main()
     float coverage = texture(_MainTex, vUv).r;
     vec4 color = vec4(vColor.rgb * coverage, coverage);
 #ifdef OUTLINE
+    float dark = 1.0;
+#else
+    float dark = 0.45 * _Daylight;
+#endif
     vec2 pixel = 1.0 / vec2(textureSize(_MainTex, 0));
     float rim = 0.0;
     for (int x = -1; x <= 1; x++)
         for (int y = -1; y <= 1; y++)
             rim = max(rim, texture(_MainTex, vUv + vec2(x, y) * pixel).r * (x * y == 0 ? 0.8 : 0.4));
-    color.a += (1.0 - coverage) * rim;
-#endif
+    color.a += (1.0 - coverage) * rim * dark;
     oColor = color * vColor.a * _Alpha;
 }
 #endif

@@ -1,15 +1,16 @@
 // Glyphs from the atlas, which holds how much of each pixel they cover, in the colours of their vertices.
-// OUTLINE puts a dark rim of one pixel around them, for names over a bright sky. WORLD_MASK weakens them by a picture that lies somewhere in the world.
+// OUTLINE puts a dark rim of one pixel around them, for names over the picture of a camera; with DAYLIGHT it is as dark as the sky is bright. WORLD_MASK weakens them by a picture that lies somewhere in the world.
 //
 // texture _MainTex clear
 // color _Color 1 1 1 1
 // float _Alpha 1 if ALPHA
+// global float _Daylight 0
 // texture _OstrelMask white if WORLD_MASK
 // vector _OstrelMask_Rect -1 -1 1 1 if WORLD_MASK
 // vector _OstrelMask_UVRect 0 0 1 1 if WORLD_MASK
 // color _OstrelMask_ChannelWeights 0 0 0 1 if WORLD_MASK
 // matrix _OstrelMask_WorldToMask if WORLD_MASK
-// keywords ALPHA OUTLINE WORLD_MASK
+// keywords ALPHA DAYLIGHT OUTLINE WORLD_MASK
 // queue 3000, blend over, depth none, batch on
 
 VARYING vec2 vUv;
@@ -37,12 +38,15 @@ void main()
 {
     float coverage = texture(_MainTex, vUv).r;
     vec4 color = vec4(vColor.rgb * coverage, coverage);
-#ifdef OUTLINE
+#if defined(OUTLINE) || defined(DAYLIGHT)
     vec2 pixel = 1.0 / vec2(textureSize(_MainTex, 0));
     float rim = 0.0;
     for (int x = -1; x <= 1; x++)
         for (int y = -1; y <= 1; y++)
             rim = max(rim, texture(_MainTex, vUv + vec2(x, y) * pixel).r * (x * y == 0 ? 0.8 : 0.4));
+#ifdef DAYLIGHT
+    rim *= 0.45 * _Daylight;
+#endif
     color.a += (1.0 - coverage) * rim;
 #endif
     color *= vColor.a;

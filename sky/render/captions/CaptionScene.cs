@@ -13,19 +13,19 @@ internal static class CaptionScene
     private const float IconSize = 24;
     private const float IconGap = 6;
 
+    [Resource("Materials/Caption")]
+    private static Material Usual() => ForTexts("text+DAYLIGHT");
+
     [Resource("Materials/CaptionOverCamera")]
-    private static Material OverCamera()
-    {
-        var material = new Material(Shader.Find("text+OUTLINE"));
-        material.Set("_MainTex", Font.Find("main").Material.Texture("_MainTex"));
-        return material;
-    }
+    private static Material OverCamera() => ForTexts("text+OUTLINE");
 
     /// <summary>For texts that stand beside their point in the sky.</summary>
     [Resource("Materials/SkyLabel")]
-    private static Material SkyLabel()
+    private static Material SkyLabel() => ForTexts("sky-label");
+
+    private static Material ForTexts(string shader)
     {
-        var material = new Material(Shader.Find("sky-label"));
+        var material = new Material(Shader.Find(shader));
         material.Set("_MainTex", Font.Find("main").Material.Texture("_MainTex"));
         return material;
     }
@@ -50,7 +50,7 @@ internal static class CaptionScene
         root.Add<SkyObjectCaption>(it =>
         {
             (it.Anchor, it.font, it.IsSimple, it.characterSizeTag) = ([MIN_SIDE, MIN_SIDE], InterfaceFonts.Regular, true, "SkyNameSize");
-            (it.Icon, it.MaterialForAR) = (icon, Resources.Load<Material>("Materials/CaptionOverCamera"));
+            (it.Icon, it.UsualMaterial, it.MaterialForAR) = (icon, Resources.Load<Material>("Materials/Caption"), Resources.Load<Material>("Materials/CaptionOverCamera"));
         });
     }
 

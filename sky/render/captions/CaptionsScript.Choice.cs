@@ -101,6 +101,8 @@ public partial class CaptionsScript
         var found = 0;
         foreach (var (dso, direction) in _dsoObjects)
         {
+            // By day nothing is drawn of them.
+            if (SkyBehind.Atmosphere?.StarsLeft == 0) break;
             if (!view.Holds(direction, _usualOffset) || !viewer.IsVisible(dso, jd)) continue;
             Want(dso, Wanted);
             if (++found == MostNew) break;

@@ -28,7 +28,9 @@ public sealed class SkyObjectCaption : SpriteText
     public float IconAlpha { get; set; }
     public SkyObjectCaptionIcon Icon { get; set; } = null!;
 
-    /// <summary>Takes the place of the font's material over the picture of a camera.</summary>
+    public Material? UsualMaterial { get; set; }
+
+    /// <summary>Over the picture of a camera.</summary>
     public Material? MaterialForAR { get; set; }
 
     internal CaptionRank Rank { get; set; }
@@ -87,7 +89,7 @@ public sealed class SkyObjectCaption : SpriteText
     /// <summary>A dark rim, while the picture of a camera lies behind.</summary>
     public void SetOutlineAndColor(bool on)
     {
-        TextMaterial = on ? MaterialForAR : null;
+        TextMaterial = on ? MaterialForAR : UsualMaterial;
         RefreshColor();
     }
 

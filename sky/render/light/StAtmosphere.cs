@@ -13,6 +13,7 @@ public sealed class StAtmosphere : Component
     private const int MoonHaloQuality = 6;
 
     private static readonly PropertyId BrightnessScaleId = "brightnessScale";
+    private static readonly PropertyId DaylightId = "_Daylight";
 
     private readonly AtmosphereModel _model = new();
     private IObjects? _objects;
@@ -71,6 +72,7 @@ public sealed class StAtmosphere : Component
         var isShown = _settings is { AtmosphereVisible.Value: true, NightMode.Value: false };
         _model.BrightnessScale = isShown ? Math.Clamp((GoneScale - viewer.Scale) / FadeScale, 0, 1) : 0;
         _starsLeft = StarDimming.Left(float.RadiansToDegrees(MathF.Asin(Math.Clamp(_model.SunPos.Y, -1, 1))), EclipseFactor, BrightnessScale);
+        Shader.Globals.Set(DaylightId, 1 - _starsLeft);
         SwitchHalo(Device.Quality >= MoonHaloQuality && _model.SunPos.Y < 0 && Vector3.Dot(_model.SunPos, _model.MoonPos) < 0.95f);
 
         if (_renderer?.Material is not { } material) return;
@@ -87,8 +89,13 @@ public sealed class StAtmosphere : Component
         SceneObject.Rotation = viewer.AstroToScene(navigator.LookRotation(_timeData.Jd), fixedCameraMode: SceneObject.Layer != SkyLayers.Stars);
     }
 
-    // Nobody looks for the Moon before the Sun any more.
-    protected override void OnDisable() => SunSurface.sunIntensity = 1;
+    protected override void OnDisable()
+    {
+        Shader.Globals.Set(DaylightId, 0f);
+
+        // Nobody looks for the Moon before the Sun any more.
+        SunSurface.sunIntensity = 1;
+    }
 
     private void SwitchHalo(bool isOn)
     {
