@@ -20,6 +20,7 @@ internal sealed class BenchSky : IDisposable
         ServiceInitializer.RegisterInstance<IObjects>(new Objects());
         Scenes.Load("Sky");
         Stage.StepUntil(() => SkyCoreBase.Viewer != null);
+        GC.Collect();
         (Core, Viewer) = (ServiceInitializer.Instance<ISkyCore>()!, (SkyViewer)SkyCoreBase.Viewer!);
     }
 
