@@ -20,6 +20,10 @@ internal sealed class BenchSky : IDisposable
         ServiceInitializer.RegisterInstance<IObjects>(new Objects());
         Scenes.Load("Sky");
         Stage.StepUntil(() => SkyCoreBase.Viewer != null);
+
+        // As the program does while it starts.
+        EarlyCode.Compile().Join();
+        GC.Collect();
         (Core, Viewer) = (ServiceInitializer.Instance<ISkyCore>()!, (SkyViewer)SkyCoreBase.Viewer!);
     }
 

@@ -8,7 +8,12 @@ internal static class EarlyCode
 {
     private const BindingFlags Own = BindingFlags.Static | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    public static void Compile() => new Thread(CompileAll) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "early code" }.Start();
+    public static Thread Compile()
+    {
+        var worker = new Thread(CompileAll) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "early code" };
+        worker.Start();
+        return worker;
+    }
 
     private static void CompileAll()
     {

@@ -62,6 +62,9 @@ public partial class Texture
         var gl = Graphics.Gl;
         if (!IsTarget)
             _levels[0] ??= IsSent() ? null : new byte[_layout.Bytes(Width, Height)];
+        var isFilled = _levels[0] != null && _levels.Length > 1 && _levels[1] == null && CanHalve;
+        if (isFilled)
+            FillSmaller();
         var written = 0;
         for (var level = 0; level < _levels.Length; level++)
         {
@@ -89,6 +92,8 @@ public partial class Texture
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, _highestLevel);
         if (!_keepsPixels)
             Array.Clear(_levels);
+        else if (isFilled)
+            Array.Clear(_levels, 1, _levels.Length - 1);
 
         bool IsSent() => _sampling != null;
     }

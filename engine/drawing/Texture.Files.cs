@@ -43,8 +43,20 @@ public partial class Texture
         var isForAllSizes = !isData && info.Width == info.Height && info.Width >= SmallestForAllSizes && BitOperations.IsPow2(info.Width);
         var texture = new Texture(info.Width, info.Height, info.ColorType == SKColorType.Gray8 ? PixelFormat.R8 : PixelFormat.Rgba8, isForAllSizes) { IsData = isData };
         TurnOver(rows, texture.Pixels(), info.RowBytes);
-        for (var level = 1; level < texture.Levels; level++) Halve(texture.Pixels(level - 1), texture.Pixels(level), info.Width >> level);
+        if (isForAllSizes) texture.FillSmaller();
         return texture;
+    }
+
+    /// <summary>Whether the smaller levels can be made here; the driver needs up to 60 ms for its first ones.</summary>
+    private bool CanHalve => Format == PixelFormat.Rgba8 && Width == Height && BitOperations.IsPow2(Width);
+
+    private void FillSmaller()
+    {
+        for (var level = 1; level < Levels; level++)
+        {
+            _levels[level] = new byte[_layout.Bytes(Width >> level, Width >> level)];
+            Halve(_levels[level - 1], _levels[level], Width >> level);
+        }
     }
 
     private static void Halve(ReadOnlySpan<byte> large, Span<byte> small, int width)

@@ -105,6 +105,9 @@ public class RunApplication : Component
     protected virtual void PerformTransition()
     {
         Engine.FrameRate = RunningFrameRate;
+
+        // What has been loaded stays: sorted out now, it doesn't lengthen a collection in the middle of a flight.
+        GC.Collect();
         Log.Info(FormattableString.Invariant($"All scenes stand after {Clock.Real:0.0} s"));
         LoadingControl?.Hide(DestroyScene);
     }
