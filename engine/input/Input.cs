@@ -171,7 +171,8 @@ public static class Input
     {
         if (!Held(key))
             return true;
-        if (DownKeys.Contains(key))
+        // In the frame in which C went down, Control is still held.
+        if (DownKeys.Count > 0)
             return false;
         HeldKeys[(int)key] = false;
         _heldCount--;

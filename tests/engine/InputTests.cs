@@ -71,6 +71,22 @@ public sealed class InputTests : IDisposable, IInputSource
     }
 
     [Fact]
+    public void A_chord_keeps_its_modifier_though_that_is_let_go_first()
+    {
+        _frames.Enqueue(f => f.Press(Key.LeftControl));
+        _frames.Enqueue(f =>
+        {
+            f.Press(Key.C);
+            f.Release(Key.LeftControl);
+            f.Release(Key.C);
+        });
+        _stage.Step(2);
+        Assert.True(Input.Down(Key.C) && Input.Held(Key.LeftControl));
+        _stage.Step();
+        Assert.False(Input.AnyHeld);
+    }
+
+    [Fact]
     public void Another_window_in_front_lets_all_keys_go()
     {
         _frames.Enqueue(f =>
