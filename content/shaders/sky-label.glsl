@@ -38,12 +38,15 @@ void main()
 #else
     float dark = 0.45 * _Daylight;
 #endif
-    vec2 pixel = 1.0 / vec2(textureSize(_MainTex, 0));
-    float rim = 0.0;
-    for (int x = -1; x <= 1; x++)
-        for (int y = -1; y <= 1; y++)
-            rim = max(rim, texture(_MainTex, vUv + vec2(x, y) * pixel).r * (x * y == 0 ? 0.8 : 0.4));
-    color.a += (1.0 - coverage) * rim * dark;
+    if (dark > 0.0)
+    {
+        vec2 pixel = 1.0 / vec2(textureSize(_MainTex, 0));
+        float rim = 0.0;
+        for (int x = -1; x <= 1; x++)
+            for (int y = -1; y <= 1; y++)
+                rim = max(rim, textureLod(_MainTex, vUv + vec2(x, y) * pixel, 0.0).r * (x * y == 0 ? 0.8 : 0.4));
+        color.a += (1.0 - coverage) * rim * dark;
+    }
     oColor = color * vColor.a * _Alpha;
 }
 #endif

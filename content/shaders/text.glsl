@@ -39,15 +39,20 @@ void main()
     float coverage = texture(_MainTex, vUv).r;
     vec4 color = vec4(vColor.rgb * coverage, coverage);
 #if defined(OUTLINE) || defined(DAYLIGHT)
-    vec2 pixel = 1.0 / vec2(textureSize(_MainTex, 0));
-    float rim = 0.0;
-    for (int x = -1; x <= 1; x++)
-        for (int y = -1; y <= 1; y++)
-            rim = max(rim, texture(_MainTex, vUv + vec2(x, y) * pixel).r * (x * y == 0 ? 0.8 : 0.4));
 #ifdef DAYLIGHT
-    rim *= 0.45 * _Daylight;
+    float dark = 0.45 * _Daylight;
+#else
+    float dark = 1.0;
 #endif
-    color.a += (1.0 - coverage) * rim;
+    if (dark > 0.0)
+    {
+        vec2 pixel = 1.0 / vec2(textureSize(_MainTex, 0));
+        float rim = 0.0;
+        for (int x = -1; x <= 1; x++)
+            for (int y = -1; y <= 1; y++)
+                rim = max(rim, textureLod(_MainTex, vUv + vec2(x, y) * pixel, 0.0).r * (x * y == 0 ? 0.8 : 0.4));
+        color.a += (1.0 - coverage) * rim * dark;
+    }
 #endif
     color *= vColor.a;
 #ifdef WORLD_MASK

@@ -56,6 +56,17 @@ public sealed class CaptionTests : IDisposable
     }
 
     [Fact]
+    public void What_daylight_drowns_has_no_name()
+    {
+        // The Rosette Nebula stands high in the south on this noon in June.
+        _sky.Core.TimeProvider.Jd = 2460839.02;
+        _sky.Stage.Step();
+        _sky.Look(150, 45);
+        _sky.Stage.Step(150);
+        Assert.DoesNotContain(Names(), it => it.CaptionedObject.type is SkyObjectType.DeepSpace or SkyObjectType.Star);
+    }
+
+    [Fact]
     public void The_name_of_a_constellation_makes_room_for_that_of_a_bright_star()
     {
         const int Procyon = 37279;
