@@ -53,9 +53,11 @@ internal sealed class LoadingScreen : Component, ILoadingControl
         // Called in the frame after the first picture.
         _shown?.Invoke();
         _shown = null;
-        if (_hidden is null) return;
+        if (_hidden is null)
+            return;
         _opacity -= Clock.Delta / FadeSeconds;
-        if (_opacity > 0) return;
+        if (_opacity > 0)
+            return;
         _hidden();
         _hidden = null;
     }

@@ -7,7 +7,8 @@ internal sealed class NxProRunApplication : RunApplication
 
     protected override void SceneLoaded(string sceneName)
     {
-        if (sceneName == MainScenes.Sky) Services.Initialize(StartUp.AfterTheSky);
+        if (sceneName == MainScenes.Sky)
+            Services.Initialize(StartUp.AfterTheSky);
         base.SceneLoaded(sceneName);
     }
 }

@@ -27,31 +27,38 @@ internal sealed class SkyTouches : Component
 
     protected override void OnUpdate()
     {
-        if (Camera is not { } camera) return;
+        if (Camera is not { } camera)
+            return;
         if (!_hasFirstView)
         {
             // Nobody shall begin with an empty corner of the sky.
             _hasFirstView = true;
             new InitialCoordinatesHelper().SetInitialCoordinates();
         }
-        if (Input.Wheel != 0) camera.TouchWheel(Input.Wheel);
+        if (Input.Wheel != 0)
+            camera.TouchWheel(Input.Wheel);
         var fingers = InputWrapper.GetMouseButton(1) && Input.Touches.Count > 1 ? 2 : InputWrapper.GetMouseButton(0) ? 1 : 0;
         var at = fingers == 2 ? Input.Touches[0].Position : Input.Pointer;
         var step = at - _last;
-        if (step != Vector2.Zero) (_pace, _still) = (step, 0);
-        else if (++_still > RestFrames) _pace = Vector2.Zero;
+        if (step != Vector2.Zero)
+            (_pace, _still) = (step, 0);
+        else if (++_still > RestFrames)
+            _pace = Vector2.Zero;
         if (fingers > 0 && _down == 0)
         {
             (_start, _isTap) = (at, true);
             camera.TouchBegin(at);
         }
-        else if (fingers == 2) Pinch(camera);
+        else if (fingers == 2)
+            Pinch(camera);
         else if (fingers == 1 && step != Vector2.Zero)
         {
             _isTap &= Vector2.Distance(_start, at) < TapPixels * Utils.PixelScale(0);
-            if (!_isTap) camera.TouchMove(at, step);
+            if (!_isTap)
+                camera.TouchMove(at, step);
         }
-        else if (fingers == 0 && _down > 0) Lift(camera, at);
+        else if (fingers == 0 && _down > 0)
+            Lift(camera, at);
         (_down, _last) = (fingers, at);
     }
 
@@ -71,8 +78,10 @@ internal sealed class SkyTouches : Component
     // The path under a tap comes first. The end of the touch is the last that the camera hears.
     private void Lift(ITouchController camera, Vector2 at)
     {
-        if (!_isTap) camera.TouchSlide(at, _pace, Clock.Delta);
-        else if (!camera.TrajectoryClick(at)) ServiceInitializer.Instance<Core.ISelector>()?.Selection?.OnClick(at.X, at.Y);
+        if (!_isTap)
+            camera.TouchSlide(at, _pace, Clock.Delta);
+        else if (!camera.TrajectoryClick(at))
+            ServiceInitializer.Instance<Core.ISelector>()?.Selection?.OnClick(at.X, at.Y);
         camera.TouchEnd();
     }
 }

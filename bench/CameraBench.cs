@@ -44,7 +44,8 @@ internal static class CameraBench
             {
                 objects.TakeIn(null);
                 sky.Stage.Step(2);
-                foreach (var comet in objects.SkyObjects(SkyObjectType.Comet)) sky.Viewer.PixelSize(comet, sky.Core.TimeProvider.Jd);
+                foreach (var comet in objects.SkyObjects(SkyObjectType.Comet))
+                    sky.Viewer.PixelSize(comet, sky.Core.TimeProvider.Jd);
             }
             GC.Collect();
             GC.WaitForPendingFinalizers();

@@ -16,9 +16,11 @@ internal static class CaptionBench
     private static void Measure(string what, float field, bool isOn)
     {
         using var sky = new RunningSky(2460688.3472222222, draw: true);
-        if (isOn) sky.Settings.SelectedTool.Value = NoctovaPro.Settings.SelectedToolType.Ruler;
+        if (isOn)
+            sky.Settings.SelectedTool.Value = NoctovaPro.Settings.SelectedToolType.Ruler;
         else
-            foreach (var path in (string[])["/Captions", "/WorldSides", "/Tools"]) SceneObject.FindAny(path)!.Active = false;
+            foreach (var path in (string[])["/Captions", "/WorldSides", "/Tools"])
+                SceneObject.FindAny(path)!.Active = false;
         sky.Look(150, 45);
         sky.Viewer.UniversalFieldOfView = field;
         sky.Stage.Step(200);

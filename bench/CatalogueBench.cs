@@ -26,11 +26,13 @@ internal static class CatalogueBench
 
         Measure.Calls("A page of star search", 3e7, 10, count =>
         {
-            for (var i = 0; i < count; i++) Measure.Sink += db.GetStars(["hip", "hd", "hr"], "3" + i, 50, 0).Count;
+            for (var i = 0; i < count; i++)
+                Measure.Sink += db.GetStars(["hip", "hd", "hr"], "3" + i, 50, 0).Count;
         });
         Measure.Calls("A star by its number", 2e5, 1000, count =>
         {
-            for (var i = 0; i < count; i++) Measure.Sink += db.GetStar(32349)!.Ra;
+            for (var i = 0; i < count; i++)
+                Measure.Sink += db.GetStar(32349)!.Ra;
         });
         Measure.Calls("All cities in Japanese", 2e8, 1, _ => Measure.Sink += LocationsDB.Instance.GetLocations("ja")?.Count ?? 0);
 
@@ -41,6 +43,7 @@ internal static class CatalogueBench
     private static void ReadAll(ISkyObjectsDB db)
     {
         var provider = new SkyObjectsDataProvider(db);
-        foreach (var type in ReadAtStart) provider.Fetch(type, force: false, returnFetched: false);
+        foreach (var type in ReadAtStart)
+            provider.Fetch(type, force: false, returnFetched: false);
     }
 }

@@ -12,26 +12,31 @@ internal static class FrameworkBench
         ServiceInitializer.RegisterInstance(new Numbered());
         Measure.Calls("Instance<T> by interface", 50, 1_000_000, count =>
         {
-            for (var i = 0; i < count; i++) Measure.Sink += ServiceInitializer.Instance<INumbered>()!.Number;
+            for (var i = 0; i < count; i++)
+                Measure.Sink += ServiceInitializer.Instance<INumbered>()!.Number;
         });
 
         var setting = new FloatState(1, "Size", "Bench.");
         Measure.Calls("A setting", 10, 1_000_000, count =>
         {
-            for (var i = 0; i < count; i++) Measure.Sink += setting.Value;
+            for (var i = 0; i < count; i++)
+                Measure.Sink += setting.Value;
         });
         Measure.Calls("A changed setting", 1e6, 1000, count =>
         {
-            for (var i = 0; i < count; i++) setting.Value = i;
+            for (var i = 0; i < count; i++)
+                setting.Value = i;
         });
         _ = Localization.Localize("COMPASS_N", "main");
         Measure.Calls("A translated text", 150, 1_000_000, count =>
         {
-            for (var i = 0; i < count; i++) Measure.Sink += Localization.Localize("COMPASS_N", "main").Length;
+            for (var i = 0; i < count; i++)
+                Measure.Sink += Localization.Localize("COMPASS_N", "main").Length;
         });
         Measure.Calls("PixelScale", 10, 1_000_000, count =>
         {
-            for (var i = 0; i < count; i++) Measure.Sink += Utils.PixelScale(i & 1);
+            for (var i = 0; i < count; i++)
+                Measure.Sink += Utils.PixelScale(i & 1);
         });
         Measure.Calls("An empty frame", 1e5, 10_000, count => stage.Step(count));
         var services = new SceneObject("Services");
@@ -57,7 +62,8 @@ internal static class FrameworkBench
                 var start = Stopwatch.GetTimestamp();
                 Dispatcher.Add(() => ran++);
                 var took = Stopwatch.GetTimestamp() - start;
-                if (took > Volatile.Read(ref longestWait)) Volatile.Write(ref longestWait, took);
+                if (took > Volatile.Read(ref longestWait))
+                    Volatile.Write(ref longestWait, took);
             }
         })).ToList();
         var watch = Stopwatch.StartNew();

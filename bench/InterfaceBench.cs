@@ -64,7 +64,8 @@ internal static class InterfaceBench
         using var stage = new Stage(1920, 1080, draw: false);
         Dispatcher.Instance!.Ensure();
         var root = BaseInterface.Create<BaseInterface>();
-        for (var i = 0; i < Panels; i++) AddPanel(root.SceneObject);
+        for (var i = 0; i < Panels; i++)
+            AddPanel(root.SceneObject);
         stage.Step(10);
         Measure.Calls("Input, layout and colours of 2,000 controls", FrameLimit, 200, count =>
         {
@@ -77,15 +78,19 @@ internal static class InterfaceBench
         });
         Measure.Calls("The control under the pointer", FrameLimit, 200, count =>
         {
-            for (var i = 0; i < count; i++) MouseManager.HitTest(new(960, 540));
+            for (var i = 0; i < count; i++)
+                MouseManager.HitTest(new(960, 540));
         });
     }
 
     private static void AddPanel(SceneObject root)
     {
         var panel = root.AddFilling<Control>("panel").SceneObject;
-        for (var i = 0; i < 30; i++) panel.AddIcon("icon", "star", before: icon => (icon.BorderMin, icon.MouseControl) = (new(i * 10, 0), true));
-        for (var i = 0; i < 15; i++) panel.AddText("text", "Betelgeuse");
-        for (var i = 0; i < 54; i++) panel.AddFilling<Control>("group");
+        for (var i = 0; i < 30; i++)
+            panel.AddIcon("icon", "star", before: icon => (icon.BorderMin, icon.MouseControl) = (new(i * 10, 0), true));
+        for (var i = 0; i < 15; i++)
+            panel.AddText("text", "Betelgeuse");
+        for (var i = 0; i < 54; i++)
+            panel.AddFilling<Control>("group");
     }
 }

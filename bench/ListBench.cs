@@ -26,7 +26,8 @@ internal static class ListBench
             stage.Step(60);
             Measure.Calls($"Layout at the {where} rows", FrameLimit, 1000, count =>
             {
-                for (var i = 0; i < count; i++) list.Layout(root);
+                for (var i = 0; i < count; i++)
+                    list.Layout(root);
             });
         }
     }

@@ -27,7 +27,8 @@ internal static class OverlayBench
         sky.Time.NowMode = false;
         Measure("while time runs", sky);
         sky.Time.JdSpeed = 0;
-        foreach (var path in Overlays) SceneObject.FindAny(path)!.Active = false;
+        foreach (var path in Overlays)
+            SceneObject.FindAny(path)!.Active = false;
         sky.Stage.Step(60);
         var (bare, bareWhole) = Measure("nothing over the sky", sky);
         Console.WriteLine($"  so it takes {all - bare:0.00} ms (limit 1); with its drawing {allWhole - bareWhole:0.00} ms");

@@ -16,7 +16,8 @@ internal static class PassBench
         var observer = new PlanetNavigator(((Navigator)sky.Core.Navigator).GetObserver);
         Measure.Calls($"{satellites.Count} satellites, a day", 5e8, 1, _ =>
         {
-            foreach (var satellite in satellites) Measure.Sink += SkyObjectCalculator.GetAppearances(satellite, observer, 100, Midnight, Midnight + 1, 0).Count;
+            foreach (var satellite in satellites)
+                Measure.Sink += SkyObjectCalculator.GetAppearances(satellite, observer, 100, Midnight, Midnight + 1, 0).Count;
         });
     }
 }

@@ -18,14 +18,16 @@ internal static class PlanetTourBench
         Print("before", before);
         for (var round = 1; round <= 3; round++)
         {
-            foreach (var planet in Planets) Visit(sky, planet);
+            foreach (var planet in Planets)
+                Visit(sky, planet);
             Rest(sky);
             var after = Leaks.Report();
             Print($"round {round}", after);
 
             // What came is named: only what all planets share may be among it.
             foreach (var line in after.GroupBy(line => line))
-                if (line.Count() - before.Count(one => one == line.Key) is > 0 and var more) Console.WriteLine($"    {more} more: {line.Key}");
+                if (line.Count() - before.Count(one => one == line.Key) is > 0 and var more)
+                    Console.WriteLine($"    {more} more: {line.Key}");
             before = after;
         }
     }
@@ -44,7 +46,8 @@ internal static class PlanetTourBench
             return body.BodyObject is { IsReady: true, Opacity: 1 };
         }, 5);
         sky.Selected = null;
-        if (!isOpen) Console.WriteLine($"    {planet} doesn't open");
+        if (!isOpen)
+            Console.WriteLine($"    {planet} doesn't open");
     }
 
     /// <summary>Long enough for all that is out of sight to be given back.</summary>

@@ -45,7 +45,8 @@ internal static class SkyChangeBench
         sky.Stage.Step(60);
         var selection = SceneObject.FindAny<SelectionScript>()!;
         var places = Enumerable.Range(0, 200).Select(i => (X: 40f + (i % 20 * 63), Y: 40f + (i / 20 * 79))).ToArray();
-        foreach (var (x, y) in places) selection.ObjectByScreenPosition(x, y);
+        foreach (var (x, y) in places)
+            selection.ObjectByScreenPosition(x, y);
         var (median, high, _) = Spread(places.Length, i =>
         {
             var begin = Stopwatch.GetTimestamp();
@@ -100,7 +101,8 @@ internal static class SkyChangeBench
     private static (double Median, double High, int Long) Spread(int count, Func<int, double> measure)
     {
         var all = new double[count];
-        for (var i = 0; i < count; i++) all[i] = measure(i);
+        for (var i = 0; i < count; i++)
+            all[i] = measure(i);
         Array.Sort(all);
         return (all[count / 2], all[count * 19 / 20], all.Count(time => time > FrameTime));
     }

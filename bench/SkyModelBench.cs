@@ -31,14 +31,16 @@ internal static class SkyModelBench
             for (var i = 0; i < count; i++)
             {
                 var now = jd + (++frame / 5184000.0);
-                foreach (var body in bodies) body.UpdatePositions(now, navigator, null);
+                foreach (var body in bodies)
+                    body.UpdatePositions(now, navigator, null);
             }
         });
         objects.TakeIn(null);
         var afterOne = GC.GetTotalMemory(forceFullCollection: true);
         Measure.Calls("The hourly renewal of all that moves on elements", 12e6, 9, count =>
         {
-            for (var i = 0; i < count; i++) objects.TakeIn(null);
+            for (var i = 0; i < count; i++)
+                objects.TakeIn(null);
         });
         Console.WriteLine($"  After a hundred of them there are {(GC.GetTotalMemory(forceFullCollection: true) - afterOne) / 1024} kB more");
         var sun = (SunSolarObject)objects.Sun!;
@@ -54,7 +56,8 @@ internal static class SkyModelBench
         });
         Measure.Calls("Ten light phases for a month", 100e6, 5, count =>
         {
-            for (var i = 0; i < count; i++) SunlightPhaseCalculator.AllSunlightPhasesTimeCalc(sun, jd + ++day, 30, navigator);
+            for (var i = 0; i < count; i++)
+                SunlightPhaseCalculator.AllSunlightPhasesTimeCalc(sun, jd + ++day, 30, navigator);
         });
     }
 

@@ -19,10 +19,12 @@ internal static class EarlyCode
     {
         foreach (var type in Registered.Types)
         {
-            if (type.ContainsGenericParameters || type.IsSubclassOf(typeof(Delegate))) continue;
+            if (type.ContainsGenericParameters || type.IsSubclassOf(typeof(Delegate)))
+                continue;
             foreach (var method in type.GetMethods(Own))
             {
-                if (method.IsAbstract || method.ContainsGenericParameters || method.Attributes.HasFlag(MethodAttributes.PinvokeImpl)) continue;
+                if (method.IsAbstract || method.ContainsGenericParameters || method.Attributes.HasFlag(MethodAttributes.PinvokeImpl))
+                    continue;
                 try
                 {
                     RuntimeHelpers.PrepareMethod(method.MethodHandle);

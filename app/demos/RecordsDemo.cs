@@ -66,7 +66,8 @@ internal static class RecordsDemo
         var text = new StringBuilder();
         foreach (var property in record?.GetType().GetProperties(BindingFlags.Instance | BindingFlags.Public) ?? [])
         {
-            if (property.Name is "Type" or nameof(DeepSpace.Catalogs) || property.GetValue(record) is not { } value) continue;
+            if (property.Name is "Type" or nameof(DeepSpace.Catalogs) || property.GetValue(record) is not { } value)
+                continue;
             var line = property.Name + ":";
             foreach (var word in Value(value).Split(' '))
             {

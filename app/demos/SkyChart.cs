@@ -54,9 +54,12 @@ public sealed class SkyChart : Component
         _stars = [.. _objects.SkyObjects<Star>(SkyObjectType.Star).Where(star => star.magnitude < FaintestMagnitude)];
         var names = new SkyObjectsInfoProvider();
         foreach (var id in _bodyIds)
-            if (_objects.SkyObject<SolarObject>(SkyObjectType.Planet, id) is { } body) _bodies.Add((body, Write(names.GetTitle(body) ?? "", 13, new(1, 0.85f, 0.5f))));
-        for (var i = 0; i < _sides.Length; i++) _sides[i] = Write("NESW"[i].ToString(), 16, new(0.6f, 0.7f, 0.9f), Anchor.MiddleCenter);
-        for (var i = 0; i < _table.Length; i++) _table[i] = Write("", 13, new(0.8f, 0.87f, 1));
+            if (_objects.SkyObject<SolarObject>(SkyObjectType.Planet, id) is { } body)
+                _bodies.Add((body, Write(names.GetTitle(body) ?? "", 13, new(1, 0.85f, 0.5f))));
+        for (var i = 0; i < _sides.Length; i++)
+            _sides[i] = Write("NESW"[i].ToString(), 16, new(0.6f, 0.7f, 0.9f), Anchor.MiddleCenter);
+        for (var i = 0; i < _table.Length; i++)
+            _table[i] = Write("", 13, new(0.8f, 0.87f, 1));
         _title = Write("", 18, new(1, 1, 1));
         MakeDots();
     }
@@ -64,10 +67,12 @@ public sealed class SkyChart : Component
     protected override void OnUpdate()
     {
         var now = ((long)Math.Floor(Time.Jd / SkyParams.Second), Screen.Width, Screen.Height);
-        if (now == _shown) return;
+        if (now == _shown)
+            return;
         _shown = now;
         Draw(Time.Jd);
-        if (_day == Time.StartOfDay) return;
+        if (_day == Time.StartOfDay)
+            return;
         _day = Time.StartOfDay;
         FillTable();
     }
@@ -77,7 +82,8 @@ public sealed class SkyChart : Component
     {
         var local = _navigator.LookRotation(jd).Inverse() * direction;
         var level = Math.Sqrt((local.x * local.x) + (local.z * local.z));
-        if (local.y < 0) return null;
+        if (local.y < 0)
+            return null;
         var fromZenith = level > 0 ? Math.Atan2(level, local.y) / (Math.PI / 2) * Radius / level : 0;
         return Center + new Vector2((float)(-local.x * fromZenith), (float)(local.z * fromZenith));
     }
@@ -87,13 +93,15 @@ public sealed class SkyChart : Component
     private void Draw(double jd)
     {
         var dot = 0;
-        foreach (var star in _stars) _dots.Put(dot++, Point(star.Direction, jd), 0.6f * (FaintestMagnitude + 1.2f - star.magnitude));
+        foreach (var star in _stars)
+            _dots.Put(dot++, Point(star.Direction, jd), 0.6f * (FaintestMagnitude + 1.2f - star.magnitude));
         foreach (var (body, name) in _bodies)
         {
             var place = Point(body);
             _dots.Put(dot++, place, body.IsMoon || body.id == 0 ? 9 : 4.5f);
             name.SceneObject.Active = place != null;
-            if (place is { } point) name.SceneObject.LocalPosition = new(point.X + 10, point.Y + 7, -1);
+            if (place is { } point)
+                name.SceneObject.LocalPosition = new(point.X + 10, point.Y + 7, -1);
         }
         for (var i = 0; i < RingSteps; i++)
         {
@@ -109,7 +117,8 @@ public sealed class SkyChart : Component
         }
         var (left, top) = (Center.X + Radius + Margin, (Screen.Height / 2f) - 60);
         _title.SceneObject.LocalPosition = new(left, top, 0);
-        for (var i = 0; i < _table.Length; i++) _table[i].SceneObject.LocalPosition = new(left + _columns[i], top - 70, 0);
+        for (var i = 0; i < _table.Length; i++)
+            _table[i].SceneObject.LocalPosition = new(left + _columns[i], top - 70, 0);
         _title.Text = $"{TimeUtils.LocalDate(jd, Place.TimeZone)?.ToString("d MMMM yyyy  HH:mm:ss", CultureInfo.InvariantCulture)}\n{Place.CurrentLocation.FormatLocation()}";
     }
 
@@ -125,7 +134,8 @@ public sealed class SkyChart : Component
                 body.id == 0 ? "" : body.Illumination(_objects.Sun!, Time.Jd, _navigator).ToString("0 %", CultureInfo.InvariantCulture),
             ]);
         }
-        for (var i = 0; i < _table.Length; i++) _table[i].Text = string.Join("\n", rows.Select(row => row[i]));
+        for (var i = 0; i < _table.Length; i++)
+            _table[i].Text = string.Join("\n", rows.Select(row => row[i]));
     }
 
     /// <summary>Within the day; 0 for what doesn't happen.</summary>
@@ -135,10 +145,13 @@ public sealed class SkyChart : Component
         for (var from = day; ;)
         {
             var crossing = SkyObjectCalculator.NextCrossZeroTime(body, _navigator, from, day + 1, allowOutOfRange: false);
-            if (crossing == 0) return (rise, set);
+            if (crossing == 0)
+                return (rise, set);
             from = crossing + SkyParams.Minute;
-            if (body.GetCorrectedAltitude(from, _navigator) > 0) rise = crossing;
-            else set = crossing;
+            if (body.GetCorrectedAltitude(from, _navigator) > 0)
+                rise = crossing;
+            else
+                set = crossing;
         }
     }
 

@@ -25,10 +25,13 @@ public sealed class SkyDots : Component
     // After the camera has moved.
     protected override void OnLateUpdate()
     {
-        if (SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator || ServiceInitializer.Instance<ITimeManager>() is not { } time) return;
+        if (SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator || ServiceInitializer.Instance<ITimeManager>() is not { } time)
+            return;
         var (jd, dot) = (time.Jd, 0);
-        foreach (var star in _stars) _dots.Put(dot++, Place(viewer, star.Direction), Math.Clamp(4 - (0.7f * star.magnitude), 1.7f, 5));
-        foreach (var body in _bodies) _dots.Put(dot++, Place(viewer, body.GetDirection(viewer, jd, navigator)), Math.Clamp(viewer.PixelSize(body, jd) / 2, LeastBody, LargestBody));
+        foreach (var star in _stars)
+            _dots.Put(dot++, Place(viewer, star.Direction), Math.Clamp(4 - (0.7f * star.magnitude), 1.7f, 5));
+        foreach (var body in _bodies)
+            _dots.Put(dot++, Place(viewer, body.GetDirection(viewer, jd, navigator)), Math.Clamp(viewer.PixelSize(body, jd) / 2, LeastBody, LargestBody));
         var look = navigator.LookRotation(jd);
         for (var i = 0; i < RingSteps; i++)
         {

@@ -73,7 +73,8 @@ public sealed partial class Camera : Component
         (Orthographic, HalfHeight, FieldOfView, Near, Far) = (other.Orthographic, other.HalfHeight, other.FieldOfView, other.Near, other.Far);
         (CustomProjection, CustomView) = (other.CustomProjection, other.CustomView);
         _layers.Clear();
-        foreach (var layer in other._layers) _layers.Add(layer);
+        foreach (var layer in other._layers)
+            _layers.Add(layer);
         (SceneObject.Position, SceneObject.Rotation) = (other.SceneObject.Position, other.SceneObject.Rotation);
     }
 

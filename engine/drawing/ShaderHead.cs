@@ -120,14 +120,29 @@ internal sealed class ShaderHead
             var words = option.Split(Blanks, StringSplitOptions.RemoveEmptyEntries);
             switch (words)
             {
-                case ["queue", var number]: Queue = int.Parse(number, CultureInfo.InvariantCulture); break;
-                case ["passes", var number]: Passes = int.Parse(number, CultureInfo.InvariantCulture); break;
-                case ["blend", "over" or "replace"]: Replaces = words[1] == "replace"; break;
-                case ["depth", "none" or "test" or "write"]: Depth = Enum.Parse<DepthUse>(words[1], ignoreCase: true); break;
-                case ["cull", "off" or "back" or "front"]: Cull = Enum.Parse<Cull>(words[1], ignoreCase: true); break;
-                case ["batch", "on" or "off"]: Batches = words[1] == "on"; break;
-                case ["tag", var name, .. var values]: (Tag, _tagValues) = (name, values); break;
-                default: throw new FormatException($"\"{option.Trim()}\" isn't an option of shaders");
+                case ["queue", var number]:
+                    Queue = int.Parse(number, CultureInfo.InvariantCulture);
+                    break;
+                case ["passes", var number]:
+                    Passes = int.Parse(number, CultureInfo.InvariantCulture);
+                    break;
+                case ["blend", "over" or "replace"]:
+                    Replaces = words[1] == "replace";
+                    break;
+                case ["depth", "none" or "test" or "write"]:
+                    Depth = Enum.Parse<DepthUse>(words[1], ignoreCase: true);
+                    break;
+                case ["cull", "off" or "back" or "front"]:
+                    Cull = Enum.Parse<Cull>(words[1], ignoreCase: true);
+                    break;
+                case ["batch", "on" or "off"]:
+                    Batches = words[1] == "on";
+                    break;
+                case ["tag", var name, .. var values]:
+                    (Tag, _tagValues) = (name, values);
+                    break;
+                default:
+                    throw new FormatException($"\"{option.Trim()}\" isn't an option of shaders");
             }
         }
     }

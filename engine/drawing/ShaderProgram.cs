@@ -225,9 +225,15 @@ internal sealed partial class ShaderProgram
         var value = values.Numbers(property.Id) ?? property.Default;
         switch (property.Kind)
         {
-            case PropertyKind.Float: Graphics.Gl.Uniform1(slot.Location, value.X); break;
-            case PropertyKind.Int: Graphics.Gl.Uniform1(slot.Location, (int)value.X); break;
-            default: Graphics.Gl.Uniform4(slot.Location, value); break;
+            case PropertyKind.Float:
+                Graphics.Gl.Uniform1(slot.Location, value.X);
+                break;
+            case PropertyKind.Int:
+                Graphics.Gl.Uniform1(slot.Location, (int)value.X);
+                break;
+            default:
+                Graphics.Gl.Uniform4(slot.Location, value);
+                break;
         }
     }
 

@@ -43,7 +43,8 @@ public partial class Texture
         var isForAllSizes = !isData && info.Width == info.Height && info.Width >= SmallestForAllSizes && BitOperations.IsPow2(info.Width);
         var texture = new Texture(info.Width, info.Height, info.ColorType == SKColorType.Gray8 ? PixelFormat.R8 : PixelFormat.Rgba8, isForAllSizes) { IsData = isData };
         TurnOver(rows, texture.Pixels(), info.RowBytes);
-        if (isForAllSizes) texture.FillSmaller();
+        if (isForAllSizes)
+            texture.FillSmaller();
         return texture;
     }
 

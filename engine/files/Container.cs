@@ -126,10 +126,18 @@ public sealed class Container
                 json.WritePropertyName(key);
                 switch (value)
                 {
-                    case bool truth: json.WriteBooleanValue(truth); break;
-                    case int number: json.WriteNumberValue(number); break;
-                    case float number: json.WriteRawValue(EncodeFloat(number)); break;
-                    default: json.WriteStringValue((string)value); break;
+                    case bool truth:
+                        json.WriteBooleanValue(truth);
+                        break;
+                    case int number:
+                        json.WriteNumberValue(number);
+                        break;
+                    case float number:
+                        json.WriteRawValue(EncodeFloat(number));
+                        break;
+                    default:
+                        json.WriteStringValue((string)value);
+                        break;
                 }
             }
             json.WriteEndObject();

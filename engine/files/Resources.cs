@@ -125,10 +125,18 @@ public static class Resources
         var name = LastPart(path);
         switch (resource)
         {
-            case Texture { Name: "" } texture: texture.Name = name; break;
-            case Mesh { Name: "" } mesh: mesh.Name = name; break;
-            case Material { Name: "" } material: material.Name = name; break;
-            case SoundClip { Name: "" } clip: clip.Name = name; break;
+            case Texture { Name: "" } texture:
+                texture.Name = name;
+                break;
+            case Mesh { Name: "" } mesh:
+                mesh.Name = name;
+                break;
+            case Material { Name: "" } material:
+                material.Name = name;
+                break;
+            case SoundClip { Name: "" } clip:
+                clip.Name = name;
+                break;
         }
         return resource;
     }

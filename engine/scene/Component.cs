@@ -166,16 +166,35 @@ public abstract class Component
         {
             switch (hook)
             {
-                case Hooks.Start: OnStart(); break;
-                case Hooks.Update: OnUpdate(); break;
-                case Hooks.LateUpdate: OnLateUpdate(); break;
-                case Hooks.Pause: OnPause(paused); break;
-                case Hooks.Quit: OnQuit(); break;
-                case Hooks.ChildrenChanged: OnChildrenChanged(); break;
-                case Hooks.BeforeCull: OnBeforeCull(camera!); break;
-                case Hooks.BeforeDraw: OnBeforeDraw(camera!); break;
-                case Hooks.Drawn: OnDrawn(camera!); break;
-                default: throw new ArgumentOutOfRangeException(nameof(hook));
+                case Hooks.Start:
+                    OnStart();
+                    break;
+                case Hooks.Update:
+                    OnUpdate();
+                    break;
+                case Hooks.LateUpdate:
+                    OnLateUpdate();
+                    break;
+                case Hooks.Pause:
+                    OnPause(paused);
+                    break;
+                case Hooks.Quit:
+                    OnQuit();
+                    break;
+                case Hooks.ChildrenChanged:
+                    OnChildrenChanged();
+                    break;
+                case Hooks.BeforeCull:
+                    OnBeforeCull(camera!);
+                    break;
+                case Hooks.BeforeDraw:
+                    OnBeforeDraw(camera!);
+                    break;
+                case Hooks.Drawn:
+                    OnDrawn(camera!);
+                    break;
+                default:
+                    throw new ArgumentOutOfRangeException(nameof(hook));
             }
         }
         catch (Exception e)

@@ -34,7 +34,8 @@ internal sealed class WaveSamples : ISamples
         [
             (4, file.Length - 8), (16, 16), (20, 1 | (channels << 16)), (24, sampleRate), (28, sampleRate * channels * 2), (32, (channels * 2) | (16 << 16)), (40, samples.Length * 2),
         ];
-        foreach (var (at, value) in numbers) BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(at), value);
+        foreach (var (at, value) in numbers)
+            BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(at), value);
         for (var i = 0; i < samples.Length; i++)
             BinaryPrimitives.WriteInt16LittleEndian(file.AsSpan(HeaderSize + (i * 2)), (short)MathF.Round(Math.Clamp(samples[i], -1, 1) * short.MaxValue));
         return file;

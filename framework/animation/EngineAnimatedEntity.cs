@@ -15,7 +15,8 @@ public class EngineAnimatedEntity<T, U> where U : AnimatedEntity<T>, new()
     /// <param name="owner">While it runs, the animation does.</param>
     public EngineAnimatedEntity(T initialValue, Action<T>? animationUpdate, Component owner)
     {
-        if (!owner.IsAlive()) throw new ArgumentException("The owner is missing", nameof(owner));
+        if (!owner.IsAlive())
+            throw new ArgumentException("The owner is missing", nameof(owner));
         (_animationUpdate, _owner) = (animationUpdate, owner);
         ChangeValue(initialValue, 0, null);
     }

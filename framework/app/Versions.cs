@@ -34,13 +34,15 @@ public static class Versions
     {
         FilePath = Paths.Shipped(FileName);
         (Version, GitHash, BundleId, IsInited, _isNewVersionLaunch) = (new Version(0, 0, 0), Unknown, Unknown, false, null);
-        if (Utils.LoadTextFromStreamingAssets(FilePath) is not { } text) return false;
+        if (Utils.LoadTextFromStreamingAssets(FilePath) is not { } text)
+            return false;
         try
         {
             using var json = JsonDocument.Parse(text);
             string? Member(string name) => json.RootElement.TryGetProperty(name, out var value) && value.ValueKind == JsonValueKind.String ? value.GetString() : null;
 
-            if (Version.TryParse(Member("version"), out var version)) Version = version;
+            if (Version.TryParse(Member("version"), out var version))
+                Version = version;
             GitHash = Member("gitHash") ?? Unknown;
             BundleId = Member("bundleId") ?? Unknown;
             IsInited = true;

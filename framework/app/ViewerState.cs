@@ -13,9 +13,11 @@ public static class ViewerState
     {
         get
         {
-            if (_id.Length > 0) return _id;
+            if (_id.Length > 0)
+                return _id;
             _id = PreferencesEx.GetString(IdKey);
-            if (_id.Length > 0) return _id;
+            if (_id.Length > 0)
+                return _id;
             _id = Guid.NewGuid().ToString("D");
             PreferencesEx.SetString(IdKey, _id);
             PreferencesEx.Save();

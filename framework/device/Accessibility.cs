@@ -19,13 +19,15 @@ public sealed class Accessibility : Component
     public static void Refresh()
     {
         var now = SystemMultiplier();
-        if (now == PreferredContentSizeMultiplier) return;
+        if (now == PreferredContentSizeMultiplier)
+            return;
         _lastContentSizeMultiplier = now;
         PreferredContentSizeChanged?.Invoke();
     }
 
     protected override void OnPause(bool paused)
     {
-        if (!paused) Refresh();
+        if (!paused)
+            Refresh();
     }
 }

@@ -43,7 +43,8 @@ public static partial class Device
         ];
         var text = new StringBuilder();
         foreach (var (name, value) in facts)
-            if (value is not null) text.Append(CultureInfo.InvariantCulture, $"{name}: {value}\n");
+            if (value is not null)
+                text.Append(CultureInfo.InvariantCulture, $"{name}: {value}\n");
         return text.Append(GetDeviceAdditionalDescription?.Invoke()).ToString();
     }
 

@@ -50,7 +50,8 @@ public static partial class Device
         get => _dynamicQuality;
         set
         {
-            if (value == _dynamicQuality) return;
+            if (value == _dynamicQuality)
+                return;
             _dynamicQuality = value;
             OnQualityChanged?.Invoke();
         }

@@ -22,7 +22,8 @@ public sealed class DeviceCamera : IDeviceCamera
 
     private void Answer(AndroidPermissions.RequestCode code, AndroidPermissions.Result result)
     {
-        if (code != AndroidPermissions.RequestCode.CAMERA) return;
+        if (code != AndroidPermissions.RequestCode.CAMERA)
+            return;
         AndroidPermissions.OnPermissionResult -= Answer;
         var completion = _completion;
         _completion = null;

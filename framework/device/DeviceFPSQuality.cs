@@ -29,11 +29,14 @@ public sealed class DeviceFPSQuality : Component
             Device.DynamicQuality = testQuality;
             return;
         }
-        if (FPS == 0 || Engine.FrameRate != FullFrameRate) return;
+        if (FPS == 0 || Engine.FrameRate != FullFrameRate)
+            return;
 
         var quality = Device.DynamicQuality;
-        if (FPS > 55 && quality < HighestQuality) Change(quality + 1, "more");
-        else if (FPS < 15 && quality > 0) Change(FPS < 5 ? 0 : quality - 1, "less");
+        if (FPS > 55 && quality < HighestQuality)
+            Change(quality + 1, "more");
+        else if (FPS < 15 && quality > 0)
+            Change(FPS < 5 ? 0 : quality - 1, "less");
     }
 
     private void Measure(double duration)
@@ -41,14 +44,18 @@ public sealed class DeviceFPSQuality : Component
         var ratio = duration / _lastDuration;
         var isSteady = duration > 0 && _lastDuration > 0 && ratio is > 0.6 and < 1.6;
         _lastDuration = duration;
-        if (!isSteady) return;
+        if (!isSteady)
+            return;
 
         _sum += duration;
         _count++;
-        if (_count < 5) return;
+        if (_count < 5)
+            return;
         var rate = _count / _sum;
-        if (_count >= Window || rate < 5) FPS = rate;
-        if (_count < Window) return;
+        if (_count >= Window || rate < 5)
+            FPS = rate;
+        if (_count < Window)
+            return;
         _sum -= _sum / _count;
         _count--;
     }

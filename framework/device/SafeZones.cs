@@ -28,7 +28,8 @@ public static class SafeZones
     public static Insets GetInterfaceSafeZoneInsets()
     {
         var now = (Screen.Width, Screen.Height, Screen.SafeArea);
-        if (_cachedFor == now) return _cached;
+        if (_cachedFor == now)
+            return _cached;
         var factor = CustomDesignInsetsFactor?.Invoke() ?? new Insets(1, 1, 1, 1);
         var native = GetNativeSafeZoneInsets();
         _cachedFor = now;
@@ -38,7 +39,8 @@ public static class SafeZones
 
     public static Insets GetNativeSafeZoneInsets()
     {
-        if (CustomInsets?.Invoke() is { } custom) return custom;
+        if (CustomInsets?.Invoke() is { } custom)
+            return custom;
         var safe = Screen.SafeArea;
         return new Insets(safe.X, Screen.Width - (safe.X + safe.Width), Screen.Height - (safe.Y + safe.Height), safe.Y);
     }

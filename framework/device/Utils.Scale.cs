@@ -52,7 +52,8 @@ public static partial class Utils
     /// <summary>1 for 768 pixels at 132 dots an inch. Three quarters of it follow the density, one quarter the pixels of the shorter side.</summary>
     internal static float SmallScale(int width, int height, float dpi)
     {
-        if (dpi == 0) return 1;
+        if (dpi == 0)
+            return 1;
         var shorter = Math.Min(width, height);
         return (0.25f * (shorter / 768f) + 0.25f * (3 * dpi / 132)) * SquareFactor(width, height);
     }
@@ -60,7 +61,8 @@ public static partial class Utils
     /// <summary>An element of 24 points is 0.375 cm high on a screen 4.987 cm wide, and a fortieth of a centimetre more for each further centimetre.</summary>
     internal static float BigScale(int width, int height, float dpi)
     {
-        if (dpi == 0) return 1.5f;
+        if (dpi == 0)
+            return 1.5f;
         var shorterCentimetres = Math.Min(width, height) / dpi * 2.54f;
         return dpi * (0.375f + 0.024512308f * (shorterCentimetres - 4.987f)) / 2.54f / 24 * SquareFactor(width, height);
     }
@@ -70,7 +72,8 @@ public static partial class Utils
     {
         var best = supported[0];
         foreach (var candidate in supported)
-            if (Ratio(candidate, scale) < Ratio(best, scale)) best = candidate;
+            if (Ratio(candidate, scale) < Ratio(best, scale))
+                best = candidate;
         return best;
     }
 

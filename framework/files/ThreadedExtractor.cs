@@ -29,9 +29,12 @@ public static class ThreadedExtractor
     {
         try
         {
-            if (!File.Exists(srcPath)) throw new FileNotFoundException("There is no archive " + srcPath);
-            if (mode == ExtractMode.FolderMode) Zip.ExtractFiles(srcPath, dstPath);
-            else Zip.UnzipFile(srcPath, dstPath);
+            if (!File.Exists(srcPath))
+                throw new FileNotFoundException("There is no archive " + srcPath);
+            if (mode == ExtractMode.FolderMode)
+                Zip.ExtractFiles(srcPath, dstPath);
+            else
+                Zip.UnzipFile(srcPath, dstPath);
             return ExtractResult.Extracted;
         }
         catch (Exception e)
@@ -40,7 +43,8 @@ public static class ThreadedExtractor
         }
         try
         {
-            if (Zip.TestArchive(srcPath)) return ExtractResult.ErrorUndefined;
+            if (Zip.TestArchive(srcPath))
+                return ExtractResult.ErrorUndefined;
             Log.Error($"TestArchive {srcPath} failed");
             return ExtractResult.ErrorBadArchive;
         }

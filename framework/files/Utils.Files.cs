@@ -25,7 +25,8 @@ public static partial class Utils
     /// <summary>True also when there was no such file.</summary>
     public static bool DeleteFileSafe(string? path) => Try(() =>
     {
-        if (File.Exists(path)) File.Delete(path);
+        if (File.Exists(path))
+            File.Delete(path);
     });
 
     /// <summary>Replaces an existing file and makes the folder.</summary>
@@ -40,8 +41,10 @@ public static partial class Utils
     /// <summary>Null for an address, which can't be told; otherwise whether the file exists, after <paramref name="falseAction"/> when it doesn't.</summary>
     public static bool? IsFileExists(string? path, Action falseAction)
     {
-        if (path is not null && IsFilePath(path)) return null;
-        if (IsFileExists(path)) return true;
+        if (path is not null && IsFilePath(path))
+            return null;
+        if (IsFileExists(path))
+            return true;
         falseAction();
         return false;
     }
@@ -58,13 +61,15 @@ public static partial class Utils
     public static List<string> GetAllFiles(string targetDirectory, string template)
     {
         var files = Directory.GetFiles(targetDirectory, template).ToList();
-        foreach (var folder in Directory.GetDirectories(targetDirectory)) files.AddRange(GetAllFiles(folder, template));
+        foreach (var folder in Directory.GetDirectories(targetDirectory))
+            files.AddRange(GetAllFiles(folder, template));
         return files;
     }
 
     public static string GetParentDirectory(string path, int parentCount)
     {
-        while (parentCount-- > 0 && !string.IsNullOrEmpty(path)) path = Path.GetDirectoryName(path) ?? "";
+        while (parentCount-- > 0 && !string.IsNullOrEmpty(path))
+            path = Path.GetDirectoryName(path) ?? "";
         return path;
     }
 
@@ -74,19 +79,22 @@ public static partial class Utils
 
     private static string LocalPath(string path)
     {
-        if (path.StartsWith(FileScheme, StringComparison.Ordinal)) return new Uri(path).LocalPath;
+        if (path.StartsWith(FileScheme, StringComparison.Ordinal))
+            return new Uri(path).LocalPath;
         return Path.IsPathRooted(path) ? path : Paths.Shipped(path);
     }
 
     private static T? Try<T>(Func<T> read) where T : class
     {
-        try { return read(); }
+        try
+        { return read(); }
         catch (Exception) { return null; }
     }
 
     private static bool Try(Action write)
     {
-        try { write(); }
+        try
+        { write(); }
         catch (Exception) { return false; }
         return true;
     }

@@ -7,8 +7,10 @@ public static partial class Utils
     {
         foreach (var child in parent.Children)
         {
-            if (child.Name == name) return child;
-            if (FindChildRecursively(child, name) is { } found) return found;
+            if (child.Name == name)
+                return child;
+            if (FindChildRecursively(child, name) is { } found)
+                return found;
         }
         return null;
     }
@@ -19,7 +21,8 @@ public static partial class Utils
         var renderers = new List<Renderer>();
         root.All(renderers);
         foreach (var renderer in renderers)
-            if (renderer.Material is { } material) materialAction(material);
+            if (renderer.Material is { } material)
+                materialAction(material);
     }
 
     /// <summary>Calls the action on the materials as they are shared with others, on inactive objects too.</summary>
@@ -29,6 +32,7 @@ public static partial class Utils
         root.All(renderers);
         foreach (var renderer in renderers)
             foreach (var material in renderer.SharedMaterials)
-                if (material is not null) materialAction(material);
+                if (material is not null)
+                    materialAction(material);
     }
 }

@@ -25,7 +25,8 @@ public static partial class Utils
     /// <summary>Speaks the letter and the number with which the name of a star may begin.</summary>
     public static string LocalizeGreekAndSuperscript(string text, bool useDefault)
     {
-        if (text.Length == 0) return text;
+        if (text.Length == 0)
+            return text;
         var first = GreekName(text[0]) is { } name ? LocalizeName(name, useDefault) : text[..1];
         var second = text.Length > 1 ? SuperscriptDigits.IndexOf(text[1]) : -1;
         return second < 0 ? first + text[1..] : string.Create(CultureInfo.InvariantCulture, $"{first}{second}{text.AsSpan(2)}");
@@ -34,12 +35,15 @@ public static partial class Utils
     /// <summary>Speaks every Greek letter.</summary>
     public static string LocalizeGreek(string text)
     {
-        if (!text.Any(IsGreek)) return text;
+        if (!text.Any(IsGreek))
+            return text;
         var spoken = new StringBuilder();
         foreach (var c in text)
         {
-            if (GreekName(c) is { } name) spoken.Append(LocalizeName(name, useDefault: false));
-            else spoken.Append(c);
+            if (GreekName(c) is { } name)
+                spoken.Append(LocalizeName(name, useDefault: false));
+            else
+                spoken.Append(c);
         }
         return spoken.ToString();
     }
@@ -47,7 +51,8 @@ public static partial class Utils
     public static string ConvertToSuperscript(int value, bool usePlusSign)
     {
         var raised = new StringBuilder(value < 0 ? "⁻" : usePlusSign ? "⁺" : "");
-        foreach (var digit in Math.Abs((long)value).ToString(CultureInfo.InvariantCulture)) raised.Append(SuperscriptDigits[digit - '0']);
+        foreach (var digit in Math.Abs((long)value).ToString(CultureInfo.InvariantCulture))
+            raised.Append(SuperscriptDigits[digit - '0']);
         return raised.ToString();
     }
 
@@ -56,7 +61,8 @@ public static partial class Utils
     {
         size = Math.Max(size, 0);
         var (unit, value) = (0, (double)size);
-        while (unit < SizeNames.Length - 1 && size >> (10 * unit) > 1024) value = (size >> (10 * unit++)) / 1024.0;
+        while (unit < SizeNames.Length - 1 && size >> (10 * unit) > 1024)
+            value = (size >> (10 * unit++)) / 1024.0;
         return string.Create(CultureInfo.InvariantCulture, $"{value:0.0} {SizeNames[unit]}");
     }
 

@@ -10,7 +10,8 @@ public static class Zip
     /// <summary>Unpacks one gzip file; a missing one does nothing.</summary>
     public static void UnzipFile(string srcFile, string dstFile)
     {
-        if (!File.Exists(srcFile)) return;
+        if (!File.Exists(srcFile))
+            return;
         using var packed = new GZipStream(File.OpenRead(srcFile), CompressionMode.Decompress);
         Write(packed, dstFile);
     }
@@ -19,11 +20,14 @@ public static class Zip
     public static void ExtractFiles(string zipPathAndFile, string outputFolder)
     {
         using var archive = ZipFile.OpenRead(zipPathAndFile);
-        if (outputFolder.Length > 0) Directory.CreateDirectory(outputFolder);
+        if (outputFolder.Length > 0)
+            Directory.CreateDirectory(outputFolder);
         foreach (var entry in archive.Entries)
         {
-            if (entry.Name.Length == 0 || entry.FullName.Contains(".ini", StringComparison.Ordinal)) continue;
-            if (Inside(outputFolder, entry.FullName) is not { } target) continue;
+            if (entry.Name.Length == 0 || entry.FullName.Contains(".ini", StringComparison.Ordinal))
+                continue;
+            if (Inside(outputFolder, entry.FullName) is not { } target)
+                continue;
             using var packed = entry.Open();
             Write(packed, target);
         }
@@ -58,7 +62,8 @@ public static class Zip
 
     private static void Write(Stream packed, string target)
     {
-        if (Path.GetDirectoryName(target) is { Length: > 0 } folder) Directory.CreateDirectory(folder);
+        if (Path.GetDirectoryName(target) is { Length: > 0 } folder)
+            Directory.CreateDirectory(folder);
         using var file = File.Create(target);
         packed.CopyTo(file, BufferSize);
     }

@@ -33,9 +33,12 @@ public static class InputWrapper
     /// <summary>With fingers on the screen, whether more than <paramref name="index"/> are down; else the button of the mouse: 0 left, 1 right, 2 middle.</summary>
     public static bool GetMouseButton(int index)
     {
-        if (Input.Touches.Count == 0) return Input.Button(index);
+        if (Input.Touches.Count == 0)
+            return Input.Button(index);
         var down = 0;
-        foreach (var touch in Input.Touches) if (touch.IsDown) down++;
+        foreach (var touch in Input.Touches)
+            if (touch.IsDown)
+                down++;
         return index >= 0 && down > index;
     }
 
@@ -67,7 +70,8 @@ public static class InputWrapper
     {
         get
         {
-            if (_pointerFrame != Clock.Frame) (_previousPointer, _pointer, _pointerFrame) = (_pointerFrame < 0 ? Input.Pointer : _pointer, Input.Pointer, Clock.Frame);
+            if (_pointerFrame != Clock.Frame)
+                (_previousPointer, _pointer, _pointerFrame) = (_pointerFrame < 0 ? Input.Pointer : _pointer, Input.Pointer, Clock.Frame);
             return _pointer - _previousPointer;
         }
     }

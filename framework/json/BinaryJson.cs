@@ -13,7 +13,8 @@ public static class BinaryJson
     public static byte[] Write(JsonNode? node)
     {
         using var stream = new MemoryStream();
-        using (var writer = new BinaryWriter(stream)) Write(writer, node);
+        using (var writer = new BinaryWriter(stream))
+            Write(writer, node);
         return stream.ToArray();
     }
 
@@ -35,11 +36,14 @@ public static class BinaryJson
     {
         switch (node)
         {
-            case null: writer.Write((byte)Tag.Null); break;
+            case null:
+                writer.Write((byte)Tag.Null);
+                break;
             case JsonArray list:
                 writer.Write((byte)Tag.Array);
                 writer.Write(list.Count);
-                foreach (var item in list) Write(writer, item);
+                foreach (var item in list)
+                    Write(writer, item);
                 break;
             case JsonObject map:
                 writer.Write((byte)Tag.Object);
@@ -67,22 +71,30 @@ public static class BinaryJson
 
     private static JsonNode? Read(BinaryReader reader, int level)
     {
-        if (level > DeepestLevel) throw new IOException("nodes lie too deep");
+        if (level > DeepestLevel)
+            throw new IOException("nodes lie too deep");
         switch ((Tag)reader.ReadByte())
         {
             case Tag.Array:
                 var list = new JsonArray();
-                for (var i = reader.ReadInt32(); i > 0; i--) list.Add(Read(reader, level + 1));
+                for (var i = reader.ReadInt32(); i > 0; i--)
+                    list.Add(Read(reader, level + 1));
                 return list;
             case Tag.Object:
                 var map = new JsonObject();
-                for (var i = reader.ReadInt32(); i > 0; i--) map[reader.ReadString()] = Read(reader, level + 1);
+                for (var i = reader.ReadInt32(); i > 0; i--)
+                    map[reader.ReadString()] = Read(reader, level + 1);
                 return map;
-            case Tag.Text: return JsonValue.Create(reader.ReadString());
-            case Tag.Number: return JsonValue.Create(reader.ReadDouble());
-            case Tag.Null: return null;
-            case Tag.Truth: return JsonValue.Create(reader.ReadBoolean());
-            default: throw new IOException("unknown kind of node");
+            case Tag.Text:
+                return JsonValue.Create(reader.ReadString());
+            case Tag.Number:
+                return JsonValue.Create(reader.ReadDouble());
+            case Tag.Null:
+                return null;
+            case Tag.Truth:
+                return JsonValue.Create(reader.ReadBoolean());
+            default:
+                throw new IOException("unknown kind of node");
         }
     }
 }

@@ -23,7 +23,8 @@ public static class Json
     /// <summary>Dictionaries by text, lists, texts, truths, 64-bit integers and doubles; null when the text isn't JSON.</summary>
     public static object? Deserialize(string? text)
     {
-        if (string.IsNullOrEmpty(text)) return null;
+        if (string.IsNullOrEmpty(text))
+            return null;
         try
         {
             using var document = JsonDocument.Parse(text, Reading);
@@ -39,7 +40,8 @@ public static class Json
     public static string Serialize(object? value, bool indented = false)
     {
         using var stream = new MemoryStream();
-        using (var writer = new Utf8JsonWriter(stream, indented ? WritingIndented : Writing)) Write(writer, value);
+        using (var writer = new Utf8JsonWriter(stream, indented ? WritingIndented : Writing))
+            Write(writer, value);
         return System.Text.Encoding.UTF8.GetString(stream.GetBuffer(), 0, (int)stream.Length);
     }
 
@@ -49,11 +51,13 @@ public static class Json
         {
             case JsonValueKind.Object:
                 var map = new JsonObject();
-                foreach (var member in element.EnumerateObject()) map[member.Name] = Node(member.Value);
+                foreach (var member in element.EnumerateObject())
+                    map[member.Name] = Node(member.Value);
                 return map;
             case JsonValueKind.Array:
                 var list = new JsonArray();
-                foreach (var item in element.EnumerateArray()) list.Add(Node(item));
+                foreach (var item in element.EnumerateArray())
+                    list.Add(Node(item));
                 return list;
             case JsonValueKind.Null:
                 return null;
@@ -68,17 +72,24 @@ public static class Json
         {
             case JsonValueKind.Object:
                 var map = new Dictionary<string, object?>(StringComparer.Ordinal);
-                foreach (var member in element.EnumerateObject()) map[member.Name] = Plain(member.Value);
+                foreach (var member in element.EnumerateObject())
+                    map[member.Name] = Plain(member.Value);
                 return map;
             case JsonValueKind.Array:
                 var list = new List<object?>(element.GetArrayLength());
-                foreach (var item in element.EnumerateArray()) list.Add(Plain(item));
+                foreach (var item in element.EnumerateArray())
+                    list.Add(Plain(item));
                 return list;
-            case JsonValueKind.String: return element.GetString();
-            case JsonValueKind.Number: return element.TryGetInt64(out var whole) ? (object)whole : element.GetDouble();
-            case JsonValueKind.True: return true;
-            case JsonValueKind.False: return false;
-            default: return null;
+            case JsonValueKind.String:
+                return element.GetString();
+            case JsonValueKind.Number:
+                return element.TryGetInt64(out var whole) ? (object)whole : element.GetDouble();
+            case JsonValueKind.True:
+                return true;
+            case JsonValueKind.False:
+                return false;
+            default:
+                return null;
         }
     }
 
@@ -86,12 +97,24 @@ public static class Json
     {
         switch (value)
         {
-            case null: writer.WriteNullValue(); break;
-            case JsonNode node: node.WriteTo(writer); break;
-            case string text: writer.WriteStringValue(text); break;
-            case bool truth: writer.WriteBooleanValue(truth); break;
-            case float number: writer.WriteNumberValue(number); break;
-            case double number: writer.WriteNumberValue(number); break;
+            case null:
+                writer.WriteNullValue();
+                break;
+            case JsonNode node:
+                node.WriteTo(writer);
+                break;
+            case string text:
+                writer.WriteStringValue(text);
+                break;
+            case bool truth:
+                writer.WriteBooleanValue(truth);
+                break;
+            case float number:
+                writer.WriteNumberValue(number);
+                break;
+            case double number:
+                writer.WriteNumberValue(number);
+                break;
             case System.Collections.IDictionary map:
                 writer.WriteStartObject();
                 foreach (System.Collections.DictionaryEntry entry in map)
@@ -103,11 +126,16 @@ public static class Json
                 break;
             case System.Collections.IEnumerable list:
                 writer.WriteStartArray();
-                foreach (var item in list) Write(writer, item);
+                foreach (var item in list)
+                    Write(writer, item);
                 writer.WriteEndArray();
                 break;
-            case IConvertible number when value is not Enum and not char and not DateTime: writer.WriteNumberValue(number.ToInt64(CultureInfo.InvariantCulture)); break;
-            default: writer.WriteStringValue(Convert.ToString(value, CultureInfo.InvariantCulture)); break;
+            case IConvertible number when value is not Enum and not char and not DateTime:
+                writer.WriteNumberValue(number.ToInt64(CultureInfo.InvariantCulture));
+                break;
+            default:
+                writer.WriteStringValue(Convert.ToString(value, CultureInfo.InvariantCulture));
+                break;
         }
     }
 }

@@ -35,7 +35,8 @@ public static class JsonHelper
                 return number is >= int.MinValue and <= int.MaxValue ? (int)number : null;
             case JsonValueKind.String:
                 return int.TryParse(node.GetValue<string>(), NumberStyles.Any, CultureInfo.InvariantCulture, out var whole) ? whole : null;
-            default: return null;
+            default:
+                return null;
         }
     }
 

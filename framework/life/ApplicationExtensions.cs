@@ -13,7 +13,8 @@ public static class ApplicationExtensions
 
     public static void Quit()
     {
-        if (!Checks.All(check => check())) return;
+        if (!Checks.All(check => check()))
+            return;
         Checks.Clear();
         Engine.Quit();
     }

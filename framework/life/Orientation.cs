@@ -18,7 +18,8 @@ public sealed class Orientation : Singleton<Orientation>
 
     protected override void OnUpdate()
     {
-        if (!_hasChanged) return;
+        if (!_hasChanged)
+            return;
         _hasChanged = false;
         OrientationChanged?.Invoke();
     }

@@ -16,12 +16,14 @@ public sealed partial class ServiceInitializer
     /// <remarks>A type stays bound to the first object found for it until that object is unregistered.</remarks>
     public static T? Instance<T>() where T : class
     {
-        if (_classInstances.TryGetValue(typeof(T), out var held) && held is T service) return service;
+        if (_classInstances.TryGetValue(typeof(T), out var held) && held is T service)
+            return service;
         lock (Gate)
         {
             foreach (var candidate in _classInstances.Values)
             {
-                if (candidate is not T found) continue;
+                if (candidate is not T found)
+                    continue;
                 Register(typeof(T), found);
                 return found;
             }
@@ -35,7 +37,8 @@ public sealed partial class ServiceInitializer
         ArgumentNullException.ThrowIfNull(instance);
         lock (Gate)
         {
-            if (!_classInstances.TryGetValue(typeof(T), out var held) || held is not T) Register(typeof(T), instance);
+            if (!_classInstances.TryGetValue(typeof(T), out var held) || held is not T)
+                Register(typeof(T), instance);
         }
     }
 
@@ -46,7 +49,8 @@ public sealed partial class ServiceInitializer
         {
             var rest = new OrderedDictionary<Type, object>();
             foreach (var (type, held) in _classInstances)
-                if (!ReferenceEquals(held, instance)) rest.Add(type, held);
+                if (!ReferenceEquals(held, instance))
+                    rest.Add(type, held);
             _classInstances = rest;
         }
     }
@@ -54,13 +58,15 @@ public sealed partial class ServiceInitializer
     /// <summary>Forgets all services and templates, and destroys none.</summary>
     public static void ClearAll()
     {
-        lock (Gate) _classInstances = [];
+        lock (Gate)
+            _classInstances = [];
         InstantiatedTemplates.Clear();
         TemplateComponents.Clear();
     }
 
     private static void Register(Type type, object service)
     {
-        lock (Gate) _classInstances = new OrderedDictionary<Type, object>(_classInstances) { [type] = service };
+        lock (Gate)
+            _classInstances = new OrderedDictionary<Type, object>(_classInstances) { [type] = service };
     }
 }

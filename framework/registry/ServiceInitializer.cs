@@ -21,7 +21,8 @@ public sealed partial class ServiceInitializer : Component
     {
         SceneObject.SurvivesScenes = true;
         var watch = Stopwatch.StartNew();
-        foreach (var group in Groups) Initialize(group);
+        foreach (var group in Groups)
+            Initialize(group);
         Log.Info($"Services ready in {watch.ElapsedMilliseconds} ms");
     }
 
@@ -37,7 +38,8 @@ public sealed partial class ServiceInitializer : Component
         // Later services may use earlier ones until their own end.
         for (var i = _disposables.Count - 1; i >= 0; i--)
         {
-            try { _disposables[i].Dispose(); }
+            try
+            { _disposables[i].Dispose(); }
             catch (Exception e) { Log.Error($"{_disposables[i].GetType().FullName} can't be disposed: {e}"); }
         }
         _disposables.Clear();
@@ -47,8 +49,10 @@ public sealed partial class ServiceInitializer : Component
     /// <summary>Whether a class name of a group would be built.</summary>
     public static bool IsClassValid(string? className)
     {
-        if (string.IsNullOrEmpty(className) || Registered.Class(className) is not { } type) return false;
-        if (typeof(ISingleton).IsAssignableFrom(type)) return InstanceProperty(type) is not null;
+        if (string.IsNullOrEmpty(className) || Registered.Class(className) is not { } type)
+            return false;
+        if (typeof(ISingleton).IsAssignableFrom(type))
+            return InstanceProperty(type) is not null;
         return typeof(Component).IsAssignableFrom(type) || type.GetConstructor(Type.EmptyTypes) is not null;
     }
 
@@ -56,15 +60,18 @@ public sealed partial class ServiceInitializer : Component
     {
         foreach (var name in classNames)
         {
-            if (string.IsNullOrEmpty(name)) continue;
+            if (string.IsNullOrEmpty(name))
+                continue;
             if (Registered.Class(name) is not { } type)
             {
                 Log.Error($"Class {name} not found");
                 continue;
             }
-            if (ClassInstances.ContainsKey(type) || CreateInstance(type, name, parent) is not { } service) continue;
+            if (ClassInstances.ContainsKey(type) || CreateInstance(type, name, parent) is not { } service)
+                continue;
             Register(type, service);
-            if (service is IDisposable disposable and not Component) _disposables.Add(disposable);
+            if (service is IDisposable disposable and not Component)
+                _disposables.Add(disposable);
             Log.Info($"Service {name}");
         }
     }
@@ -73,9 +80,11 @@ public sealed partial class ServiceInitializer : Component
     {
         foreach (var template in templates)
         {
-            if (template is null || InstantiatedTemplates.Contains(template)) continue;
+            if (template is null || InstantiatedTemplates.Contains(template))
+                continue;
             SceneObject copy;
-            try { copy = template.Create(parent); }
+            try
+            { copy = template.Create(parent); }
             catch (Exception e)
             {
                 Log.Error($"Template {template.Name} can't be instantiated: {e.Message}");
@@ -87,7 +96,8 @@ public sealed partial class ServiceInitializer : Component
             foreach (var component in components)
             {
                 var type = component.GetType();
-                if (component.SceneObject != copy || type.Assembly == typeof(Component).Assembly) continue;
+                if (component.SceneObject != copy || type.Assembly == typeof(Component).Assembly)
+                    continue;
                 if (!TemplateComponents.Add(type))
                 {
                     Log.Error($"A component of the type {type.FullName} already exists: the one of template {template.Name} is no service");
@@ -106,7 +116,8 @@ public sealed partial class ServiceInitializer : Component
         {
             if (typeof(ISingleton).IsAssignableFrom(type))
                 return (InstanceProperty(type) ?? throw new MissingMemberException(name, "Instance")).GetValue(null);
-            if (!typeof(Component).IsAssignableFrom(type)) return Activator.CreateInstance(type);
+            if (!typeof(Component).IsAssignableFrom(type))
+                return Activator.CreateInstance(type);
             home = new SceneObject(name, parent);
             return home.Add(type);
         }
@@ -123,7 +134,8 @@ public sealed partial class ServiceInitializer : Component
     private static string Describe(string name, Exception e)
     {
         var message = $"Class {name} can't be initialized: {e.GetType().FullName}: {e.Message}";
-        if (e.InnerException is not { } inner) return message;
+        if (e.InnerException is not { } inner)
+            return message;
         var stack = inner.StackTrace;
         return $"{message}\nInnerEx: {inner.GetType().FullName}: {inner.Message}\n"
             + (stack is null ? "NULL STACK" : stack[..Math.Min(stack.Length, LongestInnerStack)]);

@@ -11,7 +11,8 @@ public abstract class Singleton<T> : Component, ISingleton where T : Singleton<T
 
     static Singleton() => Engine.OnReset(() =>
     {
-        lock (Gate) (_instance, _isDestroyed) = (null, false);
+        lock (Gate)
+            (_instance, _isDestroyed) = (null, false);
     });
 
     /// <summary>The one component; null after its end.</summary>
@@ -44,7 +45,8 @@ public abstract class Singleton<T> : Component, ISingleton where T : Singleton<T
 
     protected override void OnDestroy()
     {
-        lock (Gate) _isDestroyed = true;
+        lock (Gate)
+            _isDestroyed = true;
     }
 
     private static T FindOrCreate()
@@ -57,8 +59,10 @@ public abstract class Singleton<T> : Component, ISingleton where T : Singleton<T
             // What its first hook does may ask for the instance already.
             return home.Add<T>(made => _instance = made);
         }
-        if (loaded.Count > 1) Log.Error("[Singleton] More than one component of this type is loaded; the first is used.");
-        else Log.Info("[Singleton] Using instance already created: " + loaded[0].SceneObject.Path[1..] + "/");
+        if (loaded.Count > 1)
+            Log.Error("[Singleton] More than one component of this type is loaded; the first is used.");
+        else
+            Log.Info("[Singleton] Using instance already created: " + loaded[0].SceneObject.Path[1..] + "/");
         return loaded[0];
     }
 }

@@ -22,25 +22,31 @@ public sealed class Analytics : Singleton<Analytics>
 
     public void AddAnalytics(IAnalyticsComponent component)
     {
-        if (!_components.Contains(component)) _components.Add(component);
+        if (!_components.Contains(component))
+            _components.Add(component);
     }
 
     public void AddFilter(IAnalyticsFilter filter)
     {
-        if (!_filters.Contains(filter)) _filters.Add(filter);
+        if (!_filters.Contains(filter))
+            _filters.Add(filter);
     }
 
     protected override void OnCreate()
     {
-        if (AnalyticsSdkInitializer.Instance is not { } sdk) return;
-        if (sdk.IsDependenciesResolved) AddSdk();
-        else sdk.DependenciesResolved += AddSdk;
+        if (AnalyticsSdkInitializer.Instance is not { } sdk)
+            return;
+        if (sdk.IsDependenciesResolved)
+            AddSdk();
+        else
+            sdk.DependenciesResolved += AddSdk;
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        if (AnalyticsSdkInitializer.HasInstance) AnalyticsSdkInitializer.Instance!.DependenciesResolved -= AddSdk;
+        if (AnalyticsSdkInitializer.HasInstance)
+            AnalyticsSdkInitializer.Instance!.DependenciesResolved -= AddSdk;
     }
 
     protected override void OnPause(bool paused) => _components.ForEach(component => component.OnApplicationPause(paused));
@@ -54,7 +60,8 @@ public sealed class Analytics : Singleton<Analytics>
         {
             // Each receiver may change its own copy.
             var copy = new OrderedDictionary<string, string?>(parameters);
-            if (_filters.Count == 0) component.LogEvent(category, action, copy);
+            if (_filters.Count == 0)
+                component.LogEvent(category, action, copy);
             foreach (var filter in _filters)
                 component.LogEvent(category, action, filter.TuneParameters(component.ComponentType, category, action, copy));
         }

@@ -30,9 +30,11 @@ public static class AnalyticsSdk
 
     public static void LogEvent(string name, IReadOnlyCollection<KeyValuePair<string, string>> parameters)
     {
-        if (!_isCollecting) return;
+        if (!_isCollecting)
+            return;
         var line = new StringBuilder("event ").Append(name);
-        foreach (var (key, value) in parameters) line.Append(' ').Append(Quote(key)).Append(": ").Append(Quote(value));
+        foreach (var (key, value) in parameters)
+            line.Append(' ').Append(Quote(key)).Append(": ").Append(Quote(value));
         Write(line.ToString());
     }
 
@@ -44,7 +46,8 @@ public static class AnalyticsSdk
 
     private static void Write(string line)
     {
-        if (_isClosed) return;
+        if (_isClosed)
+            return;
         try
         {
             _file ??= Open();

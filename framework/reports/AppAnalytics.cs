@@ -30,7 +30,8 @@ public sealed class AppAnalytics : Component
 
     protected override void OnCreate()
     {
-        if (!PreferencesEx.HasKey(_installDay.PrefsKey)) _installDay.Value = Today;
+        if (!PreferencesEx.HasKey(_installDay.PrefsKey))
+            _installDay.Value = Today;
         if (Versions.IsNewVersionLaunch)
         {
             _lastUpdateDay.Value = Today;
@@ -42,9 +43,11 @@ public sealed class AppAnalytics : Component
 
     protected override void OnPause(bool paused)
     {
-        if (paused) return;
+        if (paused)
+            return;
         var isOld = WallClock.Utc - _lastForeground > MaxRefreshPeriod;
         _lastForeground = WallClock.Utc;
-        if (isOld) NeedToRefreshData?.Invoke();
+        if (isOld)
+            NeedToRefreshData?.Invoke();
     }
 }

@@ -36,19 +36,24 @@ public static class CrashReporterHelper
 
     private static void SendIfReady()
     {
-        if (AnalyticsSdkInitializer.Instance is not { } sdk) return;
+        if (AnalyticsSdkInitializer.Instance is not { } sdk)
+            return;
         if (!sdk.IsDependenciesResolved)
         {
             // Keys and failures alone travel with whatever is reported next.
-            if (Messages.Count == 1) sdk.DependenciesResolved += SendIfReady;
+            if (Messages.Count == 1)
+                sdk.DependenciesResolved += SendIfReady;
             return;
         }
         sdk.DependenciesResolved -= SendIfReady;
-        foreach (var (key, value) in CustomKeys) AnalyticsSdk.SetCustomKey(key, value);
+        foreach (var (key, value) in CustomKeys)
+            AnalyticsSdk.SetCustomKey(key, value);
         CustomKeys.Clear();
-        foreach (var message in Messages) AnalyticsSdk.CrashLog(message);
+        foreach (var message in Messages)
+            AnalyticsSdk.CrashLog(message);
         Messages.Clear();
-        foreach (var exception in Exceptions) AnalyticsSdk.RecordException(exception);
+        foreach (var exception in Exceptions)
+            AnalyticsSdk.RecordException(exception);
         Exceptions.Clear();
     }
 }

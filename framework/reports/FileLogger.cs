@@ -18,7 +18,8 @@ public sealed class FileLogger : Singleton<FileLogger>
     {
         StopLog();
         Utils.MoveFileSafe(LogPath, PrevLogPath);
-        lock (_gate) _stream = new StreamWriter(LogPath);
+        lock (_gate)
+            _stream = new StreamWriter(LogPath);
         Log.Written += Write;
     }
 
@@ -34,7 +35,8 @@ public sealed class FileLogger : Singleton<FileLogger>
 
     public void Flush()
     {
-        lock (_gate) _stream?.Flush();
+        lock (_gate)
+            _stream?.Flush();
     }
 
     protected override void OnDestroy()
@@ -53,6 +55,7 @@ public sealed class FileLogger : Singleton<FileLogger>
             _stream?.WriteLine(line);
         }
         // Without a dispatcher the reports would answer with a line of their own.
-        if (Dispatcher.HasInstance) CrashReporterHelper.Log(line);
+        if (Dispatcher.HasInstance)
+            CrashReporterHelper.Log(line);
     }
 }

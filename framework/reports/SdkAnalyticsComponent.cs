@@ -58,7 +58,8 @@ public sealed class SdkAnalyticsComponent : IAnalyticsComponent
     private void Send(string eventCategory, List<KeyValuePair<string, string?>> parameters)
     {
         var name = Safe(eventCategory, MaxLengthOfEventName);
-        if (_currentScreen.Length > 0) parameters.Add(new(ScreenNameKey, _currentScreen));
+        if (_currentScreen.Length > 0)
+            parameters.Add(new(ScreenNameKey, _currentScreen));
         AnalyticsSdk.LogEvent(name, Limit(name, parameters));
     }
 }

@@ -7,10 +7,12 @@ public sealed class DateTimeState(DateTime defaultValue, string key, string pref
 {
     protected override DateTime Read(string prefsKey, DateTime defaultValue)
     {
-        if (!PreferencesEx.HasKey(prefsKey)) return new DateTime(defaultValue.Ticks);
+        if (!PreferencesEx.HasKey(prefsKey))
+            return new DateTime(defaultValue.Ticks);
         var text = PreferencesEx.GetString(prefsKey);
         if (long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var ticks)
-            && ticks >= DateTime.MinValue.Ticks && ticks <= DateTime.MaxValue.Ticks) return new DateTime(ticks);
+            && ticks >= DateTime.MinValue.Ticks && ticks <= DateTime.MaxValue.Ticks)
+            return new DateTime(ticks);
         Log.Warning($"The setting {prefsKey} holds no date: \"{text}\"");
         return new DateTime(defaultValue.Ticks);
     }

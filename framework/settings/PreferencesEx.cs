@@ -11,8 +11,10 @@ public static class PreferencesEx
 
     public static void SetBool(string key, bool value, string? containerName = null)
     {
-        if (string.IsNullOrEmpty(containerName)) Preferences.Set(key, value ? 1 : 0);
-        else Preferences.Named(containerName).Set(key, value);
+        if (string.IsNullOrEmpty(containerName))
+            Preferences.Set(key, value ? 1 : 0);
+        else
+            Preferences.Named(containerName).Set(key, value);
     }
 
     public static int GetInt(string key, int defaultValue = 0, string? containerName = null) =>
@@ -20,8 +22,10 @@ public static class PreferencesEx
 
     public static void SetInt(string key, int value, string? containerName = null)
     {
-        if (string.IsNullOrEmpty(containerName)) Preferences.Set(key, value);
-        else Preferences.Named(containerName).Set(key, value);
+        if (string.IsNullOrEmpty(containerName))
+            Preferences.Set(key, value);
+        else
+            Preferences.Named(containerName).Set(key, value);
     }
 
     public static float GetFloat(string key, float defaultValue = 0, string? containerName = null) =>
@@ -29,8 +33,10 @@ public static class PreferencesEx
 
     public static void SetFloat(string key, float value, string? containerName = null)
     {
-        if (string.IsNullOrEmpty(containerName)) Preferences.Set(key, value);
-        else Preferences.Named(containerName).Set(key, value);
+        if (string.IsNullOrEmpty(containerName))
+            Preferences.Set(key, value);
+        else
+            Preferences.Named(containerName).Set(key, value);
     }
 
     public static string GetString(string key, string defaultValue = "", string? containerName = null) =>
@@ -38,8 +44,10 @@ public static class PreferencesEx
 
     public static void SetString(string key, string value, string? containerName = null)
     {
-        if (string.IsNullOrEmpty(containerName)) Preferences.Set(key, value);
-        else Preferences.Named(containerName).Set(key, value);
+        if (string.IsNullOrEmpty(containerName))
+            Preferences.Set(key, value);
+        else
+            Preferences.Named(containerName).Set(key, value);
     }
 
     public static bool HasKey(string key, string? containerName = null) =>
@@ -47,20 +55,26 @@ public static class PreferencesEx
 
     public static void DeleteKey(string key, string? containerName = null)
     {
-        if (string.IsNullOrEmpty(containerName)) Preferences.Delete(key);
-        else Preferences.Named(containerName).Delete(key);
+        if (string.IsNullOrEmpty(containerName))
+            Preferences.Delete(key);
+        else
+            Preferences.Named(containerName).Delete(key);
     }
 
     public static void DeleteAll(string? containerName = null)
     {
-        if (string.IsNullOrEmpty(containerName)) Preferences.DeleteAll();
-        else Preferences.Named(containerName).DeleteAll();
+        if (string.IsNullOrEmpty(containerName))
+            Preferences.DeleteAll();
+        else
+            Preferences.Named(containerName).DeleteAll();
     }
 
     /// <summary>Writes what has changed and returns when it is on the disk, which takes some milliseconds: not for every frame.</summary>
     public static void Save(string? containerName = null)
     {
-        if (string.IsNullOrEmpty(containerName)) Preferences.Save();
-        else Preferences.Named(containerName).Save();
+        if (string.IsNullOrEmpty(containerName))
+            Preferences.Save();
+        else
+            Preferences.Named(containerName).Save();
     }
 }

@@ -23,7 +23,8 @@ public abstract class State<T>(T defaultValue, string key, string prefix)
             var isSame = _isCached && !_isBorrowed && Same(_value, value);
             _isBorrowed = false;
             Keep(value);
-            if (!isSame) UpdateValue();
+            if (!isSame)
+                UpdateValue();
         }
     }
 
@@ -32,22 +33,26 @@ public abstract class State<T>(T defaultValue, string key, string prefix)
     {
         var isSame = Same(Value, value);
         (_borrowed, _isBorrowed) = (value, true);
-        if (!isSame) ValueChanged?.Invoke();
+        if (!isSame)
+            ValueChanged?.Invoke();
     }
 
     /// <summary>Back to the user's own value.</summary>
     public void GiveBack()
     {
-        if (!_isBorrowed) return;
+        if (!_isBorrowed)
+            return;
         _isBorrowed = false;
-        if (!Same(Value, _borrowed)) ValueChanged?.Invoke();
+        if (!Same(Value, _borrowed))
+            ValueChanged?.Invoke();
         _borrowed = default!;
     }
 
     /// <summary>Hands the value that is held in memory to the store, which puts it on the disk within a second or two: a slider saves in every frame.</summary>
     public virtual void Save()
     {
-        if (_isCached || default(T) is null) Write(PrefsKey, _value);
+        if (_isCached || default(T) is null)
+            Write(PrefsKey, _value);
     }
 
     protected abstract T Read(string prefsKey, T defaultValue);

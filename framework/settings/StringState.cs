@@ -6,7 +6,9 @@ public sealed class StringState(string? defaultValue, string key, string prefix)
 
     protected override void Write(string prefsKey, string? value)
     {
-        if (value is null) PreferencesEx.DeleteKey(prefsKey);
-        else PreferencesEx.SetString(prefsKey, value);
+        if (value is null)
+            PreferencesEx.DeleteKey(prefsKey);
+        else
+            PreferencesEx.SetString(prefsKey, value);
     }
 }

@@ -64,12 +64,14 @@ public class Audio : Component, IAudio
 
     public virtual void PlayOneOfCategory(string category)
     {
-        if (_interfaceSource != null) PickAndPlay(category, PlayInterfaceSound);
+        if (_interfaceSource != null)
+            PickAndPlay(category, PlayInterfaceSound);
     }
 
     public virtual void PlayOneMusicOfCategory(string category)
     {
-        if (_backgroundSource != null) PickAndPlay(category, PlayMusic);
+        if (_backgroundSource != null)
+            PickAndPlay(category, PlayMusic);
     }
 
     public virtual void PlayClick() => PickAndPlay("Buttons", PlayInterfaceSound);
@@ -79,17 +81,22 @@ public class Audio : Component, IAudio
         _backgroundSource = SceneObject.Add<SoundPlayer>();
         _interfaceSource = SceneObject.Add<SoundPlayer>();
         Reload();
-        if (MusicAllowed) Volume = MaxVolume;
+        if (MusicAllowed)
+            Volume = MaxVolume;
     }
 
     protected override void OnUpdate()
     {
         var (allowed, playing) = (MusicAllowed, _backgroundSource.IsPlaying);
-        if (allowed && !playing) WaitForNextTrack();
-        else if (!allowed && playing && !_volumeFade.Processing) FadeOut();
+        if (allowed && !playing)
+            WaitForNextTrack();
+        else if (!allowed && playing && !_volumeFade.Processing)
+            FadeOut();
 
-        if (_volumeFade.Processing) Volume = _volumeFade.Update(Clock.Delta);
-        if (!allowed) _playerStoppedTime = 0;
+        if (_volumeFade.Processing)
+            Volume = _volumeFade.Update(Clock.Delta);
+        if (!allowed)
+            _playerStoppedTime = 0;
     }
 
     protected override void OnPause(bool paused)
@@ -100,7 +107,8 @@ public class Audio : Component, IAudio
             SoundPlayer.AllPaused = true;
             Volume = 0;
         }
-        else if (Volume == 0) _resuming = Run(FadeInLater());
+        else if (Volume == 0)
+            _resuming = Run(FadeInLater());
     }
 
     private void WaitForNextTrack()
@@ -111,9 +119,11 @@ public class Audio : Component, IAudio
             _playerStoppedTime = 0;
             StopFade();
             Volume = MaxVolume;
-            if (!_musicIsLoading && PlayMusicAutomatically) PlayOneMusicOfCategory(BackgroundMusicName);
+            if (!_musicIsLoading && PlayMusicAutomatically)
+                PlayOneMusicOfCategory(BackgroundMusicName);
         }
-        else _playerStoppedTime = silence;
+        else
+            _playerStoppedTime = silence;
     }
 
     private void FadeOut()
@@ -147,8 +157,10 @@ public class Audio : Component, IAudio
         _useExternalAudio |= external != null;
         _soundsByCategory = [];
         _lastIndices.Clear();
-        if (Json.Deserialize(external ?? Resources.Load<string>(Folder + "sounds")) is not Dictionary<string, object?> catalogue) return;
-        foreach (var (category, files) in catalogue) _soundsByCategory[category] = [.. (files as List<object?> ?? []).OfType<string>()];
+        if (Json.Deserialize(external ?? Resources.Load<string>(Folder + "sounds")) is not Dictionary<string, object?> catalogue)
+            return;
+        foreach (var (category, files) in catalogue)
+            _soundsByCategory[category] = [.. (files as List<object?> ?? []).OfType<string>()];
     }
 
     private void PickAndPlay(string category, Action<string, string> play)
@@ -158,17 +170,20 @@ public class Audio : Component, IAudio
             Log.Error($"Cant play {category} audio, sounds json doesnt exist");
             return;
         }
-        if (_soundsByCategory.GetValueOrDefault(category) is not { Count: > 0 } sounds) return;
+        if (_soundsByCategory.GetValueOrDefault(category) is not { Count: > 0 } sounds)
+            return;
 
         var index = RandomWithoutRepeat(sounds.Count, _lastIndices.GetValueOrDefault(category, -1));
-        if (SkipSound?.Invoke(category + "/" + sounds[index]) == true) index = RandomWithoutRepeat(sounds.Count, index);
+        if (SkipSound?.Invoke(category + "/" + sounds[index]) == true)
+            index = RandomWithoutRepeat(sounds.Count, index);
         _lastIndices[category] = index;
         play(category, sounds[index]);
     }
 
     private static int RandomWithoutRepeat(int count, int last)
     {
-        if (count == 1 || last < 0) return Draw(count);
+        if (count == 1 || last < 0)
+            return Draw(count);
         var drawn = Draw(count - 1);
         return drawn >= last ? drawn + 1 : drawn;
 
@@ -178,21 +193,25 @@ public class Audio : Component, IAudio
 
     private void PlayInterfaceSound(string category, string file)
     {
-        if (IsSoundsOn?.Invoke() == false || InterfaceVolume == 0) return;
+        if (IsSoundsOn?.Invoke() == false || InterfaceVolume == 0)
+            return;
         var clip = _useExternalAudio ? GetExternalAssetBundle?.Invoke(file) : Resources.Load<SoundClip>(Folder + category + "/" + file);
-        if (clip != null) _interfaceSource.PlayOnce(clip, CustomVolume?.Invoke() ?? (VOLUME_SCALE / InterfaceVolume));
+        if (clip != null)
+            _interfaceSource.PlayOnce(clip, CustomVolume?.Invoke() ?? (VOLUME_SCALE / InterfaceVolume));
     }
 
     private void PlayMusic(string category, string file)
     {
-        if (MusicAllowed) Run(LoadMusic(category, file));
+        if (MusicAllowed)
+            Run(LoadMusic(category, file));
     }
 
     private IEnumerator LoadMusic(string category, string file)
     {
         _musicIsLoading = true;
         SoundClip? clip;
-        if (_useExternalAudio) clip = GetExternalAssetBundle?.Invoke(file);
+        if (_useExternalAudio)
+            clip = GetExternalAssetBundle?.Invoke(file);
         else
         {
             var load = Resources.LoadAsync<SoundClip>(Folder + category + "/" + file);
@@ -201,7 +220,8 @@ public class Audio : Component, IAudio
         }
 
         _backgroundSource.Clip = clip;
-        if (clip != null) _backgroundSource.Play();
+        if (clip != null)
+            _backgroundSource.Play();
         else
         {
             // A track that is missing is missing tomorrow too.

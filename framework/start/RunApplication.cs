@@ -36,7 +36,8 @@ public class RunApplication : Component
         get
         {
             _loadingControl ??= LoadingControlObject?.Get<ILoadingControl>();
-            if (_loadingControl is null) Log.Error("No implementation of ILoadingControl");
+            if (_loadingControl is null)
+                Log.Error("No implementation of ILoadingControl");
             return _loadingControl;
         }
     }
@@ -58,7 +59,8 @@ public class RunApplication : Component
 
     protected override void OnUpdate()
     {
-        if (IsLoading || !IsReady) return;
+        if (IsLoading || !IsReady)
+            return;
         IsLoading = true;
         LoadingControl?.Show(() => LoadScenes(ScenesToLoad));
     }
@@ -67,24 +69,29 @@ public class RunApplication : Component
     protected virtual void LoadScenes(IReadOnlyList<string> scenesNames)
     {
         _startLoadingTime = Clock.Real;
-        foreach (var name in scenesNames) _progress[name] = 0;
-        foreach (var name in scenesNames) Run(LoadScene(name));
+        foreach (var name in scenesNames)
+            _progress[name] = 0;
+        foreach (var name in scenesNames)
+            Run(LoadScene(name));
     }
 
     protected virtual IEnumerator LoadScene(string sceneName)
     {
-        if (Begin(sceneName) is not { } load) yield break;
+        if (Begin(sceneName) is not { } load)
+            yield break;
         load.Hold = true;
         load.Completed += () =>
         {
             // The first scene to arrive is where new objects go.
-            if (!ScenesToLoad.Contains(Scenes.Active.Name)) Scenes.Active = load.Scene;
+            if (!ScenesToLoad.Contains(Scenes.Active.Name))
+                Scenes.Active = load.Scene;
         };
         while (!load.IsDone)
         {
             UpdateProgress(sceneName, load.Progress);
             yield return Wait.EndOfFrame;
-            if (load.Progress >= ReadyToActivate) load.Hold = false;
+            if (load.Progress >= ReadyToActivate)
+                load.Hold = false;
             yield return null;
         }
         SceneLoaded(sceneName);
@@ -99,7 +106,8 @@ public class RunApplication : Component
     protected virtual void SceneLoaded(string sceneName)
     {
         _progress[sceneName] = 1;
-        if (TotalProgress >= 1) Run(WaitAndPerformTransition());
+        if (TotalProgress >= 1)
+            Run(WaitAndPerformTransition());
     }
 
     protected virtual void PerformTransition()
@@ -125,7 +133,8 @@ public class RunApplication : Component
     /// <summary>Without one of its scenes the program can't go on, and would show the loading screen for ever.</summary>
     private static SceneLoad? Begin(string sceneName)
     {
-        try { return Scenes.Load(sceneName); }
+        try
+        { return Scenes.Load(sceneName); }
         catch (Exception e)
         {
             Log.Error($"The scene {sceneName} can't be loaded: {e.Message}");
@@ -138,7 +147,8 @@ public class RunApplication : Component
     private IEnumerator WaitAndPerformTransition()
     {
         var rest = MinLoadingTime - (Clock.Real - _startLoadingTime);
-        if (rest > 0) yield return Wait.RealSeconds((float)rest);
+        if (rest > 0)
+            yield return Wait.RealSeconds((float)rest);
         PerformTransition();
     }
 }

@@ -8,7 +8,8 @@ public static partial class Helper
     /// <summary>A material of one's own; none, with a line, when the shader is missing.</summary>
     public static Material? CreateTempMaterial(string shaderName)
     {
-        if (Shader.Find(shaderName) is { } shader) return new Material(shader);
+        if (Shader.Find(shaderName) is { } shader)
+            return new Material(shader);
         Log.Error("Failed to find shader: " + shaderName);
         return null;
     }
@@ -20,9 +21,15 @@ public static partial class Helper
     {
         switch (o)
         {
-            case SceneObject sceneObject when sceneObject.IsAlive(): sceneObject.Destroy(); break;
-            case Component component when component.IsAlive(): component.Destroy(); break;
-            case IDisposable disposable: disposable.Dispose(); break;
+            case SceneObject sceneObject when sceneObject.IsAlive():
+                sceneObject.Destroy();
+                break;
+            case Component component when component.IsAlive():
+                component.Destroy();
+                break;
+            case IDisposable disposable:
+                disposable.Dispose();
+                break;
         }
         return null;
     }
@@ -42,30 +49,37 @@ public static partial class Helper
     /// <summary>Puts the material behind the renderer's others, and drops their gaps.</summary>
     public static void AddMaterial(Renderer? renderer, Material? material)
     {
-        if (renderer.IsAlive() && material != null && !renderer.SharedMaterials.Contains(material)) Rewrite(renderer, _ => true, material);
+        if (renderer.IsAlive() && material != null && !renderer.SharedMaterials.Contains(material))
+            Rewrite(renderer, _ => true, material);
     }
 
     /// <summary>As <see cref="AddMaterial"/>, in the place of those with the same shader.</summary>
     public static void ReplaceMaterial(Renderer? renderer, Material? material)
     {
-        if (renderer.IsAlive() && material != null && !renderer.SharedMaterials.Contains(material)) Rewrite(renderer, other => other.Shader != material.Shader, material);
+        if (renderer.IsAlive() && material != null && !renderer.SharedMaterials.Contains(material))
+            Rewrite(renderer, other => other.Shader != material.Shader, material);
     }
 
     public static void RemoveMaterial(Renderer? renderer, Material? material)
     {
-        if (renderer.IsAlive()) Rewrite(renderer, other => other != material, null);
+        if (renderer.IsAlive())
+            Rewrite(renderer, other => other != material, null);
     }
 
     public static void SetKeywords(Material? material, IReadOnlyCollection<string> keywords)
     {
-        if (material != null && !material.Keywords.SequenceEqual(keywords)) material.Keywords = [.. keywords];
+        if (material != null && !material.Keywords.SequenceEqual(keywords))
+            material.Keywords = [.. keywords];
     }
 
     public static void SetKeywords(Material? material, IReadOnlyList<string> keywordsOn, IReadOnlyList<string> keywordsOff)
     {
-        if (material == null) return;
-        foreach (var keyword in keywordsOn) material.Keyword(keyword, true);
-        foreach (var keyword in keywordsOff) material.Keyword(keyword, false);
+        if (material == null)
+            return;
+        foreach (var keyword in keywordsOn)
+            material.Keyword(keyword, true);
+        foreach (var keyword in keywordsOff)
+            material.Keyword(keyword, false);
     }
 
     /// <summary>The action draws the same numbers each time, and the others' sequence goes on as if it had drawn none.</summary>
@@ -86,7 +100,8 @@ public static partial class Helper
     /// <summary>The picture's place in its texture: left, bottom, right, top from 0 to 1.</summary>
     public static Vector4 CalculateSpriteUV(AtlasImage image)
     {
-        if (image.Texture is not { } texture) return default;
+        if (image.Texture is not { } texture)
+            return default;
         var (part, width, height) = (image.Pixels, texture.Width, texture.Height);
         return new Vector4(Divide(part.X, width), Divide(part.Y, height), Divide(part.X + part.Width, width), Divide(part.Y + part.Height, height));
     }
@@ -95,20 +110,24 @@ public static partial class Helper
     {
         var p = MathF.Pow(10, sharpness);
         var g = 1 - (1 / p);
-        foreach (var material in materials) material?.Set("_Mie", new Vector4(-2 * g, 1 - (g * g), 1 + (g * g), 0.75f * (MathF.Log10(p) + 1) * strength));
+        foreach (var material in materials)
+            material?.Set("_Mie", new Vector4(-2 * g, 1 - (g * g), 1 + (g * g), 0.75f * (MathF.Log10(p) + 1) * strength));
     }
 
     public static void WriteRayleigh(float strength, IReadOnlyList<Material?> materials)
     {
-        foreach (var material in materials) material?.Set("_Rayleigh", strength);
+        foreach (var material in materials)
+            material?.Set("_Rayleigh", strength);
     }
 
     private static void Rewrite(Renderer renderer, Func<Material, bool> keep, Material? added)
     {
         var materials = renderer.SharedMaterials;
         List<Material?> kept = [.. materials.Where(material => material != null && keep(material))];
-        if (added != null) kept.Add(added);
+        if (added != null)
+            kept.Add(added);
         materials.Clear();
-        foreach (var material in kept) materials.Add(material);
+        foreach (var material in kept)
+            materials.Add(material);
     }
 }

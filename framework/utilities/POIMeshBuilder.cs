@@ -13,7 +13,8 @@ public static class POIMeshBuilder
         var ascent = font.Ascent(fontSize);
         for (var k = 0; k < text.Length; k++)
         {
-            if (font.Glyph(text[k], fontSize) is not { } glyph) continue;
+            if (font.Glyph(text[k], fontSize) is not { } glyph)
+                continue;
             var cursor = layout.Cursor(k);
             var (x, baseline) = (cursor.X - (layout.Size.X / 2), (layout.Size.Y / 2) - cursor.Y - ascent);
             var (left, right, top, bottom) = (x + glyph.Left, x + glyph.Right, baseline + glyph.Top, baseline + glyph.Bottom);
@@ -36,7 +37,8 @@ public static class POIMeshBuilder
         var uv = new Vector2[text.Length * 4];
         for (var k = 0; k < text.Length; k++)
         {
-            if (font.Glyph(text[k], fontSize) is not { } glyph) continue;
+            if (font.Glyph(text[k], fontSize) is not { } glyph)
+                continue;
             ReadOnlySpan<Vector2> corners = [glyph.UvUpperLeft, glyph.UvLowerLeft, glyph.UvUpperRight, glyph.UvLowerRight];
             corners.CopyTo(uv.AsSpan(4 * k));
         }

@@ -13,7 +13,8 @@ public static partial class Utils
     public static List<T> GetComponentsRecursively<T>(SceneObject parent) where T : class
     {
         var found = new List<T>();
-        foreach (var child in parent.Children) child.All(found);
+        foreach (var child in parent.Children)
+            child.All(found);
         return found;
     }
 }

@@ -16,7 +16,8 @@ public sealed class AsyncWorkQueue
     public AsyncWork? EnqueueWork(Action<Action>? callback)
     {
         var work = callback is null ? null : new AsyncWork(callback);
-        if (work is not null) _works.Enqueue(work);
+        if (work is not null)
+            _works.Enqueue(work);
         ProcessNextWork();
         return work;
     }
@@ -34,13 +35,15 @@ public sealed class AsyncWorkQueue
             AsyncWork? work;
             do
             {
-                if (!_works.TryDequeue(out work)) return;
+                if (!_works.TryDequeue(out work))
+                    return;
             }
             while (work.IsCanceled);
 
             // Before the call: a work may add the next one from inside.
             _isProcessing = true;
-            try { work.Action(() => Dispatcher.Add(() => Complete(id))); }
+            try
+            { work.Action(() => Dispatcher.Add(() => Complete(id))); }
             catch (Exception e)
             {
                 Log.Info("AsyncWorkQueue.ProcessNextWork: action crash: " + e.Message + "\n" + e.StackTrace);
@@ -52,7 +55,8 @@ public sealed class AsyncWorkQueue
     /// <summary>Late and second answers carry an old number and change nothing.</summary>
     private void Complete(int id)
     {
-        if (id != _workId) return;
+        if (id != _workId)
+            return;
         _isProcessing = false;
         ProcessNextWork();
     }

@@ -17,8 +17,10 @@ public sealed class BackgroundWorkQueue
     public BackgroundWork? EnqueueWork(Action? callback)
     {
         var work = callback is null ? null : new BackgroundWork(callback);
-        if (work is not null) _preparingWorks.Enqueue(work);
-        if (_threadIsActive || _preparingWorks.Count == 0) return work;
+        if (work is not null)
+            _preparingWorks.Enqueue(work);
+        if (_threadIsActive || _preparingWorks.Count == 0)
+            return work;
 
         (_preparingWorks, _processingWorks) = (_processingWorks, _preparingWorks);
         _clearProcessingWorks = false;
@@ -40,8 +42,10 @@ public sealed class BackgroundWorkQueue
     {
         while (!_clearProcessingWorks && _processingWorks.TryDequeue(out var work))
         {
-            if (work.IsCanceled) continue;
-            try { work.Action(); }
+            if (work.IsCanceled)
+                continue;
+            try
+            { work.Action(); }
             catch (Exception e) { Log.Error("BackgroundWorkQueue: Exception in work: " + e.Message + " IN " + e.StackTrace); }
         }
         _processingWorks.Clear();

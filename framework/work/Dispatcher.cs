@@ -12,7 +12,8 @@ public sealed class Dispatcher : Singleton<Dispatcher>
 
     static Dispatcher() => Engine.OnReset(() =>
     {
-        lock (Gate) _actions.Clear();
+        lock (Gate)
+            _actions.Clear();
         CurrentThreadId = null;
     });
 
@@ -28,7 +29,8 @@ public sealed class Dispatcher : Singleton<Dispatcher>
                 Log.Error("Instance of Dispatcher hasn't been created. Call Dispatcher.Instance.Ensure() in main thread to use Add method");
             return;
         }
-        lock (Gate) _actions.Add(callback);
+        lock (Gate)
+            _actions.Add(callback);
     }
 
     /// <summary>Starts the routine in the next frame, in the dispatcher's care. Any thread.</summary>
@@ -45,12 +47,14 @@ public sealed class Dispatcher : Singleton<Dispatcher>
     {
         lock (Gate)
         {
-            if (_actions.Count == 0) return;
+            if (_actions.Count == 0)
+                return;
             (_actions, _running) = (_running, _actions);
         }
         foreach (var action in _running)
         {
-            try { action(); }
+            try
+            { action(); }
             catch (Exception e) { Log.Error($"Dispatcher: {e}"); }
         }
         _running.Clear();

@@ -19,11 +19,13 @@ public sealed class RemoteConfig : Singleton<RemoteConfig>
     /// <summary>The value of a key as a T: a number, a truth, a text, or a dictionary or list of objects. The default of T when there is none.</summary>
     public T? GetValue<T>(string key)
     {
-        if (_json?[key] is not JsonObject option || option["variants"] is not JsonArray variants) return default;
+        if (_json?[key] is not JsonObject option || option["variants"] is not JsonArray variants)
+            return default;
         try
         {
             var value = Plain(variants.OfType<JsonObject>().FirstOrDefault()?["variant_value"]);
-            if (value is null) return default;
+            if (value is null)
+                return default;
             return value is T fitting ? fitting : (T)Convert.ChangeType(value, Nullable.GetUnderlyingType(typeof(T)) ?? typeof(T), CultureInfo.InvariantCulture);
         }
         catch (Exception e) when (e is InvalidCastException or FormatException or OverflowException)
@@ -43,8 +45,10 @@ public sealed class RemoteConfig : Singleton<RemoteConfig>
         {
             _json = null;
         }
-        if (_json is null) Log.Error($"RemoteConfig.LoadConfig: {ConfigFileName} can't be read");
-        else OnFetchComplete?.Invoke();
+        if (_json is null)
+            Log.Error($"RemoteConfig.LoadConfig: {ConfigFileName} can't be read");
+        else
+            OnFetchComplete?.Invoke();
     }
 
     protected override void OnCreate() => LoadConfig();

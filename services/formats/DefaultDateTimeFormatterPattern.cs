@@ -45,7 +45,8 @@ public sealed class DefaultDateTimeFormatterPattern : IDateTimeFormatterPattern
 
     public string Pattern(DateTimeFormatterStyle dateStyle, DateTimeFormatterStyle timeStyle)
     {
-        if (dateStyle == DateTimeFormatterStyle.None) return TimePattern(timeStyle);
+        if (dateStyle == DateTimeFormatterStyle.None)
+            return TimePattern(timeStyle);
         return timeStyle == DateTimeFormatterStyle.None ? DatePattern(dateStyle) : DatePattern(dateStyle) + " " + TimePattern(timeStyle);
     }
 }

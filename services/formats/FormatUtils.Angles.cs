@@ -24,14 +24,18 @@ public static partial class FormatUtils
     public static string DegreeToStringShort(double v, bool withPlus, bool threeDigit)
     {
         var (sign, a) = (Sign(v, withPlus), Math.Abs(v));
-        if (a >= 10 && threeDigit) return string.Create(CultureInfo.CurrentCulture, $"{sign}{Math.Floor(a)}°");
+        if (a >= 10 && threeDigit)
+            return string.Create(CultureInfo.CurrentCulture, $"{sign}{Math.Floor(a)}°");
         var degrees = (int)a;
         var minutes = (a - degrees) * 60;
-        if (degrees > 0 || (threeDigit && minutes >= 10)) return string.Create(CultureInfo.CurrentCulture, $"{sign}{degrees}°{Math.Floor(minutes):00}'");
+        if (degrees > 0 || (threeDigit && minutes >= 10))
+            return string.Create(CultureInfo.CurrentCulture, $"{sign}{degrees}°{Math.Floor(minutes):00}'");
         var whole = (int)minutes;
         var seconds = (minutes - whole) * 60;
-        if (whole >= 10 && !threeDigit) return string.Create(CultureInfo.CurrentCulture, $"{sign}{whole:00}'{Math.Floor(seconds):00}\"");
-        if (whole > 0 || (threeDigit && seconds >= 10)) return string.Create(CultureInfo.CurrentCulture, $"{sign}{whole:0}'{Math.Floor(seconds):00}\"");
+        if (whole >= 10 && !threeDigit)
+            return string.Create(CultureInfo.CurrentCulture, $"{sign}{whole:00}'{Math.Floor(seconds):00}\"");
+        if (whole > 0 || (threeDigit && seconds >= 10))
+            return string.Create(CultureInfo.CurrentCulture, $"{sign}{whole:0}'{Math.Floor(seconds):00}\"");
         return string.Create(CultureInfo.CurrentCulture, $"{sign}{seconds:0.00}\"");
     }
 
@@ -44,7 +48,8 @@ public static partial class FormatUtils
     {
         var a = Math.Abs(v) > 180 ? 360 - Math.Abs(v) : Math.Abs(v);
         var half = v < 0 || v > 180 ? negative : positive;
-        if (sign == 1) return string.Create(CultureInfo.CurrentCulture, $"{Math.Round(a, MidpointRounding.AwayFromZero)}°{half}");
+        if (sign == 1)
+            return string.Create(CultureInfo.CurrentCulture, $"{Math.Round(a, MidpointRounding.AwayFromZero)}°{half}");
         if (sign == 2)
         {
             var minutes = (int)Math.Round(a * 60, MidpointRounding.AwayFromZero);

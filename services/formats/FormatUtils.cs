@@ -47,7 +47,8 @@ public static partial class FormatUtils
     /// <param name="v">Days.</param>
     public static string FormatPeriod(double v)
     {
-        if (v > 365) return FormatYears(v / DaysInJulianYear);
+        if (v > 365)
+            return FormatYears(v / DaysInJulianYear);
         return v * 24 > 1 ? With(v * 24, "0.##", "COMMON_TIME_HOUR_SHORT") : With(v * 24 * 60, "0.###", "COMMON_TIME_MINUTE_SHORT");
     }
 

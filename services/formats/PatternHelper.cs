@@ -11,9 +11,14 @@ internal static partial class PatternHelper
     public static string ClearPattern(string pattern)
     {
         pattern = EveryYearWhole(pattern);
-        foreach (var delimiter in Delimiters) pattern = pattern.Replace(delimiter + delimiter, delimiter);
-        foreach (var delimiter in Delimiters) if (pattern.EndsWith(delimiter, StringComparison.Ordinal)) pattern = pattern[..^1];
-        foreach (var delimiter in Delimiters) if (pattern.StartsWith(delimiter, StringComparison.Ordinal)) pattern = pattern[1..];
+        foreach (var delimiter in Delimiters)
+            pattern = pattern.Replace(delimiter + delimiter, delimiter);
+        foreach (var delimiter in Delimiters)
+            if (pattern.EndsWith(delimiter, StringComparison.Ordinal))
+                pattern = pattern[..^1];
+        foreach (var delimiter in Delimiters)
+            if (pattern.StartsWith(delimiter, StringComparison.Ordinal))
+                pattern = pattern[1..];
         return pattern;
     }
 
@@ -30,7 +35,8 @@ internal static partial class PatternHelper
     public static string Clock(string pattern, bool is12Hour)
     {
         var has12 = pattern.Contains("tt");
-        if (is12Hour) return has12 ? pattern : pattern.Replace('H', 'h') + " tt";
+        if (is12Hour)
+            return has12 ? pattern : pattern.Replace('H', 'h') + " tt";
         return has12 ? Designator().Replace(pattern.Replace('h', 'H'), "") : pattern;
     }
 

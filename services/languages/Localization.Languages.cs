@@ -16,7 +16,8 @@ public static partial class Localization
         get => string.IsNullOrEmpty(_activeLanguage) ? Resolve() : _activeLanguage;
         set
         {
-            if (value == _activeLanguage) return;
+            if (value == _activeLanguage)
+                return;
             _activeLanguage = Supported(FixLanguage(value));
             PreferencesEx.SetString(LanguageKey, value);
             Forget();
@@ -29,7 +30,8 @@ public static partial class Localization
         get
         {
             var culture = SystemCulture.Language;
-            if (culture.Name.Length == 0) return "";
+            if (culture.Name.Length == 0)
+                return "";
             var country = culture.Name.Contains('-') ? culture.Name[(culture.Name.LastIndexOf('-') + 1)..] : "";
             // The script between language and country says the same as the country.
             var language = FixLanguage(culture.TwoLetterISOLanguageName + "_" + (country.Length == 2 ? country : ""));
@@ -79,7 +81,8 @@ public static partial class Localization
     {
         // Asked for every text: an enumerator would cost memory each time.
         for (var i = 0; i < SupportedLanguages.Count; i++)
-            if (SupportedLanguages[i] == language) return true;
+            if (SupportedLanguages[i] == language)
+                return true;
         return false;
     }
 
@@ -89,7 +92,8 @@ public static partial class Localization
     {
         var wanted = FixLanguage(PreferencesEx.GetString(LanguageKey, systemLanguage));
         _activeLanguage = Supported(wanted);
-        if (_activeLanguage == null) SetDefaultLanguage();
+        if (_activeLanguage == null)
+            SetDefaultLanguage();
         CrashReporterHelper.SetCustomKey("activeLanguage", _activeLanguage!);
         return _activeLanguage!;
     }

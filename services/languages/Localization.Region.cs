@@ -23,7 +23,8 @@ public static partial class Localization
     {
         var region = activeRegion;
         var culture = Usable(region.Replace('_', '-')) ?? Usable(region.Replace('-', '_'));
-        if (culture == null && region.Length > 2 && region[^3] is '-' or '_') culture = Usable(region[^2..]);
+        if (culture == null && region.Length > 2 && region[^3] is '-' or '_')
+            culture = Usable(region[^2..]);
         culture ??= CultureInfo.GetCultureInfo(DefaultLanguage);
         CrashReporterHelper.SetCustomKey("regionCulture", culture.Name);
         return culture;
@@ -35,7 +36,8 @@ public static partial class Localization
         try
         {
             var culture = CultureInfo.CreateSpecificCulture(name);
-            if (culture.Name.Length == 0 || culture.ThreeLetterWindowsLanguageName == "ZZZ" && culture.EnglishName.StartsWith("Unknown", StringComparison.Ordinal)) return null;
+            if (culture.Name.Length == 0 || culture.ThreeLetterWindowsLanguageName == "ZZZ" && culture.EnglishName.StartsWith("Unknown", StringComparison.Ordinal))
+                return null;
             TestCultureInfoTime(culture);
             return culture;
         }

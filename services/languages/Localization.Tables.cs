@@ -17,7 +17,8 @@ public static partial class Localization
     {
         language ??= activeLanguage;
         var languages = Tables.GetOrAdd(translationsID, static _ => new(StringComparer.Ordinal));
-        if (languages.TryGetValue(language, out var table)) return table;
+        if (languages.TryGetValue(language, out var table))
+            return table;
 
         if (Dispatcher.CurrentThreadId is { } main && main != Environment.CurrentManagedThreadId && ReportedInBackground.TryAdd(translationsID, true))
             CrashReporterHelper.Log($"GetTranslation.InBackgroundThread: {translationsID} {language} stack: {new StackTrace()}");
@@ -40,7 +41,8 @@ public static partial class Localization
     private static StringList? Read(Func<string, byte[]?> read, string languagePath, string id)
     {
         var file = Folder + languagePath + (id.Length > 0 ? "_" + id : "") + ".strings";
-        if (read(file) is not { } bytes) return null;
+        if (read(file) is not { } bytes)
+            return null;
         try
         {
             // A byte-order mark selects another encoding.

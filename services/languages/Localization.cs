@@ -23,22 +23,28 @@ public static partial class Localization
     /// <param name="language">The active one without a name.</param>
     public static string Localize(string stringToLocalize, string? translationsID = null, string? language = null)
     {
-        if (UseTags) return stringToLocalize;
-        if (string.IsNullOrEmpty(language)) language = activeLanguage;
-        if (!IsSupported(language)) return stringToLocalize;
+        if (UseTags)
+            return stringToLocalize;
+        if (string.IsNullOrEmpty(language))
+            language = activeLanguage;
+        if (!IsSupported(language))
+            return stringToLocalize;
         var table = string.IsNullOrEmpty(translationsID) ? MainTable : translationsID;
 
         string? mapped = null;
         if (LocalizationModifier is { } modifier)
         {
-            if (!modifier.MapTag(stringToLocalize, table, out mapped)) mapped = null;
-            if (modifier.Localize(mapped ?? stringToLocalize, table, language, nullIfFail: true) is { } replaced) return replaced;
+            if (!modifier.MapTag(stringToLocalize, table, out mapped))
+                mapped = null;
+            if (modifier.Localize(mapped ?? stringToLocalize, table, language, nullIfFail: true) is { } replaced)
+                return replaced;
         }
 
         var texts = GetTranslations(table, language);
         if (mapped != null)
         {
-            if (texts != null && texts.TryGetValue(mapped, out var text)) return text;
+            if (texts != null && texts.TryGetValue(mapped, out var text))
+                return text;
             Log.Error($"Localization.Localize: Mapped tag is found nowhere: {mapped} original tag: {stringToLocalize}");
         }
         return texts != null && texts.TryGetValue(stringToLocalize, out var own) ? own : stringToLocalize;

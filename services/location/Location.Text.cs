@@ -18,7 +18,8 @@ public sealed partial class Location
     {
         var size = Math.Abs(dec);
         signIndex = dec < 0 || size > 180 ? 1 : 0;
-        if (size > 180) size = 360 - size;
+        if (size > 180)
+            size = 360 - size;
         deg = (int)(size + Hair);
         var minutes = (size - deg) * 60;
         min = (int)(minutes + Hair);

@@ -52,8 +52,10 @@ public sealed partial class Location : IEquatable<Location>
     public static double Distance(Location loc1, Location loc2)
     {
         var longitudes = (loc2.Longitude - loc1.Longitude) % 360;
-        if (longitudes > 180) longitudes -= 360;
-        else if (longitudes < -180) longitudes += 360;
+        if (longitudes > 180)
+            longitudes -= 360;
+        else if (longitudes < -180)
+            longitudes += 360;
         var latitude1 = Math.Clamp(loc1.Latitude, -90, 90);
         var latitude2 = Math.Clamp(loc2.Latitude, -90, 90);
         var nearerThePole = Math.Abs(latitude1) > Math.Abs(latitude2) ? latitude1 : latitude2;

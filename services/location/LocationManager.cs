@@ -33,8 +33,10 @@ public sealed class LocationManager : Singleton<LocationManager>
     public void RequestLocation(bool userRequest)
     {
         _userWaits |= userRequest;
-        if (IsLocationServiceAllowed) StartUpdating();
-        else if (userRequest) RequestPermissions(LOCATION_FINE, RequestCode.LOCATION_FINE);
+        if (IsLocationServiceAllowed)
+            StartUpdating();
+        else if (userRequest)
+            RequestPermissions(LOCATION_FINE, RequestCode.LOCATION_FINE);
     }
 
     protected override void OnCreate()
@@ -52,19 +54,24 @@ public sealed class LocationManager : Singleton<LocationManager>
 
     protected override void OnPause(bool paused)
     {
-        if (!paused) RequestLocation(userRequest: false);
+        if (!paused)
+            RequestLocation(userRequest: false);
     }
 
     private void AnswerPermission(RequestCode code, Result result)
     {
-        if (code != RequestCode.LOCATION_FINE) return;
-        if (result == Result.Granted) StartUpdating();
-        else if (result == Result.Denied) OnError?.Invoke(LocationError.PermissionDenied);
+        if (code != RequestCode.LOCATION_FINE)
+            return;
+        if (result == Result.Granted)
+            StartUpdating();
+        else if (result == Result.Denied)
+            OnError?.Invoke(LocationError.PermissionDenied);
     }
 
     private void StartUpdating()
     {
-        if (IsUpdating) return;
+        if (IsUpdating)
+            return;
         IsUpdating = true;
         Platform.Position.Request();
         OnStarted?.Invoke();
@@ -72,12 +79,14 @@ public sealed class LocationManager : Singleton<LocationManager>
 
     private void FinishUpdating(PositionFix? fix)
     {
-        if (!IsUpdating) return;
+        if (!IsUpdating)
+            return;
         IsUpdating = false;
         var location = fix is null ? null : new Location(fix.Latitude, fix.Longitude, fix.Altitude, Location.Type.GPS);
         if (location is null)
         {
-            if (_userWaits) OnError?.Invoke(LocationError.UnableToDetermine);
+            if (_userWaits)
+                OnError?.Invoke(LocationError.UnableToDetermine);
         }
         else if (location != CurrentLocation)
         {

@@ -11,7 +11,9 @@ public static class DownloadFile
     /// <summary>Leaves a file alone that is there already.</summary>
     public static void LoadWithCheck(string url, string path, Action<DownloadStatus>? complete)
     {
-        if (File.Exists(path)) Dispatcher.Add(() => complete?.Invoke(DownloadStatus.NotModified));
-        else Load(url, path, complete);
+        if (File.Exists(path))
+            Dispatcher.Add(() => complete?.Invoke(DownloadStatus.NotModified));
+        else
+            Load(url, path, complete);
     }
 }

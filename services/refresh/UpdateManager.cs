@@ -43,7 +43,8 @@ public sealed class UpdateManager : Component, IUpdateManager
     public void OnInternetAvailable()
     {
         var now = Now;
-        if (now - _lastNetworkAvailableUpdate < NetworkAvailableTimeLimit) return;
+        if (now - _lastNetworkAvailableUpdate < NetworkAvailableTimeLimit)
+            return;
         _lastNetworkAvailableUpdate = now;
         _networkAvailable = true;
     }
@@ -82,7 +83,8 @@ public sealed class UpdateManager : Component, IUpdateManager
             _dayPassed = true;
             StartTimers();
         }
-        if (_networkAvailable || _hourPassed || _dayPassed || _backgroundEntered || _foregroundEntered) CallMethodsSubscribedToEvents();
+        if (_networkAvailable || _hourPassed || _dayPassed || _backgroundEntered || _foregroundEntered)
+            CallMethodsSubscribedToEvents();
     }
 
     private void StartTimers()
@@ -95,22 +97,29 @@ public sealed class UpdateManager : Component, IUpdateManager
     /// <summary>Who listens to several events that are due together is called once.</summary>
     private void CallMethodsSubscribedToEvents()
     {
-        if (_networkAvailable) AddDue(NetworkAvailable);
-        if (_hourPassed) AddDue(HourPassed);
-        if (_dayPassed) AddDue(DayPassed);
-        if (_backgroundEntered) AddDue(BackgroundEntered);
+        if (_networkAvailable)
+            AddDue(NetworkAvailable);
+        if (_hourPassed)
+            AddDue(HourPassed);
+        if (_dayPassed)
+            AddDue(DayPassed);
+        if (_backgroundEntered)
+            AddDue(BackgroundEntered);
         if (_foregroundEntered)
         {
             AddDue(ForegroundEnteredDefault);
-            if (_lastBackgroundTime >= ForegroundEnteredDefaultDeltaTime) AddDue(ForegroundEnteredAfterDefaultDeltaTime);
+            if (_lastBackgroundTime >= ForegroundEnteredDefaultDeltaTime)
+                AddDue(ForegroundEnteredAfterDefaultDeltaTime);
             foreach (var (method, deltaTime) in _afterCustomDeltaTime)
-                if (_lastBackgroundTime >= deltaTime) AddDue(method);
+                if (_lastBackgroundTime >= deltaTime)
+                    AddDue(method);
         }
         _networkAvailable = _hourPassed = _dayPassed = _backgroundEntered = _foregroundEntered = false;
 
         foreach (var method in _due)
         {
-            try { method(); }
+            try
+            { method(); }
             catch (Exception e)
             {
                 Log.Error($"UpdateManager.CallMethodsSubscribedToEvents(): can't invoke delegate {method.Method}. Exception = {e}");
@@ -121,8 +130,10 @@ public sealed class UpdateManager : Component, IUpdateManager
 
     private void AddDue(Action? listeners)
     {
-        if (listeners is null) return;
+        if (listeners is null)
+            return;
         foreach (var method in listeners.GetInvocationList().Cast<Action>())
-            if (!_due.Contains(method)) _due.Add(method);
+            if (!_due.Contains(method))
+                _due.Add(method);
     }
 }

@@ -24,12 +24,15 @@ public static class StringHelper
     /// <summary>The text as it stands between quotes.</summary>
     public static string? GetSecureString(string? value)
     {
-        if (string.IsNullOrEmpty(value) || value.AsSpan().IndexOfAny(UnsecureChars) < 0) return value;
+        if (string.IsNullOrEmpty(value) || value.AsSpan().IndexOfAny(UnsecureChars) < 0)
+            return value;
         var secure = new StringBuilder(value.Length + 8);
         foreach (var c in value)
         {
-            if (UnsecureChars.Contains(c)) secure.Append('\\').Append(Escapes[Escaped.IndexOf(c)]);
-            else secure.Append(c);
+            if (UnsecureChars.Contains(c))
+                secure.Append('\\').Append(Escapes[Escaped.IndexOf(c)]);
+            else
+                secure.Append(c);
         }
         return secure.ToString();
     }
@@ -43,8 +46,10 @@ public static class StringHelper
         while (true)
         {
             var c = reader.ReadNext();
-            if (reader.IsEof) return true;
-            if (!char.IsWhiteSpace(c)) return false;
+            if (reader.IsEof)
+                return true;
+            if (!char.IsWhiteSpace(c))
+                return false;
             count++;
         }
     }
@@ -60,9 +65,12 @@ public static class StringHelper
         {
             (lastLine, lastOffset) = (reader.Line, reader.LineOffset);
             var c = reader.ReadNext();
-            if (reader.IsEof) return StringHelperStatusCode.UnexpectedEoF;
-            if (c == '"') return StringHelperStatusCode.Success;
-            if (errorOnNewLine && c is '\r' or '\n') return StringHelperStatusCode.UnexpectedNewLine;
+            if (reader.IsEof)
+                return StringHelperStatusCode.UnexpectedEoF;
+            if (c == '"')
+                return StringHelperStatusCode.Success;
+            if (errorOnNewLine && c is '\r' or '\n')
+                return StringHelperStatusCode.UnexpectedNewLine;
             if (c != '\\')
             {
                 output.Append(c);
@@ -71,7 +79,8 @@ public static class StringHelper
 
             (lastLine, lastOffset) = (reader.Line, reader.LineOffset);
             c = reader.ReadNext();
-            if (reader.IsEof) return StringHelperStatusCode.UnexpectedEoF;
+            if (reader.IsEof)
+                return StringHelperStatusCode.UnexpectedEoF;
             if (c is 'u' or 'U')
             {
                 numberBuffer.Clear();
@@ -79,12 +88,15 @@ public static class StringHelper
                 do
                 {
                     var status = ReadStringUnicodeCharacter(reader.ReadNext(), output, numberBuffer, out more);
-                    if (status != StringHelperStatusCode.Success) return status;
+                    if (status != StringHelperStatusCode.Success)
+                        return status;
                 }
                 while (more);
             }
-            else if (Escapes.IndexOf(c) is >= 0 and var escape) output.Append(Escaped[escape]);
-            else return StringHelperStatusCode.UnknownEscapedChar;
+            else if (Escapes.IndexOf(c) is >= 0 and var escape)
+                output.Append(Escaped[escape]);
+            else
+                return StringHelperStatusCode.UnknownEscapedChar;
         }
     }
 
@@ -92,17 +104,21 @@ public static class StringHelper
     public static StringHelperStatusCode ReadStringUnicodeCharacter(char c, StringBuilder output, StringBuilder number, out bool more)
     {
         var isDigit = HexDigits.Contains(c);
-        if (isDigit) number.Append(c);
+        if (isDigit)
+            number.Append(c);
         more = isDigit && number.Length < 4;
         return more ? StringHelperStatusCode.Success : AddUnicodeChar(output, number, true);
     }
 
     public static StringHelperStatusCode AddUnicodeChar(StringBuilder output, StringBuilder number, bool clearNumber)
     {
-        if (number.Length != 4) return number.Length < 4 ? StringHelperStatusCode.TooShortEscapedChar : StringHelperStatusCode.TooLongEscapedChar;
-        if (!ushort.TryParse(number.ToString(), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var unit)) return StringHelperStatusCode.UnknownEscapedChar;
+        if (number.Length != 4)
+            return number.Length < 4 ? StringHelperStatusCode.TooShortEscapedChar : StringHelperStatusCode.TooLongEscapedChar;
+        if (!ushort.TryParse(number.ToString(), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var unit))
+            return StringHelperStatusCode.UnknownEscapedChar;
         output.Append((char)unit);
-        if (clearNumber) number.Clear();
+        if (clearNumber)
+            number.Clear();
         return StringHelperStatusCode.Success;
     }
 
@@ -113,8 +129,10 @@ public static class StringHelper
         while (true)
         {
             var c = reader.ReadNext();
-            if (reader.IsEof) return true;
-            if (multiline ? previous == '*' && c == '/' : c is '\r' or '\n') return false;
+            if (reader.IsEof)
+                return true;
+            if (multiline ? previous == '*' && c == '/' : c is '\r' or '\n')
+                return false;
             previous = c;
         }
     }

@@ -28,7 +28,8 @@ public sealed class StringList : IEnumerable<KeyValuePair<string, string>>
     /// <summary>An empty text never replaces one that is there.</summary>
     public void Add(string key, string value)
     {
-        if (value.Length > 0 || !_items.ContainsKey(key)) _items[key] = value;
+        if (value.Length > 0 || !_items.ContainsKey(key))
+            _items[key] = value;
     }
 
     public bool Remove(string key) => _items.Remove(key);
@@ -71,21 +72,28 @@ public sealed class StringList : IEnumerable<KeyValuePair<string, string>>
             switch (ReadNextToken(reader))
             {
                 case StringListToken.String:
-                    if (key != null && value != null) throw new FormatException($"Invalid definition found at: ({reader.Line}:{reader.LineOffset})");
+                    if (key != null && value != null)
+                        throw new FormatException($"Invalid definition found at: ({reader.Line}:{reader.LineOffset})");
                     var text = ReadText(reader, body, number);
-                    if (assigned) value = text;
-                    else if (key != null) throw new FormatException("Missing identity operator");
-                    else key = text;
+                    if (assigned)
+                        value = text;
+                    else if (key != null)
+                        throw new FormatException("Missing identity operator");
+                    else
+                        key = text;
                     break;
                 case StringListToken.Identity:
-                    if (assigned) throw new FormatException("Double identity operator found");
-                    if (string.IsNullOrEmpty(key)) throw new FormatException("Empty assignment found");
+                    if (assigned)
+                        throw new FormatException("Double identity operator found");
+                    if (string.IsNullOrEmpty(key))
+                        throw new FormatException("Empty assignment found");
                     assigned = true;
                     break;
                 case StringListToken.Semicolon when string.IsNullOrEmpty(key):
                     break;
                 case StringListToken.Semicolon:
-                    if (!assigned) throw new FormatException($"Single text without valid assignment found: \"{key}\"");
+                    if (!assigned)
+                        throw new FormatException($"Single text without valid assignment found: \"{key}\"");
                     table.Add(key, value ?? throw new FormatException($"Incomplete definition at: ({reader.Line}:{reader.LineOffset})"));
                     (key, value, assigned) = (null, null, false);
                     break;
@@ -96,7 +104,8 @@ public sealed class StringList : IEnumerable<KeyValuePair<string, string>>
                     StringHelper.ReadCommentChars(reader, multiline: true);
                     break;
                 case StringListToken.Eof:
-                    if (assigned) throw new FormatException("Missing value for key at the end of the file");
+                    if (assigned)
+                        throw new FormatException("Missing value for key at the end of the file");
                     return string.IsNullOrEmpty(key) ? table : throw new FormatException("Missing definition for key at the of the file");
                 default:
                     throw new FormatException($"Invalid token found at ({reader.Line}:{reader.LineOffset})");
@@ -106,12 +115,16 @@ public sealed class StringList : IEnumerable<KeyValuePair<string, string>>
 
     public static StringListToken ReadNextToken(IStringReader reader)
     {
-        if (StringHelper.ReadWhiteChars(reader)) return StringListToken.Eof;
+        if (StringHelper.ReadWhiteChars(reader))
+            return StringListToken.Eof;
         switch (reader.CurrentChar)
         {
-            case ';': return StringListToken.Semicolon;
-            case '=': return StringListToken.Identity;
-            case '"': return StringListToken.String;
+            case ';':
+                return StringListToken.Semicolon;
+            case '=':
+                return StringListToken.Identity;
+            case '"':
+                return StringListToken.String;
             case '/':
                 return reader.ReadNext() switch
                 {
@@ -119,7 +132,8 @@ public sealed class StringList : IEnumerable<KeyValuePair<string, string>>
                     '/' => StringListToken.CommentLine,
                     _ => throw new FormatException($"Invalid comment token at ({reader.Line}:{reader.LineOffset - 1})"),
                 };
-            default: return StringListToken.Invalid;
+            default:
+                return StringListToken.Invalid;
         }
     }
 

@@ -15,9 +15,12 @@ public sealed class StringReaderWrapper(string? text) : IStringReader
 
     public char ReadNext()
     {
-        if (_position < _text.Length) _position++;
-        if (IsEof) return '\0';
-        if (_newLine) (Line, LineOffset) = (Line + 1, -1);
+        if (_position < _text.Length)
+            _position++;
+        if (IsEof)
+            return '\0';
+        if (_newLine)
+            (Line, LineOffset) = (Line + 1, -1);
         LineOffset++;
         _newLine = _text[_position] == '\n';
         return _text[_position];
@@ -31,9 +34,11 @@ public sealed class StringReaderWrapper(string? text) : IStringReader
             return null;
         }
         var start = _position + 1;
-        while (ReadNext() is not ('\r' or '\n') && !IsEof) { }
+        while (ReadNext() is not ('\r' or '\n') && !IsEof)
+        { }
         var line = _text[start..Math.Min(_position, _text.Length)];
-        if (CurrentChar == '\r' && _position + 1 < _text.Length && _text[_position + 1] == '\n') ReadNext();
+        if (CurrentChar == '\r' && _position + 1 < _text.Length && _text[_position + 1] == '\n')
+            ReadNext();
         return line;
     }
 }

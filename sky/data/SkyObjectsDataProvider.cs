@@ -24,7 +24,8 @@ public sealed class SkyObjectsDataProvider
         lock (SyncRoot)
         {
             var isFirst = _filledFromDbTypes.Add(type);
-            if (!isFirst && !force) return null;
+            if (!isFirst && !force)
+                return null;
             var records = GetFromDb(type)?.ToArray();
             Merge(records, skipNotify: isFirst);
             return returnFetched ? records : null;
@@ -35,9 +36,11 @@ public sealed class SkyObjectsDataProvider
     {
         lock (SyncRoot)
         {
-            if (RecordsOf(key.Type).TryGetValue(key.Id, out var record)) return record as T;
+            if (RecordsOf(key.Type).TryGetValue(key.Id, out var record))
+                return record as T;
             record = GetFromDb(key.Type, key.Id);
-            if (record != null) Merge([record], skipNotify: false);
+            if (record != null)
+                Merge([record], skipNotify: false);
             return record as T;
         }
     }
@@ -54,12 +57,14 @@ public sealed class SkyObjectsDataProvider
 
     public void Merge(Data.SkyObject? record)
     {
-        if (record != null) Merge([record]);
+        if (record != null)
+            Merge([record]);
     }
 
     public void Merge(IEnumerable<Data.SkyObject?>? records)
     {
-        lock (SyncRoot) Merge(records as IReadOnlyList<Data.SkyObject?> ?? records?.ToArray(), skipNotify: false);
+        lock (SyncRoot)
+            Merge(records as IReadOnlyList<Data.SkyObject?> ?? records?.ToArray(), skipNotify: false);
     }
 
     public List<Data.Star> GetStars(string column, string searchText, int limit, int skip) => _db.GetStars(column, searchText, limit, skip);
@@ -68,16 +73,20 @@ public sealed class SkyObjectsDataProvider
 
     private Dictionary<int, Data.SkyObject> RecordsOf(SkyObjectType type)
     {
-        if (!_typeToIdToObj.TryGetValue(type, out var records)) _typeToIdToObj.Add(type, records = []);
+        if (!_typeToIdToObj.TryGetValue(type, out var records))
+            _typeToIdToObj.Add(type, records = []);
         return records;
     }
 
     private void Merge(IReadOnlyList<Data.SkyObject?>? records, bool skipNotify)
     {
-        if (records == null) return;
+        if (records == null)
+            return;
         foreach (var record in records)
-            if (record != null) RecordsOf(record.Type)[record.Id] = record;
-        if (!skipNotify) ObjectsUpdated?.Invoke(this, records);
+            if (record != null)
+                RecordsOf(record.Type)[record.Id] = record;
+        if (!skipNotify)
+            ObjectsUpdated?.Invoke(this, records);
     }
 
     private IEnumerable<Data.SkyObject>? GetFromDb(SkyObjectType type) => type switch

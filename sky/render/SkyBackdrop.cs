@@ -13,7 +13,8 @@ internal static class SkyBackdrop
     private static Material Star()
     {
         // All variants that will be drawn, so that none is compiled in the middle of a frame.
-        foreach (var variant in (string[])["star+TWINKLE_ON", "star+TWINKLE_OFF", "star+POINTS"]) Shader.Find(variant);
+        foreach (var variant in (string[])["star+TWINKLE_ON", "star+TWINKLE_OFF", "star+POINTS"])
+            Shader.Find(variant);
         return new(Shader.Find("star"));
     }
 
@@ -37,7 +38,8 @@ internal static class SkyBackdrop
 
         var field = new SceneObject("StarField") { Layer = SkyLayers.Stars };
         var meshes = new List<StarMesh>();
-        for (var i = 0; i < StarMeshes + AdditionalMeshes; i++) meshes.Add(AddMesh(field, i));
+        for (var i = 0; i < StarMeshes + AdditionalMeshes; i++)
+            meshes.Add(AddMesh(field, i));
         yield return null;
 
         var trails = new SceneObject("StarTrails", field) { Active = false };

@@ -13,6 +13,7 @@ internal sealed class PixelCamera : Component
 
     private void Fit()
     {
-        if (SceneObject.Get<Camera>() is { } camera) (camera.HalfHeight, camera.Near, camera.Far) = (SkyScreen.Height / 2f, -10000, 10000);
+        if (SceneObject.Get<Camera>() is { } camera)
+            (camera.HalfHeight, camera.Near, camera.Far) = (SkyScreen.Height / 2f, -10000, 10000);
     }
 }

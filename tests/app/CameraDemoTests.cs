@@ -133,7 +133,8 @@ public sealed class CameraDemoTests : IDisposable
     public void A_touchpad_leaves_the_widest_view()
     {
         _viewer.UniversalFieldOfView = 90;
-        for (var i = 0; i < 20; i++) _stage.Wheel(0.1f);
+        for (var i = 0; i < 20; i++)
+            _stage.Wheel(0.1f);
         _stage.Step(90);
         Assert.Equal(28.1, _viewer.UniversalFieldOfView, 0.3);
     }

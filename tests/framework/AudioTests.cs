@@ -25,7 +25,8 @@ public sealed class AudioTests : IDisposable
             played.Add(name[^1..]);
             return false;
         };
-        for (var i = 0; i < 1000; i++) _audio.PlayOneOfCategory("Buttons");
+        for (var i = 0; i < 1000; i++)
+            _audio.PlayOneOfCategory("Buttons");
 
         Assert.DoesNotContain(played.Zip(played.Skip(1)), pair => pair.First == pair.Second);
         Assert.All(played.CountBy(name => name), count => Assert.InRange(count.Value, 290, 380));

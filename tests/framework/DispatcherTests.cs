@@ -50,7 +50,8 @@ public sealed class DispatcherTests : IDisposable
             }
         })).ToList();
         threads.ForEach(thread => thread.Start());
-        while (threads.Any(thread => thread.IsAlive)) _stage.Step();
+        while (threads.Any(thread => thread.IsAlive))
+            _stage.Step();
         _stage.Step();
 
         Assert.All(seen, last => Assert.Equal(1000, last));

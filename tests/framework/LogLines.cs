@@ -19,6 +19,7 @@ internal sealed class LogLines : IDisposable
 
     private void Add(LogLevel level, string line, string stack)
     {
-        lock (_lines) _lines.Add($"{level}: {line}");
+        lock (_lines)
+            _lines.Add($"{level}: {line}");
     }
 }

@@ -29,7 +29,8 @@ public sealed class RunApplicationTests : IDisposable
 
         _screen.Shown();
         var begin = Clock.Real;
-        while (_screen.Hidden is null && Clock.Real < begin + 5) _stage.Step(1, LoadingFrame);
+        while (_screen.Hidden is null && Clock.Real < begin + 5)
+            _stage.Step(1, LoadingFrame);
         Assert.InRange(Clock.Real - begin, earliest - 1e-6, latest);
         Assert.Equal(60, Engine.FrameRate);
         Assert.Equal(_screen.Progress.Order(), _screen.Progress);
@@ -62,7 +63,8 @@ public sealed class RunApplicationTests : IDisposable
     {
         Paths.StreamingAssetsPath = Paths.PersistentDataPath;
         Versions.Init();
-        if (lastVersion is not null) Preferences.Set("Version", lastVersion == "0.0.0" ? Versions.Version.ToString() : lastVersion);
+        if (lastVersion is not null)
+            Preferences.Set("Version", lastVersion == "0.0.0" ? Versions.Version.ToString() : lastVersion);
         Dispatcher.Instance!.Ensure();
 
         Boot(0, "Test A");

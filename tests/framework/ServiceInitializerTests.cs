@@ -158,8 +158,10 @@ public sealed class ServiceInitializerTests : IDisposable
 
         private static void Dig(int depth)
         {
-            if (depth > 0) Dig(depth - 1);
-            else if (!_mayBeBuilt) throw new InvalidOperationException("not yet");
+            if (depth > 0)
+                Dig(depth - 1);
+            else if (!_mayBeBuilt)
+                throw new InvalidOperationException("not yet");
         }
     }
 }

@@ -53,7 +53,8 @@ public sealed class ToolTests : IDisposable
             foreach (var name in (string[])["a/", "a/ö.txt", "x.ini.bak", "../x", "/etc/tavoro-x", "../outside/x"])
             {
                 using var entry = zip.CreateEntry(name).Open();
-                if (!name.EndsWith('/')) entry.Write("text"u8);
+                if (!name.EndsWith('/'))
+                    entry.Write("text"u8);
             }
 
         Zip.ExtractFiles(archive, target);
@@ -76,7 +77,8 @@ public sealed class ToolTests : IDisposable
 
         RandomSource.Seed(7);
         Assert.Equal(first, RandomSource.Value);
-        for (var i = 0; i < 2; i++) Helper.ExecuteInRandomSeed(3, () => drawn.Add(RandomSource.Value));
+        for (var i = 0; i < 2; i++)
+            Helper.ExecuteInRandomSeed(3, () => drawn.Add(RandomSource.Value));
 
         Assert.Equal(second, RandomSource.Value);
         Assert.Equal(drawn[0], drawn[1]);
@@ -116,7 +118,8 @@ public sealed class ToolTests : IDisposable
     {
         var (archive, target) = (Path.Combine(_folder, "b.zip"), Path.Combine(_folder, "out"));
         using (var zip = ZipFile.Open(archive, ZipArchiveMode.Create))
-        using (var entry = zip.CreateEntry("x").Open()) entry.Write(new byte[100_000]);
+        using (var entry = zip.CreateEntry("x").Open())
+            entry.Write(new byte[100_000]);
         List<ThreadedExtractor.ExtractResult> results = [];
 
         ThreadedExtractor.Extract(archive, target, ThreadedExtractor.ExtractMode.FolderMode, results.Add);

@@ -35,7 +35,8 @@ public sealed class VersionsTests : IDisposable
     public void A_start_is_new_when_the_last_one_ran_another_version(string? stored, bool isNew, string previous)
     {
         Ship("""{"version": "2.5"}""");
-        if (stored is not null) Preferences.Set("Version", stored);
+        if (stored is not null)
+            Preferences.Set("Version", stored);
 
         Assert.Equal((isNew, previous), (Versions.IsNewVersionLaunch, Versions.PreviousVersion.ToString()));
         Assert.Equal((isNew, "2.5"), (Versions.IsNewVersionLaunch, Preferences.String("Version")));

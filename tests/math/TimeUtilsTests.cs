@@ -82,6 +82,7 @@ public class TimeUtilsTests
         local = AstronomyTimeZoneInfo.FindLocal(() => "Europe/Atlantis", () => throw new DateTimeZoneNotFoundException("none"));
         Assert.Equal(TimeZoneInfo.Local.GetUtcOffset(DateTime.UtcNow), local.GetUtcOffset(DateTime.UtcNow));
         Assert.StartsWith($"AstronomyTimeZoneInfo.Local: Unknown timezone in TZDB: {TimeZoneInfo.Local.Id}", errors[^1]);
-        (MathHost.LogError, MathHost.ReportHandled) = (_ => { }, _ => { });
+        (MathHost.LogError, MathHost.ReportHandled) = (_ => { }, _ => { }
+        );
     }
 }

@@ -24,7 +24,8 @@ public sealed class LocationManagerTests : IDisposable
     [InlineData(null, "started, UnableToDetermine, stopped, started, UnableToDetermine, stopped")]
     public void A_place_is_told_once_and_a_failure_each_time(string? position, string events)
     {
-        if (position is not null) File.WriteAllText(Path.Combine(Paths.PersistentDataPath, "position.txt"), position);
+        if (position is not null)
+            File.WriteAllText(Path.Combine(Paths.PersistentDataPath, "position.txt"), position);
         for (var i = 0; i < 2; i++)
         {
             LocationManager.Instance!.RequestLocation(userRequest: true);

@@ -47,7 +47,8 @@ public sealed class ShippedDataTests
         Assert.DoesNotContain(cities, city => string.IsNullOrWhiteSpace(city.Name));
         Assert.Equal((london, "GB", "Europe/London"), cities.Single(city => city.id == 2643743) is var city ? (language == "en" ? "London" : city.Name, city.Country, city.TimeZone) : default);
 
-        if (language == "en") return;
+        if (language == "en")
+            return;
         var order = CultureInfo.GetCultureInfo(language.Replace('_', '-')).CompareInfo;
         Assert.All(cities.Zip(cities.Skip(1)), pair => Assert.True(order.Compare(pair.First.Name, pair.Second.Name) <= 0, $"{pair.First.Name} before {pair.Second.Name}"));
     }

@@ -15,7 +15,8 @@ public class BlurTests
         using var screen = new Texture(200, 100, PixelFormat.Rgba8);
         screen.Pixels().Fill(255);
         for (var i = 0; i < screen.Pixels().Length; i += 4)
-            if (i / 4 % 200 >= 100) screen.Pixels().Slice(i, 3).Clear();
+            if (i / 4 % 200 >= 100)
+                screen.Pixels().Slice(i, 3).Clear();
         screen.Upload();
         var camera = new SceneObject("camera").Add<Camera>();
         var blur = camera.SceneObject.Add<BlurManager>(b => (b.screenTexture, b.blurType) = (screen, type));
@@ -44,7 +45,8 @@ public class BlurTests
     {
         using var stage = new Stage(200, 100);
         using var screen = new Texture(200, 100, PixelFormat.Rgba8);
-        for (var i = 0; i < screen.Pixels().Length; i += 4) screen.Pixels().Slice(i, 4).Fill((byte)(i / 4 % 200));
+        for (var i = 0; i < screen.Pixels().Length; i += 4)
+            screen.Pixels().Slice(i, 4).Fill((byte)(i / 4 % 200));
         screen.Upload();
         using var material = new Material(Shader.Find("screen-part"));
         material.Set("_MainTex", screen);

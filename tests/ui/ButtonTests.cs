@@ -98,7 +98,8 @@ public sealed class ButtonTests : IDisposable
     private T Add<T>(params string[] looks) where T : Button, new()
     {
         var root = new SceneObject("button", _root);
-        foreach (var look in looks) new SceneObject(look, root).Add<Control>();
+        foreach (var look in looks)
+            new SceneObject(look, root).Add<Control>();
         var button = root.Add<T>(made => (made.DesignSize, made.MouseControl) = (new(100, 40), true));
         (button.OnButtonDown, button.OnButtonClick, button.OnButtonUp) = (_ => _told.Add("down"), _ => _told.Add("click"), _ => _told.Add("up"));
         _stage.Step();

@@ -21,7 +21,8 @@ public sealed class EditTextTests : IDisposable
         Assert.True(field.placeHolder!.SceneObject.Active);
 
         _stage.Click(400, 300);
-        foreach (var text in new[] { "Müns", "ter Я", "日本" }) _stage.Type(text);
+        foreach (var text in new[] { "Müns", "ter Я", "日本" })
+            _stage.Type(text);
         _stage.Step();
         Assert.Equal(["field focus True", "field Müns", "field Münster Я", "field Münster Я日本"], _told);
         Assert.Equal((false, 1), (field.placeHolder.SceneObject.Active, field.clearButton!.alpha));

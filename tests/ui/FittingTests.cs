@@ -39,10 +39,12 @@ public sealed class FittingTests : IDisposable
         var children = new[] { "a", "b", "c" }.Select(name => new SceneObject(name, row.SceneObject).Add<Control>(child => child.DesignSize = new(10))).ToArray();
         _stage.Step();
         Assert.Equal(widths, children.Select(child => child.Size(true).X));
-        if (portions?.Length != 2) Assert.Equal(row.position.X + (row.size.X / 2), children[2].position.X + (children[2].size.X / 2), 1e-3);
+        if (portions?.Length != 2)
+            Assert.Equal(row.position.X + (row.size.X / 2), children[2].position.X + (children[2].size.X / 2), 1e-3);
 
         // Shares that nobody gave follow the number of children.
-        if (portions != null) return;
+        if (portions != null)
+            return;
         children[2].SceneObject.Destroy();
         _stage.Step();
         Assert.Equal(width / 2, children[0].Size(true).X);

@@ -49,7 +49,8 @@ public class LineEditorTests
     public void Changes_are_taken_back_word_by_word()
     {
         var line = Line("Mars");
-        foreach (var letter in " in Leo") line.Insert(letter.ToString());
+        foreach (var letter in " in Leo")
+            line.Insert(letter.ToString());
         line.Remove(line.Previous(line.Caret));
         Assert.Equal(["Mars in Leo", "Mars in", "Mars", "Mars"], Follow(line.Undo));
         Assert.Equal(["Mars in", "Mars in Leo", "Mars in Le", "Mars in Le"], Follow(line.Redo));

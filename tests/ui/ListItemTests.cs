@@ -40,8 +40,10 @@ public sealed class ListItemTests : IDisposable
         Assert.Equal(asked, row.size.Y, 0.01);
         Assert.InRange(first.RealTextWidth, 10, 200 - 12 - 12 - 20 - 12);
         Assert.Equal(12, second.BorderMin.X);
-        if (comment.Length > 0) Assert.True(Bottom(first) >= Top(second) + 7.9f && Bottom(second) >= Bottom(row.CellContainer) + 5.9f);
-        else Assert.False(second.SceneObject.Active);
+        if (comment.Length > 0)
+            Assert.True(Bottom(first) >= Top(second) + 7.9f && Bottom(second) >= Bottom(row.CellContainer) + 5.9f);
+        else
+            Assert.False(second.SceneObject.Active);
         Assert.Empty(_stage.Failures);
     }
 

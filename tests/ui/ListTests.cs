@@ -106,7 +106,8 @@ public sealed class ListTests : IDisposable
     public void A_tap_finds_the_pinned_header_first_then_the_row()
     {
         var list = Add(600, [5]);
-        foreach (var y in new[] { 699, 669, 500, 110 }) _stage.Click(400, y);
+        foreach (var y in new[] { 699, 669, 500, 110 })
+            _stage.Click(400, y);
         Assert.Equal(["header 0", "row 0.0", "row 0.3", "beside"], list.Told);
 
         list.Told.Clear();
@@ -114,7 +115,8 @@ public sealed class ListTests : IDisposable
         list.ResetContent();
         list.ScrollToPos(25, false, false);
         _stage.Step(2);
-        foreach (var y in new[] { 680, 669 }) _stage.Click(400, y);
+        foreach (var y in new[] { 680, 669 })
+            _stage.Click(400, y);
         Assert.Equal(["header 0", "row 0.0"], list.Told);
     }
 

@@ -20,15 +20,18 @@ public class MissingPartsTests
         {
             var control = (Control)new SceneObject(type.Name, root).Add(type);
             (control.DesignSize, control.MouseControl) = (new(200, 200), true);
-            if (control is SpriteBase sprite) sprite.SetTexture("Textures/Interface", "nothing");
-            if (control is SpriteText text) (text.Text, text.font) = ("%%LOST%%", new(null));
+            if (control is SpriteBase sprite)
+                sprite.SetTexture("Textures/Interface", "nothing");
+            if (control is SpriteText text)
+                (text.Text, text.font) = ("%%LOST%%", new(null));
             (control as SpriteText)?.Init();
             stage.Step(2);
             stage.Click(640, 400);
             stage.Drag(new(640, 400), new(680, 430), 0.1);
             stage.Wheel(2);
             stage.Step(2);
-            if (control is SpriteText shown) Assert.Equal("LOST", shown.Text);
+            if (control is SpriteText shown)
+                Assert.Equal("LOST", shown.Text);
             control.SceneObject.Destroy();
         }
 
@@ -38,7 +41,8 @@ public class MissingPartsTests
 
         void Note(LogLevel level, string line, string stack)
         {
-            if (level == LogLevel.Error) errors.Add(line);
+            if (level == LogLevel.Error)
+                errors.Add(line);
         }
     }
 }

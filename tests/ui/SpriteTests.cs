@@ -31,7 +31,8 @@ public sealed class SpriteTests : IDisposable
     public void A_missing_picture_leaves_a_gap_and_costs_one_line()
     {
         var sprite = Add<Sprite>(s => (s.textureFolder, s.textureName, s.material) = ("Probes", "lost", Plain()));
-        for (var i = 0; i < 5; i++) sprite.Layout(null);
+        for (var i = 0; i < 5; i++)
+            sprite.Layout(null);
         sprite.ShowIcon("no such icon");
         sprite.ShowIcon("no such icon");
         Assert.Equal(["There is no texture Probes/lost", "There is no interface picture \"no such icon\""], _errors);
@@ -133,6 +134,7 @@ public sealed class SpriteTests : IDisposable
 
     private void Note(LogLevel level, string line, string stack)
     {
-        if (level == LogLevel.Error && line.StartsWith("There is no", StringComparison.Ordinal)) _errors.Add(line);
+        if (level == LogLevel.Error && line.StartsWith("There is no", StringComparison.Ordinal))
+            _errors.Add(line);
     }
 }

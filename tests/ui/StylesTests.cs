@@ -85,7 +85,8 @@ public sealed class StylesTests : IDisposable
         var styles = Styles.Instance;
         var changes = 0;
         styles.OnModeChanged += () => changes++;
-        foreach (var mode in new[] { "normal", "night", "night", "dusk" }) styles.CurrentModeTag = mode;
+        foreach (var mode in new[] { "normal", "night", "night", "dusk" })
+            styles.CurrentModeTag = mode;
         Assert.Equal((1, "night"), (changes, styles.CurrentModeTag));
     }
 
@@ -104,7 +105,8 @@ public sealed class StylesTests : IDisposable
             });
         }
 
-        foreach (var (one, other) in new[] { ("normal", "night"), ("normal", "normal_landscape"), ("night", "night_landscape") }) styles.CompareModes(one, other);
+        foreach (var (one, other) in new[] { ("normal", "night"), ("normal", "normal_landscape"), ("night", "night_landscape") })
+            styles.CompareModes(one, other);
         Assert.Empty(_errors);
     }
 
@@ -121,7 +123,8 @@ public sealed class StylesTests : IDisposable
     private static Styles Load(string? sheet)
     {
         var file = Path.Combine(Folders.Persistent, "sheet.json");
-        if (sheet != null) File.WriteAllText(file, sheet);
+        if (sheet != null)
+            File.WriteAllText(file, sheet);
         var styles = new Styles();
         styles.Load(file);
         return styles;
@@ -129,7 +132,8 @@ public sealed class StylesTests : IDisposable
 
     private void Note(LogLevel level, string line, string stack)
     {
-        if (level == LogLevel.Error && line.StartsWith("Styles", StringComparison.Ordinal)) _errors.Add(line);
+        if (level == LogLevel.Error && line.StartsWith("Styles", StringComparison.Ordinal))
+            _errors.Add(line);
     }
 
     private static class Sheet

@@ -142,7 +142,8 @@ public sealed class TextTests : IDisposable
     {
         var root = SceneObject.FindAny<BaseInterface>()?.SceneObject ?? new SceneObject("Interface").Add<BaseInterface>().SceneObject;
         var owner = new SceneObject("Text", root);
-        if (links) owner.Add<HrefAnalyzer>();
+        if (links)
+            owner.Add<HrefAnalyzer>();
         return owner.Add<SpriteText>(it =>
         {
             (it.font, it.BaseCharacterSize, it.DesignSize, it.Text) = (InterfaceFonts.Regular, size, new(600, 300), words);

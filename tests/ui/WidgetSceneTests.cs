@@ -97,7 +97,8 @@ public class WidgetSceneTests
     {
         var pixels = picture.Pixels();
         var count = 0;
-        for (var i = 0; i < pixels.Length; i += 4) count += test(pixels[i], pixels[i + 1], pixels[i + 2]) ? 1 : 0;
+        for (var i = 0; i < pixels.Length; i += 4)
+            count += test(pixels[i], pixels[i + 1], pixels[i + 2]) ? 1 : 0;
         return count / (pixels.Length / 4.0);
     }
 }

@@ -5,10 +5,14 @@ public sealed class HorizonMask : IMask
 {
     public HorizonMask(double lowAzDeg, double highAzDeg, double elevationDeg)
     {
-        if (lowAzDeg is not (>= 0 and <= 360)) throw new ArgumentOutOfRangeException(nameof(lowAzDeg));
-        if (highAzDeg is not (>= 0 and <= 360)) throw new ArgumentOutOfRangeException(nameof(highAzDeg));
-        if (elevationDeg is not (>= 0 and <= 90)) throw new ArgumentOutOfRangeException(nameof(elevationDeg));
-        if (lowAzDeg >= highAzDeg) throw new ArgumentException("High azimuth must exceed low azimuth");
+        if (lowAzDeg is not (>= 0 and <= 360))
+            throw new ArgumentOutOfRangeException(nameof(lowAzDeg));
+        if (highAzDeg is not (>= 0 and <= 360))
+            throw new ArgumentOutOfRangeException(nameof(highAzDeg));
+        if (elevationDeg is not (>= 0 and <= 90))
+            throw new ArgumentOutOfRangeException(nameof(elevationDeg));
+        if (lowAzDeg >= highAzDeg)
+            throw new ArgumentException("High azimuth must exceed low azimuth");
         (LowAzimuthDeg, HighAzimuthDeg, ElevationDeg) = (lowAzDeg, highAzDeg, elevationDeg);
     }
 

@@ -13,7 +13,8 @@ public sealed record PassData(PassPoint? Aos, PassPoint? Los, PassPoint? Max = n
         foreach (var segment in segments)
         {
             all += segment.DurationMinutes;
-            if (segment.IsVisible) seen += segment.DurationMinutes;
+            if (segment.IsVisible)
+                seen += segment.DurationMinutes;
         }
         return all > 0 ? 100 * seen / all : 0;
     }
@@ -43,7 +44,8 @@ public sealed record PassData(PassPoint? Aos, PassPoint? Los, PassPoint? Max = n
             }
             isVisible = isVisibleNow;
         }
-        if (count > 0) segments.Add(new(Minutes(start), Minutes(count - 1), isVisible));
+        if (count > 0)
+            segments.Add(new(Minutes(start), Minutes(count - 1), isVisible));
         return segments;
 
         // Whole seconds of the calendar, not of the epoch.

@@ -5,7 +5,8 @@ public readonly record struct PassSegment
 {
     public PassSegment(double start, double stop, bool isVisible)
     {
-        if (start > stop) throw new ArgumentException("Start time may not exceed stop time");
+        if (start > stop)
+            throw new ArgumentException("Start time may not exceed stop time");
         (Start, Stop, IsVisible) = (start, stop, isVisible);
     }
 

@@ -23,22 +23,28 @@ public static class Track
     public static List<PassData> CalcPassData(Func<double, double> altitude, SatelliteOrbit orbit, double t1, double t2, bool single, out double? lost)
     {
         lost = null;
-        if (t1 >= t2) throw new ArgumentException("Start time must be prior to Stop time");
+        if (t1 >= t2)
+            throw new ArgumentException("Start time must be prior to Stop time");
         var edges = new List<TrackEdge>();
         TrackEdge? current = null;
         for (var t = t1; ;)
         {
             var e = altitude(t);
-            if (current != null && Math.Abs(e) < 5 * Degree) AddTurn(current, altitude, orbit, t, e);
-            if (current == null) current = new((t, e));
-            else if (current.IsSameSlope(e)) current.Points.Add((t, e));
+            if (current != null && Math.Abs(e) < 5 * Degree)
+                AddTurn(current, altitude, orbit, t, e);
+            if (current == null)
+                current = new((t, e));
+            else if (current.IsSameSlope(e))
+                current.Points.Add((t, e));
             else
             {
                 edges.Add(current);
                 current = new(current.Last, (t, e));
-                if (single && HasGoodEdges(edges) && Process(altitude, orbit, t1, t2, edges, out lost) is var found && found.Exists(pass => pass is { Aos: not null, Los: not null })) return found;
+                if (single && HasGoodEdges(edges) && Process(altitude, orbit, t1, t2, edges, out lost) is var found && found.Exists(pass => pass is { Aos: not null, Los: not null }))
+                    return found;
             }
-            if (t >= t2) break;
+            if (t >= t2)
+                break;
             t = Math.Min(t + DeltaTime(e), t2);
         }
         edges.Add(current);
@@ -49,7 +55,8 @@ public static class Track
     {
         var degrees = elevation / Degree;
         foreach (var (above, step) in degrees < 0 ? StepsBelow : StepsAbove)
-            if (degrees > above) return step;
+            if (degrees > above)
+                return step;
         return 30;
     }
 
@@ -57,7 +64,8 @@ public static class Track
     private static void AddTurn(TrackEdge edge, Func<double, double> altitude, SatelliteOrbit orbit, double t, double e)
     {
         var slope = e - altitude(t - (0.2 * Second));
-        if (slope < 0 ? !edge.IsRising : slope == 0 || !edge.IsFalling) return;
+        if (slope < 0 ? !edge.IsRising : slope == 0 || !edge.IsFalling)
+            return;
         var turn = FindLocalMinMax(orbit, altitude, edge.Last.Time, t, findMax: slope < 0);
         edge.Points.Add((turn, altitude(turn)));
     }
@@ -67,8 +75,10 @@ public static class Track
         var hasRisen = false;
         foreach (var edge in edges)
         {
-            if (!edge.CrossesHorizon) continue;
-            if (hasRisen && edge.IsFalling) return true;
+            if (!edge.CrossesHorizon)
+                continue;
+            if (hasRisen && edge.IsFalling)
+                return true;
             hasRisen |= edge.IsRising;
         }
         return false;
@@ -81,9 +91,12 @@ public static class Track
         while (tb - middle >= 1 / 480.0)
         {
             var way = altitude(middle + probe) - altitude(middle - probe);
-            if (Math.Abs(way) < 1e-6) break;
-            if (way < 0 == findMax) tb = middle;
-            else ta = middle;
+            if (Math.Abs(way) < 1e-6)
+                break;
+            if (way < 0 == findMax)
+                tb = middle;
+            else
+                ta = middle;
             middle = (ta + tb) / 2;
         }
         return middle;
@@ -95,7 +108,8 @@ public static class Track
         var (rises, sets) = (new Queue<PassPoint>(), new Queue<PassPoint>());
         foreach (var edge in edges)
         {
-            if (!edge.CrossesHorizon) continue;
+            if (!edge.CrossesHorizon)
+                continue;
             if (FindTransit(altitude, edge) is not { } crossing)
             {
                 lost = edge.First.Time;
@@ -104,7 +118,8 @@ public static class Track
             (edge.IsRising ? rises : sets).Enqueue(crossing);
         }
         var passes = Pair(rises, sets, start, stop);
-        if (passes.Count == 0) return FindMax(orbit, altitude, start, stop, edges) is { } top ? [new(null, null, top)] : [];
+        if (passes.Count == 0)
+            return FindMax(orbit, altitude, start, stop, edges) is { } top ? [new(null, null, top)] : [];
         return passes.ConvertAll(pass => pass with { Max = Highest(pass) });
 
         PassPoint? Highest(PassData pass)
@@ -123,7 +138,8 @@ public static class Track
             PassPoint? rise = rises.Count > 0 && (sets.Count == 0 || sets.Peek().Minutes >= rises.Peek().Minutes) ? rises.Dequeue() : null;
             PassPoint? set = sets.Count > 0 ? sets.Dequeue() : null;
             (rise, set) = (InRange(rise), InRange(set));
-            if (rise != null || set != null) passes.Add(new(rise, set));
+            if (rise != null || set != null)
+                passes.Add(new(rise, set));
         }
         return passes;
 
@@ -135,19 +151,25 @@ public static class Track
     {
         const int Corrections = 5;
         var estimate = edge.EstZero();
-        if (double.IsNaN(estimate)) return null;
+        if (double.IsNaN(estimate))
+            return null;
         var (t, step) = (estimate, 0.1);
         for (var i = 0; i <= Corrections; i++)
         {
             var here = altitude(t);
-            if (Math.Abs(here) < CrossingAccuracy) return new(here, t);
-            if (t + step < edge.First.Time || t + step > edge.Last.Time) step = -step;
+            if (Math.Abs(here) < CrossingAccuracy)
+                return new(here, t);
+            if (t + step < edge.First.Time || t + step > edge.Last.Time)
+                step = -step;
             var there = altitude(t + step);
-            if (Math.Abs(there) < CrossingAccuracy) return new(there, t + step);
+            if (Math.Abs(there) < CrossingAccuracy)
+                return new(there, t + step);
             var slope = (there - here) / step;
-            if (Math.Sign(slope) != (edge.IsRising ? 1 : -1)) return null;
+            if (Math.Sign(slope) != (edge.IsRising ? 1 : -1))
+                return null;
             t -= here / slope;
-            if (Math.Abs(t - estimate) > 30) return null;
+            if (Math.Abs(t - estimate) > 30)
+                return null;
         }
         return null;
     }
@@ -157,10 +179,12 @@ public static class Track
         var (best, width) = ((Time: 0.0, Elevation: double.NegativeInfinity), 12.0);
         foreach (var edge in edges)
         {
-            if (edge.Top.Time < from || edge.Top.Time > to || edge.Top.Elevation <= best.Elevation) continue;
+            if (edge.Top.Time < from || edge.Top.Time > to || edge.Top.Elevation <= best.Elevation)
+                continue;
             (best, width) = (edge.Top, edge.WidthAtTop ?? width);
         }
-        if (best.Elevation <= 0) return null;
+        if (best.Elevation <= 0)
+            return null;
         width = Math.Clamp(width, 0.5, 12);
         var t = FindLocalMinMax(orbit, altitude, Math.Max(from, best.Time - width), Math.Min(to, best.Time + width), findMax: true);
         return new(altitude(t), t);

@@ -29,11 +29,13 @@ internal sealed class TrackEdge
     /// <summary>Where a straight line between the samples on both sides meets the horizon.</summary>
     public double EstZero()
     {
-        if (Points.Count == 1) return First.Time;
+        if (Points.Count == 1)
+            return First.Time;
         var sign = IsRising ? 1 : -1;
         var after = Points.FindIndex(point => sign * point.Elevation > 0);
         var before = Points.FindLastIndex(point => sign * point.Elevation <= 0);
-        if (after < 0 || before < 0) return double.NaN;
+        if (after < 0 || before < 0)
+            return double.NaN;
         var ((t1, e1), (t2, e2)) = (Points[before], Points[after]);
         return t1 + ((t2 - t1) * Math.Abs(e1) / (Math.Abs(e1) + Math.Abs(e2)));
     }

@@ -13,7 +13,8 @@ public sealed class TextureLoader : Component
     static TextureLoader() => Engine.OnReset(() =>
     {
         (_instance, Fetch) = (null, null);
-        lock (Gate) _actions = [];
+        lock (Gate)
+            _actions = [];
     });
 
     public delegate void CompleteDelegate(Texture? texture);
@@ -86,18 +87,21 @@ public sealed class TextureLoader : Component
     {
         if (_instance.IsAlive())
             return;
-        lock (Gate) _actions = [];
+        lock (Gate)
+            _actions = [];
         new SceneObject("[TextureLoader]").Add<TextureLoader>(loader => _instance = loader);
     }
 
     public static void Add(string path, CompleteDelegate complete)
     {
-        lock (Gate) _actions.Add(new PathObject(path, null, complete, null));
+        lock (Gate)
+            _actions.Add(new PathObject(path, null, complete, null));
     }
 
     public static void Add(string path, string name, CompleteBundleDelegate complete)
     {
-        lock (Gate) _actions.Add(new PathObject(path, name, null, complete));
+        lock (Gate)
+            _actions.Add(new PathObject(path, name, null, complete));
     }
 
     protected override void OnUpdate()

@@ -24,13 +24,15 @@ public sealed class ShortcutInitializer
     /// <summary>Raises the event once more, for those who come late.</summary>
     public void CheckShortcut()
     {
-        if (_activeShortcut is { } shortcut) ShortcutReceived?.Invoke(shortcut);
+        if (_activeShortcut is { } shortcut)
+            ShortcutReceived?.Invoke(shortcut);
     }
 
     /// <summary>An opening from outside; shortcuts of other programs are none of ours.</summary>
     private void OnShortcutActivated(string text)
     {
         Log.Info("OnShortcutActivated: " + text);
-        if (text.StartsWith(Versions.BundleId, StringComparison.Ordinal)) ActiveShortcut = text;
+        if (text.StartsWith(Versions.BundleId, StringComparison.Ordinal))
+            ActiveShortcut = text;
     }
 }

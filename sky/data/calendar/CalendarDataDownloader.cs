@@ -89,7 +89,8 @@ public sealed class CalendarDataDownloader
                 return;
             }
             Log.Error($"CalendarDataDownloader.DownloadEventsChangesFeed: completion: {tag ?? "NULL"} error: {node?.ToString() ?? "NULL"} status: {status}");
-            if (!hasFailed) completion(null);
+            if (!hasFailed)
+                completion(null);
             hasFailed = true;
         })
         { Tags = [EventsChangesFeedQueryRootObject] };
@@ -98,21 +99,27 @@ public sealed class CalendarDataDownloader
 
     private void Receive(EventsChangesFeed? page)
     {
-        if (page == null) End(saved: false, notModified: false);
-        else if (page.FeedCursor == null) End(saved: true, notModified: !_isModified);
+        if (page == null)
+            End(saved: false, notModified: false);
+        else if (page.FeedCursor == null)
+            End(saved: true, notModified: !_isModified);
         // The cursor stays where it was, so that the next run asks for this page again.
-        else if (!_eventsDb.ApplyEventsChangesFeed(page.EventsChanges, page.FeedCursor)) End(saved: false, notModified: false);
+        else if (!_eventsDb.ApplyEventsChangesFeed(page.EventsChanges, page.FeedCursor))
+            End(saved: false, notModified: false);
         else
         {
             _isModified = true;
-            if (page.Offset + page.EventsChanges.Count < page.TotalCount) DownloadEventsChangesFeed(page.FeedCursor, Receive);
-            else End(saved: true, notModified: false);
+            if (page.Offset + page.EventsChanges.Count < page.TotalCount)
+                DownloadEventsChangesFeed(page.FeedCursor, Receive);
+            else
+                End(saved: true, notModified: false);
         }
     }
 
     private void End(bool saved, bool notModified)
     {
-        if (saved) _isModified = false;
+        if (saved)
+            _isModified = false;
         _download.End(saved, notModified, null);
     }
 }

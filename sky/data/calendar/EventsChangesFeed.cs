@@ -14,16 +14,19 @@ public sealed record EventsChangesFeed(int TotalCount, int Offset, string? FeedC
     /// <summary>Null for what isn't a page. Of its elements the readable ones count.</summary>
     public static EventsChangesFeed? Parse(JsonNode? feed)
     {
-        if (feed.Whole("totalCount") is not { } totalCount || feed.Whole("offset") is not { } offset || feed.Member("edges") is not JsonArray edges) return null;
+        if (feed.Whole("totalCount") is not { } totalCount || feed.Whole("offset") is not { } offset || feed.Member("edges") is not JsonArray edges)
+            return null;
         var changes = new Dictionary<string, CalendarEvent?>();
         foreach (var edge in edges)
         {
             var node = edge.Member("node");
             if (edge.Truth("removed") == true)
             {
-                if (node.Text("id") is { Length: > 0 } removed) changes[removed] = null;
+                if (node.Text("id") is { Length: > 0 } removed)
+                    changes[removed] = null;
             }
-            else if (ParseEvent(node) is { } changed) changes[changed.Id!] = changed;
+            else if (ParseEvent(node) is { } changed)
+                changes[changed.Id!] = changed;
         }
         return new(totalCount, offset, edges.Count > 0 ? edges[^1].Text("cursor") : null, changes);
     }
@@ -31,8 +34,10 @@ public sealed record EventsChangesFeed(int TotalCount, int Offset, string? FeedC
     /// <summary>Null without an id, a kind that we know, a start, or an end; a null end is the start.</summary>
     public static CalendarEvent? ParseEvent(JsonNode? node)
     {
-        if (node.Text("id") is not { Length: > 0 } id || node.Named<CalendarEventType>("eventType") is not { } type || node.Date("startDate") is not { } start) return null;
-        if (node is not JsonObject members || !members.ContainsKey("endDate") || (members["endDate"] == null ? start : node.Date("endDate")) is not { } end) return null;
+        if (node.Text("id") is not { Length: > 0 } id || node.Named<CalendarEventType>("eventType") is not { } type || node.Date("startDate") is not { } start)
+            return null;
+        if (node is not JsonObject members || !members.ContainsKey("endDate") || (members["endDate"] == null ? start : node.Date("endDate")) is not { } end)
+            return null;
         var objects = node.Member("skyObjects") is JsonArray list ? list.Select(ParseEventObject).OfType<CalendarEventObject>().ToList() : null;
         var tags = node.Member("contentL10nTags");
         return new(id, type, start, end, objects)

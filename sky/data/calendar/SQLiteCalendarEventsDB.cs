@@ -25,13 +25,15 @@ public sealed class SQLiteCalendarEventsDB(string? dbPath) : ICalendarEventsDB
 
     public bool ApplyEventsChangesFeed(IReadOnlyDictionary<string, CalendarEvent?>? eventsChanges, string? feedCursor)
     {
-        if (eventsChanges == null) return true;
+        if (eventsChanges == null)
+            return true;
         try
         {
             var db = _dbConnection ?? throw new InvalidOperationException("There is no calendar to store in");
             db.RunInTransaction(() =>
             {
-                foreach (var (id, changed) in eventsChanges) Apply(db, id, changed);
+                foreach (var (id, changed) in eventsChanges)
+                    Apply(db, id, changed);
                 // Updated, never inserted: the shipped file brings the row.
                 db.Update(new FeedCursor { Name = EventsFeedCursorName, Cursor = feedCursor });
             });
@@ -39,7 +41,8 @@ public sealed class SQLiteCalendarEventsDB(string? dbPath) : ICalendarEventsDB
         }
         catch (Exception e)
         {
-            if (GetEventsFeedCursor() is { } cursor) CrashReporterHelper.Log($"SQLiteCalendarEventsDB.ApplyEventsChangesFeed: cursor: {EventsFeedCursorName} - {cursor} ");
+            if (GetEventsFeedCursor() is { } cursor)
+                CrashReporterHelper.Log($"SQLiteCalendarEventsDB.ApplyEventsChangesFeed: cursor: {EventsFeedCursorName} - {cursor} ");
             DatabaseFile.Report(nameof(ApplyEventsChangesFeed), "events", _dbConnection, e);
             return false;
         }
@@ -51,7 +54,8 @@ public sealed class SQLiteCalendarEventsDB(string? dbPath) : ICalendarEventsDB
 
     public List<CalendarEvent> GetEvents(CalendarEventObject? eventObject, CalendarEventType? type, double startJd, double endJd)
     {
-        if (_dbConnection == null) return [];
+        if (_dbConnection == null)
+            return [];
         var (conditions, parameters) = (new List<string>(), new List<object?>());
         void Where(string condition, params ReadOnlySpan<object?> values)
         {
@@ -59,10 +63,14 @@ public sealed class SQLiteCalendarEventsDB(string? dbPath) : ICalendarEventsDB
             parameters.AddRange(values);
         }
 
-        if (type != null) Where(Events_TypeEqualTo_SqlExpr, (int)type);
-        if (startJd > 0) Where(Events_DateGreaterThan_SqlExpr, startJd, startJd);
-        if (endJd > 0) Where(Events_DateLessThan_SqlExpr, endJd);
-        if (eventObject != null) Where(Events_ExistsEventObjectEqualTo_SqlExpr, (int)eventObject.Type, eventObject.Number);
+        if (type != null)
+            Where(Events_TypeEqualTo_SqlExpr, (int)type);
+        if (startJd > 0)
+            Where(Events_DateGreaterThan_SqlExpr, startJd, startJd);
+        if (endJd > 0)
+            Where(Events_DateLessThan_SqlExpr, endJd);
+        if (eventObject != null)
+            Where(Events_ExistsEventObjectEqualTo_SqlExpr, (int)eventObject.Type, eventObject.Number);
         var rows = _dbConnection.Query<EventRow>($"{Select_Events_SqlExpr}{(conditions.Count > 0 ? " WHERE" : "")}{string.Join(" AND", conditions)};", [.. parameters]);
         return rows.Count > BatchThreshold ? CompleteEvents(_dbConnection, rows) : [.. rows.Select(row => CompleteEvent(_dbConnection, row)).OfType<CalendarEvent>()];
     }
@@ -90,7 +98,8 @@ public sealed class SQLiteCalendarEventsDB(string? dbPath) : ICalendarEventsDB
             return;
         }
         db.InsertOrReplace(EventRow.Of(changed));
-        foreach (var member in changed.Objects ?? []) db.Insert(new MemberRow { EventId = id, Type = member.Type, ObjectId = member.Number });
+        foreach (var member in changed.Objects ?? [])
+            db.Insert(new MemberRow { EventId = id, Type = member.Type, ObjectId = member.Number });
     }
 
     /// <summary>An event without objects gets no list here, and an empty one where it is completed alone.</summary>
@@ -99,8 +108,10 @@ public sealed class SQLiteCalendarEventsDB(string? dbPath) : ICalendarEventsDB
         var objects = new Dictionary<string, List<CalendarEventObject>>();
         foreach (var row in db.Table<MemberRow>())
         {
-            if (row.EventId == null) continue;
-            if (!objects.TryGetValue(row.EventId, out var members)) objects.Add(row.EventId, members = []);
+            if (row.EventId == null)
+                continue;
+            if (!objects.TryGetValue(row.EventId, out var members))
+                objects.Add(row.EventId, members = []);
             members.Add(row.ToRecord());
         }
         return [.. rows.Where(static row => row.EventId != null).Select(row => row.ToRecord(objects.GetValueOrDefault(row.EventId!)))];

@@ -20,7 +20,8 @@ internal sealed class CatalogueFile(string owner, string name, bool copiedOnlyBy
     /// <summary>The file at the path as it is, or without a path this version's copy. Null, after a line, when the program has no such database.</summary>
     public SQLiteConnection? Open(string? dbPath)
     {
-        if (dbPath != null) return new SQLiteConnection(dbPath);
+        if (dbPath != null)
+            return new SQLiteConnection(dbPath);
         lock (_copySyncRoot)
         {
             dbPath = CombineDbPath(Versions.Version.ToString());
@@ -29,7 +30,8 @@ internal sealed class CatalogueFile(string owner, string name, bool copiedOnlyBy
             var isCopied = connection == null;
             connection ??= Copy(dbPath);
             // A start that was interrupted may have left the old ones to a later one, which isn't the version's first any more.
-            if (connection != null && (isCopied || Versions.IsNewVersionLaunch)) DeleteOld([lastCopied, Versions.PreviousVersion.ToString(), null], dbPath);
+            if (connection != null && (isCopied || Versions.IsNewVersionLaunch))
+                DeleteOld([lastCopied, Versions.PreviousVersion.ToString(), null], dbPath);
             return connection;
         }
     }
@@ -69,14 +71,16 @@ internal sealed class CatalogueFile(string owner, string name, bool copiedOnlyBy
     /// <summary>Null when there is no file, or one that lacks pages.</summary>
     private static SQLiteConnection? OpenWhole(string dbPath)
     {
-        if (!File.Exists(dbPath)) return null;
+        if (!File.Exists(dbPath))
+            return null;
         SQLiteConnection? connection = null;
         try
         {
             connection = new SQLiteConnection(dbPath);
             // Asked of the database, not read from the file: it first puts right what a killed process has left half written.
             var length = connection.ExecuteScalar<long>("SELECT page_count * page_size FROM pragma_page_count, pragma_page_size");
-            if (length > 0 && length <= new FileInfo(dbPath).Length) return connection;
+            if (length > 0 && length <= new FileInfo(dbPath).Length)
+                return connection;
         }
         catch (SqliteException e) when (e.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB)
         {
@@ -89,11 +93,13 @@ internal sealed class CatalogueFile(string owner, string name, bool copiedOnlyBy
     private void DeleteOld(ReadOnlySpan<string?> versions, string current)
     {
         foreach (var version in versions)
-            if (CombineDbPath(version) is var old && old != current) DeleteWithJournals(old);
+            if (CombineDbPath(version) is var old && old != current)
+                DeleteWithJournals(old);
     }
 
     private static void DeleteWithJournals(string dbPath)
     {
-        foreach (var ending in (ReadOnlySpan<string>)["", "-journal", "-wal", "-shm"]) Utils.DeleteFileSafe(dbPath + ending);
+        foreach (var ending in (ReadOnlySpan<string>)["", "-journal", "-wal", "-shm"])
+            Utils.DeleteFileSafe(dbPath + ending);
     }
 }

@@ -14,7 +14,8 @@ internal static class SQLiteLogHelper
             Log.Error(message);
             CrashReporterHelper.LogException(new InvalidOperationException(message));
         }
-        if (saved == current) return;
+        if (saved == current)
+            return;
         PreferencesEx.SetString(prefKey, current);
         PreferencesEx.Save();
     }
@@ -37,7 +38,8 @@ internal static class SQLiteLogHelper
             }
             CrashReporterHelper.Log($"{logTitle}: Test SQL Result: {(string.IsNullOrEmpty(result) ? "NULL" : result)} ");
         }
-        else line += "NO FILE ";
+        else
+            line += "NO FILE ";
         CrashReporterHelper.Log($"{line}App Version: {Versions.Version} Prev App Version: {Versions.PreviousVersion} isNewVerLaunch: {Versions.IsNewVersionLaunch} ");
     }
 }

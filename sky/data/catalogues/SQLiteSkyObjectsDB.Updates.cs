@@ -8,14 +8,17 @@ public sealed partial class SQLiteSkyObjectsDB
 
     public void ApplySkyObjectsChangesFeed(IReadOnlyDictionary<(SkyObjectType Type, int Id), Data.SkyObject?>? skyObjectsChanges, string? feedCursor)
     {
-        if (skyObjectsChanges == null) return;
+        if (skyObjectsChanges == null)
+            return;
         var db = Writable;
         db.RunInTransaction(() =>
         {
             foreach (var ((type, id), record) in skyObjectsChanges)
             {
-                if (record != null) InsertOrReplace(db, record);
-                else Delete(db, type, id);
+                if (record != null)
+                    InsertOrReplace(db, record);
+                else
+                    Delete(db, type, id);
             }
             // Updated, never inserted: the shipped file brings the row.
             db.Update(new FeedCursor { Name = SkyObjectsFeedCursorName, Cursor = feedCursor });
@@ -36,7 +39,8 @@ public sealed partial class SQLiteSkyObjectsDB
 
     public void UpdateTle(IReadOnlyDictionary<int, Data.Tle>? satIdToTleMap)
     {
-        if (satIdToTleMap == null) return;
+        if (satIdToTleMap == null)
+            return;
         var db = Writable;
         db.RunInTransaction(() =>
         {
@@ -47,11 +51,13 @@ public sealed partial class SQLiteSkyObjectsDB
 
     public void UpdateEphemeris(IReadOnlyDictionary<(SkyObjectType Type, int Id), Ephemeris>? skyObjToEphemerisMap)
     {
-        if (skyObjToEphemerisMap == null) return;
+        if (skyObjToEphemerisMap == null)
+            return;
         var db = Writable;
         db.RunInTransaction(() =>
         {
-            foreach (var ((type, id), elements) in skyObjToEphemerisMap) db.InsertOrReplace(OrbitalElements.Of(type, id, elements));
+            foreach (var ((type, id), elements) in skyObjToEphemerisMap)
+                db.InsertOrReplace(OrbitalElements.Of(type, id, elements));
         });
     }
 
@@ -61,24 +67,43 @@ public sealed partial class SQLiteSkyObjectsDB
     {
         switch (record)
         {
-            case Data.Star star: db.InsertOrReplace(star); break;
-            case Data.Planet planet: db.InsertOrReplace(planet); break;
-            case Data.DeepSpace deepSpace: db.InsertOrReplace(deepSpace); break;
-            case Data.MeteorShower shower: db.InsertOrReplace(shower); break;
-            case Data.Satellite satellite: db.InsertOrReplace(satellite); break;
-            case Data.Asteroid asteroid: db.InsertOrReplace(asteroid); break;
-            case Data.Dwarf dwarf: db.InsertOrReplace(dwarf); break;
-            case Data.Comet comet: db.InsertOrReplace(comet); break;
+            case Data.Star star:
+                db.InsertOrReplace(star);
+                break;
+            case Data.Planet planet:
+                db.InsertOrReplace(planet);
+                break;
+            case Data.DeepSpace deepSpace:
+                db.InsertOrReplace(deepSpace);
+                break;
+            case Data.MeteorShower shower:
+                db.InsertOrReplace(shower);
+                break;
+            case Data.Satellite satellite:
+                db.InsertOrReplace(satellite);
+                break;
+            case Data.Asteroid asteroid:
+                db.InsertOrReplace(asteroid);
+                break;
+            case Data.Dwarf dwarf:
+                db.InsertOrReplace(dwarf);
+                break;
+            case Data.Comet comet:
+                db.InsertOrReplace(comet);
+                break;
             case Data.Constellation constellation:
                 db.InsertOrReplace(constellation);
                 DeleteLinks(db, SkyObjectType.Constellation, constellation.Id);
-                foreach (var star in constellation.StarIds ?? []) db.Insert(new stars_in_constellation { starId = star, constellationId = constellation.Id });
-                foreach (var (from, to) in constellation.StarPairs ?? []) db.Insert(new star_pair { constellationId = constellation.Id, star1Id = from, star2Id = to });
+                foreach (var star in constellation.StarIds ?? [])
+                    db.Insert(new stars_in_constellation { starId = star, constellationId = constellation.Id });
+                foreach (var (from, to) in constellation.StarPairs ?? [])
+                    db.Insert(new star_pair { constellationId = constellation.Id, star1Id = from, star2Id = to });
                 break;
             case Data.SatelliteGroup group:
                 db.InsertOrReplace(group);
                 DeleteLinks(db, SkyObjectType.SatelliteGroup, group.Id);
-                foreach (var satellite in group.SatelliteIds ?? []) db.Insert(new satellites_in_satelliteGroup { satelliteId = satellite, satelliteGroupId = group.Id });
+                foreach (var satellite in group.SatelliteIds ?? [])
+                    db.Insert(new satellites_in_satelliteGroup { satelliteId = satellite, satelliteGroupId = group.Id });
                 break;
         }
     }
@@ -109,6 +134,7 @@ public sealed partial class SQLiteSkyObjectsDB
             db.Execute("DELETE FROM stars_in_constellation WHERE constellationId = ?;", id);
             db.Execute("DELETE FROM star_pair WHERE constellationId = ?;", id);
         }
-        else if (type == SkyObjectType.SatelliteGroup) db.Execute("DELETE FROM satellites_in_satelliteGroup WHERE satelliteGroupId = ?;", id);
+        else if (type == SkyObjectType.SatelliteGroup)
+            db.Execute("DELETE FROM satellites_in_satelliteGroup WHERE satelliteGroupId = ?;", id);
     }
 }

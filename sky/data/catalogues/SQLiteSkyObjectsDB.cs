@@ -21,7 +21,8 @@ public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
 
     public void Dispose()
     {
-        if (!_isShared) _dbConnection?.Dispose();
+        if (!_isShared)
+            _dbConnection?.Dispose();
     }
 
     public List<Data.Star> GetStars() => CompleteStars(All<Data.Star>(), forceBatch: true);
@@ -31,9 +32,11 @@ public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
 
     public List<Data.Star> GetStars(IReadOnlyList<string> columns, string searchText, int limit, int skip)
     {
-        if (_dbConnection == null) return [];
+        if (_dbConnection == null)
+            return [];
         foreach (var column in columns)
-            if (column is not ("id" or "name" or "hr" or "hd" or "hip" or "tycho2" or "gaia")) throw new ArgumentException($"Stars can't be searched by \"{column}\"", nameof(columns));
+            if (column is not ("id" or "name" or "hr" or "hd" or "hip" or "tycho2" or "gaia"))
+                throw new ArgumentException($"Stars can't be searched by \"{column}\"", nameof(columns));
         var conditions = string.Join(" OR ", columns.Select(column => column + " LIKE ?"));
         var stars = _dbConnection.Query<Data.Star>($"SELECT * FROM star WHERE {conditions} LIMIT {limit} OFFSET {skip}", [.. columns.Select(_ => searchText + "%")]);
         return CompleteStars(stars, forceBatch: false);
@@ -45,7 +48,8 @@ public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
     {
         var constellations = All<Data.Constellation>();
         var (stars, pairs) = (GroupBy(All<stars_in_constellation>(), static link => link.constellationId), GroupBy(All<star_pair>(), static pair => pair.constellationId));
-        foreach (var constellation in constellations) Complete(constellation, stars.GetValueOrDefault(constellation.Id), pairs.GetValueOrDefault(constellation.Id));
+        foreach (var constellation in constellations)
+            Complete(constellation, stars.GetValueOrDefault(constellation.Id), pairs.GetValueOrDefault(constellation.Id));
         return constellations;
     });
 
@@ -63,7 +67,8 @@ public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
         foreach (var satellite in satellites)
         {
             satellite.SatelliteGroupIds = groups.GetValueOrDefault(satellite.Id)?.ConvertAll(static link => link.satelliteGroupId);
-            if (elements.TryGetValue(satellite.Id, out var set)) satellite.Tle = set;
+            if (elements.TryGetValue(satellite.Id, out var set))
+                satellite.Tle = set;
         }
         return isTleRequired ? satellites.FindAll(static satellite => satellite.Tle != null) : satellites;
     }
@@ -73,7 +78,8 @@ public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
         var found = One<Data.Satellite>(id, satellite =>
         {
             satellite.SatelliteGroupIds = Links<satellites_in_satelliteGroup>("satelliteId", id).ConvertAll(static link => link.satelliteGroupId);
-            if (Links<TwoLineElements>("satelliteId", id) is [var set]) satellite.Tle = set.ToRecord();
+            if (Links<TwoLineElements>("satelliteId", id) is [var set])
+                satellite.Tle = set.ToRecord();
         });
         return isTleRequired && found?.Tle == null ? null : found;
     }
@@ -93,7 +99,8 @@ public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
     {
         var groups = All<Data.SatelliteGroup>();
         var members = GroupBy(All<satellites_in_satelliteGroup>(), static link => link.satelliteGroupId);
-        foreach (var group in groups) group.SatelliteIds = members.GetValueOrDefault(group.Id)?.ConvertAll(static link => link.satelliteId);
+        foreach (var group in groups)
+            group.SatelliteIds = members.GetValueOrDefault(group.Id)?.ConvertAll(static link => link.satelliteId);
         return groups;
     }
 
@@ -106,7 +113,8 @@ public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
         var groups = new Dictionary<int, List<T>>();
         foreach (var item in objs)
         {
-            if (!groups.TryGetValue(key(item), out var group)) groups.Add(key(item), group = []);
+            if (!groups.TryGetValue(key(item), out var group))
+                groups.Add(key(item), group = []);
             group.Add(item);
         }
         return groups;
@@ -120,7 +128,8 @@ public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
         try
         {
             var found = _dbConnection?.Find<T>(id);
-            if (found != null) complete?.Invoke(found);
+            if (found != null)
+                complete?.Invoke(found);
             return found;
         }
         catch (Microsoft.Data.Sqlite.SqliteException)
@@ -147,10 +156,12 @@ public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
     private List<T> Bodies<T>(bool isEphemerisRequired) where T : Data.SkyObject, IHasEphemeris, new()
     {
         var bodies = All<T>();
-        if (bodies.Count == 0) return bodies;
+        if (bodies.Count == 0)
+            return bodies;
         var elements = Links<OrbitalElements>("objectType", (int)bodies[0].Type).ToDictionary(static row => row.objectId);
         foreach (var body in bodies)
-            if (elements.TryGetValue(body.Id, out var row)) body.Ephemeris = row.ToRecord();
+            if (elements.TryGetValue(body.Id, out var row))
+                body.Ephemeris = row.ToRecord();
         return isEphemerisRequired ? bodies.FindAll(static body => body.Ephemeris != null) : bodies;
     }
 
@@ -158,7 +169,8 @@ public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
     {
         var found = One<T>(id, body =>
         {
-            if (_dbConnection!.Table<OrbitalElements>().Where("objectType", (int)body.Type).Where("objectId", id).ToList() is [var row]) body.Ephemeris = row.ToRecord();
+            if (_dbConnection!.Table<OrbitalElements>().Where("objectType", (int)body.Type).Where("objectId", id).ToList() is [var row])
+                body.Ephemeris = row.ToRecord();
         });
         return isEphemerisRequired && found?.Ephemeris == null ? null : found;
     }

@@ -21,7 +21,8 @@ public abstract class MediaItemContent(string? langCode, string? name, string? d
     /// <exception cref="FormatException">Nothing of the list can be read.</exception>
     public static MediaFile[]? ParseThumbnails(string? id, JsonNode? node)
     {
-        if (string.IsNullOrEmpty(id) || node is not JsonArray list) return null;
+        if (string.IsNullOrEmpty(id) || node is not JsonArray list)
+            return null;
         var files = new List<MediaFile>(list.Count);
         foreach (var item in list)
         {

@@ -41,7 +41,8 @@ public sealed class SQLiteMediaDB(string? dbPath) : IMediaDB
 
     private Dictionary<TPlace, List<MediaItem<ImageContent>>>? GetMedia<TPlace>(string operation, string language, string query, params object?[] args) where TPlace : struct, Enum
     {
-        if (_dbConnection == null || string.IsNullOrEmpty(language)) return null;
+        if (_dbConnection == null || string.IsNullOrEmpty(language))
+            return null;
         try
         {
             var rows = _dbConnection.Query<LinkedImage>(query, args);
@@ -49,17 +50,22 @@ public sealed class SQLiteMediaDB(string? dbPath) : IMediaDB
             var items = new Dictionary<string, MediaItem<ImageContent>>();
             foreach (var row in rows)
             {
-                if (row.MediaId == null || (items.TryGetValue(row.MediaId, out var chosen) && chosen.Content!.LangCode == language)) continue;
-                if (ContentOf(row) is { } content) items[row.MediaId] = new(row.MediaId, content);
+                if (row.MediaId == null || (items.TryGetValue(row.MediaId, out var chosen) && chosen.Content!.LangCode == language))
+                    continue;
+                if (ContentOf(row) is { } content)
+                    items[row.MediaId] = new(row.MediaId, content);
             }
 
             var media = new Dictionary<TPlace, List<MediaItem<ImageContent>>>();
             foreach (var row in rows)
             {
-                if (row.MediaId == null || !items.TryGetValue(row.MediaId, out var item)) continue;
+                if (row.MediaId == null || !items.TryGetValue(row.MediaId, out var item))
+                    continue;
                 var place = (TPlace)Enum.ToObject(typeof(TPlace), row.MediaType);
-                if (!media.TryGetValue(place, out var list)) media.Add(place, list = []);
-                if (!list.Contains(item)) list.Add(item);
+                if (!media.TryGetValue(place, out var list))
+                    media.Add(place, list = []);
+                if (!list.Contains(item))
+                    list.Add(item);
             }
             return media;
         }
@@ -73,34 +79,39 @@ public sealed class SQLiteMediaDB(string? dbPath) : IMediaDB
     private bool UpdateMedia<TPlace>(string language, IReadOnlyDictionary<TPlace, List<MediaItem<ImageContent>>?>? media, Func<Dictionary<TPlace, List<MediaItem<ImageContent>>>?> read,
         Action<SQLiteConnection, TPlace, string> link, Action<SQLiteConnection, TPlace, string> unlink) where TPlace : struct, Enum
     {
-        if (_dbConnection is not { } db || string.IsNullOrEmpty(language) || media == null) return false;
+        if (_dbConnection is not { } db || string.IsNullOrEmpty(language) || media == null)
+            return false;
         var hasChanged = false;
         db.RunInTransaction(() =>
         {
             var stored = read() ?? [];
             var storedLinks = stored.SelectMany(place => place.Value.Select(item => (place.Key, item.Id))).ToHashSet();
             var storedContents = new Dictionary<(string, string?), ImageContent>();
-            foreach (var item in stored.Values.SelectMany(items => items)) storedContents[(item.Id, item.Content!.LangCode)] = item.Content;
+            foreach (var item in stored.Values.SelectMany(items => items))
+                storedContents[(item.Id, item.Content!.LangCode)] = item.Content;
 
             var links = new HashSet<(TPlace, string)>();
             foreach (var (place, items) in media)
             {
                 foreach (var item in items ?? [])
                 {
-                    if (item.Content is not { } content) continue;
+                    if (item.Content is not { } content)
+                        continue;
                     if (!AreEqual(storedContents.GetValueOrDefault((item.Id, content.LangCode)), content))
                     {
                         db.InsertOrReplace(Image.Of(item.Id, content));
                         hasChanged = true;
                     }
-                    if (!links.Add((place, item.Id)) || storedLinks.Contains((place, item.Id))) continue;
+                    if (!links.Add((place, item.Id)) || storedLinks.Contains((place, item.Id)))
+                        continue;
                     link(db, place, item.Id);
                     hasChanged = true;
                 }
             }
             foreach (var (place, id) in storedLinks)
             {
-                if (links.Contains((place, id))) continue;
+                if (links.Contains((place, id)))
+                    continue;
                 unlink(db, place, id);
                 hasChanged = true;
             }

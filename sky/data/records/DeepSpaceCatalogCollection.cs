@@ -48,8 +48,10 @@ public sealed record DeepSpaceCatalogCollection
         var json = new JsonObject();
         foreach (var designation in Designations)
         {
-            if (designation.Number?.Get(this) is { } number) json[designation.Name] = number;
-            if (designation.Text?.Get(this) is { } text) json[designation.Name] = text;
+            if (designation.Number?.Get(this) is { } number)
+                json[designation.Name] = number;
+            if (designation.Text?.Get(this) is { } text)
+                json[designation.Name] = text;
         }
         return json;
     }
@@ -57,7 +59,8 @@ public sealed record DeepSpaceCatalogCollection
     /// <summary>Null for anything but an object.</summary>
     public static DeepSpaceCatalogCollection? Parse(JsonNode? rootNode)
     {
-        if (rootNode is not JsonObject) return null;
+        if (rootNode is not JsonObject)
+            return null;
         var catalogs = new DeepSpaceCatalogCollection();
         foreach (var designation in Designations)
         {
@@ -69,21 +72,27 @@ public sealed record DeepSpaceCatalogCollection
 
     public static DeepSpaceCatalogCollection? ParseJson(string? jsonString)
     {
-        if (string.IsNullOrEmpty(jsonString)) return null;
+        if (string.IsNullOrEmpty(jsonString))
+            return null;
         // Thousands of short texts that we have written ourselves are read at every start: numbers and plain texts without a tree.
         try
         {
             var reader = new Utf8JsonReader(System.Text.Encoding.UTF8.GetBytes(jsonString));
-            if (!reader.Read() || reader.TokenType != JsonTokenType.StartObject) return Parse(JsonHelper.ParseToJsonTree(jsonString));
+            if (!reader.Read() || reader.TokenType != JsonTokenType.StartObject)
+                return Parse(JsonHelper.ParseToJsonTree(jsonString));
             var catalogs = new DeepSpaceCatalogCollection();
             while (reader.Read() && reader.TokenType == JsonTokenType.PropertyName)
             {
                 var known = ByName.TryGetValue(reader.GetString()!, out var designation);
                 reader.Read();
-                if (!known) reader.Skip();
-                else if (designation!.Number is { } number && reader.TokenType == JsonTokenType.Number && reader.TryGetInt32(out var whole)) number.Set(catalogs, whole);
-                else if (designation.Text is { } text && reader.TokenType == JsonTokenType.String) text.Set(catalogs, reader.GetString());
-                else return Parse(JsonHelper.ParseToJsonTree(jsonString));
+                if (!known)
+                    reader.Skip();
+                else if (designation!.Number is { } number && reader.TokenType == JsonTokenType.Number && reader.TryGetInt32(out var whole))
+                    number.Set(catalogs, whole);
+                else if (designation.Text is { } text && reader.TokenType == JsonTokenType.String)
+                    text.Set(catalogs, reader.GetString());
+                else
+                    return Parse(JsonHelper.ParseToJsonTree(jsonString));
             }
             // Throws when the text goes on behind the object.
             reader.Read();

@@ -19,16 +19,20 @@ internal sealed class HourlyDownload<T>(Action begin) where T : class
         }
         var isRunning = _waiting != null;
         _waiting ??= [];
-        if (completion != null) _waiting.Add(completion);
-        if (!isRunning) begin();
+        if (completion != null)
+            _waiting.Add(completion);
+        if (!isRunning)
+            begin();
     }
 
     public void End(bool saved, bool notModified, T? data)
     {
-        if (saved) _lastSuccessUtc = WallClock.Utc;
+        if (saved)
+            _lastSuccessUtc = WallClock.Utc;
         var waiting = _waiting ?? [];
         // Before they are called: one of them may begin the next run.
         _waiting = null;
-        foreach (var completion in waiting) completion(saved, notModified, data);
+        foreach (var completion in waiting)
+            completion(saved, notModified, data);
     }
 }

@@ -46,10 +46,12 @@ public static class ServerNode
     /// <summary>What can be read of a list; null when that is nothing.</summary>
     public static List<T>? Each<T>(this JsonNode? node, string key, Func<JsonNode?, T?> read) where T : struct
     {
-        if (node.Member(key) is not JsonArray array) return null;
+        if (node.Member(key) is not JsonArray array)
+            return null;
         List<T>? list = null;
         foreach (var item in array)
-            if (read(item) is { } value) (list ??= []).Add(value);
+            if (read(item) is { } value)
+                (list ??= []).Add(value);
         return list;
     }
 }

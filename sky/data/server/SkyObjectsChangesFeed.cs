@@ -12,19 +12,23 @@ public sealed record SkyObjectsChangesFeed(int TotalCount, int Offset, string? F
     /// <summary>Null for what isn't a page. Of its elements the readable ones count.</summary>
     public static SkyObjectsChangesFeed? Parse(JsonNode? feed)
     {
-        if (feed.Whole("totalCount") is not { } totalCount || feed.Whole("offset") is not { } offset || feed.Member("edges") is not JsonArray edges) return null;
+        if (feed.Whole("totalCount") is not { } totalCount || feed.Whole("offset") is not { } offset || feed.Member("edges") is not JsonArray edges)
+            return null;
         var changes = new Dictionary<(SkyObjectType, int), SkyObject?>();
         foreach (var edge in edges)
-            if (SkyObjectsDataDownloader.ParseSkyObject(edge.Member("node")) is { } record) changes[(record.Type, record.Id)] = edge.Truth("removed") == true ? null : record;
+            if (SkyObjectsDataDownloader.ParseSkyObject(edge.Member("node")) is { } record)
+                changes[(record.Type, record.Id)] = edge.Truth("removed") == true ? null : record;
         return new(totalCount, offset, edges.Count > 0 ? edges[^1].Text("cursor") : null, changes);
     }
 
     /// <summary>Both pages as one; what came later counts.</summary>
     public static SkyObjectsChangesFeed CombineConsequent(SkyObjectsChangesFeed? previous, SkyObjectsChangesFeed consequent)
     {
-        if (previous == null) return consequent;
+        if (previous == null)
+            return consequent;
         var changes = new Dictionary<(SkyObjectType, int), SkyObject?>(previous.SkyObjectsChanges);
-        foreach (var (key, record) in consequent.SkyObjectsChanges) changes[key] = record;
+        foreach (var (key, record) in consequent.SkyObjectsChanges)
+            changes[key] = record;
         return new(consequent.TotalCount, previous.Offset, consequent.FeedCursor ?? previous.FeedCursor, changes);
     }
 }

@@ -8,7 +8,8 @@ public partial class SkyObjectsDataDownloader
     /// <summary>Null for a kind that has no records, and for what lacks an id or something else that its kind can't do without.</summary>
     public static SkyObject? ParseSkyObject(JsonNode? rootNode)
     {
-        if (rootNode.Named<SkyObjectType>("__typename") is not { } type || rootNode.Whole("id") is not { } id) return null;
+        if (rootNode.Named<SkyObjectType>("__typename") is not { } type || rootNode.Whole("id") is not { } id)
+            return null;
         SkyObject? record = type switch
         {
             SkyObjectType.Star => Filled<Star>(ParseStarFields),
@@ -23,7 +24,8 @@ public partial class SkyObjectsDataDownloader
             SkyObjectType.SatelliteGroup => Filled<SatelliteGroup>(ParseSatelliteGroupFields),
             _ => null,
         };
-        if (record == null) return null;
+        if (record == null)
+            return null;
         (record.Id, record.Name, record.L10nTag) = (id, rootNode.Text("name"), rootNode.Text("l10nTag"));
         return record;
 
@@ -42,7 +44,8 @@ public partial class SkyObjectsDataDownloader
 
     public static bool ParseConstellationFields(JsonNode? node, Constellation figure)
     {
-        if (node.Named<ConstellationType>("constellationType") is not { } type) return false;
+        if (node.Named<ConstellationType>("constellationType") is not { } type)
+            return false;
         figure.ConstellationType = type;
         (figure.Ra, figure.Dec, figure.Magnitude) = (node.Number("ra") ?? 0, node.Number("dec") ?? 0, node.Number("magnitude") ?? 0);
         (figure.LatinName, figure.NumberOfStars, figure.Model) = (node.Text("latinName"), node.Whole("numberOfStars") ?? 0, node.Text("modelId"));
@@ -100,7 +103,8 @@ public partial class SkyObjectsDataDownloader
 
     public static bool ParseDeepSpaceFields(JsonNode? node, DeepSpace deepSpace)
     {
-        if (node.Named<DeepSpaceType>("deepSpaceType") is not { } type) return false;
+        if (node.Named<DeepSpaceType>("deepSpaceType") is not { } type)
+            return false;
         deepSpace.DeepSpaceType = type;
         (deepSpace.Ra, deepSpace.Dec, deepSpace.Magnitude, deepSpace.Distance) = (node.Number("ra") ?? 0, node.Number("dec") ?? 0, node.Number("magnitude") ?? 0, node.Number("distance"));
         (deepSpace.MajorSize, deepSpace.MinorSize, deepSpace.OrientationAngle) = (node.Number("majorSize"), node.Number("minorSize"), node.Number("orientationAngle"));
@@ -126,7 +130,8 @@ public partial class SkyObjectsDataDownloader
         Span<double> e = stackalloc double[keys.Length];
         for (var i = 0; i < keys.Length; i++)
         {
-            if (node.Number(keys[i]) is not { } element) return null;
+            if (node.Number(keys[i]) is not { } element)
+                return null;
             e[i] = element;
         }
         return new Ephemeris(e[0], e[1], e[2], e[3], e[4], e[5], e[6], e[7], e[8], e[9], e[10], e[11], e[12]);

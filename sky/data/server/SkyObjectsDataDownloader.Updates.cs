@@ -25,15 +25,20 @@ public partial class SkyObjectsDataDownloader
     private void DownloadChanges(string? cursor, SkyObjectsChangesFeed? before) =>
         Ask("GetSkyObjectsChangesFeed", SkyObjectQueries.ChangesFeed, new JsonObject { ["first"] = FeedPageSize, ["after"] = cursor }, "skyObjectsChangesFeed", node =>
         {
-            if (SkyObjectsChangesFeed.Parse(node) is not { } page) _changes.End(saved: false, notModified: false, before);
+            if (SkyObjectsChangesFeed.Parse(node) is not { } page)
+                _changes.End(saved: false, notModified: false, before);
             // A cursor that stays where it is would be asked for ever.
-            else if (page.FeedCursor == null || page.FeedCursor == cursor) _changes.End(saved: true, notModified: before == null, before);
-            else if (!Store(db => db.ApplySkyObjectsChangesFeed(page.SkyObjectsChanges, page.FeedCursor))) _changes.End(saved: false, notModified: false, before);
+            else if (page.FeedCursor == null || page.FeedCursor == cursor)
+                _changes.End(saved: true, notModified: before == null, before);
+            else if (!Store(db => db.ApplySkyObjectsChangesFeed(page.SkyObjectsChanges, page.FeedCursor)))
+                _changes.End(saved: false, notModified: false, before);
             else
             {
                 var all = SkyObjectsChangesFeed.CombineConsequent(before, page);
-                if (page.Offset + page.SkyObjectsChanges.Count < page.TotalCount) DownloadChanges(page.FeedCursor, all);
-                else _changes.End(saved: true, notModified: false, all);
+                if (page.Offset + page.SkyObjectsChanges.Count < page.TotalCount)
+                    DownloadChanges(page.FeedCursor, all);
+                else
+                    _changes.End(saved: true, notModified: false, all);
             }
         }, "DownloadSkyObjectsChangesFeed");
 

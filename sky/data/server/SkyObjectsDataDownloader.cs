@@ -50,24 +50,32 @@ public partial class SkyObjectsDataDownloader
     /// <summary>In the order asked for, null for what doesn't come. A long list is asked in portions; after a failure the rest of it stays empty.</summary>
     public void GetSkyObjects(IReadOnlyList<(SkyObjectType Type, int Id)>? skyObjects, Action<IReadOnlyList<SkyObject?>?> completion)
     {
-        if (skyObjects is not { Count: > 0 }) completion(skyObjects == null ? null : []);
-        else if (skyObjects.Count <= PortionSize) GetPortion(skyObjects, completion);
-        else GetNext(new SkyObject?[skyObjects.Count], 0);
+        if (skyObjects is not { Count: > 0 })
+            completion(skyObjects == null ? null : []);
+        else if (skyObjects.Count <= PortionSize)
+            GetPortion(skyObjects, completion);
+        else
+            GetNext(new SkyObject?[skyObjects.Count], 0);
 
         void GetNext(SkyObject?[] all, int start) => GetPortion([.. skyObjects.Skip(start).Take(PortionSize)], portion =>
         {
             var next = start + PortionSize;
-            for (var i = 0; i < Math.Min(portion?.Count ?? 0, Math.Min(PortionSize, all.Length - start)); i++) all[start + i] = portion![i];
-            if (portion == null || next >= all.Length) completion(all);
-            else GetNext(all, next);
+            for (var i = 0; i < Math.Min(portion?.Count ?? 0, Math.Min(PortionSize, all.Length - start)); i++)
+                all[start + i] = portion![i];
+            if (portion == null || next >= all.Length)
+                completion(all);
+            else
+                GetNext(all, next);
         });
     }
 
     /// <summary>Sends a request; for tests.</summary>
     protected virtual void Post(QueryRequest request, JsonObject? variables)
     {
-        if (States is { } states) QueryPool.Post(request, variables, states);
-        else Dispatcher.Add(() => request.Completion?.Invoke(request.QueryName, QueryRequest.Status.ConnectionError, null));
+        if (States is { } states)
+            QueryPool.Post(request, variables, states);
+        else
+            Dispatcher.Add(() => request.Completion?.Invoke(request.QueryName, QueryRequest.Status.ConnectionError, null));
     }
 
     private void GetPortion(IReadOnlyList<(SkyObjectType Type, int Id)> skyObjects, Action<IReadOnlyList<SkyObject?>?> completion)
@@ -98,12 +106,15 @@ public partial class SkyObjectsDataDownloader
             if (status == QueryRequest.Status.Complete)
             {
                 answer[tag ?? name] = node;
-                if (!hasFailed && tags.All(answer.ContainsKey)) completion(answer);
+                if (!hasFailed && tags.All(answer.ContainsKey))
+                    completion(answer);
                 return;
             }
             // A program without a server has nothing to report.
-            if (States?.ServerUrl(RequestType.Main) is { Length: > 0 }) Log.Error($"SkyObjectsDataDownloader.{operation ?? name}: completion: {tag ?? "NULL"} error: {node?.ToString() ?? "NULL"} status: {status}");
-            if (!hasFailed) completion(null);
+            if (States?.ServerUrl(RequestType.Main) is { Length: > 0 })
+                Log.Error($"SkyObjectsDataDownloader.{operation ?? name}: completion: {tag ?? "NULL"} error: {node?.ToString() ?? "NULL"} status: {status}");
+            if (!hasFailed)
+                completion(null);
             hasFailed = true;
         })
         { Tags = tags }, variables);

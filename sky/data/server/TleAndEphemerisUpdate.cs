@@ -21,9 +21,11 @@ public sealed record TleAndEphemerisUpdate(IReadOnlyDictionary<int, Tle>? Tle, I
 
     private static void Read<T>(JsonNode? list, string key, Func<JsonNode?, T?> parse, Action begin, Action<int, T> add) where T : struct
     {
-        if (list is not JsonArray array) return;
+        if (list is not JsonArray array)
+            return;
         begin();
         foreach (var node in array)
-            if (node.Whole("id") is { } id && parse(node.Member(key)) is { } value) add(id, value);
+            if (node.Whole("id") is { } id && parse(node.Member(key)) is { } value)
+                add(id, value);
     }
 }

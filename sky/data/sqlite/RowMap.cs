@@ -39,31 +39,41 @@ internal static class RowMap<T> where T : class, new()
     {
         var row = new T();
         for (var i = 0; i < columns.Length; i++)
-            if (columns[i] is { } column && !reader.IsDBNull(i)) column.Read(row, reader, i);
+            if (columns[i] is { } column && !reader.IsDBNull(i))
+                column.Read(row, reader, i);
         return row;
     }
 
     public static IColumn?[] Match(SqliteDataReader reader)
     {
         var columns = new IColumn?[reader.FieldCount];
-        for (var i = 0; i < columns.Length; i++) columns[i] = ByName.GetValueOrDefault(reader.GetName(i));
+        for (var i = 0; i < columns.Length; i++)
+            columns[i] = ByName.GetValueOrDefault(reader.GetName(i));
         return columns;
     }
 
     private static IColumn ColumnOf(PropertyInfo property)
     {
         var type = property.PropertyType;
-        if (type == typeof(int)) return Make<int>(static (reader, i) => reader.GetInt32(i));
-        if (type == typeof(int?)) return Make<int?>(static (reader, i) => reader.GetInt32(i));
-        if (type == typeof(double)) return Make<double>(static (reader, i) => reader.GetDouble(i));
-        if (type == typeof(double?)) return Make<double?>(static (reader, i) => reader.GetDouble(i));
-        if (type == typeof(string)) return Make<string?>(static (reader, i) => reader.GetString(i));
-        if (type == typeof(bool)) return Make<bool>(static (reader, i) => reader.GetInt64(i) != 0, static value => value ? 1 : 0);
-        if (type == typeof(bool?)) return Make<bool?>(static (reader, i) => reader.GetInt64(i) != 0, static value => value is { } truth ? truth ? 1 : 0 : null);
+        if (type == typeof(int))
+            return Make<int>(static (reader, i) => reader.GetInt32(i));
+        if (type == typeof(int?))
+            return Make<int?>(static (reader, i) => reader.GetInt32(i));
+        if (type == typeof(double))
+            return Make<double>(static (reader, i) => reader.GetDouble(i));
+        if (type == typeof(double?))
+            return Make<double?>(static (reader, i) => reader.GetDouble(i));
+        if (type == typeof(string))
+            return Make<string?>(static (reader, i) => reader.GetString(i));
+        if (type == typeof(bool))
+            return Make<bool>(static (reader, i) => reader.GetInt64(i) != 0, static value => value ? 1 : 0);
+        if (type == typeof(bool?))
+            return Make<bool?>(static (reader, i) => reader.GetInt64(i) != 0, static value => value is { } truth ? truth ? 1 : 0 : null);
 
         // An optional member that a stored number doesn't name is none.
         var member = Nullable.GetUnderlyingType(type);
-        if (!(member ?? type).IsEnum) throw new NotSupportedException($"No column can hold {typeof(T).Name}.{property.Name}");
+        if (!(member ?? type).IsEnum)
+            throw new NotSupportedException($"No column can hold {typeof(T).Name}.{property.Name}");
         return (IColumn)Activator.CreateInstance(typeof(EnumColumn<>).MakeGenericType(typeof(T), member ?? type), property, member != null)!;
 
         Column<V> Make<V>(Func<SqliteDataReader, int, V> read, Func<V, object?>? value = null) => new(property, read, value ?? (static stored => stored));

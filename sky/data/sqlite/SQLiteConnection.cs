@@ -42,7 +42,8 @@ public sealed class SQLiteConnection : IDisposable
             using var reader = command.ExecuteReader();
             var columns = RowMap<T>.Match(reader);
             var rows = new List<T>();
-            while (reader.Read()) rows.Add(RowMap<T>.Read(reader, columns));
+            while (reader.Read())
+                rows.Add(RowMap<T>.Read(reader, columns));
             return rows;
         }
     }
@@ -119,7 +120,8 @@ public sealed class SQLiteConnection : IDisposable
     /// <summary>Waits for the statement of another thread.</summary>
     public void Dispose()
     {
-        lock (_gate) _connection.Dispose();
+        lock (_gate)
+            _connection.Dispose();
     }
 
     private void RollBack()
@@ -143,7 +145,8 @@ public sealed class SQLiteConnection : IDisposable
     {
         var command = _connection.CreateCommand();
         command.CommandText = args.Length == 0 ? query : Numbered(query);
-        for (var i = 0; i < args.Length; i++) command.Parameters.Add(new SqliteParameter("?" + (i + 1), args[i] ?? DBNull.Value));
+        for (var i = 0; i < args.Length; i++)
+            command.Parameters.Add(new SqliteParameter("?" + (i + 1), args[i] ?? DBNull.Value));
         return command;
     }
 

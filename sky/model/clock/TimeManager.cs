@@ -45,9 +45,11 @@ public class TimeManager : ITimeManager
         get => _nowMode;
         set
         {
-            if (value == _nowMode) return;
+            if (value == _nowMode)
+                return;
             _nowMode = value;
-            if (value) (NowJd, Jd, _jdSpeed) = (TimeUtils.GetNowJD(), TimeUtils.GetNowJD(), NowSpeed);
+            if (value)
+                (NowJd, Jd, _jdSpeed) = (TimeUtils.GetNowJD(), TimeUtils.GetNowJD(), NowSpeed);
         }
     }
 

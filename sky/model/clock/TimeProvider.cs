@@ -28,7 +28,8 @@ public sealed class TimeProvider : Component, ITimeProvider
         set
         {
             // What can't be read as a date, from a link for instance, is none.
-            if (double.IsNaN(value)) return;
+            if (double.IsNaN(value))
+                return;
             value = Math.Clamp(value, MinJd, Math.Max(MinJd, MaxJd));
             Now = false;
             SynchronizedJd = value;
@@ -41,11 +42,13 @@ public sealed class TimeProvider : Component, ITimeProvider
         get => _timeManager.NowMode;
         set
         {
-            if ((value && !InRange(NowJd)) || value == _timeManager.NowMode) return;
+            if ((value && !InRange(NowJd)) || value == _timeManager.NowMode)
+                return;
             // Whoever leaves the real moment stays in it.
             var leaving = _timeManager.Jd;
             _timeManager.NowMode = value;
-            if (!value) _timeManager.JdSpeed = 0;
+            if (!value)
+                _timeManager.JdSpeed = 0;
             SynchronizedJd = value ? _timeManager.Jd : leaving;
             CheckTime();
         }
@@ -76,8 +79,10 @@ public sealed class TimeProvider : Component, ITimeProvider
         get => _manualSynchronization && !_timeManager.NowMode ? _manualJd : _timeManager.Jd;
         set
         {
-            if (_manualSynchronization) _manualJd = value;
-            else _timeManager.Jd = value;
+            if (_manualSynchronization)
+                _manualJd = value;
+            else
+                _timeManager.Jd = value;
         }
     }
 
@@ -100,18 +105,21 @@ public sealed class TimeProvider : Component, ITimeProvider
 
     public void Synchronize()
     {
-        if (_manualSynchronization && !_timeManager.NowMode) _timeManager.Jd = _manualJd;
+        if (_manualSynchronization && !_timeManager.NowMode)
+            _timeManager.Jd = _manualJd;
         _timeManager.Update(Clock.Delta);
         CheckTime();
         var start = StartOfDay;
-        if (Math.Abs(start - _lastStartOfDay) <= Millisecond) return;
+        if (Math.Abs(start - _lastStartOfDay) <= Millisecond)
+            return;
         _lastStartOfDay = start;
         DayChanged?.Invoke(start);
     }
 
     protected override void OnUpdate()
     {
-        if (!_manualSynchronization && _timeManager != null) Synchronize();
+        if (!_manualSynchronization && _timeManager != null)
+            Synchronize();
     }
 
     private void CheckTime()
@@ -120,13 +128,15 @@ public sealed class TimeProvider : Component, ITimeProvider
         var jd = SynchronizedJd;
         var moved = Math.Abs(_lastJd - jd) > Millisecond;
         _lastJd = jd;
-        if (_timeManager.NowMode || moved) TimeChanged?.Invoke(jd);
+        if (_timeManager.NowMode || moved)
+            TimeChanged?.Invoke(jd);
     }
 
     private void CheckRange()
     {
         var jd = _timeManager.NowMode ? NowJd : SynchronizedJd;
-        if (InRange(jd)) return;
+        if (InRange(jd))
+            return;
         if (_timeManager.NowMode)
         {
             _timeManager.NowMode = false;

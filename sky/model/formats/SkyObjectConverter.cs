@@ -18,7 +18,8 @@ public static class SkyObjectConverter
     /// <summary>By name or number; only kinds that objects can have.</summary>
     public static bool GetSkyObjectType([NotNullWhen(true)] string? type, out SkyObjectType skyObjectType)
     {
-        if (Enum.TryParse(type, out skyObjectType) && skyObjectType is > SkyObjectType.None and < SkyObjectType.LastSkyObjectType) return true;
+        if (Enum.TryParse(type, out skyObjectType) && skyObjectType is > SkyObjectType.None and < SkyObjectType.LastSkyObjectType)
+            return true;
         skyObjectType = SkyObjectType.None;
         Log.Error($"GetSkyObjectType error. Unknown type: {type}");
         return false;
@@ -26,7 +27,8 @@ public static class SkyObjectConverter
 
     public static bool GetSkyObjectId([NotNullWhen(true)] string? id, out int skyObjectId)
     {
-        if (int.TryParse(id, NumberStyles.Integer, CultureInfo.InvariantCulture, out skyObjectId)) return true;
+        if (int.TryParse(id, NumberStyles.Integer, CultureInfo.InvariantCulture, out skyObjectId))
+            return true;
         Log.Error($"GetSkyObjectId error. Unknown id: {id}");
         return false;
     }

@@ -10,7 +10,8 @@ public static class TimeRulesHelper
 
     public static (SkyParams Params, bool IsNow) GetSimpleSkyParams(ITimeProvider timeProvider, Location? location, double curJd, double startDate, double endDate)
     {
-        if (curJd > endDate || curJd < startDate) curJd = startDate;
+        if (curJd > endDate || curJd < startDate)
+            curJd = startDate;
         return (new SkyParams(curJd, location, timeProvider.TimeZone), timeProvider.Now && Math.Abs(curJd - timeProvider.NowJd) < Millisecond);
     }
 

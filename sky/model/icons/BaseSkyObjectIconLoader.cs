@@ -30,7 +30,8 @@ public class BaseSkyObjectIconLoader : ISkyObjectIconLoader
             SatelliteGroup group => SatelliteGroupIcon(group),
             _ => null,
         };
-        if (icon != null) icon.Name = $"{skyObject!.type}_{skyObject.id}";
+        if (icon != null)
+            icon.Name = $"{skyObject!.type}_{skyObject.id}";
         return icon;
     }
 
@@ -40,7 +41,8 @@ public class BaseSkyObjectIconLoader : ISkyObjectIconLoader
     protected virtual Texture? LoadTexture(string subFolder, IReadOnlyList<string>? tags, string scalePostfix)
     {
         foreach (var tag in tags ?? [])
-            if (LoadTexture(subFolder, tag + scalePostfix) is { } icon) return icon;
+            if (LoadTexture(subFolder, tag + scalePostfix) is { } icon)
+                return icon;
         return null;
     }
 

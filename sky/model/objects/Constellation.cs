@@ -53,7 +53,8 @@ public class Constellation : StaticObject
     public float ScaleBrightness(double currentUniversalFov)
     {
         var (full, gone) = (targetFov / MinFovCoef, targetFov / MaxFovCoef);
-        if (full > defaultMaxFOVForDisappearing) (full, gone) = (defaultMaxFOVForDisappearing, gone * defaultMaxFOVForDisappearing / full);
+        if (full > defaultMaxFOVForDisappearing)
+            (full, gone) = (defaultMaxFOVForDisappearing, gone * defaultMaxFOVForDisappearing / full);
         return (float)Math.Clamp((currentUniversalFov - gone) / (full - gone), 0, 1);
     }
 }

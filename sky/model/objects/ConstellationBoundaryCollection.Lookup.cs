@@ -15,12 +15,14 @@ public sealed partial class ConstellationBoundaryCollection
     /// <summary>The id of the constellation in which a point lies.</summary>
     public int? CalcConstellationFromPoint(Vector2 point)
     {
-        if (_constellationFromPointData is not { } data) return null;
+        if (_constellationFromPointData is not { } data)
+            return null;
         var (up, down) = data.Calc2Nearest(point);
         var opposite = (point.X + 12) % 24;
         up ??= data.Calc2Nearest(new Vector2(opposite, 90)).Down;
         down ??= data.Calc2Nearest(new Vector2(opposite, -90)).Up;
-        if (up is { } u && down is { } d && data.Common(u, d, point) is { } id) return id;
+        if (up is { } u && down is { } d && data.Common(u, d, point) is { } id)
+            return id;
         Log.Warning(string.Create(CultureInfo.InvariantCulture,
             $"ConstellationBoundaryCollection.CalcConstellationFromPoint: Not founds: nearest.decUp: {up?.Edge.ToString() ?? "NULL"} nearest.decDown: {down?.Edge.ToString() ?? "NULL"} p: {point:F7}"));
         return null;
@@ -30,17 +32,21 @@ public sealed partial class ConstellationBoundaryCollection
     {
         var ids = new Dictionary<string, int>();
         foreach (var constellation in ServiceInitializer.Instance<IObjects>()?.SkyObjects<Constellation>(SkyObjectType.Constellation) ?? [])
-            if (constellation.name != null) ids[constellation.name.ToUpperInvariant()] = constellation.id;
+            if (constellation.name != null)
+                ids[constellation.name.ToUpperInvariant()] = constellation.id;
         var data = new ConstellationFromPointData();
         foreach (var path in paths)
         {
             var names = path.parents.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-            if (path.points.Count < 2) Log.Warning($"{BadPath}Bad path: {path.parents} | {path.points.Count}");
-            else if (names.Length != 2) Log.Warning($"{BadPath}Bad constellation names: {path.parents}");
+            if (path.points.Count < 2)
+                Log.Warning($"{BadPath}Bad path: {path.parents} | {path.points.Count}");
+            else if (names.Length != 2)
+                Log.Warning($"{BadPath}Bad constellation names: {path.parents}");
             else if (!ids.TryGetValue(names[0], out var id1) || !ids.TryGetValue(names[1], out var id2))
                 Log.Warning($"{BadPath}Constellations not found: {path.parents} | {names[0]} | {names[1]}");
             else
-                for (var i = 1; i < path.points.Count; i++) data.Add(new BoundaryEdge(path.points[i - 1], path.points[i], id1, id2));
+                for (var i = 1; i < path.points.Count; i++)
+                    data.Add(new BoundaryEdge(path.points[i - 1], path.points[i], id1, id2));
         }
         return data;
     }
@@ -69,7 +75,8 @@ public sealed partial class ConstellationBoundaryCollection
             var step = ((edge.V2.X - edge.V1.X + 36) % 24) - 12;
             var last = (int)(Math.Abs(step) / 24 * Buckets) + 1;
             var bucket = (int)(edge.V1.X % 24 / 24 * Buckets) + Buckets;
-            for (var i = 0; i <= last; i++, bucket += step >= 0 ? 1 : -1) EdgeClusters[bucket % Buckets].Add(Edges.Count);
+            for (var i = 0; i <= last; i++, bucket += step >= 0 ? 1 : -1)
+                EdgeClusters[bucket % Buckets].Add(Edges.Count);
             Edges.Add(edge);
         }
 
@@ -80,24 +87,31 @@ public sealed partial class ConstellationBoundaryCollection
             {
                 var edge = Edges[index];
                 var (from, to) = (East(edge.V1, point), East(edge.V2, point));
-                if (Math.Min(from, to) > 0 || Math.Max(from, to) < 0 || Math.Abs(to - from) > 12) continue;
+                if (Math.Min(from, to) > 0 || Math.Max(from, to) < 0 || Math.Abs(to - from) > 12)
+                    continue;
                 if (Math.Abs(to - from) > Epsilon)
                 {
                     var height = Height(edge, from, to, point);
-                    if (height > 0) Take(ref up, edge, height, 1);
-                    else Take(ref down, edge, -height, -1);
+                    if (height > 0)
+                        Take(ref up, edge, height, 1);
+                    else
+                        Take(ref down, edge, -height, -1);
                     continue;
                 }
                 var (low, high) = (Math.Min(edge.V1.Y, edge.V2.Y), Math.Max(edge.V1.Y, edge.V2.Y));
-                if (point.Y < low) Take(ref up, edge, low - point.Y, 1);
-                else if (point.Y > high) Take(ref down, edge, point.Y - high, -1);
-                else return (new(edge, 0, point, 1), new(edge, 0, point, -1));
+                if (point.Y < low)
+                    Take(ref up, edge, low - point.Y, 1);
+                else if (point.Y > high)
+                    Take(ref down, edge, point.Y - high, -1);
+                else
+                    return (new(edge, 0, point, 1), new(edge, 0, point, -1));
             }
             return (up, down);
 
             void Take(ref NearestEdgeResult? nearest, BoundaryEdge edge, float distance, int direction)
             {
-                if (nearest == null || distance < nearest.Value.Distance) nearest = new(edge, distance, point, direction);
+                if (nearest == null || distance < nearest.Value.Distance)
+                    nearest = new(edge, distance, point, direction);
             }
         }
 
@@ -106,14 +120,20 @@ public sealed partial class ConstellationBoundaryCollection
             var (first, second) = (down.Edge.Names(up.Edge.Id1), down.Edge.Names(up.Edge.Id2));
             if (first && second && up.Distance > 0 && down.Distance > 0)
                 return IsWithin(point, up.Edge.Id1, point.Y > 0 ? -1 : 1) ? up.Edge.Id1 : up.Edge.Id2;
-            if (first) return up.Edge.Id1;
-            if (second) return up.Edge.Id2;
-            if (up.Distance <= 0) return up.Edge.Id1;
-            if (down.Distance <= 0) return down.Edge.Id1;
+            if (first)
+                return up.Edge.Id1;
+            if (second)
+                return up.Edge.Id2;
+            if (up.Distance <= 0)
+                return up.Edge.Id1;
+            if (down.Distance <= 0)
+                return down.Edge.Id1;
             foreach (var id in (ReadOnlySpan<int>)[up.Edge.Id1, up.Edge.Id2])
-                if (IsWithin(down.Point, id, down.Direction)) return id;
+                if (IsWithin(down.Point, id, down.Direction))
+                    return id;
             foreach (var id in (ReadOnlySpan<int>)[down.Edge.Id1, down.Edge.Id2])
-                if (IsWithin(up.Point, id, up.Direction)) return id;
+                if (IsWithin(up.Point, id, up.Direction))
+                    return id;
             return null;
         }
 
@@ -134,8 +154,10 @@ public sealed partial class ConstellationBoundaryCollection
             {
                 var edge = Edges[index];
                 var (from, to) = (East(edge.V1, point), East(edge.V2, point));
-                if (!edge.Names(id) || from > 0 == to > 0 || Math.Abs(to - from) > 12) continue;
-                if (Height(edge, from, to, point) > 0 == direction > 0) crossings++;
+                if (!edge.Names(id) || from > 0 == to > 0 || Math.Abs(to - from) > 12)
+                    continue;
+                if (Height(edge, from, to, point) > 0 == direction > 0)
+                    crossings++;
             }
             return crossings % 2 == 1;
         }

@@ -14,10 +14,13 @@ public sealed partial class ConstellationBoundaryCollection
 
     public void Prepare(bool needPaths, bool needConstellationFromPoint)
     {
-        if ((!needPaths || Paths != null) && (!needConstellationFromPoint || _constellationFromPointData != null)) return;
+        if ((!needPaths || Paths != null) && (!needConstellationFromPoint || _constellationFromPointData != null))
+            return;
         var paths = Paths ?? Load();
-        if (needPaths) Paths ??= paths;
-        if (needConstellationFromPoint) _constellationFromPointData ??= PrepareConstellationFromPoint(paths);
+        if (needPaths)
+            Paths ??= paths;
+        if (needConstellationFromPoint)
+            _constellationFromPointData ??= PrepareConstellationFromPoint(paths);
     }
 
     /// <summary>Records of a count, pairs of numbers and two names; whatever is neither a number nor a letter stands between them.</summary>
@@ -28,9 +31,11 @@ public sealed partial class ConstellationBoundaryCollection
         Path? current = null;
         for (var i = 0; i < text.Length; i++)
         {
-            if (!IsPart(text[i])) continue;
+            if (!IsPart(text[i]))
+                continue;
             var start = i;
-            while (i < text.Length && IsPart(text[i])) i++;
+            while (i < text.Length && IsPart(text[i]))
+                i++;
             var token = text.AsSpan(start, i - start);
             if (!char.IsAsciiLetter(token[0]))
             {
@@ -46,7 +51,8 @@ public sealed partial class ConstellationBoundaryCollection
             Close();
             current = new Path { parents = name };
             // The first number is the count.
-            for (var n = 2; n < numbers.Count; n += 2) current.points.Add(new Vector2(numbers[n - 1], numbers[n]));
+            for (var n = 2; n < numbers.Count; n += 2)
+                current.points.Add(new Vector2(numbers[n - 1], numbers[n]));
             numbers.Clear();
         }
         Close();
@@ -54,7 +60,8 @@ public sealed partial class ConstellationBoundaryCollection
 
         void Close()
         {
-            if (current is { points.Count: > 0 }) paths.Add(current);
+            if (current is { points.Count: > 0 })
+                paths.Add(current);
         }
     }
 
@@ -64,7 +71,8 @@ public sealed partial class ConstellationBoundaryCollection
     public static List<Path> Read(string? text)
     {
         var paths = text == null ? [] : Parse(text);
-        if (2 * paths.Count(IsLine) > paths.Count) return paths;
+        if (2 * paths.Count(IsLine) > paths.Count)
+            return paths;
         Log.Error($"No borders of constellations: \"{Place}\" {(text == null ? "is missing" : "is damaged")}");
         return [];
     }

@@ -36,12 +36,14 @@ public class Santa : SkyObject
     /// <summary>A touch. Another one while it hurries changes nothing.</summary>
     public void Accelerate()
     {
-        if (_boostTime <= Smallest) _boostTime = AccelerationSeconds + DecelerationSeconds;
+        if (_boostTime <= Smallest)
+            _boostTime = AccelerationSeconds + DecelerationSeconds;
     }
 
     public void UpdateBoost()
     {
-        if (_boostTime < Smallest) return;
+        if (_boostTime < Smallest)
+            return;
         var rest = _boostTime > DecelerationSeconds ? 1 - ((_boostTime - DecelerationSeconds) / AccelerationSeconds) : 1 - (_boostTime / DecelerationSeconds);
         boost = BoostAmplitude * (_boostTime > DecelerationSeconds ? rest * rest : 1 - (rest * rest));
         _boostTime -= Clock.Delta;
@@ -51,9 +53,11 @@ public class Santa : SkyObject
     public void Update(Vector3D navigatorPosition, QuaternionD navigatorRotation, IViewer viewer, IInfoState infoState)
     {
         var fade = infoState.Fade;
-        if (fade <= Smallest) return;
+        if (fade <= Smallest)
+            return;
         UpdateBoost();
-        if (fade >= 1) _flightTime += Clock.Delta * (boost + 1);
+        if (fade >= 1)
+            _flightTime += Clock.Delta * (boost + 1);
 
         // The lower half of the ellipse is deeper.
         var (sin, cos) = MathF.SinCos(RadiansPerSecond * _flightTime % MathF.Tau);

@@ -27,19 +27,22 @@ public abstract partial class SkyObject
             }
             // It may reach the altitude between two steps and turn back.
             var peak = SkyObjectCalculator.GetCulminationTime(this, navigator, fromJD, toJD, sign);
-            if (Side(fromJD) == sign || Side(peak) != sign) return 0;
+            if (Side(fromJD) == sign || Side(peak) != sign)
+                return 0;
             (fromJD, toJD) = (Math.Max(peak - step, fromJD), Math.Min(peak, toJD));
         }
         return (fromJD + toJD) / 2;
 
         (double, double)? Crossing(double step)
         {
-            if (!(step > 0)) return null;
+            if (!(step > 0))
+                return null;
             int? before = null;
             for (var jd = fromJD; jd < toJD + step; jd += step)
             {
                 var side = Side(Math.Min(jd, toJD));
-                if (before is { } known && side == sign && known != sign) return (jd - step, jd);
+                if (before is { } known && side == sign && known != sign)
+                    return (jd - step, jd);
                 before = side;
             }
             return null;
@@ -52,7 +55,8 @@ public abstract partial class SkyObject
         var interval = baseInterval / 50;
         for (var level = 0; level < MostLevels; level++, interval /= 8)
         {
-            if (level >= UsualLevels && !(interval * 8 >= accuracy)) yield break;
+            if (level >= UsualLevels && !(interval * 8 >= accuracy))
+                yield break;
             yield return interval;
         }
     }

@@ -60,8 +60,10 @@ public abstract partial class SkyObject
     /// <param name="navigator">Whose sky.</param>
     public void SetTrajectoryObject(bool usual, INavigator navigator)
     {
-        if (usual) TrajectoryObject = CreateUsualTrajectoryObject();
-        else if (TrajectoryObject is not RelativeTrajectoryObject) TrajectoryObject = CreateRelativeTrajectoryObject(navigator);
+        if (usual)
+            TrajectoryObject = CreateUsualTrajectoryObject();
+        else if (TrajectoryObject is not RelativeTrajectoryObject)
+            TrajectoryObject = CreateRelativeTrajectoryObject(navigator);
     }
 
     private Vector3D Seen(double jd, INavigator navigator, bool topocentric) =>

@@ -43,7 +43,8 @@ public static class SkyUtils
     {
         var v = AstroConstants.J2000EquatorFrameRotD * position;
         var a = Math.Atan2(-v.x, -v.z) - (Math.PI / 2);
-        if (a < 0) a += Math.Tau;
+        if (a < 0)
+            a += Math.Tau;
         var fromPole = Math.Atan2(Math.Sqrt((v.x * v.x) + (v.z * v.z)), v.y);
         return new Vector2((float)(24 - (double.RadiansToDegrees(a) / 15)), (float)(90 - double.RadiansToDegrees(fromPole)));
     }
@@ -79,7 +80,8 @@ public static class SkyUtils
 
     public static Color HSV2Color(float hue, float saturation, float value)
     {
-        if (saturation == 0) return new Color(value, value, value, value);
+        if (saturation == 0)
+            return new Color(value, value, value, value);
         var h = hue / 60;
         var i = (int)MathF.Floor(h);
         var f = h - i;

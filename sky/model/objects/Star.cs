@@ -62,12 +62,15 @@ public class Star : StaticObject, IComparable<Star>
     /// <summary>One of the 88 before any other figure.</summary>
     public Constellation? GetMainConstellation()
     {
-        if (ServiceInitializer.Instance<IObjects>() is not { } objects) return null;
+        if (ServiceInitializer.Instance<IObjects>() is not { } objects)
+            return null;
         Constellation? first = null;
         foreach (var constellationId in ConstellationIds ?? [])
         {
-            if (objects.SkyObject<Constellation>(SkyObjectType.Constellation, constellationId) is not { } found) continue;
-            if (found.IsRegular) return found;
+            if (objects.SkyObject<Constellation>(SkyObjectType.Constellation, constellationId) is not { } found)
+                continue;
+            if (found.IsRegular)
+                return found;
             first ??= found;
         }
         return first;

@@ -23,10 +23,13 @@ public sealed class RelativeTrajectoryObject(SkyObject skyObject, INavigator nav
         if (skyObject is StaticObject)
         {
             v = skyObject.GetPosition(JD, navigator);
-            if (v.sqrMagnitude > MaxDistance * MaxDistance) v = v.normalized * MaxDistance;
+            if (v.sqrMagnitude > MaxDistance * MaxDistance)
+                v = v.normalized * MaxDistance;
         }
-        else if (IsSatellite) v = skyObject.GetPosition(JD, observer) - observer;
-        else v = skyObject.GetPosition(JD, navigator) - observer;
+        else if (IsSatellite)
+            v = skyObject.GetPosition(JD, observer) - observer;
+        else
+            v = skyObject.GetPosition(JD, navigator) - observer;
         return navigator.LookRotation(JD).Inverse() * v;
     }
 

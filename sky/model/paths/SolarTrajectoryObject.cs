@@ -18,8 +18,10 @@ public sealed class SolarTrajectoryObject(SolarObject solar) : ITrajectoryObject
     {
         var position = solar.LocalPosition(JD);
         var (natural, chosen) = (solar.Parent(JD), TrajectoryParent(JD));
-        if (natural == chosen) return position;
-        if (natural != null) position += natural.GetPosition(JD, Vector3D.zero);
+        if (natural == chosen)
+            return position;
+        if (natural != null)
+            position += natural.GetPosition(JD, Vector3D.zero);
         return chosen != null ? position - chosen.GetPosition(JD, Vector3D.zero) : position;
     }
 
@@ -35,18 +37,23 @@ public sealed class SolarTrajectoryObject(SolarObject solar) : ITrajectoryObject
     public SolarObject ReferenceObject(double JD)
     {
         var isArtificial = solar.type is SkyObjectType.Mission or SkyObjectType.Satellite or SkyObjectType.SatelliteGroup;
-        if ((!isArtificial && _userParent == null) || solar.type is SkyObjectType.Satellite or SkyObjectType.SatelliteGroup) return solar;
-        if (_lastReference is { } last && last.Jd == JD) return last.Value;
+        if ((!isArtificial && _userParent == null) || solar.type is SkyObjectType.Satellite or SkyObjectType.SatelliteGroup)
+            return solar;
+        if (_lastReference is { } last && last.Jd == JD)
+            return last.Value;
         var reference = solar;
-        while (reference.Parent(JD) is { } parent && parent != TrajectoryParent(JD) && parent.id != 0) reference = parent;
+        while (reference.Parent(JD) is { } parent && parent != TrajectoryParent(JD) && parent.id != 0)
+            reference = parent;
         _lastReference = (JD, reference);
         return reference;
     }
 
     public double TrajectoryPeriod(double JD)
     {
-        if (solar.Orbits.Length == 1 && _userParent == null) return Math.Min(solar.Period(JD), PathLimits.MaxPeriod);
-        if (_lastPeriod is not { } last || last.Jd != JD) _lastPeriod = last = (JD, Math.Min(ReferenceObject(JD).Period(JD), PathLimits.MaxPeriod));
+        if (solar.Orbits.Length == 1 && _userParent == null)
+            return Math.Min(solar.Period(JD), PathLimits.MaxPeriod);
+        if (_lastPeriod is not { } last || last.Jd != JD)
+            _lastPeriod = last = (JD, Math.Min(ReferenceObject(JD).Period(JD), PathLimits.MaxPeriod));
         return last.Value;
     }
 

@@ -15,7 +15,8 @@ public static class CoordinateZones
     /// <summary>An IANA name. Without the table it is the zone of the place's meridian.</summary>
     public static string Find(double latitude, double longitude)
     {
-        if (Data.Value is not var (tree, zones)) return OfMeridian(longitude);
+        if (Data.Value is not var (tree, zones))
+            return OfMeridian(longitude);
         // Just below the last column and row.
         var (x, y) = ((180 + Math.Clamp(longitude, -180, 180)) / 360 * Columns * (1 - 1e-15), (90 - Math.Clamp(latitude, -90, 90)) / 180 * Rows * (1 - 1e-15));
         var value = Read(tree, ((int)y * Columns) + (int)x);

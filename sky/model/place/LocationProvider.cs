@@ -27,7 +27,8 @@ public sealed class LocationProvider : Component, ILocationProvider, ICompassObs
         get => _currentLocation;
         set
         {
-            if (value == _currentLocation && _own == null) return;
+            if (value == _currentLocation && _own == null)
+                return;
             _own = null;
             Take(value);
             Save();
@@ -43,7 +44,8 @@ public sealed class LocationProvider : Component, ILocationProvider, ICompassObs
 
     public void GiveBack()
     {
-        if (_own is not { } own) return;
+        if (_own is not { } own)
+            return;
         _own = null;
         Move(own);
     }
@@ -51,26 +53,32 @@ public sealed class LocationProvider : Component, ILocationProvider, ICompassObs
     public void Load()
     {
         var type = (Location.Type)PreferencesEx.GetInt(LocationTypeKey);
-        if (type == Location.Type.User && LocationsDB.Instance.GetLocation(PreferencesEx.GetInt(LocationCityIdKey, -1), Localization.activeLanguage) is { } city) Take(city);
+        if (type == Location.Type.User && LocationsDB.Instance.GetLocation(PreferencesEx.GetInt(LocationCityIdKey, -1), Localization.activeLanguage) is { } city)
+            Take(city);
         else if ((type != Location.Type.GPS || LocationManager.Instance?.IsLocationServiceAllowed == true) && PreferencesEx.GetFloat(LocationLatitudeKey, float.NaN) is var latitude && float.IsFinite(latitude)
             && PreferencesEx.GetFloat(LocationLongitudeKey, float.NaN) is var longitude && float.IsFinite(longitude))
             Take(new Location(latitude, longitude, PreferencesEx.GetFloat(LocationAltitudeKey), PreferencesEx.GetString(LocationTimeZoneKey), type));
-        else Take(new Location());
+        else
+            Take(new Location());
     }
 
     public IReadOnlyList<Location>? Locations(string? language)
     {
-        if (string.IsNullOrEmpty(language)) return null;
-        if (_localizedLocations?.Language != language && LocationsDB.Instance.GetLocations(language) is { } cities) _localizedLocations = (language, cities);
+        if (string.IsNullOrEmpty(language))
+            return null;
+        if (_localizedLocations?.Language != language && LocationsDB.Instance.GetLocations(language) is { } cities)
+            _localizedLocations = (language, cities);
         return _localizedLocations?.Language == language ? _localizedLocations.Value.Cities : null;
     }
 
     public Location? NearestLocation(Location? location, double maxDistance, string? language)
     {
-        if (maxDistance <= 0 || location == null || string.IsNullOrEmpty(language)) return null;
+        if (maxDistance <= 0 || location == null || string.IsNullOrEmpty(language))
+            return null;
         if (_sortedLocalizedLocations?.Language != language)
         {
-            if (Locations(language) is not { } cities) return null;
+            if (Locations(language) is not { } cities)
+                return null;
             _sortedLocalizedLocations = (language, [.. cities.OrderBy(city => city.Longitude)]);
         }
         return Nearest(_sortedLocalizedLocations!.Value.Cities, location, maxDistance);
@@ -102,15 +110,18 @@ public sealed class LocationProvider : Component, ILocationProvider, ICompassObs
 
     protected override void OnEnable()
     {
-        if (LocationManager.Instance is not { } manager) return;
+        if (LocationManager.Instance is not { } manager)
+            return;
         manager.OnLocationUpdated += FollowDevice;
-        if (manager.CurrentLocation is { } found) FollowDevice(found);
+        if (manager.CurrentLocation is { } found)
+            FollowDevice(found);
         manager.AttachCompassListener(this);
     }
 
     protected override void OnDisable()
     {
-        if (!LocationManager.HasInstance || LocationManager.Instance is not { } manager) return;
+        if (!LocationManager.HasInstance || LocationManager.Instance is not { } manager)
+            return;
         manager.OnLocationUpdated -= FollowDevice;
         manager.DetachCompassListener(this);
     }
@@ -126,8 +137,10 @@ public sealed class LocationProvider : Component, ILocationProvider, ICompassObs
             {
                 var city = cities[(((start + (direction * step)) % cities.Count) + cities.Count) % cities.Count];
                 var distance = Location.Distance(city, location);
-                if (distance <= least) (best, least) = (city, distance);
-                else if (Location.Distance(location, new Location(location.Latitude, city.Longitude, 0)) > maxDistance) break;
+                if (distance <= least)
+                    (best, least) = (city, distance);
+                else if (Location.Distance(location, new Location(location.Latitude, city.Longitude, 0)) > maxDistance)
+                    break;
             }
         }
         return best;
@@ -139,15 +152,18 @@ public sealed class LocationProvider : Component, ILocationProvider, ICompassObs
         while (low < high)
         {
             var middle = (low + high) / 2;
-            if (cities[middle].Longitude < longitude) low = middle + 1;
-            else high = middle;
+            if (cities[middle].Longitude < longitude)
+                low = middle + 1;
+            else
+                high = middle;
         }
         return low;
     }
 
     private void Move(Location location)
     {
-        if (location == _currentLocation) return;
+        if (location == _currentLocation)
+            return;
         Take(location);
         CurrentLocationChanged?.Invoke(location);
     }
@@ -172,6 +188,7 @@ public sealed class LocationProvider : Component, ILocationProvider, ICompassObs
 
     private void FollowDevice(Location location)
     {
-        if (UseDeviceLocation) CurrentLocation = location;
+        if (UseDeviceLocation)
+            CurrentLocation = location;
     }
 }

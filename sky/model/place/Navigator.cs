@@ -29,25 +29,29 @@ public class Navigator : INavigator
 
     public Vector3D Center(double jd)
     {
-        if (_center.Jd != jd) _center = (jd, _observer.GetCenterVsopPosition(jd));
+        if (_center.Jd != jd)
+            _center = (jd, _observer.GetCenterVsopPosition(jd));
         return _center.Value;
     }
 
     public Vector3D Up(double jd)
     {
-        if (_up.Jd != jd) _up = (jd, PlanetLocalRotation(jd) * _observer.GetLocalDirection);
+        if (_up.Jd != jd)
+            _up = (jd, PlanetLocalRotation(jd) * _observer.GetLocalDirection);
         return _up.Value;
     }
 
     public Vector3D Forward(double jd)
     {
-        if (_forward.Jd != jd) _forward = (jd, PlanetLocalRotation(jd) * _observer.GetLocalForward);
+        if (_forward.Jd != jd)
+            _forward = (jd, PlanetLocalRotation(jd) * _observer.GetLocalForward);
         return _forward.Value;
     }
 
     public Vector3D Position(double jd)
     {
-        if (_position.Jd != jd) _position = (jd, PlanetLocalRotation(jd) * _observer.GetLocalPosition);
+        if (_position.Jd != jd)
+            _position = (jd, PlanetLocalRotation(jd) * _observer.GetLocalPosition);
         return _position.Value;
     }
 
@@ -56,13 +60,15 @@ public class Navigator : INavigator
 
     public QuaternionD LookRotation(double jd)
     {
-        if (_look.Jd != jd) _look = (jd, QuaternionD.LookRotation(Forward(jd), Up(jd)));
+        if (_look.Jd != jd)
+            _look = (jd, QuaternionD.LookRotation(Forward(jd), Up(jd)));
         return _look.Value;
     }
 
     public QuaternionD PlanetLocalRotation(double jd)
     {
-        if (_rotation.Jd != jd) _rotation = (jd, _observer.GetBaseObjectLocalRotation(jd));
+        if (_rotation.Jd != jd)
+            _rotation = (jd, _observer.GetBaseObjectLocalRotation(jd));
         return _rotation.Value;
     }
 

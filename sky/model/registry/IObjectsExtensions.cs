@@ -23,7 +23,8 @@ public static class IObjectsExtensions
     /// <param name="completion">Null for a failed search.</param>
     public static void SearchServerSkyObjects(this IObjects? objects, string key, string? bookmark, Action<SearchResult?> completion)
     {
-        if (objects == null) return;
+        if (objects == null)
+            return;
         SkyObjectsDataDownloader.Instance.SearchSkyObjects(key, bookmark, (next, records) =>
         {
             if (records == null)
@@ -36,14 +37,16 @@ public static class IObjectsExtensions
             Provider?.Merge(records);
             var found = new List<(SkyObject, bool)>();
             for (var i = 0; i < records.Count; i++)
-                if (objects.Merge(records[i].Convert(objects)) is { } merged) found.Add((merged, isNew[i]));
+                if (objects.Merge(records[i].Convert(objects)) is { } merged)
+                    found.Add((merged, isNew[i]));
             completion(new SearchResult(next, found, records.Count));
         });
     }
 
     public static void GetServerSkyObject(this IObjects? objects, SkyObjectType type, int id, Action<SkyObject?> completion)
     {
-        if (objects == null) return;
+        if (objects == null)
+            return;
         SkyObjectsDataDownloader.Instance.GetSkyObject(type, id, record =>
         {
             Provider?.Merge(record);
@@ -54,7 +57,8 @@ public static class IObjectsExtensions
     /// <summary>One entry for each that the server has answered, null for what can't be shown; no list after a failure.</summary>
     public static void GetServerSkyObjects(this IObjects? objects, IReadOnlyList<(SkyObjectType Type, int Id)> skyObjects, Action<IReadOnlyList<SkyObject?>?> completion)
     {
-        if (objects == null) return;
+        if (objects == null)
+            return;
         SkyObjectsDataDownloader.Instance.GetSkyObjects(skyObjects, records =>
         {
             Provider?.Merge(records);

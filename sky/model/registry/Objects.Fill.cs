@@ -13,19 +13,22 @@ public sealed partial class Objects
         Fill(SkyObjectType.MeteorShower, _provider.Get<Ostrel.Sky.Data.MeteorShower>(SkyObjectType.MeteorShower).Select(DataExtensions.Convert));
         Fill(SkyObjectType.Star, _provider.Get<Ostrel.Sky.Data.Star>(SkyObjectType.Star).Select(DataExtensions.Convert));
         FillPlanets(SolarConstructor.CreateSolar(_provider.Get<Ostrel.Sky.Data.Planet>(SkyObjectType.Planet)));
-        foreach (var type in (ReadOnlySpan<SkyObjectType>)[SkyObjectType.Asteroid, SkyObjectType.Dwarf, SkyObjectType.Comet]) FillSmallSolarObjects(type);
+        foreach (var type in (ReadOnlySpan<SkyObjectType>)[SkyObjectType.Asteroid, SkyObjectType.Dwarf, SkyObjectType.Comet])
+            FillSmallSolarObjects(type);
         FillSatellites();
         Fill(SkyObjectType.SatelliteGroup, _provider.Get<Ostrel.Sky.Data.SatelliteGroup>(SkyObjectType.SatelliteGroup).Select(MakeGroup).OfType<SkyObject>());
     }
 
     private void FillSmallSolarObjects(SkyObjectType type)
     {
-        if (Sun != null) Fill(type, SolarConstructor.CreateEllipticals(type, _provider, Sun));
+        if (Sun != null)
+            Fill(type, SolarConstructor.CreateEllipticals(type, _provider, Sun));
     }
 
     private List<SkyObject>? FillSatellites()
     {
-        if (SatellitesLoader is not { } loader) return null;
+        if (SatellitesLoader is not { } loader)
+            return null;
         if (loader.ParentObject == null || loader.Satellites == null)
         {
             (loader.ParentObject, loader.Satellites) = (Earth, Tables[SkyObjectType.Satellite]);
@@ -39,7 +42,8 @@ public sealed partial class Objects
     private SkyObject? MakeSatellite(Ostrel.Sky.Data.Satellite record)
     {
         // Most elements are the same as an hour ago.
-        if (Tables[SkyObjectType.Satellite].GetValueOrDefault(record.Id) is Satellite known && record.Tle is { } tle && tle.Line1 == known.Tle1 && tle.Line2 == known.Tle2) return known;
+        if (Tables[SkyObjectType.Satellite].GetValueOrDefault(record.Id) is Satellite known && record.Tle is { } tle && tle.Line1 == known.Tle1 && tle.Line2 == known.Tle2)
+            return known;
         return Earth == null ? null : SatelliteFactory.Create(record, Earth);
     }
 

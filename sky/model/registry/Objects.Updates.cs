@@ -16,8 +16,10 @@ public sealed partial class Objects
     {
         var before = skyObj == null ? null : Tables[skyObj.type].GetValueOrDefault(skyObj.id);
         var merged = base.Merge(skyObj);
-        if (merged == null || merged == before) return merged;
-        if (before != null) _merged.Remove(before);
+        if (merged == null || merged == before)
+            return merged;
+        if (before != null)
+            _merged.Remove(before);
         _merged.Add(merged);
         return merged;
     }
@@ -25,8 +27,10 @@ public sealed partial class Objects
     private void OnHourPassed()
     {
         _hours = (_hours + 1) % HoursOfAFullUpdate;
-        if (_hours == 0) RequestUpdate();
-        else Ostrel.Sky.Data.SkyObjectsDataDownloader.Instance.DownloadAndSaveTleAndEphemeris((_, _, _) => TakeIn(null));
+        if (_hours == 0)
+            RequestUpdate();
+        else
+            Ostrel.Sky.Data.SkyObjectsDataDownloader.Instance.DownloadAndSaveTleAndEphemeris((_, _, _) => TakeIn(null));
     }
 
     /// <summary>What moves on elements is read anew after every answer, a failure too; all else changes record by record.</summary>
@@ -38,22 +42,26 @@ public sealed partial class Objects
             _provider.Fetch(type, force: true, returnFetched: false);
             FillSmallSolarObjects(type);
             foreach (var merged in _merged)
-                if (merged.type == type) Tables[type][merged.id] = merged;
+                if (merged.type == type)
+                    Tables[type][merged.id] = merged;
             Raise(type, Tables[type].Values);
         }
         Raise(SkyObjectType.Satellite, FillSatellites());
 
         foreach (var ((type, id), record) in changes ?? new Dictionary<(SkyObjectType, int), Ostrel.Sky.Data.SkyObject?>())
         {
-            if (type is SkyObjectType.Satellite or SkyObjectType.Asteroid or SkyObjectType.Dwarf or SkyObjectType.Comet || !Tables.TryGetValue(type, out var table)) continue;
+            if (type is SkyObjectType.Satellite or SkyObjectType.Asteroid or SkyObjectType.Dwarf or SkyObjectType.Comet || !Tables.TryGetValue(type, out var table))
+                continue;
             if (record == null)
             {
                 table.Remove(id);
                 continue;
             }
-            if (record is Ostrel.Sky.Data.Star { ConstellationIds: null } star) star.ConstellationIds = _provider.GetConstellationIds(star.Id);
+            if (record is Ostrel.Sky.Data.Star { ConstellationIds: null } star)
+                star.ConstellationIds = _provider.GetConstellationIds(star.Id);
             _provider.Merge(record);
-            if (record.Convert(this) is not { } changed) continue;
+            if (record.Convert(this) is not { } changed)
+                continue;
             table[id] = changed;
             Raise(type, [changed]);
         }

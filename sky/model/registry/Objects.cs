@@ -11,8 +11,10 @@ public sealed partial class Objects : SimpleObjects
     {
         SatellitesLoader = new NxProSatelliteLoader(ServiceInitializer.Instance<Ostrel.Service.Core.IBaseServiceStates>());
         _provider = ServiceInitializer.Instance<SkyObjectsDataProvider>() ?? new SkyObjectsDataProvider();
-        if (ServiceInitializer.Instance<Ostrel.Service.IUpdateManager>() is { } updates) updates.HourPassed += OnHourPassed;
-        else Log.Error("BaseObjects: IUpdateManager doesn't exist");
+        if (ServiceInitializer.Instance<Ostrel.Service.IUpdateManager>() is { } updates)
+            updates.HourPassed += OnHourPassed;
+        else
+            Log.Error("BaseObjects: IUpdateManager doesn't exist");
     }
 
     public override void Initialize()
@@ -31,7 +33,8 @@ public sealed partial class Objects : SimpleObjects
     /// <summary>Gives a satellite the elements of another time, as a photo has kept them.</summary>
     public bool UpdateSatelliteData(SkyObjectType type, int id, Ostrel.Sky.Data.Tle tle)
     {
-        if (SkyObject(type, id) is not Satellite satellite || tle is not { Line1: { } line1, Line2: { } line2 } || Earth == null) return false;
+        if (SkyObject(type, id) is not Satellite satellite || tle is not { Line1: { } line1, Line2: { } line2 } || Earth == null)
+            return false;
         satellite.UpdateData(satellite.name, line1, line2, Earth, tle.MinJd, tle.MaxJd);
         return true;
     }
@@ -39,7 +42,8 @@ public sealed partial class Objects : SimpleObjects
     /// <summary>The same for an asteroid, a dwarf planet or a comet.</summary>
     public bool UpdateSmallSolarObject(SkyObjectType type, int id, Ephemeris ephemeris)
     {
-        if (SkyObject(type, id) is not SmallSolarObject body || Sun == null || SolarConstructor.BodyMathOf(type, ephemeris, Sun.Orbits[0].bodyMath) is not { } model) return false;
+        if (SkyObject(type, id) is not SmallSolarObject body || Sun == null || SolarConstructor.BodyMathOf(type, ephemeris, Sun.Orbits[0].bodyMath) is not { } model)
+            return false;
         body.UpdateData(model);
         return true;
     }

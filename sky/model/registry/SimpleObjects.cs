@@ -6,7 +6,8 @@ public class SimpleObjects : IObjects
 {
     public SimpleObjects()
     {
-        for (var type = SkyObjectType.Star; type < SkyObjectType.LastSkyObjectType; type++) Tables.Add(type, []);
+        for (var type = SkyObjectType.Star; type < SkyObjectType.LastSkyObjectType; type++)
+            Tables.Add(type, []);
     }
 
     public event Action<SkyObjectType, IEnumerable<SkyObject>?>? ObjectsUpdated;
@@ -22,7 +23,8 @@ public class SimpleObjects : IObjects
 
     public virtual void Initialize()
     {
-        if (IsInitialized) return;
+        if (IsInitialized)
+            return;
         IsInitialized = true;
         FillObjects();
     }
@@ -38,9 +40,11 @@ public class SimpleObjects : IObjects
 
     public virtual SkyObject? Merge(SkyObject? skyObj)
     {
-        if (skyObj == null) return null;
+        if (skyObj == null)
+            return null;
         var merged = skyObj.type == SkyObjectType.Satellite && SatellitesLoader is { } loader ? loader.MergeSatellite(skyObj) : Tables[skyObj.type][skyObj.id] = skyObj;
-        if (merged != null) Raise(merged.type, [merged]);
+        if (merged != null)
+            Raise(merged.type, [merged]);
         return merged;
     }
 

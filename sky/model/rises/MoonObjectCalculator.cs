@@ -61,7 +61,8 @@ public static class MoonObjectCalculator
         {
             var step = e - (eccentricity * Math.Sin(e)) - meanAnomaly;
             e -= step / (1 - (eccentricity * Math.Cos(e)));
-            if (Math.Abs(step) <= CloseEnough || !double.IsFinite(step)) return e;
+            if (Math.Abs(step) <= CloseEnough || !double.IsFinite(step))
+                return e;
         }
     }
 

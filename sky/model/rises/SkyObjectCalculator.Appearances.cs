@@ -9,7 +9,8 @@ public static partial class SkyObjectCalculator
         try
         {
             var first = NextCrossZeroTime(navigator, altitude, fromJD, toJD);
-            if (first == 0) return default;
+            if (first == 0)
+                return default;
             var length = Math.Abs(toJD - fromJD);
             switch (Math.Sign(toJD - fromJD), Math.Sign(altitude(fromJD, navigator)))
             {
@@ -30,7 +31,8 @@ public static partial class SkyObjectCalculator
                     rise = NextCrossZeroTime(navigator, altitude, first - DT, first - length);
                     break;
                 // Exactly on the horizon at the start: neither up nor down.
-                default: return default;
+                default:
+                    return default;
             }
             return new(rise, set, GetCulminationTime(navigator, altitude, rise != 0 ? rise : set - length, set != 0 ? set : rise + length, 1));
         }
@@ -48,9 +50,11 @@ public static partial class SkyObjectCalculator
         for (var cursor = fromJD; Math.Abs(cursor - fromJD) < length;)
         {
             var found = GetNextAppearance(navigator, (jd, at) => altitude(jd, at) - minAltitude, cursor, toJD);
-            if (found.max != 0 && altitude(found.max, navigator) >= filter) return found;
+            if (found.max != 0 && altitude(found.max, navigator) >= filter)
+                return found;
             var next = direction == 1 ? found.set : found.rise;
-            if (next == 0) return default;
+            if (next == 0)
+                return default;
             cursor = next + (direction * DT);
         }
         return default;
@@ -68,7 +72,8 @@ public static partial class SkyObjectCalculator
     public static List<Appearance> GetAppearances(INavigator navigator, VisualAltitudeDelegate altitude, int count, double fromJD, double toJD, double filter, double minAltitude = 0)
     {
         var list = new List<Appearance>();
-        if (count < 1) return list;
+        if (count < 1)
+            return list;
         var whole = 0;
         var before = GetNextAppearance(navigator, altitude, fromJD, fromJD - (toJD - fromJD), filter, minAltitude);
         if (before.set != 0)
@@ -80,10 +85,13 @@ public static partial class SkyObjectCalculator
         while (whole <= count && fromJD < toJD)
         {
             var next = GetNextAppearance(navigator, altitude, fromJD, toJD, filter, minAltitude);
-            if (next is { rise: 0, set: 0 }) break;
+            if (next is { rise: 0, set: 0 })
+                break;
             list.Add(next);
-            if (next.rise != 0 && next.set != 0) whole++;
-            if (next.set == 0) break;
+            if (next.rise != 0 && next.set != 0)
+                whole++;
+            if (next.set == 0)
+                break;
             fromJD = next.set + DT;
         }
         return list;

@@ -21,8 +21,10 @@ public static partial class SkyObjectCalculator
         double At(double offset) => altitude(fromJD + (direction * offset), navigator);
 
         var (first, next) = (altitude(fromJD, navigator), altitude(fromJD + (direction * DT), navigator));
-        if (Math.Sign(first) != Math.Sign(next)) return fromJD + (direction * DT / 2);
-        if (!(length > 0)) return 0;
+        if (Math.Sign(first) != Math.Sign(next))
+            return fromJD + (direction * DT / 2);
+        if (!(length > 0))
+            return 0;
 
         var slope = Math.Sign(next - first);
         var (known, knownValue) = (0.0, first);
@@ -35,11 +37,14 @@ public static partial class SkyObjectCalculator
                 // Between two steps the curve turns: a zero may lie on either side of the turn, even both in a dip shorter than a step.
                 var turn = Math.Min(Turn(At, u - ScanStep, u, slopeHere), length);
                 var turnValue = At(turn);
-                if (Math.Sign(turnValue) != Math.Sign(knownValue)) return fromJD + (direction * Zero(At, known + DT, turn, Math.Sign(turnValue)));
-                if (Math.Sign(turnValue) != Math.Sign(value)) return fromJD + (direction * Zero(At, turn, u, Math.Sign(value)));
+                if (Math.Sign(turnValue) != Math.Sign(knownValue))
+                    return fromJD + (direction * Zero(At, known + DT, turn, Math.Sign(turnValue)));
+                if (Math.Sign(turnValue) != Math.Sign(value))
+                    return fromJD + (direction * Zero(At, turn, u, Math.Sign(value)));
                 (slope, known, knownValue) = (slopeHere, u, value);
             }
-            if (u + ScanStep >= length + ScanStep || known >= length) return 0;
+            if (u + ScanStep >= length + ScanStep || known >= length)
+                return 0;
         }
     }
 
@@ -73,9 +78,11 @@ public static partial class SkyObjectCalculator
             {
                 var at = Math.Min(x, high);
                 var value = altitude(from + at, navigator) * sign;
-                if (value > bestValue) (best, bestValue) = (at, value);
+                if (value > bestValue)
+                    (best, bestValue) = (at, value);
             }
-            if (level + 1 == PeakSteps.Length) break;
+            if (level + 1 == PeakSteps.Length)
+                break;
             var around = step - PeakSteps[level + 1];
             (low, high) = (Math.Max(low, best - around), Math.Min(high, best + around));
         }
@@ -104,8 +111,10 @@ public static partial class SkyObjectCalculator
         while (right - left > DT)
         {
             var middle = (left + right) / 2;
-            if (Math.Sign(at(middle + DT) - at(middle)) == slopeRight) right = middle;
-            else left = middle;
+            if (Math.Sign(at(middle + DT) - at(middle)) == slopeRight)
+                right = middle;
+            else
+                left = middle;
         }
         return (left + right) / 2;
     }
@@ -115,9 +124,12 @@ public static partial class SkyObjectCalculator
         while (true)
         {
             var middle = (left + right) / 2;
-            if (right - left <= DT) return middle;
-            if (Math.Sign(at(middle)) == signRight) right = middle;
-            else left = middle;
+            if (right - left <= DT)
+                return middle;
+            if (Math.Sign(at(middle)) == signRight)
+                right = middle;
+            else
+                left = middle;
         }
     }
 }

@@ -27,12 +27,15 @@ public static class SunObjectCalculator
         MorningEveningPeriodTime Twilight(double jd) => Period(sun, TimeUtils.StartOfDay(jd, param.TimeZone!), navigator, SunlightPhase.AstronomicalTwilightMorning);
         var today = Twilight(param.Jd);
         var (start, end) = param.Jd < today.MorningStartJd ? (Twilight(param.Jd - 1).EveningFinishJd, today.MorningStartJd) : (today.EveningFinishJd, Twilight(param.Jd + 1).MorningStartJd);
-        if (start == 0 || end == 0) return null;
+        if (start == 0 || end == 0)
+            return null;
 
         var stay = SkyObjectCalculator.GetNextAppearance(moon, navigator, start, start + 1);
         var (rise, set) = (stay.rise, stay.set);
-        if (rise >= start) set = SkyObjectCalculator.GetNextAppearance(moon, navigator, rise - Second, rise - 1).set;
-        else rise = SkyObjectCalculator.GetNextAppearance(moon, navigator, set + Second, set + 1).rise;
+        if (rise >= start)
+            set = SkyObjectCalculator.GetNextAppearance(moon, navigator, rise - Second, rise - 1).set;
+        else
+            rise = SkyObjectCalculator.GetNextAppearance(moon, navigator, set + Second, set + 1).rise;
         return rise < start || set > end || rise < param.Jd ? null : new(Math.Max(start, set), Math.Min(end, rise));
     }
 
@@ -45,7 +48,8 @@ public static class SunObjectCalculator
         // The hours are those of a clock without a change in it.
         double Date(double hour)
         {
-            if (Math.Abs(hour) >= 100) return 0;
+            if (Math.Abs(hour) >= 100)
+                return 0;
             var jd = param.Jd + (hour / 24);
             return jd - ((TimeUtils.LocalZoneHour(jd, param.TimeZone!) - TimeUtils.LocalZoneHour(param.Jd, param.TimeZone!)) / 24);
         }

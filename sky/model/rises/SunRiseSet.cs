@@ -12,10 +12,13 @@ public static class SunRiseSet
     /// <summary>Hours of the local clock on the day that starts at the date.</summary>
     public static (double Rise, double Transit, double Set) RiseSetTime(SolarObject obj, SkyParams param, INavigator navigator, SolarObject earth, bool hasAtmosphere, double targetAngle)
     {
-        if (obj.id != 0) throw new ArgumentException("Works only for Sun");
+        if (obj.id != 0)
+            throw new ArgumentException("Works only for Sun");
         var (rise, transit, set) = At(0.5);
-        if (rise is >= 0 and < 24) rise = At(rise / 24).Rise;
-        if (set is >= 0 and < 24) set = At(set / 24).Set;
+        if (rise is >= 0 and < 24)
+            rise = At(rise / 24).Rise;
+        if (set is >= 0 and < 24)
+            set = At(set / 24).Set;
         return (rise, transit, set);
 
         (double Rise, double Transit, double Set) At(double dayShare) => FindRiseSet(obj, param.Jd + dayShare, navigator, earth, param.Location!, param.TimeZone!, hasAtmosphere, targetAngle);
@@ -27,19 +30,24 @@ public static class SunRiseSet
         const double NoAngle = 1e-5;
         const int Moon = 31;
         var height = Math.Abs(targetAngle) > NoAngle ? double.DegreesToRadians(targetAngle) : obj.id == 0 ? -obj.AngularSize(jd, navigator) / 2 : obj.id == Moon ? 0.01206240679284581 : 0;
-        if (hasAtmosphere) height += double.DegreesToRadians(Refraction.BackwardCorrection(0, 1013, 15));
+        if (hasAtmosphere)
+            height += double.DegreesToRadians(Refraction.BackwardCorrection(0, 1013, 15));
 
         var clock = MeanSolarDay(earth, jd) / SiderealDay(earth, jd);
         var (longitude, declination) = RectToSphe(SiderealPosGeometric(obj, jd, navigator, location));
         var hours = ((2 * Math.PI) - longitude) * HoursPerRadian;
-        if (hours > 24) hours -= 24;
-        if (hours > 12) hours -= 24;
+        if (hours > 24)
+            hours -= 24;
+        if (hours > 12)
+            hours -= 24;
         var transit = MathEx.Remainder(((jd - Math.Floor(jd)) * 24) - (clock * hours) + TimeUtils.LocalZoneHour(jd, timeZone) + 12, 24);
 
         var latitude = double.DegreesToRadians(location.Latitude);
         var cosine = (Math.Sin(height) - (Math.Sin(latitude) * Math.Sin(declination))) / (Math.Cos(latitude) * Math.Cos(declination));
-        if (cosine < -1) return (Never, transit, Never);
-        if (cosine > 1) return (-Never, transit, -Never);
+        if (cosine < -1)
+            return (Never, transit, Never);
+        if (cosine > 1)
+            return (-Never, transit, -Never);
         var arc = clock * Math.Acos(cosine) * HoursPerRadian;
         return (transit - arc, transit, transit + arc);
     }
@@ -47,7 +55,8 @@ public static class SunRiseSet
     /// <summary>Days from noon to noon on a body that turns and goes round the Sun.</summary>
     public static double MeanSolarDay(SolarObject obj, double jd)
     {
-        if (obj.id == 0) return 1;
+        if (obj.id == 0)
+            return 1;
         var (turn, year) = (SiderealDay(obj, jd), SiderealPeriod(obj, jd));
         if (obj.IsMoon)
         {

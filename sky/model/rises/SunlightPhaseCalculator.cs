@@ -42,11 +42,13 @@ public static partial class SunlightPhaseCalculator
         Span<double> times = stackalloc double[DayBounds.Length];
         times.Clear();
         var bound = 0;
-        while (bound < FirstAbove && day.AtStart >= DayBounds[bound]) bound++;
+        while (bound < FirstAbove && day.AtStart >= DayBounds[bound])
+            bound++;
         if (bound > 0)
         {
             var time = day.Find(JD, DayBounds[bound - 1], -1, true);
-            if (time > 0 && !(time < JD && !day.IsRising(time))) times[bound - 1] = time;
+            if (time > 0 && !(time < JD && !day.IsRising(time)))
+                times[bound - 1] = time;
         }
         for (var cursor = JD; bound < times.Length && cursor <= JD + 1;)
         {
@@ -56,14 +58,17 @@ public static partial class SunlightPhaseCalculator
                 times[bound++] = time;
                 cursor = time + DT;
             }
-            else if (bound > FirstAbove) break;
+            else if (bound > FirstAbove)
+                break;
             // It never came so high in the morning: on with the evening, from the last bound that it reached.
-            else bound = times.Length - bound;
+            else
+                bound = times.Length - bound;
         }
 
         var phases = new SunlightPhasesInfo();
         foreach (var (phase, start, end) in DayPhases)
-            if (times[start] > 0 || times[end] > 0) phases.Add(phase, times[start], times[end]);
+            if (times[start] > 0 || times[end] > 0)
+                phases.Add(phase, times[start], times[end]);
         return phases;
     }
 
@@ -76,7 +81,8 @@ public static partial class SunlightPhaseCalculator
 
         public double Find(double from, double bound, int direction, bool allowNeighbourDay)
         {
-            if (!(from >= jd && from <= jd + 1)) return 0;
+            if (!(from >= jd && from <= jd + 1))
+                return 0;
             var (body, more) = (sun, allowNeighbourDay ? 0.5 : 0);
             return SkyObjectCalculator.NextCrossZeroTime(navigator, (t, at) => SunlightPhaseAltitude(body, t, at, bound), from, direction > 0 ? jd + 1 + more : jd - more, allowOutOfRange: false);
         }
@@ -89,15 +95,19 @@ public static partial class SunlightPhaseCalculator
                 var entered = Find(jd, low, 1, false);
                 return new(entered, entered > 0 ? Find(entered, high, 1, false) : 0);
             }
-            if (now >= high && IsRising(jd)) return default;
+            if (now >= high && IsRising(jd))
+                return default;
             var start = Find(jd, low, -1, true);
-            if (start > 0 && start < jd && !IsRising(start)) start = 0;
+            if (start > 0 && start < jd && !IsRising(start))
+                start = 0;
             var end = Find(jd, high, 1, false);
-            if (end > 0 && !IsRising(end)) end = Find(end + DT, high, 1, false);
+            if (end > 0 && !IsRising(end))
+                end = Find(end + DT, high, 1, false);
             if (start == 0 && end > 0)
             {
                 start = Find(end, low, -1, true);
-                if (start > end) start = 0;
+                if (start > end)
+                    start = 0;
             }
             return new(start, end);
         }
@@ -106,10 +116,12 @@ public static partial class SunlightPhaseCalculator
         {
             var now = AtStart;
             var cursor = now >= high && IsRising(jd) ? jd : Find(jd, high, 1, false);
-            if (now < low && cursor == 0) cursor = Find(jd, low, 1, false);
+            if (now < low && cursor == 0)
+                cursor = Find(jd, low, 1, false);
             cursor = (cursor <= 0 ? jd : cursor) + DT;
             var start = Find(cursor, high, 1, false);
-            if (start > 0 && IsRising(start)) start = Find(start + DT, high, 1, true);
+            if (start > 0 && IsRising(start))
+                start = Find(start + DT, high, 1, true);
             var end = Find(start > 0 ? start : cursor, low, 1, true);
             return new(start, end > jd + 1 && IsRisingInto(end) ? 0 : end);
         }

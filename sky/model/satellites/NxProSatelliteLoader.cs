@@ -28,7 +28,8 @@ public class NxProSatelliteLoader(IBaseServiceStates? states) : SatelliteLoader(
     public Request CreateBrightestRequest(bool isLocal, string? cursor) => CreateRequest().CategorySatellites(BrightestCategoryIdentifier, cursor, (page, satellites) =>
     {
         // A failure must not empty what the disk has brought.
-        if (satellites is not { Count: > 0 }) return;
+        if (satellites is not { Count: > 0 })
+            return;
         MergeCategory(page, BrightestCategory, clean: string.IsNullOrEmpty(cursor));
         // A cursor that stays where it is would be asked for ever.
         if (!isLocal && !BrightestCategory.IsLoaded && page.Cursor is { Length: > 0 } next && next != cursor)
@@ -37,7 +38,8 @@ public class NxProSatelliteLoader(IBaseServiceStates? states) : SatelliteLoader(
 
     public void MergeCategory(Category source, Category destination, bool clean)
     {
-        if (clean) destination.RemoveAll();
+        if (clean)
+            destination.RemoveAll();
         MergeCategories(source, destination);
         OnCategoryUpdated(destination);
     }

@@ -142,7 +142,8 @@ public sealed class Satellite : MissionSolarObject
         bool Has(params ReadOnlySpan<string> words)
         {
             foreach (var word in words)
-                if (name.Contains(word, StringComparison.Ordinal)) return true;
+                if (name.Contains(word, StringComparison.Ordinal))
+                    return true;
             return false;
         }
         return Has("DEB", "COOLANT", "SHROUD", "WESTFORD NEEDLES") ? BodyType.DEBRIS : Has("R/B", "AKM", "PKM") ? BodyType.ROCKET_BODY : BodyType.PAYLOAD;
@@ -157,7 +158,8 @@ public sealed class Satellite : MissionSolarObject
     /// <summary>A failure is told once for each element set.</summary>
     private void ValidateOrbit()
     {
-        if (!IsValid || _bodyMath?.Error is not { } error) return;
+        if (!IsValid || _bodyMath?.Error is not { } error)
+            return;
         IsValid = false;
         var (message, date) = ($"Id: {id}, noradId: {NoradId}, error: {error.Error}", new AstroDate(error.JdUtc, AstronomyTimeZoneInfo.Utc));
         CrashReporterHelper.Log($"Wrong Satellite position: {message}, date: {date}, tle1: {Tle1}, tle2: {Tle2}");

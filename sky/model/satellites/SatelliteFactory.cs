@@ -9,7 +9,8 @@ public static class SatelliteFactory
     /// <summary>Null without elements that can be used.</summary>
     public static Satellite? Create(Data.Satellite record, SolarObject earth)
     {
-        if (record.Tle is not { Line1: { } line1, Line2: { } line2 } tle) return null;
+        if (record.Tle is not { Line1: { } line1, Line2: { } line2 } tle)
+            return null;
         if (!ElementSet.TryParse(record.Name ?? "", line1, line2, out var elements, out var reason))
         {
             Log.Warning($"Satellite {record.Id} is left out: {reason}");

@@ -22,20 +22,25 @@ public class SatelliteLoader(IBaseServiceStates? states = null) : ISatellitesLoa
 
     public SkyObject? MergeSatellite(SkyObject satellite)
     {
-        if (satellite is not Satellite newer || Satellites is not { } table || ParentObject is not { } earth) return null;
-        if (!table.TryGetValue(newer.id, out var held) || held is not Satellite known) return table[newer.id] = newer;
+        if (satellite is not Satellite newer || Satellites is not { } table || ParentObject is not { } earth)
+            return null;
+        if (!table.TryGetValue(newer.id, out var held) || held is not Satellite known)
+            return table[newer.id] = newer;
         // The hourly reading mostly brings the same elements again, and new ones end what was computed with the old.
-        if ((known.Tle1, known.Tle2, known.ModelId, known.StdMagnitude) != (newer.Tle1, newer.Tle2, newer.ModelId, newer.StdMagnitude)) known.UpdateData(newer, earth);
+        if ((known.Tle1, known.Tle2, known.ModelId, known.StdMagnitude) != (newer.Tle1, newer.Tle2, newer.ModelId, newer.StdMagnitude))
+            known.UpdateData(newer, earth);
         return known;
     }
 
     /// <summary>Adds a page to a category. One that holds everything takes the place of what was there.</summary>
     public void MergeCategories(Category source, Category destination)
     {
-        if (source.IsLoaded) destination.RemoveAll();
+        if (source.IsLoaded)
+            destination.RemoveAll();
         destination.Fill(source);
         foreach (var satellite in source.Satellites)
-            if (MergeSatellite(satellite) is Satellite merged && !destination.Contains(merged.id)) destination.AddOrReplace(merged);
+            if (MergeSatellite(satellite) is Satellite merged && !destination.Contains(merged.id))
+                destination.AddOrReplace(merged);
     }
 
     protected void OnCategoriesLoaded(IReadOnlyList<Category> categories)

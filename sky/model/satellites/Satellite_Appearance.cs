@@ -25,8 +25,10 @@ public static class Satellite_Appearance
         {
             var passes = Search(satellite, orbit, station, fromJD, toJD, single: true);
             var found = Convert(passes, orbit, station, fromJD, toJD, filter, minAltitude);
-            if (found.Count > 0) return found[0];
-            if (passes is not [.., { Los: { } last }]) return default;
+            if (found.Count > 0)
+                return found[0];
+            if (passes is not [.., { Los: { } last }])
+                return default;
             fromJD = orbit.EpochJdUtc + ((last.Minutes + NextAppearanceFilterShift) / MinutesPerDay);
         }
         return default;
@@ -53,7 +55,8 @@ public static class Satellite_Appearance
     private static List<PassData> Search(Satellite satellite, SatelliteOrbit orbit, Station station, double fromJD, double toJD, bool single)
     {
         var passes = Track.CalcPassData(minutes => station.Elevation(orbit.PositionAfter(minutes)), orbit, Minutes(orbit, fromJD), Minutes(orbit, toJD), single, out var lost);
-        if (lost is { } minutes) Log.Warning($"Passes of satellite {satellite.id} can't be told: its way over the horizon after JD {orbit.EpochJdUtc + (minutes / MinutesPerDay):F5} is too flat");
+        if (lost is { } minutes)
+            Log.Warning($"Passes of satellite {satellite.id} can't be told: its way over the horizon after JD {orbit.EpochJdUtc + (minutes / MinutesPerDay):F5} is too flat");
         return passes;
     }
 
@@ -62,11 +65,14 @@ public static class Satellite_Appearance
         var found = new List<Appearance>();
         foreach (var pass in passes)
         {
-            if ((filter > 0 || minAltitude > 0) && !(pass.Max?.ElevationDeg >= filter)) continue;
-            if (minAltitude <= 0) found.Add(new(Date(pass.Aos?.Minutes), Date(pass.Los?.Minutes), Date(pass.Max?.Minutes)));
+            if ((filter > 0 || minAltitude > 0) && !(pass.Max?.ElevationDeg >= filter))
+                continue;
+            if (minAltitude <= 0)
+                found.Add(new(Date(pass.Aos?.Minutes), Date(pass.Los?.Minutes), Date(pass.Max?.Minutes)));
             else
                 foreach (var segment in pass.CalcPassSegments(station, orbit, Minutes(orbit, fromJD), Minutes(orbit, toJD)))
-                    if (segment.IsVisible) found.Add(new(Date(segment.Start), Date(segment.Stop), Date(pass.Max?.Minutes)));
+                    if (segment.IsVisible)
+                        found.Add(new(Date(segment.Start), Date(segment.Stop), Date(pass.Max?.Minutes)));
         }
         return found;
 

@@ -42,7 +42,8 @@ public sealed partial class AppSettings : Component, IUnitSettings, ISkySettings
         get;
         set
         {
-            if (value == field) return;
+            if (value == field)
+                return;
             field = value;
             CurveTypeChanged?.Invoke();
         }
@@ -50,13 +51,15 @@ public sealed partial class AppSettings : Component, IUnitSettings, ISkySettings
 
     public PhotoActivitySettings PhotoActivitySettings(PhotoType type)
     {
-        if (!_photoActivity.TryGetValue(type, out var activity)) _photoActivity[type] = activity = new(type, SettingsPrefix);
+        if (!_photoActivity.TryGetValue(type, out var activity))
+            _photoActivity[type] = activity = new(type, SettingsPrefix);
         return activity;
     }
 
     protected override void OnCreate()
     {
-        if (ServiceInitializer.Instance<IAudio>() is not { } audio) return;
+        if (ServiceInitializer.Instance<IAudio>() is not { } audio)
+            return;
         audio.IsMusicOn = () => Music.Value;
         audio.IsSoundsOn = () => Sounds.Value;
     }

@@ -23,7 +23,8 @@ public sealed class PhotoActivitySettings(PhotoType type, string prefix)
         set
         {
             _capturedCountInCurrentSession.Value = value;
-            if (value > 0 && !Captured) Captured = true;
+            if (value > 0 && !Captured)
+                Captured = true;
         }
     }
 
@@ -34,7 +35,8 @@ public sealed class PhotoActivitySettings(PhotoType type, string prefix)
         set
         {
             _editedCountInCurrentSession.Value = value;
-            if (value > 0) _editorOpeningCount.Value++;
+            if (value > 0)
+                _editorOpeningCount.Value++;
         }
     }
 }

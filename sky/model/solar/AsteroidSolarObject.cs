@@ -6,7 +6,8 @@ public sealed class AsteroidSolarObject : SmallSolarObject
 
     public AsteroidSolarObject(Data.Asteroid asteroid, SolarOrbit orbit) : base(asteroid, asteroid, orbit)
     {
-        if (Albedo == 0) Albedo = UsualAlbedo;
+        if (Albedo == 0)
+            Albedo = UsualAlbedo;
     }
 
     public override string TypeIdentifier => "Asteroids";

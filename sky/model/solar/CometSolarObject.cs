@@ -13,8 +13,10 @@ public sealed class CometSolarObject : SmallSolarObject
     public CometSolarObject(Data.Comet comet, SolarOrbit orbit) : base(comet, comet, orbit)
     {
         Slope = (float)(comet.Slope is >= 0 and <= 20 ? comet.Slope.Value : UsualSlope);
-        if (Albedo == 0) Albedo = UsualAlbedo;
-        if (Radius == 0) Radius = UsualRadiusKm * AstroConstants.kAU;
+        if (Albedo == 0)
+            Albedo = UsualAlbedo;
+        if (Radius == 0)
+            Radius = UsualRadiusKm * AstroConstants.kAU;
     }
 
     public override string TypeIdentifier => "Comets";
@@ -44,9 +46,11 @@ public sealed class CometSolarObject : SmallSolarObject
         var position = GetPosition(jd, navigator);
         var share = Math.Min(1, MaxDiameter(position.magnitude) / diameter);
         (diameter, tailLength) = (diameter * share, tailLength * share);
-        if (viewer == null) return 1;
+        if (viewer == null)
+            return 1;
         var limit = 0.1 * viewer.UniversalTan * Vector3D.Distance(viewer.Position, position);
-        if (diameter < limit) return 1;
+        if (diameter < limit)
+            return 1;
         var scale = limit / diameter;
         diameter = limit;
         return scale;
@@ -56,7 +60,8 @@ public sealed class CometSolarObject : SmallSolarObject
 
     public double EstimatedTailSize(double jd, INavigator navigator, IViewer viewer)
     {
-        if (!MayTailBeVisible(jd)) return 0;
+        if (!MayTailBeVisible(jd))
+            return 0;
         GetComaParameters(jd, navigator, viewer, GetPosition(jd, Vector3D.zero).magnitude, out var diameter, out var tailLength);
         return Math.Max(diameter, tailLength);
     }

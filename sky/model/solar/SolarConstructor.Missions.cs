@@ -12,12 +12,16 @@ public static partial class SolarConstructor
     /// <summary>The spacecraft at a body: those in orbit, then the landed, then those that flew by. None without a provider.</summary>
     public static List<MissionSolarObject> CreateMissions(SolarObject parent, IMissionsProvider? provider)
     {
-        if (provider == null || parent.OrbitByJd(0)?.bodyMath is not { } center) return [];
+        if (provider == null || parent.OrbitByJd(0)?.bodyMath is not { } center)
+            return [];
         var key = (parent.type, parent.id);
         var missions = new List<MissionSolarObject>();
-        foreach (var craft in provider.OrbitMissions(key)) Add(craft, SolarOrbit.OrbitType.Orbiting, () => Circling(craft, center));
-        foreach (var craft in provider.LandingMissions(key)) Add(craft, SolarOrbit.OrbitType.Stationary, () => new StationaryBodyMath(center, craft.latitude, craft.longitude, parent.Radius * Ground));
-        foreach (var craft in provider.PassingMissions(key)) Add(craft, SolarOrbit.OrbitType.Passing, () => new StationaryBodyMath(center, craft.latitude, craft.longitude, parent.Radius * craft.orbit));
+        foreach (var craft in provider.OrbitMissions(key))
+            Add(craft, SolarOrbit.OrbitType.Orbiting, () => Circling(craft, center));
+        foreach (var craft in provider.LandingMissions(key))
+            Add(craft, SolarOrbit.OrbitType.Stationary, () => new StationaryBodyMath(center, craft.latitude, craft.longitude, parent.Radius * Ground));
+        foreach (var craft in provider.PassingMissions(key))
+            Add(craft, SolarOrbit.OrbitType.Passing, () => new StationaryBodyMath(center, craft.latitude, craft.longitude, parent.Radius * craft.orbit));
         return missions;
 
         void Add(MissionObject craft, SolarOrbit.OrbitType type, Func<IBodyMath> model)

@@ -61,7 +61,8 @@ public static partial class SolarConstructor
     /// <summary>A small body on its elements round a Sun; null without elements, or with such that are no numbers.</summary>
     public static SmallSolarObject? CreateElliptical(Data.SkyObject? record, SolarObject sun)
     {
-        if ((record as Data.IEllipticalObject)?.Ephemeris is not { } elements || BodyMathOf(record.Type, elements, sun.Orbits[0].bodyMath) is not { } model) return null;
+        if ((record as Data.IEllipticalObject)?.Ephemeris is not { } elements || BodyMathOf(record.Type, elements, sun.Orbits[0].bodyMath) is not { } model)
+            return null;
         var orbit = new SolarOrbit(record.Name, sun, model);
         return record switch
         {
@@ -103,7 +104,8 @@ public static partial class SolarConstructor
 
     private static PlanetSolarObject? Make(Data.Planet record, Dictionary<int, Data.Planet> records, Dictionary<int, PlanetSolarObject?> made)
     {
-        if (made.TryGetValue(record.Id, out var body)) return body;
+        if (made.TryGetValue(record.Id, out var body))
+            return body;
         // Taken as missing until it stands: a record that leads back to itself ends here.
         made[record.Id] = null;
         var parent = record.ParentId is { } id && id != record.Id && records.TryGetValue(id, out var above) ? Make(above, records, made) : null;

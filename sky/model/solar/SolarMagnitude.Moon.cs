@@ -17,7 +17,8 @@ public static partial class SolarMagnitude
         var phase = obj.PhaseAngle(sun, jd, navigator);
         var e = -double.RadiansToDegrees(phase);
         var curve = 0.0;
-        foreach (var coefficient in e >= 0 ? Waxing : Waning) curve = (curve * e) + coefficient;
+        foreach (var coefficient in e >= 0 ? Waxing : Waning)
+            curve = (curve * e) + coefficient;
         var flux = Math.Pow(10, -0.4 * (curve - 12.73));
         var surge = Math.Max(1, 1.35 - (2.865 * Math.Abs(phase)));
         var distance = DistanceBodyObserver(obj, sun, jd, navigator);
@@ -58,8 +59,10 @@ public static partial class SolarMagnitude
         // From the point opposite the Sun, seen from the Earth's centre: an eclipse is the same for all who see it.
         var center = navigator.Center(jd);
         var b = double.DegreesToRadians(SkyUtils.Angle(center, obj.GetPosition(jd, Vector3D.zero) - center));
-        if (b > penumbra + size) return 1;
-        if (b > umbra + size) return 0.6 + (0.4 * Math.Sqrt((b - umbra - size) / (penumbra - umbra)));
+        if (b > penumbra + size)
+            return 1;
+        if (b > umbra + size)
+            return 0.6 + (0.4 * Math.Sqrt((b - umbra - size) / (penumbra - umbra)));
         return b > umbra - size ? 2.71e-5 + (0.5999729 * (size + b - umbra) / (2 * size)) : 1.355e-5 * (1 + (b / (umbra - size)));
     }
 

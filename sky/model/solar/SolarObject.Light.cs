@@ -69,9 +69,11 @@ public partial class SolarObject
     /// <summary>Whether it stays in the shadow all the time.</summary>
     public bool CheckIntervalInEarthShadow(double fromJD, double toJD, SolarObject earth)
     {
-        if (!CheckInEarthShadow(fromJD, earth) || !CheckInEarthShadow(toJD, earth)) return false;
+        if (!CheckInEarthShadow(fromJD, earth) || !CheckInEarthShadow(toJD, earth))
+            return false;
         for (var jd = fromJD + (60 * Second); jd < toJD; jd += 60 * Second)
-            if (!CheckInEarthShadow(jd, earth)) return false;
+            if (!CheckInEarthShadow(jd, earth))
+                return false;
         return true;
     }
 
@@ -80,7 +82,8 @@ public partial class SolarObject
     {
         var e = earth.GetPosition(JD, Vector3D.zero);
         var f = GetPosition(JD, e);
-        if (Vector3D.Dot(e, f) < 0) return (-1, -1);
+        if (Vector3D.Dot(e, f) < 0)
+            return (-1, -1);
         var apex = e / ShadowShare;
         var half = Math.Asin(1 / apex.magnitude);
         return ((Math.PI / 2) - half - (Angle(f, apex) - Math.Asin(Math.Min(1, Radius / f.magnitude))),

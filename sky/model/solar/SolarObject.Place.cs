@@ -19,7 +19,8 @@ public partial class SolarObject
     /// <summary>From the Sun; the date is one of the theories'.</summary>
     public Vector3D HeliocentricEclipticPosition(double jd)
     {
-        if (OrbitByJd(jd) is not { } orbit) return default;
+        if (OrbitByJd(jd) is not { } orbit)
+            return default;
         var position = orbit.orbit.GetPositionFromCache(jd);
         return orbit.parent == null ? position : position + HeliocentricEclipticParentPosition(orbit, jd);
     }
@@ -29,7 +30,8 @@ public partial class SolarObject
     /// <summary>The theories' date of a date of the clock. A thousand bodies ask for the same one.</summary>
     public virtual double CalculationTime(double jd)
     {
-        if (_lastConversion.Utc != jd) _lastConversion = (jd, SharedTdb(jd));
+        if (_lastConversion.Utc != jd)
+            _lastConversion = (jd, SharedTdb(jd));
         return _lastConversion.Tdb;
     }
 
@@ -39,12 +41,16 @@ public partial class SolarObject
     /// <summary>From the centre of the observer's home body, where the light of the moment left it.</summary>
     public override Vector3D GetPosition(double JD, INavigator? navigator)
     {
-        if (navigator == null) return GetPosition(JD, Vector3D.zero);
-        if (_cachedSimulateLightSpeed == SkyCoreBase.SimulateLightSpeed && CachedJd == JD) return Position;
-        if (!SkyCoreBase.SimulateLightSpeed) return GetPosition(JD, navigator.Center(JD));
+        if (navigator == null)
+            return GetPosition(JD, Vector3D.zero);
+        if (_cachedSimulateLightSpeed == SkyCoreBase.SimulateLightSpeed && CachedJd == JD)
+            return Position;
+        if (!SkyCoreBase.SimulateLightSpeed)
+            return GetPosition(JD, navigator.Center(JD));
         var then = JD - LightSpeedTimeCorrection(JD, navigator);
         // Seen from here the Sun stands where the Earth was, on the other side.
-        if (type == SkyObjectType.Planet && id == 0) return -navigator.Center(then);
+        if (type == SkyObjectType.Planet && id == 0)
+            return -navigator.Center(then);
         // The Moon travels with the observer: its light isn't late for the way of both round the Sun, or eclipses would come a minute off.
         return GetPosition(then, navigator.Center(IsMoon && name == "Moon" ? then : JD));
     }
@@ -61,7 +67,8 @@ public partial class SolarObject
     {
         UpdateRealPosition(jd, navigator);
         UpdatePosition(jd, navigator);
-        if (viewer != null) (Direction, _cachedViewerPosition) = ((Position - viewer.Position).normalized, viewer.Position);
+        if (viewer != null)
+            (Direction, _cachedViewerPosition) = ((Position - viewer.Position).normalized, viewer.Position);
         (CachedJd, _cachedSimulateLightSpeed) = (jd, SkyCoreBase.SimulateLightSpeed);
     }
 
@@ -84,7 +91,8 @@ public partial class SolarObject
 
     private static double SharedTdb(double jd)
     {
-        if (_shared is { } last && last.Utc == jd) return last.Tdb;
+        if (_shared is { } last && last.Utc == jd)
+            return last.Tdb;
         var tdb = AstroDate.JDtoTDB(jd);
         _shared = (jd, tdb);
         return tdb;
@@ -92,8 +100,10 @@ public partial class SolarObject
 
     private QuaternionD RotationAt(double tdb)
     {
-        if (OrbitByJd(tdb) is not { } orbit) return QuaternionD.identity;
-        if (orbit.GetSelfRotation(tdb) is { } rotation) return rotation;
+        if (OrbitByJd(tdb) is not { } orbit)
+            return QuaternionD.identity;
+        if (orbit.GetSelfRotation(tdb) is { } rotation)
+            return rotation;
         // Without a rotation of its own it looks ahead on its way.
         var p = orbit.orbit.GetPositionFromCache(tdb);
         var ahead = (orbit.orbit.GetPositionFromCache(tdb + (Math.Min(PathLimits.MaxPeriod, Period(tdb)) / 1000)) - p).normalized;

@@ -57,9 +57,11 @@ public partial class SolarObject : SkyObject
     /// <summary>The orbit that holds then; outside all of them the last one found.</summary>
     public virtual SolarOrbit? OrbitByJd(double jd)
     {
-        if (_currentOrbit?.IsInside(jd) == true) return _currentOrbit;
+        if (_currentOrbit?.IsInside(jd) == true)
+            return _currentOrbit;
         foreach (var orbit in _orbits)
-            if (orbit.IsInside(jd)) return _currentOrbit = orbit;
+            if (orbit.IsInside(jd))
+                return _currentOrbit = orbit;
         return _currentOrbit;
     }
 
@@ -78,7 +80,8 @@ public partial class SolarObject : SkyObject
     public double GlobalPeriod(double jd)
     {
         var body = this;
-        while (body.Parent(jd) is { } parent && parent.Parent(jd) != null) body = parent;
+        while (body.Parent(jd) is { } parent && parent.Parent(jd) != null)
+            body = parent;
         return body.Period(jd);
     }
 

@@ -18,22 +18,28 @@ public class InfoState : IInfoState
 
     public float CommonAnimationAlpha(SkyObject? obj, float objInfoFade)
     {
-        if (Ostrel.Sky.SkyObject.AreObjectsEqual(obj, SkyObject)) return IsInfoMode ? FlyProgress : 1;
+        if (Ostrel.Sky.SkyObject.AreObjectsEqual(obj, SkyObject))
+            return IsInfoMode ? FlyProgress : 1;
         return IsInfoMode && Ostrel.Sky.SkyObject.AreObjectsEqual(obj, PrevSkyObject) ? 1 - FlyProgress : objInfoFade;
     }
 
     public float AnimationAlpha(SkyObject obj, double jd)
     {
         var fade = Fade;
-        if (obj is SolarObject) Fade = SurfaceFade;
-        else if (obj.type == SkyObjectType.Star) Fade = StarFade;
-        if (obj.type != SkyObjectType.Mission) return CommonAnimationAlpha(obj, fade);
+        if (obj is SolarObject)
+            Fade = SurfaceFade;
+        else if (obj.type == SkyObjectType.Star)
+            Fade = StarFade;
+        if (obj.type != SkyObjectType.Mission)
+            return CommonAnimationAlpha(obj, fade);
 
         // A spacecraft stays while the body that it belongs to is looked at.
         var parent = (obj as SolarObject)?.Parent(jd);
         var ofParent = 0f;
-        if (SkyObject is SolarObject && SkyObject.IsEqualTo(parent)) ofParent = CommonAnimationAlpha(SkyObject, fade);
-        if (PrevSkyObject is SolarObject && PrevSkyObject.IsEqualTo(parent)) ofParent = Math.Max(ofParent, CommonAnimationAlpha(PrevSkyObject, fade));
+        if (SkyObject is SolarObject && SkyObject.IsEqualTo(parent))
+            ofParent = CommonAnimationAlpha(SkyObject, fade);
+        if (PrevSkyObject is SolarObject && PrevSkyObject.IsEqualTo(parent))
+            ofParent = Math.Max(ofParent, CommonAnimationAlpha(PrevSkyObject, fade));
         return Math.Max(CommonAnimationAlpha(obj, fade), ofParent);
     }
 

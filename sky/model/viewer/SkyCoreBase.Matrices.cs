@@ -11,7 +11,8 @@ public static partial class SkyCoreBase
     /// <returns>With no element above 1 in size: a common factor changes nothing in the picture.</returns>
     public static Matrix4 UpdateMatrix(Vector3D cameraPos, in Matrix4 objLocalToWorld, double near, double farmnear)
     {
-        if (Viewer is not { } viewer) return Matrix4.Identity;
+        if (Viewer is not { } viewer)
+            return Matrix4.Identity;
         var q = viewer.Rotation;
         Span<double> view =
         [
@@ -27,14 +28,17 @@ public static partial class SkyCoreBase
         var (zoom, depth) = (1 / viewer.Tan, (near / farmnear) + 1);
         Span<double> perspective = [zoom * SkyScreen.Height / SkyScreen.Width, 0, 0, 0, 0, zoom, 0, 0, 0, 0, -depth, -near * depth, 0, 0, -1, 0];
         Span<double> place = stackalloc double[16], camera = stackalloc double[16], all = stackalloc double[16];
-        for (var i = 0; i < 16; i++) place[i] = objLocalToWorld[i / 4, i % 4];
+        for (var i = 0; i < 16; i++)
+            place[i] = objLocalToWorld[i / 4, i % 4];
         Multiply(perspective, view, camera);
         Multiply(camera, place, all);
 
         var largest = 1.0;
-        foreach (var value in all) largest = Math.Max(largest, Math.Abs(value));
+        foreach (var value in all)
+            largest = Math.Max(largest, Math.Abs(value));
         var result = Matrix4.Identity;
-        for (var i = 0; i < 16; i++) result[i / 4, i % 4] = (float)(all[i] / largest);
+        for (var i = 0; i < 16; i++)
+            result[i / 4, i % 4] = (float)(all[i] / largest);
         return result;
     }
 

@@ -13,7 +13,8 @@ public sealed class SkyObjectCaches(Func<SkyObject, float> magnitude, Func<SkyOb
 
     public static float GetMagnitude(SkyObject obj, SkyObject? sun, double jd, INavigator navigator)
     {
-        if (sun == null && obj is SolarObject) return 10;
+        if (sun == null && obj is SolarObject)
+            return 10;
         var magnitude = obj.GetMagnitude(sun!, jd, navigator);
         return float.IsPositiveInfinity(magnitude) && obj is SolarObject ? 10 : magnitude;
     }

@@ -27,7 +27,8 @@ public class Caption : UsualText
 
     private void Turn()
     {
-        if ((Viewer ?? SkyCoreBase.Viewer) is { } viewer) SceneObject.Rotation = viewer.AstroToScene(viewer.Rotation, true);
+        if ((Viewer ?? SkyCoreBase.Viewer) is { } viewer)
+            SceneObject.Rotation = viewer.AstroToScene(viewer.Rotation, true);
         SetAngle(SkyCoreBase.AngleForCaptions);
     }
 }

@@ -44,7 +44,8 @@ public partial class CaptionsScript
         _starObjects = [.. _objects.SkyObjects<Star>(SkyObjectType.Star).OrderBy(star => star.magnitude).Select(star => (star, (Vector3)star.Direction))];
         _constellationNames.Clear();
         foreach (var constellation in _objects.SkyObjects<Constellation>(SkyObjectType.Constellation))
-            if (constellation.IsRegular) _constellationNames[constellation] = BesideBrightStar(constellation.Direction);
+            if (constellation.IsRegular)
+                _constellationNames[constellation] = BesideBrightStar(constellation.Direction);
         _constellations = [.. _constellationNames.Select(it => (it.Key, (Vector3)it.Value))];
     }
 
@@ -52,9 +53,11 @@ public partial class CaptionsScript
     {
         foreach (var (star, _) in _starObjects)
         {
-            if (star.magnitude > BrightStar) break;
+            if (star.magnitude > BrightStar)
+                break;
             var bright = star.Direction;
-            if (Vector3D.Angle(middle, bright) is 0 or >= RoomForBrightStar) continue;
+            if (Vector3D.Angle(middle, bright) is 0 or >= RoomForBrightStar)
+                continue;
             var away = (middle - (bright * Vector3D.Dot(middle, bright))).normalized;
             return (bright * Math.Cos(RoomForBrightStar)) + (away * Math.Sin(RoomForBrightStar));
         }
@@ -63,16 +66,19 @@ public partial class CaptionsScript
 
     private void RefreshInScreenList(IViewer viewer, INavigator navigator)
     {
-        if (_areListsOld) PrepareLists();
+        if (_areListsOld)
+            PrepareLists();
         (_want, _previousWant) = (_previousWant, _want);
         _want.Clear();
         _wanted.Clear();
         var selected = SkyCoreBase.SelectedObject;
         var isOn = _settings!.ObjectCaptions.Value;
-        if (selected != null) Want(selected, Chosen);
+        if (selected != null)
+            Want(selected, Chosen);
         foreach (var (key, caption) in _captions)
         {
-            if (_want.ContainsKey(key)) continue;
+            if (_want.ContainsKey(key))
+                continue;
             if (_objects!.SkyObject(caption.CaptionedObject.type, caption.CaptionedObject.id) is not { } known)
             {
                 // It has left the registry.
@@ -84,42 +90,54 @@ public partial class CaptionsScript
             var stays = isOn && known is Star && _previousWant.GetValueOrDefault(key) != Chosen;
             Want(known, stays ? Wanted : Unwanted);
         }
-        if (!isOn) return;
+        if (!isOn)
+            return;
 
         var view = new CaptionView(viewer, _up, _half);
         var jd = _timeData!.Jd;
         for (var i = 0; i < _solarScript?.sceneObjects.Count; i++)
         {
             var solar = _solarScript.sceneObjects[i];
-            if (!solar.SceneObject.Active || viewer.PixelSize(solar.solarObject, jd) is var size && size <= 1) continue;
-            if (view.Holds(DirectionOf(solar.solarObject), OffsetByPixelSize(viewer, solar.solarObject, size))) Want(solar.solarObject, Wanted);
+            if (!solar.SceneObject.Active || viewer.PixelSize(solar.solarObject, jd) is var size && size <= 1)
+                continue;
+            if (view.Holds(DirectionOf(solar.solarObject), OffsetByPixelSize(viewer, solar.solarObject, size)))
+                Want(solar.solarObject, Wanted);
         }
 
         // The viewer's own answer takes far longer than a look at the direction.
         foreach (var (constellation, direction) in _constellations)
-            if (view.Holds(direction, 0) && viewer.IsVisible(constellation, jd)) Want(constellation, Wanted);
+            if (view.Holds(direction, 0) && viewer.IsVisible(constellation, jd))
+                Want(constellation, Wanted);
         var found = 0;
         foreach (var (dso, direction) in _dsoObjects)
         {
             // By day nothing is drawn of them.
-            if (SkyBehind.Atmosphere?.StarsLeft == 0) break;
-            if (!view.Holds(direction, _usualOffset) || !viewer.IsVisible(dso, jd)) continue;
+            if (SkyBehind.Atmosphere?.StarsLeft == 0)
+                break;
+            if (!view.Holds(direction, _usualOffset) || !viewer.IsVisible(dso, jd))
+                continue;
             Want(dso, Wanted);
-            if (++found == MostNew) break;
+            if (++found == MostNew)
+                break;
         }
         found = 0;
         foreach (var (star, direction) in _starObjects)
         {
             // All that follow are fainter.
-            if (!IsLargeEnough(star)) break;
-            if (!view.Holds(direction, _usualOffset)) continue;
+            if (!IsLargeEnough(star))
+                break;
+            if (!view.Holds(direction, _usualOffset))
+                continue;
             Want(star, Wanted);
-            if (++found == MostNew) break;
+            if (++found == MostNew)
+                break;
         }
 
-        if (_settings.ArtificialSatellites.Value == 0 || SatellitesOnScreen?.Invoke() is not { } satellites) return;
+        if (_settings.ArtificialSatellites.Value == 0 || SatellitesOnScreen?.Invoke() is not { } satellites)
+            return;
         for (var i = 0; i < satellites.Count; i++)
-            if (satellites[i] is var satellite && satellite.IsValidTime(_timeData, viewer) && view.Holds(DirectionOf(satellite), _usualOffset)) Want(satellite, Wanted);
+            if (satellites[i] is var satellite && satellite.IsValidTime(_timeData, viewer) && view.Holds(DirectionOf(satellite), _usualOffset))
+                Want(satellite, Wanted);
 
         Vector3 DirectionOf(SkyObject obj) => (Vector3)obj.GetDirection(viewer, jd, navigator);
     }
@@ -128,7 +146,8 @@ public partial class CaptionsScript
     private void Want(SkyObject obj, int wish)
     {
         var key = Hash(obj);
-        if (_want.GetValueOrDefault(key) == Chosen) return;
+        if (_want.GetValueOrDefault(key) == Chosen)
+            return;
         (_want[key], _wanted[key]) = (wish, obj);
     }
 
@@ -152,9 +171,11 @@ public partial class CaptionsScript
         /// <summary>Whether a name this many pixels below an object would stand on the screen.</summary>
         public bool Holds(Vector3 direction, float offset)
         {
-            if (_cosine < 1 && Vector3.Dot(_forward, direction) < _cosine) return false;
+            if (_cosine < 1 && Vector3.Dot(_forward, direction) < _cosine)
+                return false;
             var v = Vector3.Transform(direction, _inverse);
-            if (v.Z <= 0) return false;
+            if (v.Z <= 0)
+                return false;
             var place = (new Vector2(v.X, v.Y) * (half.Y / (_tan * v.Z))) - (up * offset);
             return place.X >= -half.X && place.X < half.X && place.Y >= -half.Y && place.Y < half.Y;
         }

@@ -26,7 +26,8 @@ public partial class CaptionsScript
         var selected = SkyCoreBase.SelectedObject;
         foreach (var (key, wish) in _want)
         {
-            if (!_captions.TryGetValue(key, out var caption) && wish == Unwanted) continue;
+            if (!_captions.TryGetValue(key, out var caption) && wish == Unwanted)
+                continue;
             var obj = _wanted[key];
             var isSelected = obj.IsEqualTo(selected);
             var direction = obj is Constellation constellation && _constellationNames.TryGetValue(constellation, out var middle) ? middle : obj.GetDirection(viewer, jd, navigator);
@@ -35,7 +36,8 @@ public partial class CaptionsScript
             var edge = isSelected ? 1 : obj is Star star && !IsLargeEnough(star) ? 0 : EdgeFade(center);
             if (caption == null)
             {
-                if (edge == 0 || (caption = Take(key, obj, isSelected)) == null) continue;
+                if (edge == 0 || (caption = Take(key, obj, isSelected)) == null)
+                    continue;
                 _captions[key] = caption;
             }
             (caption.Center, caption.ScreenPosAlphaMultiplier, caption.IsHidden) = (center, edge, false);
@@ -71,7 +73,8 @@ public partial class CaptionsScript
         if (!_removed.Remove(key, out var caption))
         {
             caption = CaptionTemplate?.Create(SceneObject, made => made.Active = false).Get<SkyObjectCaption>();
-            if (caption == null) return null;
+            if (caption == null)
+                return null;
             UIUtils.ChangeFontRecursively(caption.SceneObject, Styles.Instance.FontSizeByKey);
         }
         if (caption.CaptionedObject != obj)
@@ -107,24 +110,28 @@ public partial class CaptionsScript
     {
         var (selected, jd, scale) = (SkyCoreBase.SelectedObject, _timeData!.Jd, Utils.PixelScale(0));
         foreach (var caption in _sorted)
-            if (!caption.CaptionedObject.IsEqualTo(selected) && (!viewer.IsVisible(caption.CaptionedObject, jd) || IsCovered(viewer, caption.CaptionedObject, jd, navigator))) Hide(caption);
+            if (!caption.CaptionedObject.IsEqualTo(selected) && (!viewer.IsVisible(caption.CaptionedObject, jd) || IsCovered(viewer, caption.CaptionedObject, jd, navigator)))
+                Hide(caption);
 
         if (selected != null && Project(QuaternionD.Conjugate(viewer.Rotation) * selected.GetDirection(viewer, jd, navigator), viewer.Tan) is { Z: > 0 } mark)
         {
             var space = new Vector2(SpaceAroundSelectedObject * scale);
             foreach (var caption in _sorted)
-                if (!caption.CaptionedObject.IsEqualTo(selected) && IsWithin(caption.Center - mark, space + SizeOf(caption))) Hide(caption);
+                if (!caption.CaptionedObject.IsEqualTo(selected) && IsWithin(caption.Center - mark, space + SizeOf(caption)))
+                    Hide(caption);
         }
 
         for (var i = 0; i < _sorted.Count - 1; i++)
         {
             var first = _sorted[i];
-            if (first.IsHidden || first.Center.Z <= 0) continue;
+            if (first.IsHidden || first.Center.Z <= 0)
+                continue;
             var room = SizeOf(first) + Margin(first);
             for (var j = i + 1; j < _sorted.Count; j++)
             {
                 var second = _sorted[j];
-                if (!second.IsHidden && IsWithin(first.Center - second.Center, room + (SizeOf(second) / 2) + Margin(second))) Hide(second);
+                if (!second.IsHidden && IsWithin(first.Center - second.Center, room + (SizeOf(second) / 2) + Margin(second)))
+                    Hide(second);
             }
         }
 
@@ -134,7 +141,8 @@ public partial class CaptionsScript
     /// <summary>A moon behind its planet, a planet behind the Sun. Who stands on the parent sees all that is in its sky.</summary>
     private static bool IsCovered(IViewer viewer, SkyObject obj, double jd, INavigator navigator)
     {
-        if (obj is not SolarObject body || body.Parent(jd) is not { } parent) return false;
+        if (obj is not SolarObject body || body.Parent(jd) is not { } parent)
+            return false;
         var (place, radius) = (parent.GetPosition(jd, navigator), viewer.SurfaceRadius(parent, jd));
         return Vector3D.Distance(viewer.Position, place) > 2 * radius && Vector3D.DistanceToSegment(place, viewer.Position, body.GetPosition(jd, navigator)) < radius;
     }
@@ -157,21 +165,26 @@ public partial class CaptionsScript
         {
             var isSelected = caption.CaptionedObject.IsEqualTo(SkyCoreBase.SelectedObject);
             var opacity = caption.BaseAlpha;
-            if (caption.Center.Z < 0) opacity = 0;
+            if (caption.Center.Z < 0)
+                opacity = 0;
             else
             {
                 var size = SizeOf(caption);
                 var reach = new Vector2(Math.Abs(Vector2.Dot(size, _across)), Math.Abs(Vector2.Dot(size, _up))) / 2;
                 var key = Hash(caption.CaptionedObject);
-                if (Math.Abs(caption.Center.X) > _half.X + reach.X || Math.Abs(caption.Center.Y) > _half.Y + reach.Y) _want[key] = Unwanted;
+                if (Math.Abs(caption.Center.X) > _half.X + reach.X || Math.Abs(caption.Center.Y) > _half.Y + reach.Y)
+                    _want[key] = Unwanted;
                 MathEx.go_to(ref opacity, _want.GetValueOrDefault(key, Unwanted) == Unwanted ? 0 : 1, isInstant ? 1 : FadeSpeed * Clock.Delta);
-                if (isInstant) caption.IconAlpha = isSelected ? 1 : 0;
+                if (isInstant)
+                    caption.IconAlpha = isSelected ? 1 : 0;
             }
             caption.BaseAlpha = opacity;
             var isShown = opacity > 0 && !(isSelected && IsSelectedObjectCaptionHidden);
-            if (caption.SceneObject.Active == isShown) continue;
+            if (caption.SceneObject.Active == isShown)
+                continue;
             caption.SceneObject.Active = isShown;
-            if (isShown) caption.CustomLayout();
+            if (isShown)
+                caption.CustomLayout();
         }
     }
 
@@ -179,13 +192,15 @@ public partial class CaptionsScript
     {
         _gone.Clear();
         foreach (var (key, caption) in _captions)
-            if (caption.BaseAlpha <= 0 && _want.GetValueOrDefault(key, Unwanted) == Unwanted) _gone.Add(key);
+            if (caption.BaseAlpha <= 0 && _want.GetValueOrDefault(key, Unwanted) == Unwanted)
+                _gone.Add(key);
         foreach (var key in _gone)
         {
             _captions.Remove(key, out var caption);
             caption!.SceneObject.Active = false;
             _sorted.Remove(caption);
-            if (_removed.Count >= MaxPooled || !_removed.TryAdd(key, caption)) caption.SceneObject.Destroy();
+            if (_removed.Count >= MaxPooled || !_removed.TryAdd(key, caption))
+                caption.SceneObject.Destroy();
         }
     }
 }

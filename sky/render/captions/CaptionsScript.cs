@@ -44,14 +44,16 @@ public sealed partial class CaptionsScript : Component
     public void SetIsSelectedObjectCaptionHidden(bool value, bool applyImmediately)
     {
         IsSelectedObjectCaptionHidden = value;
-        if (applyImmediately) PutCaptions();
+        if (applyImmediately)
+            PutCaptions();
     }
 
     /// <summary>The object whose name lies under a place of the screen, in pixels from its lower left corner.</summary>
     public SkyObject? CaptionClick(float x, float y)
     {
         foreach (var caption in _captions.Values)
-            if (caption.SceneObject.Active && caption.Hit(new(x, y))) return caption.CaptionedObject;
+            if (caption.SceneObject.Active && caption.Hit(new(x, y)))
+                return caption.CaptionedObject;
         return null;
     }
 
@@ -59,7 +61,8 @@ public sealed partial class CaptionsScript : Component
     public bool Intersect(Vector2 pos, Vector2 radius)
     {
         foreach (var caption in _captions.Values)
-            if (caption.Intersect(pos, radius)) return true;
+            if (caption.Intersect(pos, radius))
+                return true;
         return false;
     }
 
@@ -69,7 +72,8 @@ public sealed partial class CaptionsScript : Component
 
     public void UpdateColors()
     {
-        foreach (var caption in _captions.Values) caption.RefreshColor();
+        foreach (var caption in _captions.Values)
+            caption.RefreshColor();
     }
 
     internal static int Hash(SkyObject obj) => (obj.id << KindBits) + (int)obj.type;
@@ -78,8 +82,10 @@ public sealed partial class CaptionsScript : Component
     {
         (_objects, _settings, _timeData) = (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<ITimeManager>());
         (_reality, _infoProvider) = (ServiceInitializer.Instance<IRealityPlaneState>(), ServiceInitializer.Instance<ISkyObjectsInfoProvider>());
-        if (_objects != null) _objects.ObjectsUpdated += OnObjectsUpdated;
-        if (_reality != null) _reality.RealityChanged += OnRealityChanged;
+        if (_objects != null)
+            _objects.ObjectsUpdated += OnObjectsUpdated;
+        if (_reality != null)
+            _reality.RealityChanged += OnRealityChanged;
         if (_settings != null)
         {
             _settings.TemporarilyDisableEffects.ValueChanged += RefreshSoon;
@@ -105,21 +111,25 @@ public sealed partial class CaptionsScript : Component
 
     protected override void OnDestroy()
     {
-        if (_objects != null) _objects.ObjectsUpdated -= OnObjectsUpdated;
-        if (_reality != null) _reality.RealityChanged -= OnRealityChanged;
+        if (_objects != null)
+            _objects.ObjectsUpdated -= OnObjectsUpdated;
+        if (_reality != null)
+            _reality.RealityChanged -= OnRealityChanged;
         if (_settings != null)
         {
             _settings.TemporarilyDisableEffects.ValueChanged -= RefreshSoon;
             _settings.ObjectCaptions.ValueChanged -= RefreshSoon;
         }
-        if (_selection != null) _selection.SelectionChanged -= OnSelectionChanged;
+        if (_selection != null)
+            _selection.SelectionChanged -= OnSelectionChanged;
         Accessibility.PreferredContentSizeChanged -= OnTextSizeChanged;
         Styles.Instance.OnModeChanged -= UpdateColors;
     }
 
     protected override void OnLateUpdate()
     {
-        if (SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator || _objects == null || _timeData == null || _settings == null) return;
+        if (SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator || _objects == null || _timeData == null || _settings == null)
+            return;
         var angle = SkyCoreBase.AngleForCaptions;
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians((float)angle));
         (SkyObjectCaption.ZAngle, SkyObjectCaption.Axis) = (angle, new(sin, cos));
@@ -150,7 +160,8 @@ public sealed partial class CaptionsScript : Component
 
     private void OnRealityChanged(bool opened)
     {
-        foreach (var caption in _captions.Values) caption.SetOutlineAndColor(opened);
+        foreach (var caption in _captions.Values)
+            caption.SetOutlineAndColor(opened);
     }
 
     private void OnTextSizeChanged() => UIUtils.ChangeFontRecursively(SceneObject, Styles.Instance.FontSizeByKey);

@@ -74,7 +74,8 @@ public sealed class SkyObjectCaption : SpriteText
     /// <param name="pos">Pixels from the lower left corner.</param>
     public bool Intersect(Vector2 pos, Vector2 radius)
     {
-        if (alpha <= 0) return false;
+        if (alpha <= 0)
+            return false;
         var half = TotalDesignSize * PixelScale / 2;
         var way = Vector2.Abs(pos - ((BorderMin * PixelScale) + half));
         return way.X < radius.X + half.X && way.Y < radius.Y + half.Y;

@@ -45,12 +45,15 @@ public sealed class SkyObjectCaptionIcon : Control
             StartAppearanceAnimation();
         }
 
-        if (_appearance.Processing) _animationScale = _appearance.Update(Clock.Delta) / ((alpha * IncreasingCoef) + 1);
+        if (_appearance.Processing)
+            _animationScale = _appearance.Update(Clock.Delta) / ((alpha * IncreasingCoef) + 1);
 
         // A picture is taken without it.
         SceneObject.LocalScale = new(_skySettings?.TemporarilyDisableEffects.Value == true ? 0 : _animationScale);
-        if (_wait.Processing) _wait.Update(Clock.Delta);
-        if (!_flip.Processing) return;
+        if (_wait.Processing)
+            _wait.Update(Clock.Delta);
+        if (!_flip.Processing)
+            return;
         _lastAngle = _flip.Update(Clock.Delta);
         Flip(_isFlipped == _flip.Progress > 0.5f);
         SceneObject.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(_lastAngle));
@@ -58,17 +61,20 @@ public sealed class SkyObjectCaptionIcon : Control
 
     public void StartAppearanceAnimation()
     {
-        if (_isAnimating) _appearance.StartAnimation(1, 0, Curve.Linear, AppearanceTime);
+        if (_isAnimating)
+            _appearance.StartAnimation(1, 0, Curve.Linear, AppearanceTime);
     }
 
     public void StartWaitAnimation()
     {
-        if (_isAnimating) _wait.StartAnimation(1, 0, Curve.Linear, WaitTime);
+        if (_isAnimating)
+            _wait.StartAnimation(1, 0, Curve.Linear, WaitTime);
     }
 
     public void StartFlipAnimation()
     {
-        if (!_isAnimating) return;
+        if (!_isAnimating)
+            return;
         _isFlipped = !_isFlipped;
         _lastAngle %= 360;
         _flip.StartAnimation(_lastAngle + 180, _lastAngle, Curve.Linear, FlipTime);
@@ -88,18 +94,21 @@ public sealed class SkyObjectCaptionIcon : Control
         _appearance.OnFinish = _flip.OnFinish = StartWaitAnimation;
         _wait.OnFinish = StartFlipAnimation;
         _skySettings = ServiceInitializer.Instance<ISkySettings>();
-        if (_skySettings != null) _skySettings.TemporarilyDisableEffects.ValueChanged += UpdateAnimation;
+        if (_skySettings != null)
+            _skySettings.TemporarilyDisableEffects.ValueChanged += UpdateAnimation;
     }
 
     protected override void OnDestroy()
     {
-        if (_skySettings != null) _skySettings.TemporarilyDisableEffects.ValueChanged -= UpdateAnimation;
+        if (_skySettings != null)
+            _skySettings.TemporarilyDisableEffects.ValueChanged -= UpdateAnimation;
         base.OnDestroy();
     }
 
     private void Reset()
     {
-        if (!_isAnimating) return;
+        if (!_isAnimating)
+            return;
 
         // First, or each end would begin the next phase.
         _isAnimating = false;

@@ -23,7 +23,8 @@ public class UsualText : Component
         set
         {
             field = value;
-            if (_textMesh != null) Fit();
+            if (_textMesh != null)
+                Fit();
         }
     } = 14;
 

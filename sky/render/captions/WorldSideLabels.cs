@@ -42,8 +42,10 @@ public sealed class WorldSideLabels : Component
         Styles.Instance.OnModeChanged += UpdateColor;
         Accessibility.PreferredContentSizeChanged += UpdateFontSize;
         SkyScreen.Changed += UpdateOffset;
-        if (_reality != null) _reality.RealityChanged += OnRealityChanged;
-        if (_settings != null) _settings.CardinalPoints.ValueChanged += RefreshVisibility;
+        if (_reality != null)
+            _reality.RealityChanged += OnRealityChanged;
+        if (_settings != null)
+            _settings.CardinalPoints.ValueChanged += RefreshVisibility;
         UpdateOffset();
         UpdateColor();
         RefreshVisibility();
@@ -54,14 +56,17 @@ public sealed class WorldSideLabels : Component
         Styles.Instance.OnModeChanged -= UpdateColor;
         Accessibility.PreferredContentSizeChanged -= UpdateFontSize;
         SkyScreen.Changed -= UpdateOffset;
-        if (_reality != null) _reality.RealityChanged -= OnRealityChanged;
-        if (_settings != null) _settings.CardinalPoints.ValueChanged -= RefreshVisibility;
+        if (_reality != null)
+            _reality.RealityChanged -= OnRealityChanged;
+        if (_settings != null)
+            _settings.CardinalPoints.ValueChanged -= RefreshVisibility;
     }
 
     // After the names have found their places.
     protected override void OnLateUpdate()
     {
-        if (_settings?.CardinalPoints.Value != true || _timeData == null || SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator) return;
+        if (_settings?.CardinalPoints.Value != true || _timeData == null || SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator)
+            return;
         var jd = _timeData.Jd;
         SceneObject.Rotation = viewer.AstroToScene(navigator.LookRotation(jd), true);
         SceneObject.Position = viewer.AstroToScene(navigator.Position(jd), true, false);
@@ -79,18 +84,21 @@ public sealed class WorldSideLabels : Component
             var middle = (Vector2)point - (new Vector2(sin, cos) * ((HalfHeight / 2) + PointOffset) * scale);
             var room = new Vector2(WorldSides[i].Length, 1) * HalfHeight * scale;
             var target = point.z > 0 && _captionsScript?.Intersect(middle, room) == true ? 0 : 1;
-            if (!MathEx.go_to(ref _alphas[i], target, step)) _labels[i].SetAlpha(_alphas[i]);
+            if (!MathEx.go_to(ref _alphas[i], target, step))
+                _labels[i].SetAlpha(_alphas[i]);
         }
     }
 
     private void UpdateOffset()
     {
-        foreach (var label in _labels) label.Material?.Set(OffsetId, PointOffset * Utils.PixelScale(0) / Math.Min(SkyScreen.Width, SkyScreen.Height));
+        foreach (var label in _labels)
+            label.Material?.Set(OffsetId, PointOffset * Utils.PixelScale(0) / Math.Min(SkyScreen.Width, SkyScreen.Height));
     }
 
     private void UpdateFontSize()
     {
-        foreach (var label in _labels) label.UpdateFontSize();
+        foreach (var label in _labels)
+            label.UpdateFontSize();
     }
 
     private void UpdateColor()
@@ -107,6 +115,7 @@ public sealed class WorldSideLabels : Component
 
     private void RefreshVisibility()
     {
-        foreach (var label in _labels) label.SceneObject.Active = _settings?.CardinalPoints.Value ?? true;
+        foreach (var label in _labels)
+            label.SceneObject.Active = _settings?.CardinalPoints.Value ?? true;
     }
 }

@@ -34,7 +34,8 @@ public sealed class CometMesh : Component
     /// <summary>Bends the ribbon, if its shape has changed by more than a thousandth.</summary>
     public bool Rebuild()
     {
-        if (!Differ(yscale, values.X) && !Differ(xscale, values.Y) && !Differ(xshift, values.Z) && !Differ(curve, values.W)) return false;
+        if (!Differ(yscale, values.X) && !Differ(xscale, values.Y) && !Differ(xshift, values.Z) && !Differ(curve, values.W))
+            return false;
         values = new Vector4(yscale, xscale, xshift, curve);
         var length = 0f;
         for (var i = 0; i < N; i++)
@@ -44,7 +45,8 @@ public sealed class CometMesh : Component
 
             // The head keeps its shape while the tail grows.
             var step = float.Lerp(Math.Clamp(yscale, 1, 1.2f), yscale, tail) * 2 / (N - 1);
-            if (i == N - 1) break;
+            if (i == N - 1)
+                break;
             vertices[(3 * i) + 2] = new(0, length + (step / 2), 0);
             length += step;
         }
@@ -57,7 +59,8 @@ public sealed class CometMesh : Component
         for (var i = 0; i < vertices.Length; i++)
         {
             vertices[i].Y -= head;
-            if (curve != 0) vertices[i] = OnArc(vertices[i]);
+            if (curve != 0)
+                vertices[i] = OnArc(vertices[i]);
         }
         return true;
     }
@@ -74,7 +77,8 @@ public sealed class CometMesh : Component
         {
             var along = i / (N - 1f);
             (uvs[3 * i], uvs[(3 * i) + 1]) = (new(0, along), new(1, along));
-            if (i == N - 1) break;
+            if (i == N - 1)
+                break;
             uvs[(3 * i) + 2] = new(0.5f, (i + 0.5f) / (N - 1));
             var (left, right, middle, nextLeft, nextRight) = (3 * i, (3 * i) + 1, (3 * i) + 2, (3 * i) + 3, (3 * i) + 4);
             triangles.AddRange([left, nextLeft, middle, nextLeft, nextRight, middle, nextRight, right, middle, right, left, middle]);
@@ -87,7 +91,8 @@ public sealed class CometMesh : Component
 
     protected override void OnUpdate()
     {
-        if (!Rebuild() || meshRenderer?.Mesh is not { } mesh) return;
+        if (!Rebuild() || meshRenderer?.Mesh is not { } mesh)
+            return;
         mesh.SetPositions(vertices);
         mesh.ComputeBounds();
     }

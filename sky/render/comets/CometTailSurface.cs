@@ -29,11 +29,13 @@ public class CometTailSurface : SpriteSurface
 
     public override void UpdateTransformation()
     {
-        if (tailAlpha == 0 || solarObject is not CometSolarObject comet || SkyCoreBase.Navigator is not { } navigator) return;
+        if (tailAlpha == 0 || solarObject is not CometSolarObject comet || SkyCoreBase.Navigator is not { } navigator)
+            return;
         var jd = timeData.Jd;
         var fromSun = comet.GetPosition(jd, Vector3D.zero);
         scaleCorrection = comet.GetComaParameters(jd, navigator, Viewer, fromSun.magnitude, out var diameter, out _tailLength);
-        if (diameter == 0 || dustTail == null || gasTail == null) return;
+        if (diameter == 0 || dustTail == null || gasTail == null)
+            return;
         var size = diameter * ComaSizeCorrection;
         (dustTail.SceneObject.LocalScale, gasTail.SceneObject.LocalScale) = (new Vector3((float)size), new Vector3((float)size));
         dustTail.yscale = gasTail.yscale = (float)Math.Min(_tailLength / diameter * 0.5, LongestByComa);
@@ -50,17 +52,21 @@ public class CometTailSurface : SpriteSurface
         dustTail.SceneObject.Rotation = Viewer.AstroToScene(QuaternionD.AngleAxis(-0.1 * bend, sight) * turn, jd, true);
 
         // The tails reach far out of the space that the comet's own size would need.
-        for (var up = SceneObject.Parent; _depths == null && up != null; up = up.Parent) _depths = up.Get<DepthGroup>();
-        if (_depths != null) _depths.Radius = Math.Max(_depths.Radius, (float)(2.5 * dustTail.yscale * size));
+        for (var up = SceneObject.Parent; _depths == null && up != null; up = up.Parent)
+            _depths = up.Get<DepthGroup>();
+        if (_depths != null)
+            _depths.Radius = Math.Max(_depths.Radius, (float)(2.5 * dustTail.yscale * size));
     }
 
     public virtual void SetAlpha(CometMesh? tail, Color color, float value)
     {
-        if (tail == null) return;
+        if (tail == null)
+            return;
         value = Math.Clamp(value, 0, 1);
         var tint = VisualState.GetColorByKey?.Invoke("object", null) ?? new Color(1, 1, 1);
         tail.meshRenderer?.SharedMaterial?.Set(ColorID, new Color(color.R * tint.R, color.G * tint.G, color.B * tint.B, value));
-        if (tail.SceneObject.Active != value > 0) tail.SceneObject.Active = value > 0;
+        if (tail.SceneObject.Active != value > 0)
+            tail.SceneObject.Active = value > 0;
     }
 
     protected override void OnUpdate()

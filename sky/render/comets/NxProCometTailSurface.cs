@@ -20,7 +20,8 @@ public sealed class NxProCometTailSurface : CometTailSurface
 
     public override void UpdateMaterial()
     {
-        if (timeData == null || meshRenderer == null) return;
+        if (timeData == null || meshRenderer == null)
+            return;
         var jd = timeData.Jd;
         var tail = Math.Clamp(TailPixelSize / (TailByHead * Viewer.PixelSize(solarObject, jd)), 0, 1);
         var left = SettingsCoef * (1 - (tail * tailAlpha));

@@ -21,7 +21,8 @@ public sealed class AsterismScript : Component
 
     public void Reset()
     {
-        if (_starGraph.IsAlive()) _starGraph!.SceneObject.Destroy();
+        if (_starGraph.IsAlive())
+            _starGraph!.SceneObject.Destroy();
         _starGraph = null;
     }
 
@@ -31,18 +32,21 @@ public sealed class AsterismScript : Component
     protected override void OnUpdate()
     {
         var selected = SkyCoreBase.SelectedObject as Constellation;
-        if (selected is not { IsAsterism: true }) Reset();
+        if (selected is not { IsAsterism: true })
+            Reset();
         else if (!SkyObject.AreObjectsEqual(selected, Constellation) && _settings != null && SkyCoreBase.Viewer is { } viewer)
         {
             Reset();
             _starGraph = graphTemplate?.Create(SceneObject).Get<NxProStarGraph>();
-            if (_starGraph == null) return;
+            if (_starGraph == null)
+                return;
             _starGraph.SceneObject.Name = selected.name + " graph";
             _starGraph.GetStar = id => _objects?.SkyObject<Star>(SkyObjectType.Star, id);
             _starGraph.Set(selected, _timeData, viewer, _infoState);
             _starGraph.targetVisibility = true;
         }
-        if (_starGraph == null) return;
+        if (_starGraph == null)
+            return;
         _starGraph.lineVisibility = _settings!.AsterismLinesVisible.Value;
         _starGraph.UpdateParameters(imageVisible: false, _settings.Brightness.Value, _settings.TemporarilyDisableEffects.Value);
     }

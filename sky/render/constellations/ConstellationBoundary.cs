@@ -34,7 +34,8 @@ public sealed class ConstellationBoundary : Component
             {
                 var from = (System.Numerics.Vector3)SkyUtils.RaDecToWorld(path.points[k - 1].X, path.points[k - 1].Y);
                 var to = (System.Numerics.Vector3)SkyUtils.RaDecToWorld(path.points[k].X, path.points[k].Y);
-                foreach (var corner in QuadData.Corners) quads.Add(from, to, default, corner);
+                foreach (var corner in QuadData.Corners)
+                    quads.Add(from, to, default, corner);
             }
         _mesh?.Dispose();
         Renderer.Mesh = _mesh = quads.ToMesh(parents);
@@ -42,7 +43,8 @@ public sealed class ConstellationBoundary : Component
 
     public void UpdateParameters(Color color, bool force)
     {
-        if (!targetVisibility && _alpha <= 0 && !SceneObject.Active) return;
+        if (!targetVisibility && _alpha <= 0 && !SceneObject.Active)
+            return;
         var mute = SkyCoreBase.SelectedObject is Constellation { IsAsterism: true } ? MuteCoefficient : 1;
         var step = force ? 1 : Math.Max(Clock.Delta, SlowestFrame);
         MathEx.go_to(ref _alpha, targetVisibility ? 1 : 0, step);
@@ -53,7 +55,8 @@ public sealed class ConstellationBoundary : Component
             lines.Set(WidthId, lineWidth * Utils.PixelScale(1));
             lines.Set(ColorId, color);
         }
-        if (SceneObject.Active != _alpha > 0) SceneObject.Active = _alpha > 0;
+        if (SceneObject.Active != _alpha > 0)
+            SceneObject.Active = _alpha > 0;
     }
 
     // Most borders are never shown.
@@ -65,6 +68,7 @@ public sealed class ConstellationBoundary : Component
 
     private void Follow()
     {
-        if (SkyCoreBase.Viewer is { } viewer) SceneObject.Rotation = viewer.AstroToScene(QuaternionD.identity);
+        if (SkyCoreBase.Viewer is { } viewer)
+            SceneObject.Rotation = viewer.AstroToScene(QuaternionD.identity);
     }
 }

@@ -27,10 +27,12 @@ public class ConstellationSceneObject : SkySceneObject
         get => _imageLodMesh;
         set
         {
-            if (_imageLodMesh == value) return;
+            if (_imageLodMesh == value)
+                return;
             _imageLodMesh?.Dispose();
             (_imageLodMesh, ImageLodLoading) = (value, false);
-            if (image == null) return;
+            if (image == null)
+                return;
             image.Mesh = value?.Asset;
             image.Material?.Set(ColorId, default(Color));
             ActivateImage(value != null);
@@ -46,15 +48,18 @@ public class ConstellationSceneObject : SkySceneObject
 
     public virtual void UpdateParameters(bool targetVisible, Color imageColor)
     {
-        if (targetVisible && !IsLodLoaded) _alpha = 0;
-        else MathEx.go_to(ref _alpha, targetVisible ? 1 : 0, Math.Max(Clock.Delta, SlowestFrame));
+        if (targetVisible && !IsLodLoaded)
+            _alpha = 0;
+        else
+            MathEx.go_to(ref _alpha, targetVisible ? 1 : 0, Math.Max(Clock.Delta, SlowestFrame));
 
         var fade = InfoState?.Fade ?? 1;
         var light = _constellation.ScaleBrightness(_viewer!.UniversalFieldOfView);
         light = fade < 1 && InfoState!.SkyObject == _constellation ? (light * fade) + 1 - fade : light * fade * fade * fade * fade;
         _constellation.brightness = light * _alpha;
         UpdateImageVisibility(_constellation.brightness > 0 || targetVisible);
-        if (image is { SceneObject.Active: true }) image.Material?.Set(ColorId, imageColor with { A = imageColor.A * _constellation.brightness });
+        if (image is { SceneObject.Active: true })
+            image.Material?.Set(ColorId, imageColor with { A = imageColor.A * _constellation.brightness });
     }
 
     /// <summary>Shows a mesh that somebody else has loaded.</summary>
@@ -63,14 +68,17 @@ public class ConstellationSceneObject : SkySceneObject
 
     public void ActivateImage(bool value)
     {
-        if (image != null) image.SceneObject.Active = value;
+        if (image != null)
+            image.SceneObject.Active = value;
     }
 
     protected virtual void UpdateImageVisibility(bool value)
     {
-        if (_constellation.IsQuintara) return;
+        if (_constellation.IsQuintara)
+            return;
         _isImageWanted = value;
-        if (!value) ImageLodMesh = null;
+        if (!value)
+            ImageLodMesh = null;
         else if (!IsLodLoaded && !ImageLodLoading && !_imageLodError)
         {
             ImageLodLoading = true;
@@ -84,20 +92,25 @@ public class ConstellationSceneObject : SkySceneObject
     protected override void OnDisable()
     {
         _alpha = 0;
-        if (_constellation != null) _constellation.brightness = 0;
+        if (_constellation != null)
+            _constellation.brightness = 0;
     }
 
     private void Follow()
     {
-        if (_viewer != null && image != null) FigurePlace.Set(SceneObject, image.SceneObject, _constellation, _viewer, _timeData?.Jd ?? 0);
+        if (_viewer != null && image != null)
+            FigurePlace.Set(SceneObject, image.SceneObject, _constellation, _viewer, _timeData?.Jd ?? 0);
     }
 
     /// <summary>What comes too late is handed back.</summary>
     private void Take(LodResource<Mesh>? mesh)
     {
         ImageLodLoading = false;
-        if (mesh == null) _imageLodError = true;
-        else if (this.IsAlive() && _isImageWanted) ImageLodMesh = mesh;
-        else mesh.Dispose();
+        if (mesh == null)
+            _imageLodError = true;
+        else if (this.IsAlive() && _isImageWanted)
+            ImageLodMesh = mesh;
+        else
+            mesh.Dispose();
     }
 }

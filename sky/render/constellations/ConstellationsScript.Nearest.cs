@@ -32,28 +32,35 @@ public partial class ConstellationsScript
     /// <summary>The three whose middles are nearest are asked for their stars.</summary>
     private Constellation? FindNearest()
     {
-        if (SkyCoreBase.Viewer is not { } viewer || _objects == null || _settings == null) return null;
+        if (SkyCoreBase.Viewer is not { } viewer || _objects == null || _settings == null)
+            return null;
         var center = (Vector3)viewer.Forward.normalized;
         Array.Clear(_candidates);
         foreach (var constellation in Regular())
         {
-            if (constellation.StarIds == null || constellation.magnitude > _settings.LimitMagnitude.Value) continue;
+            if (constellation.StarIds == null || constellation.magnitude > _settings.LimitMagnitude.Value)
+                continue;
             var cosine = Vector3.Dot((Vector3)constellation.Direction, center);
             var place = _candidates.Length - 1;
-            while (place >= 0 && cosine < _candidates[place].Cosine) place--;
-            if (place < 0) continue;
-            for (var i = 0; i < place; i++) _candidates[i] = _candidates[i + 1];
+            while (place >= 0 && cosine < _candidates[place].Cosine)
+                place--;
+            if (place < 0)
+                continue;
+            for (var i = 0; i < place; i++)
+                _candidates[i] = _candidates[i + 1];
             _candidates[place] = (cosine, constellation);
         }
 
         var (nearest, best) = ((Constellation?)null, float.PositiveInfinity);
         foreach (var (_, constellation) in _candidates)
         {
-            if (constellation == null) continue;
+            if (constellation == null)
+                continue;
             foreach (var star in StarDirections(constellation))
             {
                 var distance = Vector3.DistanceSquared(star, center);
-                if (distance < best) (nearest, best) = (constellation, distance);
+                if (distance < best)
+                    (nearest, best) = (constellation, distance);
             }
         }
         return nearest;
@@ -63,13 +70,15 @@ public partial class ConstellationsScript
     {
         if (_regular.Count == 0)
             foreach (var constellation in _objects!.SkyObjects<Constellation>(SkyObjectType.Constellation))
-                if (constellation.IsRegular) _regular.Add(constellation);
+                if (constellation.IsRegular)
+                    _regular.Add(constellation);
         return _regular;
     }
 
     private Vector3[] StarDirections(Constellation constellation)
     {
-        if (_starDirections.TryGetValue(constellation, out var known)) return known;
+        if (_starDirections.TryGetValue(constellation, out var known))
+            return known;
         var stars = constellation.StarIds!.Select(id => _findStar!(id)).OfType<Star>();
         return _starDirections[constellation] = [.. stars.Select(star => (Vector3)star.Direction)];
     }

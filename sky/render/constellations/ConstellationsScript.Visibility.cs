@@ -7,7 +7,8 @@ public partial class ConstellationsScript
     /// <summary>One pass. Without effects everything is made and stands at its end at once.</summary>
     public void UpdateVisibility()
     {
-        if (_objects == null || _settings == null || SkyCoreBase.Viewer is not { } viewer) return;
+        if (_objects == null || _settings == null || SkyCoreBase.Viewer is not { } viewer)
+            return;
         var force = !SingleCreating;
         UpdateNearest(force);
         var selected = SkyCoreBase.SelectedObject as Constellation;
@@ -15,18 +16,22 @@ public partial class ConstellationsScript
         var mayCreate = true;
 
         // Head and tail of the serpent share a figure: it is seen when one of them is.
-        foreach (var figure in sceneObjects.Values) figure.targetVisibility = false;
+        foreach (var figure in sceneObjects.Values)
+            figure.targetVisibility = false;
         foreach (var constellation in Regular())
         {
             var (figure, graph) = Wanted(constellation, selected, mode);
             figure &= _settings.ConstellationImageVisible.Value;
-            if (constellation.model != null) ShowFigure(constellation, figure, viewer, force, ref mayCreate);
+            if (constellation.model != null)
+                ShowFigure(constellation, figure, viewer, force, ref mayCreate);
             ShowGraph(constellation, graph, viewer, ref mayCreate);
         }
 
         var (image, brightness) = (ConstellationColors.Image, _settings.ConstellationImageBrightness);
-        foreach (var figure in sceneObjects.Values) figure.UpdateParameters(figure.targetVisibility, mode == ConstellationVisibility.All, image, force, brightness);
-        foreach (var graph in starGraphs.Values) graph.UpdateParameters(_settings.ConstellationImageVisible.Value, _settings.Brightness.Value, force);
+        foreach (var figure in sceneObjects.Values)
+            figure.UpdateParameters(figure.targetVisibility, mode == ConstellationVisibility.All, image, force, brightness);
+        foreach (var graph in starGraphs.Values)
+            graph.UpdateParameters(_settings.ConstellationImageVisible.Value, _settings.Brightness.Value, force);
         UpdateBoundaries(mode, selected, force);
         RemoveFaded();
     }
@@ -39,7 +44,8 @@ public partial class ConstellationsScript
             return (isVisible, isVisible);
         }
         var (figure, graph) = (EqualModels(constellation, selected), SkyObject.AreObjectsEqual(constellation, selected));
-        if (mode == ConstellationVisibility.Selected) return (figure, graph);
+        if (mode == ConstellationVisibility.Selected)
+            return (figure, graph);
         return (figure || (EqualModels(constellation, Nearest) && _imageVisibleTimer > VisibilityTime), graph || (constellation == Nearest && _graphVisibleTimer > VisibilityTime));
     }
 
@@ -50,7 +56,8 @@ public partial class ConstellationsScript
             figure.targetVisibility |= isWanted;
             return;
         }
-        if (!isWanted || !mayCreate || baseTemplate == null || _missingModels.Contains(constellation.model!)) return;
+        if (!isWanted || !mayCreate || baseTemplate == null || _missingModels.Contains(constellation.model!))
+            return;
         figure = baseTemplate.Create(SceneObject).Get<NxProConstellationSceneObject>()!;
         figure.Create(constellation, _timeData, viewer, force);
         figure.targetVisibility = true;
@@ -62,7 +69,8 @@ public partial class ConstellationsScript
     {
         if (!starGraphs.TryGetValue(constellation, out var graph))
         {
-            if (!isWanted || !mayCreate || graphTemplate == null) return;
+            if (!isWanted || !mayCreate || graphTemplate == null)
+                return;
             graph = graphTemplate.Create(SceneObject).Get<NxProStarGraph>()!;
             graph.SceneObject.Name = constellation.name + " graph";
             graph.GetStar = id => _findStar!(id);
@@ -91,16 +99,19 @@ public partial class ConstellationsScript
     private void RemoveFaded()
     {
         foreach (var (model, figure) in sceneObjects)
-            if (figure.Alpha <= 0) _fadedFigures.Add(model);
+            if (figure.Alpha <= 0)
+                _fadedFigures.Add(model);
         foreach (var model in _fadedFigures)
         {
-            if (sceneObjects[model].IsMissing) _missingModels.Add(model);
+            if (sceneObjects[model].IsMissing)
+                _missingModels.Add(model);
             sceneObjects[model].SceneObject.Destroy();
             sceneObjects.Remove(model);
         }
         _fadedFigures.Clear();
         foreach (var (constellation, graph) in starGraphs)
-            if (graph.Alpha <= 0) _fadedGraphs.Add(constellation);
+            if (graph.Alpha <= 0)
+                _fadedGraphs.Add(constellation);
         foreach (var constellation in _fadedGraphs)
         {
             starGraphs[constellation].SceneObject.Destroy();

@@ -49,37 +49,45 @@ public sealed partial class ConstellationsScript : Component
     protected override void OnEnable()
     {
         Styles.Instance.OnModeChanged += UpdateVisibility;
-        if (_settings != null) _settings.TemporarilyDisableEffects.ValueChanged += OnEffectsChanged;
-        if (_objects != null) _objects.ObjectsUpdated += OnObjectsUpdated;
+        if (_settings != null)
+            _settings.TemporarilyDisableEffects.ValueChanged += OnEffectsChanged;
+        if (_objects != null)
+            _objects.ObjectsUpdated += OnObjectsUpdated;
     }
 
     protected override void OnDisable()
     {
         Styles.Instance.OnModeChanged -= UpdateVisibility;
-        if (_settings != null) _settings.TemporarilyDisableEffects.ValueChanged -= OnEffectsChanged;
-        if (_objects != null) _objects.ObjectsUpdated -= OnObjectsUpdated;
+        if (_settings != null)
+            _settings.TemporarilyDisableEffects.ValueChanged -= OnEffectsChanged;
+        if (_objects != null)
+            _objects.ObjectsUpdated -= OnObjectsUpdated;
     }
 
     protected override void OnUpdate() => UpdateVisibility();
 
     private void OnEffectsChanged()
     {
-        if (_settings!.TemporarilyDisableEffects.Value) UpdateVisibility();
+        if (_settings!.TemporarilyDisableEffects.Value)
+            UpdateVisibility();
     }
 
     private void OnObjectsUpdated(SkyObjectType type, IEnumerable<SkyObject>? changed)
     {
-        if (type != SkyObjectType.Constellation) return;
+        if (type != SkyObjectType.Constellation)
+            return;
         _regular.Clear();
         _starDirections.Clear();
 
         // What isn't wanted again under its new object fades away.
-        foreach (var graph in starGraphs.Values) (graph.targetVisibility, graph.lineVisibility) = (false, false);
+        foreach (var graph in starGraphs.Values)
+            (graph.targetVisibility, graph.lineVisibility) = (false, false);
     }
 
     private void CreateBoundaries()
     {
-        if (SceneObject.Find("Boundaries") is not { } parent || boundaryTemplate == null) return;
+        if (SceneObject.Find("Boundaries") is not { } parent || boundaryTemplate == null)
+            return;
         var borders = new ConstellationBoundaryCollection();
         borders.Prepare(needPaths: true, needConstellationFromPoint: false);
         foreach (var path in borders.Paths!)

@@ -24,7 +24,8 @@ internal static class FigureMesh
         for (var y = 0; y < Cells; y++)
             for (var x = 0; x < Cells; x++)
             {
-                if (!IsSeen(pictures, x, y)) continue;
+                if (!IsSeen(pictures, x, y))
+                    continue;
                 var corner = (y * (Cells + 1)) + x;
                 triangles.AddRange([corner, corner + Cells + 1, corner + 1, corner + 1, corner + Cells + 1, corner + Cells + 2]);
             }
@@ -38,7 +39,8 @@ internal static class FigureMesh
     private static bool IsSeen(ReadOnlySpan<Texture?> pictures, int cellX, int cellY)
     {
         foreach (var picture in pictures)
-            if (picture != null && (picture.Format != PixelFormat.R8 || HasLight(picture, cellX, cellY))) return true;
+            if (picture != null && (picture.Format != PixelFormat.R8 || HasLight(picture, cellX, cellY)))
+                return true;
         return false;
     }
 
@@ -49,7 +51,8 @@ internal static class FigureMesh
         var (bottom, top) = Range(cellY, picture.Height);
         var pixels = picture.Pixels();
         for (var y = bottom; y < top; y++)
-            if (pixels.Slice((y * picture.Width) + left, right - left).ContainsAnyExceptInRange((byte)0, Darkest)) return true;
+            if (pixels.Slice((y * picture.Width) + left, right - left).ContainsAnyExceptInRange((byte)0, Darkest))
+                return true;
         return false;
 
         static (int From, int To) Range(int cell, int size) => (Math.Max((cell * size / Cells) - 1, 0), Math.Min(((cell + 1) * size / Cells) + 1, size));

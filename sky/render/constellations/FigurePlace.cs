@@ -11,7 +11,8 @@ internal static class FigurePlace
 
     public static void Set(SceneObject figure, SceneObject picture, Constellation constellation, IViewer viewer, double jd)
     {
-        if (SkyCoreBase.Navigator is not { } navigator) return;
+        if (SkyCoreBase.Navigator is not { } navigator)
+            return;
         var toMiddle = constellation.GetDirection(viewer, jd, navigator).normalized;
         var toPicture = constellation.imageDirection.normalized;
         var (turn, pictureTurn) = (Turned(toMiddle, constellation.angle), Turned(toPicture, constellation.angle));

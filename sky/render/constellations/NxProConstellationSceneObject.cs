@@ -43,8 +43,10 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
         if (constellation.model != null && !HasSprite && !_loadingImages)
         {
             _loadingImages = true;
-            if (sync) LoadAtOnce();
-            else _load = Run(Load());
+            if (sync)
+                LoadAtOnce();
+            else
+                _load = Run(Load());
         }
         UpdatePosition();
     }
@@ -67,11 +69,13 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
             MathEx.go_to(ref _alpha, targetVisible ? 1 : 0, step);
             MathEx.go_to(ref _additionalMode, allMode ? 1 : 0, step);
         }
-        else _alpha = _additionalMode = _loadingImages ? LoadingAlpha : 0;
+        else
+            _alpha = _additionalMode = _loadingImages ? LoadingAlpha : 0;
 
         _constellation.brightness = _constellation.ScaleBrightness(_viewer!.UniversalFieldOfView) * _alpha * _alpha;
         MathEx.go_to(ref _muteAlpha, SkyCoreBase.SelectedObject is Constellation { IsAsterism: true } ? MuteCoefficient : 1, step);
-        if (image?.Material is not { } material) return;
+        if (image?.Material is not { } material)
+            return;
         material.Set(ColorId, imageColor with { A = imageColor.A * _constellation.brightness * _muteAlpha });
         material.Set(AdditionalModeId, _additionalMode);
         material.Set(BrightnessMultiplierId, BrightnessMultiplier(imageBrightness));
@@ -86,25 +90,30 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
     protected override void OnDisable()
     {
         _alpha = 0;
-        if (_constellation != null) _constellation.brightness = 0;
+        if (_constellation != null)
+            _constellation.brightness = 0;
     }
 
     // Each figure is the only one with its pictures.
     protected override void OnDestroy()
     {
         image?.Mesh?.Dispose();
-        foreach (var picture in _pictures) Resources.Release(picture);
+        foreach (var picture in _pictures)
+            Resources.Release(picture);
     }
 
     private void UpdatePosition()
     {
-        if (_viewer != null && image != null) FigurePlace.Set(SceneObject, image.SceneObject, _constellation, _viewer, _timeData?.Jd ?? 0);
+        if (_viewer != null && image != null)
+            FigurePlace.Set(SceneObject, image.SceneObject, _constellation, _viewer, _timeData?.Jd ?? 0);
     }
 
     private void LoadAtOnce()
     {
-        if (Keep(Resources.Load<Texture>(PathOf(Sprites))) is { } sprite) Show(sprite, Keep(Resources.Load<Texture>(PathOf(Masks))));
-        else TellMissing();
+        if (Keep(Resources.Load<Texture>(PathOf(Sprites))) is { } sprite)
+            Show(sprite, Keep(Resources.Load<Texture>(PathOf(Masks))));
+        else
+            TellMissing();
         _loadingImages = false;
     }
 
@@ -118,7 +127,8 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
             yield return mask;
             Show(drawing, Keep(mask.Result));
         }
-        else TellMissing();
+        else
+            TellMissing();
         _loadingImages = false;
     }
 
@@ -128,18 +138,21 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
 
     private Texture? Keep(Texture? picture)
     {
-        if (picture != null) _pictures.Add(picture);
+        if (picture != null)
+            _pictures.Add(picture);
         return picture;
     }
 
     private void Show(Texture drawing, Texture? mask)
     {
-        if (image?.Material is not { } material) return;
+        if (image?.Material is not { } material)
+            return;
         image.Mesh?.Dispose();
         image.Mesh = FigureMesh.Make(drawing, mask);
         material.Set(MainTexId, drawing);
         material.Set(MaskId, mask);
-        if (Keep(Resources.Load<Texture>(PathOf(AdditionalMasks))) is { } additional) material.Set(AdditionalMaskId, additional);
+        if (Keep(Resources.Load<Texture>(PathOf(AdditionalMasks))) is { } additional)
+            material.Set(AdditionalMaskId, additional);
         material.Set(AdditionalModeId, _additionalMode);
     }
 }

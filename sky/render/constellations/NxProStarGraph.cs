@@ -34,7 +34,8 @@ public sealed class NxProStarGraph : StarGraph
     public override void Set(Constellation constellation, ITimeData? timeData, IViewer viewer, IInfoState? infoState)
     {
         Remember(constellation, timeData, viewer, infoState);
-        if (CreateGraph(constellation.StarPairs) is not { } graph) return;
+        if (CreateGraph(constellation.StarPairs) is not { } graph)
+            return;
 
         // Whatever may change is read here; the rest is arithmetic.
         var (directions, center) = (Directions(graph), Center());
@@ -66,7 +67,8 @@ public sealed class NxProStarGraph : StarGraph
     public void UpdateParameters(bool imageVisible, float magnitude, bool force)
     {
         // A picture that is taken at once can't wait for the lines.
-        if (force) _finishBuilding?.Invoke();
+        if (force)
+            _finishBuilding?.Invoke();
         UpdateParameters(targetVisibility, imageVisible, magnitude, force);
         MathEx.go_to(ref _lineAlpha, lineVisibility ? 1 : 0, FadeStep(force));
     }
@@ -74,7 +76,8 @@ public sealed class NxProStarGraph : StarGraph
     protected override void OnCreate()
     {
         _magnifyStarsWhenSelected = ServiceInitializer.Instance<ISkySettings>()?.MagnifyStarsWhenConstellationSelected;
-        if (_magnifyStarsWhenSelected == null) return;
+        if (_magnifyStarsWhenSelected == null)
+            return;
         (_initialStarBaseScale, _initialSelectedScale) = (starBaseScale, starSelectedScale);
         _magnifyStarsWhenSelected.ValueChanged += OnMagnifyStarsSettingsChanged;
         OnMagnifyStarsSettingsChanged();
@@ -82,7 +85,8 @@ public sealed class NxProStarGraph : StarGraph
 
     protected override void OnDestroy()
     {
-        if (_magnifyStarsWhenSelected != null) _magnifyStarsWhenSelected.ValueChanged -= OnMagnifyStarsSettingsChanged;
+        if (_magnifyStarsWhenSelected != null)
+            _magnifyStarsWhenSelected.ValueChanged -= OnMagnifyStarsSettingsChanged;
         base.OnDestroy();
     }
 

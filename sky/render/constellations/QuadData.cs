@@ -28,11 +28,14 @@ internal sealed class QuadData
     public Mesh ToMesh(string name)
     {
         var triangles = new int[Count * 6];
-        for (var i = 0; i < Count; i++) ((ReadOnlySpan<int>)[4 * i, (4 * i) + 1, (4 * i) + 2, (4 * i) + 2, (4 * i) + 1, (4 * i) + 3]).CopyTo(triangles.AsSpan(6 * i));
+        for (var i = 0; i < Count; i++)
+            ((ReadOnlySpan<int>)[4 * i, (4 * i) + 1, (4 * i) + 2, (4 * i) + 2, (4 * i) + 1, (4 * i) + 3]).CopyTo(triangles.AsSpan(6 * i));
         var mesh = new Mesh { Name = name };
         mesh.SetPositions([.. _positions]);
-        if (_normals.Exists(normal => normal != default)) mesh.SetNormals([.. _normals]);
-        if (_tangents.Exists(tangent => tangent != default)) mesh.SetTangents([.. _tangents]);
+        if (_normals.Exists(normal => normal != default))
+            mesh.SetNormals([.. _normals]);
+        if (_tangents.Exists(tangent => tangent != default))
+            mesh.SetTangents([.. _tangents]);
         mesh.SetUv0([.. _uvs]);
         mesh.SetTriangles(triangles);
         return mesh;

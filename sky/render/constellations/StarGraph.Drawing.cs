@@ -44,7 +44,8 @@ public partial class StarGraph
 
     protected override void OnUpdate()
     {
-        if (Viewer is not { } viewer || Layout is not { } layout || SkyCoreBase.Navigator is not { } navigator) return;
+        if (Viewer is not { } viewer || Layout is not { } layout || SkyCoreBase.Navigator is not { } navigator)
+            return;
         SceneObject.Position = viewer.AstroToScene(navigator.Position(TimeData?.Jd ?? 0));
         SceneObject.Rotation = viewer.AstroToScene(QuaternionD.identity);
 
@@ -77,7 +78,8 @@ public partial class StarGraph
     // After the interface, whose switch to night colours holds for the same frame.
     protected override void OnLateUpdate()
     {
-        if (Viewer is { } viewer && Layout != null) SetColors(viewer, InfoState?.Fade ?? 1, Size(viewer));
+        if (Viewer is { } viewer && Layout != null)
+            SetColors(viewer, InfoState?.Fade ?? 1, Size(viewer));
     }
 
     private static float Size(IViewer viewer) => ((viewer.Scale * 2.5f) + 1) * Utils.PixelScale(1);
@@ -86,10 +88,14 @@ public partial class StarGraph
     private void RunClocks()
     {
         var isSelected = SkyObject.AreObjectsEqual(SkyCoreBase.SelectedObject, Constellation);
-        if (_alpha == 1 && isSelected) _selectionStart = Begin(_selectionStart);
-        else if (_alpha == 0 || !isSelected) _selectionStart = null;
-        if (_alpha == 1) _visibilityStart = Begin(_visibilityStart);
-        else if (_alpha == 0) _visibilityStart = null;
+        if (_alpha == 1 && isSelected)
+            _selectionStart = Begin(_selectionStart);
+        else if (_alpha == 0 || !isSelected)
+            _selectionStart = null;
+        if (_alpha == 1)
+            _visibilityStart = Begin(_visibilityStart);
+        else if (_alpha == 0)
+            _visibilityStart = null;
     }
 
     private double Begin(double? known) => _isForced ? Clock.Real - LongAgo : known ?? Clock.Real;
@@ -100,11 +106,13 @@ public partial class StarGraph
     {
         if (selected <= 0 || layout.StepTime <= 0)
         {
-            if (_selectionStart == null) _soundStep = 0;
+            if (_selectionStart == null)
+                _soundStep = 0;
             return;
         }
         var step = Math.Min((int)(selected / layout.StepTime), layout.Depth + 1);
-        if (_soundStep < step && !_isForced) ServiceInitializer.Instance<IAudio>()?.PlayOneOfCategory("Stars");
+        if (_soundStep < step && !_isForced)
+            ServiceInitializer.Instance<IAudio>()?.PlayOneOfCategory("Stars");
         _soundStep = step;
     }
 }

@@ -42,7 +42,8 @@ public partial class StarGraph
         var quads = new QuadData();
         if (Layout!.Steps.Count > 0)
             foreach (var (from, to) in graph!.arcs.Select(Layout.Oriented))
-                foreach (var corner in QuadData.Corners) quads.Add(Layout.Positions[from], Layout.Positions[to], default, corner);
+                foreach (var corner in QuadData.Corners)
+                    quads.Add(Layout.Positions[from], Layout.Positions[to], default, corner);
         return quads.Count > 0 ? quads.ToMesh("Lines of a figure") : null;
     }
 
@@ -54,14 +55,16 @@ public partial class StarGraph
         {
             var place = RotationCenter + (RandomSource.InSphere * reach);
             var size = fakeStarScale * Math.Clamp(MathF.Pow(RandomSource.Value, fakeStarDegree), 0.2f, 1);
-            foreach (var corner in QuadData.Corners) quads.Add(place, default, default, corner * size);
+            foreach (var corner in QuadData.Corners)
+                quads.Add(place, default, default, corner * size);
         }
         return quads.Count > 0 ? quads.ToMesh("Stars behind a figure") : null;
     }
 
     protected override void OnDestroy()
     {
-        foreach (var mesh in _meshes) mesh.Dispose();
+        foreach (var mesh in _meshes)
+            mesh.Dispose();
     }
 
     /// <summary>While one figure is featured, it shines and all others go.</summary>
@@ -84,7 +87,9 @@ public partial class StarGraph
 
     private void Give(MeshRenderer? renderer, Mesh? mesh)
     {
-        if (mesh != null) _meshes.Add(mesh);
-        if (renderer != null) renderer.Mesh = mesh;
+        if (mesh != null)
+            _meshes.Add(mesh);
+        if (renderer != null)
+            renderer.Mesh = mesh;
     }
 }

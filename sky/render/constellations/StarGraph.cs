@@ -32,7 +32,8 @@ public partial class StarGraph : Component
     public virtual void Set(Constellation constellation, ITimeData? timeData, IViewer viewer, IInfoState? infoState)
     {
         Remember(constellation, timeData, viewer, infoState);
-        if (CreateGraph(constellation.StarPairs) is { } stars) Finish(stars, MakeLayout(stars, Directions(stars), Center()));
+        if (CreateGraph(constellation.StarPairs) is { } stars)
+            Finish(stars, MakeLayout(stars, Directions(stars), Center()));
     }
 
     /// <summary>Null without stars.</summary>
@@ -55,7 +56,8 @@ public partial class StarGraph : Component
                 continue;
             }
             foreach (var star in (ReadOnlySpan<Star>)[first, second])
-                if (!vertices.Contains(star)) vertices.Add(star);
+                if (!vertices.Contains(star))
+                    vertices.Add(star);
             arcs.Add((first, second));
         }
         return vertices.Count > 0 ? new(vertices, arcs) : null;

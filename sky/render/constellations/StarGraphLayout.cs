@@ -33,11 +33,13 @@ public sealed class StarGraphLayout
         _nearCoef = 20 * scale / Divisor(MedianDistance - MinDistance);
         _farCoef = 20 * scale / Divisor(MaxDistance - MedianDistance);
 
-        for (var i = 0; i < graph.vertices.Count; i++) Positions[graph.vertices[i]] = directions[i] * (float)FakeDistance(graph.vertices[i].distance);
+        for (var i = 0; i < graph.vertices.Count; i++)
+            Positions[graph.vertices[i]] = directions[i] * (float)FakeDistance(graph.vertices[i].distance);
         var (near, far) = (FakeDistance(MinDistance), FakeDistance(MaxDistance));
         Center = center * (float)((near + far) / 2);
         Radius = (far - near) / 2;
-        if (graph.vertices.Count > 1) SetSteps(graph, directions, center);
+        if (graph.vertices.Count > 1)
+            SetSteps(graph, directions, center);
         StepTime = Math.Min(longestStep, longestReveal / (Depth + 1));
     }
 
@@ -86,12 +88,15 @@ public sealed class StarGraphLayout
             var before = levels.Count;
             foreach (var (first, second) in graph.arcs)
             {
-                if (IsReached(first) && !levels.ContainsKey(second)) levels[second] = level;
-                else if (IsReached(second) && !levels.ContainsKey(first)) levels[first] = level;
+                if (IsReached(first) && !levels.ContainsKey(second))
+                    levels[second] = level;
+                else if (IsReached(second) && !levels.ContainsKey(first))
+                    levels[first] = level;
             }
 
             // A part of the figure that no line joins to the rest.
-            if (levels.Count == before) levels[graph.vertices.First(star => !levels.ContainsKey(star))] = level;
+            if (levels.Count == before)
+                levels[graph.vertices.First(star => !levels.ContainsKey(star))] = level;
 
             bool IsReached(Star star) => levels.TryGetValue(star, out var reached) && reached < level;
         }
@@ -100,7 +105,8 @@ public sealed class StarGraphLayout
         var (step, previous, k) = (0, 0, 0);
         foreach (var (star, level) in levels.OrderBy(entry => entry.Value))
         {
-            if (level > previous || k * Math.Min(UsualSteps, last) / last > step) step++;
+            if (level > previous || k * Math.Min(UsualSteps, last) / last > step)
+                step++;
             (Steps[star], previous) = (step, level);
             k++;
         }

@@ -15,7 +15,8 @@ internal static class StarGraphQuads
     public static QuadData Stars(Graph<Star> graph, StarGraphLayout layout)
     {
         var quads = new QuadData();
-        if (layout.Steps.Count == 0) return quads;
+        if (layout.Steps.Count == 0)
+            return quads;
         foreach (var star in graph.vertices)
         {
             var size = SizeFactor(-star.magnitude, layout.MinMagnitude, layout.MaxMagnitude);
@@ -46,7 +47,8 @@ internal static class StarGraphQuads
     public static QuadData Lines(Graph<Star> graph, StarGraphLayout layout, Vector2 screenSize, float pixelScale, float frequency)
     {
         var quads = new QuadData();
-        if (layout.Steps.Count == 0) return quads;
+        if (layout.Steps.Count == 0)
+            return quads;
         foreach (var arc in graph.arcs)
         {
             var (first, second) = layout.Oriented(arc);
@@ -56,7 +58,8 @@ internal static class StarGraphQuads
             {
                 var share = (float)j / count;
                 var time = float.Lerp(layout.RevealTime(first), layout.RevealTime(second), share);
-                foreach (var corner in QuadData.Corners) quads.Add(Vector3.Lerp(from, to, share), new(corner, _dotLevels[j % 4], time));
+                foreach (var corner in QuadData.Corners)
+                    quads.Add(Vector3.Lerp(from, to, share), new(corner, _dotLevels[j % 4], time));
             }
         }
         return quads;

@@ -14,7 +14,8 @@ public sealed record DSOImageParams(float angle = 0, float scale = 1, Vector2 lo
     public static DSOImageParams? Load(string mainTag)
     {
         var path = "Data/DSO/" + mainTag;
-        if (mainTag.Length == 0 || Resources.Load<string>(path) is not { } text) return null;
+        if (mainTag.Length == 0 || Resources.Load<string>(path) is not { } text)
+            return null;
         try
         {
             return JsonSerializer.Deserialize<DSOImageParams>(text, _options);

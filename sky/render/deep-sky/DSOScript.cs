@@ -30,29 +30,35 @@ public sealed class DSOScript : Component
 
     public DeepSpaceSceneObject? CreateDSOSceneObject(DeepSpaceObject? dso, string templatePath)
     {
-        if (dso == null || timeData == null || SkyCoreBase.Viewer is not { } viewer) return null;
+        if (dso == null || timeData == null || SkyCoreBase.Viewer is not { } viewer)
+            return null;
         var made = Resources.Load<Template>(templatePath)?.Create(SceneObject, root =>
         {
-            if (root.Get<DeepSpaceSceneObject>() is not { } drawing) return;
+            if (root.Get<DeepSpaceSceneObject>() is not { } drawing)
+                return;
             (drawing.dso, drawing.TimeData, drawing.Viewer, drawing.InfoState) = (dso, timeData, viewer, infoState);
             drawing.MainTag = infoProvider?.GetMainTag(dso) ?? "";
             root.Name = drawing.MainTag;
-            if (drawing is NxProDeepSpaceImageSceneObject image) image.IconProvider = iconProvider;
+            if (drawing is NxProDeepSpaceImageSceneObject image)
+                image.IconProvider = iconProvider;
         });
-        if (made?.Get<DeepSpaceSceneObject>() is { } drawing) return drawing;
+        if (made?.Get<DeepSpaceSceneObject>() is { } drawing)
+            return drawing;
         made?.Destroy();
         return null;
     }
 
     public void ResetObjects()
     {
-        foreach (var drawing in renderers.Values) drawing.SceneObject.Destroy();
+        foreach (var drawing in renderers.Values)
+            drawing.SceneObject.Destroy();
         renderers.Clear();
     }
 
     public void OnModeChanged()
     {
-        foreach (var drawing in renderers.Values) (drawing as NxProDeepSpaceImageSceneObject)?.UpdateIconColor();
+        foreach (var drawing in renderers.Values)
+            (drawing as NxProDeepSpaceImageSceneObject)?.UpdateIconColor();
     }
 
     protected override void OnStart()
@@ -60,33 +66,40 @@ public sealed class DSOScript : Component
         (objects, infoProvider) = (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkyObjectsInfoProvider>());
         (settings, timeData, infoState) = (ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<ITimeData>(), ServiceInitializer.Instance<IInfoState>());
         Styles.Instance.OnModeChanged += OnModeChanged;
-        if (objects != null) objects.ObjectsUpdated += Outdate;
+        if (objects != null)
+            objects.ObjectsUpdated += Outdate;
     }
 
     protected override void OnDestroy()
     {
         Styles.Instance.OnModeChanged -= OnModeChanged;
-        if (objects != null) objects.ObjectsUpdated -= Outdate;
+        if (objects != null)
+            objects.ObjectsUpdated -= Outdate;
     }
 
     protected override void OnUpdate()
     {
-        if (SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator || timeData == null || objects == null) return;
+        if (SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator || timeData == null || objects == null)
+            return;
         Collect(objects.SkyObjects(SkyObjectType.DeepSpace));
         var jd = timeData.Jd;
         var (forward, cone, selected) = (viewer.Forward, viewer.UniversalCos, SkyCoreBase.SelectedObject);
         foreach (var dso in _all)
         {
             // All of them in every frame: the cheap test first.
-            if ((Vector3D.Dot(dso.GetDirection(viewer, jd, navigator), forward) > cone && viewer.IsVisible(dso, jd)) || (selected != null && dso.IsEqualTo(selected))) Show(dso, viewer, jd);
-            else if (renderers.Count > 0 && renderers.Remove(dso.id, out var drawing)) drawing.SceneObject.Destroy();
+            if ((Vector3D.Dot(dso.GetDirection(viewer, jd, navigator), forward) > cone && viewer.IsVisible(dso, jd)) || (selected != null && dso.IsEqualTo(selected)))
+                Show(dso, viewer, jd);
+            else if (renderers.Count > 0 && renderers.Remove(dso.id, out var drawing))
+                drawing.SceneObject.Destroy();
         }
-        if (settings != null && renderers.Count > 0) Dim(viewer, jd, selected);
+        if (settings != null && renderers.Count > 0)
+            Dim(viewer, jd, selected);
     }
 
     private void Collect(IReadOnlyCollection<SkyObject> known)
     {
-        if (!_isOutdated && _all.Count == known.Count) return;
+        if (!_isOutdated && _all.Count == known.Count)
+            return;
         _all.Clear();
         _all.AddRange(known.OfType<DeepSpaceObject>());
         _isOutdated = false;
@@ -99,7 +112,8 @@ public sealed class DSOScript : Component
         if (!renderers.TryGetValue(dso.id, out var drawing))
         {
             drawing = CreateDSOSceneObject(dso, ImageTemplate);
-            if (drawing == null) return;
+            if (drawing == null)
+                return;
             renderers.Add(dso.id, drawing);
         }
         drawing.dso = dso;
@@ -114,7 +128,8 @@ public sealed class DSOScript : Component
         foreach (var drawing in renderers.Values)
         {
             drawing.meshRenderer?.Material?.Set(BrightnessId, fade * gain);
-            if (drawing.pointRenderer?.Material is not { } point) continue;
+            if (drawing.pointRenderer?.Material is not { } point)
+                continue;
             var brightness = Math.Clamp(point.Float(BrightnessId), 0, 1);
             MathEx.go_to(ref brightness, drawing.dso.IsEqualTo(selected) || viewer.IsVisible(drawing.dso, jd) ? fade : 0, step);
             point.Set(BrightnessId, brightness);

@@ -54,7 +54,8 @@ public class DeepSpaceImageSceneObject : DeepSpaceSceneObject
             return held;
         }
         var (main, alpha) = (lodTexture ?? resource, lodAlphaTexture ?? resource);
-        if (main == alpha) return resource;
+        if (main == alpha)
+            return resource;
         meshRenderer?.Material?.Set("_MainTex", main.Asset);
         meshRenderer?.Material?.Set("_AlphaTex", alpha.Asset);
         ResourcesLoaded();

@@ -36,7 +36,8 @@ public class DeepSpaceSceneObject : SkySceneObject
         var isFixed = IsFixed;
         SceneObject.LocalPosition = Viewer.AstroToScene((Vector3D)position.Unit(), isFixed, ignoreViewerPosition: true);
         SceneObject.LocalRotation = Viewer.AstroToScene(realRot, isFixed);
-        if (point != null) point.Rotation = Viewer.AstroToScene(QuaternionD.LookRotation((Vector3D)position, Vector3D.up), isFixed);
+        if (point != null)
+            point.Rotation = Viewer.AstroToScene(QuaternionD.LookRotation((Vector3D)position, Vector3D.up), isFixed);
         SetSize(dso.AngularDiameter);
     }
 
@@ -47,9 +48,11 @@ public class DeepSpaceSceneObject : SkySceneObject
             var fade = InfoState?.Fade ?? 1;
             (pointAlpha, bodyAlpha) = (pointAlpha * fade, bodyAlpha * fade);
         }
-        if (point is { Active: true }) pointRenderer?.Material?.Set(ColorId, color with { A = pointAlpha });
+        if (point is { Active: true })
+            pointRenderer?.Material?.Set(ColorId, color with { A = pointAlpha });
         meshRenderer?.Material?.Set(ColorId, color with { A = bodyAlpha });
-        if (point != null && point.Active != (pointAlpha != 0)) point.Active = pointAlpha != 0;
+        if (point != null && point.Active != (pointAlpha != 0))
+            point.Active = pointAlpha != 0;
     }
 
     public virtual void LoadResources()
@@ -66,7 +69,8 @@ public class DeepSpaceSceneObject : SkySceneObject
             opacityAnimation.target = show ? 1 : 0;
             return false;
         }
-        if (show || bodyOpacity == 0) return true;
+        if (show || bodyOpacity == 0)
+            return true;
         opacityAnimation.StartAnimation(0, bodyOpacity, Curve.Linear, FadeTime);
         return false;
     }
@@ -75,7 +79,8 @@ public class DeepSpaceSceneObject : SkySceneObject
 
     protected override void OnStart()
     {
-        if (ServiceInitializer.Instance<IDSOInfoProvider>()?.TransformInfo(dso.id) is { } turn) realRot = QuaternionD.AngleAxis(double.DegreesToRadians(turn.Angle), turn.Axis).Inverse();
+        if (ServiceInitializer.Instance<IDSOInfoProvider>()?.TransformInfo(dso.id) is { } turn)
+            realRot = QuaternionD.AngleAxis(double.DegreesToRadians(turn.Angle), turn.Axis).Inverse();
         SetTransform();
         bodyOpacity = 0;
         opacityAnimation.StartAnimation(0, 0, Curve.Linear, 0);
@@ -94,15 +99,18 @@ public class DeepSpaceSceneObject : SkySceneObject
     {
         SetTransform();
         UpdateOpacity();
-        if (point is not { Active: true }) return;
+        if (point is not { Active: true })
+            return;
         var radius = SkyUtils.RadiusByPixelSize(Viewer.Height, Viewer.Tan, 1, dso.MinPixelSize);
         point.LocalScale = new Vector3(radius / SceneObject.LocalScale.X);
-        if (meshRenderer == null) UpdateColor(color, 1, 0);
+        if (meshRenderer == null)
+            UpdateColor(color, 1, 0);
     }
 
     protected void UpdateOpacity()
     {
-        if (opacityAnimation.Processing) bodyOpacity = opacityAnimation.Update(InfoState?.AnimationSpeed(Clock.Delta) ?? Clock.Delta);
+        if (opacityAnimation.Processing)
+            bodyOpacity = opacityAnimation.Update(InfoState?.AnimationSpeed(Clock.Delta) ?? Clock.Delta);
     }
 
     protected void TakeRenderers() => (meshRenderer, pointRenderer) = (meshRenderer ?? SceneObject.Get<MeshRenderer>(), pointRenderer ?? point?.Get<MeshRenderer>());

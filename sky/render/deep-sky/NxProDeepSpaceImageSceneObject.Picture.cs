@@ -38,8 +38,10 @@ public sealed partial class NxProDeepSpaceImageSceneObject
         var picture = Resources.LoadAsync<Texture>(PicturePath, urgent: true);
         picture.Completed += () =>
         {
-            if (IsLoading) Take(picture.Result);
-            else if (!_holders.ContainsKey(MainTag)) Resources.Release(picture.Result);
+            if (IsLoading)
+                Take(picture.Result);
+            else if (!_holders.ContainsKey(MainTag))
+                Resources.Release(picture.Result);
         };
     }
 
@@ -53,7 +55,8 @@ public sealed partial class NxProDeepSpaceImageSceneObject
     private void LetGo()
     {
         IsLoading = false;
-        if (!_isHolder || --_holders[MainTag] > 0) return;
+        if (!_isHolder || --_holders[MainTag] > 0)
+            return;
         _holders.Remove(MainTag);
         Resources.Release(texture);
     }
@@ -62,9 +65,11 @@ public sealed partial class NxProDeepSpaceImageSceneObject
     {
         texture = value;
         UpdateEllipseVisibility();
-        if (meshRenderer == null) return;
+        if (meshRenderer == null)
+            return;
         meshRenderer.Enabled = HasTexture;
-        if (value == null) return;
+        if (value == null)
+            return;
         meshRenderer.Material?.Set(MainTexId, value);
         meshRenderer.Material?.Set(AlphaTexId, value);
     }

@@ -34,14 +34,16 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
 
     public void InitIcon()
     {
-        if (IconProvider == null) return;
+        if (IconProvider == null)
+            return;
         iconMeshRenderer?.Material?.Set(MainTexId, IconProvider.Texture(dso));
         UpdateIconColor();
     }
 
     public void UpdateIconColor()
     {
-        if (IconProvider != null) iconColor = Styles.Instance.ColorByKey(IconProvider.ColorTag(dso));
+        if (IconProvider != null)
+            iconColor = Styles.Instance.ColorByKey(IconProvider.ColorTag(dso));
     }
 
     public override void SetTransform()
@@ -66,7 +68,8 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
     {
         base.UpdateColor(color, pointAlpha, IsIcon ? 0 : bodyAlpha);
         ellipseMeshRenderer?.Material?.Set(ColorId, color with { A = bodyAlpha });
-        if (iconMeshRenderer is { SceneObject.Active: true }) iconMeshRenderer.Material?.Set(ColorId, iconColor);
+        if (iconMeshRenderer is { SceneObject.Active: true })
+            iconMeshRenderer.Material?.Set(ColorId, iconColor);
     }
 
     // The picture is loaded when it is first seen.
@@ -85,15 +88,19 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
             imageLoaded = true;
             LoadImage();
         }
-        if (DSOMode == DSOModeType.ImageOnly && Ellipse is { Active: true }) show &= IsSelected;
-        if (opacityAnimation.Processing) opacityAnimation.target = show ? 1 : 0;
-        else if (show != opacityAnimation.target > 0.5f) opacityAnimation.StartAnimation(show ? 1 : 0, bodyOpacity, Curve.Linear, FadeTime);
+        if (DSOMode == DSOModeType.ImageOnly && Ellipse is { Active: true })
+            show &= IsSelected;
+        if (opacityAnimation.Processing)
+            opacityAnimation.target = show ? 1 : 0;
+        else if (show != opacityAnimation.target > 0.5f)
+            opacityAnimation.StartAnimation(show ? 1 : 0, bodyOpacity, Curve.Linear, FadeTime);
         return true;
     }
 
     public void UpdateEllipseVisibility()
     {
-        if (!this.IsAlive() || Ellipse is not { } ellipse) return;
+        if (!this.IsAlive() || Ellipse is not { } ellipse)
+            return;
         ellipse.Active = (!HasTexture && !IsLoading) || DSOMode != DSOModeType.ImageOnly;
         ellipseMeshRenderer!.Material?.Set(AlphaId, 0);
     }
@@ -102,7 +109,8 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
     {
         (_settings, _objects) = (ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<IObjects>());
         dsoMode = _settings?.DSOMode;
-        if (dsoMode != null) dsoMode.ValueChanged += UpdateEllipseVisibility;
+        if (dsoMode != null)
+            dsoMode.ValueChanged += UpdateEllipseVisibility;
     }
 
     protected override void OnStart()
@@ -117,30 +125,38 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        if (dsoMode != null) dsoMode.ValueChanged -= UpdateEllipseVisibility;
+        if (dsoMode != null)
+            dsoMode.ValueChanged -= UpdateEllipseVisibility;
         LetGo();
     }
 
     protected override void Refresh()
     {
-        if (IsLoading && IsAtOnce) Take(Resources.Load<Texture>(PicturePath));
+        if (IsLoading && IsAtOnce)
+            Take(Resources.Load<Texture>(PicturePath));
         SetTransform();
-        if (IsAtOnce && opacityAnimation.Processing) bodyOpacity = opacityAnimation.Update(FadeTime);
-        else UpdateOpacity();
+        if (IsAtOnce && opacityAnimation.Processing)
+            bodyOpacity = opacityAnimation.Update(FadeTime);
+        else
+            UpdateOpacity();
         var visibility = Visibility();
         UpdateColor(color, visibility * (1 - bodyOpacity), visibility * bodyOpacity);
 
-        if (iconMeshRenderer?.SceneObject is { } icon && icon.Active != IsIcon) icon.Active = IsIcon;
-        if (IsIcon && point is { Active: true }) point.Active = false;
+        if (iconMeshRenderer?.SceneObject is { } icon && icon.Active != IsIcon)
+            icon.Active = IsIcon;
+        if (IsIcon && point is { Active: true })
+            point.Active = false;
         Face(point);
         Face(iconMeshRenderer?.SceneObject);
-        if (Ellipse is { Active: true } && ellipseMeshRenderer?.Material is { } outline) UpdateOutline(outline, visibility * bodyOpacity);
+        if (Ellipse is { Active: true } && ellipseMeshRenderer?.Material is { } outline)
+            UpdateOutline(outline, visibility * bodyOpacity);
     }
 
     /// <summary>Far out it is as faint as it is to the eye, zoomed in as bright as its picture.</summary>
     private float Visibility()
     {
-        if (IsSelected) return 1;
+        if (IsSelected)
+            return 1;
         var faint = (float)Math.Pow(10, dso.magnitude / -5.0);
         var closest = Math.Min(DefaultFov / 2, Viewer is ISkyCamera camera ? camera.SkyObjectTargetFov(dso, Jd) : dso.targetFov);
         var zoom = Math.Clamp((DefaultFov - Viewer.UniversalFieldOfView) / (DefaultFov - closest), 0, 1);
@@ -150,7 +166,8 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
     /// <summary>Turns a child towards the camera and keeps its size on the screen.</summary>
     private void Face(SceneObject? child)
     {
-        if (child is not { Active: true }) return;
+        if (child is not { Active: true })
+            return;
         var position = (Vector3D)SceneObject.Position;
         child.Rotation = (Quaternion)QuaternionD.LookRotation(position, Vector3D.up);
         child.LocalScale = new Vector3(dso.MinPixelSize / SkyUtils.PixelSizeByRadius(Viewer.Height, Viewer.Tan, SceneObject.LocalScale.X / 2, position.magnitude));
@@ -162,11 +179,13 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
         var (a, b) = dso is { MajorSize: > 0 and { } major, MinorSize: > 0 and { } minor } ? (major / Math.Max(major, minor), minor / Math.Max(major, minor)) : (1, 1);
         outline.Set(AlphaId, alpha);
         outline.Set(ScaleId, new Vector4((float)(size * a), (float)(size * b), 0, 0));
-        if (_objects?.Earth is not { } earth) return;
+        if (_objects?.Earth is not { } earth)
+            return;
         var equator = earth.EquatorialRotation(Jd);
         var local = equator.Inverse() * dso.GetPosition(Jd, SkyCoreBase.Navigator).normalized;
         var turn = QuaternionD.LookRotation(local, Vector3D.up);
-        if (dso.OrientationAngle is { } angle) turn = QuaternionD.AngleAxis(double.DegreesToRadians(angle), local) * turn;
+        if (dso.OrientationAngle is { } angle)
+            turn = QuaternionD.AngleAxis(double.DegreesToRadians(angle), local) * turn;
         var axis = Viewer.Rotation.Inverse() * (equator * (turn * new Vector3D(1, 0, 0)));
         outline.Set(AxisId, new Vector4((float)axis.x, (float)axis.y, 0, 0));
     }

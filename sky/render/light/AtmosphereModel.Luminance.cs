@@ -35,7 +35,8 @@ public sealed partial class AtmosphereModel
             b += scattered * BMoonTerm1 * (((1 - C3) * 440000) + (C3 * ((229086.77f * (1.06f + (cosMoon * cosMoon))) + (18886.28f / ((moon * moon) + 0.0005f))
                 + fastPow10(6.15f - (1.43239f * moon)))));
         }
-        if (through * BNightTerm / b > 0.01f) b += through * BNightTerm * (0.4f + (0.6f / MathF.Sqrt(0.04f + (0.96f * cosDistZenith * cosDistZenith))));
+        if (through * BNightTerm / b > 0.01f)
+            b += through * BNightTerm * (0.4f + (0.6f / MathF.Sqrt(0.04f + (0.96f * cosDistZenith * cosDistZenith))));
         return b < 0 ? 0 : b * 2.7504975e9f;
     }
 
@@ -46,7 +47,8 @@ public sealed partial class AtmosphereModel
         float average;
         if (altitude is > -5 and < 5)
         {
-            if (!(Math.Abs(altitude - _freshAltitude) < FreshDegrees)) (_fresh, _freshAltitude) = (CalculateAverageLuminance(altitude), altitude);
+            if (!(Math.Abs(altitude - _freshAltitude) < FreshDegrees))
+                (_fresh, _freshAltitude) = (CalculateAverageLuminance(altitude), altitude);
             average = _fresh;
         }
         else
@@ -60,7 +62,8 @@ public sealed partial class AtmosphereModel
 
     private float Cached(int key)
     {
-        if (!_averageLuminances.TryGetValue(key, out var average)) _averageLuminances.Add(key, average = CalculateAverageLuminance(key / 10f));
+        if (!_averageLuminances.TryGetValue(key, out var average))
+            _averageLuminances.Add(key, average = CalculateAverageLuminance(key / 10f));
         return average;
     }
 
@@ -71,15 +74,18 @@ public sealed partial class AtmosphereModel
         var (sum, total) = (0f, 0f);
         for (var g = -90; g <= 90; g++)
         {
-            if (Math.Abs(g + altitude) > 90) continue;
+            if (Math.Abs(g + altitude) > 90)
+                continue;
             var cosG = MathF.Cos(float.DegreesToRadians(g));
-            if (cosG < cosRadius) continue;
+            if (cosG < cosRadius)
+                continue;
             var weight = cosG * Math.Min(((g + altitude) / 90) + 1, 1);
             var cosZenith = MathF.Sin(float.DegreesToRadians(g + altitude));
             for (var l = 0; l <= 90; l++)
             {
                 var cosSun = cosG * MathF.Cos(float.DegreesToRadians(l));
-                if (cosSun < cosRadius) break;
+                if (cosSun < cosRadius)
+                    break;
                 // Left and right of the Sun are alike.
                 var both = l == 0 ? weight : 2 * weight;
                 sum += both * getLuminance(-1, cosSun, cosZenith);
@@ -92,7 +98,8 @@ public sealed partial class AtmosphereModel
     private static float CapRadius(float altitude)
     {
         var i = Math.Max(0, Array.FindLastIndex(LumArea, area => area.Altitude < altitude));
-        if (altitude <= LumArea[i].Altitude || i + 1 >= LumArea.Length) return LumArea[i].Radius;
+        if (altitude <= LumArea[i].Altitude || i + 1 >= LumArea.Length)
+            return LumArea[i].Radius;
         return float.Lerp(LumArea[i].Radius, LumArea[i + 1].Radius, (altitude - LumArea[i].Altitude) / (LumArea[i + 1].Altitude - LumArea[i].Altitude));
     }
 }

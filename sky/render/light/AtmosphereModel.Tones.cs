@@ -70,7 +70,8 @@ public sealed partial class AtmosphereModel
 
     private (double X, double Y) Chromaticity(Vector3 v, Vector3 sun, float luminance)
     {
-        if (luminance <= 0.01f) return (0.25, 0.25);
+        if (luminance <= 0.01f)
+            return (0.25, 0.25);
         // At the Sun's own centre the product may end just above 1.
         var cosGamma = Math.Clamp((double)Vector3.Dot(v, sun), -1, 1);
         var gamma = Math.Acos(cosGamma);

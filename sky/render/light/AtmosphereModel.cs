@@ -109,7 +109,8 @@ public sealed partial class AtmosphereModel
     /// <summary>The share of daylight left, from the angle between the centres of Sun and Moon and their diameters, all in radians.</summary>
     public static float Eclipse(double distance, double sunSize, double moonSize)
     {
-        if (distance >= sunSize + moonSize) return 1;
+        if (distance >= sunSize + moonSize)
+            return 1;
         var inside = Math.Abs(moonSize - sunSize);
         var least = moonSize < sunSize ? ((sunSize * sunSize) - (moonSize * moonSize)) / (sunSize * sunSize) : 0.0001;
         return (float)(distance < inside ? least : least + ((1 - least) * (distance - inside) / (sunSize + moonSize - inside)));

@@ -31,7 +31,8 @@ public sealed class DirectionalLights : Component
 
     private void Shine()
     {
-        if (_timeData == null || _objects is not { Sun: { } sun, Earth: { } earth } || SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator) return;
+        if (_timeData == null || _objects is not { Sun: { } sun, Earth: { } earth } || SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator)
+            return;
         var jd = _timeData.Jd;
         var fromSun = (earth.GetPosition(jd, navigator) - sun.GetPosition(jd, navigator)).normalized;
         var color = _settings is { NightMode.Value: true } ? nightColor : mainColor;

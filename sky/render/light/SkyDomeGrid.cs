@@ -13,7 +13,8 @@ internal static class SkyDomeGrid
     public static int For(float field)
     {
         var i = 0;
-        while (field > _grids[i].Field) i++;
+        while (field > _grids[i].Field)
+            i++;
         return i;
     }
 
@@ -29,7 +30,8 @@ internal static class SkyDomeGrid
     private static Mesh Make(int columns, int rows)
     {
         var corners = new Vector3[(columns + 1) * (rows + 1)];
-        for (var i = 0; i < corners.Length; i++) corners[i] = new((2f * (i % (columns + 1)) / columns) - 1, (2f * (i / (columns + 1)) / rows) - 1, 0);
+        for (var i = 0; i < corners.Length; i++)
+            corners[i] = new((2f * (i % (columns + 1)) / columns) - 1, (2f * (i / (columns + 1)) / rows) - 1, 0);
         var triangles = new List<int>();
         for (var row = 0; row < rows; row++)
             for (var column = 0; column < columns; column++)

@@ -35,6 +35,7 @@ internal static class SkyDomeLight
     private static void Write(in AtmosphereModel.Perez values, PropertyId[] names, Material material)
     {
         ReadOnlySpan<float> all = [values.Term, values.A, values.B, values.C, values.D, values.E];
-        for (var i = 0; i < all.Length; i++) material.Set(names[i], all[i]);
+        for (var i = 0; i < all.Length; i++)
+            material.Set(names[i], all[i]);
     }
 }

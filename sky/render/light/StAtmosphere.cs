@@ -55,7 +55,8 @@ public sealed class StAtmosphere : Component
 
     protected override void OnUpdate()
     {
-        if (_timeData == null || _objects is not { Sun: { } sun, Moon: { } moon } || _skyCore is not { Navigator: { } navigator } || SkyCoreBase.Viewer is not { } viewer) return;
+        if (_timeData == null || _objects is not { Sun: { } sun, Moon: { } moon } || _skyCore is not { Navigator: { } navigator } || SkyCoreBase.Viewer is not { } viewer)
+            return;
         var jd = _timeData.Jd;
         var toHorizon = navigator.LookRotation(jd).Inverse();
         var toSun = toHorizon * (sun.GetPosition(jd, navigator) - viewer.Position).normalized;
@@ -75,17 +76,21 @@ public sealed class StAtmosphere : Component
         Shader.Globals.Set(DaylightId, 1 - _starsLeft);
         SwitchHalo(Device.Quality >= MoonHaloQuality && _model.SunPos.Y < 0 && Vector3.Dot(_model.SunPos, _model.MoonPos) < 0.95f);
 
-        if (_renderer?.Material is not { } material) return;
+        if (_renderer?.Material is not { } material)
+            return;
         SkyDomeLight.Write(_model, material);
         material.Set(BrightnessScaleId, BrightnessScale);
         _renderer.Enabled = BrightnessScale > 0;
-        if (Grids.Length > 0) _renderer.Mesh = Grids[SkyDomeGrid.For((float)viewer.UniversalFieldOfView)];
+        if (Grids.Length > 0)
+            _renderer.Mesh = Grids[SkyDomeGrid.For((float)viewer.UniversalFieldOfView)];
     }
 
     protected override void OnLateUpdate()
     {
-        if (_renderer != null && _settings is { NightMode.Value: true }) _renderer.Enabled = false;
-        if (_timeData == null || _skyCore is not { Navigator: { } navigator } || SkyCoreBase.Viewer is not { } viewer) return;
+        if (_renderer != null && _settings is { NightMode.Value: true })
+            _renderer.Enabled = false;
+        if (_timeData == null || _skyCore is not { Navigator: { } navigator } || SkyCoreBase.Viewer is not { } viewer)
+            return;
         SceneObject.Rotation = viewer.AstroToScene(navigator.LookRotation(_timeData.Jd), fixedCameraMode: SceneObject.Layer != SkyLayers.Stars);
     }
 
@@ -99,6 +104,7 @@ public sealed class StAtmosphere : Component
 
     private void SwitchHalo(bool isOn)
     {
-        if (isOn != _hasHalo) Shader.Globals.Keyword("HIGH_QUALITY_MOON_HALO", _hasHalo = isOn);
+        if (isOn != _hasHalo)
+            Shader.Globals.Keyword("HIGH_QUALITY_MOON_HALO", _hasHalo = isOn);
     }
 }

@@ -20,11 +20,13 @@ public static class StarDimming
 
     private static float AtDusk(float altitude)
     {
-        if (altitude <= _dusk[0].SunAltitude) return 1;
+        if (altitude <= _dusk[0].SunAltitude)
+            return 1;
         for (var i = 1; i < _dusk.Length; i++)
         {
             var (from, to) = (_dusk[i - 1], _dusk[i]);
-            if (altitude < to.SunAltitude) return float.Lerp(from.Left, to.Left, (altitude - from.SunAltitude) / (to.SunAltitude - from.SunAltitude));
+            if (altitude < to.SunAltitude)
+                return float.Lerp(from.Left, to.Left, (altitude - from.SunAltitude) / (to.SunAltitude - from.SunAltitude));
         }
         return 0;
     }

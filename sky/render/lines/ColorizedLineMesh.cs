@@ -24,7 +24,8 @@ public class ColorizedLineMesh : Component
     {
         get
         {
-            if (field != null) return field;
+            if (field != null)
+                return field;
             field = SceneObject.Get<MeshRenderer>() ?? SceneObject.Add<MeshRenderer>();
             field.SharedMaterial ??= Resources.Load<Material>("Materials/SkyLine");
             return field;
@@ -44,7 +45,8 @@ public class ColorizedLineMesh : Component
         if (colors.Length > 0 && _colors == null)
         {
             _colors = [];
-            for (var i = 0; i < _vertices.Count; i++) _colors.Add(colors[0]);
+            for (var i = 0; i < _vertices.Count; i++)
+                _colors.Add(colors[0]);
         }
         for (var i = 0; i < points.Length; i++)
         {
@@ -53,7 +55,8 @@ public class ColorizedLineMesh : Component
             var after = points[!last ? i + 1 : closed ? 0 : i];
             var end = closed ? 0 : first ? 1 : last ? -1 : 0;
             AddQuad(points[i], before, after, end);
-            for (var corner = 0; corner < Corners && colors.Length > 0; corner++) _colors!.Add(colors[Math.Min(i, colors.Length - 1)]);
+            for (var corner = 0; corner < Corners && colors.Length > 0; corner++)
+                _colors!.Add(colors[Math.Min(i, colors.Length - 1)]);
         }
     }
 
@@ -86,7 +89,8 @@ public class ColorizedLineMesh : Component
         mesh.SetPositions(_vertices.ToArray());
         mesh.SetNormals(_normals.ToArray());
         mesh.SetTangents(_tangents.ToArray());
-        if (_colors != null) mesh.SetColors(_colors.ToArray());
+        if (_colors != null)
+            mesh.SetColors(_colors.ToArray());
         mesh.SetUv0(places);
         mesh.SetTriangles(triangles);
     }

@@ -29,7 +29,8 @@ public sealed class EclipticLine : ColorizedLineMesh
     protected override void OnCreate()
     {
         var step = Math.Tau / Segments;
-        for (var i = -N / 2; i <= N / 2; i++) AddQuad(At(i * step), At((i - 0.5) * step), At((i + 0.5) * step), 0);
+        for (var i = -N / 2; i <= N / 2; i++)
+            AddQuad(At(i * step), At((i - 0.5) * step), At((i + 0.5) * step), 0);
         GenerateMesh();
         MeshRenderer.Enabled = false;
 
@@ -55,11 +56,14 @@ public sealed class EclipticLine : ColorizedLineMesh
     // After the viewer has moved.
     protected override void OnLateUpdate()
     {
-        if (_settings == null || SkyCoreBase.Viewer is not { } viewer) return;
+        if (_settings == null || SkyCoreBase.Viewer is not { } viewer)
+            return;
         var target = _settings.Ecliptic.Value && Serves(FovLevel, viewer.UniversalFieldOfView) ? 1 : 0;
-        if (!MathEx.go_to(ref _alpha, target, _settings.TemporarilyDisableEffects.Value ? 1 : Clock.Delta / FadeSeconds)) SetAlpha(_alpha);
+        if (!MathEx.go_to(ref _alpha, target, _settings.TemporarilyDisableEffects.Value ? 1 : Clock.Delta / FadeSeconds))
+            SetAlpha(_alpha);
         MeshRenderer.Enabled = _alpha > 0;
-        if (_alpha <= 0) return;
+        if (_alpha <= 0)
+            return;
 
         // It follows the view in whole dashes, so that they stand still.
         var forward = viewer.Forward;

@@ -13,7 +13,8 @@ public sealed partial class Grid
     private void Place(GridLine line, in GridView view, IViewer viewer, float step)
     {
         var isSeen = IsSeen(line.FrameWhenVisible);
-        if (Math.Abs(line.Level - view.Level) > 1 || (!line.IsMeridian && Math.Abs(line.Angle) > GridSteps.Quarter - (view.ParallelStep / 2))) line.Alpha = 0;
+        if (Math.Abs(line.Level - view.Level) > 1 || (!line.IsMeridian && Math.Abs(line.Angle) > GridSteps.Quarter - (view.ParallelStep / 2)))
+            line.Alpha = 0;
         var renderer = line.Line!;
         if (line.Alpha == 0 && !isSeen)
         {
@@ -42,7 +43,8 @@ public sealed partial class Grid
         place.LocalScale = new((float)(view.Radius * line.Scale));
 
         var alpha = line.Alpha;
-        if (!MathEx.go_to(ref alpha, isSeen ? 1 : 0, step)) material.Set(AlphaId, alpha);
+        if (!MathEx.go_to(ref alpha, isSeen ? 1 : 0, step))
+            material.Set(AlphaId, alpha);
         line.Alpha = alpha;
         place.Active = alpha > 0;
     }
@@ -50,7 +52,8 @@ public sealed partial class Grid
     private void Place(GridCaption caption, in GridView view, IViewer viewer, float step)
     {
         var isSeen = IsSeen(caption.FrameWhenVisible);
-        if (Math.Abs(caption.Line.Level - view.Level) > 1 || Math.Abs(caption.Altitude) > GridSteps.Quarter - (view.ParallelStep / 2)) caption.Alpha = 0;
+        if (Math.Abs(caption.Line.Level - view.Level) > 1 || Math.Abs(caption.Altitude) > GridSteps.Quarter - (view.ParallelStep / 2))
+            caption.Alpha = 0;
         var place = caption.Text!.SceneObject;
         if (caption.Alpha == 0 && !isSeen)
         {
@@ -62,7 +65,8 @@ public sealed partial class Grid
         place.Position = viewer.AstroToScene(view.Frame * caption.LocalPos * view.Radius, true, true);
         var direction = place.Position / place.Position.Length();
         var rotation = viewer.AstroToScene(view.Frame * caption.LocalRot, true);
-        if (caption.IsTurned) rotation = Quaternion.CreateFromAxisAngle(direction, MathF.PI) * rotation;
+        if (caption.IsTurned)
+            rotation = Quaternion.CreateFromAxisAngle(direction, MathF.PI) * rotation;
         place.Rotation = rotation;
         place.LocalScale = new((float)(view.Radius * view.Fov / 90) * direction.Z);
 
@@ -70,8 +74,10 @@ public sealed partial class Grid
         var alpha = caption.Alpha;
         var hasArrived = MathEx.go_to(ref alpha, isSeen && tilt <= UpsideDownDegrees ? 1 : 0, step);
         caption.Alpha = alpha;
-        if (alpha <= 0 && tilt > UpsideDownDegrees) caption.IsTurned = !caption.IsTurned;
-        if (!hasArrived) Paint(caption);
+        if (alpha <= 0 && tilt > UpsideDownDegrees)
+            caption.IsTurned = !caption.IsTurned;
+        if (!hasArrived)
+            Paint(caption);
         place.Active = alpha > 0;
     }
 }

@@ -37,8 +37,10 @@ public sealed partial class Grid : Component
         (_settings, _reality) = (ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<IRealityPlaneState>());
         Styles.Instance.OnModeChanged += UpdateColor;
         Accessibility.PreferredContentSizeChanged += UpdateFontSize;
-        if (_reality != null) _reality.RealityChanged += OnRealityChanged;
-        if (_settings != null) _settings.TemporarilyDisableEffects.ValueChanged += OnEffectsChanged;
+        if (_reality != null)
+            _reality.RealityChanged += OnRealityChanged;
+        if (_settings != null)
+            _settings.TemporarilyDisableEffects.ValueChanged += OnEffectsChanged;
         UpdateColor();
     }
 
@@ -46,8 +48,10 @@ public sealed partial class Grid : Component
     {
         Styles.Instance.OnModeChanged -= UpdateColor;
         Accessibility.PreferredContentSizeChanged -= UpdateFontSize;
-        if (_reality != null) _reality.RealityChanged -= OnRealityChanged;
-        if (_settings != null) _settings.TemporarilyDisableEffects.ValueChanged -= OnEffectsChanged;
+        if (_reality != null)
+            _reality.RealityChanged -= OnRealityChanged;
+        if (_settings != null)
+            _settings.TemporarilyDisableEffects.ValueChanged -= OnEffectsChanged;
     }
 
     // After the viewer has moved.
@@ -55,21 +59,28 @@ public sealed partial class Grid : Component
 
     private void UpdateVisibility(bool force)
     {
-        if (_settings == null || _timeData == null || _objects?.Earth is not { } earth || SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator) return;
+        if (_settings == null || _timeData == null || _objects?.Earth is not { } earth || SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator)
+            return;
         var kind = _settings.GridVisible.Value;
-        if (kind == GridVisibility.Off && _activeLines.Count == 0 && _activeCaptions.Count == 0) return;
+        if (kind == GridVisibility.Off && _activeLines.Count == 0 && _activeCaptions.Count == 0)
+            return;
         if (kind != GridVisibility.Off && _isEquatorial != (kind == GridVisibility.Equatorial))
         {
             _isEquatorial = !_isEquatorial;
-            foreach (var line in _activeLines) line.Alpha = 0;
+            foreach (var line in _activeLines)
+                line.Alpha = 0;
         }
         var view = new GridView(_isEquatorial, _isEquatorial ? EquatorialFrame(earth.EquatorialRotation(_timeData.Jd)) : navigator.LookRotation(_timeData.Jd), viewer);
-        if (kind != GridVisibility.Off) FindLines(view);
+        if (kind != GridVisibility.Off)
+            FindLines(view);
 
         var step = force || _settings.TemporarilyDisableEffects.Value ? 1 : 2 * Clock.Delta;
-        for (var i = _activeLines.Count - 1; i >= 0; i--) Place(_activeLines[i], view, viewer, step);
-        for (var i = _activeCaptions.Count - 1; i >= 0; i--) Place(_activeCaptions[i], view, viewer, step);
-        if (Clock.Frame % FramesToForget == 0) Forget();
+        for (var i = _activeLines.Count - 1; i >= 0; i--)
+            Place(_activeLines[i], view, viewer, step);
+        for (var i = _activeCaptions.Count - 1; i >= 0; i--)
+            Place(_activeCaptions[i], view, viewer, step);
+        if (Clock.Frame % FramesToForget == 0)
+            Forget();
     }
 
     // Azimuth 0 is the point of right ascension 0.
@@ -81,34 +92,41 @@ public sealed partial class Grid : Component
         foreach (var (key, line) in _lines)
         {
             foreach (var (position, caption) in line.Captions)
-                if (caption.Text == null && caption.FrameWhenAsked < oldest) line.Captions.Remove(position);
-            if (line.Line == null && line.Captions.Count == 0 && line.FrameWhenVisible < oldest) _lines.Remove(key);
+                if (caption.Text == null && caption.FrameWhenAsked < oldest)
+                    line.Captions.Remove(position);
+            if (line.Line == null && line.Captions.Count == 0 && line.FrameWhenVisible < oldest)
+                _lines.Remove(key);
         }
     }
 
     private void UpdateColor()
     {
         _color = Styles.Instance.ColorByKey("gridColor");
-        foreach (var line in _activeLines) line.Line?.Material?.Set(LineColorId, _color);
-        foreach (var caption in _activeCaptions) Paint(caption);
+        foreach (var line in _activeLines)
+            line.Line?.Material?.Set(LineColorId, _color);
+        foreach (var caption in _activeCaptions)
+            Paint(caption);
     }
 
     private void Paint(GridCaption caption)
     {
-        if (caption.Text is not { } text) return;
+        if (caption.Text is not { } text)
+            return;
         text.Color = _color with { A = _color.A * caption.Alpha };
         text.Material?.Keyword("OUTLINE", _reality?.Opened ?? false);
     }
 
     private void UpdateFontSize()
     {
-        foreach (var caption in _activeCaptions) caption.Text?.SceneObject.Get<UsualText>()?.UpdateFontSize();
+        foreach (var caption in _activeCaptions)
+            caption.Text?.SceneObject.Get<UsualText>()?.UpdateFontSize();
     }
 
     private void OnRealityChanged(bool opened) => UpdateColor();
 
     private void OnEffectsChanged()
     {
-        if (_settings!.TemporarilyDisableEffects.Value) UpdateVisibility(true);
+        if (_settings!.TemporarilyDisableEffects.Value)
+            UpdateVisibility(true);
     }
 }

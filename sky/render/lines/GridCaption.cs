@@ -11,7 +11,8 @@ internal sealed class GridCaption
         var (sin, cos) = Math.SinCos(GridLine.Radians(altitude));
         LocalPos = QuaternionD.AngleAxis(GridLine.Radians(azimuth), Vector3D.up) * new Vector3D(0, sin, cos);
         LocalRot = QuaternionD.LookRotation(LocalPos);
-        if (line.IsMeridian) LocalRot = QuaternionD.AngleAxis(position > 0 ? Math.PI / 2 : -Math.PI / 2, LocalPos) * LocalRot;
+        if (line.IsMeridian)
+            LocalRot = QuaternionD.AngleAxis(position > 0 ? Math.PI / 2 : -Math.PI / 2, LocalPos) * LocalRot;
     }
 
     public GridLine Line { get; }

@@ -7,8 +7,10 @@ internal sealed class GridLine
     {
         (IsMeridian, IsEquatorial, Level, Angle) = (isMeridian, isEquatorial, level, angle);
         var radians = Radians(angle);
-        if (isMeridian) LocalRot = QuaternionD.AngleAxis(radians, Vector3D.up);
-        else (Scale, LocalPos) = (Math.Cos(radians), new(0, Math.Sin(radians), 0));
+        if (isMeridian)
+            LocalRot = QuaternionD.AngleAxis(radians, Vector3D.up);
+        else
+            (Scale, LocalPos) = (Math.Cos(radians), new(0, Math.Sin(radians), 0));
         Text = !isMeridian ? GridSteps.FormatGrades(angle, true)
             : isEquatorial ? GridSteps.FormatRA((GridSteps.Circle - angle) % GridSteps.Circle)
             : GridSteps.FormatGrades(angle, false);
@@ -38,7 +40,8 @@ internal sealed class GridLine
 
     public bool IsVisible(int viewAzimuth, int viewAltitude, int azimuthInterval, int altitudeInterval)
     {
-        if (!IsMeridian) return Math.Abs(Angle - viewAltitude) < altitudeInterval;
+        if (!IsMeridian)
+            return Math.Abs(Angle - viewAltitude) < altitudeInterval;
         const int Half = GridSteps.Circle / 2;
         return Math.Abs(MathEx.Remainder(Angle - viewAzimuth + Half, GridSteps.Circle) - Half) < azimuthInterval
             || Math.Abs(Math.Abs(viewAltitude) - GridSteps.Quarter) < altitudeInterval;
@@ -46,7 +49,8 @@ internal sealed class GridLine
 
     public GridCaption Caption(float position)
     {
-        if (!Captions.TryGetValue(position, out var caption)) Captions[position] = caption = new(this, position);
+        if (!Captions.TryGetValue(position, out var caption))
+            Captions[position] = caption = new(this, position);
         caption.FrameWhenAsked = Clock.Frame;
         return caption;
     }

@@ -31,14 +31,16 @@ public static class GridSteps
         wanted /= narrowing;
         var level = Level(steps, wanted);
         var best = Disparity(parallelStep, narrowing * steps[level]);
-        if (best <= 2) return (level, steps[level]);
+        if (best <= 2)
+            return (level, steps[level]);
 
         // A neighbour may make fields that are nearer to squares.
         var middle = level;
         for (var i = Math.Max(middle - 1, 0); i <= Math.Min(middle + 1, steps.Length - 1); i++)
         {
             var disparity = Disparity(parallelStep, narrowing * steps[i]);
-            if (steps[i] >= wanted / 1.5 && steps[i] <= 3 * wanted && disparity < best) (level, best) = (i, disparity);
+            if (steps[i] >= wanted / 1.5 && steps[i] <= 3 * wanted && disparity < best)
+                (level, best) = (i, disparity);
         }
         return (level, steps[level]);
     }
@@ -49,8 +51,10 @@ public static class GridSteps
         var size = Math.Abs(angle);
         var (minutes, seconds) = (size / Minute % 60, size / Second % 60);
         var text = string.Create(CultureInfo.InvariantCulture, $"{size / Degree}º");
-        if (minutes != 0 || seconds != 0) text += TwoDigits(minutes) + "'";
-        if (seconds != 0) text += TwoDigits(seconds) + "''";
+        if (minutes != 0 || seconds != 0)
+            text += TwoDigits(minutes) + "'";
+        if (seconds != 0)
+            text += TwoDigits(seconds) + "''";
         return (angle < 0 ? "-" : plus && angle > 0 ? "+" : "") + text;
     }
 
@@ -61,8 +65,10 @@ public static class GridSteps
         var minutes = time / 216000;
         var tenths = (time / 360) - (600 * minutes);
         var text = string.Create(CultureInfo.InvariantCulture, $"{time / Circle}h");
-        if (tenths > 0 || minutes % 60 > 0) text += "\u2009" + TwoDigits(minutes % 60) + "m";
-        if (tenths >= 1) text += "\u2009" + TwoDigits(tenths / 10) + (tenths % 10 != 0 ? "." + TwoDigits(tenths % 10)[1..] : "") + "s";
+        if (tenths > 0 || minutes % 60 > 0)
+            text += "\u2009" + TwoDigits(minutes % 60) + "m";
+        if (tenths >= 1)
+            text += "\u2009" + TwoDigits(tenths / 10) + (tenths % 10 != 0 ? "." + TwoDigits(tenths % 10)[1..] : "") + "s";
         return text;
     }
 
@@ -72,7 +78,8 @@ public static class GridSteps
     private static int Level(int[] steps, double wanted)
     {
         var level = steps.Length - 1;
-        while (level > 0 && steps[level] < wanted) level--;
+        while (level > 0 && steps[level] < wanted)
+            level--;
         return level;
     }
 }

@@ -44,7 +44,8 @@ public sealed class Horizon : Component
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             UpdateColors();
         }
@@ -60,15 +61,18 @@ public sealed class Horizon : Component
             var right = Vector3.Transform(Vector3.UnitX, label.SceneObject.LocalRotation);
             label.SceneObject.LocalRotation = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(-right.Z, right.X), value ? 0 : MathF.PI / 2, 0);
         }
-        foreach (var back in WorldSideBacks) back.SceneObject.Active = value;
+        foreach (var back in WorldSideBacks)
+            back.SceneObject.Active = value;
     }
 
     protected override void OnCreate()
     {
         _ticks = SceneObject.Get<MeshRenderer>()!;
         _ticks.Mesh = _mesh = GenerateMesh();
-        for (var i = 0; i < WorldSideLabels.Count; i++) WorldSideLabels[i].Text = Localization.Localize("COMPASS_" + Sides[i]);
-        if (WorldSideLabels.Count > 0) _characterSize = WorldSideLabels[0].Factor;
+        for (var i = 0; i < WorldSideLabels.Count; i++)
+            WorldSideLabels[i].Text = Localization.Localize("COMPASS_" + Sides[i]);
+        if (WorldSideLabels.Count > 0)
+            _characterSize = WorldSideLabels[0].Factor;
         (_width1, _width2, _centerWidth) = (_ticks.Material!.Float(Width1Id), _ticks.Material.Float(Width2Id), CenterBody.Material!.Float(WidthId));
         SkyScreen.Changed += UpdateWidths;
         Styles.Instance.OnModeChanged += UpdateColors;
@@ -126,9 +130,12 @@ public sealed class Horizon : Component
         CenterBody.Material!.Set(ColorId, rest);
         HorizonPlane.Material!.Set(ColorId, rest);
         HorizonCircle.MeshRenderer.Material!.Set(LineColorId, rest);
-        foreach (var renderer in (ReadOnlySpan<MeshRenderer>)[_ticks, HorizonPlane, HorizonCircle.MeshRenderer, CenterBody]) renderer.Material!.Set(AlphaId, Alpha);
-        for (var i = 0; i < WorldSideLabels.Count; i++) WorldSideLabels[i].Color = Faded(i);
-        for (var i = 0; i < WorldSideBacks.Count; i++) WorldSideBacks[i].Material!.Set(ColorId, Faded(i));
+        foreach (var renderer in (ReadOnlySpan<MeshRenderer>)[_ticks, HorizonPlane, HorizonCircle.MeshRenderer, CenterBody])
+            renderer.Material!.Set(AlphaId, Alpha);
+        for (var i = 0; i < WorldSideLabels.Count; i++)
+            WorldSideLabels[i].Color = Faded(i);
+        for (var i = 0; i < WorldSideBacks.Count; i++)
+            WorldSideBacks[i].Material!.Set(ColorId, Faded(i));
 
         Color Faded(int side) => (side == 0 ? north : rest) is var color ? color with { A = color.A * Alpha } : default;
     }

@@ -36,7 +36,8 @@ public sealed class HorizonLine : StaticLine
     /// <summary>What is left of an opacity while the Sun is down.</summary>
     public static float NightDecreasingAlpha(float alpha, SkyObject sun, double jd, INavigator navigator)
     {
-        if (alpha <= 0 || SkyCoreBase.Viewer is not { } viewer) return alpha;
+        if (alpha <= 0 || SkyCoreBase.Viewer is not { } viewer)
+            return alpha;
         var altitude = 90 - double.RadiansToDegrees(Vector3D.Angle(navigator.Up(jd), sun.GetDirection(viewer, jd, navigator)));
         return alpha * (1 - (0.5f * (float)Math.Clamp(altitude / Dusk, 0, 1)));
     }
@@ -68,8 +69,10 @@ public sealed class HorizonLine : StaticLine
         }
         SkyScreen.Changed += UpdateSize;
         Styles.Instance.OnModeChanged += UpdateColor;
-        if (_reality != null) _reality.RealityChanged += OnRealityChanged;
-        if (_settings != null) _settings.Horizon.ValueChanged += RefreshVisibility;
+        if (_reality != null)
+            _reality.RealityChanged += OnRealityChanged;
+        if (_settings != null)
+            _settings.Horizon.ValueChanged += RefreshVisibility;
         UpdateSize();
         UpdateColor();
         RefreshVisibility();
@@ -80,14 +83,17 @@ public sealed class HorizonLine : StaticLine
         base.OnDestroy();
         SkyScreen.Changed -= UpdateSize;
         Styles.Instance.OnModeChanged -= UpdateColor;
-        if (_reality != null) _reality.RealityChanged -= OnRealityChanged;
-        if (_settings != null) _settings.Horizon.ValueChanged -= RefreshVisibility;
+        if (_reality != null)
+            _reality.RealityChanged -= OnRealityChanged;
+        if (_settings != null)
+            _settings.Horizon.ValueChanged -= RefreshVisibility;
     }
 
     // After the viewer has moved.
     protected override void OnLateUpdate()
     {
-        if (!Renderer.Enabled || _timeData == null || SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator) return;
+        if (!Renderer.Enabled || _timeData == null || SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator)
+            return;
         var jd = _timeData.Jd;
         var alpha = _objects?.Sun is { } sun ? GetAlpha(sun, jd, navigator) : 1;
         var color = _baseColor with { A = _baseColor.A * alpha };
@@ -123,6 +129,7 @@ public sealed class HorizonLine : StaticLine
     private void RefreshVisibility()
     {
         Renderer.Enabled = _settings?.Horizon.Value ?? true;
-        foreach (var mark in _azimuthMarks) mark.SceneObject.Active = Renderer.Enabled;
+        foreach (var mark in _azimuthMarks)
+            mark.SceneObject.Active = Renderer.Enabled;
     }
 }

@@ -71,7 +71,8 @@ internal static class LineScene
         });
 
         var ecliptic = new SceneObject("Ecliptic") { Layer = SkyLayers.Solar };
-        for (var level = 0; level < EclipticLevels; level++) new SceneObject($"Arc{level}", ecliptic).Add<EclipticLine>().FovLevel = level;
+        for (var level = 0; level < EclipticLevels; level++)
+            new SceneObject($"Arc{level}", ecliptic).Add<EclipticLine>().FovLevel = level;
         yield return null;
 
         new SceneObject("Grid") { Layer = SkyLayers.Solar }.Add<Grid>(it => (it.MeridianTemplate, it.ParallelTemplate, it.CaptionTemplate, it.LineWidth) =
@@ -96,8 +97,10 @@ internal static class LineScene
         var points = new List<Vector3>();
         for (var degrees = -reachDegrees; degrees <= reachDegrees; degrees++)
         {
-            if (degrees == 0) points.AddRange([At(-0.01), At(0), At(0.01)]);
-            else points.Add(At(degrees));
+            if (degrees == 0)
+                points.AddRange([At(-0.01), At(0), At(0.01)]);
+            else
+                points.Add(At(degrees));
         }
         return ColorizedLineMesh.MakeMesh([.. points]);
 

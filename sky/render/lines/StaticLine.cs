@@ -19,7 +19,8 @@ public class StaticLine : Component
 
     public void GenerateMesh(ReadOnlySpan<Vector3> points)
     {
-        if (points.Length == 0) return;
+        if (points.Length == 0)
+            return;
         var (count, last) = (points.Length, points.Length - 1);
         var (places, before, after) = (new Vector3[count * Corners], new Vector3[count * Corners], new Vector4[count * Corners]);
         var (colors, corners, triangles) = (new Color[count * Corners], new Vector2[count * Corners], new int[count * 6]);

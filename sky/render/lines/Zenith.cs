@@ -42,9 +42,11 @@ public sealed class Zenith : Component
     // After the viewer has moved.
     protected override void OnLateUpdate()
     {
-        if (_settings == null || _timeData == null || SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator) return;
+        if (_settings == null || _timeData == null || SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator)
+            return;
         _renderer.Enabled = _settings.ZenithNadir.Value;
-        if (!_renderer.Enabled) return;
+        if (!_renderer.Enabled)
+            return;
         var horizon = navigator.LookRotation(_timeData.Jd);
         var alpha = _settings.GridVisible.Value == GridVisibility.Equatorial
             ? RestingAlpha

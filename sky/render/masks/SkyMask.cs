@@ -15,12 +15,14 @@ public sealed class SkyMask : Component
     /// <summary>Without a first mask nothing is drawn.</summary>
     public void ApplyMasks(Texture? source, RenderTarget? destination)
     {
-        if (source == null) return;
+        if (source == null)
+            return;
         if (FirstMaskTexture != null)
         {
             var material = SecondMaskTexture == null ? _singleBlend ??= new(Shader.Find("mask-blend")) : _doubleBlend ??= new(Shader.Find("mask-blend")) { Keywords = ["TWO"] };
             material.Set(First, FirstMaskTexture);
-            if (SecondMaskTexture != null) material.Set(Second, SecondMaskTexture);
+            if (SecondMaskTexture != null)
+                material.Set(Second, SecondMaskTexture);
             Gpu.Copy(source, destination, material);
             // A mask may be a target that goes back to the pool.
             material.Set(First, (Texture?)null);

@@ -29,18 +29,21 @@ public sealed class BigMeteorLightScript : BaseMeteorLightScript
     // After the camera, and after the meteor has moved.
     protected override void OnLateUpdate()
     {
-        if (Light is not { } track || tail == null || point == null || SkyCoreBase.Viewer is not { } viewer) return;
+        if (Light is not { } track || tail == null || point == null || SkyCoreBase.Viewer is not { } viewer)
+            return;
         var head = (Vector3D)track.headPosition;
         point.PixelSize = tail.LineWidth = LineWidth * ((BIG_METEOR_TRAJECTORY_STRETCH / (float)head.magnitude * 40) + 1);
         point.SceneObject.Position = viewer.AstroToScene(head, fixedCameraMode: true, ignoreViewerPosition: true);
-        if (SkyUtils.IsVisible(head.normalized, viewer.Rotation, viewer.Tan, 0)) tailWasVisible = tailLength;
+        if (SkyUtils.IsVisible(head.normalized, viewer.Rotation, viewer.Tan, 0))
+            tailWasVisible = tailLength;
 
         // A line is measured from the Earth, a meteor from the observer.
         head += viewer.Position;
         tailPath[tailStart] = head;
         if (tailWasVisible > 0)
         {
-            if (!tailInit) Array.Fill(tailPath, head);
+            if (!tailInit)
+                Array.Fill(tailPath, head);
             tailInit = true;
             tail.Viewer = viewer;
             tail.GenerateMesh(tailPath, (tailStart + 1) % tailLength, tailLength, head);
@@ -50,7 +53,8 @@ public sealed class BigMeteorLightScript : BaseMeteorLightScript
 
         var color = GetColor(track.alpha);
         var (r, g, b, a) = (color.R - lastColor.R, color.G - lastColor.G, color.B - lastColor.B, color.A - lastColor.A);
-        if ((r * r) + (g * g) + (b * b) + (a * a) < SmallestChange) return;
+        if ((r * r) + (g * g) + (b * b) + (a * a) < SmallestChange)
+            return;
         lastColor = color;
         (tail.LineColor, tail.DotColor) = (color, color with { A = 0 });
         point.UpdateColor(color);

@@ -20,7 +20,8 @@ public sealed partial class MeteorsScript
         var isNight = settings.AtmosphereVisible.Value && objects?.Sun is { } sun && sun.GetAltitude(jd, navigator) < 0;
         foreach (var shower in _showers)
         {
-            if (onlyLit && !meteorToMeteorLight.ContainsKey(shower)) continue;
+            if (onlyLit && !meteorToMeteorLight.ContainsKey(shower))
+                continue;
             if (!animate)
             {
                 shower.visible = false;
@@ -52,24 +53,31 @@ public sealed partial class MeteorsScript
 
     private void FindNewYears(AstroDate date)
     {
-        if (_yearOfNewYears == date.year && _zoneOfNewYears == date.timeZone) return;
+        if (_yearOfNewYears == date.year && _zoneOfNewYears == date.timeZone)
+            return;
         (_yearOfNewYears, _zoneOfNewYears) = (date.year, date.timeZone);
-        for (var i = 0; i < _newYears.Length; i++) _newYears[i] = new AstroDate(date.year - 1 + i, 1, 1, date.timeZone).jd;
+        for (var i = 0; i < _newYears.Length; i++)
+            _newYears[i] = new AstroDate(date.year - 1 + i, 1, 1, date.timeZone).jd;
     }
 
     private void Dispose(Meteor shower, bool immediately)
     {
-        if (!meteorToMeteorLight.TryGetValue(shower, out var light)) return;
+        if (!meteorToMeteorLight.TryGetValue(shower, out var light))
+            return;
         meteorsForDisposal.Add(shower);
-        if (immediately) light.Light!.alpha = light.Light.time = 0;
+        if (immediately)
+            light.Light!.alpha = light.Light.time = 0;
     }
 
     /// <summary>After the time was turned the sky takes a few seconds, for each shower other ones, before meteors fall again.</summary>
     private bool MustBeShownAfterDelay(Meteor shower, bool isStopScrolling)
     {
-        if (isStopScrolling) meteorPauses[shower] = RandomSource.Range(5f, 15f);
-        if (!meteorPauses.TryGetValue(shower, out var delay)) return true;
-        if (Clock.Game - scrollingTime < delay) return false;
+        if (isStopScrolling)
+            meteorPauses[shower] = RandomSource.Range(5f, 15f);
+        if (!meteorPauses.TryGetValue(shower, out var delay))
+            return true;
+        if (Clock.Game - scrollingTime < delay)
+            return false;
         meteorPauses.Remove(shower);
         return true;
     }
@@ -78,7 +86,8 @@ public sealed partial class MeteorsScript
     {
         if (meteorToMeteorLight.TryGetValue(shower, out var light) && light.Light is { } known && known.time >= -known.pauseTime)
         {
-            if (known.date.Date == date.Date) return;
+            if (known.date.Date == date.Date)
+                return;
             (known.pauseTime, known.date) = (Math.Min(known.pauseTime, CalculatePauseTime(shower, season, isSelected)), date);
             return;
         }
@@ -92,7 +101,8 @@ public sealed partial class MeteorsScript
         if (light == null)
         {
             light = meteorCache.Count > 0 ? meteorCache.Dequeue() : CreateMeteorLight();
-            if (light == null) return;
+            if (light == null)
+                return;
             light.SceneObject.Name = shower.name ?? "";
             light.SceneObject.Active = true;
             meteorLightToFakeColor[light] = fakeColors[meteorToMeteorLight.Count % fakeColors.Length];

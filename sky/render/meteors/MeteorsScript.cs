@@ -57,22 +57,26 @@ public sealed partial class MeteorsScript : Component
         (objects, skyCore, settings) = (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkyCore>(), ServiceInitializer.Instance<ISkySettings>());
         (timeData, infoState) = (ServiceInitializer.Instance<ITimeManager>(), ServiceInitializer.Instance<IInfoState>());
         currentJd = timeData?.Jd ?? 0;
-        if (settings != null) settings.TemporarilyDisableEffects.ValueChanged += EndAll;
+        if (settings != null)
+            settings.TemporarilyDisableEffects.ValueChanged += EndAll;
     }
 
     protected override void OnDestroy()
     {
-        if (settings != null) settings.TemporarilyDisableEffects.ValueChanged -= EndAll;
+        if (settings != null)
+            settings.TemporarilyDisableEffects.ValueChanged -= EndAll;
     }
 
     protected override void OnUpdate()
     {
-        if (objects == null || skyCore == null || settings == null || timeData == null) return;
+        if (objects == null || skyCore == null || settings == null || timeData == null)
+            return;
         baseColor = Styles.Instance.ColorByKey("object");
         var jd = timeData.Jd;
         var (isFast, hasJumped) = (Math.Abs(timeData.JdSpeed) > Minute, Math.Abs(currentJd - jd) > Minute);
         var hasStopped = hasJumped || (!isFast && isScrollingTime);
-        if (hasStopped) scrollingTime = Clock.Game;
+        if (hasStopped)
+            scrollingTime = Clock.Game;
         (isScrollingTime, currentJd) = (isFast, jd);
 
         var known = objects.SkyObjects(SkyObjectType.MeteorShower);
@@ -88,7 +92,8 @@ public sealed partial class MeteorsScript : Component
     /// <summary>A picture is taken: no meteor hangs in it.</summary>
     private void EndAll()
     {
-        if (settings?.TemporarilyDisableEffects.Value != true || timeData == null || skyCore == null) return;
+        if (settings?.TemporarilyDisableEffects.Value != true || timeData == null || skyCore == null)
+            return;
         UpdateVisibility(onlyLit: false, isStopScrolling: false);
         UpdateTracks();
     }
@@ -107,23 +112,27 @@ public sealed partial class MeteorsScript : Component
                 track.alpha = Vector3.Dot(track.headPosition, zenith) > 0 ? Math.Clamp(left / fadeInterval, 0, 1) : 0;
                 (light.LineWidth, light.Color) = (lineWidth, fakeMeteorColors ? meteorLightToFakeColor[light] : baseColor);
             }
-            if (track.alpha == 0 && meteorsForDisposal.Contains(shower)) confirmedMeteorsForDisposal.Add(shower);
+            if (track.alpha == 0 && meteorsForDisposal.Contains(shower))
+                confirmedMeteorsForDisposal.Add(shower);
         }
-        foreach (var shower in confirmedMeteorsForDisposal) Release(shower);
+        foreach (var shower in confirmedMeteorsForDisposal)
+            Release(shower);
         confirmedMeteorsForDisposal.Clear();
     }
 
     private BaseMeteorLightScript? CreateMeteorLight()
     {
         var light = lightTemplate?.Create(SceneObject)?.Get<BaseMeteorLightScript>();
-        if (light != null) light.Light = new MeteorTrack();
+        if (light != null)
+            light.Light = new MeteorTrack();
         return light;
     }
 
     private void Release(Meteor shower)
     {
         meteorsForDisposal.Remove(shower);
-        if (!meteorToMeteorLight.Remove(shower, out var light)) return;
+        if (!meteorToMeteorLight.Remove(shower, out var light))
+            return;
         meteorLightToFakeColor.Remove(light);
         light.SceneObject.Active = false;
         if (meteorCache.Count >= cacheSize)

@@ -21,7 +21,8 @@ public readonly record struct ShowerSeason(double Start, double Finish, double P
             var start = newYears[i] + startDay;
             var finish = newYears[finishDay < startDay ? i + 1 : i] + finishDay;
             var peak = Math.Clamp(newYears[peakDay < startDay ? i + 1 : i] + peakDay, start, finish);
-            if (i == 0 || Math.Abs(peak - jd) < Math.Abs(nearest.Peak - jd)) nearest = new(start, finish, peak);
+            if (i == 0 || Math.Abs(peak - jd) < Math.Abs(nearest.Peak - jd))
+                nearest = new(start, finish, peak);
         }
         return nearest;
     }

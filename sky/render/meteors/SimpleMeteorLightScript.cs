@@ -16,7 +16,8 @@ public sealed class SimpleMeteorLightScript : BaseMeteorLightScript
     // After the camera, and after the meteor has moved.
     protected override void OnLateUpdate()
     {
-        if (Light is not { } track || SkyCoreBase.Viewer is not { } viewer) return;
+        if (Light is not { } track || SkyCoreBase.Viewer is not { } viewer)
+            return;
         var (middle, streak) = ((track.tailPosition + track.headPosition) / 2, track.headPosition - track.tailPosition);
         SceneObject.Position = viewer.AstroToScene((Vector3D)middle, fixedCameraMode: true, ignoreViewerPosition: true);
         SceneObject.Rotation = viewer.AstroToScene(QuaternionD.LookRotation(((Vector3D)middle).normalized, ((Vector3D)streak).normalized), fixedCameraMode: true);

@@ -40,7 +40,8 @@ internal static class MilkyWayBand
                 var (sinB, cosB) = MathF.SinCos(float.DegreesToRadians((5 * j) - 22.5f));
                 places.Add(new(sinL * cosB, sinB, cosL * cosB));
                 uvs.Add(new(i / (float)Around, j / (float)Up));
-                if (i == 0 || j == 0) continue;
+                if (i == 0 || j == 0)
+                    continue;
                 var (here, before) = ((Row * i) + j, (Row * (i - 1)) + j);
                 triangles.AddRange([here, here - 1, before, before, here - 1, before - 1]);
             }

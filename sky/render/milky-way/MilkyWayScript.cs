@@ -41,11 +41,13 @@ public sealed class MilkyWayScript : Component
 
     protected override void OnUpdate()
     {
-        if (_settings == null || SkyCoreBase.Viewer is not { } viewer) return;
+        if (_settings == null || SkyCoreBase.Viewer is not { } viewer)
+            return;
         SceneObject.Rotation = viewer.AstroToScene(_rotation, fixedCameraMode: SceneObject.Layer != SkyLayers.Stars);
         MathEx.go_to(ref _settingsAlpha, Visibility(viewer), _settings.TemporarilyDisableEffects.Value ? 1 : Clock.Delta);
         Renderer.Enabled = _settingsAlpha > 0;
-        if (!Renderer.Enabled) return;
+        if (!Renderer.Enabled)
+            return;
         Renderer.Material?.Set(AlphaId, (1 - viewer.Scale) * _settingsAlpha);
         Renderer.Material?.Set(BrightnessId, (float)Math.Clamp(Math.Log(viewer.UniversalFieldOfView / GoneBelow) / Math.Log(FullFrom / GoneBelow), 0, 1));
     }
@@ -53,7 +55,8 @@ public sealed class MilkyWayScript : Component
     private float Visibility(IViewer viewer)
     {
         double visibility = 2 * _settings!.MilkyWayBrightness.Value;
-        if (visibility <= 0 || _settings.LimitMagnitude.Value < NeededMagnitude) return 0;
+        if (visibility <= 0 || _settings.LimitMagnitude.Value < NeededMagnitude)
+            return 0;
         visibility *= _settings.Brightness.Value * SkyUtils.BortleInScale(_settings.EstimatedLightPollution);
         if (_settings.AtmosphereVisible.Value && _objects?.Sun is { } sun && SkyCoreBase.Navigator is { } navigator && _timeData != null)
         {

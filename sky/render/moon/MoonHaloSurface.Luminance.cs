@@ -20,16 +20,19 @@ public partial class MoonHaloSurface
     {
         var radius = AdaptLogLuminance(LogLuminanceOfMagnitude(mag), 0.7f) * 19.568998f;
         point = default;
-        if (radius < SmallestRadius) return false;
+        if (radius < SmallestRadius)
+            return false;
         if (radius < SmallestFullRadius)
         {
             // What would be smaller is dimmer instead.
             var luminance = radius * radius * radius / (SmallestFullRadius * SmallestFullRadius * SmallestFullRadius);
-            if (luminance < FaintestLuminance) return false;
+            if (luminance < FaintestLuminance)
+                return false;
             point = (SmallestFullRadius, luminance);
             return true;
         }
-        if (radius > LargestEvenRadius) radius = MathF.Sqrt(radius + 1 - LargestEvenRadius) + LargestEvenRadius - 1;
+        if (radius > LargestEvenRadius)
+            radius = MathF.Sqrt(radius + 1 - LargestEvenRadius) + LargestEvenRadius - 1;
         point = (radius, 1);
         return true;
     }

@@ -11,7 +11,8 @@ public partial class MoonHaloSurface
     public void UpdateScales()
     {
         _scales = _settings?.OrreryMode.Value == true ? OtherPlanetSizeModeScales : RealPlanetSizeModeScales;
-        if (_skyCurveManager is null or { State: SkyCurveState.None }) return;
+        if (_skyCurveManager is null or { State: SkyCurveState.None })
+            return;
         var room = _curveSettings?.CurvePointFrequency.Value switch
         {
             PointFrequency.High => 0.3f,
@@ -34,16 +35,22 @@ public partial class MoonHaloSurface
         _settings = ServiceInitializer.Instance<ISkySettings>();
         _curveSettings = ServiceInitializer.Instance<ISkyCurveSettings>() ?? _settings as ISkyCurveSettings;
         _skyCurveManager = ServiceInitializer.Instance<ISkyCurveManager>();
-        if (_settings != null) _settings.OrreryMode.ValueChanged += UpdateScales;
-        if (_curveSettings != null) _curveSettings.CurvePointFrequency.ValueChanged += UpdateScales;
-        if (_skyCurveManager != null) _skyCurveManager.StateChanged += OnCurveChanged;
+        if (_settings != null)
+            _settings.OrreryMode.ValueChanged += UpdateScales;
+        if (_curveSettings != null)
+            _curveSettings.CurvePointFrequency.ValueChanged += UpdateScales;
+        if (_skyCurveManager != null)
+            _skyCurveManager.StateChanged += OnCurveChanged;
     }
 
     private void Unsubscribe()
     {
-        if (_settings != null) _settings.OrreryMode.ValueChanged -= UpdateScales;
-        if (_curveSettings != null) _curveSettings.CurvePointFrequency.ValueChanged -= UpdateScales;
-        if (_skyCurveManager != null) _skyCurveManager.StateChanged -= OnCurveChanged;
+        if (_settings != null)
+            _settings.OrreryMode.ValueChanged -= UpdateScales;
+        if (_curveSettings != null)
+            _curveSettings.CurvePointFrequency.ValueChanged -= UpdateScales;
+        if (_skyCurveManager != null)
+            _skyCurveManager.StateChanged -= OnCurveChanged;
     }
 
     private void OnCurveChanged(SkyCurveType? type, SolarObject? of, SkyCurveState state) => UpdateScales();

@@ -31,13 +31,16 @@ public partial class MoonHaloSurface : BaseSurface
     public override void UpdateTransformation()
     {
         var near = Math.Clamp(10 * Share, 0, 1);
-        if (Halo != null) Halo.SceneObject.LocalScale = new Vector3(float.Lerp(12 * _scales.Radius, 1, near));
-        if (SmallHalo != null) SmallHalo.SceneObject.LocalScale = new Vector3(float.Lerp(9 * _scales.SmallRadius, 1, near));
+        if (Halo != null)
+            Halo.SceneObject.LocalScale = new Vector3(float.Lerp(12 * _scales.Radius, 1, near));
+        if (SmallHalo != null)
+            SmallHalo.SceneObject.LocalScale = new Vector3(float.Lerp(9 * _scales.SmallRadius, 1, near));
     }
 
     public override void UpdateMaterial()
     {
-        if (_sun == null || SkyCoreBase.Navigator is not { } navigator) return;
+        if (_sun == null || SkyCoreBase.Navigator is not { } navigator)
+            return;
         var jd = timeData.Jd;
         var (share, lit) = (Share, (float)solarObject.Illumination(_sun, jd, navigator));
         var far = 1 - Math.Clamp(10 * share, 0, 1);
@@ -45,7 +48,8 @@ public partial class MoonHaloSurface : BaseSurface
         var phase = 0.5f + (0.5f * lit);
 
         // The faint disc turns the others to the camera. Near enough there is nothing to turn, and a clear quad over the whole window costs time.
-        if (meshRenderer != null) meshRenderer.Enabled = opacity > 0 && (far > 0 || FaintDisc(lit, share) > 0);
+        if (meshRenderer != null)
+            meshRenderer.Enabled = opacity > 0 && (far > 0 || FaintDisc(lit, share) > 0);
         Paint(Halo, far * dark * phase * _scales.Brightness);
         Paint(SmallHalo, 0.8f * far * phase * _scales.SmallBrightness);
         Paint(meshRenderer, FaintDisc(lit, share));
@@ -68,7 +72,8 @@ public partial class MoonHaloSurface : BaseSurface
     {
         Subscribe();
         UpdateScales();
-        if (meshRenderer != null) meshRenderer.SceneObject.LocalScale = new Vector3(2);
+        if (meshRenderer != null)
+            meshRenderer.SceneObject.LocalScale = new Vector3(2);
         UpdateMaterial();
     }
 
@@ -81,14 +86,16 @@ public partial class MoonHaloSurface : BaseSurface
     protected override void OnDestroy()
     {
         Unsubscribe();
-        foreach (var renderer in (ReadOnlySpan<MeshRenderer?>)[Halo, SmallHalo, meshRenderer]) renderer?.SharedMaterial?.Dispose();
+        foreach (var renderer in (ReadOnlySpan<MeshRenderer?>)[Halo, SmallHalo, meshRenderer])
+            renderer?.SharedMaterial?.Dispose();
     }
 
     private void Paint(MeshRenderer? renderer, float share)
     {
         share *= opacity;
 
-        if (renderer != null && renderer != meshRenderer) renderer.Enabled = share > 0;
+        if (renderer != null && renderer != meshRenderer)
+            renderer.Enabled = share > 0;
         renderer?.SharedMaterial?.Set(ColorId, new Color(mainColor.R * share, mainColor.G * share, mainColor.B * share, mainColor.A * share));
     }
 }

@@ -14,7 +14,8 @@ public partial class MoonSurface
 
     private void WriteGlare(Material material)
     {
-        if (!_glare.IsAlive()) _glare = SceneObject.FindAny<SunGlare>()?.SceneObject;
+        if (!_glare.IsAlive())
+            _glare = SceneObject.FindAny<SunGlare>()?.SceneObject;
         if (!_glare.IsAlive() || !_glare.ActiveInHierarchy || _glare.Get<MeshRenderer>() is not { Enabled: true, Material: { } light })
         {
             material.Set(GlareColorId, new Color(0, 0, 0, 0));

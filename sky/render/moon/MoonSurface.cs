@@ -36,7 +36,8 @@ public partial class MoonSurface : SolidSurface
     public override void UpdateMaterial()
     {
         base.UpdateMaterial();
-        if (LoadedMaterial is not { } material) return;
+        if (LoadedMaterial is not { } material)
+            return;
         var detail = LODCoef;
         material.Set(ShadowTexId, earthShadowTexture);
         material.Set(LightTexId, gradientTexture);
@@ -44,17 +45,20 @@ public partial class MoonSurface : SolidSurface
         material.Set(SoftShadowId, BaseSoftShadow - detail);
         material.Set(ShiftShadowId, 0.5f);
         material.Set(BrightnessId, BaseBrightness);
-        if (BaseContrast != 1) material.Set(ContrastId, BaseContrast);
+        if (BaseContrast != 1)
+            material.Set(ContrastId, BaseContrast);
         material.Set(BumpIntensityId, detail * detail);
         WriteGlare(material);
-        if (_objects is not { Sun: { } sun, Earth: { } earth, Moon: { } moon } || SkyCoreBase.Navigator is not { } navigator) return;
+        if (_objects is not { Sun: { } sun, Earth: { } earth, Moon: { } moon } || SkyCoreBase.Navigator is not { } navigator)
+            return;
         material.Set(FakeSizeId, (float)(Viewer.SurfaceRadius(solarObject, timeData.Jd) / moon.Radius));
         WriteEarthShadow(material, EarthShadow.At(timeData.Jd, navigator, sun, earth, moon));
     }
 
     protected override void OnBeforeDraw(Camera camera)
     {
-        if (baseBody == null || LoadedMaterial is not { } material || SkyCoreBase.Navigator is not { } navigator) return;
+        if (baseBody == null || LoadedMaterial is not { } material || SkyCoreBase.Navigator is not { } navigator)
+            return;
         var jd = timeData.Jd;
         material.Set(AAFactorId, Sharpness(Viewer.PixelSize(solarObject, jd), camera.PixelHeight));
         var night = NightSeen * (1 - Math.Clamp(infoFade, 0, 1));

@@ -19,12 +19,15 @@ public class NewMoonSurface : NewSolidSurface
     public override void UpdateMaterial()
     {
         base.UpdateMaterial();
-        if (LoadedMaterial is not { } material) return;
+        if (LoadedMaterial is not { } material)
+            return;
         material.Queue = Queue;
         _materials[0] = material;
 
         // An enlarged Moon stands outside the shadow that its true disc is in.
-        if (solarObject.FakeSizeProgress != 0 || objects is not { Earth: { } earth, Sun: { } sun }) DisableShadows(_materials);
-        else WriteShadows(earth, sun, _materials);
+        if (solarObject.FakeSizeProgress != 0 || objects is not { Earth: { } earth, Sun: { } sun })
+            DisableShadows(_materials);
+        else
+            WriteShadows(earth, sun, _materials);
     }
 }

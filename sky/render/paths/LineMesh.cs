@@ -101,13 +101,15 @@ public class LineMesh : Component
     /// <summary>Writes the points, four times each, and answers how many they are.</summary>
     protected virtual int GenerateVertices(IndexedDeque<Vector3D> pos)
     {
-        for (var i = 0; i < pos.Count; i++) SetPoint(i, pos.Count, (Vector3)(pos[pos.FirstIndex + i] - BasePosition));
+        for (var i = 0; i < pos.Count; i++)
+            SetPoint(i, pos.Count, (Vector3)(pos[pos.FirstIndex + i] - BasePosition));
         return pos.Count;
     }
 
     protected void SetPoint(int i, int count, Vector3 point)
     {
-        if (_vertices.Length < count * Corners) Array.Resize(ref _vertices, Capacity(count * Corners));
+        if (_vertices.Length < count * Corners)
+            Array.Resize(ref _vertices, Capacity(count * Corners));
         _vertices.AsSpan(i * Corners, Corners).Fill(point);
     }
 
@@ -116,7 +118,8 @@ public class LineMesh : Component
     {
         CheckMesh();
         var size = count * Corners;
-        if (_normals.Length < size) (_normals, _tangents) = (new Vector3[Capacity(size)], new Vector4[Capacity(size)]);
+        if (_normals.Length < size)
+            (_normals, _tangents) = (new Vector3[Capacity(size)], new Vector4[Capacity(size)]);
         for (var i = 0; i < count && count > 1; i++)
         {
             // Beyond its ends the line goes on as it came.
@@ -125,7 +128,8 @@ public class LineMesh : Component
             _normals.AsSpan(i * Corners, Corners).Fill(before);
             _tangents.AsSpan(i * Corners, Corners).Fill(new(after, firstNumber + i));
         }
-        if (_uv.Length < size) MakeCorners(Capacity(size));
+        if (_uv.Length < size)
+            MakeCorners(Capacity(size));
         _mesh!.SetPositions(_vertices.AsSpan(0, size));
         _mesh.SetNormals(_normals.AsSpan(0, size));
         _mesh.SetTangents(_tangents.AsSpan(0, size));
@@ -152,7 +156,8 @@ public class LineMesh : Component
 
     protected void CheckMesh()
     {
-        if (_renderer != null) return;
+        if (_renderer != null)
+            return;
         _renderer = SceneObject.Get<MeshRenderer>() ?? SceneObject.Add<MeshRenderer>();
         _renderer.SharedMaterial = Material;
         _renderer.Mesh = _mesh = new Mesh { Name = SceneObject.Name };
@@ -163,7 +168,8 @@ public class LineMesh : Component
     // After the viewer has moved.
     protected override void OnLateUpdate()
     {
-        if (TrajectoryObject != null && Viewer != null) UpdateTransformation();
+        if (TrajectoryObject != null && Viewer != null)
+            UpdateTransformation();
         UpdateColors();
     }
 

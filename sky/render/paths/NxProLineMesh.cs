@@ -33,7 +33,8 @@ public sealed class NxProLineMesh : LineMesh
     {
         UpdateNightColors();
         base.OnLateUpdate();
-        if (_timeData == null || Viewer == null || SkyCoreBase.Navigator is not { } navigator) return;
+        if (_timeData == null || Viewer == null || SkyCoreBase.Navigator is not { } navigator)
+            return;
         var up = Vector3.Transform(Vector3.UnitY, Viewer.AstroToScene(navigator.LookRotation(_timeData.Jd), true));
         OwnMaterial.Set(UpId, new Vector4(up, 0));
         OwnMaterial.Set(PositionId, new Vector4(Viewer.AstroToScene(navigator.Position(_timeData.Jd), true, false), 0));

@@ -12,7 +12,8 @@ public sealed class PlainLineMesh : LineMesh
     /// <param name="current">Where the object is now.</param>
     public void GenerateMesh(ReadOnlySpan<Vector3D> ring, int from, int count, Vector3D current)
     {
-        if (ring.IsEmpty || Viewer == null) return;
+        if (ring.IsEmpty || Viewer == null)
+            return;
         for (var i = 0; i < count; i++)
         {
             var point = i == count - 1 ? current : ring[(from + i) % count];

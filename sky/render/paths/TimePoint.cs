@@ -61,7 +61,8 @@ public class TimePoint : Component
 
     protected float AltitudeColorLevel(float altDay, float altNight, Vector3D pos)
     {
-        if (TimeData == null || SkyCoreBase.Navigator is not { } navigator) return 1;
+        if (TimeData == null || SkyCoreBase.Navigator is not { } navigator)
+            return 1;
         var way = (pos - navigator.Position(TimeData.Jd)).normalized;
         var altitude = Math.Asin(Math.Clamp(Vector3D.Dot(way, navigator.Up(TimeData.Jd)), -1, 1)) * 180 / Math.PI;
         return (float)Math.Clamp((altitude - altNight) / (altDay - altNight), 0, 1);
@@ -98,16 +99,19 @@ public class TimePoint : Component
 
     private float UpdateScreenPosition()
     {
-        if (SkyCoreBase.Viewer is not { } viewer) return 0;
+        if (SkyCoreBase.Viewer is not { } viewer)
+            return 0;
         SceneObject.Position = viewer.AstroToScene(WorldPos, true, false);
         ScreenPos = viewer.WorldToScreenCenteredPoint(WorldPos - viewer.Position);
         var (before, after) = (viewer.WorldToScreenCenteredPoint(WorldPrev - viewer.Position), viewer.WorldToScreenCenteredPoint(WorldNext - viewer.Position));
-        if (ScreenPos.z <= 0 || before.z <= 0 || after.z <= 0) return 0;
+        if (ScreenPos.z <= 0 || before.z <= 0 || after.z <= 0)
+            return 0;
 
         // The tick stands on the outer side of the bend.
         var (to, back) = ((after - ScreenPos).normalized, (before - ScreenPos).normalized);
         var bend = (to.x * back.y) - (to.y * back.x);
-        if (_negativeAxis ? bend > LeastBend : bend < -LeastBend) _negativeAxis = !_negativeAxis;
+        if (_negativeAxis ? bend > LeastBend : bend < -LeastBend)
+            _negativeAxis = !_negativeAxis;
         Axis = ScreenAxis(ScreenPos, before, after) * (_negativeAxis ? -1 : 1);
         _renderer.Material?.Set(AxisId, new Vector4((Vector3)Axis, 0));
         Caption?.Material?.Set(AxisId, new Vector4((Vector3)CaptionAxis(Axis), 0));

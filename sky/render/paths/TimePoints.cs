@@ -31,7 +31,8 @@ public sealed class TimePoints : Component
     // After the line has been placed.
     protected override void OnLateUpdate()
     {
-        if (Line?.TrajectoryObject is not { } source || _timeManager == null || _settings == null || SkyCoreBase.Viewer is not { } viewer) return;
+        if (Line?.TrajectoryObject is not { } source || _timeManager == null || _settings == null || SkyCoreBase.Viewer is not { } viewer)
+            return;
         var path = _trajectoryManager?.GetTrajectory(source, Line.Viewer);
         var jd = _timeManager.Jd;
         var way = new Way(source, source.TrajectoryRotation(jd), source.TrajectoryFocus(jd, viewer, false));
@@ -45,13 +46,16 @@ public sealed class TimePoints : Component
         var wanted = tenth * TimeSteps.Day / degreesPerDay;
         var (index, step) = TimeSteps.Choose(wanted);
 
-        foreach (var (_, point) in _timePoints) point.Visibility = false;
+        foreach (var (_, point) in _timePoints)
+            point.Visibility = false;
         var isShown = path != null && _settings.TimeMarks.Value && (_timeManager.JdSpeed == 0 || _timeManager.NowMode) && source is RelativeTrajectoryObject && wanted < TimeSteps.Day;
-        if (isShown) Mark(way, viewer, now, Math.Max(jd - period, path!.FirstVisibleJD), Math.Min(jd + period, path.LastVisibleJD), tenth, index, step);
+        if (isShown)
+            Mark(way, viewer, now, Math.Max(jd - period, path!.FirstVisibleJD), Math.Min(jd + period, path.LastVisibleJD), tenth, index, step);
         foreach (var (key, point) in _timePoints)
         {
             Place(point, way, path, jd, period, near);
-            if (point.Visibility || (point.VisibilityAlpha > 0 && index >= point.Level - 1)) continue;
+            if (point.Visibility || (point.VisibilityAlpha > 0 && index >= point.Level - 1))
+                continue;
             point.SceneObject.Destroy();
             _timePoints.Remove(key);
         }
@@ -63,19 +67,24 @@ public sealed class TimePoints : Component
         var selected = SkyCoreBase.SelectedObject;
         var room = selected == null ? 0 : Math.Atan2(viewer.Tan * ((viewer.PixelSize(selected, _timeManager!.Jd) / 2) + (10 * Utils.PixelScale(1))), viewer.Height / 2);
         var zone = _timeProvider?.TimeZone ?? default!;
-        if (step >= EightHours) from = TimeUtils.StartOfDay(from, zone);
+        if (step >= EightHours)
+            from = TimeUtils.StartOfDay(from, zone);
         var (key, last) = (TimeSteps.SecondByJD(from), TimeSteps.SecondByJD(to));
-        if (step <= EightHours) key = key / step * step;
+        if (step <= EightHours)
+            key = key / step * step;
         Vector3D? accepted = null;
         for (; key <= last; key += step)
         {
             var jd = TimeSteps.JDBySecond(key);
             var sight = way.At(jd) - viewer.Position;
             var place = viewer.WorldToScreenCenteredPoint(sight);
-            if (place.z <= 0 || Math.Abs(place.x) > SkyScreen.Width / 2f || Math.Abs(place.y) > SkyScreen.Height / 2f) continue;
-            if (accepted is { } other && Vector3D.Angle(sight, other) * 180 / Math.PI < tenth / 2) continue;
+            if (place.z <= 0 || Math.Abs(place.x) > SkyScreen.Width / 2f || Math.Abs(place.y) > SkyScreen.Height / 2f)
+                continue;
+            if (accepted is { } other && Vector3D.Angle(sight, other) * 180 / Math.PI < tenth / 2)
+                continue;
             accepted = sight;
-            if (selected != null && Vector3D.Angle(sight, now) < room) continue;
+            if (selected != null && Vector3D.Angle(sight, now) < room)
+                continue;
             if (!_timePoints.TryGetValue(key, out var point))
             {
                 _timePoints[key] = point = PointTemplate!.Create(SceneObject).Get<TimePoint>()!;
@@ -103,12 +112,14 @@ public sealed class TimePoints : Component
 
         // Ticks fade towards the ends of the line that is drawn.
         var end = path == null ? 0 : point.JD > jd ? path.LastVisibleJD : path.FirstVisibleJD;
-        if (end > 0) point.PointAlpha = 1 - (float)Math.Clamp((point.JD - jd) / (end - jd), 0, 1);
+        if (end > 0)
+            point.PointAlpha = 1 - (float)Math.Clamp((point.JD - jd) / (end - jd), 0, 1);
     }
 
     private void UpdateFontSize()
     {
-        foreach (var (_, point) in _timePoints) point.Caption?.UpdateFontSize();
+        foreach (var (_, point) in _timePoints)
+            point.Caption?.UpdateFontSize();
     }
 
     /// <summary>The path as it lies in space now.</summary>

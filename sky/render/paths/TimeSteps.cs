@@ -20,7 +20,8 @@ public static class TimeSteps
     public static (int Index, long Step) Choose(double wanted)
     {
         var index = Steps.Length - 1;
-        while (index > 0 && Steps[index] < wanted) index--;
+        while (index > 0 && Steps[index] < wanted)
+            index--;
         return (index, Steps[index]);
     }
 

@@ -52,7 +52,8 @@ public sealed partial class Trajectory
             var place = (rotation * obj.TrajectoryPosition(_jd, true)) + focus;
             var sight = place - viewer.Position;
             var coef = 1 / (sight.magnitude / TransformScale * viewer.UniversalTan);
-            if (!AngleSensitiveFrequency) return coef;
+            if (!AngleSensitiveFrequency)
+                return coef;
             var next = (rotation * obj.TrajectoryPosition(_jd + Probe(obj.TrajectoryPeriod(_jd)), true)) + focus;
             return coef * Math.Max(Math.Abs(Math.Sin(Vector3D.Angle(sight, next - place))), 0.3);
         }
@@ -63,7 +64,8 @@ public sealed partial class Trajectory
     {
         get
         {
-            if (_obj == null || _viewer == null || Alpha == 0 || TransformScale == 0) return 1;
+            if (_obj == null || _viewer == null || Alpha == 0 || TransformScale == 0)
+                return 1;
             var coef = ScaleCoef;
             return Math.Max(coef / _scale, _scale / coef);
         }
@@ -81,9 +83,12 @@ public sealed partial class Trajectory
     /// <summary>A craft that stands somewhere or circles another body has no path then, nor has a body beyond what its theory covers.</summary>
     private bool HiddenPoint(double t)
     {
-        if (_obj!.TrajectoryOrbit(t) is not { } orbit) return false;
-        if (orbit.orbitType == SolarOrbit.OrbitType.Stationary) return true;
-        if (orbit != _obj.TrajectoryOrbit(_jd) && orbit.parent is { } center && center.Parent(t) is { } above && above == _obj.TrajectoryParent(t)) return true;
+        if (_obj!.TrajectoryOrbit(t) is not { } orbit)
+            return false;
+        if (orbit.orbitType == SolarOrbit.OrbitType.Stationary)
+            return true;
+        if (orbit != _obj.TrajectoryOrbit(_jd) && orbit.parent is { } center && center.Parent(t) is { } above && above == _obj.TrajectoryParent(t))
+            return true;
         return t < orbit.bodyMath.MinValidDate || t > orbit.bodyMath.MaxValidDate;
     }
 
@@ -107,7 +112,8 @@ public sealed partial class Trajectory
             var (past, future) = (Math.Min(_pastLeft, most), Math.Min(_futureLeft, most));
             _pastLeft = AddTail(-1, past) ? _pastLeft - past : 0;
             _futureLeft = AddTail(1, future) ? _futureLeft - future : 0;
-            if (!isWhole && Stopwatch.GetElapsedTime(start).TotalMilliseconds > MillisecondsInFrame) break;
+            if (!isWhole && Stopwatch.GetElapsedTime(start).TotalMilliseconds > MillisecondsInFrame)
+                break;
         }
         return _time.Count > count;
     }
@@ -122,15 +128,20 @@ public sealed partial class Trajectory
     /// <summary>The last sample up to a date.</summary>
     private int FindJDInList(double t)
     {
-        if (_time.Count == 0) return 0;
+        if (_time.Count == 0)
+            return 0;
         var (low, high) = (_time.FirstIndex, _time.LastIndex);
-        if (t <= _time.First) return low;
-        if (t >= _time.Last) return high;
+        if (t <= _time.First)
+            return low;
+        if (t >= _time.Last)
+            return high;
         while (high - low > 1)
         {
             var middle = (low + high) >> 1;
-            if (t < _time[middle]) high = middle;
-            else low = middle;
+            if (t < _time[middle])
+                high = middle;
+            else
+                low = middle;
         }
         return low;
     }
@@ -152,7 +163,8 @@ public sealed partial class Trajectory
     /// <summary>False when the tail ends there.</summary>
     private bool AddTail(int direction, int count)
     {
-        if (count < 1 || TransformScale == 0) return false;
+        if (count < 1 || TransformScale == 0)
+            return false;
         var (obj, viewer) = (_obj!, _viewer!);
         if (_pos.Count == 0 && !HiddenPoint(_jd))
         {
@@ -161,12 +173,14 @@ public sealed partial class Trajectory
         }
         var period = obj.TrajectoryPeriod(_jd);
         var start = _time.Count == 0 ? _jd : direction < 0 ? _time.First : _time.Last;
-        if (IsBeyond(start, period)) return false;
+        if (IsBeyond(start, period))
+            return false;
         var a = LongJD(start);
         var b = a / JDFactor;
         var prev = _pos.Count == 0 ? obj.TrajectoryPosition(b, true) : direction < 0 ? _pos.First : _pos.Last;
         var eye = viewer.Position - obj.TrajectoryFocus(_jd, viewer, true);
-        if (((prev * TransformScale) - eye).magnitude > viewer.Far) return false;
+        if (((prev * TransformScale) - eye).magnitude > viewer.Far)
+            return false;
 
         var orbit = obj.TrajectoryOrbit(b);
         var curvature = orbit == null ? 1 : viewer.UniversalTan * orbit.bodyMath.Curvature;
@@ -176,7 +190,8 @@ public sealed partial class Trajectory
             var ahead = probe * direction;
             var way = obj.TrajectoryPosition(b + ahead, true) - prev;
             var speed = way.magnitude / probe;
-            if (speed == 0) return false;
+            if (speed == 0)
+                return false;
             var step = Math.Min(BaseSpaceStep / _scale / speed, period / 30);
             if (orbit is { regularOrbit: false } && curvature * ((prev * TransformScale) - eye).magnitude > (prev * TransformScale).magnitude)
                 step /= Math.Max(Turn(obj, b, step, ahead, way, prev, eye) / LargestTurn, 1);
@@ -194,10 +209,12 @@ public sealed partial class Trajectory
                 n = Math.Abs(next - a);
             }
             period = obj.TrajectoryPeriod(b);
-            if (IsBeyond(b, period)) return false;
+            if (IsBeyond(b, period))
+                return false;
             if (HiddenPoint(b))
             {
-                if (_pos.Count > 0) return false;
+                if (_pos.Count > 0)
+                    return false;
             }
             else
             {

@@ -13,7 +13,8 @@ public sealed partial class Trajectory
     public bool HitTest(Vector2 pos, out double jd, out double pixelDistance)
     {
         (jd, pixelDistance) = (0, float.MaxValue);
-        if (_obj == null || _viewer == null || LineMesh == null || Alpha < LeastAlphaForHit || TransformScale == 0) return false;
+        if (_obj == null || _viewer == null || LineMesh == null || Alpha < LeastAlphaForHit || TransformScale == 0)
+            return false;
         var (shift, rotation) = (_obj.TrajectoryFocus(_jd, _viewer, true) - _viewer.Position, _obj.TrajectoryRotation(_jd));
         var forward = _viewer.Forward;
         var ray = MathEx.ScreenToWorldPoint(new(pos.X, pos.Y, 1), _viewer.Rotation, _viewer.Tan);
@@ -21,17 +22,21 @@ public sealed partial class Trajectory
         var (best, least) = (int.MinValue, double.MaxValue);
         for (var i = _pos.FirstIndex; i <= _pos.LastIndex; i += 2)
         {
-            if (i < _firstVisible || i > _lastVisible) continue;
+            if (i < _firstVisible || i > _lastVisible)
+                continue;
             var place = shift + (rotation * _pos[i]);
             var depth = Vector3D.Dot(place, forward);
-            if (depth <= 0 || Vector3D.SqrDistance(ray, place / depth) is var distance && distance >= least) continue;
+            if (depth <= 0 || Vector3D.SqrDistance(ray, place / depth) is var distance && distance >= least)
+                continue;
             (best, least) = (i, Vector3D.SqrDistance(ray, place / depth));
         }
-        if (best == int.MinValue || best < _from + (HitPart * (_firstVisible - _from)) || best > _from + (HitPart * (_lastVisible - _from))) return false;
+        if (best == int.MinValue || best < _from + (HitPart * (_firstVisible - _from)) || best > _from + (HitPart * (_lastVisible - _from)))
+            return false;
 
         (jd, pixelDistance) = Nearest(best, best - 1);
         var (otherJd, otherDistance) = Nearest(best, best + 1);
-        if (otherDistance <= pixelDistance) (jd, pixelDistance) = (otherJd, otherDistance);
+        if (otherDistance <= pixelDistance)
+            (jd, pixelDistance) = (otherJd, otherDistance);
         return true;
 
         // On the piece of line between two samples.
@@ -90,7 +95,8 @@ public sealed partial class Trajectory
             _time.RemoveFirst();
             _pos.RemoveFirst();
         }
-        if (_time.Count == count && _time.FirstIndex > _from - _pastCount.Begin && _time.First > begin) _pastLeft = _pastCount.End - (_from - _time.FirstIndex);
+        if (_time.Count == count && _time.FirstIndex > _from - _pastCount.Begin && _time.First > begin)
+            _pastLeft = _pastCount.End - (_from - _time.FirstIndex);
     }
 
     private void SlideFuture(double end, double begin)
@@ -101,16 +107,19 @@ public sealed partial class Trajectory
             _time.RemoveLast();
             _pos.RemoveLast();
         }
-        if (_time.Count == count && _time.LastIndex < _from + _futureCount.Begin && _time.Last < begin) _futureLeft = _futureCount.End - (_time.LastIndex - _from);
+        if (_time.Count == count && _time.LastIndex < _from + _futureCount.Begin && _time.Last < begin)
+            _futureLeft = _futureCount.End - (_time.LastIndex - _from);
     }
 
     /// <summary>Whether the drawn points close into a whole orbit.</summary>
     private bool CanBeCycled()
     {
-        if (_pos.Count <= 1 || _pos.Count >= _pastCount.End + _futureCount.End || _firstVisible < _pos.FirstIndex || _firstVisible > _pos.LastIndex) return false;
+        if (_pos.Count <= 1 || _pos.Count >= _pastCount.End + _futureCount.End || _firstVisible < _pos.FirstIndex || _firstVisible > _pos.LastIndex)
+            return false;
         var (obj, jd) = (_obj!, _time[_firstVisible]);
         var period = obj.TrajectoryPeriod(jd);
-        if (_time.Last - _time.First < period) return false;
+        if (_time.Last - _time.First < period)
+            return false;
         var size = Math.Min(obj.TrajectorySize(jd, true), obj.TrajectorySize(jd + period, true));
         return Vector3D.Distance(_pos[_firstVisible], obj.TrajectoryPosition(jd + period, true)) < 0.01 * size;
     }

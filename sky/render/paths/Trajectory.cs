@@ -50,7 +50,8 @@ public sealed partial class Trajectory : ITrajectory
         get => Line?.LocalScale.X ?? 0;
         set
         {
-            if (Line is { } line) line.LocalScale = new(value);
+            if (Line is { } line)
+                line.LocalScale = new(value);
         }
     }
 
@@ -61,9 +62,11 @@ public sealed partial class Trajectory : ITrajectory
     public void ShowTrajectory(ITrajectoryObject? obj, IViewer viewer, double jd, bool animated)
     {
         (_obj, _viewer, _jd) = (obj, viewer, jd);
-        if (obj == null) return;
+        if (obj == null)
+            return;
         LineMesh ??= FindOrMakeLine(obj, viewer);
-        if (LineMesh == null) return;
+        if (LineMesh == null)
+            return;
         (LineMesh.TrajectoryObject, LineMesh.Viewer, _orbitFade) = (obj, viewer, 1);
         (_scale, _orbit, _parent) = (Scale, obj.TrajectoryOrbit(jd), obj.TrajectoryParent(jd));
         SampleAll(isWhole: !animated || AppearingTime == 0);
@@ -78,21 +81,28 @@ public sealed partial class Trajectory : ITrajectory
 
     public void Update(bool priority, double jd)
     {
-        if (_alphaAnimation.Processing) _alphaAnimation.Update(Clock.Delta);
-        if (_obj == null || _viewer == null) return;
+        if (_alphaAnimation.Processing)
+            _alphaAnimation.Update(Clock.Delta);
+        if (_obj == null || _viewer == null)
+            return;
         _jd = jd;
         MathEx.go_to(ref _orbitFade, HiddenPoint(jd) ? 0 : 1, Clock.Delta);
-        if (LineMesh == null) return;
+        if (LineMesh == null)
+            return;
         LineMesh.Alpha = _alphaAnimation.Current * _orbitFade * _viewer.TrajectoryAlpha(_obj);
         var isSeen = LineMesh.Alpha > 0 && TransformScale > 0;
-        if (Line!.Active != isSeen) Line.Active = isSeen;
-        if (_openingAnimation.Processing) _openingAnimation.Update(Clock.Delta);
-        if (isSeen) Draw(_obj, RefreshList(priority));
+        if (Line!.Active != isSeen)
+            Line.Active = isSeen;
+        if (_openingAnimation.Processing)
+            _openingAnimation.Update(Clock.Delta);
+        if (isSeen)
+            Draw(_obj, RefreshList(priority));
     }
 
     public void SetColors(Color lineColor, Color dotColor)
     {
-        if (LineMesh != null) (LineMesh.LineColor, LineMesh.DotColor) = (lineColor, dotColor);
+        if (LineMesh != null)
+            (LineMesh.LineColor, LineMesh.DotColor) = (lineColor, dotColor);
     }
 
     /// <param name="animated">Fades out first.</param>
@@ -100,16 +110,20 @@ public sealed partial class Trajectory : ITrajectory
     public void Hide(bool animated, Action? onHide)
     {
         _alphaAnimation.OnFinish = onHide == null ? null : new(onHide);
-        if (LineMesh == null) return;
-        if (!animated) LineMesh.Alpha = 0;
+        if (LineMesh == null)
+            return;
+        if (!animated)
+            LineMesh.Alpha = 0;
         _alphaAnimation.StartAnimation(0, animated ? _alphaAnimation.Current : 0, Curve.NonLinear, animated ? AppearingTime : 0);
     }
 
     public void HideAndDestroy(bool animated)
     {
         // So that a new path of the same object doesn't take over a line that is about to go.
-        if (Line is { } line) line.Name = "toDestroy";
-        else Destroy();
+        if (Line is { } line)
+            line.Name = "toDestroy";
+        else
+            Destroy();
         Hide(animated, Destroy);
     }
 
@@ -128,7 +142,8 @@ public sealed partial class Trajectory : ITrajectory
     {
         var line = _parentTransform.Children.FirstOrDefault(it => it.Name == _name) ?? _template.Create(_parentTransform);
         line.Name = _name;
-        if (line.Get<LineMesh>() is not { } mesh) return null;
+        if (line.Get<LineMesh>() is not { } mesh)
+            return null;
         mesh.Alpha = viewer.TrajectoryAlpha(obj);
         return mesh;
     }
@@ -139,8 +154,10 @@ public sealed partial class Trajectory : ITrajectory
         var isHidden = _from >= _pos.FirstIndex && _from <= _pos.LastIndex && HiddenPoint(_jd);
         var current = isHidden ? _pos[_from] : obj.TrajectoryPosition(_jd, true);
         var last = LastVisible(_openingAnimation.Current);
-        if (isNew) LineMesh!.GenerateMesh(_jd, _pos, _from, _firstVisible, last, current, shift);
-        else LineMesh!.RefreshParameters(_jd, _from, _firstVisible, last, current, shift);
+        if (isNew)
+            LineMesh!.GenerateMesh(_jd, _pos, _from, _firstVisible, last, current, shift);
+        else
+            LineMesh!.RefreshParameters(_jd, _from, _firstVisible, last, current, shift);
         LineMesh.AllowToBeCycled(CanBeCycled());
     }
 

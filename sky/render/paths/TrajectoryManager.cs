@@ -18,17 +18,21 @@ public sealed class TrajectoryManager : ITrajectoryManager
             foreach (var (source, path) in paths)
             {
                 path.Update(path == chosen, jd);
-                if (path.IsDestroyed) _toRemove.Add(source);
+                if (path.IsDestroyed)
+                    _toRemove.Add(source);
             }
-            foreach (var source in _toRemove) paths.Remove(source);
+            foreach (var source in _toRemove)
+                paths.Remove(source);
             _toRemove.Clear();
         }
     }
 
     public void ShowTrajectory(ITrajectoryObject? obj, IViewer viewer, Template template, SceneObject parent, double jd, string name, TrajectorySettings settings, Color lineColor, Color dotColor, bool animated)
     {
-        if (BadObject(obj, jd)) return;
-        if (!_trajectories.TryGetValue(viewer, out var paths)) _trajectories[viewer] = paths = new(ReferenceEqualityComparer.Instance);
+        if (BadObject(obj, jd))
+            return;
+        if (!_trajectories.TryGetValue(viewer, out var paths))
+            _trajectories[viewer] = paths = new(ReferenceEqualityComparer.Instance);
         if (!paths.TryGetValue(obj, out var path))
         {
             var others = _trajectories.Values.Count(it => it.ContainsKey(obj));
@@ -43,7 +47,8 @@ public sealed class TrajectoryManager : ITrajectoryManager
     public void HideTrajectories(bool animated)
     {
         foreach (var (_, paths) in _trajectories)
-            foreach (var (_, path) in paths) path.HideAndDestroy(animated);
+            foreach (var (_, path) in paths)
+                path.HideAndDestroy(animated);
     }
 
     public ITrajectory? GetTrajectory(ITrajectoryObject? obj, IViewer? viewer) => Find(obj, viewer);
@@ -55,7 +60,8 @@ public sealed class TrajectoryManager : ITrajectoryManager
         double least = pixelRadius;
         foreach (var (_, paths) in _trajectories)
             foreach (var (_, path) in paths)
-                if (path.HitTest(pos, out var date, out var distance) && distance < least) (jd, trajectory, least) = (date, path, distance);
+                if (path.HitTest(pos, out var date, out var distance) && distance < least)
+                    (jd, trajectory, least) = (date, path, distance);
         return trajectory != null;
     }
 
@@ -63,8 +69,10 @@ public sealed class TrajectoryManager : ITrajectoryManager
     {
         foreach (var (viewer, paths) in _trajectories)
             foreach (var (source, path) in paths)
-                if (source == selectedObject && viewer == selectedViewer) path.SetColors(lineSelectedColor, dotSelectedColor);
-                else path.SetColors(lineColor, dotColor);
+                if (source == selectedObject && viewer == selectedViewer)
+                    path.SetColors(lineSelectedColor, dotSelectedColor);
+                else
+                    path.SetColors(lineColor, dotColor);
     }
 
     public void SetColors(ITrajectoryObject? obj, IViewer? viewer, Color lineColor, Color dotColor) => Find(obj, viewer)?.SetColors(lineColor, dotColor);
@@ -74,14 +82,16 @@ public sealed class TrajectoryManager : ITrajectoryManager
     {
         foreach (var (viewer, paths) in _trajectories)
         {
-            if (!paths.TryGetValue(source, out var path)) continue;
+            if (!paths.TryGetValue(source, out var path))
+                continue;
             if (animated)
                 path.Hide(true, () =>
                 {
                     source.TrajectoryParent(body);
                     path.ShowTrajectory(source, viewer, jd, true);
                 });
-            else source.TrajectoryParent(body);
+            else
+                source.TrajectoryParent(body);
         }
     }
 
@@ -95,7 +105,8 @@ public sealed class TrajectoryManager : ITrajectoryManager
         var (found, most) = ((Trajectory?)null, 0.0);
         foreach (var (_, paths) in _trajectories)
             foreach (var (_, path) in paths)
-                if (path.PriorityValue is var value && value > most) (found, most) = (path, value);
+                if (path.PriorityValue is var value && value > most)
+                    (found, most) = (path, value);
         return found;
     }
 }

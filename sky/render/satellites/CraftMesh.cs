@@ -43,12 +43,14 @@ internal sealed class CraftMesh
         {
             var (a, b) = (Out(i), Out(i + 1));
             var first = _places.Count;
-            foreach (var (place, normal) in (ReadOnlySpan<(Vector3, Vector3)>)[(from, a), (to, a), (from, b), (to, b)]) Add(place + (radius * normal), normal, along, default);
+            foreach (var (place, normal) in (ReadOnlySpan<(Vector3, Vector3)>)[(from, a), (to, a), (from, b), (to, b)])
+                Add(place + (radius * normal), normal, along, default);
             _triangles.AddRange([first, first + 1, first + 2, first + 2, first + 1, first + 3]);
             foreach (var (end, normal) in (ReadOnlySpan<(Vector3, Vector3)>)[(from, -along), (to, along)])
             {
                 first = _places.Count;
-                foreach (var place in (ReadOnlySpan<Vector3>)[end, end + (radius * a), end + (radius * b)]) Add(place, normal, side, default);
+                foreach (var place in (ReadOnlySpan<Vector3>)[end, end + (radius * a), end + (radius * b)])
+                    Add(place, normal, side, default);
                 _triangles.AddRange(normal == along ? [first, first + 2, first + 1] : [first, first + 1, first + 2]);
             }
         }
@@ -72,7 +74,8 @@ internal sealed class CraftMesh
         var part = new SceneObject("Part", root).Add<MeshRenderer>();
         (part.Mesh, part.SharedMaterial) = (mesh, new Material(Shader.Find("body")));
         part.Material!.Set("_Color", color);
-        if (picture != null) part.Material.Set("_MainTex", picture);
+        if (picture != null)
+            part.Material.Set("_MainTex", picture);
 
         // What one sees of it from the ground is lit by the day side of the Earth.
         part.Material.Set("_ShadowIntensity", new Vector4(0.75f, 0.5f, 0, 0));
@@ -95,7 +98,8 @@ internal sealed class CraftMesh
 
         protected override void OnDestroy()
         {
-            foreach (var item in Owned) item.Dispose();
+            foreach (var item in Owned)
+                item.Dispose();
         }
     }
 }

@@ -6,12 +6,14 @@ public sealed class NxProSatelliteModelSurface : SatelliteModelSurface
     /// <summary>No part is brighter than the light that falls on it; whose colour was asked for doesn't matter.</summary>
     public override void UpdateColor(Color color)
     {
-        if (!IsReady || TimeData == null || Satellite == null) return;
+        if (!IsReady || TimeData == null || Satellite == null)
+            return;
         var light = Styles.Instance.ColorByKey(Satellite.CheckInEarthShadow(TimeData.Jd) ? "objectSatelliteInShadow" : "objectSatellite");
         foreach (var (material, main, reflect) in Materials)
         {
             material.Set(ColorId, Min(light, main));
-            if (material.Has(ReflectColorId)) material.Set(ReflectColorId, Min(light, reflect));
+            if (material.Has(ReflectColorId))
+                material.Set(ReflectColorId, Min(light, reflect));
         }
     }
 

@@ -20,12 +20,15 @@ public sealed class NxProSatellitePointSurface : SatellitePointSurface
 
     protected override void UpdateMaterial()
     {
-        if (Satellite == null || TimeData == null || Viewer == null) return;
+        if (Satellite == null || TimeData == null || Viewer == null)
+            return;
         var camera = Viewer as ISkyCamera;
         var size = Viewer.PixelSize(Satellite, TimeData.Jd) * (camera?.SettingsFade() ?? 1) / MathF.Pow(Math.Max(camera?.Magnitude(Satellite) ?? float.PositiveInfinity, 1), 0.2f);
         var smallest = SmallestPoints * Utils.NotRoundedPixelScale(1);
-        if (size < smallest) size = (smallest + size) / 2;
-        if (!IsSelected && _settings?.ArtificialSatellites.Value != SatelliteModeType.Orrery) size *= SmallScaleMultiplier;
+        if (size < smallest)
+            size = (smallest + size) / 2;
+        if (!IsSelected && _settings?.ArtificialSatellites.Value != SatelliteModeType.Orrery)
+            size *= SmallScaleMultiplier;
         Renderer?.Material?.Set(ScaleId, size / SkyScreen.Height);
     }
 }

@@ -15,7 +15,8 @@ public sealed class NxProSatelliteSceneObject : SatelliteSceneObject
     public override void UpdateVisibility()
     {
         var isSelected = IsSelected();
-        if (Point is NxProSatellitePointSurface point) point.IsSelected = isSelected;
+        if (Point is NxProSatellitePointSurface point)
+            point.IsSelected = isSelected;
         UpdateVisibility(isSelected);
     }
 
@@ -23,9 +24,12 @@ public sealed class NxProSatelliteSceneObject : SatelliteSceneObject
 
     private bool IsSelected()
     {
-        if (SkyCoreBase.Viewer?.TrackedObject is not { } tracked) return false;
-        if (tracked == SkyObject) return true;
-        if (tracked is not SatelliteGroup) return false;
+        if (SkyCoreBase.Viewer?.TrackedObject is not { } tracked)
+            return false;
+        if (tracked == SkyObject)
+            return true;
+        if (tracked is not SatelliteGroup)
+            return false;
         _satelliteGroupId ??= _objects?.SkyObjects<SatelliteGroup>(SkyObjectType.SatelliteGroup).FirstOrDefault(it => it.SatelliteIds.Contains(SkyObject.id))?.id ?? -1;
         return tracked.id == _satelliteGroupId;
     }

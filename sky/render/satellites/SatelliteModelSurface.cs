@@ -29,7 +29,8 @@ public class SatelliteModelSurface : SatelliteSurface
     {
         get
         {
-            if (Satellite == null || Viewer == null || TimeData == null || SkyCoreBase.Navigator is not { } navigator) return 0;
+            if (Satellite == null || Viewer == null || TimeData == null || SkyCoreBase.Navigator is not { } navigator)
+                return 0;
             var distance = (Satellite.GetPosition(TimeData.Jd, navigator) - Viewer.Position).magnitude;
             return (float)SkyUtils.PixelSizeByRadius(Viewer.Height, Math.Tan(double.DegreesToRadians(Viewer.TargetFov(Satellite) / 2)), Satellite.SurfaceRadius, distance);
         }
@@ -37,7 +38,8 @@ public class SatelliteModelSurface : SatelliteSurface
 
     public void Load()
     {
-        if (_model != null || _hasFailed) return;
+        if (_model != null || _hasFailed)
+            return;
         var folder = PathManager.SatelliteModelPathPrefix?.Invoke() ?? "Satellites";
         var template = Resources.Load<Template>($"{folder}/{ModelTag}") ?? Resources.Load<Template>($"{folder}/{Common}");
         if (template == null)
@@ -51,7 +53,8 @@ public class SatelliteModelSurface : SatelliteSurface
         var renderers = new List<MeshRenderer>();
         _model.All(renderers);
         foreach (var renderer in renderers)
-            if (renderer.Material is { } material) _materials.Add((material, material.Color(ColorId), material.Has(ReflectColorId) ? material.Color(ReflectColorId) : default));
+            if (renderer.Material is { } material)
+                _materials.Add((material, material.Color(ColorId), material.Has(ReflectColorId) ? material.Color(ReflectColorId) : default));
     }
 
     public void Unload()
@@ -63,19 +66,22 @@ public class SatelliteModelSurface : SatelliteSurface
 
     public override void UpdateTransformation()
     {
-        if (_model == null || Satellite == null || TimeData == null || Viewer == null) return;
+        if (_model == null || Satellite == null || TimeData == null || Viewer == null)
+            return;
         var jd = TimeData.Jd;
         SceneObject.LocalRotation = Viewer.AstroToScene(Satellite.LocalRotation(jd) * BaseRotation, true);
         SceneObject.LocalScale = new((float)Satellite.SurfaceRadius);
         var toSun = Viewer.AstroToScene(-Satellite.GetPosition(jd, Vector3D.zero).normalized, true, true);
         var light = new Vector4(SceneObject.DirectionToLocal(toSun), 0);
-        foreach (var (material, _, _) in _materials) material.Set(LightDirId, light);
+        foreach (var (material, _, _) in _materials)
+            material.Set(LightDirId, light);
         UpdateColor(_color);
     }
 
     public override void UpdateColor(Color color)
     {
         _color = color;
-        foreach (var (material, main, _) in _materials) material.Set(ColorId, new Color(main.R * color.R, main.G * color.G, main.B * color.B, main.A * color.A));
+        foreach (var (material, main, _) in _materials)
+            material.Set(ColorId, new Color(main.R * color.R, main.G * color.G, main.B * color.B, main.A * color.A));
     }
 }

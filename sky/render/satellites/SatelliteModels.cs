@@ -40,7 +40,8 @@ internal static class SatelliteModels
             foreach (var end in (ReadOnlySpan<int>)[-1, 1])
             {
                 truss.Tube(new(x, 0.06f, 0), new(x, 0.06f, end * 0.64f), 0.007f);
-                foreach (var side in (ReadOnlySpan<int>)[-1, 1]) wings.Box(new(x + (side * 0.045f), 0.06f, end * 0.36f), new(0.075f, 0.006f, 0.56f));
+                foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                    wings.Box(new(x + (side * 0.045f), 0.06f, end * 0.36f), new(0.075f, 0.006f, 0.56f));
             }
         truss.Build(root, _truss);
         wings.Build(root, _copper, cells);

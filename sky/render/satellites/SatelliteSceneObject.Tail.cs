@@ -19,16 +19,21 @@ public partial class SatelliteSceneObject
 
     protected virtual void UpdateTail(bool isSelected, bool isVisible)
     {
-        if (Tail == null || SkyCoreBase.Navigator is not { } navigator) return;
-        if (isVisible) _tailWasVisible = TailLength;
+        if (Tail == null || SkyCoreBase.Navigator is not { } navigator)
+            return;
+        if (isVisible)
+            _tailWasVisible = TailLength;
         var present = _satellite.GetPosition(_timeData.Jd, navigator);
         var isShown = _tailWasVisible > 0 && _satellite.IsValidTime(_timeData, _viewer) && !isSelected && !_timeData.NowMode && _timeData.Jd != _lastJd;
-        if (Tail.SceneObject.Active != isShown) Tail.SceneObject.Active = isShown;
-        if (_tailPath.Length == 0 || !isShown) Array.Fill(_tailPath = _tailPath.Length == 0 ? new Vector3D[TailLength] : _tailPath, present);
+        if (Tail.SceneObject.Active != isShown)
+            Tail.SceneObject.Active = isShown;
+        if (_tailPath.Length == 0 || !isShown)
+            Array.Fill(_tailPath = _tailPath.Length == 0 ? new Vector3D[TailLength] : _tailPath, present);
         _tailPath[_tailStart] = present;
         _tailStart = (_tailStart + 1) % TailLength;
         (_tailWasVisible, _lastJd) = (Math.Max(_tailWasVisible - 1, 0), _timeData.Jd);
-        if (!isShown) return;
+        if (!isShown)
+            return;
 
         (Tail.Viewer, Tail.LineWidth) = (_viewer, SatellitePointSurface.PixelSize / 2);
         Tail.LineColor = _tailColor with { A = _spriteColor.A };

@@ -29,7 +29,8 @@ public partial class SatelliteSceneObject : SkySceneObject
         SceneObject.Name = satellite.id.ToString(System.Globalization.CultureInfo.InvariantCulture);
         Point.Init(satellite, timeData, viewer);
         Model?.Init(satellite, timeData, viewer);
-        if (Model != null) Model.SceneObject.Active = false;
+        if (Model != null)
+            Model.SceneObject.Active = false;
     }
 
     /// <summary>Goes on with new elements.</summary>
@@ -45,16 +46,20 @@ public partial class SatelliteSceneObject : SkySceneObject
 
     protected void UpdateVisibility(bool isSelected)
     {
-        if (SkyCoreBase.Navigator is not { } navigator) return;
+        if (SkyCoreBase.Navigator is not { } navigator)
+            return;
         var isInTime = _satellite.IsValidTime(_timeData, _viewer);
 
         // Once: the questions about its place that follow answer from here.
-        if (isInTime) _satellite.UpdatePositions(_timeData.Jd, navigator, _viewer);
+        if (isInTime)
+            _satellite.UpdatePositions(_timeData.Jd, navigator, _viewer);
         var isVisible = isInTime && _viewer.IsVisible(_satellite, _timeData.Jd);
         UpdateAlpha(isSelected, isVisible || (isInTime && _tailWasVisible > 0));
         var isActive = _alpha > 0 || (isSelected && isInTime);
-        if (SceneObject.Active != isActive) SceneObject.Active = isActive;
-        if (!isActive) return;
+        if (SceneObject.Active != isActive)
+            SceneObject.Active = isActive;
+        if (!isActive)
+            return;
         SceneObject.LocalPosition = _viewer.AstroToScene(_satellite.GetPosition(_timeData.Jd, navigator), true);
         UpdateSurface(isVisible);
         UpdateTail(isSelected, isVisible);
@@ -62,19 +67,25 @@ public partial class SatelliteSceneObject : SkySceneObject
 
     protected override void OnPause(bool paused)
     {
-        if (!paused) _alpha = Restart;
+        if (!paused)
+            _alpha = Restart;
     }
 
     private void UpdateAlpha(bool isSelected, bool isActive)
     {
         var fade = _infoState?.Fade ?? 1;
-        if (_alpha < 0) _alpha = isActive ? fade : 0;
-        if (!isActive) MathEx.go_to(ref _alpha, 0, Speed(Clock.Delta / 0.1f));
-        else if (isSelected) _alpha = fade;
-        else MathEx.go_to(ref _alpha, fade, Speed(2 * Clock.Delta));
+        if (_alpha < 0)
+            _alpha = isActive ? fade : 0;
+        if (!isActive)
+            MathEx.go_to(ref _alpha, 0, Speed(Clock.Delta / 0.1f));
+        else if (isSelected)
+            _alpha = fade;
+        else
+            MathEx.go_to(ref _alpha, fade, Speed(2 * Clock.Delta));
 
         var color = _pointColor with { A = isSelected ? 1 : fade * _alpha * _alpha * _alpha };
-        if (color == _spriteColor) return;
+        if (color == _spriteColor)
+            return;
         _spriteColor = color;
         Point.UpdateColor(color);
 
@@ -85,14 +96,18 @@ public partial class SatelliteSceneObject : SkySceneObject
     {
         var size = Model?.PixelSize ?? 0;
         var isModel = Model != null && size >= 2 * SatellitePointSurface.PixelSize;
-        if (isModel && isVisible && !Model!.IsReady) Model.Load();
-        if (!isModel && Model != null) Preload(Model);
+        if (isModel && isVisible && !Model!.IsReady)
+            Model.Load();
+        if (!isModel && Model != null)
+            Preload(Model);
         isModel &= Model?.IsReady == true;
-        if (Point.SceneObject.Active == isModel) Point.SceneObject.Active = !isModel;
+        if (Point.SceneObject.Active == isModel)
+            Point.SceneObject.Active = !isModel;
         if (Model != null && Model.SceneObject.Active != isModel)
         {
             Model.SceneObject.Active = isModel;
-            if (!isModel && !SkyCoreBase.IsBusy(_satellite, _infoState)) Model.Unload();
+            if (!isModel && !SkyCoreBase.IsBusy(_satellite, _infoState))
+                Model.Unload();
         }
         _satellite.PixelSize = isModel ? size : SatellitePointSurface.PixelSize;
         SatelliteSurface surface = isModel ? Model! : Point;
@@ -103,9 +118,12 @@ public partial class SatelliteSceneObject : SkySceneObject
     /// <summary>Whoever selects a point soon zooms in.</summary>
     private void Preload(SatelliteModelSurface model)
     {
-        if (VisualState.SupportPreloadSelectedObject?.Invoke() != true) return;
+        if (VisualState.SupportPreloadSelectedObject?.Invoke() != true)
+            return;
         var isBusy = SkyCoreBase.IsBusy(_satellite, _infoState);
-        if (isBusy && !model.IsReady) model.Load();
-        else if (!isBusy && model.IsReady) model.Unload();
+        if (isBusy && !model.IsReady)
+            model.Load();
+        else if (!isBusy && model.IsReady)
+            model.Unload();
     }
 }

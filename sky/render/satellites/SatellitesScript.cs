@@ -27,8 +27,10 @@ public sealed class SatellitesScript : Component
 
     public int AddSatellite(Satellite satellite)
     {
-        if (GetNumber(satellite.id) is >= 0 and var known) return known;
-        if (_timeData == null || SkyCoreBase.Viewer is not { } viewer || SatelliteTemplate == null) return -1;
+        if (GetNumber(satellite.id) is >= 0 and var known)
+            return known;
+        if (_timeData == null || SkyCoreBase.Viewer is not { } viewer || SatelliteTemplate == null)
+            return -1;
         var made = SatelliteTemplate.Create(SceneObject).Get<SatelliteSceneObject>()!;
         if (satellite.id != SpaceStation)
         {
@@ -45,7 +47,8 @@ public sealed class SatellitesScript : Component
 
     public void AddSatellites(IEnumerable<Satellite> satellites)
     {
-        foreach (var satellite in satellites) AddSatellite(satellite);
+        foreach (var satellite in satellites)
+            AddSatellite(satellite);
     }
 
     /// <summary>Adds those that are new; the others go on with the elements that came.</summary>
@@ -53,7 +56,8 @@ public sealed class SatellitesScript : Component
     {
         foreach (var satellite in satellites.OfType<Satellite>())
         {
-            if (GetNumber(satellite.id) is not (>= 0 and var number)) AddSatellite(satellite);
+            if (GetNumber(satellite.id) is not (>= 0 and var number))
+                AddSatellite(satellite);
             else if (_satellites[number] != satellite)
             {
                 // In place, so that it doesn't blink.
@@ -66,26 +70,32 @@ public sealed class SatellitesScript : Component
     protected override void OnStart()
     {
         (_objects, _timeData, _infoState) = (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ITimeManager>(), ServiceInitializer.Instance<IInfoState>());
-        if (_objects == null) return;
+        if (_objects == null)
+            return;
         _loader = _objects.SatellitesLoader as NxProSatelliteLoader;
         UpdateSatellites(_objects.SkyObjects(SkyObjectType.Satellite));
-        if (_loader != null) _loader.CategoryUpdated += OnCategoryUpdated;
+        if (_loader != null)
+            _loader.CategoryUpdated += OnCategoryUpdated;
         _objects.ObjectsUpdated += OnObjectsUpdated;
         Styles.Instance.OnModeChanged += UpdateColor;
-        if (SceneObject.FindAny<CaptionsScript>() is { } captions) captions.SatellitesOnScreen = () => _satellites;
+        if (SceneObject.FindAny<CaptionsScript>() is { } captions)
+            captions.SatellitesOnScreen = () => _satellites;
     }
 
     protected override void OnDestroy()
     {
-        if (_loader != null) _loader.CategoryUpdated -= OnCategoryUpdated;
-        if (_objects != null) _objects.ObjectsUpdated -= OnObjectsUpdated;
+        if (_loader != null)
+            _loader.CategoryUpdated -= OnCategoryUpdated;
+        if (_objects != null)
+            _objects.ObjectsUpdated -= OnObjectsUpdated;
         Styles.Instance.OnModeChanged -= UpdateColor;
     }
 
     // After the viewer has moved.
     protected override void OnLateUpdate()
     {
-        foreach (var satellite in _sceneObjects) satellite.UpdateVisibility();
+        foreach (var satellite in _sceneObjects)
+            satellite.UpdateVisibility();
     }
 
     private static void UpdateColors(SatelliteSceneObject satellite)
@@ -96,18 +106,21 @@ public sealed class SatellitesScript : Component
 
     private void UpdateColor()
     {
-        foreach (var satellite in _sceneObjects) UpdateColors(satellite);
+        foreach (var satellite in _sceneObjects)
+            UpdateColors(satellite);
     }
 
     private void OnCategoryUpdated(Satellites.Category category)
     {
-        if (category != _loader!.BrightestCategory) return;
+        if (category != _loader!.BrightestCategory)
+            return;
         Log.Info($"SatellitesScript.OnCategoryUpdated: {category.Identifier}");
         UpdateSatellites(category.Satellites);
     }
 
     private void OnObjectsUpdated(SkyObjectType type, IEnumerable<SkyObject>? objects)
     {
-        if (type == SkyObjectType.Satellite && objects != null) UpdateSatellites(objects);
+        if (type == SkyObjectType.Satellite && objects != null)
+            UpdateSatellites(objects);
     }
 }

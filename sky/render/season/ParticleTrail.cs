@@ -26,9 +26,12 @@ public sealed class ParticleTrail : Component
 
     protected override void OnLateUpdate()
     {
-        if (!SimulationSpace.IsAlive()) return;
-        if (!_renderer.IsAlive()) Prepare();
-        for (_due += EmissionRate * Clock.Delta; _due >= 1; _due--) Emit();
+        if (!SimulationSpace.IsAlive())
+            return;
+        if (!_renderer.IsAlive())
+            Prepare();
+        for (_due += EmissionRate * Clock.Delta; _due >= 1; _due--)
+            Emit();
         for (var i = 0; i < Capacity; i++)
         {
             _ages[i] += Clock.Delta;
@@ -41,7 +44,8 @@ public sealed class ParticleTrail : Component
 
     protected override void OnDestroy()
     {
-        if (_renderer.IsAlive()) _renderer!.SceneObject.Destroy();
+        if (_renderer.IsAlive())
+            _renderer!.SceneObject.Destroy();
         _mesh?.Dispose();
     }
 

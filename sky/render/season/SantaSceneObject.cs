@@ -35,7 +35,8 @@ public sealed class SantaSceneObject : Component
         SceneObject.Name = "Santa";
         (santa, audio) = (ServiceInitializer.Instance<ISantaObjects>()?.Santa, ServiceInitializer.Instance<IAudio>());
         (audioSource, _loader) = (SceneObject.Get<SoundPlayer>(), SceneObject.Get<TemplateResourceLoaderObject>());
-        if (_loader == null) return;
+        if (_loader == null)
+            return;
         _loader.LoadingComplete = LoadingComplete;
         _loader.LoadResources();
     }
@@ -46,7 +47,8 @@ public sealed class SantaSceneObject : Component
     protected override void OnDestroy()
     {
         RestoreMusic();
-        if (worldSpace.IsAlive()) worldSpace!.Destroy();
+        if (worldSpace.IsAlive())
+            worldSpace!.Destroy();
     }
 
     private void LoadingComplete(int lod)
@@ -62,7 +64,8 @@ public sealed class SantaSceneObject : Component
 
     private void UpdateSanta()
     {
-        if (santa == null || Viewer == null || _loader?.IsReady() != true) return;
+        if (santa == null || Viewer == null || _loader?.IsReady() != true)
+            return;
         SceneObject.LocalPosition = Viewer.AstroToScene(santa.Position, fixedCameraMode: true);
         SceneObject.LocalRotation = Viewer.AstroToScene((QuaternionD)santa.rotation, fixedCameraMode: true);
         SceneObject.LocalScale = santa.scale;
@@ -70,29 +73,37 @@ public sealed class SantaSceneObject : Component
 
         var isSelected = SkyCoreBase.SelectedObject == santa;
         UpdateColors(isSelected);
-        if (fade.Processing && audio != null) audio.Volume = fade.Update(Clock.Delta);
+        if (fade.Processing && audio != null)
+            audio.Volume = fade.Update(Clock.Delta);
         if (isSelected && lastSelectedObject != santa)
         {
             santa.Accelerate();
-            if (audio != null && audio.IsSoundsOn?.Invoke() != false) PlayOwnSound();
+            if (audio != null && audio.IsSoundsOn?.Invoke() != false)
+                PlayOwnSound();
         }
-        else if (!isSelected) RestoreMusic();
+        else if (!isSelected)
+            RestoreMusic();
         lastSelectedObject = SkyCoreBase.SelectedObject;
 
-        if (santa.boost <= 0) return;
+        if (santa.boost <= 0)
+            return;
         var rate = ((santa.boost * 0.5f) + 1) * baseEmissionRate;
-        foreach (var trail in _trails) (trail.MaxParticles, trail.EmissionRate) = ((int)rate, rate);
+        foreach (var trail in _trails)
+            (trail.MaxParticles, trail.EmissionRate) = ((int)rate, rate);
     }
 
     private void UpdateColors(bool isSelected)
     {
         var (color, share) = (VisualState.GetColorByKey?.Invoke("SantaColor", null) ?? Styles.Instance.ColorByKey("SantaColor"), InfoState?.Fade ?? 1);
         color = color with { A = isSelected ? 1 : share };
-        if (Differ(color, lastColor)) santaModelRenderer?.Material?.Set(ColorId, lastColor = color);
+        if (Differ(color, lastColor))
+            santaModelRenderer?.Material?.Set(ColorId, lastColor = color);
         color = new(color.R * share, color.G * share, color.B * share, color.A * share);
-        if (!Differ(color, lastParticleColor)) return;
+        if (!Differ(color, lastParticleColor))
+            return;
         lastParticleColor = color;
-        foreach (var trail in _trails) trail.StartColor = color;
+        foreach (var trail in _trails)
+            trail.StartColor = color;
     }
 
     /// <summary>The trails stay where they are in the sky while the camera turns.</summary>
@@ -101,14 +112,16 @@ public sealed class SantaSceneObject : Component
         if (!worldSpace.IsAlive())
         {
             worldSpace = SceneObject.Parent?.Find(Anchor) ?? new SceneObject(Anchor, SceneObject.Parent);
-            foreach (var trail in _trails) trail.SimulationSpace = worldSpace;
+            foreach (var trail in _trails)
+                trail.SimulationSpace = worldSpace;
         }
         (worldSpace!.Position, worldSpace.Rotation) = (Vector3.Zero, Viewer!.AstroToScene(QuaternionD.identity, true));
     }
 
     private void PlayOwnSound()
     {
-        if (audioSource != null) audioSource.Volume = OwnVolume;
+        if (audioSource != null)
+            audioSource.Volume = OwnVolume;
         audioSource?.Play();
         (lastVolume, _isMusicFaded) = (audio!.Volume, true);
         fade.StartAnimation(0, lastVolume, Curve.NonLinear, FadeSeconds);
@@ -117,7 +130,8 @@ public sealed class SantaSceneObject : Component
     /// <summary>Also when the own sound has ended long ago.</summary>
     private void RestoreMusic()
     {
-        if (!_isMusicFaded || audio == null) return;
+        if (!_isMusicFaded || audio == null)
+            return;
         _isMusicFaded = false;
         audioSource?.Stop();
         fade.StartAnimation(lastVolume, lastVolume, Curve.Linear, 0);

@@ -34,7 +34,8 @@ public sealed class PointerArrow : Control
 
     public override void OnClick(Vector2 pos)
     {
-        if (selection?.SelectedObject is not { } obj || !IsVisible || SkyCoreBase.Viewer is not ISkyCamera { GyroScopeControlling: false } camera) return;
+        if (selection?.SelectedObject is not { } obj || !IsVisible || SkyCoreBase.Viewer is not ISkyCamera { GyroScopeControlling: false } camera)
+            return;
         var tag = ServiceInitializer.Instance<ISkyObjectsInfoProvider>().GetAnalyticsTag(obj);
         Analytics.LogEvent("Select", "Arrow", new Dictionary<string, string?> { ["Id"] = tag });
         camera.SetObserverCamera(obj, camera.Scale);
@@ -59,23 +60,30 @@ public sealed class PointerArrow : Control
             selection.SelectionChanged += ShowKind;
             ShowKind(selection.SelectedObject);
         }
-        if (selection == null || SkyCoreBase.Viewer is not { } viewer) return;
+        if (selection == null || SkyCoreBase.Viewer is not { } viewer)
+            return;
 
         IsVisible = false;
         if (selection.SelectedObject is { } obj && timeData != null)
         {
-            if (selection.UnselectWhenOffscreen || infoState?.IsInfoMode == true) selfVisibility = 0;
-            else if (IsOffScreen(obj, viewer)) IsVisible = true;
-            else selfVisibility = 0;
-            if (IsVisible && SkyCoreBase.Navigator is { } navigator) Place(viewer.Rotation.Inverse() * obj.GetDirection(viewer, timeData.Jd, navigator));
+            if (selection.UnselectWhenOffscreen || infoState?.IsInfoMode == true)
+                selfVisibility = 0;
+            else if (IsOffScreen(obj, viewer))
+                IsVisible = true;
+            else
+                selfVisibility = 0;
+            if (IsVisible && SkyCoreBase.Navigator is { } navigator)
+                Place(viewer.Rotation.Inverse() * obj.GetDirection(viewer, timeData.Jd, navigator));
         }
         MathEx.go_to(ref selfVisibility, IsVisible ? 1 : 0, (IsVisible ? FadeIn : FadeOut) * Clock.Delta);
-        if (!IsAnimating) alpha = selfVisibility;
+        if (!IsAnimating)
+            alpha = selfVisibility;
     }
 
     protected override void OnDestroy()
     {
-        if (selection != null) selection.SelectionChanged -= ShowKind;
+        if (selection != null)
+            selection.SelectionChanged -= ShowKind;
         Styles.Instance.OnModeChanged -= Recolor;
     }
 
@@ -106,7 +114,8 @@ public sealed class PointerArrow : Control
 
     private void ShowKind(SkyObject? obj)
     {
-        if (obj == null) return;
+        if (obj == null)
+            return;
         (icon.uv_left, icon.uv_top) = PointerPlace.IconCell(obj, objects);
         icon.UpdateMesh();
     }

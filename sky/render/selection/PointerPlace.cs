@@ -11,11 +11,14 @@ public static class PointerPlace
     public static Vector2 AtEdge(Vector2 direction, Vector2 screen, Vector2 size, Insets margins)
     {
         var (d, middle) = (direction, screen / 2);
-        if (d == Vector2.Zero) d = -Vector2.UnitY;
+        if (d == Vector2.Zero)
+            d = -Vector2.UnitY;
         var (right, left) = (middle.X - (size.X / 2) - margins.right, -(middle.X - (size.X / 2) - margins.left));
         var (top, bottom) = (middle.Y - (size.Y / 2) - margins.top, -(middle.Y - (size.Y / 2) - margins.bottom));
-        if (d.X > 0 && d.X * bottom < d.Y * right && d.Y * right < d.X * top) return new(screen.X - margins.right - size.X, middle.Y + (d.Y * right / d.X) - (size.Y / 2));
-        if (d.X < 0 && d.X * top < d.Y * left && d.Y * left < d.X * bottom) return new(margins.left, middle.Y + (d.Y * left / d.X) - (size.Y / 2));
+        if (d.X > 0 && d.X * bottom < d.Y * right && d.Y * right < d.X * top)
+            return new(screen.X - margins.right - size.X, middle.Y + (d.Y * right / d.X) - (size.Y / 2));
+        if (d.X < 0 && d.X * top < d.Y * left && d.Y * left < d.X * bottom)
+            return new(margins.left, middle.Y + (d.Y * left / d.X) - (size.Y / 2));
         return d.Y > 0
             ? new(middle.X + (d.X * top / d.Y) - (size.X / 2), screen.Y - margins.top - size.Y)
             : new(middle.X + (d.X * bottom / d.Y) - (size.X / 2), margins.bottom);

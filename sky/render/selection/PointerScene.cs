@@ -13,7 +13,8 @@ internal static class PointerScene
     [Scene("Interface")]
     private static IEnumerator Build(Scene scene)
     {
-        if (scene.Roots.FirstOrDefault(root => root.Get<BaseInterface>() != null) is not { } above) yield break;
+        if (scene.Roots.FirstOrDefault(root => root.Get<BaseInterface>() != null) is not { } above)
+            yield break;
         new SceneObject("PointerArrow", above).Add<PointerArrow>(pointer =>
         {
             (pointer.Anchor, pointer.DesignSize, pointer.MouseControl, pointer.alpha) = ([AnchorRule.MIN_SIDE, AnchorRule.MIN_SIDE], new(ArrowSize), true, 0);

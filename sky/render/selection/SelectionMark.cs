@@ -35,7 +35,8 @@ public sealed class SelectionMark : Component
     public void SetMarkAlpha(float value, bool applyImmediately)
     {
         MarkAlpha = value;
-        if (applyImmediately) Step(0);
+        if (applyImmediately)
+            Step(0);
     }
 
     protected override void OnCreate()
@@ -44,7 +45,8 @@ public sealed class SelectionMark : Component
         _timeData = ServiceInitializer.Instance<ITimeManager>();
         Mark.Enabled = Ring.Enabled = false;
         Styles.Instance.OnModeChanged += Recolor;
-        if (_settings == null) return;
+        if (_settings == null)
+            return;
         _settings.TemporarilyDisableEffects.ValueChanged += ApplyNow;
     }
 
@@ -53,7 +55,8 @@ public sealed class SelectionMark : Component
     protected override void OnDestroy()
     {
         Styles.Instance.OnModeChanged -= Recolor;
-        if (_settings == null) return;
+        if (_settings == null)
+            return;
         _settings.TemporarilyDisableEffects.ValueChanged -= ApplyNow;
     }
 
@@ -85,8 +88,10 @@ public sealed class SelectionMark : Component
         var margin = 0.05 * viewer.FarMNear;
         var distance = Math.Clamp((obj.GetPosition(jd, navigator) - viewer.Position).magnitude, viewer.Near + margin, viewer.Far - margin);
         SceneObject.Position = viewer.AstroToScene(obj.GetDirection(viewer, jd, navigator) * distance, fixedCameraMode: true, ignoreViewerPosition: true);
-        if (Ring.Enabled) Spread();
-        else Pulse(viewer.PixelSize(obj, jd));
+        if (Ring.Enabled)
+            Spread();
+        else
+            Pulse(viewer.PixelSize(obj, jd));
     }
 
     private void Spread()
@@ -115,7 +120,8 @@ public sealed class SelectionMark : Component
 
     private static void Set(MeshRenderer renderer, Vector4 turn, float offset, float length, float alpha)
     {
-        if (renderer.Material is not { } material) return;
+        if (renderer.Material is not { } material)
+            return;
         material.Set(Axis, turn);
         material.Set(Offset, offset);
         material.Set(Length, length);

@@ -46,7 +46,8 @@ internal static class SelectionMeshes
                 var outer = places.Count;
                 places.AddRange([new(1.5f * cos, 1.5f * sin, 0), new(1.382f * cos, 1.382f * sin, 0)]);
                 normals.AddRange([Vector3.UnitZ, Vector3.UnitZ]);
-                if (step > 0) triangles.AddRange([outer - 2, outer - 1, outer, outer, outer - 1, outer + 1]);
+                if (step > 0)
+                    triangles.AddRange([outer - 2, outer - 1, outer, outer, outer - 1, outer + 1]);
             }
         }
         return Make(places, normals, triangles);

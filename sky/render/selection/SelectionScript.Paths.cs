@@ -14,12 +14,15 @@ public sealed partial class SelectionScript
 
     public void ShowTrajectoryForSelected()
     {
-        if (_settings is not { TrajectoryVisible.Value: not TrajectoryVisibility.Off and var way } || SelectedObject is not { } selected || _timeData == null) return;
-        if (_trajectoryManager == null || SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator || SceneObject.FindAny(PathScene.Root) is not { } root) return;
+        if (_settings is not { TrajectoryVisible.Value: not TrajectoryVisibility.Off and var way } || SelectedObject is not { } selected || _timeData == null)
+            return;
+        if (_trajectoryManager == null || SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator || SceneObject.FindAny(PathScene.Root) is not { } root)
+            return;
         selected.SetTrajectoryObject(way == TrajectoryVisibility.Classic, navigator);
 
         // Its natural parent is the point that it circles together with Charon.
-        if (way == TrajectoryVisibility.Classic && selected is { type: SkyObjectType.Planet, id: Pluto }) selected.TrajectoryObject?.TrajectoryParent(_objects?.Sun);
+        if (way == TrajectoryVisibility.Classic && selected is { type: SkyObjectType.Planet, id: Pluto })
+            selected.TrajectoryObject?.TrajectoryParent(_objects?.Sun);
         var name = ServiceInitializer.Instance<ISkyObjectsInfoProvider>().GetAnalyticsTag(selected);
         _trajectoryManager.ShowTrajectory(selected.TrajectoryObject, viewer, Resources.Load<Template>(PathScene.Line)!, root, _timeData.Jd, name ?? "", new TrajectorySettings(0.5f),
             Styles.Instance.ColorByKey("lineSelectedColor"), Styles.Instance.ColorByKey("dotSelectedColor"), IsAnimated);
@@ -29,14 +32,18 @@ public sealed partial class SelectionScript
     {
         _trajectoryManager = ServiceInitializer.Instance<ITrajectoryManager>();
         _place = ServiceInitializer.Instance<ISkyCore>()?.LocationProvider;
-        if (_settings != null) _settings.TrajectoryVisible.ValueChanged += ShowAnew;
-        if (_place != null) _place.CurrentLocationChanged += OnLocationChanged;
+        if (_settings != null)
+            _settings.TrajectoryVisible.ValueChanged += ShowAnew;
+        if (_place != null)
+            _place.CurrentLocationChanged += OnLocationChanged;
     }
 
     private void ForgetPathSettings()
     {
-        if (_settings != null) _settings.TrajectoryVisible.ValueChanged -= ShowAnew;
-        if (_place != null) _place.CurrentLocationChanged -= OnLocationChanged;
+        if (_settings != null)
+            _settings.TrajectoryVisible.ValueChanged -= ShowAnew;
+        if (_place != null)
+            _place.CurrentLocationChanged -= OnLocationChanged;
     }
 
     private void HidePath(SkyObject? obj) => _trajectoryManager?.HideTrajectory(obj?.TrajectoryObject, SkyCoreBase.Viewer, IsAnimated);
@@ -49,6 +56,7 @@ public sealed partial class SelectionScript
 
     private void OnLocationChanged(Location location)
     {
-        if (_settings?.TrajectoryVisible.Value == TrajectoryVisibility.RelativeToObserver) ShowAnew();
+        if (_settings?.TrajectoryVisible.Value == TrajectoryVisibility.RelativeToObserver)
+            ShowAnew();
     }
 }

@@ -21,17 +21,22 @@ public sealed partial class SelectionScript
         _radiusMultiplier = searchRadiusMultiplier;
         var tap = new Vector2(x - (SkyScreen.Width / 2f), y - (SkyScreen.Height / 2f));
         var found = NearestSatellite(tap);
-        if (found is not { Distance: <= 0 }) found = Nearer(found, NearestBody(tap));
-        if (found is not { Distance: <= 0 }) found = Nearer(found, NearestFigure(tap));
+        if (found is not { Distance: <= 0 })
+            found = Nearer(found, NearestBody(tap));
+        if (found is not { Distance: <= 0 })
+            found = Nearer(found, NearestFigure(tap));
         var info = _infoState is { IsInfoMode: true, SkyObject: { } shown } ? shown : null;
 
         if (found == null && info != null && SelectedObject is { } selected)
         {
             var (place, depth) = CalcObjectScreenPositionAndDepth(selected);
-            if (depth > 0 && Vector2.Distance(tap, new(place.X, place.Y)) < FigurePixels * Scale) return info;
+            if (depth > 0 && Vector2.Distance(tap, new(place.X, place.Y)) < FigurePixels * Scale)
+                return info;
         }
-        if (found == null || found.Distance > BodyPixels * Scale) found = Nearer(found, NearestStar(tap));
-        if (found == null || found.Distance > BodyPixels * Scale) found = Nearer(found, NearestDeepSky(tap));
+        if (found == null || found.Distance > BodyPixels * Scale)
+            found = Nearer(found, NearestStar(tap));
+        if (found == null || found.Distance > BodyPixels * Scale)
+            found = Nearer(found, NearestDeepSky(tap));
         return info == null || (found != null && found.Obj != SelectedObject) ? found?.Obj : info;
     }
 
@@ -54,7 +59,8 @@ public sealed partial class SelectionScript
 
     private SearchSelectionObject? NearestFigure(Vector2 tap)
     {
-        if (_settings is not { } settings || !(settings.ConstellationImageVisible.Value || settings.ConstellationGraphVisible.Value) || ConstellationsScript is not { IsRunning: true } figures) return null;
+        if (_settings is not { } settings || !(settings.ConstellationImageVisible.Value || settings.ConstellationGraphVisible.Value) || ConstellationsScript is not { IsRunning: true } figures)
+            return null;
         return Nearest(figures.sceneObjects.Values.Where(static figure => figure.SceneObject.ActiveInHierarchy).Select(static figure => figure.SkyObject).OfType<Constellation>(), tap,
             (obj, place, at) => Vector2.Distance(place, at) - Math.Min(FigurePixels * _radiusMultiplier * Scale, HalfSize(obj)), static _ => true);
     }
@@ -74,12 +80,16 @@ public sealed partial class SelectionScript
         SearchSelectionObject? best = null;
         foreach (var obj in objects)
         {
-            if (!isMeant(obj) || !SkyCoreBase.Viewer!.IsVisible(obj, _timeData!.Jd)) continue;
+            if (!isMeant(obj) || !SkyCoreBase.Viewer!.IsVisible(obj, _timeData!.Jd))
+                continue;
             var (place, depth) = CalcObjectScreenPositionAndDepth(obj);
-            if (depth <= 0) continue;
+            if (depth <= 0)
+                continue;
             var distance = distanceOf(obj, new(place.X, place.Y), tap);
-            if (distance != 0 && (distance > Reach || (best != null && distance >= best.Distance))) continue;
-            if (distance == 0 && best is { Distance: <= 0 } && depth >= best.Depth) continue;
+            if (distance != 0 && (distance > Reach || (best != null && distance >= best.Distance)))
+                continue;
+            if (distance == 0 && best is { Distance: <= 0 } && depth >= best.Depth)
+                continue;
             best = new(obj, distance, depth);
         }
         return best;
@@ -88,7 +98,8 @@ public sealed partial class SelectionScript
     // The meshes know where all stars are; the first one too small to be tapped ends its mesh, for all after it are fainter. Only stars that came later have no order.
     private SearchSelectionObject? NearestStar(Vector2 tap)
     {
-        if (StarsScript is not { IsRunning: true } field || SkyCoreBase.Viewer is not { } viewer) return null;
+        if (StarsScript is not { IsRunning: true } field || SkyCoreBase.Viewer is not { } viewer)
+            return null;
         var reach = _radiusMultiplier * StarPixels * Scale;
         var direction = (Vector3)MathEx.ScreenCenteredToWorldPoint(new(tap.X, tap.Y, 1), viewer.Rotation, viewer.Tan).normalized;
         var near = reach * float.DegreesToRadians(viewer.FieldOfView) / SkyScreen.Height * 2;
@@ -96,28 +107,37 @@ public sealed partial class SelectionScript
         var (best, bestDistance) = ((Star?)null, float.MaxValue);
         for (var buffer = 0; buffer < field.starMeshes.Length; buffer++)
         {
-            if (field.starMeshes[buffer] is not { } mesh || !field.stars[buffer].SceneObject.ActiveInHierarchy) continue;
+            if (field.starMeshes[buffer] is not { } mesh || !field.stars[buffer].SceneObject.ActiveInHierarchy)
+                continue;
             var places = mesh.Positions;
             for (var i = 0; i < field.starCounts[buffer]; i++)
             {
-                if (Vector3.DistanceSquared(places[4 * i], direction) > near * near) continue;
+                if (Vector3.DistanceSquared(places[4 * i], direction) > near * near)
+                    continue;
                 var seen = viewer.WorldToScreenCenteredPoint(places[4 * i]);
-                if (seen.z <= 0 || Math.Abs(seen.x) >= SkyScreen.Width / 2.0 || Math.Abs(seen.y) >= SkyScreen.Height / 2.0) continue;
+                if (seen.z <= 0 || Math.Abs(seen.x) >= SkyScreen.Width / 2.0 || Math.Abs(seen.y) >= SkyScreen.Height / 2.0)
+                    continue;
                 var distance = Vector2.Distance((Vector2)seen, tap);
-                if (_radiusMultiplier == 1 && distance > StarSize.MaxRadius) continue;
+                if (_radiusMultiplier == 1 && distance > StarSize.MaxRadius)
+                    continue;
                 var radius = field.RadiusOnScreen(buffer, i, limit, power);
                 if (radius < StarSize.MinSelectionRadius)
                 {
-                    if (buffer < field.usualBuffers) break;
+                    if (buffer < field.usualBuffers)
+                        break;
                     continue;
                 }
                 var edge = Math.Max(0, distance - radius);
-                if (edge > reach || edge >= bestDistance) continue;
-                if (field.GetStar(buffer, i) is not { } star) Log.Error($"no star corresponds to point in buffer {buffer} offset {i}");
-                else if (star.magnitude <= _settings!.LimitMagnitude.Value) (best, bestDistance) = (star, edge);
+                if (edge > reach || edge >= bestDistance)
+                    continue;
+                if (field.GetStar(buffer, i) is not { } star)
+                    Log.Error($"no star corresponds to point in buffer {buffer} offset {i}");
+                else if (star.magnitude <= _settings!.LimitMagnitude.Value)
+                    (best, bestDistance) = (star, edge);
             }
         }
-        if (best == null) (best, bestDistance) = NearestFigureStar(tap, direction, near, reach);
+        if (best == null)
+            (best, bestDistance) = NearestFigureStar(tap, direction, near, reach);
         return best == null ? null : new(best, bestDistance, float.MaxValue);
     }
 
@@ -125,19 +145,24 @@ public sealed partial class SelectionScript
     private (Star? Star, float Distance) NearestFigureStar(Vector2 tap, Vector3 direction, float near, float reach)
     {
         var (best, bestDistance) = ((Star?)null, float.MaxValue);
-        if (ConstellationsScript is not { } figures) return (best, bestDistance);
+        if (ConstellationsScript is not { } figures)
+            return (best, bestDistance);
         foreach (var graph in figures.starGraphs.Values)
         {
-            if (!graph.IsAlive()) continue;
+            if (!graph.IsAlive())
+                continue;
             foreach (var star in graph.GetStars() ?? [])
             {
                 var place = (Vector3)star.GetDirection(SkyCoreBase.Viewer!, _timeData!.Jd, SkyCoreBase.Navigator!);
-                if (Vector3.DistanceSquared(place, direction) > near * near) continue;
+                if (Vector3.DistanceSquared(place, direction) > near * near)
+                    continue;
                 var seen = SkyCoreBase.Viewer!.WorldToScreenCenteredPoint(place);
                 var distance = Vector2.Distance((Vector2)seen, tap);
-                if (seen.z <= 0 || distance > StarSize.MaxRadius) continue;
+                if (seen.z <= 0 || distance > StarSize.MaxRadius)
+                    continue;
                 var edge = Math.Max(0, distance - StarSize.MinSelectionRadius);
-                if (edge <= reach && edge < bestDistance) (best, bestDistance) = (star, edge);
+                if (edge <= reach && edge < bestDistance)
+                    (best, bestDistance) = (star, edge);
             }
         }
         return (best, bestDistance);

@@ -62,7 +62,8 @@ public sealed partial class SelectionScript : Component, ISelection
     /// <summary>Pixels from the lower left corner.</summary>
     public void OnClick(float x, float y)
     {
-        if (SkyCoreBase.Viewer == null) return;
+        if (SkyCoreBase.Viewer == null)
+            return;
         var found = ObjectCaptionByScreenPosition(x, y);
         if (found != null && SelectedObject is { } selected && found.IsEqualTo(selected))
         {
@@ -78,13 +79,15 @@ public sealed partial class SelectionScript : Component, ISelection
     {
         // An update of the catalogue may have put another instance in its place.
         var isNew = candidate != null && !SkyObject.AreObjectsEqual(_selected?.Obj, candidate.Obj);
-        if (isNew || candidate == null) HidePath(SelectedObject);
+        if (isNew || candidate == null)
+            HidePath(SelectedObject);
         _selected = candidate;
         if (isNew)
         {
             Announce(candidate!.Obj);
             ShowTrajectoryForSelected();
-            if (candidate.Obj is Satellite satellite) SatellitesScript?.AddSatellite(satellite);
+            if (candidate.Obj is Satellite satellite)
+                SatellitesScript?.AddSatellite(satellite);
         }
         SelectionChanged?.Invoke(candidate?.Obj);
     }
@@ -94,7 +97,8 @@ public sealed partial class SelectionScript : Component, ISelection
 
     public (Vector3 Position, float Depth) CalcObjectScreenPositionAndDepth(SkyObject obj)
     {
-        if (SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator || _timeData == null) return default;
+        if (SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator || _timeData == null)
+            return default;
         var place = MathEx.WorldToScreenCenteredPoint(obj.GetDirection(viewer, _timeData.Jd, navigator), viewer.Rotation, viewer.Tan);
         var depth = place.z > 0 ? (float)Vector3D.SqrDistance(obj.GetPosition(_timeData.Jd, navigator), viewer.Position) : 0;
         return ((Vector3)place, depth);
@@ -117,7 +121,8 @@ public sealed partial class SelectionScript : Component, ISelection
         _settings = ServiceInitializer.Instance<ISkySettings>();
         _timeData = ServiceInitializer.Instance<ITimeManager>();
         _infoState = ServiceInitializer.Instance<IInfoState>();
-        if (ServiceInitializer.Instance<ISelector>() is { } selector) selector.Selection = this;
+        if (ServiceInitializer.Instance<ISelector>() is { } selector)
+            selector.Selection = this;
         SkyCoreBase.GetSelectedObject += GetSelected;
         StarsScript ??= SceneObject.FindAny<NxProStarsScript>();
         ConstellationsScript ??= SceneObject.FindAny<ConstellationsScript>();
@@ -137,7 +142,8 @@ public sealed partial class SelectionScript : Component, ISelection
     {
         var tag = ServiceInitializer.Instance<ISkyObjectsInfoProvider>().GetAnalyticsTag(obj);
         Analytics.LogEvent("Select", "Object", new Dictionary<string, string?> { ["Id"] = tag });
-        if (!string.IsNullOrEmpty(tag)) CrashReporterHelper.SetCustomKey("selectedObject", tag);
+        if (!string.IsNullOrEmpty(tag))
+            CrashReporterHelper.SetCustomKey("selectedObject", tag);
         Log.Info($"SelectObject: {tag} type: {(int)obj.type} id: {obj.id}");
         ServiceInitializer.Instance<IAudio>()?.PlayOneOfCategory(GetSoundCategory(obj));
     }

@@ -22,21 +22,26 @@ public sealed class NxProStarsScript : StarsScript
     {
         base.OnCreate();
         _settings = ServiceInitializer.Instance<ISkySettings>();
-        if (_settings != null) _settings.TemporarilyDisableEffects.ValueChanged += OnEffectsChanged;
-        if (Objects != null) Objects.ObjectsUpdated += OnObjectsUpdated;
+        if (_settings != null)
+            _settings.TemporarilyDisableEffects.ValueChanged += OnEffectsChanged;
+        if (Objects != null)
+            Objects.ObjectsUpdated += OnObjectsUpdated;
     }
 
     protected override void OnDestroy()
     {
-        if (_settings != null) _settings.TemporarilyDisableEffects.ValueChanged -= OnEffectsChanged;
-        if (Objects != null) Objects.ObjectsUpdated -= OnObjectsUpdated;
+        if (_settings != null)
+            _settings.TemporarilyDisableEffects.ValueChanged -= OnEffectsChanged;
+        if (Objects != null)
+            Objects.ObjectsUpdated -= OnObjectsUpdated;
         base.OnDestroy();
     }
 
     protected override void OnUpdate()
     {
         UpdateStarParams(force: false);
-        if (trails != null) trails.transparency = atmosphere?.StarsLeft ?? 1;
+        if (trails != null)
+            trails.transparency = atmosphere?.StarsLeft ?? 1;
         base.OnUpdate();
     }
 
@@ -60,7 +65,8 @@ public sealed class NxProStarsScript : StarsScript
     /// <param name="force">Without what moves, for a capture.</param>
     public void UpdateStarParams(bool force)
     {
-        if (_settings == null) return;
+        if (_settings == null)
+            return;
         _power = StarSize.Power(ZoomCoef);
         _limitMagnitude = _settings.LimitMagnitude.Value;
         SetStarParameters(_settings.Brightness.Value, SkyCoreBase.Viewer?.Scale ?? 0);
@@ -73,8 +79,10 @@ public sealed class NxProStarsScript : StarsScript
         for (var i = 0; i < stars.Count; i++)
         {
             var mesh = stars[i];
-            if (i < usualBuffers) (mesh.scale, mesh.Alpha, mesh.limit) = (RadiusScale(i, magnitude, scale), 1, Limit(i, magnitude, Math.Clamp(scale, 0, 1)));
-            else if (stars[i + 1 - usualBuffers] is var like) (mesh.scale, mesh.Alpha, mesh.limit) = (like.scale, like.Alpha, like.limit);
+            if (i < usualBuffers)
+                (mesh.scale, mesh.Alpha, mesh.limit) = (RadiusScale(i, magnitude, scale), 1, Limit(i, magnitude, Math.Clamp(scale, 0, 1)));
+            else if (stars[i + 1 - usualBuffers] is var like)
+                (mesh.scale, mesh.Alpha, mesh.limit) = (like.scale, like.Alpha, like.limit);
         }
     }
 
@@ -103,7 +111,9 @@ public sealed class NxProStarsScript : StarsScript
 
     private void OnObjectsUpdated(SkyObjectType type, IEnumerable<SkyObject>? objects)
     {
-        if (type != SkyObjectType.Star || objects == null) return;
-        foreach (var star in objects.OfType<Star>()) AddStar(star);
+        if (type != SkyObjectType.Star || objects == null)
+            return;
+        foreach (var star in objects.OfType<Star>())
+            AddStar(star);
     }
 }

@@ -22,14 +22,17 @@ public sealed class StarIndex
     public static StarIndex Read(ReadOnlySpan<byte> file)
     {
         var meshes = Int(file, 0);
-        if (meshes is < 0 or > MaxMeshes) throw new InvalidDataException($"it lists {meshes} meshes");
+        if (meshes is < 0 or > MaxMeshes)
+            throw new InvalidDataException($"it lists {meshes} meshes");
         var index = new StarIndex(meshes);
         var place = 1 + meshes;
         for (var mesh = 0; mesh < meshes; mesh++)
         {
             var count = Int(file, 1 + mesh);
-            if (count is < 0 or > SlotsPerMesh) throw new InvalidDataException($"it lists {count} stars for mesh {mesh}");
-            for (var i = 0; i < count; i++) index.Set(Int(file, place++), (mesh * SlotsPerMesh) + i);
+            if (count is < 0 or > SlotsPerMesh)
+                throw new InvalidDataException($"it lists {count} stars for mesh {mesh}");
+            for (var i = 0; i < count; i++)
+                index.Set(Int(file, place++), (mesh * SlotsPerMesh) + i);
         }
         return index;
     }
@@ -44,7 +47,8 @@ public sealed class StarIndex
     public void Grow(int meshes)
     {
         var before = _ids.Length;
-        if (before >= meshes * SlotsPerMesh) return;
+        if (before >= meshes * SlotsPerMesh)
+            return;
         Array.Resize(ref _ids, meshes * SlotsPerMesh);
         _ids.AsSpan(before).Fill(-1);
     }

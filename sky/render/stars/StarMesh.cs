@@ -22,7 +22,8 @@ public class StarMesh : Component
         set
         {
             _alpha = value;
-            if (SceneObject.Active != value > 0) SceneObject.Active = value > 0;
+            if (SceneObject.Active != value > 0)
+                SceneObject.Active = value > 0;
         }
     }
 
@@ -44,12 +45,14 @@ public class StarMesh : Component
 
     protected override void OnCreate()
     {
-        if (material != null) Renderer.SharedMaterial = material;
+        if (material != null)
+            Renderer.SharedMaterial = material;
     }
 
     protected override void OnUpdate()
     {
-        if (Renderer.Material is not { } drawn) return;
+        if (Renderer.Material is not { } drawn)
+            return;
         drawn.Set(AlphaId, _alpha * infoFade);
         drawn.Set(ScaleId, scale);
         drawn.Set(MinRadiusId, StarSize.MinRadius);
@@ -66,6 +69,7 @@ public class StarMesh : Component
     // After the interface, whose switch to night colours holds for the same frame.
     protected override void OnLateUpdate()
     {
-        if (VisualState.GetColorByKey is { } color) Renderer.Material?.Set(ColorId, color("object", null));
+        if (VisualState.GetColorByKey is { } color)
+            Renderer.Material?.Set(ColorId, color("object", null));
     }
 }

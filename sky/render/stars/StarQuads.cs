@@ -17,12 +17,14 @@ public sealed class StarQuads
     /// <param name="bv">The colour index of a bright star; none for the faint ones, which are white.</param>
     public void Add(Vector3 direction, float magnitude, float? bv)
     {
-        foreach (var corner in (ReadOnlySpan<int>)[0, 1, 2, 2, 1, 3]) _triangles.Add(_positions.Count + corner);
+        foreach (var corner in (ReadOnlySpan<int>)[0, 1, 2, 2, 1, 3])
+            _triangles.Add(_positions.Count + corner);
         foreach (var corner in _corners)
         {
             _positions.Add(direction);
             _normals.Add(new Vector3(corner * StarSize.MeshRadius(magnitude), magnitude));
-            if (bv != null) _uvs.Add(ColorCell(bv.Value, (corner + Vector2.One) / 2));
+            if (bv != null)
+                _uvs.Add(ColorCell(bv.Value, (corner + Vector2.One) / 2));
         }
     }
 
@@ -30,7 +32,8 @@ public sealed class StarQuads
     {
         mesh.SetPositions([.. _positions]);
         mesh.SetNormals([.. _normals]);
-        if (_uvs.Count == _positions.Count) mesh.SetUv0([.. _uvs]);
+        if (_uvs.Count == _positions.Count)
+            mesh.SetUv0([.. _uvs]);
         mesh.SetTriangles([.. _triangles]);
         // The shader gives the stars their size.
         mesh.NeverCull = true;

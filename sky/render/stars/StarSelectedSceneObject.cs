@@ -29,25 +29,32 @@ public sealed class StarSelectedSceneObject : Component
     /// <param name="pictures">Those of its mesh.</param>
     public void Show(Star? star, float radius, Texture? pictures)
     {
-        if (_renderer == null) return;
-        if (!SkyObject.AreObjectsEqual(star, CurrentStar)) Change(star, pictures);
-        if (star != null) _renderer.Material?.Set(ScaleId, radius * Growth);
+        if (_renderer == null)
+            return;
+        if (!SkyObject.AreObjectsEqual(star, CurrentStar))
+            Change(star, pictures);
+        if (star != null)
+            _renderer.Material?.Set(ScaleId, radius * Growth);
     }
 
     protected override void OnCreate()
     {
         _settings = ServiceInitializer.Instance<ISkySettings>();
         _renderer = SceneObject.Get<MeshRenderer>();
-        if (_renderer != null) (_renderer.Mesh, _renderer.Enabled) = (_mesh, false);
+        if (_renderer != null)
+            (_renderer.Mesh, _renderer.Enabled) = (_mesh, false);
     }
 
     protected override void OnLateUpdate()
     {
-        if (CurrentStar is not { } star || _renderer?.Material is not { } material || SkyCoreBase.Viewer is not { } viewer) return;
+        if (CurrentStar is not { } star || _renderer?.Material is not { } material || SkyCoreBase.Viewer is not { } viewer)
+            return;
         SceneObject.Position = viewer.AstroToScene(SkyUtils.RaDecToWorld(star.ra, star.dec), fixedCameraMode: true, ignoreViewerPosition: true);
         material.Set(AlphaId, InfoState?.Fade ?? 1);
-        if (VisualState.GetColorByKey is { } color) material.Set(ColorId, color("object", null));
-        if (_settings is { TemporarilyDisableEffects.Value: true }) _selectionTime = Clock.Real - LongAgo;
+        if (VisualState.GetColorByKey is { } color)
+            material.Set(ColorId, color("object", null));
+        if (_settings is { TemporarilyDisableEffects.Value: true })
+            _selectionTime = Clock.Real - LongAgo;
         material.Set(AnimationTimeId, (float)(Clock.Real - _selectionTime));
     }
 
@@ -58,13 +65,15 @@ public sealed class StarSelectedSceneObject : Component
         CurrentStar = star;
         _selectionTime = Clock.Real;
         _renderer!.Enabled = star != null;
-        if (star == null) return;
+        if (star == null)
+            return;
         var isBright = !SkyUtils.IsInSmallChain(star);
         Span<Vector2> uvs = stackalloc Vector2[4];
         for (var i = 0; i < 4; i++)
         {
             uvs[i] = (_corners[i] + Vector2.One) / 2;
-            if (isBright) uvs[i] = StarQuads.ColorCell(star.bv, uvs[i]);
+            if (isBright)
+                uvs[i] = StarQuads.ColorCell(star.bv, uvs[i]);
         }
         _mesh.SetPositions([default, default, default, default]);
         _mesh.SetUv0(uvs);

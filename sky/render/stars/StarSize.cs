@@ -19,11 +19,13 @@ public static class StarSize
     /// <summary>Pixels; 0 for a star that isn't drawn.</summary>
     public static float OnScreen(float meshRadius, float magnitude, float limitMagnitude, float power, float scale)
     {
-        if (magnitude >= limitMagnitude) return 0;
+        if (magnitude >= limitMagnitude)
+            return 0;
         var r = meshRadius < RefMeshRadius ? RefMeshRadius * MathF.Pow(meshRadius / RefMeshRadius, power) : meshRadius;
         r *= scale;
         var share = r / MinRadius;
-        if (share < 1) return share * share * share < LeastLight ? 0 : r;
+        if (share < 1)
+            return share * share * share < LeastLight ? 0 : r;
         var soft = 0.75f * MaxRadius;
         return r > soft ? soft * (2 - (soft / r)) : r;
     }
@@ -39,8 +41,10 @@ public static class StarSize
         {
             var middle = (visible + hidden) / 2;
             var normal = normals[4 * middle];
-            if (OnScreen(Math.Abs(normal.Y), normal.Z, limitMagnitude, power, scale) > 0) visible = middle + 1;
-            else hidden = middle;
+            if (OnScreen(Math.Abs(normal.Y), normal.Z, limitMagnitude, power, scale) > 0)
+                visible = middle + 1;
+            else
+                hidden = middle;
         }
         return visible;
     }

@@ -28,8 +28,10 @@ public sealed class StarTrails : Component
             var next = (TailFilter * _tailAngle) + ((TailFilter - 1) * value);
             var isThere = Math.Abs(value + next) < Near;
             _tailAngle = isThere ? -value : next;
-            if (value != 0 && !SceneObject.Active) SceneObject.Active = true;
-            else if (value == 0 && isThere && SceneObject.Active) SceneObject.Active = false;
+            if (value != 0 && !SceneObject.Active)
+                SceneObject.Active = true;
+            else if (value == 0 && isThere && SceneObject.Active)
+                SceneObject.Active = false;
         }
     }
 
@@ -39,10 +41,12 @@ public sealed class StarTrails : Component
 
     protected override void OnLateUpdate()
     {
-        if (_renderer?.Material is not { } material || SkyCoreBase.Viewer is not { } viewer) return;
+        if (_renderer?.Material is not { } material || SkyCoreBase.Viewer is not { } viewer)
+            return;
         material.Set(TransparencyId, transparency);
         material.Set(RotationId, float.DegreesToRadians(_tailAngle));
-        if (VisualState.GetColorByKey is { } color) material.Set(ColorId, color("object", null));
+        if (VisualState.GetColorByKey is { } color)
+            material.Set(ColorId, color("object", null));
 
         // While the clock follows the real time, arcs are far shorter than a pixel.
         var pixel = 2 * viewer.Tan / viewer.Height;

@@ -20,7 +20,8 @@ public partial class StarsScript
     /// <summary>How large a star looks, in device pixels; 0 without a place in a mesh.</summary>
     public float StarVisualRadius(Star star)
     {
-        if (!Index.TryGetSlot(star.id, out var slot) || StarIndex.MeshOf(slot) is var mesh && mesh >= stars.Count) return 0;
+        if (!Index.TryGetSlot(star.id, out var slot) || StarIndex.MeshOf(slot) is var mesh && mesh >= stars.Count)
+            return 0;
         return mesh < 2 ? FirstShaderRadius(stars[mesh].scale * star.MagnitudeIndex * 0.5f) : stars[mesh].scale;
     }
 
@@ -36,11 +37,13 @@ public partial class StarsScript
 
     protected override void OnUpdate()
     {
-        if (SkyCoreBase.Viewer is not { } viewer) return;
+        if (SkyCoreBase.Viewer is not { } viewer)
+            return;
         SceneObject.Rotation = viewer.AstroToScene(QuaternionD.identity, fixedCameraMode: false);
 
         var twinkle = VisualState.SupportStarTwinkle?.Invoke() ?? false;
-        if (twinkle != _prevSupportStarTwinkle) UpdateStarTwinkle(_prevSupportStarTwinkle = twinkle);
+        if (twinkle != _prevSupportStarTwinkle)
+            UpdateStarTwinkle(_prevSupportStarTwinkle = twinkle);
 
         if (trails != null)
         {
@@ -61,7 +64,8 @@ public partial class StarsScript
     {
         _mainTexture = TextureLoader.LoadMipMappedTexture("Textures/Stars/Main/");
         _secondTexture = TextureLoader.LoadMipMappedTexture("Textures/Stars/Second/");
-        for (var i = 0; i < stars.Count; i++) stars[i].Renderer.Material?.Set(MainTexId, i < 2 || i == usualBuffers ? _mainTexture : _secondTexture);
+        for (var i = 0; i < stars.Count; i++)
+            stars[i].Renderer.Material?.Set(MainTexId, i < 2 || i == usualBuffers ? _mainTexture : _secondTexture);
     }
 
     /// <summary>Pixels for each unit of half size in a mesh, from the brightness setting and the viewer's scale. Fainter meshes come out later.</summary>
@@ -78,7 +82,8 @@ public partial class StarsScript
         for (var i = 0; i < stars.Count; i++)
         {
             var radius = RadiusScale(i, magnitude, scale);
-            if (i >= 2) (stars[i].Alpha, radius) = (Math.Min(radius / StarSize.MinRadius, 1), Math.Max(radius, StarSize.MinRadius));
+            if (i >= 2)
+                (stars[i].Alpha, radius) = (Math.Min(radius / StarSize.MinRadius, 1), Math.Max(radius, StarSize.MinRadius));
             (stars[i].scale, stars[i].limit) = (radius, Limit(i, magnitude, scale));
         }
     }
@@ -90,12 +95,16 @@ public partial class StarsScript
 
     private void ShowSelectedStar(Star? star)
     {
-        if (starSelectedScript == null) return;
+        if (starSelectedScript == null)
+            return;
         var hasPlace = star != null && Index.TryGetSlot(star.id, out var slot) && StarIndex.MeshOf(slot) < stars.Count;
-        if (star != null && !hasPlace && star.id != _reportedStar) Log.Warning($"The chosen star {star.id} has no place in the star field");
+        if (star != null && !hasPlace && star.id != _reportedStar)
+            Log.Warning($"The chosen star {star.id} has no place in the star field");
         _reportedStar = star != null && !hasPlace ? star.id : null;
-        if (star == null || !hasPlace || !Index.TryGetSlot(star.id, out slot)) starSelectedScript.Show(null, 0, null);
-        else starSelectedScript.Show(star, DrawnRadius(star, StarIndex.MeshOf(slot)), SkyUtils.IsInSmallChain(star) ? _secondTexture : _mainTexture);
+        if (star == null || !hasPlace || !Index.TryGetSlot(star.id, out slot))
+            starSelectedScript.Show(null, 0, null);
+        else
+            starSelectedScript.Show(star, DrawnRadius(star, StarIndex.MeshOf(slot)), SkyUtils.IsInSmallChain(star) ? _secondTexture : _mainTexture);
     }
 
     /// <summary>Faint stars never twinkle.</summary>

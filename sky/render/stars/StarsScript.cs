@@ -29,17 +29,21 @@ public partial class StarsScript : Component
         (_objects, _timeData, InfoState) = (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ITimeData>(), ServiceInitializer.Instance<IInfoState>());
         starMeshes = [.. stars.Select(mesh => mesh.SharedMesh)];
         starCounts = [.. starMeshes.Select(mesh => (mesh?.VertexCount ?? 0) / 4)];
-        foreach (var mesh in stars) (mesh.SetAdditionalParams, mesh.InfoState) = (SetAdditionalParams, InfoState);
-        if (starSelectedScript != null) starSelectedScript.InfoState = InfoState;
+        foreach (var mesh in stars)
+            (mesh.SetAdditionalParams, mesh.InfoState) = (SetAdditionalParams, InfoState);
+        if (starSelectedScript != null)
+            starSelectedScript.InfoState = InfoState;
         ReadIndex();
     }
 
     /// <summary>Named stars are those of the registry; others are made of their catalogue record.</summary>
     public Star? GetStar(int id)
     {
-        if (_starsCache.TryGetValue(id, out var known)) return known;
+        if (_starsCache.TryGetValue(id, out var known))
+            return known;
         var star = _objects?.SkyObject<Star>(SkyObjectType.Star, id);
-        if (_starsCache.Count > MaxCachedStars) _starsCache.Clear();
+        if (_starsCache.Count > MaxCachedStars)
+            _starsCache.Clear();
         return _starsCache[id] = star;
     }
 
@@ -49,11 +53,13 @@ public partial class StarsScript : Component
     public void AddStar(Star star)
     {
         _starsCache.Remove(star.id);
-        if (star.id < 0 || Index.TryGetSlot(star.id, out _) || stars.Count == 0) return;
+        if (star.id < 0 || Index.TryGetSlot(star.id, out _) || stars.Count == 0)
+            return;
         var borderMagnitude = GetStar(Math.Min(3, stars.Count - 1), 0)?.magnitude ?? float.PositiveInfinity;
         var target = Math.Min(stars.Count - 1, usualBuffers + (!SkyUtils.IsInSmallChain(star) ? 0 : star.magnitude < borderMagnitude ? 1 : 2));
         Log.Info($"{star.magnitude} / {borderMagnitude} -> {target}");
-        if (stars[target] is not AdditionalStarMesh mesh) return;
+        if (stars[target] is not AdditionalStarMesh mesh)
+            return;
         if (starCounts[target] >= StarIndex.SlotsPerMesh)
         {
             Log.Warning($"Star {star.id} isn't drawn: mesh {target} is full");
@@ -76,7 +82,8 @@ public partial class StarsScript : Component
         catch (InvalidDataException e)
         {
             Log.Error($"No star field: \"{Path}\" can't be used, {e.Message}");
-            foreach (var mesh in stars) mesh.SceneObject.Active = false;
+            foreach (var mesh in stars)
+                mesh.SceneObject.Active = false;
             Array.Clear(starCounts);
             Enabled = false;
         }

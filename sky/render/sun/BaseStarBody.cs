@@ -12,7 +12,8 @@ public class BaseStarBody : SolarBody
         get
         {
             foreach (var surface in surfaces.Values)
-                if (surface is NewStarSurface star) return star;
+                if (surface is NewStarSurface star)
+                    return star;
             return null;
         }
     }
@@ -32,8 +33,10 @@ public class BaseStarBody : SolarBody
             (star.detailColor, star.detail2Color, star.activityColor) = (colorSettings.Detail, colorSettings.Detail2, colorSettings.Activity);
             star.UpdateColors();
         }
-        if (GetSurface("Corona") is CoronaSurface corona) corona.mainColor = colorSettings.Corona;
-        if (GetSurface("Prominences") is ProminencesSurface prominences) prominences.mainColor = colorSettings.Prominence;
+        if (GetSurface("Corona") is CoronaSurface corona)
+            corona.mainColor = colorSettings.Corona;
+        if (GetSurface("Prominences") is ProminencesSurface prominences)
+            prominences.mainColor = colorSettings.Prominence;
     }
 
     // The style doesn't colour stars.

@@ -20,7 +20,8 @@ public partial class CoronaSurface
 
     private void RenderCorona()
     {
-        if (coronaMaterial is not { } material || ringMesh is not { } ring || !Gpu.IsOpen) return;
+        if (coronaMaterial is not { } material || ringMesh is not { } ring || !Gpu.IsOpen)
+            return;
         material.Set(ColorId, mainColor);
 
         // One turn of the noise; its picture repeats.

@@ -31,9 +31,11 @@ public partial class CoronaSurface : FadingSurface
 
     public override void UpdateMaterial()
     {
-        if (planesMaterial is not { } material || meshRenderer == null) return;
+        if (planesMaterial is not { } material || meshRenderer == null)
+            return;
         meshRenderer.Enabled = Viewer.PixelSize(solarObject, timeData.Jd) > SmallestPixels;
-        if (!meshRenderer.Enabled) return;
+        if (!meshRenderer.Enabled)
+            return;
         RenderCorona();
         var share = Fade();
         material.Set(MainTexId, coronaTexture);
@@ -48,7 +50,8 @@ public partial class CoronaSurface : FadingSurface
 
     protected override void OnEnable()
     {
-        if (baseBody == null) return;
+        if (baseBody == null)
+            return;
         baseBody.eventMainSurfaceWillRender += OnMainSurfaceWillRender;
         baseBody.eventTransparentSort += OnTransparentSorted;
         planesMaterial ??= new Material(Shader.Find("Ostrel/CoronaPlanes"));
@@ -67,7 +70,8 @@ public partial class CoronaSurface : FadingSurface
 
     protected override void OnDisable()
     {
-        if (baseBody == null) return;
+        if (baseBody == null)
+            return;
         baseBody.eventMainSurfaceWillRender -= OnMainSurfaceWillRender;
         baseBody.eventTransparentSort -= OnTransparentSorted;
         planesMaterial?.Set(MainTexId, (Texture?)null);
@@ -83,11 +87,13 @@ public partial class CoronaSurface : FadingSurface
 
     private void OnMainSurfaceWillRender(WillRenderInfo info)
     {
-        if (planesMaterial is { } material && baseBody.bodyObject.UseFakeDistance) NewStarSurface.EnlargeSmall(this, material, info);
+        if (planesMaterial is { } material && baseBody.bodyObject.UseFakeDistance)
+            NewStarSurface.EnlargeSmall(this, material, info);
     }
 
     private void OnTransparentSorted(TransparentOrderInfo info)
     {
-        if (planesMaterial is { } material) material.Queue = FirstQueue + (QueuesPerBody * info.order);
+        if (planesMaterial is { } material)
+            material.Queue = FirstQueue + (QueuesPerBody * info.order);
     }
 }

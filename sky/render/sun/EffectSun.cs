@@ -56,14 +56,17 @@ public sealed class EffectSun : Component
         maskTexture?.Return();
         maskTexture = null;
         effectMaterial.Dispose();
-        if (maskCamera.IsAlive()) maskCamera.SceneObject.Destroy();
+        if (maskCamera.IsAlive())
+            maskCamera.SceneObject.Destroy();
     }
 
     protected override void OnLateUpdate()
     {
-        if (VisualState.SupportSunEffect?.Invoke() != true || !observerCamera.IsAlive()) return;
+        if (VisualState.SupportSunEffect?.Invoke() != true || !observerCamera.IsAlive())
+            return;
         effectRect = SceneObject.GetObjectScreenRect(observerCamera!, border);
-        if (effectRect.Width < 1 || effectRect.Height < 1) return;
+        if (effectRect.Width < 1 || effectRect.Height < 1)
+            return;
         var (width, height) = MaskSize(effectRect, downsample);
         if (maskTexture is { } old && (old.Width, old.Height) != (width, height))
         {
@@ -82,7 +85,8 @@ public sealed class EffectSun : Component
 
     protected override void OnDrawn(Camera camera)
     {
-        if (maskTexture == null || camera != observerCamera || effectRect.Width < 1 || effectRect.Height < 1 || VisualState.SupportSunEffect?.Invoke() != true) return;
+        if (maskTexture == null || camera != observerCamera || effectRect.Width < 1 || effectRect.Height < 1 || VisualState.SupportSunEffect?.Invoke() != true)
+            return;
         effectMaterial.Set(MainTexId, maskTexture);
         GLExt.DrawQuad(effectRect, effectMaterial, AddPass);
     }

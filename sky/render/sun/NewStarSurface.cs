@@ -34,19 +34,22 @@ public class NewStarSurface : BaseLoadingSurface
 
     public override void ConfigureLoader()
     {
-        if (Loader is not LodResourceLoaderObject loader) return;
+        if (Loader is not LodResourceLoaderObject loader)
+            return;
         (loader.NeededLOD, loader.MaterialLoaded, loader.MeshPath, loader.MeshAndMaterialAreNotSynced) = (LODNumber, LoadingComplete, Path.Combine("Planets", "Default"), true);
     }
 
     public override void LoadingComplete(int lod)
     {
         base.LoadingComplete(lod);
-        if (this.IsAlive()) UpdateColors();
+        if (this.IsAlive())
+            UpdateColors();
     }
 
     public void UpdateColors()
     {
-        if (LoadedMaterial is not { } material) return;
+        if (LoadedMaterial is not { } material)
+            return;
         material.Set(PowerId, Power);
         material.Set(DetailColorId, new Vector4(detailColor, 0));
         material.Set(Detail2ColorId, new Vector4(detail2Color, 0));
@@ -56,7 +59,8 @@ public class NewStarSurface : BaseLoadingSurface
     // It shines by itself: no light falls on it.
     public override void UpdateMaterial()
     {
-        if (LoadedMaterial is not { } material) return;
+        if (LoadedMaterial is not { } material)
+            return;
 
         // In a total eclipse nothing of it is seen, also while the Moon still waits for its pictures.
         var seen = SunSurface.sunIntensity > 0 ? opacity : 0;
@@ -64,7 +68,8 @@ public class NewStarSurface : BaseLoadingSurface
         material.Set(ColorId, mainColor with { A = mainColor.A * seen });
         material.Set(AnimPhaseId, AnimationPhase((float)Clock.Game / AnimationSpeed));
         ApplyKeywords(material);
-        if (EclipseGlow?.Material is not { } glow) return;
+        if (EclipseGlow?.Material is not { } glow)
+            return;
         var darkness = Math.Max(0, 1 - (SunSurface.sunIntensity / LastThread));
         EclipseGlow.Enabled = darkness > 0;
         glow.Set(ColorId, mainColor with { A = mainColor.A * opacity * eclipseGlowAlpha });
@@ -84,7 +89,8 @@ public class NewStarSurface : BaseLoadingSurface
 
     public override void UpdateTransformation()
     {
-        if (EclipseGlow == null || eclipseGlowAlpha <= 0) return;
+        if (EclipseGlow == null || eclipseGlowAlpha <= 0)
+            return;
         var radius = (float)Viewer.SurfaceRadius(solarObject, timeData.Jd);
         var camera = Viewer.AstroToScene(Viewer.Position, timeData.Jd, true, false);
         var place = SceneObject.Position;
@@ -93,7 +99,8 @@ public class NewStarSurface : BaseLoadingSurface
 
     protected override void OnEnable()
     {
-        if (baseBody == null) return;
+        if (baseBody == null)
+            return;
         baseBody.eventMainSurfaceWillRender += OnMainSurfaceWillRender;
         baseBody.eventTransparentSort += OnTransparentSorted;
 
@@ -103,21 +110,24 @@ public class NewStarSurface : BaseLoadingSurface
 
     protected override void OnDisable()
     {
-        if (baseBody == null) return;
+        if (baseBody == null)
+            return;
         baseBody.eventMainSurfaceWillRender -= OnMainSurfaceWillRender;
         baseBody.eventTransparentSort -= OnTransparentSorted;
     }
 
     protected override void OnBeforeDraw(Camera camera)
     {
-        if (baseBody == null) return;
+        if (baseBody == null)
+            return;
         info.Take(camera, SceneObject);
         baseBody.RaiseMainSurfaceWillRender(info);
     }
 
     private void OnMainSurfaceWillRender(WillRenderInfo info)
     {
-        if (!baseBody.bodyObject.UseFakeDistance || LoadedMaterial is not { } material) return;
+        if (!baseBody.bodyObject.UseFakeDistance || LoadedMaterial is not { } material)
+            return;
         EnlargeSmall(this, material, info);
     }
 
@@ -125,14 +135,18 @@ public class NewStarSurface : BaseLoadingSurface
     internal static void EnlargeSmall(BaseSurface surface, Material material, WillRenderInfo info)
     {
         var isSmall = info.verticalScreenSize < SmallestSize;
-        if (isSmall) material.Set(FakeDistanceId, SmallestSize / info.verticalScreenSize);
-        if (isSmall) surface.EnableKeyword(FakeDistance);
-        else surface.DisableKeyword(FakeDistance);
+        if (isSmall)
+            material.Set(FakeDistanceId, SmallestSize / info.verticalScreenSize);
+        if (isSmall)
+            surface.EnableKeyword(FakeDistance);
+        else
+            surface.DisableKeyword(FakeDistance);
         material.Keyword(FakeDistance, isSmall);
     }
 
     private void OnTransparentSorted(TransparentOrderInfo info)
     {
-        if (LoadedMaterial is { } material) material.Queue = FirstQueue + RenderQueueOffset + (QueuesPerBody * info.order);
+        if (LoadedMaterial is { } material)
+            material.Queue = FirstQueue + RenderQueueOffset + (QueuesPerBody * info.order);
     }
 }

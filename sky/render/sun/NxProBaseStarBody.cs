@@ -13,7 +13,8 @@ public sealed class NxProBaseStarBody : BaseStarBody
 
     public override void ColorModeChanged()
     {
-        if (StarSurface is not { } star) return;
+        if (StarSurface is not { } star)
+            return;
         var tint = VisualState.GetColorByKey?.Invoke("object", null) ?? new Color(1, 1, 1);
         star.mainColor = SolarColors.Of(solarObject.name);
         star.detail2Color = colorSettings.Detail2 * new Vector3(tint.R, tint.G, tint.B);
@@ -23,6 +24,7 @@ public sealed class NxProBaseStarBody : BaseStarBody
     /// <summary>How much of the Sun's light the Moon takes away.</summary>
     public void SetEclipseGlowAlpha(float alpha)
     {
-        if (StarSurface is { } star) star.eclipseGlowAlpha = alpha;
+        if (StarSurface is { } star)
+            star.eclipseGlowAlpha = alpha;
     }
 }

@@ -63,7 +63,8 @@ public sealed class NxProEffectSun : Component
 
     protected override void OnLateUpdate()
     {
-        if (!Gpu.IsOpen || observerCamera is not { } observer || maskCamera is not { } mask || tonemappingEffect == null) return;
+        if (!Gpu.IsOpen || observerCamera is not { } observer || maskCamera is not { } mask || tonemappingEffect == null)
+            return;
         var rect = settings?.PostEffects.Value == false ? default : MaskRect(SceneObject, observer);
         var side = Math.Max(rect.Width, rect.Height);
         _strength = Left() * Math.Clamp((side - FirstSide) / (FullSide - FirstSide), 0, 1);
@@ -75,7 +76,8 @@ public sealed class NxProEffectSun : Component
         }
 
         var (width, height) = PictureSize(rect);
-        if (maskTexture is { } old && (old.Width, old.Height) != (width, height)) Release();
+        if (maskTexture is { } old && (old.Width, old.Height) != (width, height))
+            Release();
         maskTexture ??= RenderTarget.Take(width, height, 24, Gpu.Supports(PixelFormat.Half) ? PixelFormat.Half : PixelFormat.Rgba8);
         outTexture ??= RenderTarget.Take(width, height, 0);
         mask.CopyFrom(observer);
@@ -88,9 +90,11 @@ public sealed class NxProEffectSun : Component
 
     protected override void OnDrawn(Camera camera)
     {
-        if (outTexture == null || camera != observerCamera || simpleMaterial is not { } material) return;
+        if (outTexture == null || camera != observerCamera || simpleMaterial is not { } material)
+            return;
         var rect = GlowRect(SceneObject, camera);
-        if (rect.Width < 1 || rect.Height < 1) return;
+        if (rect.Width < 1 || rect.Height < 1)
+            return;
         material.Set(MainTexId, outTexture);
         material.Set(ColorId, new Color(1, 1, 1, _strength));
         GLExt.DrawQuad(rect, material);

@@ -35,14 +35,16 @@ public sealed class SunGlare : Component
 
     protected override void OnUpdate()
     {
-        if (_renderer is not { Material: { } material } || _surface is not { baseBody: not null } || SkyCoreBase.Navigator is not { } navigator) return;
+        if (_renderer is not { Material: { } material } || _surface is not { baseBody: not null } || SkyCoreBase.Navigator is not { } navigator)
+            return;
         var (sun, viewer, jd) = (_surface.solarObject, _surface.Viewer, _surface.timeData.Jd);
         var altitude = sun.GetCorrectedAltitude(jd, navigator);
         var uncovered = SkyBehind.Atmosphere?.EclipseFactor ?? 1;
         var light = _settings?.PostEffects.Value == false ? 0 : _surface.opacity * LeftAt(altitude) * uncovered;
         var radius = viewer.PixelSize(sun, jd) / 2;
         _renderer.Enabled = light > 0 && radius < Reach * SkyScreen.Height * FaintFrom;
-        if (!_renderer.Enabled) return;
+        if (!_renderer.Enabled)
+            return;
         SceneObject.LocalScale = new Vector3(Reach * SkyScreen.Height / Math.Max(radius, 1));
         var low = (float)Math.Clamp(1 - (altitude / 12), 0, 1);
         var tint = _surface.mainColor;

@@ -19,14 +19,17 @@ public sealed class SunLight : Component
     protected override void OnUpdate()
     {
         _solar ??= SceneObject.FindAny<SolarScript>();
-        if (_solar?.GetSolarSceneObject(0) is not { } sun) return;
+        if (_solar?.GetSolarSceneObject(0) is not { } sun)
+            return;
         if (sun is { SceneObject.Active: true, BodyObject: NxProBaseStarBody body })
         {
             _fadedAt = Clock.Game + FadingSeconds;
             body.SetEclipseGlowAlpha(1 - (SkyBehind.Atmosphere?.EclipseFactor ?? 1));
-            if (_flares?.baseBody != body) MakeFlares(_solar.SceneObject, body);
+            if (_flares?.baseBody != body)
+                MakeFlares(_solar.SceneObject, body);
         }
-        if (!_flares.IsAlive()) return;
+        if (!_flares.IsAlive())
+            return;
         _flares!.SceneObject.Active = Clock.Game < _fadedAt;
         if (_flares.baseBody is { } star && SkyCoreBase.Navigator is { } navigator)
             _flares.SceneObject.Position = star.Viewer.AstroToScene(sun.solarObject.GetPosition(star.timeData.Jd, navigator), star.timeData.Jd, true, false);
@@ -35,12 +38,14 @@ public sealed class SunLight : Component
     protected override void OnLateUpdate()
     {
         _settings ??= ServiceInitializer.Instance<ISkySettings>();
-        if (_settings != null && _settings.PostEffects.Value != _hasEffects) Shader.Globals.Keyword("SUN_EFFECTS_ON", _hasEffects = !_hasEffects);
+        if (_settings != null && _settings.PostEffects.Value != _hasEffects)
+            Shader.Globals.Keyword("SUN_EFFECTS_ON", _hasEffects = !_hasEffects);
     }
 
     private void MakeFlares(SceneObject parent, NxProBaseStarBody body)
     {
-        if (_flares.IsAlive()) _flares!.SceneObject.Destroy();
+        if (_flares.IsAlive())
+            _flares!.SceneObject.Destroy();
         _flares = Resources.Load<Template>("Templates/Solar/Flares")?.Create(parent, root => root.Get<Flares>()!.baseBody = body).Get<Flares>();
     }
 }

@@ -80,8 +80,10 @@ internal static class SunPictures
             {
                 var (a, b) = ((i + cells) % cells, (j + cells) % cells);
                 var distance = Vector2.Distance(new(x, y), new(i + Chance(a, b, 1), j + Chance(a, b, 2)));
-                if (distance < nearest) (nearest, next) = (distance, nearest);
-                else if (distance < next) next = distance;
+                if (distance < nearest)
+                    (nearest, next) = (distance, nearest);
+                else if (distance < next)
+                    next = distance;
             }
         }
         return (nearest, next);

@@ -11,7 +11,8 @@ public partial class SunSurface
     /// <param name="shift">How much nearer than the outline.</param>
     public static void PlaceObjectBeforeCamera(float radius, float shift, Vector3 cameraPosition, float cameraDistance, Vector3 basePosition, SceneObject transformObject)
     {
-        if (cameraDistance <= 0) return;
+        if (cameraDistance <= 0)
+            return;
         var edge = radius * radius / cameraDistance;
         var scale = (cameraDistance - edge - shift) * MathF.Sqrt((radius * radius) - (edge * edge)) / ((cameraDistance - edge) * radius);
         var toCamera = (cameraPosition - basePosition).Unit();
@@ -31,9 +32,12 @@ public partial class SunSurface
     /// <param name="distance">Between the two middles.</param>
     public static float FreeShare(double sun, double moon, double distance)
     {
-        if (distance > sun + moon) return 1;
-        if (moon >= sun + distance) return 0;
-        if (distance <= sun - moon) return (float)(1 - (moon * moon / (sun * sun)));
+        if (distance > sun + moon)
+            return 1;
+        if (moon >= sun + distance)
+            return 0;
+        if (distance <= sun - moon)
+            return (float)(1 - (moon * moon / (sun * sun)));
 
         // Two segments with a common chord.
         var toChord = ((distance * distance) + (sun * sun) - (moon * moon)) / (2 * distance);

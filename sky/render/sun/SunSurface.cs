@@ -31,15 +31,18 @@ public partial class SunSurface : SolidSurface
     public override void ConfigureLoader()
     {
         base.ConfigureLoader();
-        if (LodLoader is { } loader) loader.MaterialTextureNameParams = StarDetail.Pictures;
+        if (LodLoader is { } loader)
+            loader.MaterialTextureNameParams = StarDetail.Pictures;
     }
 
     public override void UpdateMaterial()
     {
-        if (LoadedMaterial is not { } material) return;
+        if (LoadedMaterial is not { } material)
+            return;
         StarDetail.Slide(material, gradientTexture, Speed);
         var share = mainColor.A * opacity;
-        if (InfoState?.SkyObject is not { } shown || !SkyObject.AreObjectsEqual(shown, solarObject)) share *= infoFade;
+        if (InfoState?.SkyObject is not { } shown || !SkyObject.AreObjectsEqual(shown, solarObject))
+            share *= infoFade;
         UpdateColors(mainColor with { A = share });
         Crown?.Material?.Set(StarDetail.ColorId, mainColor with { A = share * crownVisibility.Update(Clock.Delta) });
     }
@@ -47,10 +50,13 @@ public partial class SunSurface : SolidSurface
     public override void UpdateTransformation()
     {
         base.UpdateTransformation();
-        if (Crown == null) return;
+        if (Crown == null)
+            return;
         var target = sunIntensity <= NoLight ? 1 : 0;
-        if (crownVisibility.target != target) crownVisibility.StartAnimation(target, crownVisibility.Current, Curve.NonLinear, CrownSeconds);
-        if (crownVisibility.Current <= 0) return;
+        if (crownVisibility.target != target)
+            crownVisibility.StartAnimation(target, crownVisibility.Current, Curve.NonLinear, CrownSeconds);
+        if (crownVisibility.Current <= 0)
+            return;
         var radius = (float)Viewer.SurfaceRadius(solarObject, timeData.Jd);
         var camera = Viewer.AstroToScene(Viewer.Position, timeData.Jd, true, false);
         var place = SceneObject.Position;
@@ -59,11 +65,13 @@ public partial class SunSurface : SolidSurface
 
     protected override void OnEnable()
     {
-        if (baseBody != null && IsReady) UpdateMaterial();
+        if (baseBody != null && IsReady)
+            UpdateMaterial();
     }
 
     protected override void OnBeforeDraw(Camera camera)
     {
-        if (baseBody != null) LoadedMaterial?.Set(AAFactorId, 1 + (5 * Math.Clamp(Viewer.PixelSize(solarObject, timeData.Jd) / camera.PixelHeight, 0, 1)));
+        if (baseBody != null)
+            LoadedMaterial?.Set(AAFactorId, 1 + (5 * Math.Clamp(Viewer.PixelSize(solarObject, timeData.Jd) / camera.PixelHeight, 0, 1)));
     }
 }

@@ -111,7 +111,8 @@ internal static class SunTemplates
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / Around);
             positions.AddRange([new(cos * Limb, sin * Limb, 0), new(cos, sin, 0)]);
             uvs.AddRange([new(i / (float)Around, 0), new(i / (float)Around, 1)]);
-            if (i < Around) triangles.AddRange([2 * i, (2 * i) + 1, (2 * i) + 2, (2 * i) + 2, (2 * i) + 1, (2 * i) + 3]);
+            if (i < Around)
+                triangles.AddRange([2 * i, (2 * i) + 1, (2 * i) + 2, (2 * i) + 2, (2 * i) + 1, (2 * i) + 3]);
         }
         var mesh = new Mesh { Name = "corona ring" };
         mesh.SetPositions([.. positions]);

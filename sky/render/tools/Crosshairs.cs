@@ -35,13 +35,16 @@ public sealed class Crosshairs : Control
 
     public void Init(CrosshairsType type)
     {
-        if (type == Type) return;
+        if (type == Type)
+            return;
         (_needUpdateTexts, Type) = (true, type);
-        if (type == CrosshairsType.None) return;
+        if (type == CrosshairsType.None)
+            return;
         Coordinates.SceneObject.Active = type == CrosshairsType.Coordinates;
         var (indent, _, tag) = Look;
         (Lines[0].BorderMin, Lines[1].BorderMax, Lines[2].BorderMin, Lines[3].BorderMax) = (new(0, indent), new(0, indent), new(indent, 0), new(indent, 0));
-        foreach (var line in Lines) line.colorTag = tag;
+        foreach (var line in Lines)
+            line.colorTag = tag;
         UpdateSize();
         UIUtils.ColorizeRecursively(SceneObject, Styles.Instance.ColorByKey);
     }
@@ -49,7 +52,8 @@ public sealed class Crosshairs : Control
     public void UpdateSize()
     {
         var length = Look.Length / (Screen.Width > Screen.Height ? 2 : 1);
-        for (var i = 0; i < Lines.Count; i++) Lines[i].DesignSize = Lines[i].InitialSize = i < 2 ? new(Thickness, length) : new(length, Thickness);
+        for (var i = 0; i < Lines.Count; i++)
+            Lines[i].DesignSize = Lines[i].InitialSize = i < 2 ? new(Thickness, length) : new(length, Thickness);
     }
 
     public void UpdateRotation(bool forceRotation) => SceneObject.LocalRotation = forceRotation && SkyViewer?.CustomLandscapeOrientation == true
@@ -58,22 +62,26 @@ public sealed class Crosshairs : Control
     public void Enable(bool enable, bool force)
     {
         _targetAlpha = enable ? 1 : 0;
-        if (enable) SceneObject.Active = true;
-        if (force) Fade();
+        if (enable)
+            SceneObject.Active = true;
+        if (force)
+            Fade();
     }
 
     /// <summary>Writes the coordinates anew when they have changed, and keeps them outside of the rings.</summary>
     /// <param name="telradDiameter">Pixels, like the next one.</param>
     public void SetText(CenterCoordinatesType center, SelectedToolType tool, float telradDiameter, float rulerDiameter)
     {
-        if (SkyViewer is not { } viewer || _timeData == null || SkyCoreBase.Navigator is not { } navigator) return;
+        if (SkyViewer is not { } viewer || _timeData == null || SkyCoreBase.Navigator is not { } navigator)
+            return;
         Coordinates.BorderMin = new(0, LabelOffset(tool, telradDiameter, rulerDiameter));
         var (p, jd) = (viewer.Forward, _timeData.Jd);
         if (center == CenterCoordinatesType.AltAzm)
         {
             var azimuth = MathEx.CircleRemainder(SkyUtils.Azimuth(p, navigator.LookRotation(jd)), 360);
             var altitude = SkyUtils.Altitude(p, navigator.Up(jd));
-            if (!_needUpdateTexts && Math.Abs(Math.IEEERemainder(azimuth - _lastAzimuth, 360)) < Still && Math.Abs(altitude - _lastAltitude) < Still) return;
+            if (!_needUpdateTexts && Math.Abs(Math.IEEERemainder(azimuth - _lastAzimuth, 360)) < Still && Math.Abs(altitude - _lastAltitude) < Still)
+                return;
             (_lastAzimuth, _lastAltitude) = (azimuth, altitude);
             Coordinates.Text = $"{FormatUtils.DegreeToString(azimuth, true)} / {FormatUtils.DegreeToString(altitude, true)}";
         }
@@ -81,7 +89,8 @@ public sealed class Crosshairs : Control
         {
             var raDec = SkyUtils.WorldToRaDec(p);
             var way = Vector2.Abs(raDec - _lastRaDec);
-            if (!_needUpdateTexts && way.X < Still && way.Y < Still) return;
+            if (!_needUpdateTexts && way.X < Still && way.Y < Still)
+                return;
             _lastRaDec = raDec;
             Coordinates.Text = $"{FormatUtils.HourToString(raDec.X)} / {FormatUtils.DegreeToString(raDec.Y, true)}";
         }
@@ -109,7 +118,8 @@ public sealed class Crosshairs : Control
     private int LabelOffset(SelectedToolType tool, float telradDiameter, float rulerDiameter)
     {
         var offset = MinOffset;
-        if (tool == SelectedToolType.Ruler) offset = (rulerDiameter / PixelScale) + TextOffset;
+        if (tool == SelectedToolType.Ruler)
+            offset = (rulerDiameter / PixelScale) + TextOffset;
         else if (tool == SelectedToolType.Telrad && (telradDiameter / PixelScale) + TextOffset is var around && around > MinOffset)
             offset = Math.Min(around, (Screen.Height / PixelScale) - TextOffset - (_settings is { IgnoreTimeMachineOffset: false } ? 2 * _settings.TimeMachineOffset : 0));
         return Ruler.Even((int)offset);

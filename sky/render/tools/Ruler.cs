@@ -44,8 +44,10 @@ public sealed class Ruler : Control
     public void Enable(bool enable, bool force)
     {
         _targetAlpha = enable ? 1 : 0;
-        if (enable) SceneObject.Active = true;
-        if (force) Fade();
+        if (enable)
+            SceneObject.Active = true;
+        if (force)
+            Fade();
     }
 
     protected override void OnStart()
@@ -65,14 +67,17 @@ public sealed class Ruler : Control
     protected override void OnLateUpdate()
     {
         Fade();
-        if (_skyViewer is not { } viewer) return;
+        if (_skyViewer is not { } viewer)
+            return;
         var isStill = Math.Abs(viewer.FieldOfView - _lastFieldOfView) < Still && Math.Abs(viewer.Height - _lastHeight) < Still;
-        if (!isStill || _settings?.TemporarilyDisableEffects.Value == true) SetTexts();
+        if (!isStill || _settings?.TemporarilyDisableEffects.Value == true)
+            SetTexts();
     }
 
     private void SetTexts()
     {
-        if (_skyViewer == null) return;
+        if (_skyViewer == null)
+            return;
         (_lastFieldOfView, _lastHeight) = (_skyViewer.FieldOfView, _skyViewer.Height);
         for (var i = 0; i < Radiuses.Count; i++)
         {

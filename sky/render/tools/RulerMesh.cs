@@ -27,7 +27,8 @@ public sealed class RulerMesh : ColorizedLineMesh
     {
         _radiiInPixels = null;
         ClearVertices();
-        foreach (var radius in RadiiInPixels) AddVertices(Telrad.Ring((float)radius, 0), default, true);
+        foreach (var radius in RadiiInPixels)
+            AddVertices(Telrad.Ring((float)radius, 0), default, true);
         GenerateMesh();
         SetLineWidth(LineWidth * Utils.PixelScale(0));
     }

@@ -30,7 +30,8 @@ public sealed class Telrad : ColorizedLineMesh
     /// <summary>Whether the smallest ring fits on the screen at a zoom scale.</summary>
     public static bool IsVisible(float scale)
     {
-        if (SkyCoreBase.Viewer is not ISkyCamera viewer) return false;
+        if (SkyCoreBase.Viewer is not ISkyCamera viewer)
+            return false;
         var (width, height) = ((float)SkyScreen.Width, (float)SkyScreen.Height);
         var halfTan = MathF.Tan(float.DegreesToRadians(viewer.FovByScale(scale) / 2));
         var horizontal = 2 * float.RadiansToDegrees(MathF.Atan(halfTan * width / height));
@@ -42,8 +43,10 @@ public sealed class Telrad : ColorizedLineMesh
     public void Enable(bool enable, bool force)
     {
         _targetAlpha = enable ? 1 : 0;
-        if (enable) SceneObject.Active = true;
-        if (force) Fade();
+        if (enable)
+            SceneObject.Active = true;
+        if (force)
+            Fade();
     }
 
     protected override void OnCreate()
@@ -70,7 +73,8 @@ public sealed class Telrad : ColorizedLineMesh
     protected override void OnLateUpdate()
     {
         Fade();
-        if (MainCamera is { } camera) (SceneObject.Position, SceneObject.Rotation) = (camera.SceneObject.Position, camera.SceneObject.Rotation);
+        if (MainCamera is { } camera)
+            (SceneObject.Position, SceneObject.Rotation) = (camera.SceneObject.Position, camera.SceneObject.Rotation);
     }
 
     /// <summary>A circle round the z axis.</summary>

@@ -18,11 +18,13 @@ public sealed class ToolsController : Control
     /// <summary>Brings the tools to their final state at once; after the picture was taken, upright again.</summary>
     public void OnPreparingScreenshot(bool afterCapture)
     {
-        if (_settings == null) return;
+        if (_settings == null)
+            return;
         Ruler.UpdateAll();
         Crosshairs.UpdateSize();
         Crosshairs.UpdateRotation(!afterCapture);
-        if (afterCapture) return;
+        if (afterCapture)
+            return;
         Telrad.Enable(_settings.SelectedTool.Value == SelectedToolType.Telrad, true);
         Ruler.Enable(_settings.SelectedTool.Value == SelectedToolType.Ruler, true);
         Crosshairs.Enable(IsWanted, true);
@@ -40,14 +42,16 @@ public sealed class ToolsController : Control
     {
         Styles.Instance.OnModeChanged -= UpdateStyle;
         Accessibility.PreferredContentSizeChanged -= UpdateStyle;
-        if (_captureScreenshotManager != null) _captureScreenshotManager.PrepareSkyCapturing -= OnPreparingScreenshot;
+        if (_captureScreenshotManager != null)
+            _captureScreenshotManager.PrepareSkyCapturing -= OnPreparingScreenshot;
         base.OnDestroy();
     }
 
     // The tools fade after this, in the same frame.
     protected override void OnUpdate()
     {
-        if (_settings == null) return;
+        if (_settings == null)
+            return;
         if (_settings.ToolsHidden != _toolsDisabled)
         {
             _toolsDisabled = _settings.ToolsHidden;
@@ -58,7 +62,8 @@ public sealed class ToolsController : Control
                 Crosshairs.Enable(false, true);
             }
         }
-        if (_toolsDisabled) return;
+        if (_toolsDisabled)
+            return;
 
         // It may come later than the sky.
         if (_captureScreenshotManager == null && ServiceInitializer.Instance<ICaptureScreenshotManager>() is { } manager)
@@ -75,9 +80,12 @@ public sealed class ToolsController : Control
 
     protected override void OnLateUpdate()
     {
-        if (_settings == null) return;
-        if (Crosshairs.IsRunning) Crosshairs.SetText(_settings.CenterCoordinates.Value, _settings.SelectedTool.Value, Telrad.Diameter(2), 2 * (float)Ruler.Radius(2));
-        if (Crosshairs.IsRunning || Ruler.IsRunning) Layout(null);
+        if (_settings == null)
+            return;
+        if (Crosshairs.IsRunning)
+            Crosshairs.SetText(_settings.CenterCoordinates.Value, _settings.SelectedTool.Value, Telrad.Diameter(2), 2 * (float)Ruler.Radius(2));
+        if (Crosshairs.IsRunning || Ruler.IsRunning)
+            Layout(null);
     }
 
     private void UpdateStyle()

@@ -15,9 +15,11 @@ public sealed partial class ObjectViewer
             _turn.src = step * _turn.src;
             _userRotation = _turn.Update(Clock.Delta);
         }
-        else _userRotation = step * _userRotation;
+        else
+            _userRotation = step * _userRotation;
         _mouseDelta = default;
-        if (!_touched && BaseSpeed != 0) _userRotation = QuaternionD.AngleAxis(BaseSpeed * Clock.Delta, Axis ?? (Rotation * Vector3D.up)) * _userRotation;
+        if (!_touched && BaseSpeed != 0)
+            _userRotation = QuaternionD.AngleAxis(BaseSpeed * Clock.Delta, Axis ?? (Rotation * Vector3D.up)) * _userRotation;
     }
 
     private void Zoom(double share)
@@ -28,7 +30,8 @@ public sealed partial class ObjectViewer
             return;
         }
         _userTan = double.Lerp(_userTan, ClampedTan(_targetTan, MinUserTan, MaxUserTan), share);
-        if (!_touched) _targetTan = double.Lerp(_targetTan, Math.Clamp(_targetTan, MinUserTan, MaxUserTan), share);
+        if (!_touched)
+            _targetTan = double.Lerp(_targetTan, Math.Clamp(_targetTan, MinUserTan, MaxUserTan), share);
     }
 
     // What is left of a flick first grows a little and then gives a part of itself: so the object keeps turning and slows down.
@@ -40,9 +43,11 @@ public sealed partial class ObjectViewer
             var (now, before) = TouchedPoints(_mousePos, _mouseDelta);
             more = QuaternionD.FromToRotation(Rotation * now, Rotation * before);
         }
-        else more = QuaternionD.Slerp(QuaternionD.identity, _pendingTurn, RubberStep * SpeedDecrease);
+        else
+            more = QuaternionD.Slerp(QuaternionD.identity, _pendingTurn, RubberStep * SpeedDecrease);
         var pending = more * _pendingTurn;
-        if (pending.w < 0) pending *= -1;
+        if (pending.w < 0)
+            pending *= -1;
         var sine = new Vector3D(pending.x, pending.y, pending.z);
         var angle = 2 * Math.Atan2(sine.magnitude, pending.w);
         if (angle <= SmallestTurn)

@@ -14,7 +14,8 @@ public sealed partial class ObjectViewer
     {
         (_touched, _mouseScale, _mousePos) = (true, 1, pos);
         ForgetMovement();
-        if (HitTestOnSphere(pos, out var point, 1)) return;
+        if (HitTestOnSphere(pos, out var point, 1))
+            return;
         // A finger beside the object holds its edge.
         _mouseScale = CameraDistance * Silhouette / (point - Center).magnitude;
     }
@@ -23,14 +24,16 @@ public sealed partial class ObjectViewer
 
     public void OnMove(Vector2 pos, Vector2 deltaPos)
     {
-        if (!_turn.Processing) (_mousePos, _mouseDelta) = (pos, deltaPos);
+        if (!_turn.Processing)
+            (_mousePos, _mouseDelta) = (pos, deltaPos);
     }
 
     public void OnSlide(Vector2 pos, Vector2 deltaPos) => OnMove(pos, deltaPos);
 
     public void OnWheel(float wheel)
     {
-        if (!_zoom.Processing) _targetTan *= Math.Pow(2, -wheel);
+        if (!_zoom.Processing)
+            _targetTan *= Math.Pow(2, -wheel);
     }
 
     /// <summary>Two fingers zoom by their distance and turn by their direction.</summary>
@@ -40,9 +43,11 @@ public sealed partial class ObjectViewer
         if (!_zoom.Processing)
         {
             var (before, now) = (Vector3D.Angle(Seen(before0), Seen(before1)), Vector3D.Angle(Seen(pos[0]), Seen(pos[1])));
-            if (now > 0) _targetTan *= before / now;
+            if (now > 0)
+                _targetTan *= before / now;
         }
-        if (_turn.Processing || Axis != null) return;
+        if (_turn.Processing || Axis != null)
+            return;
         _pendingTurn = QuaternionD.FromToRotation(Rotation * Across(pos[0], pos[1]), Rotation * Across(before0, before1)) * _pendingTurn;
     }
 
@@ -75,12 +80,14 @@ public sealed partial class ObjectViewer
             var way = Vector2.Normalize(delta);
             var off = pos - Middle;
             var along = way * Vector2.Dot(way, off);
-            if (along != Vector2.Zero) pos = Middle + (Vector2.Normalize(along) * off.Length());
+            if (along != Vector2.Zero)
+                pos = Middle + (Vector2.Normalize(along) * off.Length());
         }
         // What has left the object is drawn in as far as its edge, both points alike.
         var edge = 0.999 * Silhouette / CalculateScreenTan(1) * SkyScreen.Height / 2 / Math.Max(Vector2.Distance(pos, Middle), Vector2.Distance(pos - delta, Middle));
         foreach (var scale in (ReadOnlySpan<double>)[_mouseScale, edge])
-            if (HitTestOnSphere(pos, out var now, scale) && HitTestOnSphere(pos - delta, out var before, scale)) return ((now - Center).normalized, (before - Center).normalized);
+            if (HitTestOnSphere(pos, out var now, scale) && HitTestOnSphere(pos - delta, out var before, scale))
+                return ((now - Center).normalized, (before - Center).normalized);
         return (Vector3D.back, Vector3D.back);
     }
 }

@@ -20,7 +20,8 @@ public static class ScreenPosKeeper
     /// <summary>At the end of a frame: where the chosen or followed object stands.</summary>
     public static void Remember(double jd)
     {
-        if (SkyCoreBase.Viewer is not { } viewer || Navigator is not { } navigator) return;
+        if (SkyCoreBase.Viewer is not { } viewer || Navigator is not { } navigator)
+            return;
         _tracked = SkyCoreBase.SelectedObject ?? viewer.TrackedObject;
         _screenPos = _tracked == null ? default : MathEx.WorldToScreenCenteredPoint(_tracked.GetDirection(viewer.Position, jd, navigator), viewer.Rotation, viewer.Tan);
         _zoomDirection = null;
@@ -29,7 +30,8 @@ public static class ScreenPosKeeper
     /// <summary>The zoom keeps what lies between two fingers.</summary>
     public static void RememberZoomDirection(Vector2 screenCenteredPos)
     {
-        if (SkyCoreBase.Viewer is not { } viewer) return;
+        if (SkyCoreBase.Viewer is not { } viewer)
+            return;
         _screenPos = new(screenCenteredPos.X, screenCenteredPos.Y, 1);
         _zoomDirection = MathEx.ScreenCenteredToWorldPoint(_screenPos, viewer.Rotation, viewer.Tan).normalized;
     }
@@ -39,7 +41,8 @@ public static class ScreenPosKeeper
     /// <summary>Turns the view so that what was remembered stands where it stood; false when there is nothing to keep.</summary>
     public static bool Apply(SkyViewer skyViewer, double jd)
     {
-        if (KeepingRotation(skyViewer, jd) is not { } rotation) return false;
+        if (KeepingRotation(skyViewer, jd) is not { } rotation)
+            return false;
         skyViewer.Rotation = rotation;
         return true;
     }
@@ -60,25 +63,30 @@ public static class ScreenPosKeeper
             s.z = Math.Sign(s.z) * Math.Sqrt(Math.Max(1 - (s.x * s.x) - (s.y * s.y), 0));
         }
         var length = Math.Sqrt((s.y * s.y) + (s.z * s.z));
-        if (length == 0) return QuaternionD.LookRotation(d, up);
+        if (length == 0)
+            return QuaternionD.LookRotation(d, up);
         var level = d - (Vector3D.Dot(up, d) * up);
-        if (level.magnitude < NearPole) return null;
+        if (level.magnitude < NearPole)
+            return null;
 
         var axis = Vector3D.Cross(level, up).normalized;
         var turn = Math.Acos(Math.Clamp(((length * length) + 1 - (chord - (s.x * s.x))) / (2 * length), -1, 1));
         var first = Candidate(Math.Atan2(s.y, s.z) + turn);
         var second = Candidate(Math.Atan2(s.y, s.z) - turn);
-        if (first == null || second == null) return first ?? second;
+        if (first == null || second == null)
+            return first ?? second;
 
         var look = Navigator!.LookRotation(jd);
         var (firstExcess, secondExcess) = (SkyViewer.RotationLiftExcess(first.Value, look), SkyViewer.RotationLiftExcess(second.Value, look));
-        if (Math.Max(firstExcess, secondExcess) > SkyViewer.LiftGap) return firstExcess < secondExcess ? first : second;
+        if (Math.Max(firstExcess, secondExcess) > SkyViewer.LiftGap)
+            return firstExcess < secondExcess ? first : second;
         var now = SkyCoreBase.Viewer!.Rotation;
         return Math.Abs(MathEx.toPI(QuaternionD.Angle(first.Value, now))) < Math.Abs(MathEx.toPI(QuaternionD.Angle(second.Value, now))) ? first : second;
 
         QuaternionD? Candidate(double angle)
         {
-            if (angle is > -Math.PI and < 0) return null;
+            if (angle is > -Math.PI and < 0)
+                return null;
             var view = QuaternionD.LookRotation(QuaternionD.AngleAxis(-angle, axis) * up, up);
             var seen = MathEx.ScreenCenteredToWorldPoint(screenCenteredPos, view, skyViewer.Tan).normalized;
             var seenLevel = (seen - (Vector3D.Dot(up, seen) * up)).normalized;
@@ -88,12 +96,15 @@ public static class ScreenPosKeeper
 
     private static QuaternionD? KeepingRotation(SkyViewer skyViewer, double jd)
     {
-        if (_screenPos.z <= 0 || SkyCoreBase.Viewer is not { } viewer || Navigator is not { } navigator) return null;
+        if (_screenPos.z <= 0 || SkyCoreBase.Viewer is not { } viewer || Navigator is not { } navigator)
+            return null;
         var selected = SkyCoreBase.SelectedObject;
-        if (selected != null && _zoomDirection == null && selected != _tracked) return null;
+        if (selected != null && _zoomDirection == null && selected != _tracked)
+            return null;
         var up = navigator.Up(jd);
         var rotation = viewer.Rotation;
-        if (Math.Abs(MathEx.RotationLiftOverHorizont(rotation, navigator.LookRotation(jd))) >= Math.PI / 2) return null;
+        if (Math.Abs(MathEx.RotationLiftOverHorizont(rotation, navigator.LookRotation(jd))) >= Math.PI / 2)
+            return null;
         var direction = _zoomDirection ?? _tracked!.GetDirection(viewer.Position, jd, navigator);
         return RotationByDirAndScreen(skyViewer, jd, direction, _screenPos, up) is { } kept ? Fade(_screenPos, rotation, kept, up, viewer.FieldOfView) : null;
     }

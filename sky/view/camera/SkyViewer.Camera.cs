@@ -56,7 +56,8 @@ public sealed partial class SkyViewer
         get => _universalFov;
         set
         {
-            if (!(value > 0) || !float.IsFinite(value)) return;
+            if (!(value > 0) || !float.IsFinite(value))
+                return;
             (_universalFov, _scale) = (value, ScaleByFov(value));
             SetFieldOfViewOfCameras(CameraFovByUniversal(value));
         }
@@ -67,7 +68,8 @@ public sealed partial class SkyViewer
         get => StarCamera.FieldOfView;
         set
         {
-            if (!(value > 0) || !float.IsFinite(value)) return;
+            if (!(value > 0) || !float.IsFinite(value))
+                return;
             _universalFov = UniversalFovByCamera(value);
             _scale = ScaleByFov(_universalFov);
             SetFieldOfViewOfCameras(value);
@@ -79,7 +81,8 @@ public sealed partial class SkyViewer
         get => _scale;
         set
         {
-            if (!float.IsFinite(value)) return;
+            if (!float.IsFinite(value))
+                return;
             (_scale, _universalFov) = (value, FovByScale(value));
             SetFieldOfViewOfCameras(CameraFovByUniversal(_universalFov));
         }
@@ -92,7 +95,8 @@ public sealed partial class SkyViewer
         set
         {
             StarCamera.SceneObject.Active = ObserverCamera.SceneObject.Active = value;
-            if (HorizonMaskCamera is { } mask) mask.SceneObject.Active = value;
+            if (HorizonMaskCamera is { } mask)
+                mask.SceneObject.Active = value;
         }
     }
 
@@ -123,7 +127,8 @@ public sealed partial class SkyViewer
     // The tangents first: the star camera is built from them.
     private void SetFieldOfViewOfCameras(float value)
     {
-        if (value == StarCamera.FieldOfView && _shape == (SkyScreen.Width, SkyScreen.Height)) return;
+        if (value == StarCamera.FieldOfView && _shape == (SkyScreen.Width, SkyScreen.Height))
+            return;
         var raises = value != StarCamera.FieldOfView;
         _shape = (SkyScreen.Width, SkyScreen.Height);
         (UniversalTan, UniversalCos, Tan) = (HalfTan(_universalFov), Math.Cos(double.DegreesToRadians(_universalFov / 2)), HalfTan(value));
@@ -131,7 +136,8 @@ public sealed partial class SkyViewer
         SetStarCamera(Rotation);
         CopyToMaskCamera();
         PlaceObserverCamera();
-        if (raises) OnScaleChanged?.Invoke(_scale);
+        if (raises)
+            OnScaleChanged?.Invoke(_scale);
     }
 
     private (int Width, int Height) _shape;
@@ -151,7 +157,8 @@ public sealed partial class SkyViewer
 
     private void CopyToMaskCamera()
     {
-        if (HorizonMaskCamera is { } mask) (mask.Near, mask.Far, mask.FieldOfView) = (ObserverCamera.Near, ObserverCamera.Far, ObserverCamera.FieldOfView);
+        if (HorizonMaskCamera is { } mask)
+            (mask.Near, mask.Far, mask.FieldOfView) = (ObserverCamera.Near, ObserverCamera.Far, ObserverCamera.FieldOfView);
     }
 
     private void PlaceObserverCamera() => ObserverCamera.SceneObject.LocalPosition = IsOriginAtTracked

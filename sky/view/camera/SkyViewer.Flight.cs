@@ -38,8 +38,10 @@ public sealed partial class SkyViewer
     /// <summary>Eases the field of view to a new one.</summary>
     public void UnZoom(float toFov)
     {
-        if (_zoom.Processing) _zoom.target = ScaleByFov(toFov);
-        else _zoom.StartAnimation(ScaleByFov(toFov), Scale, Curve.NonLinear, UnZoomSeconds);
+        if (_zoom.Processing)
+            _zoom.target = ScaleByFov(toFov);
+        else
+            _zoom.StartAnimation(ScaleByFov(toFov), Scale, Curve.NonLinear, UnZoomSeconds);
     }
 
     private static Vector3D Direction(Vector4D v) => new(v.x, v.y, v.z);
@@ -63,12 +65,16 @@ public sealed partial class SkyViewer
 
         // Off the screen and to be zoomed in on: first the turn, then the zoom.
         var turnsFirst = !InScreen(_targetStartOnScreen) && _targetObject is { } target && target is not Constellation && scale > startScale;
-        if (!turnsFirst) Scale = (float)_flight.Current.w;
+        if (!turnsFirst)
+            Scale = (float)_flight.Current.w;
 
         var progress = _flight.Progress;
-        if (progress >= 1) Rotation = arrival;
-        else if (_infoState.IsInfoMode) Rotation = QuaternionD.Slerp(_flightStart, arrival, progress);
-        else if (!SlideOnScreen(_gyroStop.Processing ? _gyroStop.Current.normalized : up)) Rotation = TurnTowards(Direction(_flight.src), to, progress, up);
+        if (progress >= 1)
+            Rotation = arrival;
+        else if (_infoState.IsInfoMode)
+            Rotation = QuaternionD.Slerp(_flightStart, arrival, progress);
+        else if (!SlideOnScreen(_gyroStop.Processing ? _gyroStop.Current.normalized : up))
+            Rotation = TurnTowards(Direction(_flight.src), to, progress, up);
 
         if (turnsFirst && WorldToScreenCenteredPoint(to) is var seen && InScreen(seen))
         {
@@ -76,8 +82,10 @@ public sealed partial class SkyViewer
             (_targetStartOnScreen, _flightStart) = (seen, Rotation);
             _flight.StartAnimation(_flight.target, new(Forward.x, Forward.y, Forward.z, Scale), Curve.Linear, left);
         }
-        if (_flight.Processing) _flightProgressed?.Invoke(turnsFirst ? 0 : progress);
-        if (_infoState.Fade >= 1 || BadCaseRendering(_trackedObject, Jd)) UpdateObserverNearFar();
+        if (_flight.Processing)
+            _flightProgressed?.Invoke(turnsFirst ? 0 : progress);
+        if (_infoState.Fade >= 1 || BadCaseRendering(_trackedObject, Jd))
+            UpdateObserverNearFar();
         (_deltaAngle, _mouseDelta) = (default, default);
     }
 
@@ -93,9 +101,11 @@ public sealed partial class SkyViewer
     // What is on the screen slides straight to the middle.
     private bool SlideOnScreen(Vector3D up)
     {
-        if (!InScreen(_targetStartOnScreen)) return false;
+        if (!InScreen(_targetStartOnScreen))
+            return false;
         var place = (_targetStartOnScreen * (1 - _flight.Progress)) + (new Vector3D(0.5, 0.5, 1) * _flight.Progress);
-        if (ScreenPosKeeper.RotationByDirAndScreen(this, Jd, Direction(_flight.target), place, up) is not { } rotation) return false;
+        if (ScreenPosKeeper.RotationByDirAndScreen(this, Jd, Direction(_flight.target), place, up) is not { } rotation)
+            return false;
         Rotation = rotation;
         return true;
     }
@@ -103,7 +113,8 @@ public sealed partial class SkyViewer
     /// <summary>The program is set aside: whatever is on its way arrives.</summary>
     protected override void OnPause(bool paused)
     {
-        if (!paused) return;
+        if (!paused)
+            return;
         StopGyroAnimations();
         if (_flight.Processing)
         {
@@ -112,7 +123,8 @@ public sealed partial class SkyViewer
             _flight.StartAnimation(_flight.target, _flight.Current, Curve.NonLinear, 0);
             LookAt(to);
         }
-        if (!_zoom.Processing) return;
+        if (!_zoom.Processing)
+            return;
         var scale = _zoom.target;
         _zoom.StopAnimation();
         Scale = scale;

@@ -49,25 +49,30 @@ public sealed partial class SkyViewer
     private void ShowReality(bool opened)
     {
         StarCamera.Clear = opened ? Clear.Depth : Clear.Color;
-        if (SkyBehind.Atmosphere is { } air) air.SceneObject.Active = !opened;
+        if (SkyBehind.Atmosphere is { } air)
+            air.SceneObject.Active = !opened;
     }
 
     private void FollowSwitch(bool on)
     {
         if (on)
         {
-            if (IsGyroOn) _gyroStart.StartAnimation(GyroRotation, Rotation, Curve.NonLinear, GyroSeconds);
+            if (IsGyroOn)
+                _gyroStart.StartAnimation(GyroRotation, Rotation, Curve.NonLinear, GyroSeconds);
             return;
         }
-        if (_compass is { IsReady: true } && _infoState.Fade >= 1 && !IsAnimating) _gyroStop.StartAnimation(Navigator.Up(Jd), Up, Curve.NonLinear, GyroSeconds);
+        if (_compass is { IsReady: true } && _infoState.Fade >= 1 && !IsAnimating)
+            _gyroStop.StartAnimation(Navigator.Up(Jd), Up, Curve.NonLinear, GyroSeconds);
         (_deltaAngle, _mouseDelta) = (default, default);
     }
 
     private void UpdateByGyro(float delta)
     {
-        if (!IsGyroOn) return;
+        if (!IsGyroOn)
+            return;
         var isOpen = _reality?.Opened == true;
-        if (isOpen && (_lockedDefaultFov ?? _realityPlane?.FieldOfView) is { } seen) DefaultFov = seen;
+        if (isOpen && (_lockedDefaultFov ?? _realityPlane?.FieldOfView) is { } seen)
+            DefaultFov = seen;
         double target = CameraFovByUniversal(DefaultFov), now = FieldOfView;
         if (_gyroStart.Processing)
         {
@@ -78,7 +83,8 @@ public sealed partial class SkyViewer
             return;
         }
         Rotation = GyroRotation;
-        if (isOpen) FieldOfView = (float)Approach(now, target, Clock.Delta * FieldDegreesPerSecond);
+        if (isOpen)
+            FieldOfView = (float)Approach(now, target, Clock.Delta * FieldDegreesPerSecond);
     }
 
     private static double Approach(double from, double to, double step) => Math.Abs(to - from) <= step ? to : from + (Math.Sign(to - from) * step);
@@ -86,7 +92,8 @@ public sealed partial class SkyViewer
     // While the horizon comes level again, the chosen object keeps its place, or else the middle does.
     private QuaternionD? Righted(QuaternionD rotation)
     {
-        if (!_gyroStop.Processing) return rotation;
+        if (!_gyroStop.Processing)
+            return rotation;
         var (place, direction) = (Vector3D.zero, rotation * Vector3D.forward);
         if (SkyCoreBase.SelectedObject?.GetDirection(this, Jd, Navigator) is { } chosen && MathEx.WorldToScreenCenteredPoint(chosen, rotation, Tan) is var seen && InScreen(seen))
             (place, direction) = (seen, chosen);
@@ -100,7 +107,8 @@ public sealed partial class SkyViewer
             _gyroStop.StopAnimation();
             LookAt(Forward);
         }
-        if (!_gyroStart.Processing) return;
+        if (!_gyroStart.Processing)
+            return;
         _gyroStart.StopAnimation();
         Rotation = _gyroStart.src;
     }
@@ -115,7 +123,8 @@ public sealed partial class SkyViewer
 
     private void Calibrate(ReadOnlySpan<Vector2> pos, ReadOnlySpan<Vector2> deltaPos)
     {
-        if (!IsCalibrationGesture(deltaPos)) return;
+        if (!IsCalibrationGesture(deltaPos))
+            return;
         Experience?.CompleteTutorial("Tutorial05", completeRestricted: false);
         var (at, step) = ((pos[0] + pos[1]) / 2, (deltaPos[0] + deltaPos[1]) / 2);
         _compass!.CalibrationOnMove(double.RadiansToDegrees(AzimuthShift(new(at.X, at.Y, 1), step, Navigator.LookRotation(Jd))));
@@ -123,6 +132,7 @@ public sealed partial class SkyViewer
 
     private void EndCalibration()
     {
-        if (GyroScopeControlling) _compass?.CalibrationOnEnd();
+        if (GyroScopeControlling)
+            _compass?.CalibrationOnEnd();
     }
 }

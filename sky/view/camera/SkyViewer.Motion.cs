@@ -57,28 +57,34 @@ public sealed partial class SkyViewer
         UpdateSolarPixelSize();
         UpdateCameraEffects();
         var up = Navigator.Up(Jd);
-        if (_gyroStop.Processing) _gyroStop.Update(delta);
+        if (_gyroStop.Processing)
+            _gyroStop.Update(delta);
         if (_flight.Processing)
         {
             Fly(delta, up);
             return;
         }
-        if (_zoom.Processing) Scale = _zoom.Update(delta);
-        if (_infoState.Fade < 1) return;
+        if (_zoom.Processing)
+            Scale = _zoom.Update(delta);
+        if (_infoState.Fade < 1)
+            return;
         UpdateTrackedObject(selected);
         Zoom(selected);
         UpdateObserverNearFar();
         ProcessInteractiveTrajectory();
-        if (!IsGyroOn) Turn(up);
+        if (!IsGyroOn)
+            Turn(up);
     }
 
     protected override void OnLateUpdate() => ScreenPosKeeper.Remember(Jd);
 
     private void UpdateCameraEffects()
     {
-        if (CameraEffects is not { } effects) return;
+        if (CameraEffects is not { } effects)
+            return;
         effects.UpdateNeededEffects();
-        if (effects.SceneObject.Active != effects.AnyEffectIsNeeded) effects.SceneObject.Active = effects.AnyEffectIsNeeded;
+        if (effects.SceneObject.Active != effects.AnyEffectIsNeeded)
+            effects.SceneObject.Active = effects.AnyEffectIsNeeded;
     }
 
     private void UpdateSolarPixelSize() => _maxSolarPixelSize = Height * 0.009745063456807944 / Tan;
@@ -86,9 +92,11 @@ public sealed partial class SkyViewer
     // With nothing to keep the view turns with the observer's frame: the stars pass through.
     private void KeepWhatIsLookedAt()
     {
-        if (_infoState.Fade < 1 || GyroScopeControlling || IsAnimating) return;
+        if (_infoState.Fade < 1 || GyroScopeControlling || IsAnimating)
+            return;
         var look = Navigator.LookRotation(Jd);
-        if (!ScreenPosKeeper.Apply(this, Jd)) Rotation = QuaternionD.SetVertical(look * QuaternionD.Conjugate(_previousLook) * Rotation, Navigator.Up(Jd));
+        if (!ScreenPosKeeper.Apply(this, Jd))
+            Rotation = QuaternionD.SetVertical(look * QuaternionD.Conjugate(_previousLook) * Rotation, Navigator.Up(Jd));
         _previousLook = look;
     }
 
@@ -106,9 +114,11 @@ public sealed partial class SkyViewer
             var change = tan / UniversalTan;
             UniversalFieldOfView = (float)double.RadiansToDegrees(2 * Math.Atan(tan));
             (_deltaAngle, _mouseDelta) = (_deltaAngle * change, _mouseDelta * change);
-            if (!GyroScopeControlling) ScreenPosKeeper.Apply(this, Jd);
+            if (!GyroScopeControlling)
+                ScreenPosKeeper.Apply(this, Jd);
         }
-        if (!_touched) _stashTan = ((1 - RubberZoomStep) * asked) + (RubberZoomStep * Math.Clamp(asked, low, high)) - tan;
+        if (!_touched)
+            _stashTan = ((1 - RubberZoomStep) * asked) + (RubberZoomStep * Math.Clamp(asked, low, high)) - tan;
     }
 
     private (double Low, double High) ZoomLimits(SkyObject? selected)
@@ -117,12 +127,18 @@ public sealed partial class SkyViewer
         var tan = HalfTan(limit);
         if (UniversalTan + _stashTan < tan)
         {
-            if (selected != null) limit = Math.Min(limit, SkyObjectTargetFov(selected, Jd) / 2);
-            if (_trackedObject != null) limit = Math.Min(limit, SkyObjectTargetFov(_trackedObject, Jd) / 2);
-            if (selected is Star) limit = StarLimit;
-            foreach (var type in BodyTypes) limit = BetterThreshold(type, limit);
-            if (_settings.ArtificialSatellites.Value != SatelliteModeType.Off) limit = BetterThreshold(SkyObjectType.Satellite, limit);
-            if (selected is Satellite && _settings.TrajectoryVisible.Value == TrajectoryVisibility.RelativeToObserver) limit = Math.Max(limit, SatellitePathLimit);
+            if (selected != null)
+                limit = Math.Min(limit, SkyObjectTargetFov(selected, Jd) / 2);
+            if (_trackedObject != null)
+                limit = Math.Min(limit, SkyObjectTargetFov(_trackedObject, Jd) / 2);
+            if (selected is Star)
+                limit = StarLimit;
+            foreach (var type in BodyTypes)
+                limit = BetterThreshold(type, limit);
+            if (_settings.ArtificialSatellites.Value != SatelliteModeType.Off)
+                limit = BetterThreshold(SkyObjectType.Satellite, limit);
+            if (selected is Satellite && _settings.TrajectoryVisible.Value == TrajectoryVisibility.RelativeToObserver)
+                limit = Math.Max(limit, SatellitePathLimit);
             tan = Math.Min(tan, HalfTan(limit));
         }
         var least = HalfTan(MinFov);
@@ -134,7 +150,8 @@ public sealed partial class SkyViewer
     {
         var asked = UniversalTan + _stashTan;
         var usual = HalfTan(DefaultFov);
-        if (_touched || _gyroStart.Processing || _reality?.Opened == true || Clock.Game - _wheelTime < WheelRestSeconds || asked <= usual || asked >= widest) return;
+        if (_touched || _gyroStart.Processing || _reality?.Opened == true || Clock.Game - _wheelTime < WheelRestSeconds || asked <= usual || asked >= widest)
+            return;
         _stashTan = (asked > (widest + usual) / 2 ? widest : usual) - UniversalTan;
     }
 
@@ -153,9 +170,12 @@ public sealed partial class SkyViewer
         if (excess > 0)
         {
             var limit = height > 0 ? LiftLimit : -LiftLimit;
-            if (_touched) rise *= 1 - Math.Min(1, 2 * excess / half);
-            else if (Math.Abs(wanted - limit) > still) rise = ((1 - RubberRotationStep) * wanted) + (RubberRotationStep * limit) - height - _deltaAngle.y;
-            else (_deltaAngle.y, rise) = (limit - height, 0);
+            if (_touched)
+                rise *= 1 - Math.Min(1, 2 * excess / half);
+            else if (Math.Abs(wanted - limit) > still)
+                rise = ((1 - RubberRotationStep) * wanted) + (RubberRotationStep * limit) - height - _deltaAngle.y;
+            else
+                (_deltaAngle.y, rise) = (limit - height, 0);
         }
 
         // Near the pole of the sky a small move would spin the view.
@@ -165,16 +185,21 @@ public sealed partial class SkyViewer
 
         var step = _deltaAngle.magnitude > still ? _deltaAngle * RubberRotationStep : _deltaAngle;
         _deltaAngle -= step;
-        if (_mouseDelta.magnitude < StillPixels) _isSliding = false;
-        if (!_isSliding) _mouseDelta = default;
-        if (step.x == 0 && step.y == 0 && !_gyroStop.Processing) return;
-        if (Righted(QuaternionD.AngleAxis(step.x, up) * QuaternionD.AngleAxis(step.y, Rotation * Vector3D.left) * Rotation) is { } turned) Rotation = turned;
+        if (_mouseDelta.magnitude < StillPixels)
+            _isSliding = false;
+        if (!_isSliding)
+            _mouseDelta = default;
+        if (step.x == 0 && step.y == 0 && !_gyroStop.Processing)
+            return;
+        if (Righted(QuaternionD.AngleAxis(step.x, up) * QuaternionD.AngleAxis(step.y, Rotation * Vector3D.left) * Rotation) is { } turned)
+            Rotation = turned;
     }
 
     /// <summary>Radians by which a finger's way across turns the view.</summary>
     private double AzimuthShift(Vector3D mousePosition, Vector3D mouseShift, QuaternionD navigatorRotation)
     {
-        if (mouseShift.x == 0) return 0;
+        if (mouseShift.x == 0)
+            return 0;
         var inverse = QuaternionD.Conjugate(navigatorRotation);
         var before = inverse * MathEx.ScreenToWorldPoint(mousePosition - new Vector3D(mouseShift.x, 0, 0), Rotation, Tan);
         var after = inverse * MathEx.ScreenToWorldPoint(mousePosition, Rotation, Tan);
@@ -183,7 +208,8 @@ public sealed partial class SkyViewer
 
     private double LiftShift(Vector3D mousePosition, Vector3D mouseShift)
     {
-        if (mouseShift.x == 0 && mouseShift.y == 0) return 0;
+        if (mouseShift.x == 0 && mouseShift.y == 0)
+            return 0;
         var before = MathEx.ScreenToWorldPoint(mousePosition - mouseShift, QuaternionD.identity, Tan).normalized;
         var after = MathEx.ScreenToWorldPoint(mousePosition, QuaternionD.identity, Tan).normalized;
         return Math.Asin(before.y) - Math.Asin(after.y);

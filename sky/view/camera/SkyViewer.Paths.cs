@@ -46,8 +46,10 @@ public sealed partial class SkyViewer
     {
         (_activePath, _canPull, _pathPos, _isHeld) = (null, false, pos, false);
         (_heldSeconds, _jdShift, _jdCorrection, _scrollShift, _quantizedJd) = (0, 0, 0, 0, null);
-        if (InputWrapper.TouchCount > 1 || (GyroScopeControlling && _settings.TrajectoryVisible.Value == TrajectoryVisibility.Classic)) return;
-        if (_trajectoryManager?.HitTest(pos, ClickRadius, out _, out _activePath) != true) return;
+        if (InputWrapper.TouchCount > 1 || (GyroScopeControlling && _settings.TrajectoryVisible.Value == TrajectoryVisibility.Classic))
+            return;
+        if (_trajectoryManager?.HitTest(pos, ClickRadius, out _, out _activePath) != true)
+            return;
         _canPull = IsNearObject(pos) && _activePath!.TrajectoryObject is RelativeTrajectoryObject;
     }
 
@@ -56,15 +58,19 @@ public sealed partial class SkyViewer
     /// <summary>Whether the move belongs to the path; else the sky turns.</summary>
     private bool TrajectoryMove(Vector2 pos, Vector2 deltaPos)
     {
-        if (_activePath == null) return false;
+        if (_activePath == null)
+            return false;
         if (_heldSeconds < HoldSeconds)
         {
-            if (deltaPos.Length() > MinimalMoveInches * Device.dpi) _activePath = null;
+            if (deltaPos.Length() > MinimalMoveInches * Device.dpi)
+                _activePath = null;
             return false;
         }
-        if (!_canPull) return false;
+        if (!_canPull)
+            return false;
         _pathPos = pos;
-        if (_jdShift != 0) return true;
+        if (_jdShift != 0)
+            return true;
         var reach = MoveRadiusInches * Device.dpi;
         if (!_activePath.HitTest(pos - deltaPos, out var from, out var fromDistance) || !_activePath.HitTest(pos, out var to, out var toDistance) || fromDistance >= reach || toDistance >= reach)
         {
@@ -74,23 +80,29 @@ public sealed partial class SkyViewer
         _timeManager.NowMode = false;
         (_jdShift, _jdCorrection) = (to - from, from - Jd);
         // As far as a finger goes that moves an inch a second.
-        if (deltaPos != Vector2.Zero) _scrollShift = _jdShift * (Device.dpi / 60) / deltaPos.Length();
+        if (deltaPos != Vector2.Zero)
+            _scrollShift = _jdShift * (Device.dpi / 60) / deltaPos.Length();
         return true;
     }
 
     private void ProcessInteractiveTrajectory()
     {
-        if (_activePath?.TrajectoryObject is not { } source) return;
+        if (_activePath?.TrajectoryObject is not { } source)
+            return;
         _heldSeconds += Clock.Delta;
-        if ((_canPull || _isHeld) && (_jdShift != 0 || _jdCorrection != 0)) Pull(source);
-        else if (_heldSeconds >= HoldSeconds && (!_canPull || _isHeld)) MoveToFinger(source);
-        else if (_heldSeconds >= HoldSeconds && _canPull) ConfirmHold();
+        if ((_canPull || _isHeld) && (_jdShift != 0 || _jdCorrection != 0))
+            Pull(source);
+        else if (_heldSeconds >= HoldSeconds && (!_canPull || _isHeld))
+            MoveToFinger(source);
+        else if (_heldSeconds >= HoldSeconds && _canPull)
+            ConfirmHold();
     }
 
     private void Pull(ITrajectoryObject source)
     {
         StopMovement();
-        if (IsScrollingNeeded(source) && SetTimeAndKeepScreenPos(GetQuantizedJD(_scrollShift, source), source)) (_jdShift, _jdCorrection) = (PendingShift, 0);
+        if (IsScrollingNeeded(source) && SetTimeAndKeepScreenPos(GetQuantizedJD(_scrollShift, source), source))
+            (_jdShift, _jdCorrection) = (PendingShift, 0);
         else
         {
             var part = _jdCorrection * Math.Min(LongestStep, Clock.Delta) * 2;
@@ -103,7 +115,8 @@ public sealed partial class SkyViewer
 
     private void MoveToFinger(ITrajectoryObject source)
     {
-        if (_movementStart is { } start && Vector2.DistanceSquared(start, _pathPos) < Device.dpi) return;
+        if (_movementStart is { } start && Vector2.DistanceSquared(start, _pathPos) < Device.dpi)
+            return;
         StopMovement();
         _movementStart = _pathPos;
         _canPull = source is RelativeTrajectoryObject;
@@ -117,7 +130,8 @@ public sealed partial class SkyViewer
 
     private void ConfirmHold()
     {
-        if (_isHeld) return;
+        if (_isHeld)
+            return;
         _isHeld = true;
         FeedbackEngine.Prepare();
         Run(GiveFeedback());
@@ -134,7 +148,8 @@ public sealed partial class SkyViewer
         for (var time = 0f; time < MovementSeconds;)
         {
             time += Clock.Delta;
-            if (_movedPath?.TrajectoryObject is not { } source) break;
+            if (_movedPath?.TrajectoryObject is not { } source)
+                break;
             SetTimeAndKeepScreenPosAtJD(fromJd + (deltaJd * Math.Min(1, time / MovementSeconds)), source);
             _movedPath.Update(true, Jd);
             yield return null;
@@ -146,14 +161,16 @@ public sealed partial class SkyViewer
 
     private void StopMovement()
     {
-        if (_movement == null && _movedPath == null) return;
+        if (_movement == null && _movedPath == null)
+            return;
         Stop(_movement);
         (_movement, _movedPath, _movementStart, _canPull) = (null, null, null, false);
     }
 
     private bool IsNearObject(Vector2 pos)
     {
-        if (_activePath?.TrajectoryObject is not { } source) return false;
+        if (_activePath?.TrajectoryObject is not { } source)
+            return false;
         var place = Drawn(source, Jd, Jd);
         var screen = MathEx.WorldToScreenPoint(place - Position, Rotation, Tan);
         var size = SkyUtils.PixelSizeByRadius(Height, Tan, source.TrajectoryObjectSize(Jd, this, false), place.magnitude);
@@ -164,7 +181,8 @@ public sealed partial class SkyViewer
     private bool IsScrollingNeeded(ITrajectoryObject source)
     {
         var border = BorderInches * Device.dpi;
-        if (_scrollShift == 0 || ToBorder(_pathPos) >= border) return false;
+        if (_scrollShift == 0 || ToBorder(_pathPos) >= border)
+            return false;
         var now = ObjectToBorder(source, Jd);
         return now < border && now < ObjectToBorder(source, Jd - _scrollShift);
     }
@@ -193,8 +211,10 @@ public sealed partial class SkyViewer
         }
         _quantizedJd = (_quantizedJd ?? Jd) + shift;
         var offset = _quantizedJd.Value - Jd;
-        if (days < 365) return Jd + Math.Truncate(offset);
-        if (days > 3650) return Jd + (365 * Math.Truncate(offset / 365));
+        if (days < 365)
+            return Jd + Math.Truncate(offset);
+        if (days > 3650)
+            return Jd + (365 * Math.Truncate(offset / 365));
         var date = Jd + (SiderealDay * Math.Truncate(offset / SiderealDay));
         return date - (Vector3D.SignedAngle(Level(source, Jd), Level(source, date), Vector3D.up) * SiderealDay / (2 * Math.PI));
     }

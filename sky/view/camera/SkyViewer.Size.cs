@@ -41,19 +41,23 @@ public sealed partial class SkyViewer
 
     public double TargetFov(SkyObject obj)
     {
-        if (obj is DeepSpaceObject or SmallSolarObject) return NoSelectionLimit;
+        if (obj is DeepSpaceObject or SmallSolarObject)
+            return NoSelectionLimit;
         var fov = StarCamera.FieldOfView;
-        if (obj != _targetObject) return fov;
+        if (obj != _targetObject)
+            return fov;
         return _flight.Processing ? Math.Min(fov, CameraFovByUniversal(FovByScale((float)_flight.target.w)))
             : _zoom.Processing ? Math.Min(fov, CameraFovByUniversal(FovByScale(_zoom.target))) : fov;
     }
 
     public double SkyObjectTargetFov(SkyObject obj, double jd)
     {
-        if (obj is SmallSolarObject) return NoSelectionLimit;
+        if (obj is SmallSolarObject)
+            return NoSelectionLimit;
         var from = Navigator.Position(jd);
         var gap = 1.5 * UniversalHeight / Math.Min(SkyScreen.Width, SkyScreen.Height);
-        if (obj is SolarObject) return double.RadiansToDegrees(2 * Math.Atan2(gap * SurfaceRadius(obj, jd), Vector3D.Distance(obj.GetPosition(jd, Navigator), from)));
+        if (obj is SolarObject)
+            return double.RadiansToDegrees(2 * Math.Atan2(gap * SurfaceRadius(obj, jd), Vector3D.Distance(obj.GetPosition(jd, Navigator), from)));
         var own = obj.TargetFov(from, jd, _skyCore.Navigator);
         return obj is DeepSpaceObject ? own * gap : own;
     }
@@ -62,7 +66,8 @@ public sealed partial class SkyViewer
     {
         var distance = Vector3D.Distance(solarObject.GetPosition(jd, Navigator), Navigator.Position(jd));
         var pixels = SkyUtils.PixelSizeByRadius(UniversalHeight, UniversalTan, SurfaceRadius(solarObject, jd), distance);
-        if (pixels < 1) return 0;
+        if (pixels < 1)
+            return 0;
         // The nearest power of two, not the nearest exponent: 96 lies between 64 and 128.
         var (whole, exponent) = ((uint)pixels, BitOperations.Log2((uint)pixels));
         return Math.Clamp(exponent + (2 * whole >= 3u << exponent ? 1 : 0) - 6, 0, MAX_LODS);
@@ -80,15 +85,21 @@ public sealed partial class SkyViewer
     {
         switch (obj)
         {
-            case Constellation figure: return SkyUtils.PixelSizeByRadius(Height, Tan, figure.RadiusInScene, ConstellationDistance);
+            case Constellation figure:
+                return SkyUtils.PixelSizeByRadius(Height, Tan, figure.RadiusInScene, ConstellationDistance);
             case DeepSpaceObject deepSpace:
                 var size = Height * deepSpace.AngularDiameter / StarCamera.FieldOfView;
                 return _settings.DSOMode.Value == DSOModeType.Icon ? Math.Max(size, 20 * Utils.PixelScale(1)) : size;
-            case Star star: return StarsScript is { } field && field.ContainedInMesh(star) ? Math.Min(field.StarVisualRadius(star), StarSize.MaxRadius) / 2 : 0;
-            case Meteor: return (float)(Height * 0.19891236737965798 / UniversalTan);
-            case SolarObject body: return GetPixelSize(body, jd);
-            case Santa santa: return SkyUtils.PixelSizeByRadius(Height, Tan, santa.SurfaceRadius, santa.Position.magnitude);
-            default: return 0;
+            case Star star:
+                return StarsScript is { } field && field.ContainedInMesh(star) ? Math.Min(field.StarVisualRadius(star), StarSize.MaxRadius) / 2 : 0;
+            case Meteor:
+                return (float)(Height * 0.19891236737965798 / UniversalTan);
+            case SolarObject body:
+                return GetPixelSize(body, jd);
+            case Santa santa:
+                return SkyUtils.PixelSizeByRadius(Height, Tan, santa.SurfaceRadius, santa.Position.magnitude);
+            default:
+                return 0;
         }
     }
 
@@ -98,7 +109,8 @@ public sealed partial class SkyViewer
     {
         var size = SkyUtils.PixelSizeByRadius(Height, Tan, SurfaceRadius(body, jd), Vector3D.Distance(body.GetPosition(jd, Navigator), _position));
         var least = body.MinAllowablePixelSize();
-        if (body.type == SkyObjectType.Mission) return size >= least && IsNeeded(body) ? size : least;
+        if (body.type == SkyObjectType.Mission)
+            return size >= least && IsNeeded(body) ? size : least;
         if (size >= least)
         {
             // Satellites are too small for their models to be told apart from each other; only the space station shows its own.
@@ -106,7 +118,8 @@ public sealed partial class SkyViewer
         }
         if (body.type is not (SkyObjectType.Planet or SkyObjectType.Satellite or SkyObjectType.SatelliteGroup) && body is not SmallSolarObject)
             return IsNeeded(body) || body == _trackedObject ? least : least * Math.Clamp((10 * _scale) - 1, 0, 1);
-        if (body is CometSolarObject comet && comet.MayTailBeVisible(jd)) return least;
+        if (body is CometSolarObject comet && comet.MayTailBeVisible(jd))
+            return least;
         var fade = Math.Clamp((Math.Log(least / size) / (-20 * SettingsFade(_settings))) + 1, 0, 1);
         var shown = (float)(least * fade);
         return body == SkyCoreBase.SelectedObject ? Math.Max(shown, 5 * Utils.NotRoundedPixelScale(1)) : shown;
@@ -114,17 +127,22 @@ public sealed partial class SkyViewer
 
     private bool GetVisibility(SkyObject obj, double jd)
     {
-        if (IsNeeded(obj)) return true;
-        if (obj != _objects.Sun && obj != _objects.Moon && obj != _trackedObject && Magnitude(obj) > _settings.LimitMagnitude.Value) return false;
-        if (obj is Satellite && _settings.ArtificialSatellites.Value == SatelliteModeType.Off) return false;
+        if (IsNeeded(obj))
+            return true;
+        if (obj != _objects.Sun && obj != _objects.Moon && obj != _trackedObject && Magnitude(obj) > _settings.LimitMagnitude.Value)
+            return false;
+        if (obj is Satellite && _settings.ArtificialSatellites.Value == SatelliteModeType.Off)
+            return false;
         var position = obj is SolarObject ? obj.GetPosition(jd, Navigator) : default;
         if (obj.type == SkyObjectType.Mission)
             return ((SolarObject)obj).Parent(jd) is not { } parent || Vector3D.DistanceToSegment(_position, parent.GetPosition(jd, Navigator), position) > parent.Radius;
 
         var s = WorldToScreenCenteredPoint(obj.GetDirection(this, jd, Navigator));
-        if (s.z <= 0) return false;
+        if (s.z <= 0)
+            return false;
         var outside = Math.Max((2 * Math.Abs(s.x)) - SkyScreen.Width, (2 * Math.Abs(s.y)) - SkyScreen.Height);
-        if (obj is not Constellation && outside > _maxSolarPixelSize) return false;
+        if (obj is not Constellation && outside > _maxSolarPixelSize)
+            return false;
         double size = PixelSize(obj, jd);
         var radius = SurfaceRadius(obj, jd);
         if (obj is CometSolarObject comet)
@@ -132,8 +150,10 @@ public sealed partial class SkyViewer
             radius = comet.EstimatedTailSize(jd, Navigator, this);
             size = Math.Max(size, SkyUtils.PixelSizeByRadius(Height, Tan, radius, Vector3D.Distance(position, _position)));
         }
-        if (size <= 0 || outside > size) return false;
-        if (obj is SolarObject && radius / Vector3D.Distance(position, _position) / UniversalTan < ArcSecond) return false;
+        if (size <= 0 || outside > size)
+            return false;
+        if (obj is SolarObject && radius / Vector3D.Distance(position, _position) / UniversalTan < ArcSecond)
+            return false;
         return obj is not DeepSpaceObject deepSpace || _settings.DSOMode.Value == DSOModeType.Icon || size > deepSpace.MinPixelSize;
     }
 
@@ -157,10 +177,13 @@ public sealed partial class SkyViewer
     {
         var radius = EnlargedRadius(planet, jd);
         var (isOrrery, scale) = (_settings.OrreryMode.Value, _settings.OrreryScale);
-        if ((planet.IsMoon && planet != _objects.Moon) || !(isOrrery || scale > 0)) return radius;
+        if ((planet.IsMoon && planet != _objects.Moon) || !(isOrrery || scale > 0))
+            return radius;
         var distance = Vector3D.Distance(planet.GetPosition(jd, Navigator), _position);
-        if (planet == _objects.Sun || planet == _objects.Moon) return MainRadius(planet, radius, distance, scale, isOrrery);
-        if (scale <= 0 || _objects.Sun is not { } sun) return radius;
+        if (planet == _objects.Sun || planet == _objects.Moon)
+            return MainRadius(planet, radius, distance, scale, isOrrery);
+        if (scale <= 0 || _objects.Sun is not { } sun)
+            return radius;
         var sunDistance = Vector3D.Distance(sun.GetPosition(jd, Navigator), _position);
         var sunRadius = MainRadius(sun, EnlargedRadius(sun, jd), sunDistance, scale, isOrrery);
         return distance / sunDistance * (scale < 0.5f ? double.Lerp(radius, sunRadius, 2 * scale) : sunRadius);
@@ -179,7 +202,8 @@ public sealed partial class SkyViewer
     private double EnlargedRadius(SolarObject planet, double jd)
     {
         var scale = planet == _objects.Sun || planet == _objects.Moon ? Math.Max(_settings.SunAndMoonScale.Value, 1) : 1;
-        if (scale <= 1 || _infoState.IsInfoMode) return planet.Radius;
+        if (scale <= 1 || _infoState.IsInfoMode)
+            return planet.Radius;
         var position = planet.GetPosition(jd, Navigator);
         var distance = Vector3D.Distance(position, _position);
         var now = planet.Radius / (distance * UniversalTan);
@@ -202,7 +226,8 @@ public sealed partial class SkyViewer
 
         var step = Math.Min(1, distance * UniversalTan / size) * trajectoryObject.TrajectoryPeriod(jd) * 0.5;
         var (here, after, before) = (WorldToScreenCenteredPoint(position), WorldToScreenCenteredPoint(PathPoint(trajectoryObject, jd + step)), WorldToScreenCenteredPoint(PathPoint(trajectoryObject, jd - step)));
-        if (here.z <= 0 || after.z <= 0 || before.z <= 0) return (float)alpha;
+        if (here.z <= 0 || after.z <= 0 || before.z <= 0)
+            return (float)alpha;
         var pixels = SkyUtils.PixelSizeByRadius(Height, Tan, trajectoryObject.TrajectoryObjectSize(Jd, this, false), distance);
         return (float)Math.Min(alpha, Math.Clamp((Vector3D.Distance(after, here) + Vector3D.Distance(before, here)) / pixels, 0, 1));
     }

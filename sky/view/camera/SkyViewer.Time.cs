@@ -29,12 +29,16 @@ public sealed partial class SkyViewer
     public bool SetTimeAndKeepScreenPos(double JD, ITrajectoryObject trajObj)
     {
         var screen = MathEx.WorldToScreenCenteredPoint(Drawn(trajObj, Jd, Jd) - Position, Rotation, Tan);
-        if (screen.z <= 0) return false;
+        if (screen.z <= 0)
+            return false;
         var isRelative = trajObj is RelativeTrajectoryObject;
-        if (!isRelative) SetClock(JD);
+        if (!isRelative)
+            SetClock(JD);
         var found = ScreenPosKeeper.RotationByDirAndScreen(this, JD, Drawn(trajObj, JD, JD) - Navigator.Position(JD), screen, Navigator.Up(JD));
-        if (found is not { } rotation || Vector3D.Angle(rotation * Vector3D.up, Up) > LargestRoll) return false;
-        if (isRelative) SetClock(JD);
+        if (found is not { } rotation || Vector3D.Angle(rotation * Vector3D.up, Up) > LargestRoll)
+            return false;
+        if (isRelative)
+            SetClock(JD);
         Rotation = rotation;
         ScreenPosKeeper.Cancel();
         return true;
@@ -46,8 +50,10 @@ public sealed partial class SkyViewer
         Vector3D? screen = trajObj is null or RelativeTrajectoryObject || GyroScopeControlling
             ? null : MathEx.WorldToScreenCenteredPoint(Drawn(trajObj, Jd, JD) - Position, Rotation, Tan);
         SetTimeAndKeepDirection(JD);
-        if (screen is not { z: > 0 } place) return;
-        if (ScreenPosKeeper.RotationByDirAndScreen(this, JD, Drawn(trajObj!, JD, JD) - Position, place, Navigator.Up(JD)) is { } rotation) Rotation = rotation;
+        if (screen is not { z: > 0 } place)
+            return;
+        if (ScreenPosKeeper.RotationByDirAndScreen(this, JD, Drawn(trajObj!, JD, JD) - Position, place, Navigator.Up(JD)) is { } rotation)
+            Rotation = rotation;
     }
 
     // Where a path drawn at one date shows another one.

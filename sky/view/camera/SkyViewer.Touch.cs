@@ -36,7 +36,8 @@ public sealed partial class SkyViewer
 
     public void TouchMove(Vector2 pos, Vector2 deltaPos)
     {
-        if (_flight.Processing || _pointBetweenFingers != null) return;
+        if (_flight.Processing || _pointBetweenFingers != null)
+            return;
         EndCalibration();
         if (TrajectoryMove(pos, deltaPos))
         {
@@ -50,8 +51,10 @@ public sealed partial class SkyViewer
 
     public void TouchSlide(Vector2 pos, Vector2 deltaPos, float deltaTime)
     {
-        if (_flight.Processing || _pointBetweenFingers != null || _activePath != null) return;
-        if (deltaTime != 0 && deltaPos != Vector2.Zero) (_mousePos, _mouseDelta) = (new(pos.X, pos.Y, 1), deltaPos);
+        if (_flight.Processing || _pointBetweenFingers != null || _activePath != null)
+            return;
+        if (deltaTime != 0 && deltaPos != Vector2.Zero)
+            (_mousePos, _mouseDelta) = (new(pos.X, pos.Y, 1), deltaPos);
         ForgetOldMoves();
         _isSliding = _moveTimings.Count >= MovesOfASlide;
     }
@@ -65,10 +68,12 @@ public sealed partial class SkyViewer
     public void TouchZoom(ReadOnlySpan<Vector2> pos, ReadOnlySpan<Vector2> deltaPos)
     {
         ReleasePath();
-        if (IsCalibrationGesture(deltaPos) || _flight.Processing || _zoom.Processing) return;
+        if (IsCalibrationGesture(deltaPos) || _flight.Processing || _zoom.Processing)
+            return;
         var now = Vector2.Distance(pos[1], pos[0]);
         var before = Vector2.Distance(pos[1] - deltaPos[1], pos[0] - deltaPos[0]);
-        if (now == 0 || before == 0) return;
+        if (now == 0 || before == 0)
+            return;
         _pointBetweenFingers = (pos[0] + pos[1]) / 2;
 
         // Fingers that nearly touch would zoom wildly.
@@ -78,7 +83,8 @@ public sealed partial class SkyViewer
 
     public void TouchWheel(float wheel)
     {
-        if (_flight.Processing || _zoom.Processing) return;
+        if (_flight.Processing || _zoom.Processing)
+            return;
         _wheelTime = Clock.Game;
         MakeZoom(Math.Pow(2, -wheel));
     }
@@ -86,12 +92,14 @@ public sealed partial class SkyViewer
     // Far from the size that frames a chosen body each step counts up to three times.
     private void MakeZoom(double factor)
     {
-        if (factor == 1) return;
+        if (factor == 1)
+            return;
         var asked = UniversalTan + _stashTan;
         if (SkyCoreBase.SelectedObject is { } selected and not (Star or Constellation))
         {
             var framed = HalfTan(selected.TargetFov(Navigator.Position(Jd), Jd, Navigator));
-            if (asked > framed) factor = Math.Pow(factor, Math.Clamp(Math.Log(asked / framed) / Math.Abs(Math.Log(factor)), 1, 3));
+            if (asked > framed)
+                factor = Math.Pow(factor, Math.Clamp(Math.Log(asked / framed) / Math.Abs(Math.Log(factor)), 1, 3));
         }
         _stashTan = (asked * factor) - UniversalTan;
     }

@@ -17,7 +17,8 @@ public sealed partial class SkyViewer
     public static void GetObserverNearFar(SkyObject? obj, double jd, float infoFade, out double near, out double far)
     {
         (near, far) = (ObserverNearClipPlane, ObserverFarClipPlane);
-        if (obj is null or StaticObject || SkyCoreBase.Viewer is not { } viewer || (infoFade > 0.5f && viewer.UniversalFieldOfView > 0.3f)) return;
+        if (obj is null or StaticObject || SkyCoreBase.Viewer is not { } viewer || (infoFade > 0.5f && viewer.UniversalFieldOfView > 0.3f))
+            return;
         var distance = Vector3D.Distance(obj.GetPosition(jd, SkyCoreBase.Navigator), viewer.Position);
         var factor = obj is PlanetSolarObject or MissionSolarObject ? 20 : 2;
         var margin = BadCaseRendering(obj, jd) ? Math.Max(distance / 100000, (obj is SmallSolarObject ? 1 : 5) * viewer.SurfaceRadius(obj, jd)) : 100000;
@@ -34,10 +35,13 @@ public sealed partial class SkyViewer
     private void UpdateTrackedObject(SkyObject? selected)
     {
         var before = _trackedObject;
-        if (_universalFov > UntrackingThreshold) _trackedObject = null;
-        else if (_universalFov < TrackingThreshold) _trackedObject = DetectObjectForTracking() ?? _trackedObject;
+        if (_universalFov > UntrackingThreshold)
+            _trackedObject = null;
+        else if (_universalFov < TrackingThreshold)
+            _trackedObject = DetectObjectForTracking() ?? _trackedObject;
         _trackedObject ??= selected;
-        if (_trackedObject != before) PlaceObserverCamera();
+        if (_trackedObject != before)
+            PlaceObserverCamera();
     }
 
     // The body nearest the middle. A planet wins over its moons, and the Sun lets a moon win.
@@ -49,24 +53,31 @@ public sealed partial class SkyViewer
         {
             var bodies = Bodies(type);
             for (var i = 0; i < bodies.Count; i++)
-                if (bodies[i] != _objects.Earth) Consider(bodies[i]);
+                if (bodies[i] != _objects.Earth)
+                    Consider(bodies[i]);
         }
         foreach (var deepSpace in _deepSky ??= [.. _objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace)])
-            if (GetFastVisibility(deepSpace, Jd) && PixelSize(deepSpace, Jd) > deepSpace.MinPixelSize) Consider(deepSpace);
+            if (GetFastVisibility(deepSpace, Jd) && PixelSize(deepSpace, Jd) > deepSpace.MinPixelSize)
+                Consider(deepSpace);
         var satellites = Bodies(SkyObjectType.Satellite);
-        for (var i = 0; i < satellites.Count; i++) Consider(satellites[i]);
+        for (var i = 0; i < satellites.Count; i++)
+            Consider(satellites[i]);
         return solarDot > CloseToMiddle ? solar : bestDot > CloseToMiddle ? best : null;
 
         void Consider(SkyObject obj)
         {
-            if (!GetFastVisibility(obj, Jd) || !IsVisible(obj, Jd)) return;
+            if (!GetFastVisibility(obj, Jd) || !IsVisible(obj, Jd))
+                return;
             var dot = Vector3D.Dot(Forward, obj.GetDirection(this, Jd, Navigator));
             if (obj is SolarObject body)
             {
-                if (body.IsMoon && solar is { IsMoon: false } && solar != _objects.Sun) return;
-                if (dot > solarDot) (solar, solarDot) = (body, dot);
+                if (body.IsMoon && solar is { IsMoon: false } && solar != _objects.Sun)
+                    return;
+                if (dot > solarDot)
+                    (solar, solarDot) = (body, dot);
             }
-            if (dot > bestDot) (best, bestDot) = (obj, dot);
+            if (dot > bestDot)
+                (best, bestDot) = (obj, dot);
         }
     }
 
@@ -78,7 +89,8 @@ public sealed partial class SkyViewer
         {
             var body = bodies[i];
             var half = SkyObjectTargetFov(body, Jd) / 2;
-            if (half >= threshold || !IsVisible(body, Jd)) continue;
+            if (half >= threshold || !IsVisible(body, Jd))
+                continue;
             var angle = Vector3D.Angle(Forward, body.GetDirection(this, Jd, Navigator));
             var freedom = Math.Clamp((angle / half * 0.5) - 1, 0, 1);
             threshold = (threshold * freedom) + (half * (1 - freedom));
@@ -88,7 +100,8 @@ public sealed partial class SkyViewer
 
     private void ForgetDeepSky(SkyObjectType type, IEnumerable<SkyObject>? objects)
     {
-        if (type == SkyObjectType.DeepSpace) _deepSky = null;
+        if (type == SkyObjectType.DeepSpace)
+            _deepSky = null;
     }
 
     private IReadOnlyList<SolarObject> Bodies(SkyObjectType type) => _skyCore.ObjectsInTheSky?.Invoke(type) ?? [];

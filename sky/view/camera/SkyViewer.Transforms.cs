@@ -8,7 +8,8 @@ public sealed partial class SkyViewer
     /// <summary>A tiny body close before the camera: seen from the observer single precision would make it tremble, so the scene is built round the body.</summary>
     public static bool BadCaseRendering(SkyObject? obj, double jd)
     {
-        if (SkyCoreBase.Viewer is not { } viewer) return false;
+        if (SkyCoreBase.Viewer is not { } viewer)
+            return false;
         var limit = obj switch { SmallSolarObject => 0.001f, Satellite => 0.03f, _ => 0 };
         return viewer.UniversalFieldOfView < limit && viewer.PixelSize(obj!, jd) > 20 * Utils.NotRoundedPixelScale(1);
     }
@@ -42,7 +43,8 @@ public sealed partial class SkyViewer
     public Vector3D WorldToScreenCenteredPoint(Vector3D world)
     {
         var v = _inverseRotation * world;
-        if (v.z <= 0) return new(0, 0, -1);
+        if (v.z <= 0)
+            return new(0, 0, -1);
         var scale = SkyScreen.Height / 2.0 / (Tan * v.z);
         return new(v.x * scale, v.y * scale, 1);
     }
@@ -52,9 +54,11 @@ public sealed partial class SkyViewer
 
     public bool ObjectInScreen(SkyObject? obj, double jd, bool onlyCenterMatters)
     {
-        if (obj == null) return false;
+        if (obj == null)
+            return false;
         var s = MathEx.WorldToScreenCenteredPoint(obj.GetDirection(this, jd, Navigator), Rotation, Tan);
-        if (s.z <= 0) return false;
+        if (s.z <= 0)
+            return false;
         var margin = onlyCenterMatters || obj is Constellation ? 0 : PixelSize(obj, jd) / 2;
         return Math.Abs(s.x) < margin + (SkyScreen.Width / 2.0) && Math.Abs(s.y) < margin + (SkyScreen.Height / 2.0);
     }
@@ -64,13 +68,16 @@ public sealed partial class SkyViewer
     {
         get
         {
-            if (CustomZAngleForCaptions is { } custom) return custom;
-            if (!GyroScopeControlling && !_infoState.IsAnimating) return 0;
+            if (CustomZAngleForCaptions is { } custom)
+                return custom;
+            if (!GyroScopeControlling && !_infoState.IsAnimating)
+                return 0;
             var q = QuaternionD.Conjugate(Navigator.LookRotation(Jd)) * Rotation;
             var forward = q * Vector3D.forward;
             var level = forward - (forward.y * (q * Vector3D.up));
             var (low, high) = (MathEx.WorldToScreenCenteredPoint(level, q, Tan), MathEx.WorldToScreenCenteredPoint(level + new Vector3D(0, 0.0001, 0), q, Tan));
-            if (low.z <= 0 || high.z <= 0) return q.eulerAnglesD.z;
+            if (low.z <= 0 || high.z <= 0)
+                return q.eulerAnglesD.z;
             var angle = double.RadiansToDegrees(Math.Atan2(high.x - low.x, high.y - low.y));
             return ScreenCapturing && Math.Abs(angle) < 5 ? 0 : angle;
         }
@@ -80,7 +87,8 @@ public sealed partial class SkyViewer
     private QuaternionD InverseRotationAt(double jd)
     {
         var carried = Navigator.LookRotation(jd) * (QuaternionD.Conjugate(Navigator.LookRotation(Jd)) * Rotation);
-        if (!GyroScopeControlling && CustomRotation == null) carried = QuaternionD.SetVertical(carried, Navigator.Up(jd));
+        if (!GyroScopeControlling && CustomRotation == null)
+            carried = QuaternionD.SetVertical(carried, Navigator.Up(jd));
         return QuaternionD.Conjugate(carried.normalized);
     }
 }

@@ -29,7 +29,8 @@ public sealed partial class SkyCore
     private void StartLooks()
     {
         _settings = ServiceInitializer.Instance<ISkySettings>();
-        if (_settings == null) return;
+        if (_settings == null)
+            return;
         _settings.NightMode.ValueChanged += FollowNightMode;
         _settings.TemporarilyDisableEffects.ValueChanged += FollowEffects;
         SkyScreen.Changed += FollowStyle;
@@ -39,7 +40,8 @@ public sealed partial class SkyCore
     private void EndLooks()
     {
         Styles.Instance.OnModeChanged -= VisualState.StyleChanged;
-        if (_settings == null) return;
+        if (_settings == null)
+            return;
         _settings.NightMode.ValueChanged -= FollowNightMode;
         _settings.TemporarilyDisableEffects.ValueChanged -= FollowEffects;
         SkyScreen.Changed -= FollowStyle;

@@ -12,44 +12,54 @@ public sealed partial class SkyCore
 
     public void Select(SkyObject? obj)
     {
-        if (Selection == null) return;
-        if (obj != null && SkyViewer is { GyroScopeControlling: false } viewer) viewer.SetObserverCamera(obj, 0);
+        if (Selection == null)
+            return;
+        if (obj != null && SkyViewer is { GyroScopeControlling: false } viewer)
+            viewer.SetObserverCamera(obj, 0);
         Selection.SelectedObject = obj;
     }
 
     // The view flies to where the object stands at that time. The clock reaches the sky in the next frame, but after the dispatcher's turn: so the choice waits for one more.
     public void Select(SkyObject? obj, SkyParams param, bool now)
     {
-        if (now) Time.Now = true;
-        else Time.Jd = param.Jd;
+        if (now)
+            Time.Now = true;
+        else
+            Time.Jd = param.Jd;
         Dispatcher.Add(() => Dispatcher.Add(() => Select(obj)));
     }
 
     // Many events are an instant and have no end of their own.
     public void Select(CalendarEvent calendarEvent, SkyObject? skyObject)
     {
-        if ((skyObject ?? calendarEvent.ObjectToSelect(_objects)) is not { } found) return;
+        if ((skyObject ?? calendarEvent.ObjectToSelect(_objects)) is not { } found)
+            return;
         var (start, end) = (calendarEvent.StartDate, Math.Max(calendarEvent.StartDate, calendarEvent.EndDate));
         Select(found, new SkyParams(Math.Clamp(Time.Jd, start, end), Place.CurrentLocation, Place.TimeZone), now: false);
     }
 
     public void Select(CalendarEvent calendarEvent, SkyParams param, bool now)
     {
-        if (calendarEvent.ObjectToSelect(_objects) is { } found) Select(found, param, now);
+        if (calendarEvent.ObjectToSelect(_objects) is { } found)
+            Select(found, param, now);
     }
 
     public void Select(Vector2 radec, float scale, bool now)
     {
-        if (Selection != null) Selection.SelectedObject = null;
-        if (now) Time.Now = true;
-        if (SkyViewer is not { } viewer) return;
+        if (Selection != null)
+            Selection.SelectedObject = null;
+        if (now)
+            Time.Now = true;
+        if (SkyViewer is not { } viewer)
+            return;
         viewer.LookAt(SkyUtils.RaDecToWorld(radec.X, radec.Y));
         viewer.Scale = scale;
     }
 
     public void Select(Vector2 radec, float scale, SkyParams param)
     {
-        if (SkyViewer is not { } viewer) return;
+        if (SkyViewer is not { } viewer)
+            return;
         viewer.SetTimeAndDirection(param.Jd, SkyUtils.RaDecToWorld(radec.X, radec.Y));
         viewer.Scale = scale;
     }

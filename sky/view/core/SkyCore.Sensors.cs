@@ -17,26 +17,31 @@ public sealed partial class SkyCore : ICompassObserver
         (_compass, _orvidSwitcher, _reality) = (ServiceInitializer.Instance<IGyroCompass>(), ServiceInitializer.Instance<OrvidSwitcher>(), ServiceInitializer.Instance<IRealityPlane>());
         _compass?.CompassRequest = needs =>
         {
-            if (needs) LocationManager.Instance?.AttachCompassListener(this);
-            else LocationManager.Instance?.DetachCompassListener(this);
+            if (needs)
+                LocationManager.Instance?.AttachCompassListener(this);
+            else
+                LocationManager.Instance?.DetachCompassListener(this);
         };
     }
 
     private void StartSensors()
     {
-        if (HasSensors) _compass!.Start();
+        if (HasSensors)
+            _compass!.Start();
     }
 
     private void UpdateSensors()
     {
-        if (!HasSensors || SkyCoreBase.Viewer is not { } viewer) return;
+        if (!HasSensors || SkyCoreBase.Viewer is not { } viewer)
+            return;
         var place = Place.CurrentLocation;
         _compass!.Update(place.Longitude, place.Latitude, place.Altitude, _orvidSwitcher!.On, _reality?.Opened == true, viewer.FieldOfView);
     }
 
     private void PauseSensors(bool paused)
     {
-        if (!HasSensors) return;
+        if (!HasSensors)
+            return;
         if (paused)
         {
             _compass!.Stop();

@@ -49,12 +49,15 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
     {
         var jd = _timeManager.Jd;
         UpdateViewerPosition?.Invoke(jd);
-        if (ObjectsInTheSky == null) return;
+        if (ObjectsInTheSky == null)
+            return;
         var viewer = SkyCoreBase.Viewer;
         foreach (var type in SkyObjectTypesToUpdate)
         {
-            if (ObjectsInTheSky(type) is not { } bodies) continue;
-            for (var i = 0; i < bodies.Count; i++) bodies[i].UpdatePositions(jd, _navigator, viewer);
+            if (ObjectsInTheSky(type) is not { } bodies)
+                continue;
+            for (var i = 0; i < bodies.Count; i++)
+                bodies[i].UpdatePositions(jd, _navigator, viewer);
         }
     }
 
@@ -100,8 +103,10 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
     protected override void OnPause(bool paused)
     {
         PauseSensors(paused);
-        if (paused) _lastPauseTime = WallClock.Utc;
-        else if (WallClock.Utc - _lastPauseTime >= TimeSpan.FromHours(1)) _objects.SatellitesLoader?.InitialLoad();
+        if (paused)
+            _lastPauseTime = WallClock.Utc;
+        else if (WallClock.Utc - _lastPauseTime >= TimeSpan.FromHours(1))
+            _objects.SatellitesLoader?.InitialLoad();
     }
 
     protected override void OnDestroy()
@@ -116,7 +121,8 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
 
     private void PublishScreen()
     {
-        if (_publishedScreen == (SkyScreen.Width, SkyScreen.Height)) return;
+        if (_publishedScreen == (SkyScreen.Width, SkyScreen.Height))
+            return;
         _publishedScreen = (SkyScreen.Width, SkyScreen.Height);
         Shader.Globals.Set(DeviceScreenParams, new System.Numerics.Vector4(SkyScreen.Width, SkyScreen.Height, (float)SkyScreen.Width / SkyScreen.Height, Utils.PixelScale(1)));
         Utils.ResetPixelScale();

@@ -15,7 +15,8 @@ public sealed class SkyCoreObjectsProxy : Component
     protected override void OnCreate()
     {
         _objects = ServiceInitializer.Instance<IObjects>();
-        if (ServiceInitializer.Instance<ISkyCore>() is not { } core || _objects == null) return;
+        if (ServiceInitializer.Instance<ISkyCore>() is not { } core || _objects == null)
+            return;
         _objects.ObjectsUpdated += Forget;
         core.ObjectsInTheSky = Bodies;
         core.UpdateViewerPosition = jd => SkyViewer.Position = core.Navigator.Position(jd);
@@ -23,15 +24,18 @@ public sealed class SkyCoreObjectsProxy : Component
 
     protected override void OnDestroy()
     {
-        if (_objects != null) _objects.ObjectsUpdated -= Forget;
+        if (_objects != null)
+            _objects.ObjectsUpdated -= Forget;
     }
 
     private void Forget(SkyObjectType type, IEnumerable<SkyObject>? objects) => _bodies.Remove(type);
 
     private SolarObject[]? Bodies(SkyObjectType type)
     {
-        if (type is not (SkyObjectType.Planet or SkyObjectType.Asteroid or SkyObjectType.Dwarf or SkyObjectType.Comet)) return null;
-        if (!_bodies.TryGetValue(type, out var bodies)) _bodies.Add(type, bodies = [.. _objects!.SkyObjects<SolarObject>(type)]);
+        if (type is not (SkyObjectType.Planet or SkyObjectType.Asteroid or SkyObjectType.Dwarf or SkyObjectType.Comet))
+            return null;
+        if (!_bodies.TryGetValue(type, out var bodies))
+            _bodies.Add(type, bodies = [.. _objects!.SkyObjects<SolarObject>(type)]);
         return bodies;
     }
 }

@@ -12,22 +12,27 @@ public sealed partial class CameraEffects
     {
         _realityPlane ??= ServiceInitializer.Instance<IRealityPlane>();
         var isOpen = _realityPlane is { Opened: true };
-        if (isOpen && (_realityPicture?.Width, _realityPicture?.Height) == (SkyScreen.Width, SkyScreen.Height)) return;
+        if (isOpen && (_realityPicture?.Width, _realityPicture?.Height) == (SkyScreen.Width, SkyScreen.Height))
+            return;
         ReleaseReality();
-        if (!isOpen) return;
+        if (!isOpen)
+            return;
         _realityPicture = RenderTarget.Take(SkyScreen.Width, SkyScreen.Height);
         foreach (var camera in _realityPlane!.Cameras)
         {
             camera.Target = _realityPicture;
             // Later on it draws by itself.
-            if (camera.IsRunning) camera.Render();
+            if (camera.IsRunning)
+                camera.Render();
         }
     }
 
     private void ReleaseReality()
     {
-        if (_realityPicture == null) return;
-        foreach (var camera in _realityPlane!.Cameras) camera.Target = null;
+        if (_realityPicture == null)
+            return;
+        foreach (var camera in _realityPlane!.Cameras)
+            camera.Target = null;
         Release(ref _realityPicture);
     }
 }

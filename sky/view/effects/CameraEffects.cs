@@ -68,15 +68,20 @@ public sealed partial class CameraEffects : Component
         if (behind != null)
         {
             Gpu.Copy(behind, sky);
-            if (destination != behind) Gpu.Copy(behind, destination);
-            if (withoutMask != null && withoutMask != behind) Gpu.Copy(behind, withoutMask);
+            if (destination != behind)
+                Gpu.Copy(behind, destination);
+            if (withoutMask != null && withoutMask != behind)
+                Gpu.Copy(behind, withoutMask);
         }
-        for (var i = 0; i < Cameras.Count; i++) DrawInto(Cameras[i], sky);
-        if (ClipHorizonIsNeeded || CustomMaskIsNeeded) Cut(sky, destination, withoutMask, behind == null);
+        for (var i = 0; i < Cameras.Count; i++)
+            DrawInto(Cameras[i], sky);
+        if (ClipHorizonIsNeeded || CustomMaskIsNeeded)
+            Cut(sky, destination, withoutMask, behind == null);
         else
         {
             Finish(sky, destination);
-            if (withoutMask != null) Finish(sky, withoutMask);
+            if (withoutMask != null)
+                Finish(sky, withoutMask);
         }
         sky.Return();
     }
@@ -96,7 +101,8 @@ public sealed partial class CameraEffects : Component
 
     protected override void OnUpdate()
     {
-        if (!BloomAndToneMappingAreNeeded) return;
+        if (!BloomAndToneMappingAreNeeded)
+            return;
         var strength = 1 - BrightnessScale;
         BloomEffect.Intensity = strength * BloomIntensity;
         if (strength < FadesBelow != _fades)
@@ -141,14 +147,17 @@ public sealed partial class CameraEffects : Component
 
     private void Rest(bool rests)
     {
-        foreach (var camera in Cameras) camera.Enabled = !rests;
+        foreach (var camera in Cameras)
+            camera.Enabled = !rests;
     }
 
     /// <summary>Copies the drawn sky, with its glow where that is wanted.</summary>
     private void Finish(RenderTarget sky, RenderTarget? destination)
     {
-        if (BloomAndToneMappingAreNeeded) ToneMappingEffect.Apply(sky, destination, BloomEffect);
-        else Gpu.Copy(sky, destination);
+        if (BloomAndToneMappingAreNeeded)
+            ToneMappingEffect.Apply(sky, destination, BloomEffect);
+        else
+            Gpu.Copy(sky, destination);
     }
 
     private void Cut(RenderTarget sky, RenderTarget? destination, RenderTarget? withoutMask, bool clears)
@@ -156,7 +165,8 @@ public sealed partial class CameraEffects : Component
         if (clears)
         {
             Clear(destination);
-            if (withoutMask != null) Clear(withoutMask);
+            if (withoutMask != null)
+                Clear(withoutMask);
         }
         _opaque ??= new Material(Shader.Find("copy")) { Keywords = ["OPAQUE"] };
         var (finished, whole) = (RenderTarget.Take(sky.Width, sky.Height, 0), RenderTarget.Take(sky.Width, sky.Height, 0));
@@ -167,8 +177,10 @@ public sealed partial class CameraEffects : Component
         if (withoutMask != null)
         {
             SkyMask.FirstMaskTexture = below;
-            if (below != null) SkyMask.ApplyMasks(whole, withoutMask);
-            else Gpu.Copy(whole, withoutMask);
+            if (below != null)
+                SkyMask.ApplyMasks(whole, withoutMask);
+            else
+                Gpu.Copy(whole, withoutMask);
         }
         SkyMask.FirstMaskTexture = below ?? _settings?.SkyMask;
         SkyMask.SecondMaskTexture = below != null && CustomMaskIsNeeded ? _settings?.SkyMask : null;
@@ -179,7 +191,8 @@ public sealed partial class CameraEffects : Component
 
     private RenderTarget? DrawHorizonMask()
     {
-        if (HorizonMaskCamera is not { } camera || Horizon == null || SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator) return null;
+        if (HorizonMaskCamera is not { } camera || Horizon == null || SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator)
+            return null;
         Horizon.Rotation = viewer.AstroToScene(navigator.LookRotation(_timeData?.Jd ?? 0));
         var mask = RenderTarget.Take(SkyScreen.Width / 4, SkyScreen.Height / 4);
         DrawInto(camera, mask);

@@ -8,7 +8,8 @@ public sealed class SkyMediaProviderInitializer
 {
     public SkyMediaProviderInitializer()
     {
-        if (ServiceInitializer.Instance<ISkyMediaProvider>() is not { } media) return;
+        if (ServiceInitializer.Instance<ISkyMediaProvider>() is not { } media)
+            return;
         media.SkyObjectMediaTypes = [SkyObjectMediaType.InfoCard, SkyObjectMediaType.Hint, SkyObjectMediaType.Sky];
         media.CalendarEventMediaTypes = [CalendarEventMediaType.InfoCard, CalendarEventMediaType.Scheme, CalendarEventMediaType.Map, CalendarEventMediaType.MapOverlay];
     }

@@ -41,7 +41,8 @@ public sealed class OrvidSwitcher : Component
         get => _on;
         set
         {
-            if (value == _on || (value && IsAllowedToOn?.Invoke(false) == false)) return;
+            if (value == _on || (value && IsAllowedToOn?.Invoke(false) == false))
+                return;
             _on = value;
             Log.Info($"OrvidSwitcher.On = {value}");
             Screen.KeepAwake = value;
@@ -63,8 +64,10 @@ public sealed class OrvidSwitcher : Component
             : Device.IsInSplitMode ? OrvidError.SplitModeEnabled
             : !EnoughSensors ? OrvidError.NoSensors
             : !IsCompassAvailable && _compass!.UserCalibrationDelta == null ? OrvidError.NoCompass : null;
-        if (error is { } reason) ErrorOccurred?.Invoke(reason);
-        else On = value;
+        if (error is { } reason)
+            ErrorOccurred?.Invoke(reason);
+        else
+            On = value;
     }
 
     /// <summary>The next return to the program restores the present state.</summary>
@@ -72,20 +75,25 @@ public sealed class OrvidSwitcher : Component
 
     public void CheckGyroCompassAccuracy()
     {
-        if (IsCompassAvailable && _compass is { UserCalibrationDelta: null, Accuracy: 0 or 1 }) ErrorOccurred?.Invoke(OrvidError.LowAccuracy);
+        if (IsCompassAvailable && _compass is { UserCalibrationDelta: null, Accuracy: 0 or 1 })
+            ErrorOccurred?.Invoke(OrvidError.LowAccuracy);
     }
 
     /// <summary>One reading: keeps it, and switches on when the device rose far enough within the last two seconds.</summary>
     public void Watch(Quaternion attitude, double time, float rotationRate, bool screenFacesDown)
     {
-        if (rotationRate > BadRotationRate) _swingTime = time;
+        if (rotationRate > BadRotationRate)
+            _swingTime = time;
         if (screenFacesDown && MaxLift(Math.Max(_swingTime + RestAfterSwing, time - CheckSeconds), attitude) > LiftThreshold && IsAllowedToOn?.Invoke(true) != false)
         {
-            if (SetOnManuallyWhenDeviceLifted is { } custom) custom();
-            else SetOnWithChecks(true);
+            if (SetOnManuallyWhenDeviceLifted is { } custom)
+                custom();
+            else
+                SetOnWithChecks(true);
         }
         _history.Add((attitude, time));
-        if (_history.Count > LongestHistory) _history.RemoveAt(0);
+        if (_history.Count > LongestHistory)
+            _history.RemoveAt(0);
     }
 
     /// <summary>Degrees by which the device rose since a time; minus infinity without readings.</summary>
@@ -104,12 +112,15 @@ public sealed class OrvidSwitcher : Component
 
     protected override void OnUpdate()
     {
-        if (Active && !On && IsAvailable && _compass!.IsReady) Watch((Quaternion)_compass.OutputRotation, Clock.Real, _compass.RotationRate, InputWrapper.Acceleration.Z > 0);
+        if (Active && !On && IsAvailable && _compass!.IsReady)
+            Watch((Quaternion)_compass.OutputRotation, Clock.Real, _compass.RotationRate, InputWrapper.Acceleration.Z > 0);
     }
 
     protected override void OnPause(bool paused)
     {
-        if (paused) (_wasOn, On) = (On, false);
-        else if (_wasOn && !Device.IsInSplitMode) SetOnWithChecks(true);
+        if (paused)
+            (_wasOn, On) = (On, false);
+        else if (_wasOn && !Device.IsInSplitMode)
+            SetOnWithChecks(true);
     }
 }

@@ -20,19 +20,23 @@ public static class FeedbackController
 
     public static void CheckAndInitializeSessionCount()
     {
-        if (Preferences.Has(SessionCountKey)) return;
+        if (Preferences.Has(SessionCountKey))
+            return;
         PreferencesEx.SetInt(SessionCountKey, Launches);
         PreferencesEx.Save();
     }
 
     public static void Feedback(FeedbackSources source)
     {
-        if (ServiceInitializer.Instance<IAudioSettings>() is not { Vibration.Value: true } settings) return;
-        if (_alertSession == null) Init();
+        if (ServiceInitializer.Instance<IAudioSettings>() is not { Vibration.Value: true } settings)
+            return;
+        if (_alertSession == null)
+            Init();
         FeedbackEngine.Prepare();
         FeedbackEngine.Feedback();
         var isDue = !settings.IsVibrationNeededAlertShown.Value && _alertSession != 0 && Launches - PreferencesEx.GetInt(SessionCountKey) >= _alertSession && source != FeedbackSources.PhotoAnimationsWheelStart;
-        if (isDue) ServiceInitializer.Instance<IAudioSettingsAlertController>()?.ShowVibrationAlert(off =>
+        if (isDue)
+            ServiceInitializer.Instance<IAudioSettingsAlertController>()?.ShowVibrationAlert(off =>
         {
             settings.Vibration.Value = !off;
             settings.IsVibrationNeededAlertShown.Value = true;

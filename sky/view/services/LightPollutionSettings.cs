@@ -31,7 +31,8 @@ public sealed class LightPollutionSettings : Component
 
     private void Move(Location place)
     {
-        if (_conditions == null || IsSamePlace(_lastPlace, place)) return;
+        if (_conditions == null || IsSamePlace(_lastPlace, place))
+            return;
         _lastPlace = place;
         TakeOver(_conditions, new SkyParams(TimeUtils.StartOfToday(_place!.TimeZone), place, _place.TimeZone), true);
     }
@@ -39,7 +40,9 @@ public sealed class LightPollutionSettings : Component
     // Others ask about other places too, and not every answer has a figure.
     private void TakeOver(IObservingConditionProvider conditions, SkyParams param, bool isKnown)
     {
-        if (!isKnown || !IsSamePlace(param.Location, _place?.CurrentLocation)) return;
-        if (conditions.StargazingCondition(param)?.LightPollution is { } value && ServiceInitializer.Instance<ISkySettings>() is { } settings) settings.LightPollution.Value = (float)value;
+        if (!isKnown || !IsSamePlace(param.Location, _place?.CurrentLocation))
+            return;
+        if (conditions.StargazingCondition(param)?.LightPollution is { } value && ServiceInitializer.Instance<ISkySettings>() is { } settings)
+            settings.LightPollution.Value = (float)value;
     }
 }

@@ -112,7 +112,8 @@ public class TargetTests
         Assert.InRange(after.X, 0.8f, 0.99f);
         Assert.Equal(before.Y / before.X, after.Y / after.X, 0.02f);
         Assert.Equal(0.1f, canvas.At(shown, 38, 38).X, 0.02f);
-        foreach (var x in (int[])[0, 13, 38]) Assert.InRange(Vector3.Distance(canvas.At(shown, x, 0), canvas.At(same, x, 0)), 0, 0.01f);
+        foreach (var x in (int[])[0, 13, 38])
+            Assert.InRange(Vector3.Distance(canvas.At(shown, x, 0), canvas.At(same, x, 0)), 0, 0.01f);
     }
 
     private sealed class Pass : Component

@@ -65,7 +65,8 @@ public sealed class CalendarTests : IDisposable
     [Fact]
     public void All_pages_are_stored_each_with_its_cursor_and_every_caller_is_told()
     {
-        for (var i = 0; i < 3; i++) _downloader.DownloadAndSaveEventsChangesFeed((saved, notModified) => _told.Add((saved, notModified)));
+        for (var i = 0; i < 3; i++)
+            _downloader.DownloadAndSaveEventsChangesFeed((saved, notModified) => _told.Add((saved, notModified)));
         for (var (page, offset) = (0, 0); offset < 1200; offset += 500, page++)
         {
             Assert.Equal((page + 1, 500, page == 0 ? null : "c" + page), (_requests.Count, (int)_requests[^1].Variables["first"]!, (string?)_requests[^1].Variables["after"]));
@@ -104,7 +105,8 @@ public sealed class CalendarTests : IDisposable
     public void A_failed_request_ends_the_run_once()
     {
         Ask();
-        for (var i = 0; i < 2; i++) _requests[0].Request.Completion!("eventsChangesFeed", QueryRequest.Status.ConnectionError, null);
+        for (var i = 0; i < 2; i++)
+            _requests[0].Request.Completion!("eventsChangesFeed", QueryRequest.Status.ConnectionError, null);
         Assert.Equal([(false, false)], _told);
         Ask();
         Answer("""{"edges":[]}""");
@@ -145,7 +147,8 @@ public sealed class CalendarTests : IDisposable
     private static string Page(int total, int offset, string? cursor, IEnumerable<string> edges)
     {
         // The last element alone tells where to go on.
-        if (cursor != null) edges = edges.Append("{\"cursor\":\"" + cursor + "\"}");
+        if (cursor != null)
+            edges = edges.Append("{\"cursor\":\"" + cursor + "\"}");
         return "{\"totalCount\":" + total + ",\"offset\":" + offset + ",\"edges\":[" + string.Join(',', edges) + "]}";
     }
 

@@ -16,7 +16,8 @@ public sealed class CatalogueFileTests : IDisposable
     public CatalogueFileTests()
     {
         Directory.CreateDirectory(Path.GetDirectoryName(_shipped)!);
-        using (var connection = new SQLiteConnection(_shipped)) connection.Execute("CREATE TABLE t (value TEXT); INSERT INTO t VALUES ('shipped')");
+        using (var connection = new SQLiteConnection(_shipped))
+            connection.Execute("CREATE TABLE t (value TEXT); INSERT INTO t VALUES ('shipped')");
         Log.Written += Keep;
     }
 
@@ -31,7 +32,8 @@ public sealed class CatalogueFileTests : IDisposable
     public void Each_version_begins_with_a_fresh_copy_and_removes_the_old_one()
     {
         PreferencesEx.SetString("Version", "0.0.9");
-        foreach (var old in (string[])["0.0.9.sqlite", "0.0.9.sqlite-journal", ".sqlite"]) File.WriteAllText(PathOf(old), "old");
+        foreach (var old in (string[])["0.0.9.sqlite", "0.0.9.sqlite-journal", ".sqlite"])
+            File.WriteAllText(PathOf(old), "old");
         Assert.Equal("shipped", Open(change: "changed"));
         Assert.Equal([Name + Current], Directory.GetFiles(Folders.Persistent, Name + "*").Select(Path.GetFileName));
 
@@ -60,7 +62,8 @@ public sealed class CatalogueFileTests : IDisposable
     public void A_copy_that_was_cut_short_is_made_anew(int length)
     {
         Open(change: "changed");
-        using (var file = File.Open(PathOf(Current), FileMode.Open)) file.SetLength(length);
+        using (var file = File.Open(PathOf(Current), FileMode.Open))
+            file.SetLength(length);
         Assert.Equal("shipped", Open());
     }
 
@@ -84,12 +87,14 @@ public sealed class CatalogueFileTests : IDisposable
     {
         using var connection = new CatalogueFile("TestDB", Name, copiedOnlyByNewVersions: true).Open(null);
         var value = connection?.ExecuteScalar<string>("SELECT value FROM t");
-        if (change != null) connection!.Execute("UPDATE t SET value = ?", change);
+        if (change != null)
+            connection!.Execute("UPDATE t SET value = ?", change);
         return value;
     }
 
     private void Keep(LogLevel level, string text, string stack)
     {
-        if (level == LogLevel.Error && text.StartsWith("TestDB", StringComparison.Ordinal)) _errors.Add(text);
+        if (level == LogLevel.Error && text.StartsWith("TestDB", StringComparison.Ordinal))
+            _errors.Add(text);
     }
 }

@@ -15,7 +15,8 @@ public sealed class SQLiteTests : IDisposable
         _db = new SQLiteConnection(_path);
         _db.Execute("CREATE TABLE Animal (id INTEGER PRIMARY KEY, name TEXT UNIQUE, legs INTEGER, isTame INTEGER, unknown TEXT)");
         string[] names = ["ant", "bee", "cat", "dog"];
-        for (var i = 0; i < names.Length; i++) _db.Insert(new Animal { Id = i + 1, Name = names[i], Legs = i < 2 ? 6 : 4, IsTame = i < 3 ? i == 2 : null });
+        for (var i = 0; i < names.Length; i++)
+            _db.Insert(new Animal { Id = i + 1, Name = names[i], Legs = i < 2 ? 6 : 4, IsTame = i < 3 ? i == 2 : null });
     }
 
     public void Dispose()

@@ -76,7 +76,8 @@ public sealed class ShippedCatalogueTests : IDisposable
             Assert.True(ids.SetEquals(list.Select(city => city.id)), language);
             Assert.All(list, city => Assert.False(string.IsNullOrWhiteSpace(city.Name), $"{city.id} in {language}"));
             // The English list goes by what a search compares.
-            if (language == "en") continue;
+            if (language == "en")
+                continue;
             var order = CultureInfo.GetCultureInfo(language.Replace('_', '-')).CompareInfo;
             Assert.All(list.Zip(list.Skip(1)), pair => Assert.True(order.Compare(pair.First.Name, pair.Second.Name) <= 0, $"{pair.First.Name} before {pair.Second.Name} in {language}"));
         }

@@ -23,7 +23,8 @@ public sealed class SkyObjectsDBTests : IDisposable
             "CREATE TABLE star_pair (constellationId INTEGER, star1Id INTEGER, star2Id INTEGER)",
             "CREATE TABLE feed_cursors (name TEXT PRIMARY KEY, cursor TEXT)",
             "INSERT INTO feed_cursors VALUES ('sky_objects', 'old')",
-        ]) _connection.Execute(statement);
+        ])
+            _connection.Execute(statement);
         _db = new SQLiteSkyObjectsDB(_connection);
     }
 

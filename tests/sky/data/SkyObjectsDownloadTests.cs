@@ -41,8 +41,10 @@ public sealed class SkyObjectsDownloadTests : IDisposable
         for (var i = 0; i < _downloader.Asked.Count; i++)
         {
             Assert.Null(answer);
-            if (i == failing) _downloader.Fail(i);
-            else _downloader.Answer(i, [.. _downloader.Asked[i].Variables!["connections"]!.AsArray().Select(one => $$"""{"__typename":"{{one!["typename"]}}","id":{{one["id"]}}}""")]);
+            if (i == failing)
+                _downloader.Fail(i);
+            else
+                _downloader.Answer(i, [.. _downloader.Asked[i].Variables!["connections"]!.AsArray().Select(one => $$"""{"__typename":"{{one!["typename"]}}","id":{{one["id"]}}}""")]);
         }
         Assert.Equal((requests, count, found), (_downloader.Asked.Count, answer!.Count, answer.Count(one => one != null)));
         Assert.All(answer.Take(found), (one, i) => Assert.Equal(i + 1, one!.Id));

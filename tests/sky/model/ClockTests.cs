@@ -50,7 +50,8 @@ public sealed class ClockTests : IDisposable
         foreach (var (clock, days) in ((TimeManager, double)[])[(new NxProTimeManager(), 0), (new TimeManager(), 10)])
         {
             (clock.Jd, clock.JdSpeed) = (2460000.5, 1);
-            for (var i = 0; i < 100; i++) clock.Update(0.1f);
+            for (var i = 0; i < 100; i++)
+                clock.Update(0.1f);
             Assert.Equal(2460000.5 + days, clock.Jd, 1e-4);
             Assert.Equal(1, clock.JdSpeed);
         }
@@ -92,7 +93,8 @@ public sealed class ClockTests : IDisposable
         _zone = AstronomyTimeZoneInfo.FindSystemTimeZoneById(zone);
         WallClock.Utc = Utc(from);
         var sky = Main(new NxProTimeManager());
-        for (var end = Utc(second).AddHours(2); WallClock.Utc < end; WallClock.Utc += TimeSpan.FromMinutes(10)) sky.Synchronize();
+        for (var end = Utc(second).AddHours(2); WallClock.Utc < end; WallClock.Utc += TimeSpan.FromMinutes(10))
+            sky.Synchronize();
         Assert.Equal([Jd(first), Jd(second)], _days, (a, b) => Math.Abs(a - b) < Second / 10);
     }
 

@@ -29,7 +29,8 @@ public sealed class ConstellationBoundaryTests : IDisposable
         {
             var id = borders.CalcConstellationFromPoint(new Vector2((float)(Number(row[ra]) / 15), (float)Number(row[dec])));
             var found = id == null ? "none" : objects.SkyObject<Constellation>(SkyObjectType.Constellation, id.Value)!.name;
-            if (found != row[name]) strangers.Add($"{row[0]} {row[name]} {found}");
+            if (found != row[name])
+                strangers.Add($"{row[0]} {row[name]} {found}");
         }
         Assert.True(rows.Count > 118_000);
         foreach (var (ra1, dec1, place) in ((float, float, string)[])[(3.95f, 88.25f, "CEP"), (11.48f, 85.91f, "UMI"), (0, 90, "UMI"), (10.65f, -83.05f, "CHA")])

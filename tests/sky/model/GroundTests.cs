@@ -20,7 +20,8 @@ public sealed class GroundTests : IDisposable
         var direction = SkyUtils.RaDecToWorld(ra, dec);
         Assert.True((direction - new Vector3D(x, y, z)).magnitude < 2e-4, direction.ToString());
         Assert.Equal((float)dec, SkyUtils.WorldToRaDec(direction).Y, 0.001f);
-        if (dec < 90) Assert.Equal((float)ra, SkyUtils.WorldToRaDec(direction).X, 0.001f);
+        if (dec < 90)
+            Assert.Equal((float)ra, SkyUtils.WorldToRaDec(direction).X, 0.001f);
     }
 
     [Fact]
@@ -60,7 +61,8 @@ public sealed class GroundTests : IDisposable
         var matrix = SkyCoreBase.UpdateMatrix(camera, place, 1, 1e9);
 
         var largest = 0f;
-        for (var i = 0; i < 16; i++) largest = Math.Max(largest, Math.Abs(matrix[i / 4, i % 4]));
+        for (var i = 0; i < 16; i++)
+            largest = Math.Max(largest, Math.Abs(matrix[i / 4, i % 4]));
         Assert.Equal(1, largest, 1e-6f);
         // The view looks along x: a point above the middle is above, by height over distance.
         var w = matrix[3, 3];

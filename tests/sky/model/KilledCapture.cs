@@ -14,7 +14,8 @@ internal static class KilledCapture
 #pragma warning restore CA2255
     internal static void Run()
     {
-        if (Environment.GetEnvironmentVariable(Variable) is not { Length: > 0 } store) return;
+        if (Environment.GetEnvironmentVariable(Variable) is not { Length: > 0 } store)
+            return;
         using var stage = new Stage(draw: false);
         var settings = new SceneObject("Settings").Add<AppSettings>();
         var place = new SceneObject("Place").Add<LocationProvider>();
@@ -32,7 +33,8 @@ internal static class KilledCapture
         }
         var own = Path.Combine(Folders.Persistent, "preferences.json");
         // The disk takes its own time.
-        while (!File.Exists(own)) Thread.Sleep(1);
+        while (!File.Exists(own))
+            Thread.Sleep(1);
         File.Copy(own, store + ".new");
         File.Move(store + ".new", store);
         Thread.Sleep(Timeout.Infinite);

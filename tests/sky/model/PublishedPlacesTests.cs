@@ -36,7 +36,8 @@ public sealed class PublishedPlacesTests : IDisposable
         {
             var (jd, altitude) = (Jd(row[0]), Number(row[6]));
             // Nearer to the horizon the weather counts.
-            if (altitude < 5) continue;
+            if (altitude < 5)
+                continue;
             var found = body.GetAltitude(jd, _navigator);
             var across = Math.IEEERemainder(body.GetAzimuth(jd, _navigator) - Number(row[5]), 360) * Math.Cos(double.DegreesToRadians(found));
             worst = Math.Max(worst, double.Hypot(across, found + Refraction.ForwardCorrection(found, 1010, 10) - altitude));
@@ -50,7 +51,8 @@ public sealed class PublishedPlacesTests : IDisposable
         var worst = 0.0;
         foreach (var row in Rows("eclipses/solar-1990-2020.tsv"))
         {
-            if (row[2] == "partial") continue;
+            if (row[2] == "partial")
+                continue;
             var jd = Jd(row[0] + "Z") - (Number(row[1]) / 86400);
             _observer.CurrentLocation = new(Number(row[6]), Number(row[7]), 0);
             var here = _navigator.Position(jd);

@@ -76,7 +76,8 @@ public sealed class RegistryTests : IDisposable
     {
         var server = new Server(null);
         SkyObjectsDataDownloader.Instance = server;
-        for (var hour = 0; hour < 25; hour++) _updates.PassHour();
+        for (var hour = 0; hour < 25; hour++)
+            _updates.PassHour();
         Assert.Equal([.. Enumerable.Repeat("GetTleAndEphemeris", 23), "GetSkyObjectsChangesFeed", "GetTleAndEphemeris", "GetTleAndEphemeris"], server.Asked);
     }
 
@@ -142,7 +143,8 @@ public sealed class RegistryTests : IDisposable
 
         void Listen(LogLevel level, string line, string stack)
         {
-            if (line.StartsWith("Satellite 25544", StringComparison.Ordinal)) told.Add(line);
+            if (line.StartsWith("Satellite 25544", StringComparison.Ordinal))
+                told.Add(line);
         }
     }
 
@@ -179,7 +181,8 @@ public sealed class RegistryTests : IDisposable
         var asteroid = _objects.SkyObjects(SkyObjectType.Asteroid).First().id;
         var worker = Task.Run(() => Month(asteroid), TestContext.Current.CancellationToken);
         for (var jd = 2460000.0; !worker.IsCompleted; jd += 3)
-            foreach (var body in _objects.SolarObjects()) body.GetPosition(jd, Vector3D.zero);
+            foreach (var body in _objects.SolarObjects())
+                body.GetPosition(jd, Vector3D.zero);
         Assert.Equal(Month(asteroid), await worker);
 
         static List<Vector3D> Month(int asteroid)

@@ -41,7 +41,8 @@ public sealed class RisesTests : IDisposable
         var rises = SkyObjectCalculator.GetTodayRiseTime(body, start, _navigator, AstronomyTimeZoneInfo.Utc);
         Assert.Equal(rise, Clock(rises));
         Assert.Equal(set, Clock(Downward(body, start)));
-        if (highest != null) Assert.Equal(highest, Clock(SkyObjectCalculator.GetCulminationTime(body, _navigator, start, start + 1, 1)));
+        if (highest != null)
+            Assert.Equal(highest, Clock(SkyObjectCalculator.GetCulminationTime(body, _navigator, start, start + 1, 1)));
     }
 
     /// <summary>Sirius comes to 21.8 degrees at most.</summary>

@@ -17,7 +17,8 @@ public sealed class SettingsTests : IDisposable
     {
         var settings = Start();
         foreach (var property in typeof(AppSettings).GetProperties())
-            if (property.PropertyType.GetProperty("Value") is { } value && property.GetValue(settings) is { } state) value.GetValue(state);
+            if (property.PropertyType.GetProperty("Value") is { } value && property.GetValue(settings) is { } state)
+                value.GetValue(state);
         Preferences.Save();
         Assert.False(File.Exists(Path.Combine(Folders.Persistent, "preferences.json")) && File.ReadAllText(Path.Combine(Folders.Persistent, "preferences.json")).Contains("AppSettings"));
         Assert.Equal((12, 0.5f, GridVisibility.Off, TrajectoryVisibility.RelativeToObserver, true),
@@ -76,7 +77,8 @@ public sealed class SettingsTests : IDisposable
         start.Environment["TMPDIR"] = Folders.Persistent;
         using (var program = Process.Start(start)!)
         {
-            while (!File.Exists(store) && !program.HasExited) Thread.Sleep(10);
+            while (!File.Exists(store) && !program.HasExited)
+                Thread.Sleep(10);
             program.Kill();
             program.WaitForExit();
         }

@@ -27,7 +27,8 @@ public sealed class SmallThingsTests : IDisposable
         {
             foreach (var type in (ReadOnlySpan<SkyObjectType>)[SkyObjectType.Star, SkyObjectType.Asteroid, SkyObjectType.Dwarf, SkyObjectType.Comet, SkyObjectType.MeteorShower, SkyObjectType.Satellite])
                 Assert.NotNull(loader.Icon(objects.SkyObjects(type).First()));
-            foreach (var id in (ReadOnlySpan<int>)[0, 1, 2, 3, 4, 5, 6, 7, 8, 31, 91]) Assert.Equal($"Planet_{id}", loader.Icon(objects.SkyObject(SkyObjectType.Planet, id))?.Name);
+            foreach (var id in (ReadOnlySpan<int>)[0, 1, 2, 3, 4, 5, 6, 7, 8, 31, 91])
+                Assert.Equal($"Planet_{id}", loader.Icon(objects.SkyObject(SkyObjectType.Planet, id))?.Name);
         }
         Assert.Null(icons.Icon(null));
         Assert.Null(icons.Icon(new Santa { name = "../Stars/Star" }));

@@ -24,7 +24,8 @@ public sealed class SkyLightTests
             for (var x = 20; x < 1280; x += 155)
             {
                 var direction = toHorizon * new Vector3D((x + 0.5 - 640) / 640, (400 - y - 0.5) / 640, 1);
-                if (direction.y < 0) continue;
+                if (direction.y < 0)
+                    continue;
                 var (found, expected) = (picture.At(x, y), atmosphere.getColor(direction));
                 Assert.InRange(Vector3.Distance(found, new Vector3(expected.R, expected.G, expected.B)), 0, 0.012);
             }

@@ -24,7 +24,8 @@ public sealed class StarFieldTests : IDisposable
         _sky.Step(2);
         var drawn = Drawn().ToList();
         Assert.Equal(inSky, drawn.Count, 3.0);
-        if (inPicture != null) Assert.Equal(inPicture.Value, drawn.Count(IsInPicture), 3.0);
+        if (inPicture != null)
+            Assert.Equal(inPicture.Value, drawn.Count(IsInPicture), 3.0);
         Assert.Equal(drawn.Count, _stars.stars.Sum(mesh => Math.Max(0, mesh.Renderer.Quads)));
     }
 
@@ -92,7 +93,8 @@ public sealed class StarFieldTests : IDisposable
         var place = _sky.Viewer.Rotation * new Vector3D(0.2, 0.1, 1).normalized;
         var (ra, dec) = (SkyUtils.WorldToRaDec(place).X, SkyUtils.WorldToRaDec(place).Y);
         var nova = new Star { id = 900001, ra = ra, dec = dec, magnitude = 1, bv = 0 };
-        for (var i = 0; i < 2; i++) _stars.AddStar(nova);
+        for (var i = 0; i < 2; i++)
+            _stars.AddStar(nova);
         Assert.True(_stars.ContainedInMesh(nova));
         Assert.Equal(4, _stars.stars[9].SharedMesh!.VertexCount);
 
@@ -108,7 +110,8 @@ public sealed class StarFieldTests : IDisposable
         var (limit, power) = _stars.MeshParameters;
         for (var mesh = 0; mesh < _stars.usualBuffers; mesh++)
             for (var i = 0; i < _stars.starCounts[mesh]; i++)
-                if (_stars.RadiusOnScreen(mesh, i, limit, power) > 0) yield return _stars.starMeshes[mesh]!.Positions[4 * i];
+                if (_stars.RadiusOnScreen(mesh, i, limit, power) > 0)
+                    yield return _stars.starMeshes[mesh]!.Positions[4 * i];
     }
 
     private bool IsInPicture(Vector3 direction)

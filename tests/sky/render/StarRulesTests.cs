@@ -35,7 +35,8 @@ public class StarRulesTests
         Assert.Equal(-0.2f, trails.TailAngle, 1e-6f);
         trails.TailAngle = 10;
         Assert.Equal(-0.39f, trails.TailAngle, 1e-6f);
-        for (var i = 0; i < 300; i++) trails.TailAngle = 0;
+        for (var i = 0; i < 300; i++)
+            trails.TailAngle = 0;
         Assert.Equal((0f, false), (trails.TailAngle, trails.SceneObject.Active));
     }
 
@@ -59,7 +60,8 @@ public class StarRulesTests
     private static byte[] File(params int[] numbers)
     {
         var file = new byte[numbers.Length * sizeof(int)];
-        for (var i = 0; i < numbers.Length; i++) BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(i * sizeof(int)), numbers[i]);
+        for (var i = 0; i < numbers.Length; i++)
+            BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(i * sizeof(int)), numbers[i]);
         return file;
     }
 }

@@ -28,7 +28,8 @@ public sealed class CameraEffectsTests
             seen.Add(effects.BloomAndToneMappingAreNeeded);
         }
         Assert.Contains(true, seen);
-        if (!air) return;
+        if (!air)
+            return;
         Assert.Contains(false, seen);
         sky.Viewer.UniversalFieldOfView = 60;
         sky.Stage.Step(3);
@@ -48,7 +49,8 @@ public sealed class CameraEffectsTests
         var before = RenderTarget.InUse;
         sky.Settings.SkyMask = mask;
         sky.Stage.Step(3);
-        using (var picture = sky.Stage.Picture()) Assert.Equal((0, true), (Lit(picture, 0, 300), Lit(picture, 340, 640) > 20));
+        using (var picture = sky.Stage.Picture())
+            Assert.Equal((0, true), (Lit(picture, 0, 300), Lit(picture, 340, 640) > 20));
 
         sky.Settings.SkyMask = null;
         sky.Viewer.CameraEffects!.FreezeNeeded = true;
@@ -60,7 +62,8 @@ public sealed class CameraEffectsTests
         Assert.True(first.Pixels().SequenceEqual(second.Pixels()));
         sky.Stage.Resize(400, 640);
         sky.Stage.Step(10);
-        using (var third = sky.Stage.Picture()) Assert.True(Lit(third, 0, 400) > 20);
+        using (var third = sky.Stage.Picture())
+            Assert.True(Lit(third, 0, 400) > 20);
         for (var i = 0; i < 100; i++)
         {
             sky.Viewer.CameraEffects.FreezeNeeded = i % 2 == 0;
@@ -78,7 +81,8 @@ public sealed class CameraEffectsTests
     {
         var count = 0;
         for (var y = 0; y < picture.Height; y++)
-            for (var x = from; x < to; x++) count += picture.Pixels()[4 * ((y * picture.Width) + x)] > 40 ? 1 : 0;
+            for (var x = from; x < to; x++)
+                count += picture.Pixels()[4 * ((y * picture.Width) + x)] > 40 ? 1 : 0;
         return count;
     }
 }

@@ -27,7 +27,8 @@ public sealed class CaptionTests : IDisposable
     {
         _sky.Stage.Step(150);
         _sky.Save("orion");
-        foreach (var id in (int[])[Sirius, Rigel, Betelgeuse]) Assert.True(Name(SkyObjectType.Star, id) is { BaseAlpha: 1 }, $"{id}");
+        foreach (var id in (int[])[Sirius, Rigel, Betelgeuse])
+            Assert.True(Name(SkyObjectType.Star, id) is { BaseAlpha: 1 }, $"{id}");
 
         // Switched off, they begin to go in the same frame.
         _sky.Settings.ObjectCaptions.Value = false;

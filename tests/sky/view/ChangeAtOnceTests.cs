@@ -57,7 +57,8 @@ public sealed class ChangeAtOnceTests
         using var picture = stage.Picture();
         var pixels = picture.Pixels();
         var best = -255;
-        for (var i = 0; i < pixels.Length; i += 4) best = Math.Max(best, Math.Max(pixels[i + 1], pixels[i + 2]) - pixels[i]);
+        for (var i = 0; i < pixels.Length; i += 4)
+            best = Math.Max(best, Math.Max(pixels[i + 1], pixels[i + 2]) - pixels[i]);
         return best / 255f;
     }
 

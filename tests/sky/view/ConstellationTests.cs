@@ -150,7 +150,8 @@ public sealed class ConstellationTests : IDisposable
         var with = _sky.Stage.Picture();
 
         // Both feet and the belt of Orion, and the hare's head; but not the sky on the other side of the foot, where a mirrored hunter would stand.
-        foreach (var star in (int[])[Saiph, Alnitak, 24436, 24305]) Assert.InRange(Glow(Pixel(star) + new Vector2(3, 3)), 0.02f, 1);
+        foreach (var star in (int[])[Saiph, Alnitak, 24436, 24305])
+            Assert.InRange(Glow(Pixel(star) + new Vector2(3, 3)), 0.02f, 1);
         Assert.InRange(Glow(Pixel(Saiph) + new Vector2(60, -30)), 0, 0.01f);
 
         float Glow(Vector2 place) => Mean(with, place) - Mean(without, place);
@@ -213,7 +214,8 @@ public sealed class ConstellationTests : IDisposable
     private static float Mean(Texture picture, Vector2 place)
     {
         var sum = 0f;
-        for (var i = 0; i < 25; i++) sum += picture.Sample((place + new Vector2((i % 5) - 2, (i / 5) - 2)) / new Vector2(1280, 800)).G / 25;
+        for (var i = 0; i < 25; i++)
+            sum += picture.Sample((place + new Vector2((i % 5) - 2, (i / 5) - 2)) / new Vector2(1280, 800)).G / 25;
         return sum;
     }
 

@@ -134,7 +134,8 @@ public sealed class DeepSkyTests
         {
             var sum = 0;
             for (var i = row - half; i < row + half; i++)
-                for (var j = column - half; j < column + half; j++) sum += picture.Pixels()[4 * ((i * picture.Width) + j)] + picture.Pixels()[(4 * ((i * picture.Width) + j)) + 2];
+                for (var j = column - half; j < column + half; j++)
+                    sum += picture.Pixels()[4 * ((i * picture.Width) + j)] + picture.Pixels()[(4 * ((i * picture.Width) + j)) + 2];
             return sum / (8f * half * half);
         }
     }

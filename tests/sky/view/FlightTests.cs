@@ -46,8 +46,10 @@ public sealed class FlightTests : IDisposable
         for (var frame = 0; frame < 200 && done == 0; frame++)
         {
             _sky.Stage.Step();
-            if (Viewer.UniversalFieldOfView > 59.99f) turning++;
-            else zooming++;
+            if (Viewer.UniversalFieldOfView > 59.99f)
+                turning++;
+            else
+                zooming++;
         }
         Assert.InRange(turning, 20, 60);
         Assert.InRange(zooming, 29, 45);
@@ -80,7 +82,8 @@ public sealed class FlightTests : IDisposable
     {
         var jupiter = _sky.Planet(5);
         Viewer.LookAt(jupiter.GetDirection(Viewer, Evening, _sky.Core.Navigator) + new Vector3D(0.1, 0.1, 0));
-        if (chosen) _sky.Selected = jupiter;
+        if (chosen)
+            _sky.Selected = jupiter;
         _sky.Stage.Step(2);
         var (pixel, landscape) = (_sky.OnScreen(jupiter), OverHorizon());
         for (var frame = 0; frame < 600; frame++)
@@ -88,8 +91,10 @@ public sealed class FlightTests : IDisposable
             _sky.Core.TimeProvider.Jd += 0.5 / 600;
             _sky.Stage.Step();
             Assert.InRange(Lean, 0, 1e-6);
-            if (chosen) Assert.InRange(Vector3D.Distance(pixel, _sky.OnScreen(jupiter)), 0, 0.5);
-            else Assert.InRange(Vector3D.Angle(landscape, OverHorizon()), 0, 1e-6);
+            if (chosen)
+                Assert.InRange(Vector3D.Distance(pixel, _sky.OnScreen(jupiter)), 0, 0.5);
+            else
+                Assert.InRange(Vector3D.Angle(landscape, OverHorizon()), 0, 1e-6);
         }
     }
 

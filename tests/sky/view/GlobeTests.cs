@@ -30,7 +30,8 @@ public sealed class GlobeTests
         foreach (var (place, light) in Disc(picture, radius, 0, 1))
         {
             all++;
-            if (light < 0.1f) continue;
+            if (light < 0.1f)
+                continue;
             lit++;
             side += place;
         }
@@ -55,12 +56,15 @@ public sealed class GlobeTests
         // Beside the globe there is nothing but rings. Their longest reach gives the direction in which they lie.
         var far = Vector2.Zero;
         foreach (var (place, light) in Disc(picture, radius, 1.2f, 2.6f))
-            if (light > 0.1f && place.LengthSquared() > far.LengthSquared()) far = place;
-        if (leastOpen > 0) Assert.InRange(far.Length(), 2.25f, 2.36f);
+            if (light > 0.1f && place.LengthSquared() > far.LengthSquared())
+                far = place;
+        if (leastOpen > 0)
+            Assert.InRange(far.Length(), 2.25f, 2.36f);
         var across = far == Vector2.Zero ? Vector2.UnitY : Vector2.Normalize(new Vector2(-far.Y, far.X));
         var open = 0f;
         foreach (var (place, light) in Disc(picture, radius, 1.2f, 2.6f))
-            if (light > 0.1f) open = Math.Max(open, Math.Abs(Vector2.Dot(place, across)));
+            if (light > 0.1f)
+                open = Math.Max(open, Math.Abs(Vector2.Dot(place, across)));
         Assert.InRange(open / 2.33, leastOpen, mostOpen);
     }
 
@@ -126,7 +130,8 @@ public sealed class GlobeTests
             for (var x = 0; x < picture.Width; x++)
             {
                 var place = new Vector2(x + 0.5f - (picture.Width / 2f), y + 0.5f - (picture.Height / 2f)) / radius;
-                if (place.Length() < from || place.Length() > to) continue;
+                if (place.Length() < from || place.Length() > to)
+                    continue;
                 var at = ((y * picture.Width) + x) * 4;
                 yield return (place, Math.Max(picture.Pixels()[at], picture.Pixels()[at + 1]) / 255f);
             }

@@ -74,7 +74,8 @@ public sealed class HeldPathTests : IDisposable
             Viewer.TouchMove(to, to - at);
             at = to;
             _sky.Stage.Step();
-            if (minutes <= 90) Assert.Equal(Evening + (minutes * Minute), _sky.Time.Jd, 0.1 * Minute);
+            if (minutes <= 90)
+                Assert.Equal(Evening + (minutes * Minute), _sky.Time.Jd, 0.1 * Minute);
         }
         Assert.InRange(at.Y, 762, 800);
         var reached = _sky.Time.Jd;

@@ -154,13 +154,15 @@ public sealed class LineTests : IDisposable
     {
         Assert.Equal(grades, GridSteps.FormatGrades((int)angle, false));
         Assert.Equal(angle == 0 ? grades : signed, GridSteps.FormatGrades((int)angle, true));
-        if (hours != null) Assert.Equal(hours, GridSteps.FormatRA((int)angle));
+        if (hours != null)
+            Assert.Equal(hours, GridSteps.FormatRA((int)angle));
     }
 
     private float Light(double x, double y)
     {
         var (picture, most) = (_sky.Stage.Picture(), 0f);
-        for (var i = 0; i < 9; i++) most = Math.Max(most, picture.Sample(new((float)(x + (i % 3) - 1) / 1280, (float)(y + (i / 3) - 1) / 800)).B);
+        for (var i = 0; i < 9; i++)
+            most = Math.Max(most, picture.Sample(new((float)(x + (i % 3) - 1) / 1280, (float)(y + (i / 3) - 1) / 800)).B);
         return most;
     }
 

@@ -40,7 +40,8 @@ public sealed class LivePictureTests
         var pixels = picture.Pixels();
         var count = 0;
         for (var i = 0; i < pixels.Length; i += 4)
-            if (pixels[i + 1] > 200 && pixels[i] < 100) count++;
+            if (pixels[i + 1] > 200 && pixels[i] < 100)
+                count++;
         return count / (pixels.Length / 4.0);
     }
 

@@ -20,7 +20,8 @@ public sealed class MeteorTests
         for (var time = 0.0; time < 200; time += FrameSeconds)
         {
             Engine.Step(FrameSeconds);
-            if (Track("Perseids") is not { } track || track.startPosition == last) continue;
+            if (Track("Perseids") is not { } track || track.startPosition == last)
+                continue;
             last = track.startPosition;
             starts.Add(time);
 
@@ -83,7 +84,8 @@ public sealed class MeteorTests
         for (var i = 0; i < 900; i++)
         {
             Engine.Step(FrameSeconds);
-            if (Track("Perseids") is not { alpha: 1 } track || track.time > 0.6 * track.totalTime) continue;
+            if (Track("Perseids") is not { alpha: 1 } track || track.time > 0.6 * track.totalTime)
+                continue;
             sky.Viewer.LookAt(((Vector3D)track.headPosition).normalized);
             Engine.Step(1 / 60.0);
             break;
@@ -92,7 +94,8 @@ public sealed class MeteorTests
         using var picture = sky.Stage.Picture();
         var brightest = 0;
         for (var y = 380; y < 420; y++)
-            for (var x = 620; x < 660; x++) brightest = Math.Max(brightest, picture.Pixels()[4 * ((y * picture.Width) + x)]);
+            for (var x = 620; x < 660; x++)
+                brightest = Math.Max(brightest, picture.Pixels()[4 * ((y * picture.Width) + x)]);
         Assert.True(brightest > 120, $"{brightest}");
     }
 
@@ -128,6 +131,7 @@ public sealed class MeteorTests
 
     private static void Run(double seconds)
     {
-        for (var time = 0.0; time < seconds; time += FrameSeconds) Engine.Step(FrameSeconds);
+        for (var time = 0.0; time < seconds; time += FrameSeconds)
+            Engine.Step(FrameSeconds);
     }
 }

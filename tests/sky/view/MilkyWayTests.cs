@@ -29,7 +29,8 @@ public sealed class MilkyWayTests
             // The median forgets the stars.
             var light = new List<int>();
             for (var y = 300; y < 500; y += 4)
-                for (var x = 540; x < 740; x += 4) light.Add(picture.Pixels()[4 * ((y * picture.Width) + x)]);
+                for (var x = 540; x < 740; x += 4)
+                    light.Add(picture.Pixels()[4 * ((y * picture.Width) + x)]);
             light.Sort();
             return light[light.Count / 2];
         }

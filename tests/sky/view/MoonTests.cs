@@ -125,7 +125,8 @@ public sealed class MoonTests
     private static RunningSky Open(string date, float field, Func<string, string?>? surfaces = null)
     {
         NoctovaPro.PathManagerTune.Init();
-        if (surfaces != null) PathManager.SurfacePath = surfaces;
+        if (surfaces != null)
+            PathManager.SurfacePath = surfaces;
         var sky = new RunningSky(Jd(date), draw: true);
         var body = SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(Moon)!;
         Assert.True(sky.Stage.StepUntil(() =>

@@ -26,7 +26,8 @@ public sealed class ObjectViewerTests : IDisposable
     public void A_drag_turns_the_object_and_a_flick_keeps_it_turning(float x)
     {
         _viewer.OnBegin(new(x, 400));
-        for (var i = 1; i <= 10; i++) Frame(() => _viewer.OnMove(new(x, 400 + (10 * i)), new(0, 10)));
+        for (var i = 1; i <= 10; i++)
+            Frame(() => _viewer.OnMove(new(x, 400 + (10 * i)), new(0, 10)));
         var held = QuaternionD.Angle(QuaternionD.identity, _viewer.Rotation);
         Assert.True(held > 0.01);
         _viewer.OnEnd();
@@ -43,10 +44,12 @@ public sealed class ObjectViewerTests : IDisposable
     public void A_notch_halves_the_view_and_an_animated_zoom_stays()
     {
         _viewer.OnWheel(1);
-        for (var i = 0; i < 60; i++) Frame(() => { });
+        for (var i = 0; i < 60; i++)
+            Frame(() => { });
         Assert.Equal(0.5, _viewer.UserTan, 3);
         _viewer.AnimatedZoom(4, 0.5f);
-        for (var i = 0; i < 120; i++) Frame(() => { });
+        for (var i = 0; i < 120; i++)
+            Frame(() => { });
         Assert.Equal(4, _viewer.UserTan, 3);
     }
 

@@ -45,7 +45,8 @@ public sealed class PathStepTests : IDisposable
     {
         var mars = _sky.Planet(4).TrajectoryObject!;
         var steps = new List<double>();
-        for (var i = 0; i < 5; i++) steps.Add(_sky.Viewer.GetQuantizedJD(0.3, mars) - Evening);
+        for (var i = 0; i < 5; i++)
+            steps.Add(_sky.Viewer.GetQuantizedJD(0.3, mars) - Evening);
         Assert.Equal([0, 0, 0, 1, 1], steps);
     }
 

@@ -50,7 +50,8 @@ public sealed class PathTests : IDisposable
         SceneObject.FindAll(marks);
         var mark = Assert.Single(marks, it => it.SceneObject.Name == marked);
         Assert.DoesNotContain(marks, it => it.SceneObject.Name == unmarked);
-        if (marked == "23:00") Assert.InRange(mark.ScreenPos.x * mark.ScreenPos.x + mark.ScreenPos.y * mark.ScreenPos.y, 0, 1.5);
+        if (marked == "23:00")
+            Assert.InRange(mark.ScreenPos.x * mark.ScreenPos.x + mark.ScreenPos.y * mark.ScreenPos.y, 0, 1.5);
     }
 
     [Theory]

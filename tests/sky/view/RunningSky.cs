@@ -17,7 +17,8 @@ internal sealed class RunningSky : IDisposable
     public RunningSky(double jd, int width = 1280, int height = 800, bool draw = false, DateTime? now = null, Action? services = null)
     {
         Stage = new(width, height, draw: draw);
-        if (now is { } utc) WallClock.Utc = utc;
+        if (now is { } utc)
+            WallClock.Utc = utc;
         Settings = new AppSettings();
         ServiceInitializer.RegisterInstance<ISkySettings>(Settings);
         ServiceInitializer.RegisterInstance<ITimeManager>(Time);
@@ -61,7 +62,8 @@ internal sealed class RunningSky : IDisposable
     /// <summary>Keeps the picture where the variable PICTURES says, for people to look at.</summary>
     public void Save(string name)
     {
-        if (Environment.GetEnvironmentVariable("PICTURES") is { } folder) File.WriteAllBytes(Path.Combine(folder, name + ".png"), Stage.Picture().Encode(PictureFormat.Png));
+        if (Environment.GetEnvironmentVariable("PICTURES") is { } folder)
+            File.WriteAllBytes(Path.Combine(folder, name + ".png"), Stage.Picture().Encode(PictureFormat.Png));
     }
 
     public void Dispose() => Stage.Dispose();

@@ -19,17 +19,21 @@ public sealed class SantaTests : ISantaObjects
         Fly();
         var layer = SceneObject.FindAny<DSOScript>()!.SceneObject;
         var figure = Resources.Load<Template>("Templates/Season/Santa")!.Create(layer, root => (root.Get<SantaSceneObject>()!.Viewer, root.Get<SantaSceneObject>()!.InfoState) = (sky.Viewer, info));
-        for (var i = 0; i < 120; i++) Fly();
+        for (var i = 0; i < 120; i++)
+            Fly();
         sky.Save("santa");
         Assert.NotNull(SceneObject.FindAny("SantaWorldSpace")!.Find("Sparks"));
-        using (var picture = sky.Stage.Picture()) Assert.Contains(Enumerable.Range(0, 100), i => picture.Sample(new(0.49f + (0.002f * (i % 10)), 0.48f + (0.004f * (i / 10)))).R > 0.3f);
+        using (var picture = sky.Stage.Picture())
+            Assert.Contains(Enumerable.Range(0, 100), i => picture.Sample(new(0.49f + (0.002f * (i % 10)), 0.48f + (0.004f * (i / 10)))).R > 0.3f);
 
         // The music gives way to it and comes back, also when its own sound has ended.
         sky.Selected = Santa;
-        for (var i = 0; i < 60; i++) Fly();
+        for (var i = 0; i < 60; i++)
+            Fly();
         Assert.Equal(0, audio.Volume, 1e-4f);
         Assert.True(Santa.boost > 0);
-        for (var i = 0; i < 600; i++) Fly();
+        for (var i = 0; i < 600; i++)
+            Fly();
         sky.Selected = null;
         Fly();
         Assert.Equal(0.8f, audio.Volume);

@@ -91,7 +91,8 @@ public sealed class SatelliteTests : IDisposable
             _sky.Save(name);
             using var picture = _sky.Stage.Picture();
             var brightest = 0f;
-            for (var i = 0; i < 400; i++) brightest = Math.Max(brightest, picture.Sample(new(0.4f + (0.01f * (i % 20)), 0.4f + (0.01f * (i / 20)))).G);
+            for (var i = 0; i < 400; i++)
+                brightest = Math.Max(brightest, picture.Sample(new(0.4f + (0.01f * (i % 20)), 0.4f + (0.01f * (i / 20)))).G);
             return brightest;
         }
     }
@@ -152,7 +153,8 @@ public sealed class SatelliteTests : IDisposable
 
         void Listen(LogLevel level, string line, string stack)
         {
-            if (line.StartsWith("Satellite 25544", StringComparison.Ordinal)) lines.Add(line);
+            if (line.StartsWith("Satellite 25544", StringComparison.Ordinal))
+                lines.Add(line);
         }
     }
 
@@ -229,7 +231,8 @@ public sealed class SatelliteTests : IDisposable
             var orbit = new SatelliteOrbit(((SatelliteBodyMath)satellite.Orbits[0].bodyMath).Orbit(Midnight).Elements, EarthModel.Wgs84);
             double Altitude(double minutes) => place.Elevation(orbit.PositionAfter(minutes));
             var passes = Track.CalcPassData(Altitude, orbit, 0, 1440, single: false, out var lost);
-            if (lost != null) continue;
+            if (lost != null)
+                continue;
 
             // A plain look every quarter of a minute.
             double? rise = null;
@@ -237,7 +240,8 @@ public sealed class SatelliteTests : IDisposable
             for (var t = 0.25; t <= 1440; t += 0.25)
             {
                 var now = Altitude(t);
-                if (before < 0 && now >= 0) rise = t - (0.25 * now / (now - before));
+                if (before < 0 && now >= 0)
+                    rise = t - (0.25 * now / (now - before));
                 if (before >= 0 && now < 0 && rise is { } start)
                 {
                     Assert.True(passes.Exists(pass => pass is { Aos: { } aos, Los: not null } && Math.Abs(aos.Minutes - start) < 2 / 60.0), $"{satellite.name} at {start}");

@@ -51,7 +51,8 @@ public sealed class SelectionTests : IDisposable
         var (faint, nova) = (new Star { id = 900001, ra = ra, dec = dec, magnitude = 5.8f }, new Star { id = 900002, ra = ra, dec = dec, magnitude = 2 });
         _sky.Objects.Merge(faint);
         _sky.Objects.Merge(nova);
-        foreach (var star in (Star[])[faint, nova]) SceneObject.FindAny<NxProStarsScript>()!.AddStar(star);
+        foreach (var star in (Star[])[faint, nova])
+            SceneObject.FindAny<NxProStarsScript>()!.AddStar(star);
         _sky.Stage.Step(2);
         Tap(nova, 3);
         Assert.Equal("star 900002", Chosen());
@@ -119,7 +120,8 @@ public sealed class SelectionTests : IDisposable
         var (told, handedOn) = (0, new List<SkyObject>());
         _selection.SelectionChanged += _ => told++;
         _selection.OnSelectedCaptionClick = handedOn.Add;
-        foreach (var star in (SkyObject[])[rigel, betelgeuse, betelgeuse]) Click(star);
+        foreach (var star in (SkyObject[])[rigel, betelgeuse, betelgeuse])
+            Click(star);
         Assert.Equal((2, 27989), (told, _selection.SelectedObject!.id));
         Assert.Equal([27989], handedOn.Select(one => one.id));
 

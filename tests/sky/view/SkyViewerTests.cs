@@ -97,7 +97,8 @@ public sealed class SkyViewerTests : IDisposable
             Viewer.Rotation = view;
             var pixel = new Vector3D((random.NextDouble() - 0.5) * 1280, (random.NextDouble() - 0.5) * 800, 1);
             var direction = MathEx.ScreenCenteredToWorldPoint(pixel, view, Viewer.Tan);
-            if (Vector3D.Cross(direction.normalized, up).magnitude < 0.02) continue;
+            if (Vector3D.Cross(direction.normalized, up).magnitude < 0.02)
+                continue;
             var found = ScreenPosKeeper.RotationByDirAndScreen(Viewer, _sky.Time.Jd, direction, pixel, up)!.Value;
             Assert.InRange(Vector3D.Distance(MathEx.WorldToScreenCenteredPoint(direction, found, Viewer.Tan), pixel), 0, 0.01);
             Assert.Equal(0, Vector3D.Dot(found * Vector3D.right, up), 6);

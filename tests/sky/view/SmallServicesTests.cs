@@ -69,7 +69,8 @@ public sealed class SmallServicesTests : IDisposable
 
         static void Launch()
         {
-            if (ServiceInitializer.Instance<AppAnalytics>() is { } before) ServiceInitializer.UnregisterInstance(before);
+            if (ServiceInitializer.Instance<AppAnalytics>() is { } before)
+                ServiceInitializer.UnregisterInstance(before);
             ServiceInitializer.RegisterInstance(new SceneObject("Launch").Add<AppAnalytics>());
         }
     }

@@ -218,7 +218,8 @@ public sealed class SolarSystemTests
             get => _selected;
             set
             {
-                if (_selected != null || Changes.Count > 0) Changes.Add(value);
+                if (_selected != null || Changes.Count > 0)
+                    Changes.Add(value);
                 _selected = value;
             }
         }

@@ -132,10 +132,12 @@ public sealed class SunTests
     {
         NoctovaPro.PathManagerTune.Init();
         var path = PathManager.SurfacePath!;
-        if (surface != null) PathManager.SurfacePath = name => name == "Sun2" ? surface : path(name);
+        if (surface != null)
+            PathManager.SurfacePath = name => name == "Sun2" ? surface : path(name);
         var sky = new RunningSky(AstroDate.Convert(DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture,
             System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.jd, draw: draw);
-        if (place != null) sky.Core.LocationProvider.CurrentLocation = place;
+        if (place != null)
+            sky.Core.LocationProvider.CurrentLocation = place;
         if (!draw)
         {
             sky.Stage.Step(10);

@@ -38,7 +38,8 @@ public sealed class ToolTests : IDisposable
         bool IsRed(float radius)
         {
             for (var i = -1; i <= 1; i++)
-                if (picture.Sample(new(640.5f / 1280, (400 - radius + i) / 800)) is { R: > 0.4f } seen && seen.R > seen.B * 1.3f) return true;
+                if (picture.Sample(new(640.5f / 1280, (400 - radius + i) / 800)) is { R: > 0.4f } seen && seen.R > seen.B * 1.3f)
+                    return true;
             return false;
         }
     }

@@ -124,11 +124,13 @@ public sealed class ViewRulesTests : IDisposable
             Viewer.TouchMove(new(640, 700 - (40 * pull)), new(0, -40));
             _sky.Stage.Step(60);
             var now = Lift();
-            if (now > 90) rises.Add(now - before);
+            if (now > 90)
+                rises.Add(now - before);
             before = now;
         }
         Assert.True(rises.Count > 8);
-        for (var i = 1; i < rises.Count; i++) Assert.InRange(rises[i], 0, rises[i - 1]);
+        for (var i = 1; i < rises.Count; i++)
+            Assert.InRange(rises[i], 0, rises[i - 1]);
         Assert.InRange(Lift(), 95, 110);
 
         double Lift() => double.RadiansToDegrees(MathEx.RotationLiftOverHorizont(Viewer.Rotation, _sky.Core.Navigator.LookRotation(Evening)));
@@ -141,7 +143,8 @@ public sealed class ViewRulesTests : IDisposable
         var (sun, jupiter) = (_sky.Planet(0), _sky.Planet(5));
         var atTheSun = jupiter.Radius / Vector3D.Distance(sun.GetPosition(Evening, _sky.Core.Navigator), Viewer.Position);
         Assert.Equal((atTheSun + Angle(sun, 0.25f)) / 2, Angle(jupiter, 0.25f), 1e-9);
-        foreach (var scale in new[] { 0.5f, 0.8f, 1 }) Assert.Equal(Angle(sun, scale), Angle(jupiter, scale), 1e-9);
+        foreach (var scale in new[] { 0.5f, 0.8f, 1 })
+            Assert.Equal(Angle(sun, scale), Angle(jupiter, scale), 1e-9);
         Assert.True(Angle(sun, 1) > 1.4 * Angle(sun, 0.5f));
 
         double Angle(SolarObject body, float scale)

@@ -32,9 +32,11 @@ internal sealed class Almanac(double from, double to)
         {
             var phase = ((quarter % 4) + 4) % 4;
             var time = Search.Zero(NewMoon + (quarter * Month / 4), 360 / Month, time => Geocentre.Longitude(_sky.OfMoon(time)) - Geocentre.Longitude(_sky.OfSun(time)) - (phase * 90));
-            if (time < from || time >= to) continue;
+            if (time < from || time >= to)
+                continue;
             yield return Moment(_phases[phase], time, _moon);
-            if (phase % 2 != 0) continue;
+            if (phase % 2 != 0)
+                continue;
             if ((phase == 0 ? Eclipses.OfSun(_sky, time) : Eclipses.OfMoon(_sky, time)) is { } eclipse)
                 yield return Make(eclipse.Type, eclipse.Begin, eclipse.End, phase == 0 ? _sun : _moon);
         }
@@ -46,7 +48,8 @@ internal sealed class Almanac(double from, double to)
         {
             var (mean, isPerigee) = (Perigee + (half * AnomalisticMonth / 2), half % 2 == 0);
             var time = Search.Least(mean - PerigeeDays, mean + PerigeeDays, time => _sky.OfMoon(time).magnitude * (isPerigee ? 1 : -1));
-            if (time >= from && time < to) yield return Moment(isPerigee ? CalendarEventType.MoonAtPerigee : CalendarEventType.MoonAtApogee, time, _moon);
+            if (time >= from && time < to)
+                yield return Moment(isPerigee ? CalendarEventType.MoonAtPerigee : CalendarEventType.MoonAtApogee, time, _moon);
         }
     }
 
@@ -57,7 +60,8 @@ internal sealed class Almanac(double from, double to)
             // The equinox has moved since 2000.
             var next = Math.Floor(Geocentre.Longitude(_sky.OfSun(from)) / 90) + quarter;
             var time = Search.Zero(from + (quarter * Year / 4), 360 / Year, time => Geocentre.Longitude(_sky.OfSun(time)) + Equinox.Moved(time) - (next * 90));
-            if (time >= from && time < to) yield return Moment(next % 2 == 0 ? CalendarEventType.Equinox : CalendarEventType.Solstice, time, _sun);
+            if (time >= from && time < to)
+                yield return Moment(next % 2 == 0 ? CalendarEventType.Equinox : CalendarEventType.Solstice, time, _sun);
         }
     }
 
@@ -65,7 +69,8 @@ internal sealed class Almanac(double from, double to)
     {
         foreach (var sign in (int[])[1, -1])
             foreach (var time in Search.Valleys(from, to, 20, time => _sky.DistanceOfSun(time) * sign))
-                if (time >= from && time < to) yield return Moment(sign > 0 ? CalendarEventType.Perihelion : CalendarEventType.Aphelion, time, _earth);
+                if (time >= from && time < to)
+                    yield return Moment(sign > 0 ? CalendarEventType.Perihelion : CalendarEventType.Aphelion, time, _earth);
     }
 
     /// <summary>Oppositions and conjunctions of the outer planets.</summary>
@@ -75,7 +80,8 @@ internal sealed class Almanac(double from, double to)
             foreach (var (type, angle) in ((CalendarEventType, double)[])[(CalendarEventType.SolarConjunction, 0), (CalendarEventType.Opposition, 180)])
             {
                 double Behind(double time) => Geocentre.Longitude(_sky.OfSun(time)) - Geocentre.Longitude(_sky.Of(planet, time)) - angle;
-                foreach (var time in Crossings(Behind)) yield return Moment(type, time, new(SkyObjectType.Planet, planet));
+                foreach (var time in Crossings(Behind))
+                    yield return Moment(type, time, new(SkyObjectType.Planet, planet));
             }
     }
 
@@ -91,7 +97,8 @@ internal sealed class Almanac(double from, double to)
                 yield return Moment(isBehindSun ? CalendarEventType.SuperiorSolarConjunction : CalendarEventType.InferiorSolarConjunction, time, itself);
             }
             foreach (var time in Search.Valleys(from, to, 3, time => -Vector3D.Angle(_sky.Of(planet, time), _sky.OfSun(time))))
-                if (time >= from && time < to) yield return Moment(CalendarEventType.Elongation, time, itself);
+                if (time >= from && time < to)
+                    yield return Moment(CalendarEventType.Elongation, time, itself);
         }
     }
 
@@ -106,7 +113,8 @@ internal sealed class Almanac(double from, double to)
         {
             var after = Math.IEEERemainder(degrees(time + Step), 360);
             // Not the jump on the other side of the circle.
-            if (before < 0 != after < 0 && Math.Abs(after - before) < 90 && Search.Change(time, time + Step, time => Math.IEEERemainder(degrees(time), 360)) is var found && found < to) yield return found;
+            if (before < 0 != after < 0 && Math.Abs(after - before) < 90 && Search.Change(time, time + Step, time => Math.IEEERemainder(degrees(time), 360)) is var found && found < to)
+                yield return found;
             before = after;
         }
     }

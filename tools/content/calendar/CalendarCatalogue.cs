@@ -18,7 +18,8 @@ internal static class CalendarCatalogue
         var path = files.Write("catalogs/calendar_events.sqlite");
         Database.Create(path, Schema.Events).Dispose();
         using var store = new SQLiteCalendarEventsDB(path);
-        if (!store.ApplyEventsChangesFeed(events.ToDictionary(one => one.Id!, one => (CalendarEvent?)one), null)) throw new StepException("the events can't be stored");
+        if (!store.ApplyEventsChangesFeed(events.ToDictionary(one => one.Id!, one => (CalendarEvent?)one), null))
+            throw new StepException("the events can't be stored");
     }
 
     /// <param name="end">The year after the last one.</param>

@@ -29,7 +29,8 @@ internal static class Eclipses
     {
         var greatest = Search.Least(newMoon - SearchedDays, newMoon + SearchedDays, time => ShadowOn(sky, time).Gamma);
         var (gamma, penumbra, umbra, slope) = ShadowOn(sky, greatest);
-        if (gamma >= EarthInShadow + penumbra) return null;
+        if (gamma >= EarthInShadow + penumbra)
+            return null;
 
         var type = CalendarEventType.PartialSolarEclipse;
         if (gamma < EarthInShadow + Math.Abs(umbra))
@@ -46,7 +47,8 @@ internal static class Eclipses
     {
         var greatest = Search.Least(fullMoon - SearchedDays, fullMoon + SearchedDays, time => MoonInShadow(sky, time).Angle);
         var (angle, penumbra, umbra, moon) = MoonInShadow(sky, greatest);
-        if (angle >= penumbra + moon) return null;
+        if (angle >= penumbra + moon)
+            return null;
 
         var type = angle < umbra - moon ? CalendarEventType.TotalLunarEclipse : angle < umbra + moon ? CalendarEventType.PartialLunarEclipse : CalendarEventType.PenumbralLunarEclipse;
         double Gap(double time) => MoonInShadow(sky, time) is var shadow ? shadow.Angle - shadow.Penumbra - shadow.Moon : 0;

@@ -65,8 +65,10 @@ internal sealed class Geocentre
         {
             var weight = 1.0;
             for (var j = 0; j < NodesOfCurve; j++)
-                if (j != i) weight *= (along - j) / (i - j);
-            if (!_moonNodes.TryGetValue(first + i, out var node)) _moonNodes.Add(first + i, node = Kilometres(_moon.GetPosition((first + i) * NodeDays)));
+                if (j != i)
+                    weight *= (along - j) / (i - j);
+            if (!_moonNodes.TryGetValue(first + i, out var node))
+                _moonNodes.Add(first + i, node = Kilometres(_moon.GetPosition((first + i) * NodeDays)));
             place += node * weight;
         }
         return place;

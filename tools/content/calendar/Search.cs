@@ -13,7 +13,8 @@ internal static class Search
         {
             var step = Math.IEEERemainder(degrees(near), 360) / perDay;
             near -= step;
-            if (Math.Abs(step) < ToleranceDays) break;
+            if (Math.Abs(step) < ToleranceDays)
+                break;
         }
         return near;
     }
@@ -25,8 +26,10 @@ internal static class Search
         while (to - from > ToleranceDays)
         {
             var middle = (from + to) / 2;
-            if (value(middle) > 0 == isPositive) from = middle;
-            else to = middle;
+            if (value(middle) > 0 == isPositive)
+                from = middle;
+            else
+                to = middle;
         }
         return (from + to) / 2;
     }
@@ -37,8 +40,10 @@ internal static class Search
         while (to - from > ToleranceDays)
         {
             var third = (to - from) / 3;
-            if (value(from + third) < value(to - third)) to -= third;
-            else from += third;
+            if (value(from + third) < value(to - third))
+                to -= third;
+            else
+                from += third;
         }
         return (from + to) / 2;
     }
@@ -50,7 +55,8 @@ internal static class Search
         for (var time = from; time < to; time += step)
         {
             var next = value(time + step);
-            if (here <= before && here < next) yield return Least(time - step, time + step, value);
+            if (here <= before && here < next)
+                yield return Least(time - step, time + step, value);
             (before, here) = (here, next);
         }
     }

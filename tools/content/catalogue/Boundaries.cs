@@ -30,7 +30,8 @@ internal static class Boundaries
             {
                 var points = AlongOldCircles([.. line.EnumerateArray().Select(point => (point[0].GetDouble(), point[1].GetDouble()))]);
                 text.Append(points.Count);
-                foreach (var (ra, dec) in points) text.Append(CultureInfo.InvariantCulture, $" {ra / 15:0.######} {dec:0.#####}");
+                foreach (var (ra, dec) in points)
+                    text.Append(CultureInfo.InvariantCulture, $" {ra / 15:0.######} {dec:0.#####}");
                 text.Append(' ').Append(border.GetProperty("ids").GetString()!.Replace(',', ' ')).Append('\n');
             }
         File.WriteAllText(files.Write("catalogs/constellation_boundaries.dat"), text.ToString());
@@ -46,9 +47,11 @@ internal static class Boundaries
         {
             var (ra, dec) = (Math.IEEERemainder(to.Ra - from.Ra, 360), to.Dec - from.Dec);
             // Near the pole there are points between the corners, and those lie on the straight line of today.
-            if (Math.Abs(dec) > OnCircleDegrees && Math.Abs(ra) * Math.Cos(double.DegreesToRadians(to.Dec)) > OnCircleDegrees) continue;
+            if (Math.Abs(dec) > OnCircleDegrees && Math.Abs(ra) * Math.Cos(double.DegreesToRadians(to.Dec)) > OnCircleDegrees)
+                continue;
             var steps = (int)Math.Ceiling(Math.Max(Math.Abs(ra), Math.Abs(dec)) / StepDegrees);
-            for (var step = 1; step <= steps; step++) points.Add((from.Ra + (ra * step / steps), from.Dec + (dec * step / steps)));
+            for (var step = 1; step <= steps; step++)
+                points.Add((from.Ra + (ra * step / steps), from.Dec + (dec * step / steps)));
             from = to;
         }
         return points.ConvertAll(point => Turn(point, -Last, -Tilt, -First));

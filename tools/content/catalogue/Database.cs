@@ -9,7 +9,8 @@ internal static class Database
         var db = new SQLiteConnection(path);
         db.Execute("PRAGMA journal_mode = OFF");
         db.Execute("PRAGMA synchronous = OFF");
-        foreach (var statement in schema) db.Execute(statement);
+        foreach (var statement in schema)
+            db.Execute(statement);
         return db;
     }
 }

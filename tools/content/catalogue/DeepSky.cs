@@ -64,33 +64,65 @@ internal static partial class DeepSky
     {
         var catalogs = new DeepSpaceCatalogCollection { M = row.Whole("messier"), C = row.Whole("caldwell") };
         Take(catalogs, row["name"]);
-        if (catalogs.NGC == null && row.Text("other_ngc") is { } ngc) Take(catalogs, "NGC" + ngc.Split(',', ';')[0]);
-        if (catalogs.IC == null && row.Text("other_ic") is { } ic) Take(catalogs, "IC" + ic.Split(',', ';')[0]);
-        foreach (var identifier in row["identifiers"].Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)) Take(catalogs, identifier);
+        if (catalogs.NGC == null && row.Text("other_ngc") is { } ngc)
+            Take(catalogs, "NGC" + ngc.Split(',', ';')[0]);
+        if (catalogs.IC == null && row.Text("other_ic") is { } ic)
+            Take(catalogs, "IC" + ic.Split(',', ';')[0]);
+        foreach (var identifier in row["identifiers"].Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
+            Take(catalogs, identifier);
         return catalogs;
     }
 
     private static void Take(DeepSpaceCatalogCollection catalogs, string designation)
     {
-        if (NumberOf().Match(designation) is not { Success: true } parts) return;
+        if (NumberOf().Match(designation) is not { Success: true } parts)
+            return;
         var rest = parts.Groups[2].Value;
         int? number = int.TryParse(rest, NumberStyles.None, CultureInfo.InvariantCulture, out var whole) ? whole : null;
         switch (parts.Groups[1].Value)
         {
-            case "NGC": catalogs.NGC ??= number; break;
-            case "IC": catalogs.IC ??= number; break;
-            case "PGC" or "LEDA": catalogs.PGC ??= number; break;
-            case "UGC": catalogs.UGC ??= number; break;
-            case "LBN": catalogs.LBN ??= number; break;
-            case "LDN": catalogs.LDN ??= number; break;
-            case "B": catalogs.B ??= number; break;
-            case "Mel": catalogs.Mel ??= number; break;
-            case "RCW": catalogs.RCW ??= number; break;
-            case "SH" when rest.StartsWith("2-") || rest.StartsWith("2 "): catalogs.Sh2 ??= int.TryParse(rest[2..], out var sharpless) ? sharpless : null; break;
-            case "ESO": catalogs.ESO ??= rest; break;
-            case "PK": catalogs.PK ??= rest; break;
-            case "PN" when rest.StartsWith('G'): catalogs.PN ??= rest; break;
-            case "HCG": catalogs.HCG ??= rest; break;
+            case "NGC":
+                catalogs.NGC ??= number;
+                break;
+            case "IC":
+                catalogs.IC ??= number;
+                break;
+            case "PGC" or "LEDA":
+                catalogs.PGC ??= number;
+                break;
+            case "UGC":
+                catalogs.UGC ??= number;
+                break;
+            case "LBN":
+                catalogs.LBN ??= number;
+                break;
+            case "LDN":
+                catalogs.LDN ??= number;
+                break;
+            case "B":
+                catalogs.B ??= number;
+                break;
+            case "Mel":
+                catalogs.Mel ??= number;
+                break;
+            case "RCW":
+                catalogs.RCW ??= number;
+                break;
+            case "SH" when rest.StartsWith("2-") || rest.StartsWith("2 "):
+                catalogs.Sh2 ??= int.TryParse(rest[2..], out var sharpless) ? sharpless : null;
+                break;
+            case "ESO":
+                catalogs.ESO ??= rest;
+                break;
+            case "PK":
+                catalogs.PK ??= rest;
+                break;
+            case "PN" when rest.StartsWith('G'):
+                catalogs.PN ??= rest;
+                break;
+            case "HCG":
+                catalogs.HCG ??= rest;
+                break;
         }
     }
 

@@ -66,8 +66,10 @@ internal static class Figures
             foreach (var (ra, dec) in line)
             {
                 var star = stars.At(ra, dec);
-                if (star != null) corners[star.Hip] = star;
-                if (before != null && star != null && star != before && !pairs.Contains((before.Hip, star.Hip)) && !pairs.Contains((star.Hip, before.Hip))) pairs.Add((before.Hip, star.Hip));
+                if (star != null)
+                    corners[star.Hip] = star;
+                if (before != null && star != null && star != before && !pairs.Contains((before.Hip, star.Hip)) && !pairs.Contains((star.Hip, before.Hip)))
+                    pairs.Add((before.Hip, star.Hip));
                 before = star;
             }
         }

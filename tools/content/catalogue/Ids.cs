@@ -12,12 +12,14 @@ internal sealed class Ids
     public Ids(string path)
     {
         _path = path;
-        foreach (var row in new Sheet(path).Rows()) _ids.Add((row["kind"], row["key"]), row.Whole("id")!.Value);
+        foreach (var row in new Sheet(path).Rows())
+            _ids.Add((row["kind"], row["key"]), row.Whole("id")!.Value);
     }
 
     public int Of(string kind, string key)
     {
-        if (_ids.TryGetValue((kind, key), out var id)) return id;
+        if (_ids.TryGetValue((kind, key), out var id))
+            return id;
         id = _ids.Where(entry => entry.Key.Kind == kind).Select(entry => entry.Value).DefaultIfEmpty(0).Max() + 1;
         _ids.Add((kind, key), id);
         _added.Add(string.Create(CultureInfo.InvariantCulture, $"{kind}\t{key}\t{id}"));
@@ -27,7 +29,8 @@ internal sealed class Ids
     /// <summary>New ones belong into the repository.</summary>
     public void Save()
     {
-        if (_added.Count == 0) return;
+        if (_added.Count == 0)
+            return;
         File.AppendAllLines(_path, _added);
         Console.WriteLine($"{_path}: {_added.Count} new numbers; commit them");
     }

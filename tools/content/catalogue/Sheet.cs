@@ -10,10 +10,13 @@ internal sealed class Sheet(string path)
         Dictionary<string, int>? columns = null;
         foreach (var line in File.ReadLines(path))
         {
-            if (line.Length == 0 || line[0] == '#') continue;
+            if (line.Length == 0 || line[0] == '#')
+                continue;
             var fields = line.Split('\t');
-            if (columns == null) columns = fields.Select((name, i) => (name, i)).ToDictionary(column => column.name, column => column.i);
-            else yield return new Row(columns, fields);
+            if (columns == null)
+                columns = fields.Select((name, i) => (name, i)).ToDictionary(column => column.name, column => column.i);
+            else
+                yield return new Row(columns, fields);
         }
     }
 

@@ -26,13 +26,15 @@ internal static class SkyCatalogue
             var figures = Figures.Read(files.Package("d3-celestial"), stars, files.Read(Tables + "constellation-names.tsv"), ids).ToList();
             var corners = figures.SelectMany(figure => figure.StarIds!).ToHashSet();
             var names = StarNames.Of(stars);
-            foreach (var star in stars.Stars) Add(db, star, names.GetValueOrDefault(star.Hip), corners);
+            foreach (var star in stars.Stars)
+                Add(db, star, names.GetValueOrDefault(star.Hip), corners);
 
             // Deep sky before showers: both are written as the server's changes will be.
             var records = new Dictionary<(SkyObjectType, int), Ostrel.Sky.Data.SkyObject?>();
             void Take(IEnumerable<Ostrel.Sky.Data.SkyObject> more)
             {
-                foreach (var record in more) records.Add((record.Type, record.Id), record);
+                foreach (var record in more)
+                    records.Add((record.Type, record.Id), record);
             }
             Take(figures);
             Take(Planets(files.Read(Tables + "planets.tsv")));
@@ -75,7 +77,8 @@ internal static class SkyCatalogue
             Hd = row.Text("hd"),
             Hip = star.Hip.ToString(CultureInfo.InvariantCulture),
         });
-        if (star.Magnitude <= MainMagnitude || row.Text("name") != null || corners.Contains(star.Hip)) db.Execute("INSERT INTO main_star_ids VALUES (?)", star.Hip);
+        if (star.Magnitude <= MainMagnitude || row.Text("name") != null || corners.Contains(star.Hip))
+            db.Execute("INSERT INTO main_star_ids VALUES (?)", star.Hip);
     }
 
     private static IEnumerable<Ostrel.Sky.Data.Planet> Planets(string table) => new Sheet(table).Rows().Select(row => new Ostrel.Sky.Data.Planet

@@ -40,7 +40,8 @@ internal static class SmallBodies
             var (radius, albedo) = _measured.TryGetValue(name, out var measured) ? (measured.Radius, (double?)measured.Albedo) : (664.5 / Math.Sqrt(0.25) * Math.Pow(10, -h / 5), null);
             if (row["kind"] == "dwarf planet")
                 yield return new Ostrel.Sky.Data.Dwarf { Id = number, Name = name, L10nTag = name, Radius = radius, Albedo = albedo ?? 0.25, AbsoluteMagnitude = h, Ephemeris = elements };
-            else yield return new Ostrel.Sky.Data.Asteroid { Id = number, Name = name, L10nTag = name, Radius = radius, Albedo = albedo, AbsoluteMagnitude = h, Ephemeris = elements };
+            else
+                yield return new Ostrel.Sky.Data.Asteroid { Id = number, Name = name, L10nTag = name, Radius = radius, Albedo = albedo, AbsoluteMagnitude = h, Ephemeris = elements };
         }
     }
 
@@ -54,7 +55,8 @@ internal static class SmallBodies
             // For a parabola the mean motion stands for the speed along it.
             var n = e == 1 ? 1.04539 / Math.Pow(q, 1.5) : DegreesADay / Math.Pow(Math.Abs(a), 1.5);
             var anomaly = (epoch - passage) * n;
-            if (e < 1) anomaly = ((anomaly % 360) + 360) % 360;
+            if (e < 1)
+                anomaly = ((anomaly % 360) + 360) % 360;
             yield return new()
             {
                 Id = ids.Of("comet", row["name"]),
@@ -72,7 +74,8 @@ internal static class SmallBodies
     {
         var mean = double.DegreesToRadians(meanDegrees);
         var eccentric = e > 0.8 ? Math.PI : mean;
-        for (var i = 0; i < 50; i++) eccentric -= (eccentric - (e * Math.Sin(eccentric)) - mean) / (1 - (e * Math.Cos(eccentric)));
+        for (var i = 0; i < 50; i++)
+            eccentric -= (eccentric - (e * Math.Sin(eccentric)) - mean) / (1 - (e * Math.Cos(eccentric)));
         return (double.RadiansToDegrees(2 * Math.Atan2(Math.Sqrt(1 + e) * Math.Sin(eccentric / 2), Math.Sqrt(1 - e) * Math.Cos(eccentric / 2))) + 360) % 360;
     }
 
@@ -86,7 +89,8 @@ internal static class SmallBodies
             return double.RadiansToDegrees(2 * Math.Atan(w - (1 / w)));
         }
         var h = Math.Asinh(mean / e);
-        for (var i = 0; i < 50; i++) h -= ((e * Math.Sinh(h)) - h - mean) / ((e * Math.Cosh(h)) - 1);
+        for (var i = 0; i < 50; i++)
+            h -= ((e * Math.Sinh(h)) - h - mean) / ((e * Math.Cosh(h)) - 1);
         return double.RadiansToDegrees(2 * Math.Atan(Math.Sqrt((e + 1) / (e - 1)) * Math.Tanh(h / 2)));
     }
 }

@@ -32,7 +32,8 @@ internal sealed class StarTable
                 {
                     var distance = double.Hypot((star.Ra - ra) * Math.Cos(double.DegreesToRadians(dec)), star.Dec - dec);
                     // Of two close ones the figure means the bright one.
-                    if (distance + (Math.Max(0, star.Magnitude) * 0.0005) >= least) continue;
+                    if (distance + (Math.Max(0, star.Magnitude) * 0.0005) >= least)
+                        continue;
                     (nearest, least) = (star, distance + (Math.Max(0, star.Magnitude) * 0.0005));
                 }
         return nearest;

@@ -42,7 +42,8 @@ internal static class Cities
         var order = Enumerable.Range(0, names.Count).ToArray();
         Array.Sort(order, (a, b) => SortKey.Compare(keys[a], keys[b]) is var difference and not 0 ? difference : a.CompareTo(b));
         var places = new int[names.Count];
-        for (var i = 0; i < order.Length; i++) places[order[i]] = i;
+        for (var i = 0; i < order.Length; i++)
+            places[order[i]] = i;
         return places;
     }
 }

@@ -15,7 +15,8 @@ internal sealed record City(int Id, string Name, string[] OtherNames, double Lat
         {
             var fields = line.Split('\t');
             var people = Whole(fields[14]);
-            if (people < FewestPeople && fields[7] != "PPLC") continue;
+            if (people < FewestPeople && fields[7] != "PPLC")
+                continue;
             yield return new City(Whole(fields[0]), Name(fields[1], fields[8]), fields[3].Split(','), Number(fields[4]), Number(fields[5]), fields[8], people,
                 // Where the height was never measured there is that of the ground model; -9999 is the sea.
                 Math.Max(-500, fields[15].Length > 0 ? Whole(fields[15]) : Whole(fields[16])), fields[17]);

@@ -22,11 +22,13 @@ internal sealed partial class CityNames
             var key = SearchKey.Plain(english.GetValueOrDefault(zone) ?? zone[(zone.LastIndexOf('/') + 1)..].Replace('_', ' '));
             // Zones have been renamed since, continents not.
             var isSameContinent = (City city) => city.TimeZone.StartsWith(zone[..(zone.IndexOf('/') + 1)], StringComparison.Ordinal);
-            if (byName[key].LastOrDefault(isSameContinent) is { } city) _known[city.Id] = name;
+            if (byName[key].LastOrDefault(isSameContinent) is { } city)
+                _known[city.Id] = name;
         }
 
         foreach (var row in new Sheet(ownTable).Rows())
-            if (row.Has(language) && row.Text(language) is { } name && byName[SearchKey.Plain(row["name"])].LastOrDefault(city => city.Country == row["country"]) is { } city) _known[city.Id] = name;
+            if (row.Has(language) && row.Text(language) is { } name && byName[SearchKey.Plain(row["name"])].LastOrDefault(city => city.Country == row["country"]) is { } city)
+                _known[city.Id] = name;
     }
 
     /// <summary>The columns of the database.</summary>
@@ -96,9 +98,12 @@ internal sealed partial class CityNames
         {
             foreach (var part in parts.EnumerateObject())
             {
-                if (part.Value.ValueKind != JsonValueKind.Object) continue;
-                if (!part.Value.TryGetProperty("exemplarCity", out var city)) Collect(part.Value, path + part.Name + "/");
-                else cities[path + part.Name] = city.GetString()!.Replace("\u00AD", "");
+                if (part.Value.ValueKind != JsonValueKind.Object)
+                    continue;
+                if (!part.Value.TryGetProperty("exemplarCity", out var city))
+                    Collect(part.Value, path + part.Name + "/");
+                else
+                    cities[path + part.Name] = city.GetString()!.Replace("\u00AD", "");
             }
         }
     }

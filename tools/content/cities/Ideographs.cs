@@ -39,6 +39,7 @@ internal sealed class Ideographs
     private static char Form(Dictionary<char, char> forms, char sign) => forms.GetValueOrDefault(sign, sign);
     private static string Each(string text, Func<char, char> form) => string.Create(text.Length, (text, form), static (result, from) =>
     {
-        for (var i = 0; i < result.Length; i++) result[i] = from.form(from.text[i]);
+        for (var i = 0; i < result.Length; i++)
+            result[i] = from.form(from.text[i]);
     });
 }

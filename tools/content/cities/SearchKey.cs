@@ -39,7 +39,8 @@ internal static class SearchKey
         var plain = new StringBuilder();
         foreach (var letter in name.ToLowerInvariant().Normalize(NormalizationForm.FormD))
         {
-            if (char.GetUnicodeCategory(letter) == UnicodeCategory.NonSpacingMark) continue;
+            if (char.GetUnicodeCategory(letter) == UnicodeCategory.NonSpacingMark)
+                continue;
             plain.Append(_letters.TryGetValue(letter, out var same) ? same : letter);
         }
         return plain.ToString();

@@ -29,16 +29,20 @@ internal static class Sound
         var latin = new StringBuilder();
         foreach (var letter in name.ToLowerInvariant())
         {
-            if (Cyrillic.IndexOf(letter) is >= 0 and var place) latin.Append(_cyrillic[place]);
-            else if (letter - FirstSyllable is >= 0 and < 11172 and var syllable) latin.Append(_first[syllable / 588]).Append(_middle[syllable % 588 / 28]).Append(_last[syllable % 28]);
+            if (Cyrillic.IndexOf(letter) is >= 0 and var place)
+                latin.Append(_cyrillic[place]);
+            else if (letter - FirstSyllable is >= 0 and < 11172 and var syllable)
+                latin.Append(_first[syllable / 588]).Append(_middle[syllable % 588 / 28]).Append(_last[syllable % 28]);
             else if (letter - FirstKana is >= 0 and var kana && kana < _kana.Length)
             {
                 // A small letter takes the place of the vowel before it.
                 var isSmall = _kana[kana][0] == '-';
-                if (isSmall && _kana[kana].Length > 1 && latin.Length > 0 && "aiueo".Contains(latin[^1])) latin.Length--;
+                if (isSmall && _kana[kana].Length > 1 && latin.Length > 0 && "aiueo".Contains(latin[^1]))
+                    latin.Length--;
                 latin.Append(isSmall ? _kana[kana][1..] : _kana[kana]);
             }
-            else if (letter is ' ' or '-') latin.Append(letter);
+            else if (letter is ' ' or '-')
+                latin.Append(letter);
         }
         return latin.ToString();
     }

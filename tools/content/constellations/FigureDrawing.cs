@@ -32,7 +32,8 @@ internal sealed class FigureDrawing
         {
             number++;
             var words = line.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries);
-            if (words.Length == 0) continue;
+            if (words.Length == 0)
+                continue;
             try
             {
                 Add(words[0], words, place, Path.GetDirectoryName(file)!);
@@ -59,7 +60,8 @@ internal sealed class FigureDrawing
             return;
         }
         var step = kind == "limb" ? 3 : 2;
-        if (kind is not ("limb" or "outline" or "line") || words.Length == 1 || (words.Length - 1) % step != 0) throw new FormatException($"\"{kind}\" with {words.Length - 1} numbers");
+        if (kind is not ("limb" or "outline" or "line") || words.Length == 1 || (words.Length - 1) % step != 0)
+            throw new FormatException($"\"{kind}\" with {words.Length - 1} numbers");
         var scale = MathF.Sqrt(MathF.Abs(place.GetDeterminant()));
         var points = words.Skip(1).Select(Number).Chunk(step).Select(it => new Vector3(Vector2.Transform(new(it[0], it[1]), place), step == 3 ? it[2] * scale : 0));
         Parts[^1].Add(kind, [.. points]);
@@ -76,9 +78,12 @@ internal sealed class FigureDrawing
 
         public void Add(string kind, List<Vector3> points)
         {
-            if (kind == "limb") Body.AddLimb(points);
-            else if (kind == "outline") Body.AddOutline(points);
-            else Lines.Add(Silhouette.Curve(points, isClosed: false));
+            if (kind == "limb")
+                Body.AddLimb(points);
+            else if (kind == "outline")
+                Body.AddOutline(points);
+            else
+                Lines.Add(Silhouette.Curve(points, isClosed: false));
         }
     }
 }

@@ -23,8 +23,10 @@ internal sealed class FigurePainter(int size, float fineness)
 
     public void Add(FigureDrawing.Part part)
     {
-        if (!part.Body.IsEmpty) Fill(part.Body);
-        foreach (var line in part.Lines) Draw(line);
+        if (!part.Body.IsEmpty)
+            Fill(part.Body);
+        foreach (var line in part.Lines)
+            Draw(line);
     }
 
     /// <summary>What lies behind the body is hidden.</summary>
@@ -32,7 +34,8 @@ internal sealed class FigurePainter(int size, float fineness)
     {
         var cells = (size / GridStep) + 1;
         var grid = new float[cells * cells];
-        for (var i = 0; i < grid.Length; i++) grid[i] = shape.Distance(Place(i % cells * GridStep, i / cells * GridStep));
+        for (var i = 0; i < grid.Length; i++)
+            grid[i] = shape.Distance(Place(i % cells * GridStep, i / cells * GridStep));
         var pixel = 2f / size;
         for (var y = 0; y < size; y++)
             for (var x = 0; x < size; x++)
@@ -60,7 +63,8 @@ internal sealed class FigurePainter(int size, float fineness)
                 for (var k = 1; k < line.Length; k++)
                 {
                     var distance = Silhouette.ToPiece(Place(x, y), line[k - 1], line[k]);
-                    if (distance < nearest) (nearest, at) = (distance, k);
+                    if (distance < nearest)
+                        (nearest, at) = (distance, k);
                 }
                 var fromEnd = (float)Math.Min(at, line.Length - at) / line.Length;
                 var i = (y * size) + x;

@@ -34,7 +34,8 @@ internal static class FigureRealm
     private static float Nearest(Vector2[] places, Vector2 to)
     {
         var best = 16f;
-        foreach (var place in places) best = Math.Min(best, Vector2.DistanceSquared(place, to));
+        foreach (var place in places)
+            best = Math.Min(best, Vector2.DistanceSquared(place, to));
         return MathF.Sqrt(best);
     }
 }

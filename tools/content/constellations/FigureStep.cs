@@ -39,7 +39,8 @@ internal static class FigureStep
     internal static FigurePainter Paint(string id, int size, float fineness)
     {
         var painter = new FigurePainter(size, fineness);
-        foreach (var part in FigureDrawing.Read(Path.Combine(_drawings, id + ".txt")).Parts) painter.Add(part);
+        foreach (var part in FigureDrawing.Read(Path.Combine(_drawings, id + ".txt")).Parts)
+            painter.Add(part);
         return painter;
     }
 
@@ -47,7 +48,8 @@ internal static class FigureStep
     {
         using var picture = new Texture(size, size, PixelFormat.R8) { IsData = true };
         var pixels = picture.Pixels();
-        for (var i = 0; i < light.Length; i++) pixels[i] = (byte)MathF.Round(255 * Math.Clamp(light[i], 0, 1));
+        for (var i = 0; i < light.Length; i++)
+            pixels[i] = (byte)MathF.Round(255 * Math.Clamp(light[i], 0, 1));
         files.Write(path, picture.Encode(PictureFormat.Png));
     }
 }

@@ -30,10 +30,12 @@ internal sealed class Silhouette
         foreach (var limb in _limbs)
         {
             var distance = float.PositiveInfinity;
-            foreach (var (from, to) in limb) distance = MathF.Min(distance, ToPiece(place, from, to));
+            foreach (var (from, to) in limb)
+                distance = MathF.Min(distance, ToPiece(place, from, to));
             nearest = Join(nearest, distance);
         }
-        foreach (var outline in _outlines) nearest = Join(nearest, ToOutline(place, outline));
+        foreach (var outline in _outlines)
+            nearest = Join(nearest, ToOutline(place, outline));
         return nearest;
     }
 
@@ -54,7 +56,8 @@ internal sealed class Silhouette
         for (var i = 0; i < spans; i++)
         {
             var (p1, p2) = (At(i), At(i + 1));
-            if (p1 == p2) continue;
+            if (p1 == p2)
+                continue;
             var (p0, p3) = (At(i - 1), At(i + 2));
             for (var piece = 0; piece < PiecesPerSpan; piece++)
             {
@@ -64,7 +67,8 @@ internal sealed class Silhouette
                 curve.Add((((2 * t3) - (3 * t2) + 1) * p1) + ((t3 - (2 * t2) + t) * out1) + (((3 * t2) - (2 * t3)) * p2) + ((t3 - t2) * in2));
             }
         }
-        if (!isClosed || curve.Count == 0) curve.Add(points[^1]);
+        if (!isClosed || curve.Count == 0)
+            curve.Add(points[^1]);
         return [.. curve];
 
         Vector3 At(int i) => points[isClosed ? (i + points.Count) % points.Count : Math.Clamp(i, 0, points.Count - 1)];
@@ -72,7 +76,8 @@ internal sealed class Silhouette
 
     private static float Join(float a, float b)
     {
-        if (float.IsPositiveInfinity(a)) return b;
+        if (float.IsPositiveInfinity(a))
+            return b;
         var overlap = MathF.Max(Softness - MathF.Abs(a - b), 0) / Softness;
         return MathF.Min(a, b) - (overlap * overlap * Softness / 4);
     }
@@ -84,7 +89,8 @@ internal sealed class Silhouette
         foreach (var corner in corners)
         {
             nearest = MathF.Min(nearest, ToPiece(place, new(before, 0), new(corner, 0)));
-            if (corner.Y > place.Y != before.Y > place.Y && place.X < ((before.X - corner.X) * (place.Y - corner.Y) / (before.Y - corner.Y)) + corner.X) isInside = !isInside;
+            if (corner.Y > place.Y != before.Y > place.Y && place.X < ((before.X - corner.X) * (place.Y - corner.Y) / (before.Y - corner.Y)) + corner.X)
+                isInside = !isInside;
             before = corner;
         }
         return isInside ? -nearest : nearest;

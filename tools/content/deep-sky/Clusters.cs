@@ -22,7 +22,8 @@ internal static class Clusters
             // The radius that holds this share of the stars in a cluster with such a core.
             var share = random.NextSingle() * 0.94f;
             var r = core * 1.5f * MathF.Sqrt(share) / MathF.Sqrt(1 - share) * MathF.Sqrt(1 + (2 * share));
-            if (r > 0.97f) continue;
+            if (r > 0.97f)
+                continue;
             var bright = MathF.Pow(random.NextSingle(), 9);
             var color = random.NextSingle() < 0.25f + (0.3f * bright) ? _giant : random.NextSingle() < 0.12f ? _blue : _white;
             picture.AddStar(Turned(random, r), 0.9f + (1 * bright), color * ((0.16f + (1.9f * bright)) * Edge(r)));

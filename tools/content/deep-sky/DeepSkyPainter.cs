@@ -20,16 +20,31 @@ internal sealed class DeepSkyPainter(Dictionary<string, Galaxy> galaxies, Dictio
         var shape = shapes.GetValueOrDefault(row["name"]);
         switch (row["type"])
         {
-            case "G": Galaxies.Paint(picture, row["name"], galaxies[row["name"]], seed, ratio); break;
-            case "GCl": Clusters.Globular(picture, seed); break;
-            case "OCl" when row.Whole("messier") == 45: Nebulae.Pleiades(picture, (float)(major + minor) / 120); break;
-            case "OCl" or "*Ass" or "Other": Clusters.Open(picture, seed, Richness(row, major)); break;
-            case "PN": Nebulae.Planetary(picture, shape ?? Nebulae.Ball(seed), seed); break;
-            case "SNR" when row.Whole("messier") == 1: Nebulae.Crab(picture, seed); break;
-            case "SNR": Nebulae.Remnant(picture, shape ?? Chance(isReflecting: false), seed); break;
+            case "G":
+                Galaxies.Paint(picture, row["name"], galaxies[row["name"]], seed, ratio);
+                break;
+            case "GCl":
+                Clusters.Globular(picture, seed);
+                break;
+            case "OCl" when row.Whole("messier") == 45:
+                Nebulae.Pleiades(picture, (float)(major + minor) / 120);
+                break;
+            case "OCl" or "*Ass" or "Other":
+                Clusters.Open(picture, seed, Richness(row, major));
+                break;
+            case "PN":
+                Nebulae.Planetary(picture, shape ?? Nebulae.Ball(seed), seed);
+                break;
+            case "SNR" when row.Whole("messier") == 1:
+                Nebulae.Crab(picture, seed);
+                break;
+            case "SNR":
+                Nebulae.Remnant(picture, shape ?? Chance(isReflecting: false), seed);
+                break;
             case var type:
                 Nebulae.Cloud(picture, shape ?? Chance(type == "RfN"), seed);
-                if (type == "Cl+N" && shape == null) Clusters.Open(picture, seed, richness: 0, stars: 120);
+                if (type == "Cl+N" && shape == null)
+                    Clusters.Open(picture, seed, richness: 0, stars: 120);
                 break;
         }
         return picture;
@@ -40,7 +55,8 @@ internal sealed class DeepSkyPainter(Dictionary<string, Galaxy> galaxies, Dictio
     /// <summary>The light of a square minute tells how crowded a cluster is, unless a few bright stars make it.</summary>
     private static float Richness(Sheet.Row row, double diameter)
     {
-        if (row.Number("v_mag") is not { } magnitude) return 0;
+        if (row.Number("v_mag") is not { } magnitude)
+            return 0;
         var surface = magnitude + (2.5 * Math.Log10(Math.PI / 4 * diameter * diameter));
         return (float)(Math.Clamp((13 - surface) / 3, 0, 1) * Math.Clamp((magnitude - 2.5) / 3.5, 0, 1));
     }

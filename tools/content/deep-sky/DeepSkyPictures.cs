@@ -34,8 +34,10 @@ internal static class DeepSkyPictures
     private static string MainTag(Sheet.Row row)
     {
         var common = row["common_names"].Split(',', ';')[0].Trim();
-        if (common.Length > 0) return SkyCatalogue.Tag(common);
-        if (row.Whole("messier") is { } messier) return $"M{messier}";
+        if (common.Length > 0)
+            return SkyCatalogue.Tag(common);
+        if (row.Whole("messier") is { } messier)
+            return $"M{messier}";
         var name = row["name"].StartsWith("NGC", StringComparison.Ordinal) ? row["name"] : row.Text("other_ngc") is { } other ? "NGC" + other.Split(',', ';')[0] : "";
         return int.TryParse(name.AsSpan(Math.Min(3, name.Length)), NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? $"NGC{number}" : "";
     }

@@ -14,13 +14,27 @@ internal static class Galaxies
     {
         switch (name, galaxy.Type)
         {
-            case ("NGC5194", _): Whirlpool(picture, seed); break;
-            case ("NGC5128", _): Centaurus(picture, seed); break;
-            case ("NGC3034", _): Cigar(picture, seed); break;
-            case ("NGC4594", var type): Disc(picture, GalaxyKind.Of(type) with { Ring = 1.7f, Bulge = 4 }, seed, -galaxy.Tilt(axisRatio)); break;
-            case (_, "I" or "IB"): Irregular(picture, seed); break;
-            case (_, "E"): Elliptical(picture); break;
-            case var (_, type): Disc(picture, GalaxyKind.Of(type), seed, galaxy.Tilt(axisRatio)); break;
+            case ("NGC5194", _):
+                Whirlpool(picture, seed);
+                break;
+            case ("NGC5128", _):
+                Centaurus(picture, seed);
+                break;
+            case ("NGC3034", _):
+                Cigar(picture, seed);
+                break;
+            case ("NGC4594", var type):
+                Disc(picture, GalaxyKind.Of(type) with { Ring = 1.7f, Bulge = 4 }, seed, -galaxy.Tilt(axisRatio));
+                break;
+            case (_, "I" or "IB"):
+                Irregular(picture, seed);
+                break;
+            case (_, "E"):
+                Elliptical(picture);
+                break;
+            case var (_, type):
+                Disc(picture, GalaxyKind.Of(type), seed, galaxy.Tilt(axisRatio));
+                break;
         }
     }
 
@@ -56,7 +70,8 @@ internal static class Galaxies
             var (turn, r) = (2 * MathF.PI * random.NextSingle(), 0.85f * MathF.Pow(random.NextSingle(), 0.7f));
             var own = new Vector2(r * MathF.Cos(turn), 0.8f * r * MathF.Sin(turn));
             var crowd = 0.5f + noise.Fractal(new(own * 2.2f, 9), 4);
-            if (random.NextSingle() > crowd * crowd) continue;
+            if (random.NextSingle() > crowd * crowd)
+                continue;
             var bright = MathF.Pow(random.NextSingle(), 7);
             picture.AddStar(own, 0.9f + (4 * bright), (random.NextSingle() < 0.2f + (0.4f * bright) ? _hydrogen : _young) * (0.15f + (0.7f * bright)));
         }

@@ -25,7 +25,8 @@ internal sealed class GalaxyDisc
     public GalaxyDisc(GalaxyKind kind, int seed)
     {
         (_kind, _noise, _side, _start) = (kind, new Noise(seed), seed % 2 == 0 ? 1 : -1, seed % 628 / 100f);
-        for (var i = 0; i < _light.Length; i++) (_light[i], _dust[i]) = At(new(((i % Size) + 0.5f) * 2 / Size - 1, ((i / Size) + 0.5f) * 2 / Size - 1));
+        for (var i = 0; i < _light.Length; i++)
+            (_light[i], _dust[i]) = At(new(((i % Size) + 0.5f) * 2 / Size - 1, ((i / Size) + 0.5f) * 2 / Size - 1));
         AddClusters(new Random(seed));
     }
 
@@ -59,11 +60,13 @@ internal sealed class GalaxyDisc
         var height = Math.Abs(p.Z);
         var ball = MathF.Sqrt((p.X * p.X) + (p.Y * p.Y) + (p.Z * p.Z * 1.9f)) / _kind.BulgeSize;
         var light = _old * (_kind.Bulge * MathF.Exp(-MathF.Pow(ball, 0.75f)) / (2 * _kind.BulgeSize));
-        if (height > 8 * StarHeight) return (light, 0);
+        if (height > 8 * StarHeight)
+            return (light, 0);
 
         var (x, y) = (((p.X + 1) * Size / 2) - 0.5f, ((p.Y + 1) * Size / 2) - 0.5f);
         var (column, row) = ((int)MathF.Floor(x), (int)MathF.Floor(y));
-        if (column < 0 || row < 0 || column >= Size - 1 || row >= Size - 1) return (light, 0);
+        if (column < 0 || row < 0 || column >= Size - 1 || row >= Size - 1)
+            return (light, 0);
         var (i, right, up) = ((row * Size) + column, x - column, y - row);
         var stars = Vector3.Lerp(Vector3.Lerp(_light[i], _light[i + 1], right), Vector3.Lerp(_light[i + Size], _light[i + Size + 1], right), up);
         var dust = (((_dust[i] * (1 - right)) + (_dust[i + 1] * right)) * (1 - up)) + (((_dust[i + Size] * (1 - right)) + (_dust[i + Size + 1] * right)) * up);
@@ -74,7 +77,8 @@ internal sealed class GalaxyDisc
     private (Vector3 Light, float Dust) At(Vector2 place)
     {
         var r = place.Length();
-        if (r >= 1) return default;
+        if (r >= 1)
+            return default;
         var arms = Arms(place, r, out var winding, out var behind);
 
         // Along the arms all structures are drawn out.
@@ -120,7 +124,8 @@ internal sealed class GalaxyDisc
             var (turn, r) = (2 * MathF.PI * random.NextSingle(), 0.12f + (0.8f * MathF.Pow(random.NextSingle(), 0.9f)));
             var place = new Vector2(r * MathF.Cos(turn), r * MathF.Sin(turn));
             var arms = Arms(place, r, out _, out _);
-            if (random.NextSingle() > arms * arms) continue;
+            if (random.NextSingle() > arms * arms)
+                continue;
             var strength = 0.3f + (3.5f * MathF.Pow(random.NextSingle(), 4));
             var color = random.NextSingle() < 0.4f ? _hydrogen : _young;
             Add(place, 0.0035f + (0.006f * random.NextSingle()), color * (strength * MathF.Exp(-r / 0.6f)));

@@ -33,8 +33,10 @@ internal sealed class NebulaShape(IReadOnlyList<NebulaShape.Part> parts)
             var (along, across) = ((random.NextSingle() - 0.5f) * 0.9f, (random.NextSingle() - 0.5f) * 0.9f * axisRatio);
             var place = new Vector2((along * sin) + (across * cos), (along * cos) - (across * sin));
             var size = (0.15f + (0.25f * random.NextSingle())) * MathF.Sqrt(axisRatio);
-            if (i > 5) parts.Add(new(default, -0.85f, place, new(2 * size, 0.25f * size), MathF.PI * random.NextSingle(), 0));
-            else parts.Add(new(_colors[isReflecting ? "blue" : i % 3 == 0 ? "rose" : "red"], 0.4f + (0.5f * random.NextSingle()), place, new(size, size * (0.4f + (0.6f * random.NextSingle()))), MathF.PI * random.NextSingle(), 0));
+            if (i > 5)
+                parts.Add(new(default, -0.85f, place, new(2 * size, 0.25f * size), MathF.PI * random.NextSingle(), 0));
+            else
+                parts.Add(new(_colors[isReflecting ? "blue" : i % 3 == 0 ? "rose" : "red"], 0.4f + (0.5f * random.NextSingle()), place, new(size, size * (0.4f + (0.6f * random.NextSingle()))), MathF.PI * random.NextSingle(), 0));
         }
         return new(parts);
     }
@@ -46,8 +48,10 @@ internal sealed class NebulaShape(IReadOnlyList<NebulaShape.Part> parts)
         foreach (var part in parts)
         {
             var share = part.At(place);
-            if (part.Light < 0) left *= 1 + (part.Light * share);
-            else light += part.Color * (part.Light * share);
+            if (part.Light < 0)
+                left *= 1 + (part.Light * share);
+            else
+                light += part.Color * (part.Light * share);
         }
         return light * Math.Max(left, 0);
     }

@@ -71,7 +71,8 @@ internal static class Nebulae
         picture.Add(place =>
         {
             var edge = Edge(place.Length());
-            if (edge <= 0) return default;
+            if (edge <= 0)
+                return default;
             var away = new Vector2(noise.Fractal(new(place * 2.4f, 1), 5), noise.Fractal(new(place * 2.4f, 7), 5)) * torn;
             var light = shape.Light((place + away) * new Vector2(-1, 1));
 

@@ -16,7 +16,8 @@ internal sealed class ObjectPicture(int size, float axisRatio, double angleDegre
 
     public void Add(Func<Vector2, Vector3> light)
     {
-        for (var i = 0; i < _light.Length; i++) _light[i] += light(new((((i % size) + 0.5f) * 2 / size) - 1, (((i / size) + 0.5f) * 2 / size) - 1));
+        for (var i = 0; i < _light.Length; i++)
+            _light[i] += light(new((((i % size) + 0.5f) * 2 / size) - 1, (((i / size) + 0.5f) * 2 / size) - 1));
     }
 
     /// <param name="own">Along and across the object.</param>
@@ -49,7 +50,8 @@ internal sealed class ObjectPicture(int size, float axisRatio, double angleDegre
             // What is too bright turns white instead of flat.
             light = new(Soft(light.X), Soft(light.Y), Soft(light.Z));
             var root = 255 / MathF.Sqrt(Math.Max(Math.Max(light.X, light.Y), Math.Max(light.Z, 1e-6f)));
-            for (var channel = 0; channel < 3; channel++) pixels[(4 * i) + channel] = (byte)MathF.Round(light[channel] * root);
+            for (var channel = 0; channel < 3; channel++)
+                pixels[(4 * i) + channel] = (byte)MathF.Round(light[channel] * root);
             pixels[(4 * i) + 3] = 255;
         }
         return picture.Encode(PictureFormat.Png);

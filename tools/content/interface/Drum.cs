@@ -36,7 +36,8 @@ internal static class Drum
         var (across, along) = ((int)((_blurs.Length + 1) * StripWidth * density), (int)(Height * density));
         using var bitmap = new SKBitmap(isFlat ? along : across, isFlat ? across : along, SKColorType.Rgba8888, SKAlphaType.Premul);
         using var canvas = new SKCanvas(bitmap);
-        if (isFlat) canvas.Concat(new SKMatrix(0, 1, 0, 1, 0, 0, 0, 0, 1));
+        if (isFlat)
+            canvas.Concat(new SKMatrix(0, 1, 0, 1, 0, 0, 0, 0, 1));
         canvas.Scale(density);
         for (var strip = 0; strip < _blurs.Length; strip++)
             DrawStrip(canvas, strip * StripWidth, _blurs[strip]);

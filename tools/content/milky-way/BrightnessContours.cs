@@ -20,8 +20,10 @@ internal sealed class BrightnessContours
     {
         _softCells = (int)(softDegrees * PerDegree);
         using var file = JsonDocument.Parse(File.ReadAllBytes(path));
-        foreach (var contour in file.RootElement.GetProperty("features").EnumerateArray().Take(lines)) Add(contour.GetProperty("geometry").GetProperty("coordinates"));
-        for (var round = 0; round < SoftRounds; round++) Soften();
+        foreach (var contour in file.RootElement.GetProperty("features").EnumerateArray().Take(lines))
+            Add(contour.GetProperty("geometry").GetProperty("coordinates"));
+        for (var round = 0; round < SoftRounds; round++)
+            Soften();
     }
 
     /// <summary>Degrees.</summary>
@@ -39,26 +41,30 @@ internal sealed class BrightnessContours
     private void Add(JsonElement polygons)
     {
         var crossings = new List<float>[Columns];
-        for (var i = 0; i < Columns; i++) crossings[i] = [];
+        for (var i = 0; i < Columns; i++)
+            crossings[i] = [];
         foreach (var polygon in polygons.EnumerateArray())
             foreach (var ring in polygon.EnumerateArray())
             {
                 var points = ring.EnumerateArray().Select(point => (X: point[0].GetDouble() * PerDegree, Y: point[1].GetDouble())).ToArray();
-                for (var i = 0; i < points.Length; i++) Cross(crossings, points[i], points[(i + 1) % points.Length]);
+                for (var i = 0; i < points.Length; i++)
+                    Cross(crossings, points[i], points[(i + 1) % points.Length]);
             }
         for (var column = 0; column < Columns; column++)
         {
             var found = crossings[column];
             found.Sort();
             for (var i = found.Count - 1; i > 0; i -= 2)
-                for (var row = (int)((found[i - 1] + 90) * PerDegree); row < (found[i] + 90) * PerDegree; row++) _levels[(row * Columns) + column]++;
+                for (var row = (int)((found[i - 1] + 90) * PerDegree); row < (found[i] + 90) * PerDegree; row++)
+                    _levels[(row * Columns) + column]++;
         }
     }
 
     private static void Cross(List<float>[] crossings, (double X, double Y) from, (double X, double Y) to)
     {
         var way = Math.IEEERemainder(to.X - from.X, Columns);
-        if (way == 0) return;
+        if (way == 0)
+            return;
         var (left, right) = way > 0 ? (from.X, from.X + way) : (from.X + way, from.X);
         for (var column = (int)Math.Ceiling(left - 0.5); column + 0.5 < right; column++)
             crossings[((column % Columns) + Columns) % Columns].Add((float)double.Lerp(from.Y, to.Y, (column + 0.5 - from.X) / way));
@@ -71,12 +77,14 @@ internal sealed class BrightnessContours
         Parallel.For(0, Rows, row =>
         {
             for (var column = 0; column < Columns; column++)
-                for (var i = -_softCells; i <= _softCells; i++) across[(row * Columns) + column] += Cell(column + i, row) / ((2 * _softCells) + 1);
+                for (var i = -_softCells; i <= _softCells; i++)
+                    across[(row * Columns) + column] += Cell(column + i, row) / ((2 * _softCells) + 1);
         });
         Parallel.For(0, Rows, row =>
         {
             for (var i = -_softCells; i <= _softCells; i++)
-                for (var column = 0; column < Columns; column++) both[(row * Columns) + column] += across[(Math.Clamp(row + i, 0, Rows - 1) * Columns) + column] / ((2 * _softCells) + 1);
+                for (var column = 0; column < Columns; column++)
+                    both[(row * Columns) + column] += across[(Math.Clamp(row + i, 0, Rows - 1) * Columns) + column] / ((2 * _softCells) + 1);
         });
         _levels = both;
     }

@@ -35,7 +35,8 @@ internal static class MilkyWayPicture
                 var longitude = 180 - ((x + 0.5) / Width * 360);
                 var light = Light(haze, clouds, noise, longitude, latitude);
                 var i = 4 * ((y * Width) + x);
-                for (var channel = 0; channel < 3; channel++) pixels[i + channel] = (byte)Math.Clamp(MathF.Round(255 * light[channel]), 0, 255);
+                for (var channel = 0; channel < 3; channel++)
+                    pixels[i + channel] = (byte)Math.Clamp(MathF.Round(255 * light[channel]), 0, 255);
                 pixels[i + 3] = 255;
             }
         });

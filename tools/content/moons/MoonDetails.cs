@@ -22,9 +22,11 @@ internal sealed class MoonDetails
         var ragged = 0.35f * _fine.Fractal(spot.Direction * 22, 4, 0.7f);
         foreach (var (lake, radius, kind) in _lava)
         {
-            if (MathF.Abs(lake.Latitude - spot.Latitude) > radius * 4 || Vector3.Dot(lake.Direction, spot.Direction) < 0.97f) continue;
+            if (MathF.Abs(lake.Latitude - spot.Latitude) > radius * 4 || Vector3.Dot(lake.Direction, spot.Direction) < 0.97f)
+                continue;
             var d = (Distance(spot, lake) / radius) + ragged;
-            if (kind > 0) light = Vector3.Lerp(light, kind == 1 ? Light.Of("#E8D58A") : Light.Of("#B5642C"), 0.6f * MathF.Exp(-GasGlobes.Square((d - 1.9f) / 0.8f)));
+            if (kind > 0)
+                light = Vector3.Lerp(light, kind == 1 ? Light.Of("#E8D58A") : Light.Of("#B5642C"), 0.6f * MathF.Exp(-GasGlobes.Square((d - 1.9f) / 0.8f)));
             light = Vector3.Lerp(light, Light.Of("#1E1812"), 0.92f * (1 - GasGlobes.Smooth(0.8f, 1.15f, d)));
         }
         var fromPele = Distance(spot, Spot.Of(-18.7f, 104.7f)) + (6 * ragged);
@@ -61,7 +63,8 @@ internal sealed class MoonDetails
         foreach (var (latitude, longitude, radius) in (ReadOnlySpan<(float, float, float)>)[(14.7f, -56, 32), (32.2f, -139.9f, 16)])
         {
             var d = Distance(spot, Spot.Of(latitude, longitude)) + (1.2f * _fine.Fractal(spot.Direction * 12, 3));
-            if (d < radius) light *= 1 + ((0.16f * MathF.Sin(d * 2.2f) + 0.3f * MathF.Exp(-GasGlobes.Square(d / (radius * 0.25f)))) * (1 - GasGlobes.Smooth(radius * 0.5f, radius, d)));
+            if (d < radius)
+                light *= 1 + ((0.16f * MathF.Sin(d * 2.2f) + 0.3f * MathF.Exp(-GasGlobes.Square(d / (radius * 0.25f)))) * (1 - GasGlobes.Smooth(radius * 0.5f, radius, d)));
         }
         return light;
     }
@@ -71,7 +74,8 @@ internal sealed class MoonDetails
     {
         var bent = spot.Direction + (0.04f * Shift(spot.Direction * 6));
         light *= 1 - (0.1f * _curves.Ridges(bent * 9, 3));
-        if (spot.Latitude > -62) return light;
+        if (spot.Latitude > -62)
+            return light;
         var across = ((bent.X * 0.8f) + (bent.Y * 0.6f)) / 0.12f;
         var crack = MathF.Abs(across - MathF.Round(across)) * 0.12f;
         var share = (MathF.Abs(across) < 2 ? 1 : 0) * (1 - GasGlobes.Smooth(0.006f, 0.02f, crack)) * GasGlobes.Smooth(-64, -72, spot.Latitude);
@@ -100,7 +104,8 @@ internal sealed class MoonDetails
             var east = Vector3.Normalize(Vector3.Cross(Vector3.UnitZ, middle));
             var (x, y) = (Vector3.Dot(spot.Direction, east), Vector3.Dot(spot.Direction, Vector3.Cross(middle, east)));
             var d = (Math.Max(MathF.Abs(x), MathF.Abs(y)) * 180 / MathF.PI) + (1.5f * _fine.Fractal(spot.Direction * 9, 3));
-            if (d < radius && Vector3.Dot(middle, spot.Direction) > 0) light *= 1 + (0.28f * MathF.Sin(d * 1.7f) * (1 - GasGlobes.Smooth(radius * 0.85f, radius, d)));
+            if (d < radius && Vector3.Dot(middle, spot.Direction) > 0)
+                light *= 1 + (0.28f * MathF.Sin(d * 1.7f) * (1 - GasGlobes.Smooth(radius * 0.85f, radius, d)));
         }
         return light;
     }

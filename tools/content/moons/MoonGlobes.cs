@@ -53,7 +53,8 @@ internal static class MoonGlobes
     private static void Moons(StepFiles files)
     {
         var table = files.Read(Colours);
-        for (var i = 0; i < Grounds.Length; i++) Paint(files, Grounds[i], Grounds[i].Colour == null ? CellColours.Read(table, Grounds[i].Name) : null, 200 + (i * 10));
+        for (var i = 0; i < Grounds.Length; i++)
+            Paint(files, Grounds[i], Grounds[i].Colour == null ? CellColours.Read(table, Grounds[i].Name) : null, 200 + (i * 10));
         Titan(files);
     }
 
@@ -63,16 +64,20 @@ internal static class MoonGlobes
         var (patches, grain, details) = (new Noise(seed), new Noise(seed + 1), new MoonDetails(seed + 2));
         var craters = new Craters(Size, seed + 3);
         var colour = Light.Of(ground.Colour ?? "#FFFFFF");
-        if (ground.Craters > 0) craters.Scatter(ground.Craters, 0.4f, ground.Largest, seed + 4);
-        foreach (var (_, latitude, longitude, radius) in Basins.Where(basin => basin.Moon == ground.Name)) craters.Add(latitude, longitude, radius, 0.8f);
+        if (ground.Craters > 0)
+            craters.Scatter(ground.Craters, 0.4f, ground.Largest, seed + 4);
+        foreach (var (_, latitude, longitude, radius) in Basins.Where(basin => basin.Moon == ground.Name))
+            craters.Add(latitude, longitude, radius, 0.8f);
         RockGlobes.PaintGround(picture, craters, ground.Relief, (spot, x, y) =>
         {
             var light = cells?.At(RockGlobes.Strayed(spot, patches, 3, 7)) ?? colour;
             light *= 1 + (ground.Patches * patches.Fractal(spot.Direction * 9, 6, 0.7f)) + (ground.Grain * grain.Fractal(spot.Direction * 45, 4, 0.75f));
-            if (ground.Detail != null) light = ground.Detail(details, spot, light);
+            if (ground.Detail != null)
+                light = ground.Detail(details, spot, light);
             return light * (1 + (0.7f * craters.Rays(x, y)));
         });
-        if (cells != null) picture.Match(cells);
+        if (cells != null)
+            picture.Match(cells);
         LevelFiles.Write(files, $"{Pictures}/{ground.Name}", picture, LargestLod);
     }
 

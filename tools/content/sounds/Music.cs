@@ -18,7 +18,8 @@ internal static class Music
             var start = i * ChordSeconds;
             var root = 110 * MathF.Pow(2, roots[i] / 12f);
             Swell(samples, start, root / 2, 0.10f, random);
-            foreach (var note in chord) Swell(samples, start + (float)random.NextDouble(), root * MathF.Pow(2, note / 12f), 0.045f, random);
+            foreach (var note in chord)
+                Swell(samples, start + (float)random.NextDouble(), root * MathF.Pow(2, note / 12f), 0.045f, random);
             for (var n = 0; n < 3; n++)
             {
                 var bell = root * 4 * MathF.Pow(2, chord[random.Next(chord.Length)] % 12 / 12f);
@@ -27,7 +28,8 @@ internal static class Music
         }
         Echo(samples);
         var loudest = samples.Max(Math.Abs);
-        foreach (ref var sample in samples.AsSpan()) sample *= 0.7f / loudest;
+        foreach (ref var sample in samples.AsSpan())
+            sample *= 0.7f / loudest;
         return SoundClip.Encode(samples, 1, Rate);
     }
 
@@ -75,7 +77,8 @@ internal static class Music
         foreach (var (seconds, share) in ((float, float)[])[(0.311f, 0.35f), (0.437f, 0.3f), (0.593f, 0.25f)])
         {
             var delay = (int)(seconds * Rate);
-            for (var i = delay; i < samples.Length; i++) samples[i] += share * samples[i - delay];
+            for (var i = delay; i < samples.Length; i++)
+                samples[i] += share * samples[i - delay];
         }
     }
 }

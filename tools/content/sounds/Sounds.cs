@@ -36,7 +36,8 @@ internal static class Sounds
         List(catalogue, "Background", [.. _tracks.Select((_, i) => $"Track{i + 1:00}")]);
         foreach (var (category, notes, seconds, brightness) in _signs)
         {
-            for (var i = 0; i < notes.Length; i++) files.Write($"Sounds/{category}/{category}{i + 1}.wav", Music.Pluck(notes[i], seconds, brightness));
+            for (var i = 0; i < notes.Length; i++)
+                files.Write($"Sounds/{category}/{category}{i + 1}.wav", Music.Pluck(notes[i], seconds, brightness));
             List(catalogue, category, [.. notes.Select((_, i) => $"{category}{i + 1}")]);
         }
         files.Write("Sounds/sounds.json", Encoding.UTF8.GetBytes(catalogue.ToString().TrimEnd(',', '\n') + "\n}\n"));

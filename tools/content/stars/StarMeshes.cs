@@ -30,8 +30,10 @@ internal static class StarMeshes
 
         using var index = new BinaryWriter(File.Create(files.Write("catalogs/StarsIndex.bytes")));
         index.Write(MeshCount);
-        foreach (var mesh in meshes) index.Write(mesh.Count);
-        foreach (var star in meshes.SelectMany(mesh => mesh)) index.Write(star.Hip);
+        foreach (var mesh in meshes)
+            index.Write(mesh.Count);
+        foreach (var star in meshes.SelectMany(mesh => mesh))
+            index.Write(star.Hip);
     }
 
     /// <summary>Two meshes of bright stars, then bands of faint ones; the faintest are left out when there is no more room.</summary>
@@ -40,7 +42,8 @@ internal static class StarMeshes
         var first = stars.TakeWhile(star => star.Magnitude < FirstMeshMagnitude).ToList();
         var second = stars.Skip(first.Count).TakeWhile(star => MeshIndex(star) >= BrightIndex).ToList();
         var faint = stars.Skip(first.Count + second.Count).Chunk(MaxStars).Take(MeshCount - 2).Select(band => band.ToList()).ToList();
-        while (faint.Count < MeshCount - 2) faint.Add([]);
+        while (faint.Count < MeshCount - 2)
+            faint.Add([]);
         return [first, second, .. faint];
     }
 

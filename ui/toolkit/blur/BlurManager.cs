@@ -57,9 +57,12 @@ public sealed class BlurManager : Component
         {
             field = value;
             var isWanted = value is { Length: > 0 };
-            if (isWanted == begin) return;
-            if ((isWanted ? onBeginBlur : onEndBlur) is { } listeners) listeners(this);
-            else begin = isWanted;
+            if (isWanted == begin)
+                return;
+            if ((isWanted ? onBeginBlur : onEndBlur) is { } listeners)
+                listeners(this);
+            else
+                begin = isWanted;
         }
     }
 
@@ -68,25 +71,30 @@ public sealed class BlurManager : Component
 
     protected override void OnDrawn(Camera camera)
     {
-        if (camera != (_camera ??= SceneObject.Get<Camera>())) return;
+        if (camera != (_camera ??= SceneObject.Get<Camera>()))
+            return;
         if (!begin)
         {
             Release();
             return;
         }
 
-        if (bluredRects is not { Length: > 0 } rects || screenTexture is not { } source) return;
+        if (bluredRects is not { Length: > 0 } rects || screenTexture is not { } source)
+            return;
         var isNew = _needRedraw || _lastBluredRects == null || !rects.AsSpan().SequenceEqual(_lastBluredRects);
-        if (isNew) Release();
+        if (isNew)
+            Release();
         Gpu.Copy(source, camera.Target);
         for (var i = 0; i < rects.Length; i++)
         {
             var place = GLExt.RoundToInt(rects[i]);
-            if (isNew) _buffers.Add(Blur(source, place));
+            if (isNew)
+                _buffers.Add(Blur(source, place));
             Show(_buffers[i], source, camera.Target, place, rects[i].intensity);
         }
 
-        if (isNew) (_lastBluredRects, _needRedraw) = ([.. rects], false);
+        if (isNew)
+            (_lastBluredRects, _needRedraw) = ([.. rects], false);
     }
 
     protected override void OnDisable() => Release();
@@ -168,7 +176,8 @@ public sealed class BlurManager : Component
 
     private void Release()
     {
-        foreach (var buffer in _buffers) buffer.Return();
+        foreach (var buffer in _buffers)
+            buffer.Return();
         _buffers.Clear();
         (_lastBluredRects, _needRedraw) = (null, true);
     }

@@ -19,7 +19,8 @@ public sealed class BluredInterfaceDynamicObject : Component
 
     protected override void OnBeforeDraw(Camera camera)
     {
-        if ((_mainRenderer ??= SceneObject.Get<Renderer>())?.Material is not { } material) return;
+        if ((_mainRenderer ??= SceneObject.Get<Renderer>())?.Material is not { } material)
+            return;
         var (width, height) = camera.Target == null ? (Screen.Width, Screen.Height) : (camera.Target.Width, camera.Target.Height);
         var area = camera.Area ?? new(0, 0, width, height);
         var shown = Cut(new(area.X / width, area.Y / height, area.Width / width, area.Height / height));

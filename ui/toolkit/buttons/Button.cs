@@ -57,8 +57,10 @@ public class Button : Control
     /// <summary>The control first: what it shows is then laid out at once.</summary>
     protected static void Show(SceneObject? look, Control? control, bool isShown)
     {
-        if (control.IsAlive()) control!.SetActive(isShown);
-        if (look.IsAlive()) look!.Active = isShown;
+        if (control.IsAlive())
+            control!.SetActive(isShown);
+        if (look.IsAlive())
+            look!.Active = isShown;
     }
 
     protected static void Show(Control? look, bool isShown) => Show(look?.SceneObject, look, isShown);

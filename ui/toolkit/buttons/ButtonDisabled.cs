@@ -10,7 +10,8 @@ public class ButtonDisabled : Button
         get => disabled == null || !disabled.SceneObject.Active;
         set
         {
-            if (disabled == null || value == Enabled) return;
+            if (disabled == null || value == Enabled)
+                return;
             disabled.SetActive(!value);
             MouseControl = value;
             NormalControl?.SetActive(value);

@@ -37,7 +37,8 @@ public class BaseInterface : Control
 
     protected override void OnUpdate()
     {
-        if (InterfaceCamera.IsAlive()) InterfaceCamera!.HalfHeight = Screen.Height / 2f;
+        if (InterfaceCamera.IsAlive())
+            InterfaceCamera!.HalfHeight = Screen.Height / 2f;
         MouseManager.Update();
         HardwareInputManager.Update();
         Layout(null);

@@ -16,6 +16,7 @@ public class Colored : Control
 
     public virtual void ColorizeByTag(Func<string, Color> colorByKey)
     {
-        if (colorTag.Length > 0 && !BlockColor) color = colorByKey(colorTag);
+        if (colorTag.Length > 0 && !BlockColor)
+            color = colorByKey(colorTag);
     }
 }

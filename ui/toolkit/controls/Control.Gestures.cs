@@ -57,7 +57,8 @@ public partial class Control
     public virtual void OnWheel(float wheel)
     {
         var above = parent;
-        while (above is { IsScrollable: false } or { MouseControl: false }) above = above.parent;
+        while (above is { IsScrollable: false } or { MouseControl: false })
+            above = above.parent;
         above?.OnWheel(wheel);
     }
 

@@ -42,7 +42,8 @@ public partial class Control
     public virtual void Layout(Control? parent)
     {
         var opacity = parent == null ? alpha : parent.FinalAlpha * alpha;
-        if (opacity == 0 && FinalAlpha == 0) return;
+        if (opacity == 0 && FinalAlpha == 0)
+            return;
         FinalAlpha = opacity;
 
         var screen = new Vector2(Screen.Width, Screen.Height);
@@ -127,7 +128,8 @@ public partial class Control
         var wanted = new Vector2(
             Length(Anchor[0], parentSize.X, parentRatio.X, DesignSize.X, BorderMin.X + BorderMax.X, scale),
             Length(Anchor[1], parentSize.Y, parentRatio.Y, DesignSize.Y, BorderMin.Y + BorderMax.Y, scale));
-        if (!keepProportions || InitialSize.LengthSquared() < Nothing) return wanted;
+        if (!keepProportions || InitialSize.LengthSquared() < Nothing)
+            return wanted;
 
         // An axis without an initial size has no say.
         var growthX = InitialSize.X > 0 ? wanted.X / InitialSize.X : wanted.Y / InitialSize.Y;
@@ -152,7 +154,8 @@ public partial class Control
 
         (_shownScale, _shownOffset) = (parent._shownScale, parent._shownOffset);
         var scale = parent.SceneObject.LocalScale;
-        if (scale.X == 1 && scale.Y == 1) return;
+        if (scale.X == 1 && scale.Y == 1)
+            return;
 
         // The parent's object stretches what it holds about itself.
         var own = new Vector2(scale.X, scale.Y);
@@ -164,7 +167,8 @@ public partial class Control
     {
         var origin = parent?.ObjectPosition ?? (SceneObject.Parent is { } above ? new(above.Position.X, above.Position.Y) : Vector2.Zero);
         var local = new Vector3(position - origin, SceneObject.LocalPosition.Z);
-        if ((local - _localPosition).LengthSquared() < Nothing) return;
+        if ((local - _localPosition).LengthSquared() < Nothing)
+            return;
         _localPosition = local;
         SceneObject.LocalPosition = local;
     }
@@ -174,6 +178,7 @@ public partial class Control
         // By index: what a child's layout adds is laid out with the others.
         var children = SceneObject.Children;
         for (var i = 0; i < children.Count; i++)
-            if (children[i].Active && children[i].Get<Control>() is { } child) child.Layout(this);
+            if (children[i].Active && children[i].Get<Control>() is { } child)
+                child.Layout(this);
     }
 }

@@ -57,11 +57,15 @@ public partial class Control : Component
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
-            if (!IsRunning) return;
-            if (value) Register();
-            else Unregister();
+            if (!IsRunning)
+                return;
+            if (value)
+                Register();
+            else
+                Unregister();
         }
     }
 
@@ -76,7 +80,8 @@ public partial class Control : Component
     {
         get
         {
-            if (_finalScaleType == Unresolved) _finalScaleType = ScaleTypeIn(parent?.ScaleType ?? BigScale);
+            if (_finalScaleType == Unresolved)
+                _finalScaleType = ScaleTypeIn(parent?.ScaleType ?? BigScale);
             return relativeScale switch { RelativeScale.small => SmallScale, RelativeScale.big => BigScale, _ => _finalScaleType };
         }
     }
@@ -91,7 +96,8 @@ public partial class Control : Component
         {
             forcedScale = value;
             for (var i = 0; i < SceneObject.Children.Count; i++)
-                if (SceneObject.Children[i].Get<Control>() is { } child) child.ForcedScaleRecursive = value;
+                if (SceneObject.Children[i].Get<Control>() is { } child)
+                    child.ForcedScaleRecursive = value;
         }
     }
 
@@ -104,17 +110,21 @@ public partial class Control : Component
     /// <summary>Switches its object. What appears is laid out at once, so that it never shows at an old place.</summary>
     public void SetActive(bool active)
     {
-        if (SceneObject.Active == active) return;
+        if (SceneObject.Active == active)
+            return;
         SceneObject.Active = active;
-        if (active) Layout(parent);
+        if (active)
+            Layout(parent);
     }
 
     protected override void OnCreate() { }
 
     protected override void OnEnable()
     {
-        if (InitialSize.LengthSquared() < Nothing) InitialSize = DesignSize;
-        if (MouseControl) Register();
+        if (InitialSize.LengthSquared() < Nothing)
+            InitialSize = DesignSize;
+        if (MouseControl)
+            Register();
         OnEnableImplOstrel();
     }
 

@@ -18,7 +18,8 @@ public static class ControlExtensions
         {
             for (var i = 0; i < above.Children.Count; i++)
             {
-                if (above.Children[i].Name == childName) return above.Children[i].Get<T>();
+                if (above.Children[i].Name == childName)
+                    return above.Children[i].Get<T>();
                 Waiting.Enqueue(above.Children[i]);
             }
         }

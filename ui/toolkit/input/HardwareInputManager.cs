@@ -19,15 +19,19 @@ public static class HardwareInputManager
     {
         // While an input method composes a word, Escape gives the word up.
         var isComposing = Input.Composition.Text.Length > 0;
-        if (InputWrapper.GetKeyDown(Key.Escape)) _isEscapeTaken = isComposing || _wasComposing;
+        if (InputWrapper.GetKeyDown(Key.Escape))
+            _isEscapeTaken = isComposing || _wasComposing;
         _wasComposing = isComposing;
         if (InputWrapper.GetKeyUp(Key.Escape) && !_isEscapeTaken)
         {
-            if (BackPressed == null) ApplicationExtensions.Quit();
-            else BackPressed();
+            if (BackPressed == null)
+                ApplicationExtensions.Quit();
+            else
+                BackPressed();
         }
 
-        if (InputWrapper.GetKeyUp(Key.Menu)) MenuPressed.Raise();
+        if (InputWrapper.GetKeyUp(Key.Menu))
+            MenuPressed.Raise();
     }
 
     /// <summary>An unheard "Back" from another device doesn't end the program.</summary>
@@ -35,10 +39,18 @@ public static class HardwareInputManager
     {
         switch (b)
         {
-            case HardwareButton.Back: BackPressed.Raise(); break;
-            case HardwareButton.Menu: MenuPressed.Raise(); break;
-            case HardwareButton.Play: PlayPressed.Raise(); break;
-            default: ClickPressed.Raise(); break;
+            case HardwareButton.Back:
+                BackPressed.Raise();
+                break;
+            case HardwareButton.Menu:
+                MenuPressed.Raise();
+                break;
+            case HardwareButton.Play:
+                PlayPressed.Raise();
+                break;
+            default:
+                ClickPressed.Raise();
+                break;
         }
     }
 

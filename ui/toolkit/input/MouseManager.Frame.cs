@@ -8,18 +8,22 @@ public static partial class MouseManager
     /// <summary>Once a frame, before layout.</summary>
     public static void Update()
     {
-        if (!_active || !InputManager.Prepare()) return;
+        if (!_active || !InputManager.Prepare())
+            return;
         var input = InputManager;
-        if (input.EditTextString is { } typed && FocusControl is IEditText field) field.Text = typed;
+        if (input.EditTextString is { } typed && FocusControl is IEditText field)
+            field.Text = typed;
 
         var touchCount = input.TouchCount;
         var (isFirstHeld, isSecondHeld) = (input.GetMouseButton(0), input.GetMouseButton(1));
-        if (touchCount == 0 && !isFirstHeld && !isSecondHeld && !input.AnyKeyDown && !input.AnyKey && UpdateAxes()) return;
+        if (touchCount == 0 && !isFirstHeld && !isSecondHeld && !input.AnyKeyDown && !input.AnyKey && UpdateAxes())
+            return;
 
         if (!isFirstHeld && !isSecondHeld)
         {
             MouseEnd(touchCount);
-            if (Input.Wheel != 0) TurnWheel(Pointer, Input.Wheel);
+            if (Input.Wheel != 0)
+                TurnWheel(Pointer, Input.Wheel);
         }
         else if (touchCount < 2)
         {
@@ -37,8 +41,10 @@ public static partial class MouseManager
         if (touchCount <= 1 && _placeCount > 0)
         {
             var way = _placeCount == 2 ? Travel() : 0;
-            if (_isClickEnabled && _previousTouchCount == 1) OnClick(_beginPlace, Math.Max(way, _maxMoveDistance));
-            if (_placeCount == 2) OnSlide(_latestPlace, _latestPlace - _previousPlace, Clock.Delta);
+            if (_isClickEnabled && _previousTouchCount == 1)
+                OnClick(_beginPlace, Math.Max(way, _maxMoveDistance));
+            if (_placeCount == 2)
+                OnSlide(_latestPlace, _latestPlace - _previousPlace, Clock.Delta);
         }
 
         OnEnd();
@@ -59,7 +65,8 @@ public static partial class MouseManager
         var wasPulled = _previousDirection != Vector2.Zero;
         if (direction.LengthSquared() < Nothing)
         {
-            if (!wasPulled) return false;
+            if (!wasPulled)
+                return false;
             _previousDirection = Vector2.Zero;
             MouseEnd(0);
             return true;
@@ -85,7 +92,8 @@ public static partial class MouseManager
             _placeCount = 1;
 
             // One of two fingers has left: what they did goes on.
-            if (_previousTouchCount != 0) return;
+            if (_previousTouchCount != 0)
+                return;
             OnBegin(place);
             (_previousTouchCount, _isClickEnabled) = (1, true);
             return;
@@ -93,7 +101,8 @@ public static partial class MouseManager
 
         _placeCount = 2;
         var step = _latestPlace - _previousPlace;
-        if (step.LengthSquared() < Nothing) return;
+        if (step.LengthSquared() < Nothing)
+            return;
         if (isFirstHeld)
         {
             var distance = Travel();
@@ -116,12 +125,14 @@ public static partial class MouseManager
         (FingersBefore[0], FingersBefore[1]) = (Fingers[0], Fingers[1]);
         (Fingers[0], Fingers[1]) = (first.Position, second.Position);
         _hasFingers = true;
-        if (!hadFingers && _previousTouchCount == 0) OnBegin((Fingers[0] + Fingers[1]) / 2);
+        if (!hadFingers && _previousTouchCount == 0)
+            OnBegin((Fingers[0] + Fingers[1]) / 2);
 
         (FingerDeltas[0], FingerDeltas[1]) = hadFingers ? (Fingers[0] - FingersBefore[0], Fingers[1] - FingersBefore[1]) : (first.Delta, second.Delta);
         if (FingerDeltas[0] != Vector2.Zero || FingerDeltas[1] != Vector2.Zero)
         {
-            if (first.Phase == TouchPhase.Moved || second.Phase == TouchPhase.Moved) OnMove2(Fingers, FingerDeltas);
+            if (first.Phase == TouchPhase.Moved || second.Phase == TouchPhase.Moved)
+                OnMove2(Fingers, FingerDeltas);
             var seconds = Math.Max(first.Time, second.Time);
             if (seconds > 0 && (first.Phase == TouchPhase.Ended || second.Phase == TouchPhase.Ended))
             {

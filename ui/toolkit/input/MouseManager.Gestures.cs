@@ -17,7 +17,8 @@ public static partial class MouseManager
         _maxMoveDistance = 0;
         HitTest(pos);
         MouseBegin?.Invoke(pos, CurrentControl);
-        if (CurrentControl == null) return;
+        if (CurrentControl == null)
+            return;
         SetFocus(CurrentControl);
         CurrentControl?.OnBegin(pos);
     }
@@ -34,7 +35,8 @@ public static partial class MouseManager
     /// <param name="clickDistance">The farthest that the pointer strayed.</param>
     public static void OnClick(Vector2 pos, float clickDistance)
     {
-        if (CurrentControl is { } control && clickDistance < control.ClickLimit) control.OnClick(pos);
+        if (CurrentControl is { } control && clickDistance < control.ClickLimit)
+            control.OnClick(pos);
     }
 
     /// <summary>A drag goes to the responder for its main direction, and from then on only there; else to what scrolls.</summary>
@@ -89,9 +91,11 @@ public static partial class MouseManager
 
     public static void OnWheel(float wheel)
     {
-        if (ScrolledControl is not { } scrolled) return;
+        if (ScrolledControl is not { } scrolled)
+            return;
         scrolled.OnWheel(wheel);
-        if (scrolled == CurrentControl || !scrolled.IsRunning) return;
+        if (scrolled == CurrentControl || !scrolled.IsRunning)
+            return;
         CurrentControl = scrolled;
         SetFocus(scrolled);
     }
@@ -100,13 +104,15 @@ public static partial class MouseManager
     public static void HitTest(Vector2 pos)
     {
         Forget();
-        if (FindTouched(pos) is not { } touched) return;
+        if (FindTouched(pos) is not { } touched)
+            return;
         CurrentControl = ScrolledControl = touched;
         if (!touched.IsScrollable)
         {
             for (var above = touched.parent; above != null; above = above.parent)
             {
-                if (!above.MouseControl || !above.IsScrollable) continue;
+                if (!above.MouseControl || !above.IsScrollable)
+                    continue;
                 ScrolledControl = above;
                 break;
             }
@@ -114,12 +120,16 @@ public static partial class MouseManager
 
         for (SceneObject? at = touched.SceneObject; at != null; at = at.Parent)
         {
-            if (at.Get<Control>() is not { MouseControl: true } control) continue;
-            if (control.HasVerticalRespond) _verticalResponder ??= control;
-            if (control.HasHorizontalRespond) _horizontalResponder ??= control;
+            if (at.Get<Control>() is not { MouseControl: true } control)
+                continue;
+            if (control.HasVerticalRespond)
+                _verticalResponder ??= control;
+            if (control.HasHorizontalRespond)
+                _horizontalResponder ??= control;
         }
 
-        if (ScrolledControl.ScrollMousePriority) CurrentControl = ScrolledControl;
+        if (ScrolledControl.ScrollMousePriority)
+            CurrentControl = ScrolledControl;
     }
 
     private static void Forget() => (CurrentControl, ScrolledControl, _verticalResponder, _horizontalResponder) = (null, null, null, null);
@@ -128,10 +138,12 @@ public static partial class MouseManager
     private static void TakeOver(Control taker, Vector2 pos, float moveDistance)
     {
         // What it was told may have closed it.
-        if (!taker.IsRunning || CurrentControl is not { } owner || owner == taker || moveDistance < owner.ClickLimit) return;
+        if (!taker.IsRunning || CurrentControl is not { } owner || owner == taker || moveDistance < owner.ClickLimit)
+            return;
         CurrentControl = null;
         owner.OnEnd();
-        if (!taker.IsRunning) return;
+        if (!taker.IsRunning)
+            return;
         CurrentControl = taker;
         taker.OnBegin(pos);
         SetFocus(taker);
@@ -143,14 +155,16 @@ public static partial class MouseManager
         OpenGates(pos);
         Candidates.Clear();
         foreach (var control in _controls)
-            if (control.MouseControl && control.IsRunning && control.FinalAlpha >= LeastAlpha && IsOpen(control.SceneObject.Layer) && control.HitTest(pos)) Candidates.Add(control);
+            if (control.MouseControl && control.IsRunning && control.FinalAlpha >= LeastAlpha && IsOpen(control.SceneObject.Layer) && control.HitTest(pos))
+                Candidates.Add(control);
 
         Control? front = null;
         var frontZ = 0f;
         foreach (var control in Candidates)
         {
             var z = control.SceneObject.Position.Z;
-            if ((front == null || z < frontZ) && !HoldsAnother(control)) (front, frontZ) = (control, z);
+            if ((front == null || z < frontZ) && !HoldsAnother(control))
+                (front, frontZ) = (control, z);
         }
 
         Candidates.Clear();
@@ -160,7 +174,8 @@ public static partial class MouseManager
     private static bool HoldsAnother(Control control)
     {
         foreach (var other in Candidates)
-            if (other != control && IsWithin(other.SceneObject, control.SceneObject)) return true;
+            if (other != control && IsWithin(other.SceneObject, control.SceneObject))
+                return true;
         return false;
     }
 
@@ -173,15 +188,18 @@ public static partial class MouseManager
             var layer = Layer.Named(panel.layerName);
             var isOpen = panel.IsRunning && panel.HitTest(pos);
             var index = Gates.FindIndex(gate => gate.Layer == layer);
-            if (index < 0) Gates.Add((layer, isOpen));
-            else if (isOpen) Gates[index] = (layer, true);
+            if (index < 0)
+                Gates.Add((layer, isOpen));
+            else if (isOpen)
+                Gates[index] = (layer, true);
         }
     }
 
     private static bool IsOpen(Layer layer)
     {
         foreach (var gate in Gates)
-            if (gate.Layer == layer) return gate.IsOpen;
+            if (gate.Layer == layer)
+                return gate.IsOpen;
         return true;
     }
 }

@@ -70,7 +70,8 @@ public static partial class MouseManager
         get => _active;
         set
         {
-            if (_active && !value) OnEnd();
+            if (_active && !value)
+                OnEnd();
             _active = value;
         }
     }
@@ -80,7 +81,8 @@ public static partial class MouseManager
 
     public static void Register(Control control)
     {
-        if (control.IsRegistered) return;
+        if (control.IsRegistered)
+            return;
         control.IsRegistered = true;
         _controls.Add(control);
     }
@@ -88,18 +90,25 @@ public static partial class MouseManager
     /// <summary>The control also loses every part it has in the gesture.</summary>
     public static void Unregister(Control control)
     {
-        if (control.IsRegistered) _controls.Remove(control);
+        if (control.IsRegistered)
+            _controls.Remove(control);
         control.IsRegistered = false;
-        if (CurrentControl == control) CurrentControl = null;
-        if (ScrolledControl == control) ScrolledControl = null;
-        if (_verticalResponder == control) _verticalResponder = null;
-        if (_horizontalResponder == control) _horizontalResponder = null;
-        if (FocusControl == control) SetFocus(null);
+        if (CurrentControl == control)
+            CurrentControl = null;
+        if (ScrolledControl == control)
+            ScrolledControl = null;
+        if (_verticalResponder == control)
+            _verticalResponder = null;
+        if (_horizontalResponder == control)
+            _horizontalResponder = null;
+        if (FocusControl == control)
+            SetFocus(null);
     }
 
     public static void RegisterPanel(ClippingPanel panel)
     {
-        if (!_panels.Contains(panel)) _panels.Add(panel);
+        if (!_panels.Contains(panel))
+            _panels.Add(panel);
     }
 
     public static void UnregisterPanel(ClippingPanel panel) => _panels.Remove(panel);
@@ -107,7 +116,8 @@ public static partial class MouseManager
     /// <summary>Forgets all controls and the input service; panels and focus stay.</summary>
     public static void UnregisterAll()
     {
-        foreach (var control in _controls) control.IsRegistered = false;
+        foreach (var control in _controls)
+            control.IsRegistered = false;
         _controls.Clear();
         CurrentControl = null;
         _inputManager = null;
@@ -117,8 +127,10 @@ public static partial class MouseManager
     public static void SetFocus(Control? control)
     {
         var old = FocusControl;
-        if (old != null && (control == null || !IsWithin(control.SceneObject, old.SceneObject))) old.OnLoseFocus();
-        if (control == FocusControl) return;
+        if (old != null && (control == null || !IsWithin(control.SceneObject, old.SceneObject)))
+            old.OnLoseFocus();
+        if (control == FocusControl)
+            return;
         FocusControl = control;
         control?.OnGetFocus();
     }
@@ -126,13 +138,15 @@ public static partial class MouseManager
     /// <summary>For a control that rebuilds itself: ends the gesture if it owns it by taking drags to the side.</summary>
     public static void ResetHorizontalResponder()
     {
-        if (CurrentControl == _horizontalResponder) OnEnd();
+        if (CurrentControl == _horizontalResponder)
+            OnEnd();
     }
 
     /// <summary>For a control that rebuilds itself: ends the gesture if it owns it by taking drags up and down.</summary>
     public static void ResetVerticalResponder()
     {
-        if (CurrentControl == _verticalResponder) OnEnd();
+        if (CurrentControl == _verticalResponder)
+            OnEnd();
     }
 
     /// <summary>Ends the gesture, as when a dialog opens.</summary>
@@ -141,7 +155,8 @@ public static partial class MouseManager
     private static bool IsWithin(SceneObject obj, SceneObject above)
     {
         for (SceneObject? at = obj; at != null; at = at.Parent)
-            if (at == above) return true;
+            if (at == above)
+                return true;
         return false;
     }
 }

@@ -33,7 +33,8 @@ public partial class ListControl
         {
             (int Section, int Index)? first = null;
             foreach (var row in visibleItems.Keys)
-                if (first == null || row.CompareTo(first.Value) < 0) first = row;
+                if (first == null || row.CompareTo(first.Value) < 0)
+                    first = row;
             return first ?? (0, 0);
         }
     }
@@ -48,7 +49,8 @@ public partial class ListControl
         clippingPanel ??= MakePanel();
         var layer = Layer.Named(clippingPanel.layerName);
         SceneObject.Layer = layer;
-        if (totalSpace == 0) RenewOffsets();
+        if (totalSpace == 0)
+            RenewOffsets();
         MeetFirstSize();
         RemoveHidden();
 
@@ -57,9 +59,12 @@ public partial class ListControl
         var firstSection = FirstSection(from);
         for (var s = firstSection; s < headerOffsets.Count && HeaderPos(s) + scrollPosition < to; s++)
         {
-            if (IsHeaderHidden(s)) continue;
-            if (!visibleHeaders.TryGetValue(s, out var header)) visibleHeaders[s] = header = Adopt(CreateHeader(s));
-            if (header != null) Place(header, HeaderPos(s), headerSpaces[s], layer);
+            if (IsHeaderHidden(s))
+                continue;
+            if (!visibleHeaders.TryGetValue(s, out var header))
+                visibleHeaders[s] = header = Adopt(CreateHeader(s));
+            if (header != null)
+                Place(header, HeaderPos(s), headerSpaces[s], layer);
         }
 
         for (var s = firstSection; s < headerOffsets.Count && headerOffsets[s] < to; s++)
@@ -67,8 +72,10 @@ public partial class ListControl
             var (offsets, spaces) = (itemOffsets[s], itemSpaces[s]);
             for (var i = FirstItem(offsets, spaces, from + Sliver); i < offsets.Count && offsets[i] < to - Sliver; i++)
             {
-                if (!visibleItems.TryGetValue((s, i), out var item)) visibleItems[(s, i)] = item = Adopt(CreateItem(s, i));
-                if (item != null) Place(item, offsets[i] - scrollPosition, spaces[i], layer);
+                if (!visibleItems.TryGetValue((s, i), out var item))
+                    visibleItems[(s, i)] = item = Adopt(CreateItem(s, i));
+                if (item != null)
+                    Place(item, offsets[i] - scrollPosition, spaces[i], layer);
             }
         }
     }
@@ -77,7 +84,8 @@ public partial class ListControl
     protected virtual double HeaderPos(int s)
     {
         var offset = headerOffsets[s] - scrollPosition;
-        if (!floatingHeader) return offset;
+        if (!floatingHeader)
+            return offset;
         offset = Math.Max(offset, 0);
 
         // The next header pushes it out.
@@ -118,16 +126,20 @@ public partial class ListControl
     {
         foreach (var section in headersToRemove)
         {
-            if (!visibleHeaders.Remove(section, out var header) || !header.IsAlive()) continue;
+            if (!visibleHeaders.Remove(section, out var header) || !header.IsAlive())
+                continue;
             header!.SceneObject.Active = false;
-            if (WillHeaderDestroy(header, section)) header.SceneObject.Destroy();
+            if (WillHeaderDestroy(header, section))
+                header.SceneObject.Destroy();
         }
 
         foreach (var row in itemsToRemove)
         {
-            if (!visibleItems.Remove(row, out var item) || !item.IsAlive()) continue;
+            if (!visibleItems.Remove(row, out var item) || !item.IsAlive())
+                continue;
             item!.SceneObject.Active = false;
-            if (WillItemDestroy(item, row.Section, row.Index)) item.SceneObject.Destroy();
+            if (WillItemDestroy(item, row.Section, row.Index))
+                item.SceneObject.Destroy();
         }
     }
 
@@ -165,19 +177,22 @@ public partial class ListControl
         headersToRemove.Clear();
         itemsToRemove.Clear();
         foreach (var section in visibleHeaders.Keys)
-            if (section >= headerOffsets.Count || IsHeaderHidden(section)) headersToRemove.Add(section);
+            if (section >= headerOffsets.Count || IsHeaderHidden(section))
+                headersToRemove.Add(section);
         foreach (var row in visibleItems.Keys)
         {
             if (Has(row))
             {
                 var distance = itemOffsets[row.Section][row.Index] - scrollPosition;
-                if (itemSpaces[row.Section][row.Index] + distance > -minInset && distance < InsetedSize + maxInset) continue;
+                if (itemSpaces[row.Section][row.Index] + distance > -minInset && distance < InsetedSize + maxInset)
+                    continue;
             }
 
             itemsToRemove.Add(row);
         }
 
-        if (headersToRemove.Count + itemsToRemove.Count > 0) RemoveHeadersAndItems(headersToRemove, itemsToRemove);
+        if (headersToRemove.Count + itemsToRemove.Count > 0)
+            RemoveHeadersAndItems(headersToRemove, itemsToRemove);
     }
 
     /// <summary>The first section that ends behind an offset.</summary>
@@ -187,8 +202,10 @@ public partial class ListControl
         while (low < high)
         {
             var middle = (low + high) / 2;
-            if ((middle + 1 < headerOffsets.Count ? headerOffsets[middle + 1] : totalSpace) > from) high = middle;
-            else low = middle + 1;
+            if ((middle + 1 < headerOffsets.Count ? headerOffsets[middle + 1] : totalSpace) > from)
+                high = middle;
+            else
+                low = middle + 1;
         }
 
         return low;
@@ -201,8 +218,10 @@ public partial class ListControl
         while (low < high)
         {
             var middle = (low + high) / 2;
-            if (offsets[middle] + spaces[middle] > from) high = middle;
-            else low = middle + 1;
+            if (offsets[middle] + spaces[middle] > from)
+                high = middle;
+            else
+                low = middle + 1;
         }
 
         return low;
@@ -210,7 +229,8 @@ public partial class ListControl
 
     private Control? Adopt(Control? row)
     {
-        if (row == null) return null;
+        if (row == null)
+            return null;
         row.SceneObject.SetParent(SceneObject);
         row.SceneObject.SetLayer(SceneObject.Layer);
         row.SceneObject.Active = true;
@@ -219,10 +239,13 @@ public partial class ListControl
 
     private void Place(Control row, double distance, float space, Layer layer)
     {
-        if (!row.IsAlive()) return;
-        if (row.SceneObject.Layer != layer) row.SceneObject.SetLayer(layer);
+        if (!row.IsAlive())
+            return;
+        if (row.SceneObject.Layer != layer)
+            row.SceneObject.SetLayer(layer);
         var shown = (float)distance;
-        if (useWholePixelDisplacement) shown = WholePixel(shown);
+        if (useWholePixelDisplacement)
+            shown = WholePixel(shown);
         if (Dimension == Vertical)
         {
             row.Anchor[1] = AnchorRule.MAX_SIDE;
@@ -241,7 +264,8 @@ public partial class ListControl
     {
         _ownLayer = ListLayers.Take();
         ListControl? outer = null;
-        for (var above = SceneObject.Parent; above != null && outer == null; above = above.Parent) outer = above.Get<ListControl>();
+        for (var above = SceneObject.Parent; above != null && outer == null; above = above.Parent)
+            outer = above.Get<ListControl>();
         return SceneObject.AddFilling<ClippingPanel>("ClippingPanel", panel => (panel.layerName, panel.Outer) = (_ownLayer, outer?.clippingPanel));
     }
 }

@@ -70,11 +70,13 @@ public partial class ListControl
     /// <param name="discrete">Ends at the edge of a row.</param>
     public void ScrollToPos(double newPos, bool animated, bool discrete)
     {
-        if (totalSpace == 0) CalculateOffsets();
+        if (totalSpace == 0)
+            CalculateOffsets();
         newPos = ClampPos(newPos);
         Aim(newPos, animated);
         targetPosition = TargetPos(discrete);
-        if (discrete) scrollSpeed = (targetPosition - scrollPosition) * scrollFriction;
+        if (discrete)
+            scrollSpeed = (targetPosition - scrollPosition) * scrollFriction;
         SaveReleaseState();
     }
 
@@ -83,7 +85,8 @@ public partial class ListControl
     /// <summary>Brings an item to the leading edge, below its header.</summary>
     public void ScrollToItem(int section, int index, bool animated)
     {
-        if (totalSpace == 0) CalculateOffsets();
+        if (totalSpace == 0)
+            CalculateOffsets();
         var goal = index >= 0 && Has((section, index)) ? ClampPos(itemOffsets[section][index] - headerSpaces[section]) : 0;
         Aim(goal, animated);
         targetPosition = goal;
@@ -100,8 +103,10 @@ public partial class ListControl
 
         var way = Along(deltaPos);
         var beyond = Math.Max(-scrollPosition, scrollPosition - MaxScroll);
-        if (beyond > 0) way *= InsetedSize > 0 ? Math.Max(0, 0.5 - (beyond / InsetedSize)) : 0.5;
-        if (way != 0 && Clock.Delta != 0) scrollSpeed = way / Clock.Delta;
+        if (beyond > 0)
+            way *= InsetedSize > 0 ? Math.Max(0, 0.5 - (beyond / InsetedSize)) : 0.5;
+        if (way != 0 && Clock.Delta != 0)
+            scrollSpeed = way / Clock.Delta;
         scrollPosition += way;
         targetPosition = scrollPosition;
         SaveReleaseState();
@@ -109,10 +114,13 @@ public partial class ListControl
 
     public override void OnSlide(Vector2 pos, Vector2 deltaPos, float deltaTime)
     {
-        if (!CanScrollContent) return;
+        if (!CanScrollContent)
+            return;
         var way = Along(deltaPos);
-        if (way != 0 && deltaTime != 0) scrollSpeed = way / deltaTime;
-        else if (Clock.Game - releaseTime > RestSeconds) scrollSpeed = 0;
+        if (way != 0 && deltaTime != 0)
+            scrollSpeed = way / deltaTime;
+        else if (Clock.Game - releaseTime > RestSeconds)
+            scrollSpeed = 0;
         targetPosition = TargetPos(discreteMagnet);
         scrollSpeed = (targetPosition - scrollPosition) * scrollFriction;
         SaveReleaseState();
@@ -120,13 +128,16 @@ public partial class ListControl
 
     public override void OnWheel(float wheel)
     {
-        if (!CanScrollContent) return;
+        if (!CanScrollContent)
+            return;
 
         // A touchpad sends small parts of a notch, each of which would snap back.
-        if (_wheelRest * wheel < 0) _wheelRest = 0;
+        if (_wheelRest * wheel < 0)
+            _wheelRest = 0;
         _wheelRest += wheel;
         var notches = Math.Truncate(_wheelRest + (Math.Sign(wheel) * 1e-4));
-        if (notches == 0) return;
+        if (notches == 0)
+            return;
         _wheelRest -= notches;
 
         var way = -notches * NotchPixels / PixelScale;
@@ -149,14 +160,16 @@ public partial class ListControl
         var place = FromScreen(pos)[Dimension];
         foreach (var (section, header) in visibleHeaders)
         {
-            if (!IsAt(header, place)) continue;
+            if (!IsAt(header, place))
+                continue;
             OnHeaderClick(section);
             return;
         }
 
         foreach (var (row, item) in visibleItems)
         {
-            if (!IsAt(item, place)) continue;
+            if (!IsAt(item, place))
+                continue;
             OnItemClick(row.Section, row.Index);
             return;
         }
@@ -168,17 +181,21 @@ public partial class ListControl
     protected virtual IReadOnlyList<double> listOffsets()
     {
         var now = (Fits: !CanScrollContent, Floats: floatingHeader);
-        if (_snapPoints.Count > 0 && _snapPointsFor == now) return _snapPoints;
+        if (_snapPoints.Count > 0 && _snapPointsFor == now)
+            return _snapPoints;
         _snapPointsFor = now;
         _snapPoints.Clear();
         for (var s = 0; s < headerOffsets.Count; s++)
         {
             // An item rests below its header where that stays in view, so a header's space comes after its items.
             var covered = now.Floats ? headerSpaces[s] : 0;
-            if (!now.Floats) _snapPoints.Add(headerOffsets[s]);
+            if (!now.Floats)
+                _snapPoints.Add(headerOffsets[s]);
             if (!now.Fits)
-                foreach (var offset in itemOffsets[s]) _snapPoints.Add(offset - covered);
-            if (now.Floats) _snapPoints.Add((s + 1 < headerOffsets.Count ? headerOffsets[s + 1] : totalSpace) - covered);
+                foreach (var offset in itemOffsets[s])
+                    _snapPoints.Add(offset - covered);
+            if (now.Floats)
+                _snapPoints.Add((s + 1 < headerOffsets.Count ? headerOffsets[s + 1] : totalSpace) - covered);
         }
 
         return _snapPoints;
@@ -187,16 +204,21 @@ public partial class ListControl
     /// <summary>Where the present speed takes the list.</summary>
     protected virtual double TargetPos(bool discrete)
     {
-        if (totalSpace == 0 || listOffsets() is not { Count: > 0 } points) return 0;
+        if (totalSpace == 0 || listOffsets() is not { Count: > 0 } points)
+            return 0;
         var end = scrollPosition + (scrollSpeed / scrollFriction);
-        if (end <= 0 || end >= MaxScroll) return ClampPos(end);
-        if (!discrete) return end;
+        if (end <= 0 || end >= MaxScroll)
+            return ClampPos(end);
+        if (!discrete)
+            return end;
         var (low, high) = (0, points.Count - 1);
         while (high - low > 1)
         {
             var middle = (low + high) / 2;
-            if (end < points[middle]) high = middle;
-            else low = middle;
+            if (end < points[middle])
+                high = middle;
+            else
+                low = middle;
         }
 
         return Math.Min(end - points[low] < points[high] - end ? points[low] : points[high], MaxScroll);
@@ -206,7 +228,8 @@ public partial class ListControl
     protected override void OnUpdate()
     {
         // The next layout needs the position to find the rows again.
-        if (totalSpace == 0) return;
+        if (totalSpace == 0)
+            return;
         if (!CanScrollContent)
         {
             (scrollPosition, scrollSpeed) = (0, 0);
@@ -214,9 +237,12 @@ public partial class ListControl
             return;
         }
 
-        if (MouseManager.ScrolledControl == this) return;
-        if (releaseTime > 0) Glide();
-        if (releaseTime > 0 || ClampPos(scrollPosition) == scrollPosition) return;
+        if (MouseManager.ScrolledControl == this)
+            return;
+        if (releaseTime > 0)
+            Glide();
+        if (releaseTime > 0 || ClampPos(scrollPosition) == scrollPosition)
+            return;
         (scrollPosition, scrollSpeed) = (ClampPos(scrollPosition), 0);
     }
 
@@ -243,7 +269,8 @@ public partial class ListControl
         var way = targetPosition - releasePosition;
         var left = way == 0 ? 0 : ShareLeft(Math.Abs(way), Clock.Game - releaseTime);
         scrollPosition = targetPosition - (left * way);
-        if (left == 0) (scrollSpeed, releaseTime) = (0, 0);
+        if (left == 0)
+            (scrollSpeed, releaseTime) = (0, 0);
     }
 
     /// <summary>How much of a glide of some points is left after some seconds.</summary>
@@ -257,7 +284,8 @@ public partial class ListControl
     // A list that was told where to go before it had a size knows its end only now.
     private void MeetFirstSize()
     {
-        if (_hasSize || InsetedSize <= 0) return;
+        if (_hasSize || InsetedSize <= 0)
+            return;
         _hasSize = true;
         (scrollPosition, targetPosition) = (ClampPos(scrollPosition), ClampPos(targetPosition));
         SaveReleaseState();
@@ -265,7 +293,8 @@ public partial class ListControl
 
     private void Aim(double goal, bool animated)
     {
-        if (!animated) scrollPosition = goal;
+        if (!animated)
+            scrollPosition = goal;
         scrollSpeed = (goal - scrollPosition) * scrollFriction;
     }
 

@@ -66,9 +66,11 @@ public partial class ListControl : Control
         headersToRemove.Clear();
         itemsToRemove.Clear();
         foreach (var section in visibleHeaders.Keys)
-            if (section > fromSection || (section == fromSection && fromItem == 0)) headersToRemove.Add(section);
+            if (section > fromSection || (section == fromSection && fromItem == 0))
+                headersToRemove.Add(section);
         foreach (var row in visibleItems.Keys)
-            if (row.Section > fromSection || (row.Section == fromSection && row.Index >= fromItem)) itemsToRemove.Add(row);
+            if (row.Section > fromSection || (row.Section == fromSection && row.Index >= fromItem))
+                itemsToRemove.Add(row);
         RemoveHeadersAndItems(headersToRemove, itemsToRemove);
         SimpleResetContent();
     }
@@ -82,7 +84,8 @@ public partial class ListControl : Control
     public void UpdateVisibleItems(Action<Control, (int Section, int Index)> action)
     {
         foreach (var (row, control) in visibleItems)
-            if (control != null) action(control, row);
+            if (control != null)
+                action(control, row);
     }
 
     protected override void OnCreate()

@@ -13,12 +13,14 @@ internal static class ListLayers
         for (var number = 1; ; number++)
         {
             var name = number == 1 ? "Rows" : $"Rows {number}";
-            if (Used.Add(name)) return name;
+            if (Used.Add(name))
+                return name;
         }
     }
 
     public static void Free(string? name)
     {
-        if (name != null) Used.Remove(name);
+        if (name != null)
+            Used.Remove(name);
     }
 }

@@ -37,11 +37,13 @@ public class ClippingPanel : Control
 
     public override void OnLayout()
     {
-        if (clippingCamera == null) return;
+        if (clippingCamera == null)
+            return;
 
         // Cameras draw whole pixels, and only those of the screen.
         var wanted = ScreenClipping(ShownPosition, ShownSize);
-        if (Outer.IsAlive()) wanted = Common(wanted, Outer!._shown);
+        if (Outer.IsAlive())
+            wanted = Common(wanted, Outer!._shown);
         var (left, bottom) = (MathF.Floor(wanted.X + 0.5f), MathF.Floor(wanted.Y + 0.5f));
         clippingCamera.Area = new Rect(left, bottom, MathF.Floor(wanted.X + wanted.Width + 0.5f) - left, MathF.Floor(wanted.Y + wanted.Height + 0.5f) - bottom);
         _shown = clippingCamera.Area ?? default;

@@ -26,7 +26,8 @@ public class FadeClippingPanel : ClippingPanel
     {
         get
         {
-            if (_material != null || fadeShader == null) return _material;
+            if (_material != null || fadeShader == null)
+                return _material;
             _material = new Material(fadeShader);
             hasVertical = _material.Has(FadeTop) && _material.Has(FadeBottom);
             hasHorizontal = _material.Has(FadeLeft) && _material.Has(FadeRight);

@@ -28,7 +28,8 @@ public class NavigationBar : Control
     /// <summary>Makes the parts, for an owner who needs them before the bar comes alive.</summary>
     public virtual void ForceInit()
     {
-        if (_initDone) return;
+        if (_initDone)
+            return;
         _initDone = true;
         LeftControl = Make(leftObject);
         CenterControl = Make(centerObject);
@@ -57,12 +58,14 @@ public class NavigationBar : Control
             _centerMaxBorder = rightSpace + ((right.sufficient_size(true, true).X + (2 * right.BorderMax.X)) * right.PixelScale / PixelScale);
         }
 
-        if (CenterControl is not { } center) return;
+        if (CenterControl is not { } center)
+            return;
         center.Anchor[0] = AnchorRule.BOTH_SIDE;
         var (min, max) = (_centerMinBorder + _originalCenterMinBorder, _centerMaxBorder + _originalCenterMaxBorder);
 
         // A centred title stays in the middle of the bar, however unequal its neighbours are.
-        if (_isCenterText) min = max = Math.Max(min, max);
+        if (_isCenterText)
+            min = max = Math.Max(min, max);
         center.BorderMin = center.BorderMin with { X = min };
         center.BorderMax = center.BorderMax with { X = max };
     }
@@ -75,7 +78,8 @@ public class NavigationBar : Control
 
     private Control? Make(Template? part)
     {
-        if (part == null) return null;
+        if (part == null)
+            return null;
         var made = part.Create(SceneObject);
         made.Name = made.Name.Replace("(Clone)", "", StringComparison.Ordinal);
         return made.Get<Control>();

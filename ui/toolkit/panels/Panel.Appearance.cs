@@ -57,13 +57,15 @@ public partial class Panel
 
     protected virtual void InitSize()
     {
-        if (PanelAnchorX is PanelAnchorType.Left or PanelAnchorType.Right) DesignSize = DesignSize with { X = PanelWidthSafeZones };
+        if (PanelAnchorX is PanelAnchorType.Left or PanelAnchorType.Right)
+            DesignSize = DesignSize with { X = PanelWidthSafeZones };
     }
 
     private void FollowWindow()
     {
         var width = PanelWidthSafeZones;
-        if (width == _followedWidth) return;
+        if (width == _followedWidth)
+            return;
         _followedWidth = width;
         InitSize();
     }

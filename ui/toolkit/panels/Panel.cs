@@ -51,12 +51,14 @@ public partial class Panel : Control
 
     public void Open()
     {
-        if (State is PanelState.Closed or PanelState.Closing) WillOpen();
+        if (State is PanelState.Closed or PanelState.Closing)
+            WillOpen();
     }
 
     public virtual void Close()
     {
-        if (State is PanelState.Opened or PanelState.Opening) WillClose();
+        if (State is PanelState.Opened or PanelState.Opening)
+            WillClose();
     }
 
     public virtual void OnBackButtonPressed() => Close();
@@ -94,7 +96,8 @@ public partial class Panel : Control
     protected override void OnUpdate()
     {
         // One that was never opened keeps the look of its template.
-        if (IsClosed) return;
+        if (IsClosed)
+            return;
         FollowWindow();
         UpdateAppearanceProgress(_animation.Update(Clock.Delta));
     }

@@ -16,7 +16,8 @@ public class ScalingPanel : Control
 
     public override void OnLayout()
     {
-        if (InitialSize.LengthSquared() < Nothing) return;
+        if (InitialSize.LengthSquared() < Nothing)
+            return;
         var wanted = size / PixelScale;
 
         // An axis without a size takes the other's factor.

@@ -35,8 +35,10 @@ public class CroppedSprite : Control
     public override void OnLayout()
     {
         var points = Size(inPoints: true);
-        if ((points - _prevSize).LengthSquared() >= Nothing || CropMode != _lastCropMode) (_cropRequired, _prevSize) = (true, points);
-        if (!_cropRequired || _sprite?.RealTex is not { } texture || points.X <= 0 || points.Y <= 0) return;
+        if ((points - _prevSize).LengthSquared() >= Nothing || CropMode != _lastCropMode)
+            (_cropRequired, _prevSize) = (true, points);
+        if (!_cropRequired || _sprite?.RealTex is not { } texture || points.X <= 0 || points.Y <= 0)
+            return;
         Crop(_sprite, points, new(texture.Width / TextureAspect, texture.Height));
         (_cropRequired, _lastCropMode) = (false, CropMode);
     }
@@ -49,7 +51,8 @@ public class CroppedSprite : Control
         {
             case CropMode.CropAll:
                 var ratio = picture / (pixelScale * control);
-                if (Math.Min(ratio.X, ratio.Y) >= 1) return (Vector2.Min(picture, pixelScale * control), control);
+                if (Math.Min(ratio.X, ratio.Y) >= 1)
+                    return (Vector2.Min(picture, pixelScale * control), control);
                 return (ratio.X > ratio.Y ? new(picture.Y * control.X / control.Y, picture.Y) : new(picture.X, picture.X * control.Y / control.X), control);
             case CropMode.CropX:
                 var width = Math.Min(control.X, control.Y * pictureAspect);
@@ -70,7 +73,8 @@ public class CroppedSprite : Control
         _sprite = this.GetChild<SpriteBase>("Sprite");
 
         // Its rectangle is given in shares of the picture.
-        if (_sprite != null) _sprite.uv_size = Vector2.One;
+        if (_sprite != null)
+            _sprite.uv_size = Vector2.One;
     }
 
     private void Crop(SpriteBase sprite, Vector2 points, Vector2 picture)

@@ -17,7 +17,8 @@ public static class DensityVariants
     public static T? AppropriateResource<T>(string? prefix, string? folder, float pixelScale, out float scale) where T : class
     {
         scale = 1;
-        if (prefix == null || _missing.Contains((typeof(T), folder ?? "", prefix, pixelScale))) return null;
+        if (prefix == null || _missing.Contains((typeof(T), folder ?? "", prefix, pixelScale)))
+            return null;
         if (Load<T>(prefix, folder, pixelScale) is { } exact)
         {
             scale = pixelScale;
@@ -27,20 +28,25 @@ public static class DensityVariants
         T? best = null;
         for (var density = 1f; density < 2 * pixelScale; density += Step)
         {
-            if (Load<T>(prefix, folder, density) is not { } found) continue;
+            if (Load<T>(prefix, folder, density) is not { } found)
+                continue;
             (best, scale) = (found, density);
-            if (density >= pixelScale) break;
+            if (density >= pixelScale)
+                break;
         }
 
-        if (best == null && _missing.Add((typeof(T), folder ?? "", prefix, pixelScale))) Log.Error($"There is no {typeof(T).Name.ToLowerInvariant()} {folder}/{prefix}");
+        if (best == null && _missing.Add((typeof(T), folder ?? "", prefix, pixelScale)))
+            Log.Error($"There is no {typeof(T).Name.ToLowerInvariant()} {folder}/{prefix}");
         return best;
     }
 
     /// <summary>The variant that takes the place of one drawn for density 1; anything else stays, and so does the scale.</summary>
     public static T? AppropriateResource<T>(T? origin, string? name, string folder, float pixelScale, ref float scale) where T : class
     {
-        if (origin == null || pixelScale <= 1 || name == null || !name.EndsWith("@1", StringComparison.Ordinal)) return origin;
-        if (AppropriateResource<T>(name[..^2], folder, pixelScale, out var found) is not { } variant) return origin;
+        if (origin == null || pixelScale <= 1 || name == null || !name.EndsWith("@1", StringComparison.Ordinal))
+            return origin;
+        if (AppropriateResource<T>(name[..^2], folder, pixelScale, out var found) is not { } variant)
+            return origin;
         scale = found;
         return variant;
     }

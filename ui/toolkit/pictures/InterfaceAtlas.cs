@@ -40,7 +40,8 @@ public static class InterfaceAtlas
 
     private static Rect Place(string name)
     {
-        if (Places.TryGetValue(name, out var place)) return place;
+        if (Places.TryGetValue(name, out var place))
+            return place;
 
         // Reported once: from now on it is known as empty.
         Log.Error($"There is no interface picture \"{name}\"");
@@ -50,8 +51,10 @@ public static class InterfaceAtlas
     private static void Show(SpriteBase sprite, Rect place)
     {
         (sprite.uv_left, sprite.uv_top, sprite.uv_width, sprite.uv_height, sprite.uv_size) = (place.X, place.Y, place.Width, place.Height, _size);
-        if (sprite.material == null) sprite.SetMaterialAsync(Resources.Load<Material>("Materials/Interface/icons@1"));
-        else sprite.UpdateMesh();
+        if (sprite.material == null)
+            sprite.SetMaterialAsync(Resources.Load<Material>("Materials/Interface/icons@1"));
+        else
+            sprite.UpdateMesh();
     }
 
     private static Dictionary<string, Rect> Read()
@@ -59,14 +62,18 @@ public static class InterfaceAtlas
         var places = new Dictionary<string, Rect>();
         foreach (var line in (Resources.Load<string>(Table) ?? "").Split('\n'))
         {
-            if (line.Split('\t') is not [var name, .. var numbers]) continue;
+            if (line.Split('\t') is not [var name, .. var numbers])
+                continue;
             var n = Array.ConvertAll(numbers, number => float.Parse(number, CultureInfo.InvariantCulture));
-            if (n is [var left, var top, var width, var height]) places[name] = new(left, top, width, height);
+            if (n is [var left, var top, var width, var height])
+                places[name] = new(left, top, width, height);
         }
 
         // The whole picture has no name.
-        if (places.Remove("", out var whole)) _size = new(whole.Width, whole.Height);
-        else Log.Error("The interface has no pictures: run \"./run content interface\"");
+        if (places.Remove("", out var whole))
+            _size = new(whole.Width, whole.Height);
+        else
+            Log.Error("The interface has no pictures: run \"./run content interface\"");
         return places;
     }
 

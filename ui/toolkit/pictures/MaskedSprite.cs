@@ -32,7 +32,8 @@ public class MaskedSprite : Sprite9
 
     public void SetMaskTexture(Texture? texture)
     {
-        if (texture == null) return;
+        if (texture == null)
+            return;
         _mask = texture;
         UpdateMesh();
         UpdateColors();
@@ -40,19 +41,25 @@ public class MaskedSprite : Sprite9
 
     public override void UpdateMesh()
     {
-        if (ActualMaterial is not { } material) return;
+        if (ActualMaterial is not { } material)
+            return;
 
         // A new material, as for another density, doesn't know the mask yet.
-        if (_mask != null && material.Texture(MaskTex) != _mask) OwnMaterial()!.Set(MaskTex, _mask);
-        if (material.Has(MaskTex)) UpdateMasked();
-        else base.UpdateMesh();
+        if (_mask != null && material.Texture(MaskTex) != _mask)
+            OwnMaterial()!.Set(MaskTex, _mask);
+        if (material.Has(MaskTex))
+            UpdateMasked();
+        else
+            base.UpdateMesh();
     }
 
     private void UpdateMasked()
     {
         var (picture, mask) = (ScaledUVSize(), ScaledUVMaskSize);
-        if (Mesh == null || picture.X == 0 || picture.Y == 0 || mask.X == 0 || mask.Y == 0) return;
-        if (Mesh.Triangles().Length != Triangles.Length) Mesh.Clear();
+        if (Mesh == null || picture.X == 0 || picture.Y == 0 || mask.X == 0 || mask.Y == 0)
+            return;
+        if (Mesh.Triangles().Length != Triangles.Length)
+            Mesh.Clear();
 
         var (scale, points) = (PixelScale, Size(inPoints: true));
         Span<float> x = stackalloc float[Side], y = stackalloc float[Side];

@@ -10,7 +10,8 @@ public class Sprite : SpriteBase
     public override void UpdateMesh()
     {
         var picture = ScaledUVSize();
-        if (picture.X == 0 || picture.Y == 0 || Mesh == null) return;
+        if (picture.X == 0 || picture.Y == 0 || Mesh == null)
+            return;
         var (lower, upper) = Corners;
         Mesh.SetPositions([new(lower, 0), new(lower.X, upper.Y, 0), new(upper.X, lower.Y, 0), new(upper, 0)]);
         (lower, upper) = (ToUv(uv_left, uv_top + uv_height, picture), ToUv(uv_left + uv_width, uv_top, picture));

@@ -31,8 +31,10 @@ public class Sprite9 : SpriteBase
             return;
         }
 
-        if (Mesh == null) return;
-        if (Mesh.Triangles().Length != Triangles.Length) Mesh.Clear();
+        if (Mesh == null)
+            return;
+        if (Mesh.Triangles().Length != Triangles.Length)
+            Mesh.Clear();
         var ((lower, upper), scale) = (Corners, PixelScale);
         ReadOnlySpan<float> x = [lower.X, lower.X + (BorderLeft * scale), upper.X - (BorderRight * scale), upper.X];
         ReadOnlySpan<float> y = [lower.Y, lower.Y + (BorderBottom * scale), upper.Y - (BorderTop * scale), upper.Y];

@@ -59,7 +59,8 @@ public abstract partial class SpriteBase
         _sharedMaterialAvailable = false;
         (_optionalTexture, _isTextureNamed) = (texture, false);
         CheckMesh();
-        if (sync ?? IsScaleKnown) return SetTextureSync(texture);
+        if (sync ?? IsScaleKnown)
+            return SetTextureSync(texture);
         _textureDirty = true;
         return false;
     }
@@ -68,7 +69,8 @@ public abstract partial class SpriteBase
     {
         _sharedMaterialAvailable = false;
         CheckMesh();
-        if (IsScaleKnown) return SetTextureSync(folder, name);
+        if (IsScaleKnown)
+            return SetTextureSync(folder, name);
         SetTextureAsync(folder, name);
         return false;
     }
@@ -85,7 +87,8 @@ public abstract partial class SpriteBase
     public bool SetMaterialSync(Material? material)
     {
         CheckMesh();
-        if (Variant(material) is not { } variant) return false;
+        if (Variant(material) is not { } variant)
+            return false;
 
         // A texture of its own has to go into the new material too.
         _textureDirty = _optionalTexture != null;
@@ -98,7 +101,8 @@ public abstract partial class SpriteBase
 
     public bool SetTextureSync(Texture? texture)
     {
-        if (OwnMaterial() == null || texture == null) return false;
+        if (OwnMaterial() == null || texture == null)
+            return false;
         var scale = 1f;
         var variant = DensityVariants.AppropriateResource(texture, texture.Name, Textures, PixelScale, ref scale);
         uvScale = scale;
@@ -117,9 +121,12 @@ public abstract partial class SpriteBase
     protected override void OnCreate()
     {
         base.OnCreate();
-        if (material != null) SetMaterial(material);
-        if (_optionalTexture != null) SetTexture(_optionalTexture);
-        else if (HasName) SetTexture(textureFolder, textureName);
+        if (material != null)
+            SetMaterial(material);
+        if (_optionalTexture != null)
+            SetTexture(_optionalTexture);
+        else if (HasName)
+            SetTexture(textureFolder, textureName);
     }
 
     private void ApplyChanges()
@@ -127,21 +134,28 @@ public abstract partial class SpriteBase
         if (_loadedFor != PixelScale)
         {
             // The window has come to a screen of another density.
-            if (_loadedFor != 0) (_materialDirty, _textureDirty) = (material != null, _optionalTexture != null);
-            if (_isTextureNamed) _optionalTexture = null;
+            if (_loadedFor != 0)
+                (_materialDirty, _textureDirty) = (material != null, _optionalTexture != null);
+            if (_isTextureNamed)
+                _optionalTexture = null;
             _loadedFor = PixelScale;
         }
 
-        if (_optionalTexture == null && HasName && LoadNamedTexture()) _textureDirty = true;
-        if (_materialDirty && SetMaterialSync(material)) _materialDirty = false;
-        if (_textureDirty && SetTextureOfLayout()) _textureDirty = false;
+        if (_optionalTexture == null && HasName && LoadNamedTexture())
+            _textureDirty = true;
+        if (_materialDirty && SetMaterialSync(material))
+            _materialDirty = false;
+        if (_textureDirty && SetTextureOfLayout())
+            _textureDirty = false;
     }
 
     // A named one has its density already.
     private bool SetTextureOfLayout()
     {
-        if (_optionalTexture == null) return material != null;
-        if (!_isTextureNamed) return SetTextureSync(_optionalTexture);
+        if (_optionalTexture == null)
+            return material != null;
+        if (!_isTextureNamed)
+            return SetTextureSync(_optionalTexture);
         return OwnMaterial() != null && Show(_optionalTexture);
     }
 
@@ -149,7 +163,8 @@ public abstract partial class SpriteBase
     {
         _optionalTexture = DensityVariants.AppropriateResource<Texture>(textureName, textureFolder, PixelScale, out var scale);
         _isTextureNamed = _optionalTexture != null;
-        if (_isTextureNamed) uvScale = scale;
+        if (_isTextureNamed)
+            uvScale = scale;
         return _isTextureNamed;
     }
 

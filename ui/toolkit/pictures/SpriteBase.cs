@@ -53,7 +53,8 @@ public abstract partial class SpriteBase : Colored
     public virtual void UpdateColors()
     {
         finalColor = WantedColor;
-        if (Mesh == null) return;
+        if (Mesh == null)
+            return;
         Span<Color> colors = stackalloc Color[Mesh.VertexCount];
         colors.Fill(finalColor);
         Mesh.SetColors(colors);
@@ -68,7 +69,8 @@ public abstract partial class SpriteBase : Colored
     /// <summary>Shows the same part of the picture as another sprite.</summary>
     public void CopyUV(SpriteBase? other)
     {
-        if (other == null) return;
+        if (other == null)
+            return;
         (uv_left, uv_top, uv_width, uv_height, uv_size) = (other.uv_left, other.uv_top, other.uv_width, other.uv_height, other.uv_size);
         UpdateMesh();
         UpdateColors();

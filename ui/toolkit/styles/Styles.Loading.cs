@@ -27,14 +27,18 @@ public sealed partial class Styles
 
     private void Read(string? text)
     {
-        if (string.IsNullOrEmpty(text)) throw new FormatException("can't load");
-        if (Json.Deserialize(text) is not Dictionary<string, object?> sheet) throw new FormatException("can't parse");
+        if (string.IsNullOrEmpty(text))
+            throw new FormatException("can't load");
+        if (Json.Deserialize(text) is not Dictionary<string, object?> sheet)
+            throw new FormatException("can't parse");
 
         colorTags = [];
         foreach (var (tag, value) in Member(sheet, "colors") ?? throw new FormatException("can't load color tags"))
         {
-            if (value is List<object?> parts) colorTags[tag] = ReadColor(tag, parts);
-            else Log.Error($"Styles Error: tag {tag} isn't color");
+            if (value is List<object?> parts)
+                colorTags[tag] = ReadColor(tag, parts);
+            else
+                Log.Error($"Styles Error: tag {tag} isn't color");
         }
 
         alphaTags = ReadNumbers(Member(sheet, "alpha") ?? []);
@@ -47,42 +51,56 @@ public sealed partial class Styles
         modes = [];
         foreach (var (name, value) in members)
         {
-            if (value is not Dictionary<string, object?> keys) continue;
+            if (value is not Dictionary<string, object?> keys)
+                continue;
             var mode = modes[name] = new Mode();
             foreach (var (key, its) in keys)
-                if (key != "parent") AddKey(mode, key, its);
+                if (key != "parent")
+                    AddKey(mode, key, its);
         }
 
         foreach (var (name, value) in members)
         {
-            if ((value as Dictionary<string, object?>)?.GetValueOrDefault("parent") is not string parentName) continue;
-            if (!modes.TryGetValue(parentName, out var parent)) Log.Error($"Styles Error: parent {parentName} does not exist");
-            else if (Inherits(parent, modes[name])) Log.Error($"Styles Error: {name} and its parent {parentName} inherit from each other");
-            else modes[name].Parent = parent;
+            if ((value as Dictionary<string, object?>)?.GetValueOrDefault("parent") is not string parentName)
+                continue;
+            if (!modes.TryGetValue(parentName, out var parent))
+                Log.Error($"Styles Error: parent {parentName} does not exist");
+            else if (Inherits(parent, modes[name]))
+                Log.Error($"Styles Error: {name} and its parent {parentName} inherit from each other");
+            else
+                modes[name].Parent = parent;
         }
     }
 
     private static bool Inherits(Mode mode, Mode from)
     {
         for (var at = mode; at != null; at = at.Parent)
-            if (at == from) return true;
+            if (at == from)
+                return true;
         return false;
     }
 
     private void AddKey(Mode mode, string key, object? value)
     {
-        if (value is List<object?> parts) mode.AddColor(key, parts is [string { Length: > 0 } tag, ..] ? Faded(key, tag, parts) : ReadColor(key, parts));
-        else if (Number(value) is { } number) mode.AddFontSize(key, number);
-        else if (value is not string name) Log.Error($"Styles Error: color tag {key} isn't tag or color");
-        else if (fontSizeTags.TryGetValue(name, out var size)) mode.AddFontSize(key, size);
-        else if (colorTags.TryGetValue(name, out var color)) mode.AddColor(key, color);
-        else Log.Error($"Styles Error: there isn't tag {name}");
+        if (value is List<object?> parts)
+            mode.AddColor(key, parts is [string { Length: > 0 } tag, ..] ? Faded(key, tag, parts) : ReadColor(key, parts));
+        else if (Number(value) is { } number)
+            mode.AddFontSize(key, number);
+        else if (value is not string name)
+            Log.Error($"Styles Error: color tag {key} isn't tag or color");
+        else if (fontSizeTags.TryGetValue(name, out var size))
+            mode.AddFontSize(key, size);
+        else if (colorTags.TryGetValue(name, out var color))
+            mode.AddColor(key, color);
+        else
+            Log.Error($"Styles Error: there isn't tag {name}");
     }
 
     /// <summary>[colour tag, percentage or its tag]</summary>
     private Color Faded(string key, string tag, List<object?> parts)
     {
-        if (!colorTags.TryGetValue(tag, out var color)) throw new FormatException($"{key} names the unknown color {tag}");
+        if (!colorTags.TryGetValue(tag, out var color))
+            throw new FormatException($"{key} names the unknown color {tag}");
         var percent = parts.Count < 2 ? null : parts[1] is string name ? alphaTags.TryGetValue(name, out var alpha) ? alpha : null : Number(parts[1]);
         return percent is { } share ? color with { A = color.A * share / 100 } : throw new FormatException($"{key} names no known alpha");
     }
@@ -96,7 +114,8 @@ public sealed partial class Styles
     {
         var numbers = new Dictionary<string, int>();
         foreach (var (tag, value) in members)
-            if (Number(value) is { } number) numbers[tag] = number;
+            if (Number(value) is { } number)
+                numbers[tag] = number;
         return numbers;
     }
 

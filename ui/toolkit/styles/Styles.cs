@@ -28,10 +28,12 @@ public sealed partial class Styles
     {
         get
         {
-            if (_instance != null) return _instance;
+            if (_instance != null)
+                return _instance;
             _instance = new Styles();
             _instance.Load(StyleTablePath);
-            if (_instance.isLoaded) _instance.CurrentModeTag = FirstMode;
+            if (_instance.isLoaded)
+                _instance.CurrentModeTag = FirstMode;
             return _instance;
         }
     }
@@ -47,7 +49,8 @@ public sealed partial class Styles
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             if (!isLoaded || value == null || !modes.TryGetValue(value, out var mode))
             {
                 Log.Error($"Styles Error: mode {value} not loaded");
@@ -63,7 +66,8 @@ public sealed partial class Styles
     /// <summary>What no mode names is yellow and reported once.</summary>
     public Color ColorByKey(string key)
     {
-        if (!ColorByKey(key, out var color) && isLoaded) Report($"Styles Error: color tag {key} not exist");
+        if (!ColorByKey(key, out var color) && isLoaded)
+            Report($"Styles Error: color tag {key} not exist");
         return color;
     }
 
@@ -80,8 +84,10 @@ public sealed partial class Styles
 
     public int FontSizeByKey(string key)
     {
-        if (!isLoaded) return FontSizeModifier?.Invoke(key, SizeWithoutSheet) ?? SizeWithoutSheet;
-        if (_current?.FontSizeByKey(key) is { } size) return FontSizeModifier?.Invoke(key, size) ?? size;
+        if (!isLoaded)
+            return FontSizeModifier?.Invoke(key, SizeWithoutSheet) ?? SizeWithoutSheet;
+        if (_current?.FontSizeByKey(key) is { } size)
+            return FontSizeModifier?.Invoke(key, size) ?? size;
         Report($"Styles Error: font tag {key} not exist");
         return SizeOfMissingKey;
     }
@@ -91,7 +97,8 @@ public sealed partial class Styles
     {
         foreach (var name in (string[])[modeName1, modeName2])
         {
-            if (modes.ContainsKey(name)) continue;
+            if (modes.ContainsKey(name))
+                continue;
             Log.Error($"Styles Error: mode {name} not exist");
             return;
         }
@@ -103,14 +110,17 @@ public sealed partial class Styles
     private static void Compare(Mode full, Mode checkedMode, string checkedName)
     {
         foreach (var key in full.ColorKeys)
-            if (checkedMode.ColorByKey(key) == null) Log.Error($"Styles Error: color {key} does not exist in {checkedName}");
+            if (checkedMode.ColorByKey(key) == null)
+                Log.Error($"Styles Error: color {key} does not exist in {checkedName}");
         foreach (var key in full.FontSizeKeys)
-            if (checkedMode.FontSizeByKey(key) == null) Log.Error($"Styles Error: font size {key} does not exist in {checkedName}");
+            if (checkedMode.FontSizeByKey(key) == null)
+                Log.Error($"Styles Error: font size {key} does not exist in {checkedName}");
     }
 
     // Some ask in every frame.
     private void Report(string error)
     {
-        if (_reported.Add(error)) Log.Error(error);
+        if (_reported.Add(error))
+            Log.Error(error);
     }
 }

@@ -7,13 +7,15 @@ public static partial class UIUtils
 {
     public static void ColorizeRecursively(SceneObject? transform, Func<string, Color> colorByKey)
     {
-        foreach (var colored in Below(transform)) colored.ColorizeByTag(colorByKey);
+        foreach (var colored in Below(transform))
+            colored.ColorizeByTag(colorByKey);
     }
 
     public static void ChangeFontRecursively(SceneObject? transform, Func<string, int> fontSizeByKey)
     {
         foreach (var colored in Below(transform))
-            if (colored is SpriteText { characterSizeTag.Length: > 0 } text) text.BaseCharacterSize = fontSizeByKey(text.characterSizeTag);
+            if (colored is SpriteText { characterSizeTag.Length: > 0 } text)
+                text.BaseCharacterSize = fontSizeByKey(text.characterSizeTag);
     }
 
     /// <summary>Colours first, then font sizes.</summary>
@@ -25,13 +27,15 @@ public static partial class UIUtils
 
     public static void BlockColorRecursively(SceneObject? transform, bool isBlocked)
     {
-        foreach (var colored in Below(transform)) colored.BlockColor = isBlocked;
+        foreach (var colored in Below(transform))
+            colored.BlockColor = isBlocked;
     }
 
     /// <summary>Gives the links of a rich text their colour.</summary>
     public static string? ColorizeHrefs(string? text, Func<string, Color> colorByKey)
     {
-        if (text == null) return null;
+        if (text == null)
+            return null;
         var color = colorByKey("HrefColor");
         var tag = $"<color=#{(int)(color.R * 255):x2}{(int)(color.G * 255):x2}{(int)(color.B * 255):x2}{(int)(color.A * 255):x2}>";
         return LinkOpening().Replace(text, "$0" + tag).Replace("</a>", "</color></a>", StringComparison.Ordinal);

@@ -31,7 +31,8 @@ internal static class BasicTemplates
         AddBox(off, "frame-4", "SecondaryTextColor");
         var on = root.AddFilling<Control>("on").SceneObject;
         AddBox(on, "round-4", "AccentColor").AddIcon("check", "check", "OnAccentColor", 18);
-        foreach (var look in new[] { off, on }) look.AddText("title", "", before: text => text.BorderMin = new(BoxSize + 10, 0));
+        foreach (var look in new[] { off, on })
+            look.AddText("title", "", before: text => text.BorderMin = new(BoxSize + 10, 0));
         root.Add<CheckBox>(box => box.DesignSize = new(200, 32));
     }
 

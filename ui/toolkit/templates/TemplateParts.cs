@@ -61,7 +61,8 @@ public static class TemplateParts
     {
         var looks = button.SceneObject.Children;
         for (var i = 0; i < looks.Count; i++)
-            if (looks[i].Find("title")?.Get<SpriteText>() is { } title) title.Text = text;
+            if (looks[i].Find("title")?.Get<SpriteText>() is { } title)
+                title.Text = text;
     }
 
     /// <summary>A copy of a template, in the colours of the current mode. Null, reported, when there is no such template.</summary>
@@ -75,7 +76,8 @@ public static class TemplateParts
 
         var copy = found.Create(parent, made =>
         {
-            if (made.Get<T>() is { } control) before?.Invoke(control);
+            if (made.Get<T>() is { } control)
+                before?.Invoke(control);
         });
         UIUtils.ChangeStyleRecursively(copy, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         return copy.Get<T>();

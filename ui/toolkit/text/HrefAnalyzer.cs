@@ -30,7 +30,8 @@ public class HrefAnalyzer : Component
 
     public void ClearHrefs()
     {
-        foreach (var button in _buttons) button.SceneObject.Destroy();
+        foreach (var button in _buttons)
+            button.SceneObject.Destroy();
         _buttons.Clear();
         Hrefs = [];
     }
@@ -60,13 +61,15 @@ public class HrefAnalyzer : Component
     /// <summary>For whoever looks for a fault in a layout: gives every line of the text a ground of its own colour.</summary>
     public void ColorizeLines(TextLayout layout)
     {
-        foreach (var line in _lines) line.SceneObject.Destroy();
+        foreach (var line in _lines)
+            line.SceneObject.Destroy();
         _lines.Clear();
         var spacing = TextControl.lineSpacing;
         foreach (var line in layout.Lines)
         {
             var frame = new Rect(line.Left, line.Top * spacing, line.Right - line.Left, line.Height * spacing);
-            if (MakeButton(frame, layout.Size with { Y = layout.Size.Y * spacing }) is not { } ground) continue;
+            if (MakeButton(frame, layout.Size with { Y = layout.Size.Y * spacing }) is not { } ground)
+                continue;
             (ground.MouseControl, ground.alpha) = (false, 0.3f);
             ground.s ??= ground.SceneObject.AddFilling<Sprite>("look", look => look.ShowPlain());
             ground.s.SceneObject.SetLayer(SceneObject.Layer);
@@ -83,7 +86,8 @@ public class HrefAnalyzer : Component
 
     public void ColorizeAllHrefs()
     {
-        foreach (var link in Hrefs) TextControl.ColorizeHref(link, updateMesh: false);
+        foreach (var link in Hrefs)
+            TextControl.ColorizeHref(link, updateMesh: false);
     }
 
     protected virtual void OnOpenHref(string href) => TextControl.HrefClicked(new(href));
@@ -94,7 +98,8 @@ public class HrefAnalyzer : Component
         for (var i = 0; i < Hrefs.Count; i++)
         {
             var link = Hrefs[i];
-            if (!link.isPressed || Clock.Real - link.time <= pressTimeLimit) continue;
+            if (!link.isPressed || Clock.Real - link.time <= pressTimeLimit)
+                continue;
             (link.ignoreClick, link.time, link.isPressed, link.isSelected) = (true, 0, false, !link.isSelected);
             OnPressHref(link.Href);
             TextControl.ColorizeHref(link, updateMesh: true);
@@ -109,8 +114,10 @@ public class HrefAnalyzer : Component
         for (var (p, depth) = (start, 1); p < display.Length; p++)
         {
             var rest = display.AsSpan(p);
-            if (rest.StartsWith(Opening)) depth++;
-            else if (rest.StartsWith(Closing) && --depth == 0) return p;
+            if (rest.StartsWith(Opening))
+                depth++;
+            else if (rest.StartsWith(Closing) && --depth == 0)
+                return p;
         }
         return display.Length;
     }
@@ -121,11 +128,13 @@ public class HrefAnalyzer : Component
         var spacing = TextControl.lineSpacing;
         foreach (var line in layout.Lines)
         {
-            if (line.End <= start || line.Start >= end) continue;
+            if (line.End <= start || line.Start >= end)
+                continue;
             var left = line.Start >= start ? line.Left : layout.Cursor(start).X;
             var right = line.End <= end ? line.Right : layout.Cursor(end).X;
             var frame = new Rect(Math.Min(left, right), line.Top * spacing, Math.Abs(right - left), line.Height * spacing);
-            if (frame.Width <= 0) continue;
+            if (frame.Width <= 0)
+                continue;
             link.Frames.Add(frame);
             AddButton(link, frame, layout.Size with { Y = layout.Size.Y * spacing });
         }
@@ -133,13 +142,15 @@ public class HrefAnalyzer : Component
 
     private void AddButton(HrefInfo link, Rect frame, Vector2 whole)
     {
-        if (MakeButton(frame, whole) is not { } button) return;
+        if (MakeButton(frame, whole) is not { } button)
+            return;
         button.Link = link;
         button.OnButtonDown = _ => Press(link, true);
         button.OnButtonUp = _ => Press(link, false);
         button.OnButtonClick = _ =>
         {
-            if (!link.ignoreClick) OnOpenHref(link.Href);
+            if (!link.ignoreClick)
+                OnOpenHref(link.Href);
         };
         _buttons.Add(button);
     }
@@ -151,14 +162,16 @@ public class HrefAnalyzer : Component
         var (text, scale) = (TextControl, TextControl.PixelScale);
         var made = hrefButtonTemplate?.Create(SceneObject, copy =>
         {
-            if (copy.Get<HrefButton>() is not { } it) return;
+            if (copy.Get<HrefButton>() is not { } it)
+                return;
 
             // From the middle of the control, where the text stands.
             var aside = text.horizontalAlignment switch { HorizontalAlignment.Left => text.size.X - whole.X, HorizontalAlignment.Right => whole.X - text.size.X, _ => 0 };
             var place = new Vector2((frame.X + (frame.Width / 2)) - (whole.X / 2) - (aside / 2), (whole.Y / 2) - (frame.Y + (frame.Height / 2)));
             (it.DesignSize, it.BorderMin) = (new Vector2(frame.Width, frame.Height) / scale, 2 * place / scale);
         });
-        if (made == null) return null;
+        if (made == null)
+            return null;
         made.Name = $"{frame.Y} - {frame.Height}";
         made.SetLayer(SceneObject.Layer);
         return made.Get<HrefButton>();
@@ -172,7 +185,8 @@ public class HrefAnalyzer : Component
             (link.ignoreClick, link.time) = (false, Clock.Real);
             TextControl.HrefDowned(new(link.Href));
         }
-        else TextControl.HrefUpped(new(link.Href));
+        else
+            TextControl.HrefUpped(new(link.Href));
         TextControl.ColorizeHref(link, updateMesh: true);
     }
 }

@@ -11,6 +11,7 @@ public sealed class HrefButton : Button
 
     public void SetRandomColor()
     {
-        if (s != null) s.color = new(RandomSource.Value, RandomSource.Value, RandomSource.Value);
+        if (s != null)
+            s.color = new(RandomSource.Value, RandomSource.Value, RandomSource.Value);
     }
 }

@@ -29,7 +29,8 @@ public partial class SpriteText
     public float GetTextWidthForCharacterSize(string str, float size)
     {
         var present = _realCharacterSize;
-        if (size >= 0) _realCharacterSize = size;
+        if (size >= 0)
+            _realCharacterSize = size;
         var width = GetTextSizeSimple(str).X;
         _realCharacterSize = present;
         return width;
@@ -48,6 +49,7 @@ public partial class SpriteText
     /// <summary>For whoever looks for a fault in a layout: shows where its lines stand. It needs a <see cref="HrefAnalyzer"/> beside it.</summary>
     public void ColorizeLines()
     {
-        if (font?.font is { } used) Analyzer?.ColorizeLines(TextLayout.Of(DisplayString, StyleOf(used, false)));
+        if (font?.font is { } used)
+            Analyzer?.ColorizeLines(TextLayout.Of(DisplayString, StyleOf(used, false)));
     }
 }

@@ -15,7 +15,8 @@ public partial class SpriteText
         set
         {
             Mesh.SharedMaterial = (_textMaterial = value) ?? font?.material;
-            if (value?.Has(AlphaId) == true) value.Set(AlphaId, FinalAlpha);
+            if (value?.Has(AlphaId) == true)
+                value.Set(AlphaId, FinalAlpha);
         }
     }
 
@@ -24,16 +25,20 @@ public partial class SpriteText
     /// <summary>Writes a link's colour into the drawn text.</summary>
     public void ColorizeHref(HrefInfo hrefInfo, bool updateMesh)
     {
-        if (Analyzer is not { } links) return;
+        if (Analyzer is not { } links)
+            return;
         var (start, color) = (HrefAnalyzer.GetColorPosition(hrefInfo), links.GetColorString(hrefInfo));
-        if (start + color.Length > DisplayString.Length) return;
+        if (start + color.Length > DisplayString.Length)
+            return;
         DisplayString = string.Concat(DisplayString.AsSpan(0, start), color, DisplayString.AsSpan(start + color.Length));
-        if (updateMesh) UpdateMesh();
+        if (updateMesh)
+            UpdateMesh();
     }
 
     public void UpdateMesh()
     {
-        if (font?.font is not { } used) return;
+        if (font?.font is not { } used)
+            return;
         var mesh = Mesh;
         (mesh.Text, mesh.Style, mesh.LineSpacing, mesh.SharedMaterial) = (DisplayString, StyleOf(used, false), lineSpacing, _textMaterial ?? font.material);
         mesh.Anchor = horizontalAlignment switch { HorizontalAlignment.Left => Ostrel.Anchor.MiddleLeft, HorizontalAlignment.Right => Ostrel.Anchor.MiddleRight, _ => Ostrel.Anchor.MiddleCenter };
@@ -44,10 +49,13 @@ public partial class SpriteText
 
     private void UpdateColor()
     {
-        if (_mesh == null) return;
+        if (_mesh == null)
+            return;
         var shown = color with { A = color.A * FinalAlpha };
-        if (shown == finalColor && _mesh.Color == shown) return;
+        if (shown == finalColor && _mesh.Color == shown)
+            return;
         _mesh.Color = finalColor = shown;
-        if (_mesh.SharedMaterial is { } material && material != font?.font?.Material && material.Has(AlphaId)) material.Set(AlphaId, FinalAlpha);
+        if (_mesh.SharedMaterial is { } material && material != font?.font?.Material && material.Has(AlphaId))
+            material.Set(AlphaId, FinalAlpha);
     }
 }

@@ -9,7 +9,8 @@ public partial class SpriteText
 
     private void LayoutText()
     {
-        if (!_needsLayout || font?.font is not { } used) return;
+        if (!_needsLayout || font?.font is not { } used)
+            return;
         _needsLayout = false;
         _laidOutScale = PixelScale;
         _parent ??= parent;
@@ -17,12 +18,18 @@ public partial class SpriteText
         var room = _expectedWidth != 0 ? _expectedWidth * PixelScale : _laidOutSize.X;
         var height = _expectedHeight != 0 ? _expectedHeight * PixelScale : _laidOutSize.Y;
         Analyzer?.ClearHrefs();
-        if (_text.Length == 0) Show(used, "", null);
-        else if (IsSimple || TruncateMode != TruncateMode.Truncate) Show(used, _text, null);
-        else if (room < 0 || (HasVerticalLimit && height <= 0)) Show(used, "", null);
-        else Fit(used, room, HasVerticalLimit ? height : float.PositiveInfinity);
-        if (IsSimple || TruncateMode == TruncateMode.Resize) DesignSize = new(RealTextWidth, RealTextHeight);
-        else if (TruncateMode == TruncateMode.Truncate && (!HasVerticalLimit || ShouldResizeToFit)) DesignSize = DesignSize with { Y = RealTextHeight };
+        if (_text.Length == 0)
+            Show(used, "", null);
+        else if (IsSimple || TruncateMode != TruncateMode.Truncate)
+            Show(used, _text, null);
+        else if (room < 0 || (HasVerticalLimit && height <= 0))
+            Show(used, "", null);
+        else
+            Fit(used, room, HasVerticalLimit ? height : float.PositiveInfinity);
+        if (IsSimple || TruncateMode == TruncateMode.Resize)
+            DesignSize = new(RealTextWidth, RealTextHeight);
+        else if (TruncateMode == TruncateMode.Truncate && (!HasVerticalLimit || ShouldResizeToFit))
+            DesignSize = DesignSize with { Y = RealTextHeight };
         UpdateMesh();
     }
 
@@ -31,8 +38,10 @@ public partial class SpriteText
     {
         var text = _text.Contains('\t', StringComparison.Ordinal) ? _text.Replace("\t", new string(' ', tabSize), StringComparison.Ordinal) : _text;
         List<HrefInfo>? links = null;
-        if (RichText) (text, _, links) = TagProcessing.Process(text);
-        while (!Fits(used, text, room, height) && _realCharacterSize - 1 >= MinCharacterSize && MinCharacterSize > 0) _realCharacterSize--;
+        if (RichText)
+            (text, _, links) = TagProcessing.Process(text);
+        while (!Fits(used, text, room, height) && _realCharacterSize - 1 >= MinCharacterSize && MinCharacterSize > 0)
+            _realCharacterSize--;
 
         var layout = TextLayout.Of(text, StyleOf(used, multiline), multiline ? room : 0);
         var lines = layout.Lines;
@@ -40,7 +49,8 @@ public partial class SpriteText
         for (var (i, from) = (0, 0); i < lines.Length; from = lines[i].End, i++)
         {
             // A line's own units leave out the tags before its first word.
-            while (i > 0 && from < lines[i].Start && char.IsWhiteSpace(text[from])) from++;
+            while (i > 0 && from < lines[i].Start && char.IsWhiteSpace(text[from]))
+                from++;
             var isLast = i + 1 == lines.Length || (lines[i + 1].Top + lines[i + 1].Height) * lineSpacing > height;
             var start = shown.Length;
             if (!isLast)
@@ -49,8 +59,10 @@ public partial class SpriteText
                 shown.Append(text.AsSpan(from, lines[i].End - from).TrimEnd()).Append('\n');
                 continue;
             }
-            if (i + 1 == lines.Length && (room == 0 || lines[i].Right - lines[i].Left <= room)) shown.Append(text.AsSpan(from));
-            else Cut(used, shown, text[from..], start, room);
+            if (i + 1 == lines.Length && (room == 0 || lines[i].Right - lines[i].Left <= room))
+                shown.Append(text.AsSpan(from));
+            else
+                Cut(used, shown, text[from..], start, room);
             break;
         }
         Show(used, shown.ToString(), links);
@@ -65,7 +77,8 @@ public partial class SpriteText
     private static float Widest(TextLayout layout)
     {
         var widest = 0f;
-        foreach (var line in layout.Lines) widest = Math.Max(widest, line.Right - line.Left);
+        foreach (var line in layout.Lines)
+            widest = Math.Max(widest, line.Right - line.Left);
         return widest;
     }
 
@@ -85,8 +98,10 @@ public partial class SpriteText
         {
             var middle = (low + high + 1) / 2;
             var lines = TextLayout.Of(With(ends[middle]), StyleOf(used, false)).Lines;
-            if (room == 0 || lines[^1].Right - lines[^1].Left <= room) low = middle;
-            else high = middle - 1;
+            if (room == 0 || lines[^1].Right - lines[^1].Left <= room)
+                low = middle;
+            else
+                high = middle - 1;
         }
         shown.Clear().Append(With(ends[low]));
 
@@ -107,7 +122,8 @@ public partial class SpriteText
         }
         var layout = TextLayout.Of(display, StyleOf(used, false));
         (RealTextWidth, RealTextHeight) = (layout.Size.X / PixelScale, layout.Size.Y * lineSpacing / PixelScale);
-        if (links is { Count: > 0 }) Analyzer?.PrepareHrefs(links, layout, display);
+        if (links is { Count: > 0 })
+            Analyzer?.PrepareHrefs(links, layout, display);
     }
 
     private TextStyle StyleOf(Font used, bool wraps) =>

@@ -17,9 +17,11 @@ public partial class SpriteText
     {
         var start = text.IndexOf(Mark, StringComparison.Ordinal);
         var end = start < 0 ? -1 : text.IndexOf(Mark, start + Mark.Length, StringComparison.Ordinal);
-        if (end < 0) return text;
+        if (end < 0)
+            return text;
         var (key, table) = (text[(start + Mark.Length)..end], (string?)null);
-        if (key.IndexOf('*', StringComparison.Ordinal) is >= 0 and var star) (key, table) = (key[..star], key[(star + 1)..]);
+        if (key.IndexOf('*', StringComparison.Ordinal) is >= 0 and var star)
+            (key, table) = (key[..star], key[(star + 1)..]);
         var found = Localization.Localize(key, table);
         if (found == key && !Localization.UseTags && Localization.GetTranslations(table ?? "main")?.TryGetValue(key, out _) != true && _missing.Add((key, table)))
             Log.Error($"There is no translation of {key} in {table ?? "main"}");

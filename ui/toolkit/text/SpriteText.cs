@@ -55,11 +55,13 @@ public partial class SpriteText : Colored
         get => _text;
         set
         {
-            if (_text == value) return;
+            if (_text == value)
+                return;
             _text = value ?? "";
             ResetSize();
             _needsLayout = true;
-            if (TruncateMode != TruncateMode.Truncate || IsSimple) LayoutText();
+            if (TruncateMode != TruncateMode.Truncate || IsSimple)
+                LayoutText();
         }
     }
 
@@ -72,7 +74,8 @@ public partial class SpriteText : Colored
         set
         {
             _characterSize = value;
-            if (value < MinCharacterSize || value == _realCharacterSize) return;
+            if (value < MinCharacterSize || value == _realCharacterSize)
+                return;
             (_realCharacterSize, _needsLayout) = (value, true);
         }
     }
@@ -83,7 +86,8 @@ public partial class SpriteText : Colored
         get => _realCharacterSize;
         set
         {
-            if (value < MinCharacterSize || value == _realCharacterSize) return;
+            if (value < MinCharacterSize || value == _realCharacterSize)
+                return;
             (_realCharacterSize, _needsLayout) = (value, true);
         }
     }
@@ -104,7 +108,8 @@ public partial class SpriteText : Colored
     public void SetExpectedWidth(float width)
     {
         width = WholePixel(width);
-        if (width == _expectedWidth && !_needsLayout) return;
+        if (width == _expectedWidth && !_needsLayout)
+            return;
         (_expectedWidth, _needsLayout) = (width, true);
         ResetSize();
         LayoutText();
@@ -112,14 +117,16 @@ public partial class SpriteText : Colored
 
     public void SetExpectedWidthAndHeight(float width, float height)
     {
-        if (_expectedHeight != height) (_expectedHeight, _needsLayout) = (height, true);
+        if (_expectedHeight != height)
+            (_expectedHeight, _needsLayout) = (height, true);
         SetExpectedWidth(width);
     }
 
     /// <summary>The size of a text in this control's looks, wrapped at a width unless that is 0.</summary>
     public Vector2 GetTextSizeSimple(string str, float fixedWidth = 0)
     {
-        if (font?.font is not { } used) return Vector2.Zero;
+        if (font?.font is not { } used)
+            return Vector2.Zero;
         var layout = TextLayout.Of(str, StyleOf(used, fixedWidth != 0), fixedWidth * PixelScale);
         return new Vector2(layout.Size.X, layout.Size.Y * lineSpacing) / PixelScale;
     }
@@ -129,7 +136,8 @@ public partial class SpriteText : Colored
     public override void Layout(Control? parent)
     {
         _parent = parent;
-        if (FinalAlpha != 0 || alpha != 0) LayoutText();
+        if (FinalAlpha != 0 || alpha != 0)
+            LayoutText();
         base.Layout(parent);
     }
 
@@ -137,7 +145,8 @@ public partial class SpriteText : Colored
     {
         if ((_laidOutSize - size).LengthSquared() > 1e-4f || _laidOutScale != PixelScale)
         {
-            if (!IsSimple) ResetSize();
+            if (!IsSimple)
+                ResetSize();
             _needsLayout = true;
             LayoutText();
         }
@@ -147,7 +156,8 @@ public partial class SpriteText : Colored
     public override void ColorizeByTag(Func<string, Color> colorByKey)
     {
         base.ColorizeByTag(colorByKey);
-        if (Analyzer is not { Hrefs.Count: > 0 } links) return;
+        if (Analyzer is not { Hrefs.Count: > 0 } links)
+            return;
         links.ColorizeAllHrefs();
         UpdateMesh();
     }
@@ -168,12 +178,14 @@ public partial class SpriteText : Colored
 
     private void ResetSize()
     {
-        if (_characterSize >= MinCharacterSize) _realCharacterSize = _characterSize;
+        if (_characterSize >= MinCharacterSize)
+            _realCharacterSize = _characterSize;
     }
 
     private void Change<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
         _needsLayout = true;
     }

@@ -21,12 +21,14 @@ public static class TagProcessing
         for (var p = 0; p < str.Length;)
         {
             var length = str[p] == '<' ? Step(p) : 0;
-            if (length == 0) result.Append(str[p]);
+            if (length == 0)
+                result.Append(str[p]);
             p += Math.Max(length, 1);
         }
 
         var map = new bool[result.Length];
-        foreach (var (start, length) in tags) map.AsSpan(start, length).Fill(true);
+        foreach (var (start, length) in tags)
+            map.AsSpan(start, length).Fill(true);
         foreach (var link in links)
         {
             var shown = map.AsSpan(0, link.StartInTextWithStyleTags).Count(false);
@@ -65,10 +67,12 @@ public static class TagProcessing
                     return closing.Length;
                 }
             }
-            if (!rest.StartsWith(LinkClosing) || open.FindLastIndex(one => one.Closing == LinkClosing) is not (>= 0 and var link)) return 0;
+            if (!rest.StartsWith(LinkClosing) || open.FindLastIndex(one => one.Closing == LinkClosing) is not (>= 0 and var link))
+                return 0;
             // Tags that cross the link's end have lost their partner.
             open.RemoveRange(link + 1, open.Count - link - 1);
-            if (open[^1].Href is { } href) links.Add(new(href) { StartInTextWithStyleTags = open[^1].Start, Length = result.Length });
+            if (open[^1].Href is { } href)
+                links.Add(new(href) { StartInTextWithStyleTags = open[^1].Start, Length = result.Length });
             Close(ColorClosing);
             return LinkClosing.Length;
         }
@@ -91,8 +95,10 @@ public static class TagProcessing
             var rest = str.AsSpan(p);
             foreach (var (opening, closing) in Styles)
             {
-                if (rest.StartsWith(opening) && rest.Contains('>')) open.Push(closing);
-                else if (rest.StartsWith(closing) && open.TryPeek(out var expected) && expected == closing) open.Pop();
+                if (rest.StartsWith(opening) && rest.Contains('>'))
+                    open.Push(closing);
+                else if (rest.StartsWith(closing) && open.TryPeek(out var expected) && expected == closing)
+                    open.Pop();
             }
         }
         return open.Count == 0 ? str : str + string.Concat(open);
@@ -102,7 +108,8 @@ public static class TagProcessing
     {
         const string Attribute = "href=\"";
         var start = tag.IndexOf(Attribute);
-        if (start < 0) return null;
+        if (start < 0)
+            return null;
         tag = tag[(start + Attribute.Length)..];
         var end = tag.IndexOf('"');
         return end < 0 ? null : tag[..end].ToString();

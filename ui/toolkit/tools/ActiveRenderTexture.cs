@@ -17,7 +17,8 @@ public static class ActiveRenderTexture
     /// <summary>Back to what was drawn on before the last <see cref="Set"/>; nothing when there was none.</summary>
     public static void Reset()
     {
-        if (_depth == 0) return;
+        if (_depth == 0)
+            return;
         _depth--;
         Gpu.Pop();
     }

@@ -11,7 +11,8 @@ public static class SceneObjectExtensions
     /// <summary>The same without a border, also where it reaches beyond the picture.</summary>
     public static (Vector2 Min, Vector2 Max)? ScreenBox(this SceneObject obj, Camera camera)
     {
-        if (obj.Get<Renderer>() is not { } renderer) return null;
+        if (obj.Get<Renderer>() is not { } renderer)
+            return null;
         var (min, max) = (new Vector2(camera.PixelWidth, camera.PixelHeight), Vector2.Zero);
         var (low, high) = (renderer.Bounds.Min, renderer.Bounds.Max);
         for (var corner = 0; corner < 8; corner++)

@@ -49,7 +49,8 @@ public class Switcher : Button
     {
         var hasChanged = val != On;
         SetOn(val, animated);
-        if (hasChanged) OnStateChanged?.Invoke(this, val);
+        if (hasChanged)
+            OnStateChanged?.Invoke(this, val);
     }
 
     public override void OnBegin(Vector2 pos)
@@ -69,9 +70,11 @@ public class Switcher : Button
     /// <summary>After a tap the knob moves already, so that one gesture never turns it over twice.</summary>
     public override void OnSlide(Vector2 pos, Vector2 deltaPos, float deltaTime)
     {
-        if (deltaTime == 0 || switcherAnimation.Processing) return;
+        if (deltaTime == 0 || switcherAnimation.Processing)
+            return;
         var speed = deltaPos.X / deltaTime;
-        if (Math.Abs(speed) > LeastFlick) UserSetOn(speed > 0, true);
+        if (Math.Abs(speed) > LeastFlick)
+            UserSetOn(speed > 0, true);
     }
 
     public override void OnLayout()
@@ -96,12 +99,14 @@ public class Switcher : Button
 
     protected override void OnUpdate()
     {
-        if (switcherAnimation.Processing) switcherAnimation.Update(Clock.Delta);
+        if (switcherAnimation.Processing)
+            switcherAnimation.Update(Clock.Delta);
     }
 
     private void Place(Button? knob, float start, float track)
     {
-        if (knob == null) return;
+        if (knob == null)
+            return;
         knob.BorderMin = knob.BorderMin with { X = start + WholePixel(switcherAnimation.Current * (track - knob.expected_size(this, true).X)) };
     }
 

@@ -32,11 +32,14 @@ public class TwoButtonsContainer : Control
     /// <param name="enabled">It is shown if it has a text too.</param>
     public void InitButton(int index, bool enabled, string text, Action<Button>? onButtonClick)
     {
-        if (index is not (0 or 1)) return;
+        if (index is not (0 or 1))
+            return;
         ref var entry = ref Buttons[index];
         entry.Enabled = enabled;
-        if (entry.Text != null) entry.Text.Text = text;
-        if (entry.Button == null) return;
+        if (entry.Text != null)
+            entry.Text.Text = text;
+        if (entry.Button == null)
+            return;
         entry.Button.OnButtonClick = onButtonClick;
         entry.Button.SetActive(enabled && !string.IsNullOrEmpty(text));
     }
@@ -52,17 +55,21 @@ public class TwoButtonsContainer : Control
     /// <param name="maxWidth">In points.</param>
     public void LayoutControl(float maxWidth)
     {
-        if (Buttons is not [{ Button: { } first, Text: { } firstCaption }, { Button: { } second, Text: { } secondCaption }]) return;
+        if (Buttons is not [{ Button: { } first, Text: { } firstCaption }, { Button: { } second, Text: { } secondCaption }])
+            return;
         var now = (maxWidth, PixelScale, first.SceneObject.Active, Buttons[1].Enabled, firstCaption.Text, secondCaption.Text);
         var isRestyled = TakeSize(0, firstCaption) | TakeSize(1, secondCaption);
-        if (now == _laidOut && !isRestyled) return;
+        if (now == _laidOut && !isRestyled)
+            return;
         _laidOut = now;
 
         // What an earlier layout has made smaller may have room again.
         (firstCaption.BaseCharacterSize, secondCaption.BaseCharacterSize) = (_wantedSizes[0], _wantedSizes[1]);
         (firstCaption.RealCharacterSize, secondCaption.RealCharacterSize) = (_wantedSizes[0], _wantedSizes[1]);
-        if (Buttons[1].Enabled) LayoutTwo(first, firstCaption, second, secondCaption, (maxWidth - BorderMin.X - BorderMax.X) / 2);
-        else LayoutOne(first, firstCaption, maxWidth);
+        if (Buttons[1].Enabled)
+            LayoutTwo(first, firstCaption, second, secondCaption, (maxWidth - BorderMin.X - BorderMax.X) / 2);
+        else
+            LayoutOne(first, firstCaption, maxWidth);
         (_givenSizes[0], _givenSizes[1]) = (firstCaption.BaseCharacterSize, secondCaption.BaseCharacterSize);
     }
 
@@ -74,7 +81,8 @@ public class TwoButtonsContainer : Control
 
     private void FirstInit()
     {
-        if (_init) return;
+        if (_init)
+            return;
         _init = true;
         Buttons = [(firstButton, firstText, false), (secondButton, secondText, false)];
         UIUtils.ChangeFontRecursively(SceneObject, Styles.Instance.FontSizeByKey);
@@ -110,7 +118,8 @@ public class TwoButtonsContainer : Control
     /// <summary>True when the style sheet has set another size since.</summary>
     private bool TakeSize(int index, SpriteText caption)
     {
-        if (caption.BaseCharacterSize == _givenSizes[index]) return false;
+        if (caption.BaseCharacterSize == _givenSizes[index])
+            return false;
         _wantedSizes[index] = caption.BaseCharacterSize;
         return true;
     }

@@ -18,24 +18,28 @@ public partial class EditText
 
     public override void OnBegin(Vector2 pos)
     {
-        if (line != null) _line.MoveTo(line.IndexAt(pos), extend: IsShiftHeld);
+        if (line != null)
+            _line.MoveTo(line.IndexAt(pos), extend: IsShiftHeld);
     }
 
     public override void OnMove(Vector2 pos, Vector2 deltaPos)
     {
-        if (line != null) _line.MoveTo(line.IndexAt(pos), extend: true);
+        if (line != null)
+            _line.MoveTo(line.IndexAt(pos), extend: true);
     }
 
     public override void OnClick(Vector2 pos)
     {
-        if (line != null && Clock.Game - _lastClick < DoubleClickSeconds) _line.SelectWord(line.IndexAt(pos));
+        if (line != null && Clock.Game - _lastClick < DoubleClickSeconds)
+            _line.SelectWord(line.IndexAt(pos));
         _lastClick = Clock.Game;
     }
 
     public override void OnLayout()
     {
         base.OnLayout();
-        if (line == null) return;
+        if (line == null)
+            return;
         finalColor = color with { A = color.A * FinalAlpha };
         (line.textSize, line.font, line.TextColor, line.HasFocus) = (textSize, bold ? InterfaceFonts.Bold : InterfaceFonts.Regular, finalColor, isFocus);
         var composed = isFocus ? Input.Composition : Composition.None;
@@ -52,23 +56,28 @@ public partial class EditText
         }
 
         // The window of an input method stands beside the caret.
-        if (isFocus) Input.StartText(line.CaretRect);
+        if (isFocus)
+            Input.StartText(line.CaretRect);
     }
 
     protected override void OnUpdate()
     {
-        if (!isFocus) return;
+        if (!isFocus)
+            return;
         var before = _line.Text;
         Write(Input.Text);
 
         // While a word is composed its keys belong to the input method, and so does the one that ends it.
         var isComposing = Input.Composition.Text.Length > 0;
         var hasKeys = !isComposing && !_wasComposing;
-        if (isComposing != _wasComposing) placeHolder?.SetActive(!isComposing && _line.Text.Length == 0);
+        if (isComposing != _wasComposing)
+            placeHolder?.SetActive(!isComposing && _line.Text.Length == 0);
         _wasComposing = isComposing;
-        if (hasKeys) TakeKeys();
+        if (hasKeys)
+            TakeKeys();
         TellText(before);
-        if (hasKeys && Input.Down(Key.Return)) Dispatcher.Add(Return);
+        if (hasKeys && Input.Down(Key.Return))
+            Dispatcher.Add(Return);
     }
 
     private static bool IsShiftHeld => Input.Held(Key.LeftShift) || Input.Held(Key.RightShift);
@@ -80,7 +89,8 @@ public partial class EditText
     /// <summary>Of what was typed in one frame, as much as there is room for.</summary>
     private void Write(string typed)
     {
-        if (typed.Length == 0 || _line.Insert(typed)) return;
+        if (typed.Length == 0 || _line.Insert(typed))
+            return;
         for (var at = 0; at < typed.Length;)
         {
             var length = StringInfo.GetNextTextElementLength(typed, at);
@@ -93,21 +103,34 @@ public partial class EditText
     {
         var (extend, byWord) = (IsShiftHeld, IsCommandHeld);
         var leavesSelection = _line.HasSelection && !extend && !byWord;
-        if (Input.Typed(Key.Left)) _line.MoveTo(leavesSelection ? _line.SelectionStart : _line.Previous(_line.Caret, byWord), extend);
-        if (Input.Typed(Key.Right)) _line.MoveTo(leavesSelection ? _line.SelectionEnd : _line.Next(_line.Caret, byWord), extend);
-        if (Input.Typed(Key.Home)) _line.MoveTo(0, extend);
-        if (Input.Typed(Key.End)) _line.MoveTo(_line.Text.Length, extend);
-        if (Input.Typed(Key.Backspace)) _line.Remove(_line.Previous(_line.Caret, byWord));
-        if (Input.Typed(Key.Delete)) _line.Remove(_line.Next(_line.Caret, byWord));
-        if (!IsCommandHeld) return;
+        if (Input.Typed(Key.Left))
+            _line.MoveTo(leavesSelection ? _line.SelectionStart : _line.Previous(_line.Caret, byWord), extend);
+        if (Input.Typed(Key.Right))
+            _line.MoveTo(leavesSelection ? _line.SelectionEnd : _line.Next(_line.Caret, byWord), extend);
+        if (Input.Typed(Key.Home))
+            _line.MoveTo(0, extend);
+        if (Input.Typed(Key.End))
+            _line.MoveTo(_line.Text.Length, extend);
+        if (Input.Typed(Key.Backspace))
+            _line.Remove(_line.Previous(_line.Caret, byWord));
+        if (Input.Typed(Key.Delete))
+            _line.Remove(_line.Next(_line.Caret, byWord));
+        if (!IsCommandHeld)
+            return;
 
-        if (Input.Down(Key.A)) _line.Select(0, _line.Text.Length);
-        if (Input.Typed(Key.Y) || (extend && Input.Typed(Key.Z))) _line.Redo();
-        else if (Input.Typed(Key.Z)) _line.Undo();
-        if (Input.Typed(Key.V)) _line.Insert(OneLine(Input.Clipboard));
-        if (!_line.HasSelection || !(Input.Down(Key.C) || Input.Down(Key.X))) return;
+        if (Input.Down(Key.A))
+            _line.Select(0, _line.Text.Length);
+        if (Input.Typed(Key.Y) || (extend && Input.Typed(Key.Z)))
+            _line.Redo();
+        else if (Input.Typed(Key.Z))
+            _line.Undo();
+        if (Input.Typed(Key.V))
+            _line.Insert(OneLine(Input.Clipboard));
+        if (!_line.HasSelection || !(Input.Down(Key.C) || Input.Down(Key.X)))
+            return;
         Input.Clipboard = _line.SelectedText;
-        if (Input.Down(Key.X)) _line.Insert("");
+        if (Input.Down(Key.X))
+            _line.Insert("");
     }
 
     /// <summary>Without the end of a line that was copied whole.</summary>
@@ -116,6 +139,7 @@ public partial class EditText
 
     private void Return()
     {
-        if (this.IsAlive() && isFocus && (OnReturn == null || OnReturn(this))) TurnKeyboard(false);
+        if (this.IsAlive() && isFocus && (OnReturn == null || OnReturn(this)))
+            TurnKeyboard(false);
     }
 }

@@ -74,7 +74,8 @@ public partial class EditText : Colored, IEditText
     public void SetText(string text)
     {
         var before = _line.Text;
-        if (before != text && _line.SetText(text)) TellText(before);
+        if (before != text && _line.SetText(text))
+            TellText(before);
     }
 
     public bool LengthExceeded(string text) => _line.LengthExceeded(text);
@@ -90,7 +91,8 @@ public partial class EditText : Colored, IEditText
             return;
         }
 
-        if (!isFocus) return;
+        if (!isFocus)
+            return;
         MouseManager.SetFocus(null);
 
         // While its button is held, that one was told.
@@ -103,7 +105,8 @@ public partial class EditText : Colored, IEditText
 
     public override void OnGetFocus()
     {
-        if (isFocus) return;
+        if (isFocus)
+            return;
         isFocus = true;
         line?.ShowCaret();
         Input.StartText(line?.CaretRect ?? default);
@@ -112,7 +115,8 @@ public partial class EditText : Colored, IEditText
 
     public override void OnLoseFocus()
     {
-        if (!isFocus) return;
+        if (!isFocus)
+            return;
         isFocus = false;
         Input.StopText();
         OnFocusChanged?.Invoke(this, false, false);
@@ -121,7 +125,8 @@ public partial class EditText : Colored, IEditText
     public override void ColorizeByTag(Func<string, Color> colorByKey)
     {
         base.ColorizeByTag(colorByKey);
-        if (characterSizeTag.Length > 0) textSize = Styles.Instance.FontSizeByKey(characterSizeTag);
+        if (characterSizeTag.Length > 0)
+            textSize = Styles.Instance.FontSizeByKey(characterSizeTag);
     }
 
     protected override void OnCreate()
@@ -132,7 +137,8 @@ public partial class EditText : Colored, IEditText
         clearButton = this.GetChild<Button>("ClearButton") ?? clearButton;
         placeHolder = this.GetChild<SpriteText>("PlaceHolder") ?? placeHolder;
         placeHolder?.SetActive(enablePlaceholderOnStart && _line.Text.Length == 0);
-        if (clearButton == null) return;
+        if (clearButton == null)
+            return;
         clearButton.alpha = _line.Text.Length > 0 ? 1 : 0;
         clearButton.OnButtonClick = _ => Clear();
 
@@ -159,12 +165,15 @@ public partial class EditText : Colored, IEditText
     private void TellText(string before)
     {
         var text = _line.Text;
-        if (text == before) return;
+        if (text == before)
+            return;
         placeHolder?.SetActive(text.Length == 0);
-        if (clearButton != null) clearButton.alpha = text.Length > 0 ? 1 : 0;
+        if (clearButton != null)
+            clearButton.alpha = text.Length > 0 ? 1 : 0;
         Dispatcher.Add(() =>
         {
-            if (this.IsAlive()) OnTextChanged?.Invoke(this, text);
+            if (this.IsAlive())
+                OnTextChanged?.Invoke(this, text);
         });
     }
 }

@@ -19,7 +19,8 @@ public sealed partial class LineEditor
 
     private bool Step(Stack<State> from, Stack<State> to)
     {
-        if (!from.TryPop(out var state)) return false;
+        if (!from.TryPop(out var state))
+            return false;
         to.Push(Present);
         (Text, Caret, Anchor) = state;
         _typedTo = -1;
@@ -30,7 +31,8 @@ public sealed partial class LineEditor
     {
         _future.Clear();
         var isWord = inserted.Length > 0 && !inserted.AsSpan().ContainsAny(' ', '\u3000');
-        if (!isWord || before.Caret != _typedTo || before.Anchor != _typedTo) _past.Push(before);
+        if (!isWord || before.Caret != _typedTo || before.Anchor != _typedTo)
+            _past.Push(before);
         _typedTo = inserted.Length > 0 ? Caret : -1;
     }
 

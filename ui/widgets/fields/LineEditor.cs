@@ -27,7 +27,8 @@ public sealed partial class LineEditor
     /// <summary>Takes another text, with the caret behind it, and forgets the steps to the old one. One that is too long is refused whole.</summary>
     public bool SetText(string text)
     {
-        if (LengthExceeded(text)) return false;
+        if (LengthExceeded(text))
+            return false;
         ForgetSteps();
         Text = text;
         Caret = Anchor = text.Length;
@@ -41,14 +42,16 @@ public sealed partial class LineEditor
     public bool Remove(int other)
     {
         var before = Present;
-        if (!HasSelection) Anchor = Boundary(other);
+        if (!HasSelection)
+            Anchor = Boundary(other);
         return HasSelection && Insert("", before);
     }
 
     private bool Insert(string text, in State now)
     {
         var (before, after) = (Text[..SelectionStart], Text[SelectionEnd..]);
-        if ((text.Length == 0 && !HasSelection) || LengthExceeded(before + text + after)) return false;
+        if ((text.Length == 0 && !HasSelection) || LengthExceeded(before + text + after))
+            return false;
         Text = before + text + after;
 
         // An accent may have joined the character before the caret, or one behind it.
@@ -63,24 +66,31 @@ public sealed partial class LineEditor
     public void MoveTo(int place, bool extend)
     {
         Caret = Boundary(place);
-        if (!extend) Anchor = Caret;
+        if (!extend)
+            Anchor = Caret;
     }
 
     /// <summary>The place a character further, or a word.</summary>
     public int Next(int place, bool word = false)
     {
-        if (!word) return AtOrAfter(Math.Min(place + 1, Text.Length));
-        while (place < Text.Length && !IsWord(place)) place++;
-        while (place < Text.Length && IsWord(place)) place++;
+        if (!word)
+            return AtOrAfter(Math.Min(place + 1, Text.Length));
+        while (place < Text.Length && !IsWord(place))
+            place++;
+        while (place < Text.Length && IsWord(place))
+            place++;
         return place;
     }
 
     /// <summary>The place a character back, or at the beginning of the word.</summary>
     public int Previous(int place, bool word = false)
     {
-        if (!word) return Boundary(Math.Max(place - 1, 0));
-        while (place > 0 && !IsWord(place - 1)) place--;
-        while (place > 0 && IsWord(place - 1)) place--;
+        if (!word)
+            return Boundary(Math.Max(place - 1, 0));
+        while (place > 0 && !IsWord(place - 1))
+            place--;
+        while (place > 0 && IsWord(place - 1))
+            place--;
         return place;
     }
 
@@ -88,8 +98,10 @@ public sealed partial class LineEditor
     public void SelectWord(int place)
     {
         var (start, end) = (place, place);
-        while (start > 0 && IsWord(start - 1)) start--;
-        while (end < Text.Length && IsWord(end)) end++;
+        while (start > 0 && IsWord(start - 1))
+            start--;
+        while (end < Text.Length && IsWord(end))
+            end++;
         Select(start, end);
     }
 
@@ -105,7 +117,8 @@ public sealed partial class LineEditor
         while (at < place)
         {
             var next = at + StringInfo.GetNextTextElementLength(Text, at);
-            if (next > place) break;
+            if (next > place)
+                break;
             at = next;
         }
 

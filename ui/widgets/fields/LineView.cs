@@ -49,7 +49,8 @@ public class LineView : Control
 
     public void Show(string text, int caret, (int Start, int End) selection, (int Start, int End) underlined)
     {
-        if (text == Text && caret == Caret && selection == Selection && underlined == Underlined) return;
+        if (text == Text && caret == Caret && selection == Selection && underlined == Underlined)
+            return;
         (Text, Caret, Selection, Underlined) = (text, caret, selection, underlined);
         ShowCaret();
     }
@@ -62,7 +63,8 @@ public class LineView : Control
 
     public override void OnLayout()
     {
-        if (_mesh == null || font.font is not { } used) return;
+        if (_mesh == null || font.font is not { } used)
+            return;
         var style = new TextStyle(used, Math.Max(1, (int)(textSize * PixelScale)), Face: font.face);
         _layout = TextLayout.Of(Text, style);
         Scroll(_layout);
@@ -73,7 +75,8 @@ public class LineView : Control
         var height = _layout.Size.Y / PixelScale;
         Place(_selection, Selection, height);
         Place(_underline, Underlined, 1);
-        if (_underline != null) _underline.BorderMax = new(0, height);
+        if (_underline != null)
+            _underline.BorderMax = new(0, height);
         PlaceCaret(height);
     }
 
@@ -111,14 +114,16 @@ public class LineView : Control
     {
         var (centre, half) = (SceneObject.Position, size / 2 * new Vector2(SceneObject.WorldScale.X, SceneObject.WorldScale.Y));
         var mask = new Vector4(centre.X - half.X, centre.Y - half.Y, centre.X + half.X, centre.Y + half.Y);
-        if (mask == _mask || !(half.X > 0 && half.Y > 0)) return;
+        if (mask == _mask || !(half.X > 0 && half.Y > 0))
+            return;
         _mask = mask;
         mesh.Material?.Set(Mask, mask);
     }
 
     private void Place(Sprite? area, (int Start, int End) range, float height)
     {
-        if (area == null) return;
+        if (area == null)
+            return;
         var left = Math.Clamp(_layout!.Cursor(range.Start).X - _scroll, 0, size.X) / PixelScale;
         var right = Math.Clamp(_layout.Cursor(range.End).X - _scroll, 0, size.X) / PixelScale;
         (area.BorderMin, area.DesignSize) = (new(left, 0), new(right - left, height));
@@ -127,7 +132,8 @@ public class LineView : Control
 
     private void PlaceCaret(float height)
     {
-        if (_caret == null) return;
+        if (_caret == null)
+            return;
         (_caret.BorderMin, _caret.DesignSize) = (new((_layout!.Cursor(Caret).X - _scroll) / PixelScale, 0), new(CaretPoints, height));
         _caret.alpha = HasFocus && (int)((Clock.Game - _shownSince) / BlinkSeconds) % 2 == 0 ? 1 : 0;
     }

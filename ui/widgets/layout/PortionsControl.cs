@@ -33,14 +33,18 @@ public class PortionsControl : Control
         }
 
         // Portions that were given for another number of children say nothing about these.
-        if (_portions == null || _portions.Length != children.Count) return;
-        if (children.Count == 1) Fill(children[0].Get<Control>());
-        else Split(_portions);
+        if (_portions == null || _portions.Length != children.Count)
+            return;
+        if (children.Count == 1)
+            Fill(children[0].Get<Control>());
+        else
+            Split(_portions);
     }
 
     private static void Fill(Control? child)
     {
-        if (child == null) return;
+        if (child == null)
+            return;
         (child.Anchor[0], child.Anchor[1]) = (BOTH_SIDE, BOTH_SIDE);
         (child.BorderMin, child.BorderMax) = (default, default);
     }
@@ -51,7 +55,8 @@ public class PortionsControl : Control
         var offset = 0f;
         for (var i = 0; i < portions.Length; i++)
         {
-            if (SceneObject.Children[i].Get<Control>() is not { } child) continue;
+            if (SceneObject.Children[i].Get<Control>() is not { } child)
+                continue;
             var width = MathF.Truncate(i == portions.Length - 1 ? room.X - offset : portions[i] >= 1 ? portions[i] : room.X * portions[i]);
             (child.Anchor[0], child.Anchor[1]) = (MIN_SIDE, BOTH_SIDE);
             (child.BorderMin, child.BorderMax) = (new(offset, 0), new(room.X - (offset + width), 0));

@@ -33,7 +33,8 @@ public class SafeZoneControl : Control
     {
         if (parent != null)
         {
-            if (Automatic) FindSides(parent.position, parent.Size(false));
+            if (Automatic)
+                FindSides(parent.position, parent.Size(false));
             SetBorders(SafeZones.GetInterfaceSafeZoneInsets());
         }
 

@@ -11,8 +11,10 @@ public static class ScalerHelper
     /// <param name="modeProgress">From 0 to 1, for the modes that lead from one form to another.</param>
     public static void Scale(ScaleMode scaleMode, SpriteBase? sprite, Vector2 textureSize, Vector2 controlSize, float modeProgress, float pixelScale)
     {
-        if (sprite?.material == null && sprite?.ActualMaterial == null) return;
-        if (textureSize == Vector2.Zero || !(controlSize.X > 0 && controlSize.Y > 0)) return;
+        if (sprite?.material == null && sprite?.ActualMaterial == null)
+            return;
+        if (textureSize == Vector2.Zero || !(controlSize.X > 0 && controlSize.Y > 0))
+            return;
         if (Fit(scaleMode, textureSize, controlSize, modeProgress) is { } fit)
         {
             (sprite.uv_left, sprite.uv_top, sprite.uv_size) = (fit.Origin.X, fit.Origin.Y, fit.Texture);

@@ -35,7 +35,8 @@ internal static class ButtonCards
         foreach (var icon in new[] { "search", "calendar", "settings", "telescope", "close" })
         {
             var button = Place<ButtonDisabled>(room, "Templates/Interface/IconButton", 3, left);
-            foreach (var look in button.SceneObject.Children) look.Find("icon")?.Get<Sprite>()?.ShowIcon(icon);
+            foreach (var look in button.SceneObject.Children)
+                look.Find("icon")?.Get<Sprite>()?.ShowIcon(icon);
             left += 50;
         }
     }

@@ -24,10 +24,12 @@ internal sealed class CardGrid : Control
         var count = Math.Max(1, (int)((room.X - Gap) / (WantedWidth + Gap)));
         var width = MathF.Floor((room.X - Gap) / count) - Gap;
         _columns.Clear();
-        for (var i = 0; i < count; i++) _columns.Add(Gap);
+        for (var i = 0; i < count; i++)
+            _columns.Add(Gap);
         foreach (var child in SceneObject.Children)
         {
-            if (child.Get<Control>() is not { } card) continue;
+            if (child.Get<Control>() is not { } card)
+                continue;
             var column = _columns.IndexOf(_columns.Min());
             card.DesignSize = card.DesignSize with { X = width };
             (card.BorderMin, card.BorderMax) = (new(Gap + (column * (width + Gap)), 0), new(0, _columns[column] - _scroll));

@@ -28,14 +28,17 @@ internal static class ListCards
         public override Control? CreateHeader(int section)
         {
             var header = TemplateParts.Create<Control>("Templates/Interface/ListHeader", SceneObject);
-            if (header?.GetChild<SpriteText>("title") is { } title) title.Text = string.Create(CultureInfo.InvariantCulture, $"Group {section + 1}");
+            if (header?.GetChild<SpriteText>("title") is { } title)
+                title.Text = string.Create(CultureInfo.InvariantCulture, $"Group {section + 1}");
             return header;
         }
 
         public override Control? CreateItem(int section, int index)
         {
-            if (!_spare.TryPop(out var row)) row = TemplateParts.Create<ListItem>("Templates/Interface/ListRow", SceneObject, MakeRow);
-            if (row == null) return null;
+            if (!_spare.TryPop(out var row))
+                row = TemplateParts.Create<ListItem>("Templates/Interface/ListRow", SceneObject, MakeRow);
+            if (row == null)
+                return null;
             row.Title = string.Create(CultureInfo.InvariantCulture, $"Star {(section * StarsInHour) + index + 1}");
             row.UpdateBottomSeparator(IsLastItemInSection(section, index) ? SeparatorState.None : SeparatorState.LeftBorder);
             return row;

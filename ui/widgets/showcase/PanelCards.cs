@@ -13,7 +13,8 @@ internal static class PanelCards
     {
         var room = Showcase.AddCard(scene, "Panels", 44);
         var home = room;
-        while (home.Parent != null) home = home.Parent;
+        while (home.Parent != null)
+            home = home.Parent;
 
         // Lists have cameras of their own: what covers them needs one that comes later.
         var layer = home.AddFilling<ClippingPanel>("panels", panel => (panel.layerName, panel.depth) = (PanelLayer, 60)).SceneObject;
@@ -26,7 +27,8 @@ internal static class PanelCards
     private static void AddPanel(SceneObject layer, SceneObject room, string template, string title, float left)
     {
         var panel = TemplateParts.Create<Panel>(template, layer, made => made.SceneObject.Active = false);
-        if (panel?.GetChild<NavigationBar>("bar") is not { } bar) return;
+        if (panel?.GetChild<NavigationBar>("bar") is not { } bar)
+            return;
         bar.ForceInit();
         (bar.CenterControl as SpriteText)?.Text = title;
         (bar.LeftControl as Button)?.OnButtonClick = _ => panel.Close();

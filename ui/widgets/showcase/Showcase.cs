@@ -24,7 +24,8 @@ public static class Showcase
     private static CardGrid Grid(Scene scene)
     {
         foreach (var root in scene.Roots)
-            if (root.Find("cards")?.Get<CardGrid>() is { } grid) return grid;
+            if (root.Find("cards")?.Get<CardGrid>() is { } grid)
+                return grid;
 
         // The whole program has these two from its start.
         Dispatcher.Instance?.Ensure();

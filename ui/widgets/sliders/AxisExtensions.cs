@@ -20,7 +20,8 @@ internal static class AxisExtensions
     public static bool HitsWithThumb(this Control control, Vector2 pos, bool horizontal, Control? thumb)
     {
         var size = control.Size(false);
-        if (thumb != null) size = size.WithAlong(horizontal, size.Along(horizontal) + (thumb.DesignSize.Along(horizontal) * control.PixelScale));
+        if (thumb != null)
+            size = size.WithAlong(horizontal, size.Along(horizontal) + (thumb.DesignSize.Along(horizontal) * control.PixelScale));
         return Control.InRect(control.position, size, control.FromScreen(pos) + (new Vector2(Screen.Width, Screen.Height) / 2));
     }
 }

@@ -45,7 +45,8 @@ public class RangeSlider : Control
     {
         var place = Place(pos);
         _lastNearest = Nearest(place);
-        if (_lastNearest is not { } bound) return;
+        if (_lastNearest is not { } bound)
+            return;
         SetPressed(bound);
         SetBound(bound, place!.Value);
         OnChanged?.Invoke(this, Progress, false);
@@ -54,7 +55,8 @@ public class RangeSlider : Control
     public override void OnMove(Vector2 pos, Vector2 deltaPos)
     {
         var place = Place(pos);
-        if (Nearest(place) is not { } bound) return;
+        if (Nearest(place) is not { } bound)
+            return;
         if (_lastNearest is { } last && last != bound)
         {
             var other = last == Bounds.Low ? Progress.High : Progress.Low;
@@ -86,7 +88,8 @@ public class RangeSlider : Control
         pressedLow?.CentreAt(horizontal, low);
         normalHigh?.CentreAt(horizontal, high);
         pressedHigh?.CentreAt(horizontal, high);
-        if (track == null) return;
+        if (track == null)
+            return;
         track.BorderMin = track.BorderMin.WithAlong(horizontal, low);
         track.DesignSize = track.DesignSize.WithAlong(horizontal, high - low);
     }
@@ -99,7 +102,8 @@ public class RangeSlider : Control
         pressedLow = this.GetChild<Control>("pressedLow") ?? pressedLow;
         pressedHigh = this.GetChild<Control>("pressedHigh") ?? pressedHigh;
         track = this.GetChild<Control>("track") ?? track;
-        foreach (var look in (ReadOnlySpan<Control?>)[normalLow, pressedLow, normalHigh, pressedHigh]) look?.AnchorNear(horizontal);
+        foreach (var look in (ReadOnlySpan<Control?>)[normalLow, pressedLow, normalHigh, pressedHigh])
+            look?.AnchorNear(horizontal);
         SetPressed(null);
         MouseControl = true;
     }
@@ -108,7 +112,8 @@ public class RangeSlider : Control
     private float? Place(Vector2 pos)
     {
         var length = size.Along(horizontal);
-        if (!(length > 0)) return null;
+        if (!(length > 0))
+            return null;
         return Math.Clamp((FromScreen(pos).Along(horizontal) - position.Along(horizontal) + (length / 2)) / length, 0, 1);
     }
 

@@ -61,7 +61,8 @@ public class Slider : Control
         var centre = distance + TrackBorderMin.Along(horizontal);
         normal?.CentreAt(horizontal, centre);
         pressed?.CentreAt(horizontal, centre);
-        if (track != null) track.DesignSize = track.DesignSize.WithAlong(horizontal, distance);
+        if (track != null)
+            track.DesignSize = track.DesignSize.WithAlong(horizontal, distance);
     }
 
     protected override void OnCreate()
@@ -73,7 +74,8 @@ public class Slider : Control
         normal?.AnchorNear(horizontal);
         pressed?.AnchorNear(horizontal);
         SetPressed(false);
-        if (track != null) (TrackBorderMin, TrackBorderMax) = (track.BorderMin, track.BorderMax);
+        if (track != null)
+            (TrackBorderMin, TrackBorderMax) = (track.BorderMin, track.BorderMax);
         MouseControl = true;
     }
 
@@ -85,7 +87,8 @@ public class Slider : Control
         var travel = Travel;
 
         // Not yet laid out, or nothing left between the insets: no place means a value.
-        if (!(travel > 0)) return;
+        if (!(travel > 0))
+            return;
         var start = position.Along(horizontal) - (size.Along(horizontal) / 2) + (PixelScale * TrackBorderMin.Along(horizontal));
         Progress = Math.Clamp((FromScreen(pos).Along(horizontal) - start) / travel, 0, 1);
     }

@@ -37,7 +37,8 @@ public partial class Spinner
 
     public override void UpdateMesh()
     {
-        if (Mesh == null || Renderer?.SharedMaterial == null) return;
+        if (Mesh == null || Renderer?.SharedMaterial == null)
+            return;
         if (RealTex == null)
         {
             Log.Error($"spinner:{SceneObject.Name} no _MainTex_ texture");
@@ -65,7 +66,8 @@ public partial class Spinner
     /// <summary>Shows the strip at the present position and speed.</summary>
     public void SetUV()
     {
-        if (Mesh == null || Mesh.VertexCount == 0) return;
+        if (Mesh == null || Mesh.VertexCount == 0)
+            return;
         var isVertical = sliderType == SliderType.VERTICAL;
         var shift = (float)MathEx.Remainder(sliderPos, repeat_pos);
         var strip = -BlurLevel() * (isVertical ? uv_width : uv_height);
@@ -86,9 +88,11 @@ public partial class Spinner
 
     private int BlurLevel()
     {
-        if (uv_blur_levels < 1) return 0;
+        if (uv_blur_levels < 1)
+            return 0;
         var i = 0;
-        while (i < BlurSpeeds.Length && sliderSpeed >= BlurSpeeds[i]) i++;
+        while (i < BlurSpeeds.Length && sliderSpeed >= BlurSpeeds[i])
+            i++;
         return Math.Min(BlurStrips[i], uv_blur_levels);
     }
 }

@@ -30,19 +30,22 @@ public partial class Spinner
             var rest = sliderPos;
             if (physicsType == PhysicsType.SLOWDOWN && Math.Abs(sliderSpeed) > ZeroSpeed)
                 rest = MathEx.clamp(rest + (sliderSpeed * Math.Abs(sliderSpeed) / (2 * sliderSlowdown)), minimalPos, maximalPos);
-            if (discretization == 0) return rest;
+            if (discretization == 0)
+                return rest;
 
             const double Near = 0.1;
             var steps = rest / discretization;
             var lower = Math.Floor(steps);
-            if (steps - lower < Near) return lower * discretization;
+            if (steps - lower < Near)
+                return lower * discretization;
             return (lower + 1 - steps < Near || sliderSpeed > 0 ? lower + 1 : lower) * discretization;
         }
     }
 
     protected override void OnUpdate()
     {
-        if (MouseManager.ScrolledControl != this) Go(Clock.Delta);
+        if (MouseManager.ScrolledControl != this)
+            Go(Clock.Delta);
         prevSliderPos = sliderPos;
     }
 
@@ -53,12 +56,16 @@ public partial class Spinner
         {
             case PhysicsType.INFINITE_INNERTION:
                 sliderPos = MathEx.clamp(before + (speed * seconds), minimalPos, maximalPos);
-                if (sliderPos != before + (speed * seconds)) sliderSpeed = 0;
+                if (sliderPos != before + (speed * seconds))
+                    sliderSpeed = 0;
                 break;
             case PhysicsType.SLOWDOWN:
-                if (Math.Abs(speed) > MinSpeed) Brake(seconds);
-                else if (discretization > 0) Creep(seconds);
-                else sliderSpeed = 0;
+                if (Math.Abs(speed) > MinSpeed)
+                    Brake(seconds);
+                else if (discretization > 0)
+                    Creep(seconds);
+                else
+                    sliderSpeed = 0;
                 break;
             case PhysicsType.BORDER_SLOWDOWN:
                 GoToBorder(seconds);
@@ -68,8 +75,10 @@ public partial class Spinner
                 break;
         }
 
-        if (sliderPos != before || sliderSpeed != speed) SetUV();
-        if (sliderPos != before) OnUpdated?.Invoke(this, sliderPos, sliderPos - before);
+        if (sliderPos != before || sliderSpeed != speed)
+            SetUV();
+        if (sliderPos != before)
+            OnUpdated?.Invoke(this, sliderPos, sliderPos - before);
     }
 
     private void Brake(double seconds)
@@ -92,19 +101,23 @@ public partial class Spinner
 
         var step = Math.Max(0.5, Math.Min(100 * seconds, Math.Abs(way) / 10));
         sliderSpeed = Math.CopySign(ZeroSpeed, way);
-        if (step >= Math.Abs(way)) (sliderPos, sliderSpeed) = (target, 0);
-        else sliderPos = MathEx.clamp(sliderPos + Math.CopySign(step, way), minimalPos, maximalPos);
+        if (step >= Math.Abs(way))
+            (sliderPos, sliderSpeed) = (target, 0);
+        else
+            sliderPos = MathEx.clamp(sliderPos + Math.CopySign(step, way), minimalPos, maximalPos);
     }
 
     private void GoToBorder(double seconds)
     {
         // A frame that takes no time moves nothing and says nothing about the speed.
-        if (seconds <= 0) return;
+        if (seconds <= 0)
+            return;
         var now = Clock.Game;
         _slowdown ??= WayToBorder(now - seconds);
         if (_slowdown is not { } way)
         {
-            if (Math.Abs(sliderSpeed) < ZeroSpeed) sliderSpeed = 0;
+            if (Math.Abs(sliderSpeed) < ZeroSpeed)
+                sliderSpeed = 0;
             sliderPos += sliderSpeed * seconds;
             return;
         }
@@ -113,7 +126,8 @@ public partial class Spinner
         var next = way.Value(now, out var finish);
         sliderSpeed = finish ? 0 : (next - sliderPos) / seconds;
         sliderPos = next;
-        if (finish) _slowdown = null;
+        if (finish)
+            _slowdown = null;
     }
 
     /// <summary>None while the drum is far from the borders, or rests between them.</summary>
@@ -121,10 +135,12 @@ public partial class Spinner
     {
         var (toMin, toMax) = (minimalPos - sliderPos, maximalPos - sliderPos);
         var isBeyond = toMin > 0 || toMax < 0;
-        if (Math.Abs(sliderSpeed) < ZeroSpeed && !isBeyond) return null;
+        if (Math.Abs(sliderSpeed) < ZeroSpeed && !isBeyond)
+            return null;
         var nearMin = toMin > 0 || (toMin > -borderCatchRange && sliderSpeed < 0);
         var nearMax = toMax < 0 || (toMax < borderCatchRange && sliderSpeed > 0);
-        if (!nearMin && !nearMax) return null;
+        if (!nearMin && !nearMax)
+            return null;
         var border = nearMin && (!nearMax || Math.Abs(toMin) < Math.Abs(toMax)) ? minimalPos : maximalPos;
         return isBeyond ? new(from, borderReturnTime, sliderSpeed, sliderPos, border) : new(from, sliderSpeed, sliderPos, border);
     }

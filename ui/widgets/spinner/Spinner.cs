@@ -108,9 +108,11 @@ public partial class Spinner : SpriteBase
     /// <summary>Where a pull leads. Beyond a soft border it follows at half the way and less.</summary>
     private double Pulled(double way)
     {
-        if (physicsType != PhysicsType.BORDER_SLOWDOWN) return MathEx.clamp(sliderPos + way, minimalPos, maximalPos);
+        if (physicsType != PhysicsType.BORDER_SLOWDOWN)
+            return MathEx.clamp(sliderPos + way, minimalPos, maximalPos);
         var over = Math.Max(minimalPos - sliderPos, sliderPos - maximalPos);
-        if (over <= 0) return sliderPos + way;
+        if (over <= 0)
+            return sliderPos + way;
         var length = sliderType == SliderType.VERTICAL ? Size(true).Y : Size(true).X;
         return sliderPos + (way * (length > 0 ? Math.Max(0, 0.5 - (over / length)) : 0.5));
     }
@@ -119,9 +121,12 @@ public partial class Spinner : SpriteBase
     {
         moves.RemoveAll(move => move.Time < now - actualMovesTimeLimit);
         var travel = 0f;
-        foreach (var (_, pixels) in moves) travel += pixels;
-        if (lastSlideTime == 0 || Math.Abs(travel) < ClickLimit) return 0;
-        if (deltaTime == 0 || change == 0) return now - lastSlideTime > RestSeconds ? 0 : sliderSpeed;
+        foreach (var (_, pixels) in moves)
+            travel += pixels;
+        if (lastSlideTime == 0 || Math.Abs(travel) < ClickLimit)
+            return 0;
+        if (deltaTime == 0 || change == 0)
+            return now - lastSlideTime > RestSeconds ? 0 : sliderSpeed;
         return MathEx.clamp(change / deltaTime, -MaxSpeed, MaxSpeed);
     }
 }

@@ -38,12 +38,15 @@ public partial class AnimatedTabControl
 
     public override void SelectElement(CheckBox? element, bool animation)
     {
-        if (element == null) return;
+        if (element == null)
+            return;
         slider?.SetActive(true);
         (unSelected, Selected) = (Selected, element.SceneObject.Name);
-        if (GetSelected() is not { } selected) return;
+        if (GetSelected() is not { } selected)
+            return;
         TurnOn(selected);
-        if (selected != previousSelected) FinishFade();
+        if (selected != previousSelected)
+            FinishFade();
         EnableSeparators(false);
         MoveHighlight(selected, animation);
     }
@@ -51,14 +54,17 @@ public partial class AnimatedTabControl
     /// <summary>A name that no tab has changes nothing.</summary>
     public override void SelectElement(string name, bool animation)
     {
-        if (elements.TryGetValue(name, out var element)) SelectElement(element, animation);
-        else Log.Error($"AnimatedTabControl: there is no tab \"{name}\"");
+        if (elements.TryGetValue(name, out var element))
+            SelectElement(element, animation);
+        else
+            Log.Error($"AnimatedTabControl: there is no tab \"{name}\"");
     }
 
     /// <summary>Shows or hides the separators beside the selected tab.</summary>
     public void EnableSeparators(bool enable)
     {
-        if (IndexOf(Selected) is not { } index) return;
+        if (IndexOf(Selected) is not { } index)
+            return;
         SetAlpha(Separator(index - 1), enable ? 1 : 0);
         SetAlpha(Separator(index), enable ? 1 : 0);
     }
@@ -73,10 +79,12 @@ public partial class AnimatedTabControl
 
     public override void OnMove(Vector2 pos, Vector2 deltaPos)
     {
-        if (animatedFloat.Processing || (slider is { IsRunning: true } && slider.HitTest(pos))) return;
+        if (animatedFloat.Processing || (slider is { IsRunning: true } && slider.HitTest(pos)))
+            return;
         foreach (var (_, element) in elements)
         {
-            if (!element.IsRunning || !element.HitTest(pos)) continue;
+            if (!element.IsRunning || !element.HitTest(pos))
+                continue;
             OnButtonClick(element);
             return;
         }
@@ -85,14 +93,16 @@ public partial class AnimatedTabControl
     public override void OnLayout()
     {
         base.OnLayout();
-        if (!animatedFloat.Processing) return;
+        if (!animatedFloat.Processing)
+            return;
         PlaceHighlight(startBorder + (animatedFloat.Update(Clock.Delta) * animBorder));
         Fade(animatedFloat.Progress);
     }
 
     protected override void OnButtonClick(Button sender)
     {
-        if (sender is not CheckBox element) return;
+        if (sender is not CheckBox element)
+            return;
         if (element == GetSelected())
         {
             // The touch has just turned it off.
@@ -100,34 +110,42 @@ public partial class AnimatedTabControl
             return;
         }
 
-        if (ShouldSelect == null) Choose(element);
-        else ShouldSelect(element.SceneObject.Name, select => Answer(element, select));
+        if (ShouldSelect == null)
+            Choose(element);
+        else
+            ShouldSelect(element.SceneObject.Name, select => Answer(element, select));
     }
 
     private void Answer(CheckBox element, bool select)
     {
         // The answer may come when the screen is gone.
-        if (!this.IsAlive()) return;
-        if (select) Choose(element);
-        else SelectElement(Selected, false);
+        if (!this.IsAlive())
+            return;
+        if (select)
+            Choose(element);
+        else
+            SelectElement(Selected, false);
     }
 
     private void Choose(CheckBox element)
     {
         SelectElement(element, true);
-        if (GetSelected() is { } selected) OnElementSelected?.Invoke(this, selected);
+        if (GetSelected() is { } selected)
+            OnElementSelected?.Invoke(this, selected);
     }
 
     private void MoveHighlight(CheckBox element, bool animation)
     {
-        if (element == previousSelected) return;
+        if (element == previousSelected)
+            return;
         OnTabAnimationStart?.Invoke(this, element);
         var isFirst = previousSelected == null;
         startBorder = element.BorderMin.X;
         animBorder = (slider?.BorderMin.X ?? startBorder) - startBorder;
         FindSeparators(isFirst ? null : IndexOf(unSelected), IndexOf(Selected));
         previousSelected = element;
-        if (isFirst) animatedFloat.OnFinish = TellArrival;
+        if (isFirst)
+            animatedFloat.OnFinish = TellArrival;
         var duration = animation ? animationTime : 0;
         if (duration == 0)
         {
@@ -138,12 +156,14 @@ public partial class AnimatedTabControl
         animatedFloat.StartAnimation(0, 1, Curve.NonLinear, duration);
 
         // What is selected at first is simply there.
-        if (isFirst && duration > 0) animatedFloat.Update(duration);
+        if (isFirst && duration > 0)
+            animatedFloat.Update(duration);
     }
 
     private void TellArrival()
     {
-        if (GetSelected() is { } selected) OnTabAnimationFinish?.Invoke(this, selected);
+        if (GetSelected() is { } selected)
+            OnTabAnimationFinish?.Invoke(this, selected);
     }
 
     private void FindSeparators(int? previous, int? current)
@@ -152,8 +172,10 @@ public partial class AnimatedTabControl
         (currSepL, currSepR) = (Separator(current - 1), Separator(current));
 
         // Between two neighbours it stays hidden.
-        if (prevSepL == currSepR) (prevSepL, currSepR) = (null, null);
-        if (prevSepR == currSepL) (prevSepR, currSepL) = (null, null);
+        if (prevSepL == currSepR)
+            (prevSepL, currSepR) = (null, null);
+        if (prevSepR == currSepL)
+            (prevSepR, currSepL) = (null, null);
         Fade(0);
     }
 
@@ -171,16 +193,19 @@ public partial class AnimatedTabControl
     // A new way begins before the last one has ended.
     private void FinishFade()
     {
-        if (animatedFloat.Processing) Fade(1);
+        if (animatedFloat.Processing)
+            Fade(1);
     }
 
     private void PlaceHighlight(float border)
     {
-        if (slider != null) slider.BorderMin = slider.BorderMin with { X = border };
+        if (slider != null)
+            slider.BorderMin = slider.BorderMin with { X = border };
     }
 
     private static void SetAlpha(Control? control, float alpha)
     {
-        if (control != null) control.alpha = alpha;
+        if (control != null)
+            control.alpha = alpha;
     }
 }

@@ -46,18 +46,22 @@ public partial class AnimatedTabControl : TabControl
     /// <summary>Takes in the tabs of the template.</summary>
     public void Init()
     {
-        foreach (var element in checkBoxes) Store(element);
+        foreach (var element in checkBoxes)
+            Store(element);
     }
 
     /// <summary>Shows a tab for each title.</summary>
     public void Init(IReadOnlyList<string> localizedTags)
     {
-        if (localizedTags.Count == 0 || checkBoxContainer is not { } container) return;
+        if (localizedTags.Count == 0 || checkBoxContainer is not { } container)
+            return;
         container.DesignSize = container.DesignSize with { X = localizedTags.Count };
         container.InitialSize = container.InitialSize with { X = localizedTags.Count };
-        if (switcherMode) switcherButton ??= AddSwitcher(container.SceneObject);
+        if (switcherMode)
+            switcherButton ??= AddSwitcher(container.SceneObject);
         ShowTabs(container.SceneObject, localizedTags);
-        if (separatorsOn) ShowSeparators(container.SceneObject, localizedTags.Count - 1);
+        if (separatorsOn)
+            ShowSeparators(container.SceneObject, localizedTags.Count - 1);
         SceneObject.SetLayer(SceneObject.Layer);
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
     }
@@ -65,7 +69,8 @@ public partial class AnimatedTabControl : TabControl
     /// <summary>Whether the tabs of the template can be touched.</summary>
     public void SetMouseControlCheckBoxes(bool mouseControl)
     {
-        foreach (var element in checkBoxes) element.MouseControl = mouseControl;
+        foreach (var element in checkBoxes)
+            element.MouseControl = mouseControl;
     }
 
     /// <summary>Steps to the next of the tabs that are shown.</summary>
@@ -78,15 +83,18 @@ public partial class AnimatedTabControl : TabControl
         }
 
         var shown = 0;
-        foreach (var (_, element) in elements) shown += element.SceneObject.Active ? 1 : 0;
+        foreach (var (_, element) in elements)
+            shown += element.SceneObject.Active ? 1 : 0;
         SelectElement(NameOf(shown == 0 ? index + 1 : (index + 1) % shown), true);
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        if (checkBoxes.Length > 0) Init();
-        else Init(Array.ConvertAll(tags, tag => Localization.Localize(tag, Table)));
+        if (checkBoxes.Length > 0)
+            Init();
+        else
+            Init(Array.ConvertAll(tags, tag => Localization.Localize(tag, Table)));
     }
 
     private static string NameOf(int index) => index.ToString(CultureInfo.InvariantCulture);
@@ -107,9 +115,12 @@ public partial class AnimatedTabControl : TabControl
     {
         for (var i = elements.Count; i < titles.Count; i++)
         {
-            if (MakeCell<CheckBox>(checkBoxTemplate, container, i, NameOf(i)) is not { } element) return;
-            if (colorOn.Length > 0 && element.GetChildRecursively<SpriteText>("on") is { } on) on.colorTag = colorOn;
-            if (colorOff.Length > 0 && element.GetChildRecursively<SpriteText>("off") is { } off) off.colorTag = colorOff;
+            if (MakeCell<CheckBox>(checkBoxTemplate, container, i, NameOf(i)) is not { } element)
+                return;
+            if (colorOn.Length > 0 && element.GetChildRecursively<SpriteText>("on") is { } on)
+                on.colorTag = colorOn;
+            if (colorOff.Length > 0 && element.GetChildRecursively<SpriteText>("off") is { } off)
+                off.colorTag = colorOff;
             Store(element);
         }
 
@@ -118,8 +129,10 @@ public partial class AnimatedTabControl : TabControl
             var isShown = IndexOf(name) is not { } index || index < titles.Count;
             if (isShown && IndexOf(name) is { } shown)
             {
-                if (element.GetChildRecursively<SpriteText>("on") is { } on) on.Text = titles[shown];
-                if (element.GetChildRecursively<SpriteText>("off") is { } off) off.Text = titles[shown];
+                if (element.GetChildRecursively<SpriteText>("on") is { } on)
+                    on.Text = titles[shown];
+                if (element.GetChildRecursively<SpriteText>("off") is { } off)
+                    off.Text = titles[shown];
             }
 
             element.SceneObject.Active = isShown;
@@ -130,19 +143,23 @@ public partial class AnimatedTabControl : TabControl
     {
         for (var i = separators.Count; i < count; i++)
         {
-            if (MakeCell<Control>(separatorTemplate, container, i, "sep" + NameOf(i)) is not { } separator) return;
+            if (MakeCell<Control>(separatorTemplate, container, i, "sep" + NameOf(i)) is not { } separator)
+                return;
             var sprites = new List<SpriteBase>();
             separator.SceneObject.All(sprites);
-            if (colorSep.Length > 0 && sprites.Count > 0) sprites[0].colorTag = colorSep;
+            if (colorSep.Length > 0 && sprites.Count > 0)
+                sprites[0].colorTag = colorSep;
             separators.Add(separator);
         }
 
-        for (var i = 0; i < separators.Count; i++) separators[i].SceneObject.Active = i < count;
+        for (var i = 0; i < separators.Count; i++)
+            separators[i].SceneObject.Active = i < count;
     }
 
     private static T? MakeCell<T>(Template? template, SceneObject container, int index, string name) where T : Control
     {
-        if (template?.Create(container).Get<T>() is not { } cell) return null;
+        if (template?.Create(container).Get<T>() is not { } cell)
+            return null;
         cell.SceneObject.Name = name;
         cell.DesignSize = cell.DesignSize with { X = 1 };
         cell.BorderMin = cell.BorderMin with { X = index };

@@ -16,9 +16,11 @@ public class TabControl : Control
     /// <summary>Takes a check box in as a tab; it becomes the selected one when there is none.</summary>
     public void AddElement(CheckBox? element)
     {
-        if (element == null) return;
+        if (element == null)
+            return;
         Store(element);
-        if (GetSelected() == null) SelectElement(element, true);
+        if (GetSelected() == null)
+            SelectElement(element, true);
     }
 
     /// <param name="addToHierarchy">Puts the tab below this control and on its layer first.</param>
@@ -40,28 +42,33 @@ public class TabControl : Control
     /// <param name="animation">For descendants that move something.</param>
     public virtual void SelectElement(CheckBox? element, bool animation)
     {
-        if (element == null) return;
+        if (element == null)
+            return;
         Selected = element.SceneObject.Name;
-        if (elements.ContainsValue(element)) TurnOn(element);
+        if (elements.ContainsValue(element))
+            TurnOn(element);
     }
 
     /// <summary>A name without a tab is kept for the tab that may come, and changes no check box.</summary>
     public virtual void SelectElement(string name, bool animation)
     {
         Selected = name;
-        if (GetSelected() is { } element) TurnOn(element);
+        if (GetSelected() is { } element)
+            TurnOn(element);
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
         foreach (var child in SceneObject.Children)
-            if (child.Get<CheckBox>() is { } element) Store(element);
+            if (child.Get<CheckBox>() is { } element)
+                Store(element);
     }
 
     protected override void OnStart()
     {
-        if (Selected.Length > 0) SelectElement(Selected, true);
+        if (Selected.Length > 0)
+            SelectElement(Selected, true);
     }
 
     protected virtual void OnButtonDown(Button sender) => OnElementDown?.Invoke(this, sender);
@@ -80,6 +87,7 @@ public class TabControl : Control
 
     private protected void TurnOn(CheckBox selected)
     {
-        foreach (var (_, element) in elements) element.SetOn(element == selected);
+        foreach (var (_, element) in elements)
+            element.SetOn(element == selected);
     }
 }

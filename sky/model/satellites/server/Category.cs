@@ -35,7 +35,8 @@ public sealed class Category(string? identifier, string? name = null, int totalC
     /// <summary>Takes over all but the satellites.</summary>
     public void Fill(Category category)
     {
-        if (category.Identifier != Identifier) return;
+        if (category.Identifier != Identifier)
+            return;
         (Name, TotalCount, Cursor) = (category.Name, category.TotalCount, category.Cursor);
         InvalidCount += category.InvalidCount;
     }

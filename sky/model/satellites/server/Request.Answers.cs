@@ -14,13 +14,15 @@ public partial class Request
             completion([.. list.Select(ParseCategory).OfType<Category>()]);
             return;
         }
-        if (node != null) Log.Error($"SatelliteRequest.ParseCategoriesResponse: can't parse: no list json: {node.ToJsonString()}");
+        if (node != null)
+            Log.Error($"SatelliteRequest.ParseCategoriesResponse: can't parse: no list json: {node.ToJsonString()}");
         completion([]);
     }
 
     private static Category? ParseCategory(JsonNode? node)
     {
-        if (node is not JsonObject) return null;
+        if (node is not JsonObject)
+            return null;
         var parts = node.Member("categories") as JsonArray;
         List<Category> subCategories = [.. parts?.Select(ParseCategory).OfType<Category>() ?? []];
         return new(node.Text("id"), node.Member("content").Text("name"), node.Member("satellites").Whole("totalCount") ?? 0, (parts?.Count ?? 0) - subCategories.Count) { SubCategories = subCategories };
@@ -31,7 +33,8 @@ public partial class Request
         var list = node.Member("satellites");
         if (list.Member("edges") is not JsonArray edges)
         {
-            if (node != null) Log.Error($"SatelliteRequest.ParseCategoryResponse: can't parse: no satellites json: {node.ToJsonString()}");
+            if (node != null)
+                Log.Error($"SatelliteRequest.ParseCategoryResponse: can't parse: no satellites json: {node.ToJsonString()}");
             completion(new(identifier), null);
             return;
         }
@@ -47,7 +50,8 @@ public partial class Request
         Save(node!);
 
         var page = new Category(identifier, name, list.Whole("totalCount") ?? 0, edges.Count - satellites.Count) { Cursor = edges[^1].Text("cursor") };
-        foreach (var satellite in satellites) page.AddOrReplace(satellite);
+        foreach (var satellite in satellites)
+            page.AddOrReplace(satellite);
         completion(page, satellites);
     }
 }

@@ -41,7 +41,8 @@ public partial class Request(IBaseServiceStates? states, SolarObject? parentObje
     /// <param name="completion">Called with the answer.</param>
     public Request CategorySatellites(string categoryIdentifier, string? cursor, Action<Category, IReadOnlyList<Satellite>?> completion)
     {
-        if (cursor == "") cursor = null;
+        if (cursor == "")
+            cursor = null;
         (_variables["langCode"], _variables["categoryId"], _variables["satelliteInCategoryAfter"]) = (states?.Language, categoryIdentifier, cursor);
         (_tag, _parse) = (CategoryTag, node => ParsePage(node, categoryIdentifier, completion));
 
@@ -54,7 +55,8 @@ public partial class Request(IBaseServiceStates? states, SolarObject? parentObje
     /// <summary>Answers at once from the disk, if there is an answer.</summary>
     public void Local()
     {
-        if (CachePath is not { } path || !File.Exists(path)) return;
+        if (CachePath is not { } path || !File.Exists(path))
+            return;
         JsonNode? node;
         try
         {
@@ -81,15 +83,18 @@ public partial class Request(IBaseServiceStates? states, SolarObject? parentObje
     /// <summary>For tests.</summary>
     protected virtual void Send(QueryRequest request, JsonObject variables)
     {
-        if (states != null) QueryPool.Post(request, variables, states);
-        else Dispatcher.Add(() => request.Completion?.Invoke(request.QueryName, QueryRequest.Status.ConnectionError, null));
+        if (states != null)
+            QueryPool.Post(request, variables, states);
+        else
+            Dispatcher.Add(() => request.Completion?.Invoke(request.QueryName, QueryRequest.Status.ConnectionError, null));
     }
 
     private string? CachePath => _cacheFile == null ? null : Path.Combine(Paths.TemporaryCachePath, "satellites_v2", _cacheFile);
 
     private void Save(JsonNode node)
     {
-        if (!_saveToCache || CachePath is not { } path) return;
+        if (!_saveToCache || CachePath is not { } path)
+            return;
         try
         {
             AtomicFile.Write(path, BinaryJson.Write(node));

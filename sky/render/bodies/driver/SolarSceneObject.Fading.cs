@@ -8,8 +8,10 @@ public partial class SolarSceneObject
     /// <summary>Begins with the globe where it is large enough and has its pictures. Without them the point stands in.</summary>
     public void InitSurfaceState()
     {
-        if (!IsPoint && surfaceBody is { IsReady: true } && solarObject.type != SkyObjectType.Satellite) ChangeState(pointBody, surfaceBody);
-        else ChangeState(null, pointBody);
+        if (!IsPoint && surfaceBody is { IsReady: true } && solarObject.type != SkyObjectType.Satellite)
+            ChangeState(pointBody, surfaceBody);
+        else
+            ChangeState(null, pointBody);
     }
 
     /// <summary>One step of the fade from one body to the other.</summary>
@@ -17,19 +19,23 @@ public partial class SolarSceneObject
     {
         if (to == null)
         {
-            if (from is { SceneObject.Active: true }) from.SceneObject.Active = false;
+            if (from is { SceneObject.Active: true })
+                from.SceneObject.Active = false;
             return;
         }
         if (from == null)
         {
-            if (!to.SceneObject.Active) to.SceneObject.Active = true;
-            if (!to.OpacityState) to.OpacityState = true;
+            if (!to.SceneObject.Active)
+                to.SceneObject.Active = true;
+            if (!to.OpacityState)
+                to.OpacityState = true;
             return;
         }
 
         if (!to.SceneObject.Active)
         {
-            if (from.SceneObject.Active) from.OpacityState = false;
+            if (from.SceneObject.Active)
+                from.OpacityState = false;
             to.OpacityState = true;
             to.UpdateTransformation();
             to.SceneObject.Active = true;
@@ -44,7 +50,8 @@ public partial class SolarSceneObject
             else if (to.Opacity == 1)
             {
                 from.SceneObject.Active = false;
-                if (!IsBusy) from.UnloadResources();
+                if (!IsBusy)
+                    from.UnloadResources();
             }
         }
     }
@@ -52,7 +59,8 @@ public partial class SolarSceneObject
     /// <summary>Gives the pictures back while nobody sees the object. It will begin as a point again.</summary>
     public void Rest()
     {
-        if (surfaceBody is not { IsReady: true } || IsBusy) return;
+        if (surfaceBody is not { IsReady: true } || IsBusy)
+            return;
         surfaceBody.UnloadResources();
         surfaceBody.SceneObject.Active = false;
         surfaceBody.Vanish();
@@ -61,11 +69,14 @@ public partial class SolarSceneObject
 
     protected override void OnUpdate()
     {
-        if (solarObject == null) return;
+        if (solarObject == null)
+            return;
         SetTransform();
         _depths ??= SceneObject.Get<DepthGroup>();
-        if (_depths != null) _depths.Radius = (float)Viewer.SurfaceRadius(solarObject, timeData.Jd) * (surfaceBody?.Reach ?? 1);
-        if (pointBody == null) return;
+        if (_depths != null)
+            _depths.Radius = (float)Viewer.SurfaceRadius(solarObject, timeData.Jd) * (surfaceBody?.Reach ?? 1);
+        if (pointBody == null)
+            return;
 
         var isPoint = IsPoint;
         var isVisible = IsAlwaysVisible || Viewer.IsVisible(solarObject, timeData.Jd);
@@ -76,12 +87,17 @@ public partial class SolarSceneObject
             return;
         }
         surfaceBody.IsVisible = isVisible;
-        if (isPoint || (!isVisible && !solarObject.HasLandingMission(infoState.SkyObject, timeData.Jd))) ChangeState(surfaceBody, pointBody);
+        if (isPoint || (!isVisible && !solarObject.HasLandingMission(infoState.SkyObject, timeData.Jd)))
+            ChangeState(surfaceBody, pointBody);
         var isReady = surfaceBody.IsReady;
-        if (isPoint) Preload(isReady);
-        else if (!isVisible) return;
-        else if (isReady) ChangeState(pointBody, surfaceBody);
-        else surfaceBody.LoadResources();
+        if (isPoint)
+            Preload(isReady);
+        else if (!isVisible)
+            return;
+        else if (isReady)
+            ChangeState(pointBody, surfaceBody);
+        else
+            surfaceBody.LoadResources();
     }
 
     private bool IsBusy => SkyCoreBase.IsBusy(solarObject, infoState);
@@ -91,8 +107,10 @@ public partial class SolarSceneObject
     {
         if (!isReady)
         {
-            if (IsBusy) surfaceBody!.LoadResources();
+            if (IsBusy)
+                surfaceBody!.LoadResources();
         }
-        else if (!IsBusy && !surfaceBody!.SceneObject.ActiveInHierarchy) surfaceBody.UnloadResources();
+        else if (!IsBusy && !surfaceBody!.SceneObject.ActiveInHierarchy)
+            surfaceBody.UnloadResources();
     }
 }

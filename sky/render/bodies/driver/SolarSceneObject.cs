@@ -38,12 +38,14 @@ public partial class SolarSceneObject : SkySceneObject
     {
         (this.solarObject, this.timeData, Viewer, this.infoState, this.mainTag, this.tags) = (solarObject, timeData, viewer, infoState, mainTag, tags);
         SceneObject.Name = mainTag;
-        if (viewer.IsNeeded(solarObject)) BodyObject?.LoadResources();
+        if (viewer.IsNeeded(solarObject))
+            BodyObject?.LoadResources();
     }
 
     public virtual BaseBody? LoadSurface()
     {
-        if (!solarObject.IsSelectable) return null;
+        if (!solarObject.IsSelectable)
+            return null;
         return CreateBody<SolarBody>(tags) ?? CreateBody<SolarBody>(solarObject.type switch
         {
             SkyObjectType.Planet => IsPlanetMoon ? "PlanetMoon" : "PlanetBody",
@@ -61,7 +63,8 @@ public partial class SolarSceneObject : SkySceneObject
     public virtual T? CreateBody<T>(string name) where T : BaseBody
     {
         // Names come from the catalogue: one that leads to another folder isn't ours.
-        if (name.AsSpan().IndexOfAny("/\\") >= 0 || Resources.Load<Template>(Folder + name) is not { } template) return null;
+        if (name.AsSpan().IndexOfAny("/\\") >= 0 || Resources.Load<Template>(Folder + name) is not { } template)
+            return null;
         var body = template.Create(SceneObject, root => root.Active = false).Get<T>();
         body?.Init(solarObject, timeData, Viewer, infoState, mainTag);
         return body;
@@ -70,7 +73,8 @@ public partial class SolarSceneObject : SkySceneObject
     public T? CreateBody<T>(IReadOnlyList<string>? names) where T : BaseBody
     {
         foreach (var name in names ?? [])
-            if (CreateBody<T>(name) is { } body) return body;
+            if (CreateBody<T>(name) is { } body)
+                return body;
         return null;
     }
 
@@ -97,14 +101,16 @@ public partial class SolarSceneObject : SkySceneObject
 
     public void SetTransform()
     {
-        if (solarObject == null || SkyCoreBase.Navigator is not { } navigator) return;
+        if (solarObject == null || SkyCoreBase.Navigator is not { } navigator)
+            return;
         var jd = timeData.Jd;
         SceneObject.Position = Viewer.AstroToScene(CalculatePosition(jd, navigator), jd, true, false);
     }
 
     protected override void OnEnable()
     {
-        if (solarObject == null) return;
+        if (solarObject == null)
+            return;
         BuildBodies();
         SetTransform();
     }
@@ -113,7 +119,8 @@ public partial class SolarSceneObject : SkySceneObject
 
     private void BuildBodies()
     {
-        if (_hasBodies || solarObject.ObjectModelType == SolarObject.ModelType.None) return;
+        if (_hasBodies || solarObject.ObjectModelType == SolarObject.ModelType.None)
+            return;
         _hasBodies = true;
         (surfaceBody, pointBody) = (LoadSurface(), LoadPoint());
         InitSurfaceState();

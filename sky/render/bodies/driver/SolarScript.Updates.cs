@@ -11,24 +11,32 @@ public sealed partial class SolarScript
     /// <summary>Replaces the renderers of these objects. A selected one stays selected, as its new record.</summary>
     public void RefreshSolarObjects(SkyObjectType type, IEnumerable<SolarObject>? solarObjects)
     {
-        if (!CheckType(type) || solarObjects == null) return;
+        if (!CheckType(type) || solarObjects == null)
+            return;
         var changed = new Dictionary<int, SolarObject>();
         foreach (var one in solarObjects)
-            if (one.type == type) changed[one.id] = one;
-        if (changed.Count == 0) return;
+            if (one.type == type)
+                changed[one.id] = one;
+        if (changed.Count == 0)
+            return;
 
         var selection = ServiceInitializer.Instance<ISelection>();
         var selected = selection?.SelectedObject is { } before && before.type == type && changed.ContainsKey(before.id) ? before.id : (int?)null;
-        if (selected != null) selection!.SelectedObject = null;
+        if (selected != null)
+            selection!.SelectedObject = null;
         sceneObjects.RemoveAll(renderer =>
         {
-            if (renderer.solarObject.type != type || !changed.ContainsKey(renderer.solarObject.id)) return false;
+            if (renderer.solarObject.type != type || !changed.ContainsKey(renderer.solarObject.id))
+                return false;
             renderer.SceneObject.Destroy();
             return true;
         });
-        if (changed.Count > 1) skyCore?.UpdateObjectsPositions();
-        foreach (var one in changed.Values) Add(one);
-        if (selected is { } id) selection!.SelectedObject = changed[id];
+        if (changed.Count > 1)
+            skyCore?.UpdateObjectsPositions();
+        foreach (var one in changed.Values)
+            Add(one);
+        if (selected is { } id)
+            selection!.SelectedObject = changed[id];
     }
 
     public void RefreshAllSmallSolarObjects()
@@ -40,7 +48,8 @@ public sealed partial class SolarScript
     /// <summary>Shows the layers that belong to a mode of the info screen; null goes back to the usual ones.</summary>
     public void InfoModeChanged(string? infoMode)
     {
-        if (infoState is not { SkyObject: SolarObject shown, Fade: <= 0, IsAnimating: false } || GetSolarSceneObject(shown.id)?.BodyObject is not { } body) return;
+        if (infoState is not { SkyObject: SolarObject shown, Fade: <= 0, IsAnimating: false } || GetSolarSceneObject(shown.id)?.BodyObject is not { } body)
+            return;
         body.SurfaceMode = infoMode == null ? "" : $"{infoMode}Mode";
     }
 }

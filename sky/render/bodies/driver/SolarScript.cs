@@ -39,14 +39,16 @@ public sealed partial class SolarScript : Component
     public SolarSceneObject? GetSolarSceneObject(int id)
     {
         foreach (var one in sceneObjects)
-            if (one.solarObject.id == id) return one;
+            if (one.solarObject.id == id)
+                return one;
         return null;
     }
 
     public SolarSceneObject? CreateSolarSceneObject(SolarObject solarObject)
     {
         // It sleeps until the object is in view.
-        if (template?.Create(SceneObject, root => root.Active = false).Get<SolarSceneObject>() is not { } renderer) return null;
+        if (template?.Create(SceneObject, root => root.Active = false).Get<SolarSceneObject>() is not { } renderer)
+            return null;
         var tags = SolarTags.Of(infoProvider, solarObject);
         renderer.Create(solarObject, timeData!, SkyCoreBase.Viewer!, infoState!, tags[0], tags);
         return renderer;
@@ -69,32 +71,39 @@ public sealed partial class SolarScript : Component
 
     protected override void OnUpdate()
     {
-        if (timeData == null || SkyCoreBase.Viewer is not { } viewer) return;
+        if (timeData == null || SkyCoreBase.Viewer is not { } viewer)
+            return;
         var jd = timeData.Jd;
         var isTimeToRest = Clock.Game > _nextRest;
-        if (isTimeToRest) _nextRest = Clock.Game + SecondsBetweenRests;
+        if (isTimeToRest)
+            _nextRest = Clock.Game + SecondsBetweenRests;
         var (selected, turn) = (SkyCoreBase.SelectedObject, Clock.Frame);
         var mayWait = !isTimeToRest && _settings?.TemporarilyDisableEffects.Value != true;
         foreach (var one in sceneObjects)
         {
-            if (mayWait && ++turn % Turns != 0 && one.solarObject is SmallSolarObject && !one.SceneObject.Active && one.solarObject != selected) continue;
+            if (mayWait && ++turn % Turns != 0 && one.solarObject is SmallSolarObject && !one.SceneObject.Active && one.solarObject != selected)
+                continue;
             var isShown = one.solarObject != objects!.Earth && viewer.IsVisible(one.solarObject, jd);
-            if (one.SceneObject.Active != isShown) one.SceneObject.Active = isShown;
-            else if (isTimeToRest && !isShown) one.Rest();
+            if (one.SceneObject.Active != isShown)
+                one.SceneObject.Active = isShown;
+            else if (isTimeToRest && !isShown)
+                one.Rest();
         }
         PublishGlobals(viewer, jd);
     }
 
     protected override void OnDestroy()
     {
-        if (objects != null) objects.ObjectsUpdated -= OnObjectsUpdated;
+        if (objects != null)
+            objects.ObjectsUpdated -= OnObjectsUpdated;
     }
 
     private void Fill()
     {
         sceneObjects = [];
         foreach (var one in objects!.SolarObjects())
-            if (one.IsSelectable) Add(one);
+            if (one.IsSelectable)
+                Add(one);
 
         // The Sun wakes with the first planet that is chosen: that frame has enough to do without building it.
         GetSolarSceneObject(SunId)?.BodyObject?.LoadResources();
@@ -103,13 +112,15 @@ public sealed partial class SolarScript : Component
 
     private void Add(SolarObject solarObject)
     {
-        if (CreateSolarSceneObject(solarObject) is { } renderer) sceneObjects.Add(renderer);
+        if (CreateSolarSceneObject(solarObject) is { } renderer)
+            sceneObjects.Add(renderer);
     }
 
     /// <summary>The Sun and the Moon are discs at any size.</summary>
     private float SmallestPixelSize(SolarObject? solarObject)
     {
-        if (solarObject != null && (solarObject == objects?.Sun || solarObject == objects?.Moon)) return 0;
+        if (solarObject != null && (solarObject == objects?.Sun || solarObject == objects?.Moon))
+            return 0;
         return solarObject is PlanetSolarObject or Satellite or SmallSolarObject ? SmallestGlobe * Utils.NotRoundedPixelScale(1)
             : SolarObjectExtensions.DefaultMinAllowablePixelSize(solarObject);
     }
@@ -117,7 +128,8 @@ public sealed partial class SolarScript : Component
     /// <summary>What other shaders of the sky read, whether a body is in view or not.</summary>
     private void PublishGlobals(IViewer viewer, double jd)
     {
-        if (SkyCoreBase.Navigator is not { } navigator) return;
+        if (SkyCoreBase.Navigator is not { } navigator)
+            return;
         var up = Vector3.Transform(Vector3.UnitY, viewer.AstroToScene(navigator.LookRotation(jd), true));
         Shader.Globals.Set(NavigatorUpId, new Vector4(up, 0));
         Shader.Globals.Set(AtmosphereBrightnessId, SkyBehind.Atmosphere?.BrightnessScale ?? 0);

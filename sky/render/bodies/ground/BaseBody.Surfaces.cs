@@ -23,12 +23,16 @@ public abstract partial class BaseBody
             var wanted = new List<string>();
             foreach (var name in modes.GetValueOrDefault(value) ?? modes[SurfaceLoader.BaseMode])
             {
-                if (name == SurfaceLoader.MainSurfaces) wanted.AddRange(mainSurfaceNames);
-                else wanted.Add(name);
+                if (name == SurfaceLoader.MainSurfaces)
+                    wanted.AddRange(mainSurfaceNames);
+                else
+                    wanted.Add(name);
             }
             foreach (var name in _surfaces.Keys.ToArray())
-                if (!wanted.Contains(name)) DisableSurface(name, false);
-            foreach (var name in wanted) EnableSurface(name, false);
+                if (!wanted.Contains(name))
+                    DisableSurface(name, false);
+            foreach (var name in wanted)
+                EnableSurface(name, false);
             actionQueue.Optimize(0);
             queueWaitsToLaunch = true;
             Log.Info($"Surface mode changed: {actionQueue.Description}");
@@ -37,7 +41,8 @@ public abstract partial class BaseBody
 
     public void AddSurface(string surfaceName, bool active)
     {
-        if (SurfaceLoader.Instance.GetSurfaceTemplate(surfaceName) is not { } template) return;
+        if (SurfaceLoader.Instance.GetSurfaceTemplate(surfaceName) is not { } template)
+            return;
         // The layer wakes only after it knows its body: some subscribe to it at once.
         var made = template.Create(SceneObject, root => root.Active = false);
         if (made.Get<BaseSurface>() is not { } surface)
@@ -61,27 +66,35 @@ public abstract partial class BaseBody
     public void RemoveSurface(string surfaceName)
     {
         Log.Info($"Remove surface {surfaceName}");
-        if (_surfaces.Remove(surfaceName, out var surface)) surface.SceneObject.Destroy();
+        if (_surfaces.Remove(surfaceName, out var surface))
+            surface.SceneObject.Destroy();
     }
 
     public void EnableSurface(string surfaceName, bool immediate)
     {
-        if (!HasSurface(surfaceName)) AddSurface(surfaceName, false);
-        if (!immediate) actionQueue.Enqueue(new SurfaceAction(surfaceName, true));
-        else GetSurface(surfaceName)?.Launch(true);
+        if (!HasSurface(surfaceName))
+            AddSurface(surfaceName, false);
+        if (!immediate)
+            actionQueue.Enqueue(new SurfaceAction(surfaceName, true));
+        else
+            GetSurface(surfaceName)?.Launch(true);
     }
 
     public void DisableSurface(string surfaceName, bool immediate)
     {
-        if (!HasSurface(surfaceName)) return;
-        if (!immediate) actionQueue.Enqueue(new SurfaceAction(surfaceName, false));
-        else GetSurface(surfaceName)?.Launch(false);
+        if (!HasSurface(surfaceName))
+            return;
+        if (!immediate)
+            actionQueue.Enqueue(new SurfaceAction(surfaceName, false));
+        else
+            GetSurface(surfaceName)?.Launch(false);
     }
 
     public void SurfaceActionFinished(SurfaceAction surfaceAction)
     {
         OnSurfaceChanged?.Invoke(this, surfaceAction.SurfaceName);
-        if (_baseModeOn && !surfaceAction.Open) RemoveSurface(surfaceAction.SurfaceName);
+        if (_baseModeOn && !surfaceAction.Open)
+            RemoveSurface(surfaceAction.SurfaceName);
     }
 
     /// <summary>The queue goes on as soon as all layers are ready.</summary>

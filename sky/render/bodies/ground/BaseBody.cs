@@ -53,10 +53,13 @@ public abstract partial class BaseBody : Component
         bodyObject = new SolarBodyProvider(solarObject, timeData, viewer);
         (this.solarObject, this.timeData, Viewer, InfoState, this.mainTag) = (solarObject, timeData, viewer, infoState, mainTag);
         ColorModeChanged();
-        if (mainSurfaceNames.Length == 0) mainSurfaceNames = surfaceNames;
-        foreach (var name in mainSurfaceNames) AddSurface(name, true);
+        if (mainSurfaceNames.Length == 0)
+            mainSurfaceNames = surfaceNames;
+        foreach (var name in mainSurfaceNames)
+            AddSurface(name, true);
         VisualState.OnStyleChanged += ColorModeChanged;
-        if (solarObject.OrbitByJd(timeData.Jd)?.orbitType == SolarOrbit.OrbitType.Stationary) shift = LandedShift;
+        if (solarObject.OrbitByJd(timeData.Jd)?.orbitType == SolarOrbit.OrbitType.Stationary)
+            shift = LandedShift;
     }
 
     /// <summary>Places the body and its layers.</summary>
@@ -65,19 +68,22 @@ public abstract partial class BaseBody : Component
         UpdateScale();
         if (SceneObject.Parent != null && shift != Vector3.Zero)
             SceneObject.Position = SceneObject.Parent.Position - (SceneObject.DirectionToWorld(shift) * SceneObject.LocalScale.Length());
-        foreach (var surface in _surfaces.Values) surface.UpdateTransformation();
+        foreach (var surface in _surfaces.Values)
+            surface.UpdateTransformation();
     }
 
     public virtual void UpdateScale() { }
 
     public virtual void UnloadResources()
     {
-        foreach (var surface in _surfaces.Values) surface.UnloadResources();
+        foreach (var surface in _surfaces.Values)
+            surface.UnloadResources();
     }
 
     public virtual void LoadResources()
     {
-        foreach (var surface in _surfaces.Values) surface.LoadResources();
+        foreach (var surface in _surfaces.Values)
+            surface.LoadResources();
     }
 
     public virtual bool IsReady
@@ -85,7 +91,8 @@ public abstract partial class BaseBody : Component
         get
         {
             foreach (var surface in _surfaces.Values)
-                if (!surface.IsReady) return false;
+                if (!surface.IsReady)
+                    return false;
             return true;
         }
     }
@@ -104,8 +111,10 @@ public abstract partial class BaseBody : Component
         set
         {
             var target = value ? 1 : 0;
-            if (animatedOpacity is { Processing: true, PartLeft: > 0 }) animatedOpacity.target = target;
-            else animatedOpacity.StartAnimation(target, _opacity, Curve.NonLinear, InfoState.IsAnimating ? FadeSecondsInFlight : FadeSeconds);
+            if (animatedOpacity is { Processing: true, PartLeft: > 0 })
+                animatedOpacity.target = target;
+            else
+                animatedOpacity.StartAnimation(target, _opacity, Curve.NonLinear, InfoState.IsAnimating ? FadeSecondsInFlight : FadeSeconds);
         }
     }
 
@@ -121,16 +130,19 @@ public abstract partial class BaseBody : Component
         get => _opacity;
         set
         {
-            if (value == _opacity) return;
+            if (value == _opacity)
+                return;
             _opacity = value;
-            foreach (var surface in _surfaces.Values) surface.opacity = value;
+            foreach (var surface in _surfaces.Values)
+                surface.opacity = value;
         }
     }
 
     public virtual void ColorModeChanged()
     {
         _mainColor = SolarColors.Of(solarObject.name, DefaultMainColorTag);
-        foreach (var surface in _surfaces.Values) surface.mainColor = _mainColor;
+        foreach (var surface in _surfaces.Values)
+            surface.mainColor = _mainColor;
     }
 
     /// <summary>The style key for objects without a colour of their own.</summary>
@@ -138,7 +150,8 @@ public abstract partial class BaseBody : Component
 
     public virtual void UpdateFadeColor(Color color)
     {
-        foreach (var surface in _surfaces.Values) surface.UpdateFadeColor(color);
+        foreach (var surface in _surfaces.Values)
+            surface.UpdateFadeColor(color);
     }
 
     public virtual bool EnabledFadeColor
@@ -146,12 +159,14 @@ public abstract partial class BaseBody : Component
         get
         {
             foreach (var surface in _surfaces.Values)
-                if (!surface.EnabledFadeColor) return false;
+                if (!surface.EnabledFadeColor)
+                    return false;
             return true;
         }
         set
         {
-            foreach (var surface in _surfaces.Values) surface.EnabledFadeColor = value;
+            foreach (var surface in _surfaces.Values)
+                surface.EnabledFadeColor = value;
         }
     }
 
@@ -161,7 +176,8 @@ public abstract partial class BaseBody : Component
     public void UpdateSolarObject(SolarObject solarObj)
     {
         (solarObject, bodyObject) = (solarObj, new SolarBodyProvider(solarObj, timeData, Viewer));
-        foreach (var surface in _surfaces.Values) surface.solarObject = solarObj;
+        foreach (var surface in _surfaces.Values)
+            surface.solarObject = solarObj;
     }
 
     public void RaiseMainSurfaceWillRender(WillRenderInfo info) => eventMainSurfaceWillRender?.Invoke(info);
@@ -170,12 +186,14 @@ public abstract partial class BaseBody : Component
 
     protected override void OnEnable()
     {
-        if (solarObject != null) UpdateTransformation();
+        if (solarObject != null)
+            UpdateTransformation();
     }
 
     protected override void OnUpdate()
     {
-        if (animatedOpacity.Processing) Opacity = animatedOpacity.Update(InfoState.AnimationSpeed(Clock.Delta));
+        if (animatedOpacity.Processing)
+            Opacity = animatedOpacity.Update(InfoState.AnimationSpeed(Clock.Delta));
         UpdateTransformation();
         if (queueWaitsToLaunch && IsReady)
         {

@@ -60,8 +60,10 @@ public abstract class BaseSurface : Component
         get => keywordsOn.Contains(FadeKeyword);
         set
         {
-            if (value) EnableKeyword(FadeKeyword);
-            else DisableKeyword(FadeKeyword);
+            if (value)
+                EnableKeyword(FadeKeyword);
+            else
+                DisableKeyword(FadeKeyword);
         }
     }
 
@@ -94,21 +96,25 @@ public abstract class BaseSurface : Component
 
     public void EnableKeyword(string keyword)
     {
-        if (keywordsOn.Contains(keyword)) return;
+        if (keywordsOn.Contains(keyword))
+            return;
         keywordsOn.Add(keyword);
         keywordsOff.Remove(keyword);
     }
 
     public void DisableKeyword(string keyword)
     {
-        if (!keywordsOn.Remove(keyword)) return;
+        if (!keywordsOn.Remove(keyword))
+            return;
         keywordsOff.Add(keyword);
     }
 
     /// <summary>Hands the switched keywords to a material.</summary>
     protected void ApplyKeywords(Material material)
     {
-        foreach (var keyword in keywordsOn) material.Keyword(keyword, true);
-        foreach (var keyword in keywordsOff) material.Keyword(keyword, false);
+        foreach (var keyword in keywordsOn)
+            material.Keyword(keyword, true);
+        foreach (var keyword in keywordsOff)
+            material.Keyword(keyword, false);
     }
 }

@@ -10,9 +10,11 @@ public class PointBody : BaseBody
     public override void UpdateScale()
     {
         // The head of a comet has a size of its own.
-        if (solarObject.type == SkyObjectType.Comet) return;
+        if (solarObject.type == SkyObjectType.Comet)
+            return;
         var radius = Viewer.SurfaceRadius(solarObject, timeData.Jd);
-        if (radius == _cachedScale) return;
+        if (radius == _cachedScale)
+            return;
         _cachedScale = radius;
         SceneObject.LocalScale = new Vector3((float)radius);
     }

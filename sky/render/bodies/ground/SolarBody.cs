@@ -15,9 +15,11 @@ public class SolarBody : BaseBody
     public override void Init(SolarObject solarObject, ITimeData timeData, IViewer viewer, IInfoState infoState, string mainTag)
     {
         base.Init(solarObject, timeData, viewer, infoState, mainTag);
-        if (!PolarToEquatorialRadiusRatio.TryGetValue((solarObject.type, solarObject.id), out var ratio)) return;
+        if (!PolarToEquatorialRadiusRatio.TryGetValue((solarObject.type, solarObject.id), out var ratio))
+            return;
         foreach (var surface in surfaces.Values)
-            if (surface is not RingSurface) surface.SceneObject.LocalScale = new Vector3(1, ratio, 1);
+            if (surface is not RingSurface)
+                surface.SceneObject.LocalScale = new Vector3(1, ratio, 1);
     }
 
     public override void UpdateScale() => SceneObject.LocalScale = new Vector3((float)Viewer.SurfaceRadius(solarObject, timeData.Jd));
@@ -32,6 +34,7 @@ public class SolarBody : BaseBody
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (IsVisible) LoadResources();
+        if (IsVisible)
+            LoadResources();
     }
 }

@@ -15,10 +15,12 @@ public sealed class SurfaceActionQueue(BaseBody ownerBody)
 
     public void Enqueue(SurfaceAction action)
     {
-        if (q.Contains(action) || action.Equals(currentAction)) return;
+        if (q.Contains(action) || action.Equals(currentAction))
+            return;
         action.priority = currentPriority;
         var place = q.Count;
-        while (place > 0 && HasMorePriority(action, q[place - 1]) < 0) place--;
+        while (place > 0 && HasMorePriority(action, q[place - 1]) < 0)
+            place--;
         q.Insert(place, action);
     }
 
@@ -34,7 +36,8 @@ public sealed class SurfaceActionQueue(BaseBody ownerBody)
     /// <summary>Negative when x goes first. Within one switch: extra layers are hidden, main ones change, extra ones are shown.</summary>
     public int HasMorePriority(SurfaceAction x, SurfaceAction y)
     {
-        if (x.priority != y.priority) return x.priority.CompareTo(y.priority);
+        if (x.priority != y.priority)
+            return x.priority.CompareTo(y.priority);
         return Step(x) != Step(y) ? Step(x).CompareTo(Step(y)) : x.Open.CompareTo(y.Open);
     }
 
@@ -42,12 +45,15 @@ public sealed class SurfaceActionQueue(BaseBody ownerBody)
     /// <param name="recursiveLayer">0 from outside.</param>
     public void Optimize(int recursiveLayer)
     {
-        if (recursiveLayer == 0) Log.Info($"Queue before optimization: {Description}");
-        while (DropOnePair()) { }
+        if (recursiveLayer == 0)
+            Log.Info($"Queue before optimization: {Description}");
+        while (DropOnePair())
+        { }
 
         for (var k = 0; currentAction != null && k < q.Count; k++)
         {
-            if (!currentAction.Reverses(q[k])) continue;
+            if (!currentAction.Reverses(q[k]))
+                continue;
             currentAction = Dequeue();
             Start();
         }
@@ -55,7 +61,8 @@ public sealed class SurfaceActionQueue(BaseBody ownerBody)
 
     public void Launch()
     {
-        if (currentAction == null) ProcessActionQueue();
+        if (currentAction == null)
+            ProcessActionQueue();
     }
 
     private int Step(SurfaceAction action) => ownerBody.IsMainSurface(action.SurfaceName) ? 1 : action.Open ? 2 : 0;
@@ -65,9 +72,11 @@ public sealed class SurfaceActionQueue(BaseBody ownerBody)
         for (var i = 0; i < q.Count; i++)
         {
             var j = q.FindIndex(i + 1, q[i].Reverses);
-            if (j < 0) continue;
+            if (j < 0)
+                continue;
             // The later one stays only when there is something left for it to change.
-            if (q[j].Open == ownerBody.SurfaceEnabled(q[j].SurfaceName)) q.RemoveAt(j);
+            if (q[j].Open == ownerBody.SurfaceEnabled(q[j].SurfaceName))
+                q.RemoveAt(j);
             q.RemoveAt(i);
             return true;
         }
@@ -78,16 +87,19 @@ public sealed class SurfaceActionQueue(BaseBody ownerBody)
     {
         if (!ownerBody.IsReady)
         {
-            if (q.Count > 0) ownerBody.LaunchQueueWhenReady();
+            if (q.Count > 0)
+                ownerBody.LaunchQueueWhenReady();
             return;
         }
-        if (currentAction is null or { Playing: false } && q.Count > 0) currentAction = Dequeue();
+        if (currentAction is null or { Playing: false } && q.Count > 0)
+            currentAction = Dequeue();
         Start();
     }
 
     private void Start()
     {
-        if (currentAction is not { Playing: false } action) return;
+        if (currentAction is not { Playing: false } action)
+            return;
         Log.Info($"Launch {action}");
         action.Playing = true;
         if (ownerBody.GetSurface(action.SurfaceName) is not { } surface)
@@ -102,7 +114,8 @@ public sealed class SurfaceActionQueue(BaseBody ownerBody)
 
     private void Finish()
     {
-        if (currentAction is not { } finished) return;
+        if (currentAction is not { } finished)
+            return;
         ownerBody.SurfaceActionFinished(finished);
         currentAction = null;
         ProcessActionQueue();

@@ -45,10 +45,12 @@ public sealed class SurfaceLoader
         if (!templates.TryGetValue(name, out var template))
         {
             var path = PathManager.SurfacePath?.Invoke(name);
-            if (string.IsNullOrEmpty(path)) path = resourcePaths.GetValueOrDefault(name);
+            if (string.IsNullOrEmpty(path))
+                path = resourcePaths.GetValueOrDefault(name);
             templates[name] = template = path == null ? null : Resources.Load<Template>(path);
         }
-        if (template == null) Log.Info($"NULL is {name}");
+        if (template == null)
+            Log.Info($"NULL is {name}");
         return template;
     }
 }

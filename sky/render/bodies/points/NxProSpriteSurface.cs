@@ -35,7 +35,8 @@ public class NxProSpriteSurface : SpriteSurface
 
     public override void UpdateMaterial()
     {
-        if (timeData == null || meshRenderer == null) return;
+        if (timeData == null || meshRenderer == null)
+            return;
         var color = mainColor with { A = mainColor.A * ShareBesidePlanet(timeData.Jd) };
         NxProUpdateMaterial(solarObject, timeData.Jd, Viewer, InfoState, settings, color, opacity, meshRenderer, 1, useSizeFade);
         meshRenderer.Material?.Set(GlowID, Glow(timeData.Jd));
@@ -44,7 +45,8 @@ public class NxProSpriteSurface : SpriteSurface
     /// <summary>A moon drowns in the light of its planet until the view is narrow enough to part them.</summary>
     private float ShareBesidePlanet(double jd)
     {
-        if (!solarObject.IsMoon || solarObject == SkyCoreBase.SelectedObject || solarObject.Parent(jd) is not { } planet || SkyCoreBase.Navigator is not { } navigator) return 1;
+        if (!solarObject.IsMoon || solarObject == SkyCoreBase.SelectedObject || solarObject.Parent(jd) is not { } planet || SkyCoreBase.Navigator is not { } navigator)
+            return 1;
         var apart = Viewer.WorldToScreenCenteredPoint(solarObject.GetDirection(Viewer, jd, navigator)) - Viewer.WorldToScreenCenteredPoint(planet.GetDirection(Viewer, jd, navigator));
         var points = Math.Sqrt((apart.x * apart.x) + (apart.y * apart.y)) / Utils.NotRoundedPixelScale(1);
         return (float)Math.Clamp((points - DrownedPoints) / DrownedPoints, 0, 1);

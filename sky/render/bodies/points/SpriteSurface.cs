@@ -15,7 +15,8 @@ public class SpriteSurface : BaseSurface
 
     public override void UpdateMaterial()
     {
-        if (timeData == null || meshRenderer?.Material is not { } material) return;
+        if (timeData == null || meshRenderer?.Material is not { } material)
+            return;
         var jd = timeData.Jd;
         var size = solarObject == SkyCoreBase.SelectedObject ? solarObject.MinAllowablePixelSize() : Viewer.PixelSize(solarObject, jd);
         material.Set(ScaleID, size / SkyScreen.Height);

@@ -32,12 +32,14 @@ public abstract class BaseLoadingSurface : BaseSurface
 
     public override void UpdateMaterial()
     {
-        if (meshRenderer == null) return;
+        if (meshRenderer == null)
+            return;
         var jd = timeData.Jd;
         UpdateLightDir(ToSun);
 
         var alpha = mainColor.A * opacity;
-        if (!solarObject.HasLandingMission(InfoState.SkyObject, jd) && !solarObject.HasLandingMission(InfoState.PrevSkyObject, jd)) alpha *= InfoState.AnimationAlpha(solarObject, jd);
+        if (!solarObject.HasLandingMission(InfoState.SkyObject, jd) && !solarObject.HasLandingMission(InfoState.PrevSkyObject, jd))
+            alpha *= InfoState.AnimationAlpha(solarObject, jd);
         UpdateColors(mainColor with { A = alpha });
 
         var distance = Vector3D.Distance(Viewer.Position, solarObject.GetPosition(jd, SkyCoreBase.Navigator));
@@ -50,7 +52,8 @@ public abstract class BaseLoadingSurface : BaseSurface
 
     public virtual void LoadingComplete(int lod)
     {
-        if (!this.IsAlive()) return;
+        if (!this.IsAlive())
+            return;
         UpdateTransformation();
         UpdateMaterial();
     }
@@ -71,6 +74,7 @@ public abstract class BaseLoadingSurface : BaseSurface
     protected override void OnUpdate()
     {
         UpdateTransformation();
-        if (IsReady) UpdateMaterial();
+        if (IsReady)
+            UpdateMaterial();
     }
 }

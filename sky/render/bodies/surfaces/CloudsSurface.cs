@@ -35,7 +35,8 @@ public class CloudsSurface : SolidSurface
     public override void LoadingComplete(int lod)
     {
         base.LoadingComplete(lod);
-        if (this.IsAlive() && LoadedMaterial is { } material) material.Queue = Queue;
+        if (this.IsAlive() && LoadedMaterial is { } material)
+            material.Queue = Queue;
     }
 
     public override void UpdateMaterial()

@@ -6,8 +6,10 @@ public sealed class ColorGradient(params (float Place, Color Color)[] stops)
     public Color Evaluate(float place)
     {
         var after = Array.FindIndex(stops, stop => stop.Place >= place);
-        if (after < 0) return stops[^1].Color;
-        if (after == 0) return stops[0].Color;
+        if (after < 0)
+            return stops[^1].Color;
+        if (after == 0)
+            return stops[0].Color;
         var ((from, a), (to, b)) = (stops[after - 1], stops[after]);
         var t = (place - from) / (to - from);
         return new Color(float.Lerp(a.R, b.R, t), float.Lerp(a.G, b.G, t), float.Lerp(a.B, b.B, t), float.Lerp(a.A, b.A, t));

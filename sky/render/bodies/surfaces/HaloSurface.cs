@@ -39,7 +39,8 @@ public class HaloSurface : FadingSurface
 
     public override void UpdateMaterial()
     {
-        if (planesMaterial is not { } material) return;
+        if (planesMaterial is not { } material)
+            return;
         var share = Fade();
         material.Set(ColorId, new Color(color.R * share, color.G * share, color.B * share, color.A * share));
         material.Set(WorldPositionId, new Vector4(SceneObject.Position, 0));
@@ -51,7 +52,8 @@ public class HaloSurface : FadingSurface
 
     protected override void OnEnable()
     {
-        if (baseBody == null) return;
+        if (baseBody == null)
+            return;
         baseBody.eventMainSurfaceWillRender += FaceCamera;
         baseBody.eventTransparentSort += Sort;
         if (planesMaterial == null)
@@ -68,7 +70,8 @@ public class HaloSurface : FadingSurface
 
     protected override void OnDisable()
     {
-        if (baseBody == null) return;
+        if (baseBody == null)
+            return;
         baseBody.eventMainSurfaceWillRender -= FaceCamera;
         baseBody.eventTransparentSort -= Sort;
     }
@@ -85,7 +88,8 @@ public class HaloSurface : FadingSurface
                 EnableKeyword(FakeDistance);
                 material.Set(FakeDistanceId, SmallestSize / info.verticalScreenSize);
             }
-            else DisableKeyword(FakeDistance);
+            else
+                DisableKeyword(FakeDistance);
             ApplyKeywords(material);
         }
         SceneObject.Rotation = (Quaternion)QuaternionD.LookRotation((SceneObject.Position - info.worldCameraPosition).Unit());
@@ -93,7 +97,8 @@ public class HaloSurface : FadingSurface
 
     private void Sort(TransparentOrderInfo info)
     {
-        if (planesMaterial is { } material) material.Queue = FirstQueue + (QueuesPerBody * info.order);
+        if (planesMaterial is { } material)
+            material.Queue = FirstQueue + (QueuesPerBody * info.order);
     }
 
     private static Mesh Plane(float radius)

@@ -34,7 +34,8 @@ public partial class NewSolidSurface
         var axis = (light - caster) / toLight;
         foreach (var material in materials)
         {
-            if (material == null) continue;
+            if (material == null)
+                continue;
             material.Set(TextureId, shadowLut);
             material.Set(SPId, new Vector4(apex - (axis * along), 0));
             material.Set(SPNormalId, new Vector4(axis, 0));
@@ -50,7 +51,8 @@ public partial class NewSolidSurface
 
     public static void DisableShadows(ReadOnlySpan<Material?> materials)
     {
-        foreach (var material in materials) material?.Keyword(ShadowKeyword, false);
+        foreach (var material in materials)
+            material?.Keyword(ShadowKeyword, false);
     }
 
     private double bodyRadius => baseBody.bodyObject.Radius;

@@ -39,8 +39,10 @@ public partial class NewSolidSurface : SolidSurface
     public override void LoadingComplete(int lod)
     {
         base.LoadingComplete(lod);
-        if (!this.IsAlive() || LoadedMaterial is not { } material) return;
-        if (lightingLut == null) RegenerateLightingLut();
+        if (!this.IsAlive() || LoadedMaterial is not { } material)
+            return;
+        if (lightingLut == null)
+            RegenerateLightingLut();
         material.Set(LightingLutId, lightingLut);
         material.Set(PowerId, Power);
         material.Set(DensityId, Density);
@@ -57,7 +59,8 @@ public partial class NewSolidSurface : SolidSurface
 
     protected override void OnBeforeDraw(Camera camera)
     {
-        if (baseBody == null) return;
+        if (baseBody == null)
+            return;
         info.Take(camera, SceneObject);
         baseBody.RaiseMainSurfaceWillRender(info);
     }

@@ -7,7 +7,8 @@ public class PlanetMoonSurface : SolidSurface
     {
         base.ConfigureLoader();
         HasOwnColors = false;
-        if (LodLoader is not { } loader) return;
+        if (LodLoader is not { } loader)
+            return;
         (loader.MeshPath, loader.MeshType) = (DefaultPath, ResourceSourceType.StreamingAssetsAssetBundle);
         (loader.TexturesPath, loader.TexturesType) = (DefaultPath, ResourceSourceType.StreamingAssetsAssetBundle);
     }

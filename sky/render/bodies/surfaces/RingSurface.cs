@@ -34,7 +34,8 @@ public class RingSurface : SolidSurface
 
     public override void ConfigureLoader()
     {
-        if (LodLoader is not { } loader) return;
+        if (LodLoader is not { } loader)
+            return;
         // A measured profile is as fine from near as from far.
         (loader.NeededLOD, loader.MaterialLoaded) = (static () => 0, LoadingComplete);
         loader.TexturesPath = Path.Combine(loader.TexturesPath, MainTag);
@@ -44,7 +45,8 @@ public class RingSurface : SolidSurface
 
     public override void UpdateTransformation()
     {
-        if (SceneObject.Parent is not { } body) return;
+        if (SceneObject.Parent is not { } body)
+            return;
         var sun = body.DirectionToLocal(Viewer.AstroToScene(-solarObject.GetPosition(timeData.Jd, Vector3D.zero).normalized, timeData.Jd, true, true));
         SceneObject.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(sun.X, sun.Z) + MathF.PI);
         LoadedMaterial?.SetScale(ShadowTexId, new Vector2(1, Math.Max(ShadowScale * Math.Abs(sun.Y) / MathF.Sqrt((sun.X * sun.X) + (sun.Z * sun.Z)), LeastShadowScale)));
@@ -53,13 +55,15 @@ public class RingSurface : SolidSurface
     public override void LoadingComplete(int lod)
     {
         base.LoadingComplete(lod);
-        if (this.IsAlive()) LoadedMaterial?.Set(PolarRatioId, SolarBody.PolarToEquatorialRadiusRatio.GetValueOrDefault((solarObject.type, solarObject.id), 1));
+        if (this.IsAlive())
+            LoadedMaterial?.Set(PolarRatioId, SolarBody.PolarToEquatorialRadiusRatio.GetValueOrDefault((solarObject.type, solarObject.id), 1));
     }
 
     public override void UpdateMaterial()
     {
         base.UpdateMaterial();
-        if (anim.Processing) anim.Update(Clock.Delta);
+        if (anim.Processing)
+            anim.Update(Clock.Delta);
         if (anim.Current < 1 && LoadedMaterial is { } material)
         {
             var color = material.Color(ColorId);
@@ -70,7 +74,8 @@ public class RingSurface : SolidSurface
     public override void Show()
     {
         VisibilityChangeFinished?.Invoke();
-        if (SceneObject.Active && !anim.Processing) return;
+        if (SceneObject.Active && !anim.Processing)
+            return;
         SceneObject.Active = true;
         anim.StartAnimation(1, anim.Current, Curve.NonLinear, FadeSeconds);
         anim.OnFinish = null;

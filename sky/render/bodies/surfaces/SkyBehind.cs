@@ -11,7 +11,8 @@ public static class SkyBehind
 
     public static Color Of(SolarObject body, double jd, IViewer viewer)
     {
-        if (SkyCoreBase.Navigator is not { } navigator || Atmosphere is not { BrightnessScale: > 0 } atmosphere) return new Color(0, 0, 0);
+        if (SkyCoreBase.Navigator is not { } navigator || Atmosphere is not { BrightnessScale: > 0 } atmosphere)
+            return new Color(0, 0, 0);
         return atmosphere.ColorAsDrawn(navigator.LookRotation(jd).Inverse() * body.GetDirection(viewer, jd, navigator));
     }
 }

@@ -10,9 +10,15 @@ public class SmallSurface : SolidSurface
         var prefix = PathManager.SmallSurfacePathPrefix?.Invoke() ?? "";
         switch (solarObject.type)
         {
-            case SkyObjectType.Asteroid: Take(Path.Combine(prefix, "Asteroids", "Asteroid"), Source); break;
-            case SkyObjectType.Dwarf: Take(Path.Combine(prefix, "Dwarfs", "Dwarf"), Source); break;
-            default: Take(DefaultPath, ResourceSourceType.StreamingAssetsAssetBundle); break;
+            case SkyObjectType.Asteroid:
+                Take(Path.Combine(prefix, "Asteroids", "Asteroid"), Source);
+                break;
+            case SkyObjectType.Dwarf:
+                Take(Path.Combine(prefix, "Dwarfs", "Dwarf"), Source);
+                break;
+            default:
+                Take(DefaultPath, ResourceSourceType.StreamingAssetsAssetBundle);
+                break;
         }
     }
 
@@ -23,6 +29,7 @@ public class SmallSurface : SolidSurface
     /// <summary>Mesh and pictures lie together.</summary>
     protected void Take(string path, ResourceSourceType source)
     {
-        if (LodLoader is { } loader) (loader.MeshPath, loader.TexturesPath, loader.MeshType, loader.TexturesType) = (path, path, source, source);
+        if (LodLoader is { } loader)
+            (loader.MeshPath, loader.TexturesPath, loader.MeshType, loader.TexturesType) = (path, path, source, source);
     }
 }

@@ -17,7 +17,8 @@ public class SolidRingSurface : SolidSurface
     public override void UpdateMaterial()
     {
         base.UpdateMaterial();
-        if (LoadedMaterial is not { } material) return;
+        if (LoadedMaterial is not { } material)
+            return;
         // From the globe as it is drawn, flattened; where bodies are drawn enlarged, the rings grow with the globe, so its true radius counts.
         var sun = ToSurface(ToSun);
         var toCircle = CalculateCircleShadowMatrix(maxRingRadius, Vector3.Zero, Vector3.UnitY, sun, Vector3.Zero, (float)(1 / solarObject.Radius));

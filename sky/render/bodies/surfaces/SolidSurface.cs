@@ -22,7 +22,8 @@ public class SolidSurface : BaseLoadingSurface
 
     public override void ConfigureLoader()
     {
-        if (LodLoader is not { } loader) return;
+        if (LodLoader is not { } loader)
+            return;
         (loader.NeededLOD, loader.MaterialLoaded, loader.LoadingComplete, loader.LoadingFailed) = (LODNumber, LoadingComplete, Check, Check);
         loader.MeshRenderer ??= meshRenderer;
         loader.TexturesPath = Path.Combine(solarObject.IsMoon ? Moons : loader.TexturesPath, MainTag);
@@ -41,7 +42,8 @@ public class SolidSurface : BaseLoadingSurface
 
     private void Check(int lod)
     {
-        if (IsReady || lod < 0 || _complained == MainTag) return;
+        if (IsReady || lod < 0 || _complained == MainTag)
+            return;
         Log.Warning($"{MainTag} has no pictures and stays a point");
         _complained = MainTag;
     }

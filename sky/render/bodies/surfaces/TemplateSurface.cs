@@ -18,7 +18,8 @@ public class TemplateSurface : BaseLoadingSurface
 
     public override void ConfigureLoader()
     {
-        if (TemplateLoader is not { } loader) return;
+        if (TemplateLoader is not { } loader)
+            return;
         // Each object has a folder of its own.
         (loader.SourcePath, loader.NeededLOD, loader.LoadingComplete) = ($"{loader.SourcePath}/{MainTag}", LODNumber, LoadingComplete);
     }
@@ -38,20 +39,24 @@ public class TemplateSurface : BaseLoadingSurface
     {
         foreach (var renderer in _renderers)
         {
-            if (renderer.Material is not { } material) continue;
-            if (!OriginalColors.TryGetValue(material.Name, out var own)) OriginalColors[material.Name] = own = material.Color(ColorId);
+            if (renderer.Material is not { } material)
+                continue;
+            if (!OriginalColors.TryGetValue(material.Name, out var own))
+                OriginalColors[material.Name] = own = material.Color(ColorId);
             material.Set(ColorId, new Color(own.R * color.R, own.G * color.G, own.B * color.B, own.A * color.A));
         }
     }
 
     public override void UpdateShadowIntensity(float shadow)
     {
-        foreach (var renderer in _renderers) renderer.Material?.Set(ShadowIntensityId, new Vector4(shadow, 1 - shadow, 0, 0));
+        foreach (var renderer in _renderers)
+            renderer.Material?.Set(ShadowIntensityId, new Vector4(shadow, 1 - shadow, 0, 0));
     }
 
     public override void UpdateLightDir(Vector3D light)
     {
         var direction = new Vector4(ToSurface(light), 0);
-        foreach (var renderer in _renderers) renderer.Material?.Set(LightDirId, direction);
+        foreach (var renderer in _renderers)
+            renderer.Material?.Set(LightDirId, direction);
     }
 }

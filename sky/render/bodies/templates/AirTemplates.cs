@@ -39,7 +39,8 @@ internal static class AirTemplates
             {
                 var u = ((x + 0.5f) / Width) + (latitude * latitude * 0.22f);
                 float sum = 0, share = 0.5f;
-                for (var octave = 0; octave < 4; octave++, share /= 2) sum += share * Noise(u, (float)y / Height, 5 << octave, 9 << octave, octave);
+                for (var octave = 0; octave < 4; octave++, share /= 2)
+                    sum += share * Noise(u, (float)y / Height, 5 << octave, 9 << octave, octave);
                 pixels[(y * Width) + x] = (byte)(255 * Math.Clamp((sum - 0.38f) * 2.6f, 0, 1) * (1 - (latitude * latitude * latitude)));
             }
         }

@@ -55,7 +55,8 @@ internal static class RingContent
         foreach (var line in (Resources.Load<string>("tables/rings.tsv") ?? "").Split('\n'))
         {
             var fields = line.Split('\t');
-            if (fields is not [var its, var radius, var opacity, var red, var green, var blue] || its != planet) continue;
+            if (fields is not [var its, var radius, var opacity, var red, var green, var blue] || its != planet)
+                continue;
             rows.Add(new(Number(radius), (float)Number(opacity), new Vector3((float)Number(red), (float)Number(green), (float)Number(blue)) / 255));
         }
         return rows;
@@ -72,7 +73,8 @@ internal static class RingContent
             var (sin, cos) = MathF.SinCos(i % Segments * MathF.Tau / Segments);
             (positions[i * 2], positions[(i * 2) + 1]) = (new(sin * inner, 0, cos * inner), new(sin * outer, 0, cos * outer));
             (places[i * 2], places[(i * 2) + 1]) = (new(0, 0.5f), new(1, 0.5f));
-            if (i < Segments) ((ReadOnlySpan<int>)[i * 2, (i * 2) + 1, (i * 2) + 2, (i * 2) + 2, (i * 2) + 1, (i * 2) + 3]).CopyTo(triangles.AsSpan(i * 6));
+            if (i < Segments)
+                ((ReadOnlySpan<int>)[i * 2, (i * 2) + 1, (i * 2) + 2, (i * 2) + 2, (i * 2) + 1, (i * 2) + 3]).CopyTo(triangles.AsSpan(i * 6));
         }
         var mesh = new Mesh();
         mesh.SetPositions(positions);

@@ -26,8 +26,10 @@ public class DeepSpaceModelSceneObject : DeepSpaceSceneObject
         {
             lodMesh?.Dispose();
             lodMesh = value;
-            if (meshRenderer != null) meshRenderer.Mesh = value?.Asset;
-            if (value != null) ResourcesLoaded();
+            if (meshRenderer != null)
+                meshRenderer.Mesh = value?.Asset;
+            if (value != null)
+                ResourcesLoaded();
         }
     }
 
@@ -66,7 +68,9 @@ public class DeepSpaceModelSceneObject : DeepSpaceSceneObject
     /// <summary>What comes too late is handed back.</summary>
     private void Keep(LodResource<Mesh>? model)
     {
-        if (this.IsAlive()) LodMesh = model;
-        else model?.Dispose();
+        if (this.IsAlive())
+            LodMesh = model;
+        else
+            model?.Dispose();
     }
 }

@@ -16,13 +16,15 @@ public sealed class GalaxySceneObject : DeepSpaceModelSceneObject
     {
         var isRound = type is >= GalaxyType.E0 and <= GalaxyType.E3;
         var light = isRound ? 1 : Math.Max(Math.Abs(Vector3.Dot(direction, Vector3.Transform(Vector3.UnitY, rotation))), 0.2f);
-        if (type > GalaxyType.E3) light = Math.Max(light * Math.Abs(Vector3.Dot(direction, Vector3.Transform(Vector3.UnitX, rotation))), 0.45f);
+        if (type > GalaxyType.E3)
+            light = Math.Max(light * Math.Abs(Vector3.Dot(direction, Vector3.Transform(Vector3.UnitX, rotation))), 0.45f);
         return light * (type is >= GalaxyType.E0 and <= GalaxyType.E7 ? 2.5f : 5) * 0.1f;
     }
 
     public override void LoadResources()
     {
-        if (info != null) LoadModel("Galaxy_" + info.TypeText);
+        if (info != null)
+            LoadModel("Galaxy_" + info.TypeText);
     }
 
     protected override void OnStart()

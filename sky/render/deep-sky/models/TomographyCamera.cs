@@ -19,7 +19,8 @@ public sealed class TomographyCamera : Component
 
     protected override void OnDrawn(Camera camera)
     {
-        if (camera != Eye || material == null || mesh == null) return;
+        if (camera != Eye || material == null || mesh == null)
+            return;
         Gpu.Draw(mesh, Matrix4.Identity, material, 0, camera);
         isReady = true;
     }

@@ -30,24 +30,29 @@ public sealed class TomographySceneObject : DeepSpaceImageSceneObject
 
     public override void Rotate(QuaternionD rotation)
     {
-        if (info != null) tomographyRotation = Quaternion.Inverse(SceneObject.Rotation) * (Quaternion)rotation * (Quaternion)info.BaseRotation.Inverse();
+        if (info != null)
+            tomographyRotation = Quaternion.Inverse(SceneObject.Rotation) * (Quaternion)rotation * (Quaternion)info.BaseRotation.Inverse();
     }
 
     public override void UpdateColor(Color color, float pointAlpha, float bodyAlpha)
     {
         base.UpdateColor(color, pointAlpha, bodyAlpha);
-        if (tomographyCamera is not { SceneObject.Active: true, material: { } material } camera || infoBodyRenderer?.Material is not { } body) return;
+        if (tomographyCamera is not { SceneObject.Active: true, material: { } material } camera || infoBodyRenderer?.Material is not { } body)
+            return;
         material.Set(ColorId, color);
         body.Set(ColorId, color with { A = color.A * fade });
-        if (camera.isReady) meshRenderer?.Material?.Set(ColorId, color with { A = color.A * (1 - fade) });
+        if (camera.isReady)
+            meshRenderer?.Material?.Set(ColorId, color with { A = color.A * (1 - fade) });
     }
 
     protected override void Refresh()
     {
         MathEx.go_to(ref fade, showTomography && SupportTomography ? 1 : 0, FadeSpeed * Clock.Delta);
-        if (tomographyCamera != null && infoBodyRenderer != null) CheckInfoBody(tomographyCamera, infoBodyRenderer);
+        if (tomographyCamera != null && infoBodyRenderer != null)
+            CheckInfoBody(tomographyCamera, infoBodyRenderer);
         base.Refresh();
-        if (infoBodyRenderer?.SceneObject is { Active: true } body && point != null) body.Rotation = point.Rotation;
+        if (infoBodyRenderer?.SceneObject is { Active: true } body && point != null)
+            body.Rotation = point.Rotation;
         tomographyCamera?.material?.Set(RotationId, Matrix4.Rotation(Quaternion.Inverse(tomographyRotation)));
     }
 
@@ -62,10 +67,12 @@ public sealed class TomographySceneObject : DeepSpaceImageSceneObject
         // Another grid where the device has become faster or slower meanwhile.
         var isNew = IsInfoMode && (!lastIsInfoMode || (SupportTomography && SupportFullTomographyGrid != useFullGrid));
         lastIsInfoMode = IsInfoMode;
-        if (isNew) LoadInfoResources();
+        if (isNew)
+            LoadInfoResources();
 
         var isWanted = IsInfoMode && SupportTomography;
-        if (isWanted && _loaded != null && !camera.SceneObject.Active) StartCamera(camera, _loaded);
+        if (isWanted && _loaded != null && !camera.SceneObject.Active)
+            StartCamera(camera, _loaded);
         else if (isWanted && camera is { SceneObject.Active: true, isReady: true } && !body.SceneObject.Active)
         {
             body.Material?.Set(MainTexId, renderTexture);
@@ -73,14 +80,17 @@ public sealed class TomographySceneObject : DeepSpaceImageSceneObject
             body.SceneObject.LocalScale = new(info?.Scale ?? 1);
             body.SceneObject.Active = showTomography = true;
         }
-        else if (!isWanted && fade != 0) showTomography = false;
-        else if (!isWanted && !showTomography && _loaded != null) Release();
+        else if (!isWanted && fade != 0)
+            showTomography = false;
+        else if (!isWanted && !showTomography && _loaded != null)
+            Release();
     }
 
     private void StartCamera(TomographyCamera camera, LodMeshAndMaterial loaded)
     {
         info ??= ServiceInitializer.Instance<IDSOInfoProvider>()?.NebulaInfo(dso.id);
-        if (info != null) tomographyRotation = (Quaternion)info.BaseRotation.Inverse();
+        if (info != null)
+            tomographyRotation = (Quaternion)info.BaseRotation.Inverse();
         var size = SupportFullTomographyTexture ? 256 : 128;
         renderTexture ??= RenderTarget.Take(size, size, depthBits: 0);
         (camera.material, camera.mesh, camera.renderTexture, camera.isReady) = (loaded.LodMaterial.Asset, loaded.LodMesh.Asset, renderTexture, false);
@@ -109,7 +119,8 @@ public sealed class TomographySceneObject : DeepSpaceImageSceneObject
         }
         var before = _loaded;
         _loaded = loaded;
-        if (tomographyCamera is { SceneObject.Active: true }) StartCamera(tomographyCamera, loaded);
+        if (tomographyCamera is { SceneObject.Active: true })
+            StartCamera(tomographyCamera, loaded);
         before?.Dispose();
     }
 

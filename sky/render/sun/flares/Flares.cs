@@ -32,9 +32,12 @@ public class Flares : Component
     public static (float Opacity, float Size) GetOpacityAndSizeByParam(IReadOnlyList<VisibilityInfo> table, float param)
     {
         var after = 0;
-        while (after < table.Count && table[after].Param <= param) after++;
-        if (after == 0) return (table[0].Opacity, table[0].Size);
-        if (after == table.Count) return (table[^1].Opacity, table[^1].Size);
+        while (after < table.Count && table[after].Param <= param)
+            after++;
+        if (after == 0)
+            return (table[0].Opacity, table[0].Size);
+        if (after == table.Count)
+            return (table[^1].Opacity, table[^1].Size);
         var (a, b) = (table[after - 1], table[after]);
         var t = (param - a.Param) / (b.Param - a.Param);
         return (float.Lerp(a.Opacity, b.Opacity, t), float.Lerp(a.Size, b.Size, t));
@@ -70,18 +73,21 @@ public class Flares : Component
         material.Set(MainTexId, Atlas);
         (SceneObject.Get<MeshRenderer>() ?? SceneObject.Add<MeshRenderer>()).SharedMaterial = material;
         RegenerateMeshes();
-        if (baseBody != null) baseBody.eventMainSurfaceWillRender += OnMainSurfaceWillRender;
+        if (baseBody != null)
+            baseBody.eventMainSurfaceWillRender += OnMainSurfaceWillRender;
     }
 
     protected override void OnUpdate()
     {
         foreach (var (fade, _) in cameras.Values)
-            if (fade.Processing) fade.Update(Clock.Delta);
+            if (fade.Processing)
+                fade.Update(Clock.Delta);
     }
 
     protected override void OnBeforeDraw(Camera camera)
     {
-        if (material == null) return;
+        if (material == null)
+            return;
         var (opacity, size) = (0f, 0.15f);
         if (cameras.TryGetValue(camera.Id, out var own))
         {
@@ -89,12 +95,14 @@ public class Flares : Component
             var seen = camera.ToViewport(sun);
             var target = seen is { Z: > 0, X: >= 0 and <= 1, Y: >= 0 and <= 1 } && !IsCovered(camera.SceneObject.Position, sun) ? 1 : 0;
             var place = new Vector2((2 * seen.X) - 1, (2 * seen.Y) - 1);
-            if (place.LengthSquared() >= 1e-10f) cameras[camera.Id] = own = own with { LastAngle = MathF.Atan2(place.Y, place.X) + (MathF.PI / 4) };
+            if (place.LengthSquared() >= 1e-10f)
+                cameras[camera.Id] = own = own with { LastAngle = MathF.Atan2(place.Y, place.X) + (MathF.PI / 4) };
             material.Set(SunPositionId, new Vector4(place, 0, 0));
             material.Set(CameraAspectId, camera.Aspect);
             material.Set(AngleId, own.LastAngle);
             (opacity, size) = GetOpacityAndSizeByParam(VisibilityInfoArray, GetParam(camera.SceneObject.Position, sun));
-            if (own.Fade.target != target) own.Fade.StartAnimation(target, own.Fade.Current, Curve.Linear, FadeSeconds);
+            if (own.Fade.target != target)
+                own.Fade.StartAnimation(target, own.Fade.Current, Curve.Linear, FadeSeconds);
             opacity *= immediateFlares ? target : own.Fade.Current;
         }
         material.Set(SizeId, size);
@@ -103,7 +111,8 @@ public class Flares : Component
 
     protected override void OnDestroy()
     {
-        if (baseBody != null) baseBody.eventMainSurfaceWillRender -= OnMainSurfaceWillRender;
+        if (baseBody != null)
+            baseBody.eventMainSurfaceWillRender -= OnMainSurfaceWillRender;
         material?.Dispose();
         _mesh?.Dispose();
     }
@@ -113,6 +122,7 @@ public class Flares : Component
 
     private void OnMainSurfaceWillRender(WillRenderInfo info)
     {
-        if (!cameras.ContainsKey(info.cameraId)) cameras[info.cameraId] = (new AnimatedFloat(), 0);
+        if (!cameras.ContainsKey(info.cameraId))
+            cameras[info.cameraId] = (new AnimatedFloat(), 0);
     }
 }

@@ -17,9 +17,11 @@ public sealed class NxProFlares : Flares
     public override float GetParam(Vector3 cameraPos, Vector3 sunPos)
     {
         _objects ??= ServiceInitializer.Instance<IObjects>();
-        if (_objects is not { Sun: { } sun, Moon: { } moon } || SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator || baseBody == null) return 0;
+        if (_objects is not { Sun: { } sun, Moon: { } moon } || SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator || baseBody == null)
+            return 0;
         var jd = baseBody.timeData.Jd;
-        if (sun.GetAltitude(jd, navigator) < 0) return 0;
+        if (sun.GetAltitude(jd, navigator) < 0)
+            return 0;
         var (toSun, toMoon) = (sun.GetPosition(jd, navigator) - viewer.Position, moon.GetPosition(jd, navigator) - viewer.Position);
         var apart = double.DegreesToRadians(SkyUtils.Angle(toSun, toMoon)) - (viewer.SurfaceRadius(moon, jd) / toMoon.magnitude);
         var uncovered = Math.Max(0, apart / (viewer.SurfaceRadius(sun, jd) / toSun.magnitude));
@@ -29,14 +31,17 @@ public sealed class NxProFlares : Flares
     protected override bool IsCovered(Vector3 from, Vector3 sun)
     {
         _solar ??= SceneObject.FindAny<SolarScript>();
-        if (_solar == null) return false;
+        if (_solar == null)
+            return false;
         var way = (sun - from).Unit();
         foreach (var one in _solar.sceneObjects)
         {
-            if (!one.SceneObject.Active || one.IsPoint || one.solarObject == baseBody?.solarObject) continue;
+            if (!one.SceneObject.Active || one.IsPoint || one.solarObject == baseBody?.solarObject)
+                continue;
             var to = one.SceneObject.Position - from;
             var along = Vector3.Dot(to, way);
-            if (along > 0 && Vector3.Distance(to, way * along) < one.Viewer.SurfaceRadius(one.solarObject, one.timeData.Jd)) return true;
+            if (along > 0 && Vector3.Distance(to, way * along) < one.Viewer.SurfaceRadius(one.solarObject, one.timeData.Jd))
+                return true;
         }
         return false;
     }

@@ -18,7 +18,8 @@ public sealed class NxProProminencesSurface : ProminencesSurface
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (!IsReady || !pro.IsAlive() || objects?.Sun is not { } sun || SkyCoreBase.Navigator is not { } navigator) return;
+        if (!IsReady || !pro.IsAlive() || objects?.Sun is not { } sun || SkyCoreBase.Navigator is not { } navigator)
+            return;
         pro!.material.Set(SunPosId, new Vector4(Viewer.AstroToScene(sun.GetPosition(timeData.Jd, navigator), true, false), 0));
     }
 }

@@ -20,12 +20,14 @@ public sealed class ProEmitter : Component
 
     public void CreateItems()
     {
-        for (var i = 0; i < count; i++) CreateItem();
+        for (var i = 0; i < count; i++)
+            CreateItem();
     }
 
     public ProItem? CreateItem()
     {
-        if (templateObject == null) return null;
+        if (templateObject == null)
+            return null;
         var index = manager.items.Count;
         var obj = templateObject.Create(SceneObject);
         obj.Name = $"Flare{index}";
@@ -46,7 +48,8 @@ public sealed class ProEmitter : Component
     {
         var mesh = new Mesh(template) { Name = "prominence" };
         var (positions, times) = (new Vector3[mesh.VertexCount], new Vector2[mesh.VertexCount]);
-        for (var i = 0; i < positions.Length; i++) (positions[i], times[i]) = (template.Positions[i] * scale, new(RandomSource.Range(delayMin, delayMax), duration));
+        for (var i = 0; i < positions.Length; i++)
+            (positions[i], times[i]) = (template.Positions[i] * scale, new(RandomSource.Range(delayMin, delayMax), duration));
         mesh.SetPositions(positions);
         mesh.SetUv1(times);
         mesh.ComputeBounds();

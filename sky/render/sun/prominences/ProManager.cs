@@ -23,7 +23,8 @@ public sealed class ProManager : Component
         set
         {
             field = value;
-            foreach (var emitter in emitters) emitter.SceneObject.LocalScale = new Vector3(value);
+            foreach (var emitter in emitters)
+                emitter.SceneObject.LocalScale = new Vector3(value);
         }
     } = 1;
 

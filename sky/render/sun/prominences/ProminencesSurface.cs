@@ -31,14 +31,16 @@ public class ProminencesSurface : FadingSurface
     public void LoadingComplete(int lod)
     {
         pro = templateLoader.LodInstance?.Get<ProManager>();
-        if (pro == null) return;
+        if (pro == null)
+            return;
         pro.ItemsScale = RadiiPerUnit;
         UpdateMaterial();
     }
 
     public override void UpdateMaterial()
     {
-        if (!pro.IsAlive()) return;
+        if (!pro.IsAlive())
+            return;
         var share = Fade();
         pro!.color = new Color(mainColor.R * share, mainColor.G * share, mainColor.B * share, mainColor.A * share);
         ApplyKeywords(pro.material);
@@ -49,28 +51,33 @@ public class ProminencesSurface : FadingSurface
 
     protected override void OnUpdate()
     {
-        if (!IsReady || !pro.IsAlive()) return;
-        if (pro!.SceneObject.Active != prominenceShouldBeActive) pro.SceneObject.Active = prominenceShouldBeActive;
+        if (!IsReady || !pro.IsAlive())
+            return;
+        if (pro!.SceneObject.Active != prominenceShouldBeActive)
+            pro.SceneObject.Active = prominenceShouldBeActive;
         UpdateMaterial();
     }
 
     protected override void OnEnable()
     {
-        if (baseBody == null) return;
+        if (baseBody == null)
+            return;
         baseBody.eventMainSurfaceWillRender += OnMainSurfaceWillRender;
         baseBody.eventTransparentSort += OnTransparentSorted;
     }
 
     protected override void OnDisable()
     {
-        if (baseBody == null) return;
+        if (baseBody == null)
+            return;
         baseBody.eventMainSurfaceWillRender -= OnMainSurfaceWillRender;
         baseBody.eventTransparentSort -= OnTransparentSorted;
     }
 
     private void OnMainSurfaceWillRender(WillRenderInfo info)
     {
-        if (!IsReady || !pro.IsAlive()) return;
+        if (!IsReady || !pro.IsAlive())
+            return;
         var strength = Strength(info.verticalScreenSize);
         prominenceShouldBeActive = strength > 0;
         pro!.material.Set(DistanceFadeId, strength);
@@ -78,6 +85,7 @@ public class ProminencesSurface : FadingSurface
 
     private void OnTransparentSorted(TransparentOrderInfo info)
     {
-        if (pro.IsAlive()) pro!.material.Queue = FirstQueue + RenderQueueOffset + (QueuesPerBody * info.order);
+        if (pro.IsAlive())
+            pro!.material.Queue = FirstQueue + RenderQueueOffset + (QueuesPerBody * info.order);
     }
 }

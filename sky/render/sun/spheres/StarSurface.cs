@@ -43,7 +43,8 @@ public class StarSurface : Component
 
     public static int Level(float pixels)
     {
-        if (!(pixels >= 1)) return 0;
+        if (!(pixels >= 1))
+            return 0;
         var doubled = 2.0 * Math.Truncate(pixels);
         var below = Math.Floor(Math.Log2(doubled));
         var closest = doubled - Math.Pow(2, below) < Math.Pow(2, below + 1) - doubled ? below : below + 1;
@@ -54,7 +55,8 @@ public class StarSurface : Component
     public static string ShaderFor(string[] shaders, int level)
     {
         for (var i = Math.Clamp(level, 0, shaders.Length - 1); i > 0; i--)
-            if (!string.IsNullOrEmpty(shaders[i])) return shaders[i];
+            if (!string.IsNullOrEmpty(shaders[i]))
+                return shaders[i];
         return shaders[0];
     }
 
@@ -68,7 +70,8 @@ public class StarSurface : Component
 
     public virtual void UpdateMaterial()
     {
-        if (lodMaterial?.Asset is not { } material) return;
+        if (lodMaterial?.Asset is not { } material)
+            return;
         StarDetail.Slide(material, gradientTexture ??= Resources.Load<Texture>("Textures/Gradient"), Speed);
         var tint = VisualState.GetColorByKey?.Invoke("starMultiplier", null) ?? new Color(1, 1, 1);
         material.Set(StarDetail.ColorId, new Color(color.R * tint.R, color.G * tint.G, color.B * tint.B, color.A * tint.A));
@@ -76,25 +79,30 @@ public class StarSurface : Component
 
     public virtual void UpdateMesh(LodResource<Mesh> newLodMesh)
     {
-        if (lodMesh != newLodMesh) lodMesh?.Dispose();
+        if (lodMesh != newLodMesh)
+            lodMesh?.Dispose();
         lodMesh = newLodMesh;
-        if (meshRenderer != null) meshRenderer.Mesh = newLodMesh.Asset;
+        if (meshRenderer != null)
+            meshRenderer.Mesh = newLodMesh.Asset;
     }
 
     public virtual void LoadResources()
     {
         var level = LODNumber;
-        if (level == targetLOD || isLoading) return;
+        if (level == targetLOD || isLoading)
+            return;
         (targetLOD, isLoading) = (level, true);
         var work = LodResourceLoader.MainLoader.EnqueueLoadMeshAndMaterialAsync(ShaderFor(shaders, level), textureName, meshPrefix, level, LoadingCompleted,
             materialParams: new LodMaterialLoadParams { MaterialTextureNameToParams = StarDetail.Pictures(level) });
-        if (work.IsCompleted) LoadingCompleted(work.LoadedResource);
+        if (work.IsCompleted)
+            LoadingCompleted(work.LoadedResource);
     }
 
     /// <summary>Only once it is out of sight.</summary>
     public virtual void UnloadResources()
     {
-        if (!SceneObject.ActiveInHierarchy) Release();
+        if (!SceneObject.ActiveInHierarchy)
+            Release();
     }
 
     protected override void OnStart() => SceneObject.Active = false;
@@ -103,7 +111,8 @@ public class StarSurface : Component
 
     protected override void OnBeforeDraw(Camera camera)
     {
-        if (Viewer != null) lodMaterial?.Asset?.Set(AAFactorId, 3 + (3 * Math.Clamp(PixelSize / SkyScreen.Height, 0, 1)));
+        if (Viewer != null)
+            lodMaterial?.Asset?.Set(AAFactorId, 3 + (3 * Math.Clamp(PixelSize / SkyScreen.Height, 0, 1)));
     }
 
     protected override void OnDestroy() => Release();
@@ -111,7 +120,8 @@ public class StarSurface : Component
     private void LoadingCompleted(LodMeshAndMaterial? loaded)
     {
         isLoading = false;
-        if (loaded == null) return;
+        if (loaded == null)
+            return;
         if (!this.IsAlive())
         {
             loaded.Dispose();
@@ -121,14 +131,16 @@ public class StarSurface : Component
         UpdateMesh(loaded.LodMesh);
         lodMaterial?.Dispose();
         lodMaterial = loaded.LodMaterial;
-        if (meshRenderer != null) meshRenderer.SharedMaterial = lodMaterial.Asset;
+        if (meshRenderer != null)
+            meshRenderer.SharedMaterial = lodMaterial.Asset;
         SurfaceUpdate();
         (currentLOD, IsReady) = (targetLOD, true);
     }
 
     private void Release()
     {
-        if (meshRenderer.IsAlive()) (meshRenderer!.SharedMaterial, meshRenderer.Mesh) = (null, null);
+        if (meshRenderer.IsAlive())
+            (meshRenderer!.SharedMaterial, meshRenderer.Mesh) = (null, null);
         lodMaterial?.Dispose();
         lodMesh?.Dispose();
         (lodMaterial, lodMesh, gradientTexture) = (null, null, null);

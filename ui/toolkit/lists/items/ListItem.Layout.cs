@@ -11,7 +11,8 @@ public partial class ListItem
     /// <summary>For the list that asks how much space the row takes.</summary>
     public virtual float GetHeight()
     {
-        if (!FloatingItemHeight) return _customHeight;
+        if (!FloatingItemHeight)
+            return _customHeight;
         if (_needLayout)
         {
             UpdateBordersX();
@@ -24,7 +25,8 @@ public partial class ListItem
     public override void OnLayout()
     {
         base.OnLayout();
-        if (!_needLayout && size.X == _laidOutWidth) return;
+        if (!_needLayout && size.X == _laidOutWidth)
+            return;
         (_needLayout, _laidOutWidth) = (false, size.X);
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         UpdateBordersX();
@@ -33,18 +35,21 @@ public partial class ListItem
 
     protected virtual void UpdateBordersX()
     {
-        if (IgnoreHorizontalLayout) return;
+        if (IgnoreHorizontalLayout)
+            return;
         var (left, right) = (DefaultBorder, DefaultBorder);
         if (_left.IsAlive())
         {
             _left!.BorderMin = _left.BorderMin with { X = DefaultBorder };
-            if (_left.SceneObject.Active) left += _left.DesignSize.X + LeftControlSpace;
+            if (_left.SceneObject.Active)
+                left += _left.DesignSize.X + LeftControlSpace;
         }
 
         if (_right.IsAlive())
         {
             _right!.BorderMax = _right.BorderMax with { X = DefaultBorder };
-            if (_right.SceneObject.Active) right += _right.DesignSize.X + RightControlSpace;
+            if (_right.SceneObject.Active)
+                right += _right.DesignSize.X + RightControlSpace;
         }
 
         SetSides(TitleText, left, right);
@@ -54,9 +59,12 @@ public partial class ListItem
 
     protected virtual void UpdateBordersY()
     {
-        if (IgnoreVerticalLayout) return;
-        if (FloatingItemHeight) FloatingHeightLayout();
-        else FixedHeightLayout();
+        if (IgnoreVerticalLayout)
+            return;
+        if (FloatingItemHeight)
+            FloatingHeightLayout();
+        else
+            FixedHeightLayout();
     }
 
     protected virtual void PrepareLayout()
@@ -73,23 +81,27 @@ public partial class ListItem
         }
 
         TitleText?.SetExpectedWidth(0);
-        if (HasDescription) SetUp(DescriptionText, BOTH_SIDE, SpaceBeforeDescription, SpaceAfterDescription);
+        if (HasDescription)
+            SetUp(DescriptionText, BOTH_SIDE, SpaceBeforeDescription, SpaceAfterDescription);
     }
 
     /// <summary>The row becomes as high as its texts are at the width that the list has.</summary>
     protected virtual void FloatingHeightLayout()
     {
-        if (parent?.Size(true).X is not { } width || width == 0) return;
+        if (parent?.Size(true).X is not { } width || width == 0)
+            return;
         PrepareLayout();
         var cell = HasTitle ? Measure(TitleText!, width) : 0;
         if (HasComment)
         {
             // The comment begins where the title ends.
-            if (HasTitle) CommentText!.BorderMax = CommentText.BorderMax with { Y = cell };
+            if (HasTitle)
+                CommentText!.BorderMax = CommentText.BorderMax with { Y = cell };
             cell = Measure(CommentText!, width);
         }
 
-        if (MinCellHeight) cell = Math.Max(cell, _customHeight);
+        if (MinCellHeight)
+            cell = Math.Max(cell, _customHeight);
         Stack(cell, HasDescription ? Measure(DescriptionText!, width) : 0);
     }
 
@@ -121,9 +133,11 @@ public partial class ListItem
     // Title and comment share a height that they can't change.
     private void FixedHeightLayout()
     {
-        if (_customHeight == 0 || !HasTitle) return;
+        if (_customHeight == 0 || !HasTitle)
+            return;
         PrepareLayout();
-        if (!HasComment || parent?.Size(true).X is not { } width) return;
+        if (!HasComment || parent?.Size(true).X is not { } width)
+            return;
         var (title, comment) = (TitleText!, CommentText!);
         Measure(title, width);
         Measure(comment, width);
@@ -160,7 +174,8 @@ public partial class ListItem
 
     private static void SetUp(SpriteText? text, AnchorRule vertical, float above, float below)
     {
-        if (text == null) return;
+        if (text == null)
+            return;
         (text.Anchor, text.multiline, text.HasVerticalLimit) = ([BOTH_SIDE, vertical], true, false);
         SetMargins(text, above, below);
     }
@@ -173,7 +188,8 @@ public partial class ListItem
 
     private static void SetSides(Control? text, float left, float right)
     {
-        if (text == null) return;
+        if (text == null)
+            return;
         text.BorderMin = text.BorderMin with { X = left };
         text.BorderMax = text.BorderMax with { X = right };
     }

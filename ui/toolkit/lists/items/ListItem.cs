@@ -112,7 +112,8 @@ public partial class ListItem : Button
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        if (Orientation.HasInstance) Orientation.Instance!.OrientationChanged -= LayoutAgain;
+        if (Orientation.HasInstance)
+            Orientation.Instance!.OrientationChanged -= LayoutAgain;
     }
 
     private void LayoutAgain() => _needLayout = true;
@@ -121,8 +122,10 @@ public partial class ListItem : Button
     {
         field = value;
         _needLayout = true;
-        if (value == null) return;
-        if (CellContainer != null) value.SceneObject.SetParent(CellContainer.SceneObject);
+        if (value == null)
+            return;
+        if (CellContainer != null)
+            value.SceneObject.SetParent(CellContainer.SceneObject);
         value.SceneObject.SetLayer(SceneObject.Layer);
         value.SceneObject.Name = name;
         value.Anchor[0] = side;
@@ -130,15 +133,18 @@ public partial class ListItem : Button
 
     private void Write(SpriteText? control, string text, bool hidesEmpty)
     {
-        if (control == null || control.Text == text) return;
+        if (control == null || control.Text == text)
+            return;
         control.Text = text;
-        if (hidesEmpty) control.SceneObject.Active = text.Length > 0;
+        if (hidesEmpty)
+            control.SceneObject.Active = text.Length > 0;
         _needLayout = true;
     }
 
     private void ShowSeparator(Control? line, SeparatorState state)
     {
-        if (line == null) return;
+        if (line == null)
+            return;
         line.SceneObject.Active = state != SeparatorState.None;
         line.BorderMin = line.BorderMin with { X = state is SeparatorState.Bordered or SeparatorState.LeftBorder ? DefaultBorder : 0 };
         line.BorderMax = line.BorderMax with { X = state is SeparatorState.Bordered or SeparatorState.RightBorder ? DefaultBorder : 0 };
@@ -148,6 +154,7 @@ public partial class ListItem : Button
 
     private static void SetTag(Colored? control, string tag)
     {
-        if (control != null) control.colorTag = tag;
+        if (control != null)
+            control.colorTag = tag;
     }
 }

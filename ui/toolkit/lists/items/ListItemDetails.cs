@@ -26,7 +26,8 @@ public class ListItemDetails : Control
         {
             _currentType = value;
             for (var i = 0; i < detailsControls.Length; i++)
-                if (detailsControls[i] is { } mark) mark.SceneObject.Active = i == (int)value;
+                if (detailsControls[i] is { } mark)
+                    mark.SceneObject.Active = i == (int)value;
             DesignSize = Current?.DesignSize ?? default;
             SceneObject.Active = value != ItemDetailsType.None;
         }
@@ -36,7 +37,8 @@ public class ListItemDetails : Control
     {
         set
         {
-            if (Current?.SceneObject.Get<Button>() is { } button) button.OnButtonClick = value;
+            if (Current?.SceneObject.Get<Button>() is { } button)
+                button.OnButtonClick = value;
         }
     }
 

@@ -7,7 +7,8 @@ public class ListItemNested : ListItem
 
     protected override void FloatingHeightLayout()
     {
-        if (parent?.Size(true).X is not { } width || width == 0) return;
+        if (parent?.Size(true).X is not { } width || width == 0)
+            return;
         PrepareLayout();
         var description = HasDescription ? Measure(DescriptionText!, width) : 0;
         var choices = NestedList?.ItemCount(0) ?? 0;
