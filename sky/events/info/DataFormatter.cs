@@ -41,13 +41,14 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
     {
         if (e == null)
             return null;
-        IEnumerable<CalendarEventObject?> named = e.Type switch
+        var objects = e.Objects ?? [];
+        IEnumerable<CalendarEventObject> named = e.Type switch
         {
-            CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak or CalendarEventType.Perihelion => [e.Objects?.FirstOrDefault()],
-            CalendarEventType.MoonCloseToPlanet => [GetNonMoon(e.Objects)],
-            CalendarEventType.Occultation => e.Objects?.Where(static it => it != CalendarEventObject.Moon) ?? [],
+            CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak or CalendarEventType.Perihelion => objects.Take(1),
+            CalendarEventType.MoonCloseToPlanet => objects.Where(static it => it != CalendarEventObject.Moon).Take(1),
+            CalendarEventType.Occultation => objects.Where(static it => it != CalendarEventObject.Moon),
             CalendarEventType.ClosestApproach or CalendarEventType.Conjunction or CalendarEventType.Elongation or CalendarEventType.Opposition
-                or CalendarEventType.FarthestApproach => e.Objects ?? [],
+                or CalendarEventType.FarthestApproach => objects,
             _ => [],
         };
         var titles = string.Join(", ", named.Select(it => FormatEventObjectTitle(e, it)).Where(static title => !string.IsNullOrEmpty(title)));
@@ -147,7 +148,7 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
 
     private static string Numbered(int i) => string.Create(CultureInfo.InvariantCulture, $"%{{RT_object{i}}}");
     private static string? TypeText(string? key, bool useDefault) => string.IsNullOrEmpty(key) ? key : Localization.Localize(key, useDefault, EventTypes);
-    private static double Start(CalendarEvent e) => e.Visibility()?.Period.Low ?? e.StartDate;
+    private static double Start(CalendarEvent e) => e.VisibilityInfo()?.Period.Low ?? e.StartDate;
     private static double StartOfUtcDay(double jd) => TimeUtils.StartOfDay(jd, AstronomyTimeZoneInfo.Utc);
 
     private static string ShortNameTag(CalendarEventType type) => type switch

@@ -42,7 +42,9 @@ public partial class SkyObjectsInfoProvider
                 case "SATELLITES":
                     return Unknown;
                 case "ILLUMINATION":
-                    return string.Create(CultureInfo.CurrentCulture, $"{body.Illumination(sun, jd, navigator):0%}");
+                    // The Moon's is told for the Earth's centre, as in almanacs.
+                    var lit = id == Moon ? SolarObject.IlluminatedFraction(body.UnsignedPhaseAngle(sun, jd, navigator)) : body.Illumination(sun, jd, navigator);
+                    return string.Create(CultureInfo.CurrentCulture, $"{lit:0%}");
                 case "PHASE_ANGLE" when id == Moon:
                     return FormatAngle(Math.Abs(Math.Abs(MoonObjectCalculator.AgeDegrees(jd)) - 180));
                 case "PHASE_NAME" when id == Moon:
