@@ -13,4 +13,7 @@ public sealed partial class MainScreenControlsRoot : Control
 
     /// <summary>The upper edge of a minimized panel while it is moved: what stands over it keeps clear.</summary>
     public Func<float?>? AnimatedPanelBorderMaxY { get; set; }
+
+    /// <summary>Folds what is unfolded over the sky. False when nothing is.</summary>
+    public bool TryFold() => false;
 }

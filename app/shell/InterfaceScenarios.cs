@@ -68,9 +68,6 @@ public sealed partial class InterfaceScenarios : Component
         WithFace(WithBlur(close), newState);
         if (!toMain)
             return close;
-
-        // While a direction is being chosen, the sky shows nothing but the picker.
-        close.FloatingButtonTargetAlpha = oldState is VisibleTonightViewState { DirectionSelectionStatus: not DirectionSelectionStatus.None } ? 0 : TargetAlpha(newState);
         return WithMainControls(close);
     }
 
