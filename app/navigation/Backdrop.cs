@@ -10,9 +10,13 @@ public sealed class Backdrop : Control
     private const int FramesToRecolor = 2;
 
     private Routine? _renewal;
+    private Material? _over;
 
-    /// <summary>Shows the picture. Set in the scene, with the two that make one.</summary>
+    /// <summary>Lies behind the picture, and is all there is without one. Set in the scene, like all that follows.</summary>
+    public Colored Ground { get; set; } = null!;
     public Sprite Picture { get; set; } = null!;
+
+    /// <summary>The two that make a picture.</summary>
     public Func<Texture?> CaptureSky { get; set; } = () => null;
     public Func<Texture, Texture?> Blur { get; set; } = _ => null;
 
@@ -30,6 +34,28 @@ public sealed class Backdrop : Control
     {
         Replace(null);
         SetActive(false);
+    }
+
+    /// <summary>Puts a panel's picture on the part of the backdrop that is seen through it, for a panel that moves over another one. Takes the picture over.</summary>
+    public RenderTarget? Under(RenderTarget? panel)
+    {
+        if (panel == null)
+            return null;
+        var whole = RenderTarget.Take(panel.Width, panel.Height, 0);
+        if (Picture.OptionalTexture is { } behind)
+        {
+            Gpu.Copy(behind, whole);
+        }
+        else
+        {
+            Gpu.Push(whole);
+            Gpu.Clear(Ground.color, depth: false);
+            Gpu.Pop();
+        }
+
+        Gpu.Copy(panel, whole, _over ??= new Material(Shader.Find("sprite")));
+        panel.Return();
+        return whole;
     }
 
     protected override void OnEnable()
@@ -50,6 +76,7 @@ public sealed class Backdrop : Control
     {
         base.OnDestroy();
         Replace(null);
+        _over?.Dispose();
     }
 
     private void Renew()

@@ -23,6 +23,11 @@ internal static class InterfaceRoot
     [Resource("Templates/InterfaceRoot")]
     private static void Build(SceneObject root)
     {
+        root.Layer = Layer.Named("Interface");
+
+        // The first transition must not wait for them.
+        foreach (var shader in new[] { "copy+OPAQUE", "blur+ALPHA" })
+            Shader.Find(shader);
         var backdrop = AddBackdrop(root);
         var main = root.AddFilling<MainScreenControlsRoot>("MainScreen");
         main.SceneObject.LocalPosition = new(0, 0, ControlsZ);
@@ -33,7 +38,7 @@ internal static class InterfaceRoot
         var overlay = AddOver(root, Overlay, OverlayZ);
         AddOver(root, Dialogs, DialogsZ);
         var tabs = Resources.Load<Template>("Templates/Navigation/Tabs")!.Create(overlay).Get<NavigationView>()!;
-        root.Add<InterfaceScenarios>(it => (it.MainScreenControls, it.NavigationView, it.Background) = (main, tabs, backdrop));
+        root.Add<InterfaceScenarios>(it => (it.MainScreenControls, it.NavigationView, it.Background, it.PanelCamera) = (main, tabs, backdrop, player.PanelCamera));
         InterfaceScript.Equip(root, it => (it.AnimationController, it.RootContent, it.MainScreenControls, it.NavigationView) = (player, content, main, tabs));
     }
 
@@ -48,7 +53,7 @@ internal static class InterfaceRoot
     private static Backdrop AddBackdrop(SceneObject root) => root.AddFilling<Backdrop>("Backdrop", backdrop =>
     {
         backdrop.SceneObject.LocalPosition = new(0, 0, BackdropZ);
-        backdrop.SceneObject.AddFilling<Sprite>("ground", ground =>
+        backdrop.Ground = backdrop.SceneObject.AddFilling<Sprite>("ground", ground =>
         {
             ground.ShowPlain();
             ground.colorTag = "BackgroundColor";

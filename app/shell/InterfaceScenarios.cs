@@ -9,6 +9,9 @@ public sealed partial class InterfaceScenarios : Component
     private static readonly HashSet<string> ModalPanels = ["IntroPanel", "LocationCheckerPanel", "NxProEmailSubscriptionView"];
     private const string IntroPanel = "IntroPanel";
 
+    // In pixels.
+    private const float ClosestSamples = 1.5f;
+
     private Effects? _effects;
     private NavigationManager? _navigation;
     private ICaptureScreenshotManager? _captureScreenshotManager;
@@ -19,6 +22,7 @@ public sealed partial class InterfaceScenarios : Component
     public MainScreenControlsRoot MainScreenControls { get; set; } = null!;
     public INavigationView? NavigationView { get; set; }
     public Backdrop Background { get; set; } = null!;
+    public PanelCamera PanelCamera { get; set; } = null!;
 
     private Control? Tabs => NavigationView?.RootControl;
 
@@ -37,14 +41,14 @@ public sealed partial class InterfaceScenarios : Component
                 NavigationControl = fromMain || IsModalPanel(oldState) ? null : Tabs,
                 FloatingButtonControl = MainScreenControls.FloatingButton,
             };
-            return fromMain ? WithMainControls(WithBlur(modal)) : modal;
+            return fromMain ? WithMainControls(WithBlur(modal)) : OverPanel(modal);
         }
 
         if (!fromMain && !IsModalPanel(oldState))
-            return WithFace(WithBlur(new OpenFromPanelScenario { NavigationViewPush = () => Push(oldState) }), newState);
+            return OverPanel(WithFace(WithBlur(new OpenFromPanelScenario { NavigationViewPush = () => Push(oldState) }), newState));
         var open = new OpenFromMainScreenScenario(fromMain ? CaptureSky : null) { NavigationControl = Tabs, Arrow = MainScreenControls.PointerArrow, NavigationViewPush = () => Push(oldState) };
         WithFace(WithBlur(open), newState);
-        return fromMain ? WithMainControls(open) : open;
+        return fromMain ? WithMainControls(open) : OverPanel(open);
     }
 
     public AnimationScenario CreateBackScenario(INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
@@ -59,15 +63,19 @@ public sealed partial class InterfaceScenarios : Component
                 FloatingButtonControl = MainScreenControls.FloatingButton,
                 FloatingButtonTargetAlpha = toMain ? 1 : TargetAlpha(newState),
             };
-            return toMain ? WithMainControls(WithBlur(modal)) : modal;
+            return toMain ? WithMainControls(WithBlur(modal)) : OverPanel(modal);
         }
 
         if (!toMain && !IsModalPanel(newState))
-            return WithFace(WithBlur(new CloseToPanelScenario { NavigationViewPop = () => Pop(oldState, newState) }), newState);
+            return OverPanel(WithFace(WithBlur(new CloseToPanelScenario { NavigationViewPop = () => Pop(oldState, newState) }), newState));
         var close = new CloseToMainScreenScenario(toMain ? CaptureSky : null) { NavigationControl = Tabs, Arrow = MainScreenControls.PointerArrow, NavigationViewPop = () => Pop(oldState, newState) };
         WithFace(WithBlur(close), newState);
         if (!toMain)
-            return close;
+            return OverPanel(close);
+
+        // While a direction is being chosen, the sky shows nothing but the picker.
+        if (oldState is VisibleTonightViewState { DirectionSelectionStatus: not DirectionSelectionStatus.None })
+            close.FloatingButtonTargetAlpha = 0;
         return WithMainControls(close);
     }
 
@@ -180,8 +188,35 @@ public sealed partial class InterfaceScenarios : Component
 
     private RenderTarget? CaptureSky(Control? ignored) => (_captureScreenshotManager ??= ServiceInitializer.Instance<ICaptureScreenshotManager>())?.CaptureSky();
 
-    // Panels keep what is clear in their pictures, so the blur has to respect it.
-    private Texture? Blur(Texture tex, int downsample, int blurIterations, float blurSize) => _effects?.Blur(tex, isTempResult: true, downsample, blurIterations, blurSize, respectAlpha: true);
+    /// <summary>Panels keep what is clear in their pictures, so the blur has to respect it.</summary>
+    private RenderTarget? Blur(Texture tex, int downsample, int blurIterations, float blurSize)
+    {
+        if (_effects is not { } effects)
+            return null;
+        var (picture, reach) = (tex, blurSize * Math.Min(tex.Width, tex.Height));
+
+        // Samples that lie far apart would draw every line several times: the picture gets smaller until they are neighbours.
+        for (; reach > ClosestSamples && Math.Min(picture.Width, picture.Height) > 2; reach /= 2)
+        {
+            var half = effects.Blur(picture, isTempResult: true, 2, 0, 0, respectAlpha: true);
+            if (picture != tex)
+                ((RenderTarget)picture).Return();
+            picture = half!;
+        }
+
+        var blurred = effects.Blur(picture, isTempResult: true, 1, blurIterations + 1, reach / Math.Min(picture.Width, picture.Height), respectAlpha: true);
+        if (picture != tex)
+            ((RenderTarget)picture).Return();
+        return blurred;
+    }
+
+    /// <summary>Of two panels that pass each other none may shine through the other.</summary>
+    private T OverPanel<T>(T scenario) where T : PictureScenario
+    {
+        scenario.CustomFromCapture = scenario.CustomToCapture = panel => Background.Under(PanelCamera.Capture(panel));
+        scenario.KeepBlurred = null;
+        return scenario;
+    }
 
     private T WithBlur<T>(T scenario) where T : PictureScenario
     {

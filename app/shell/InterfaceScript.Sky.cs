@@ -83,7 +83,7 @@ public sealed partial class InterfaceScript
     private void SetStartCoordinates()
     {
         new InitialCoordinatesHelper().SetInitialCoordinates();
-        _place = ServiceInitializer.Instance<Core.ISkyCore>()?.LocationProvider;
+        _place = ServiceInitializer.Instance<ISkyCore>()?.LocationProvider;
         if (_place is { LocationIsDetermined: false })
             _place.CurrentLocationChanged += OnLocationFound;
     }

@@ -1,7 +1,9 @@
 // A panel's picture without the part that lies under the bar of a minimized panel.
 // _Offsets: what is left out at the left, the top and the right, as shares of the texture.
+// _Part: from where to where across the texture its part goes, so that nothing of the other shines in at the edge.
 //
 // vector _Offsets 0 0 0 0
+// vector _Part 0 1 0 0
 
 VARYING vec2 uv;
 VARYING vec4 tint;
@@ -18,6 +20,8 @@ void main()
 void main()
 {
     bool isShown = uv.x >= _Offsets.x && uv.x <= 1.0 - _Offsets.z && uv.y <= 1.0 - _Offsets.y;
-    oColor = isShown ? texture(_MainTex, uv) * tint : vec4(0.0);
+    float halfPixel = 0.5 / float(textureSize(_MainTex, 0).x);
+    vec2 at = vec2(clamp(uv.x, _Part.x + halfPixel, _Part.y - halfPixel), uv.y);
+    oColor = isShown ? texture(_MainTex, at) * tint : vec4(0.0);
 }
 #endif

@@ -28,7 +28,7 @@ internal static class TabTemplates
             root.AddShape(look, "round-12", "PanelColor", HangFromEdge).SceneObject.AddShape("fill", "round-12", color, HangFromEdge);
         }
 
-        var icon = root.AddIcon("icon", "north-star", size: IconSize);
+        var icon = root.AddIcon("icon", "sky", size: IconSize);
         icon.SceneObject.LocalPosition = new(0, 0, -1);
         root.Add<NavigationItem>(item => (item.Anchor, item.DesignSize, item.Icon, item.MouseControl) = ([MIN_SIDE, BOTH_SIDE], new(NavigationItem.FullWidth, Height), icon, true));
     }

@@ -65,6 +65,14 @@ public sealed class AnimationController : Control
         }
     }
 
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        HideLeftPictures(null);
+        _scenario?.Abandon();
+        _scenario = null;
+    }
+
     // In the frame after the request all have had a full layout, and at its end the pictures can be taken.
     private IEnumerator StartWhenLaidOut()
     {

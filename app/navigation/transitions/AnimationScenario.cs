@@ -12,6 +12,7 @@ public abstract class AnimationScenario
     // Far enough that no part of a panel is seen.
     private const float AsideWidths = 6;
 
+    private static readonly PropertyId Part = "_Part";
     private static readonly Rect Whole = new(0, 0, 1, 1);
 
     public Curve Curve { get; set; } = Curve.Linear;
@@ -66,6 +67,9 @@ public abstract class AnimationScenario
     /// <summary>Brings all that moves to its end, whatever the window's size is now, and does what was still to be done once.</summary>
     public virtual void RecalcFinishUpdate() { }
 
+    /// <summary>Its end never comes: frees what it holds besides the lent pictures.</summary>
+    public virtual void Abandon() { }
+
     /// <summary>At its full size where nobody sees it.</summary>
     public static void PlaceFullscreenControlOffscreen(Control? control)
     {
@@ -93,8 +97,11 @@ public abstract class AnimationScenario
     {
         if (sprite == null || tex == null)
             return false;
-        (sprite.uv_left, sprite.uv_top, sprite.uv_width, sprite.uv_height) = uvRect is { } part ? (part.X, part.Y, part.Width, part.Height) : (Whole.X, Whole.Y, Whole.Width, Whole.Height);
+        var part = uvRect ?? Whole;
+        (sprite.uv_left, sprite.uv_top, sprite.uv_width, sprite.uv_height) = (part.X, part.Y, part.Width, part.Height);
         sprite.SetTexture(tex, sync: true);
+        if (sprite.ActualMaterial is { } material && material.Has(Part))
+            material.Set(Part, new Vector4(part.X, part.X + part.Width, 0, 0));
         sprite.SetActive(true);
         return true;
     }

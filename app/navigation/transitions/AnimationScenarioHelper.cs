@@ -28,7 +28,7 @@ public static class AnimationScenarioHelper
         if (!Device.IsPortrait && !forceFullscreenWidth)
         {
             width /= 2;
-            (left, right) = IsInterfaceLeft ? (0, width) : (width, 0);
+            (left, right) = IsInterfaceLeft ? (0f, width) : (width, 0f);
         }
 
         var inset = (1 - scale) * width / 2;

@@ -20,6 +20,7 @@ public abstract class PictureScenario : AnimationScenario
     private readonly int _frameCount;
     private readonly List<Movement> _movements = [];
     private Texture? _originalTex;
+    private Texture? _replaced;
 
     protected PictureScenario(int frameCount, float defaultTime) => (_frameCount, Time) = (frameCount, defaultTime);
 
@@ -84,6 +85,13 @@ public abstract class PictureScenario : AnimationScenario
     {
         foreach (var movement in _movements)
             movement.Set(movement.End());
+    }
+
+    public override void Abandon()
+    {
+        FreeTex(_originalTex);
+        FreeTex(_replaced);
+        (_originalTex, _replaced) = (null, null);
     }
 
     protected void MoveMainButtons(bool onScreen, float fromFrame, float toFrame)
@@ -165,9 +173,10 @@ public abstract class PictureScenario : AnimationScenario
     protected void ReleaseBlurred(Sprite? picture, bool isKept = false, bool isFinished = true)
     {
         var shown = picture?.OptionalTexture;
+        FreeTex(_replaced);
         if (shown != _originalTex)
             FreeTex(_originalTex);
-        _originalTex = null;
+        (_originalTex, _replaced) = (null, null);
         picture?.SceneObject.Active = false;
         picture?.OptionalTexture = null;
         if (isKept && KeepBlurred is { } keep)
@@ -207,9 +216,9 @@ public abstract class PictureScenario : AnimationScenario
         var (downsample, strength) = blur(CubicHermite.H01((now - first) / (last - first)));
         var next = downsample >= 2 ? Blur(_originalTex, downsample, 1, StrongestBlur * strength) ?? _originalTex : _originalTex;
 
-        // It may still be drawn in this frame.
-        if (shown != _originalTex && shown != next)
-            Dispatcher.Add(() => FreeTex(shown));
+        // It may still be drawn in this frame: its turn comes in the next one.
+        FreeTex(_replaced);
+        _replaced = shown != _originalTex && shown != next ? shown : null;
         picture.SetTexture(next, sync: true);
     }
 
