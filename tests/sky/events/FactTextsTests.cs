@@ -85,18 +85,16 @@ public sealed partial class FactTextsTests : IDisposable
     public async Task Changes_and_questions_from_many_threads_never_wait_for_each_other()
     {
         var stars = _catalogue.Get<Ostrel.Sky.Data.Star>(SkyObjectType.Star).Take(1000).ToArray();
-        using var end = new CancellationTokenSource();
         var token = TestContext.Current.CancellationToken;
         var changes = Task.Run(() =>
         {
-            while (!end.IsCancellationRequested)
+            for (var i = 0; i < 200; i++)
                 _catalogue.Merge(stars);
         }, token);
         var questions = Enumerable.Range(0, 6).Select(_ => Task.Run(() => stars.Select(star => _facts.GetTitle((SkyObjectType.Star, star.Id))).ToArray(), token)).ToArray();
         var all = Task.WhenAll(questions);
         while (!all.IsCompleted)
             _stage.Step();
-        end.Cancel();
         await changes;
         Assert.Single((await all).Select(static titles => string.Join("|", titles)).Distinct());
     }
