@@ -32,6 +32,9 @@ public partial class TimeTabControl
         }
     }
 
+    /// <summary>What is free at each side of the control, in points. Only years before Christ reach into it.</summary>
+    public float SideRoom { get; set; }
+
     /// <summary>What the small view may take, in points.</summary>
     public float SmallViewRoom { get; set; } = 280;
 
@@ -85,7 +88,7 @@ public partial class TimeTabControl
 
         // The room that only years before Christ need counts as empty.
         var unused = year.DesignSize.X + (2 * year.SubstrateBorder) - year.GetTextWidth(DateText.DefaultYear);
-        var shift = WholePixel(Math.Clamp((width - at - _fullPlaces[0] - unused) / 2, -_fullPlaces[0] - Math.Max(unused, 0), Math.Max(0, width - at)));
+        var shift = WholePixel(Math.Clamp((width - at - _fullPlaces[0] - unused) / 2, -_fullPlaces[0] - SideRoom, Math.Max(0, width - at)));
         for (var i = 0; i < _fullPlaces.Length; i++)
             _fullPlaces[i] += shift;
 

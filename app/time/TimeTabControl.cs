@@ -64,10 +64,7 @@ public partial class TimeTabControl : TabControl
             if (value == _tabViewAlpha)
                 return;
             _tabViewAlpha = value;
-            foreach (var tab in (ReadOnlySpan<DynamicTimeTab>)[year, month, day, hour, minute, second])
-                tab.TabAlpha = value;
-            foreach (var part in (ReadOnlySpan<StaticTimeTab>)[colon1, colon2, amPm])
-                part.TabAlpha = value;
+            ShowView();
             Place();
         }
     }
@@ -157,8 +154,17 @@ public partial class TimeTabControl : TabControl
         hour.DefaultText = minute.DefaultText = second.DefaultText = DateText.DefaultDoubleDigitNumber;
         amPm.DefaultText = Wider(amPm.GetTextWidth, DateText.AMstring, DateText.PMstring);
         ShowParts();
+        ShowView();
 
         static string Wider(Func<string, float> width, string first, string other) => width(first) > width(other) ? first : other;
+    }
+
+    private void ShowView()
+    {
+        foreach (var tab in (ReadOnlySpan<DynamicTimeTab>)[year, month, day, hour, minute, second])
+            tab.TabAlpha = _tabViewAlpha;
+        foreach (var part in (ReadOnlySpan<StaticTimeTab>)[colon1, colon2, amPm])
+            part.TabAlpha = _tabViewAlpha;
     }
 
     private void ShowParts()
