@@ -53,10 +53,12 @@ public partial class TimeTabControl
         var gaps = default(Gaps);
         for (var border = maxSubstrateBorder; border <= minSubstrateBorder && !fits; border++)
             fits = SetTemplateTexts(width, border, Styles.Instance.FontSizeByKey(sizeTag), out gaps);
-        if (!fits)
+        foreach (var smaller in (ReadOnlySpan<string>)[reducedFontSizeTag, smallestFontSizeTag])
         {
-            sizeTag = reducedFontSizeTag;
-            SetTemplateTexts(width, minSubstrateBorder, Styles.Instance.FontSizeByKey(sizeTag), out gaps);
+            if (fits)
+                break;
+            sizeTag = smaller;
+            fits = SetTemplateTexts(width, minSubstrateBorder, Styles.Instance.FontSizeByKey(sizeTag), out gaps);
         }
 
         foreach (var tab in (ReadOnlySpan<DynamicTimeTab>)[year, month, day, hour, minute, second])

@@ -32,6 +32,9 @@ public partial class TimeTabControl : TabControl
     public string normalFontSizeTag { get; set; } = "TitleSize";
     public string reducedFontSizeTag { get; set; } = "TextSize";
 
+    /// <summary>For large letters, a clock of 12 hours and seconds in a narrow window.</summary>
+    public string smallestFontSizeTag { get; set; } = "CaptionSize";
+
     /// <summary>The widest tabs, in points between text and tab; below 0 the tab is wider than its text.</summary>
     public int maxSubstrateBorder { get; set; } = -9;
 
