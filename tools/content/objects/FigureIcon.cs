@@ -1,4 +1,4 @@
-using Microsoft.Data.Sqlite;
+using Ostrel.SQLite;
 using SkiaSharp;
 
 namespace Ostrel.Content;
@@ -9,29 +9,37 @@ internal static class FigureIcon
     private const float Margin = 9, Whole = 100;
     private static readonly SKColor _line = new(111, 159, 224, 190), _star = new(238, 242, 252);
 
-    private sealed record Figure(string Tag, List<(int From, int To)> Lines, Dictionary<int, (double Ra, double Dec, double Magnitude)> Stars);
+    private sealed record Figure(List<(int From, int To)> Lines, Dictionary<int, (double Ra, double Dec, double Magnitude)> Stars);
+
+    /// <summary>A line and its two stars.</summary>
+    private sealed class Row
+    {
+        public string Tag { get; set; } = "";
+        public int A { get; set; }
+        public int B { get; set; }
+        public double RaA { get; set; }
+        public double DecA { get; set; }
+        public double MagnitudeA { get; set; }
+        public double RaB { get; set; }
+        public double DecB { get; set; }
+        public double MagnitudeB { get; set; }
+    }
 
     public static IEnumerable<(string Tag, Action<SKCanvas> Draw)> Read(string catalogue)
     {
-        using var connection = new SqliteConnection($"Data Source={catalogue};Mode=ReadOnly;Pooling=False");
-        connection.Open();
-        using var command = connection.CreateCommand();
-        command.CommandText = """
-            SELECT c.l10nTag, p.star1Id, p.star2Id, a.ra, a.dec, a.magnitude, b.ra, b.dec, b.magnitude
+        using var db = new SQLiteConnection(catalogue, readOnly: true);
+        var rows = db.Query<Row>("""
+            SELECT c.l10nTag AS Tag, a.id AS A, b.id AS B, a.ra AS RaA, a.dec AS DecA, a.magnitude AS MagnitudeA, b.ra AS RaB, b.dec AS DecB, b.magnitude AS MagnitudeB
             FROM star_pair p JOIN constellation c ON c.id = p.constellationId JOIN star a ON a.id = p.star1Id JOIN star b ON b.id = p.star2Id
-            """;
-        var figures = new Dictionary<string, Figure>();
-        using var rows = command.ExecuteReader();
-        while (rows.Read())
+            """);
+        foreach (var lines in rows.GroupBy(row => row.Tag))
         {
-            var tag = rows.GetString(0);
-            if (!figures.TryGetValue(tag, out var figure))
-                figures[tag] = figure = new(tag, [], []);
-            figure.Lines.Add((rows.GetInt32(1), rows.GetInt32(2)));
-            figure.Stars[rows.GetInt32(1)] = (rows.GetDouble(3), rows.GetDouble(4), rows.GetDouble(5));
-            figure.Stars[rows.GetInt32(2)] = (rows.GetDouble(6), rows.GetDouble(7), rows.GetDouble(8));
+            var stars = new Dictionary<int, (double Ra, double Dec, double Magnitude)>();
+            foreach (var row in lines)
+                (stars[row.A], stars[row.B]) = ((row.RaA, row.DecA, row.MagnitudeA), (row.RaB, row.DecB, row.MagnitudeB));
+            var figure = new Figure([.. lines.Select(row => (row.A, row.B))], stars);
+            yield return (lines.Key, canvas => Draw(canvas, figure));
         }
-        return [.. figures.Values.Select(figure => (figure.Tag, (Action<SKCanvas>)(canvas => Draw(canvas, figure))))];
     }
 
     private static void Draw(SKCanvas canvas, Figure figure)
@@ -43,7 +51,7 @@ internal static class FigureIcon
         var brightest = figure.Stars.Values.Min(star => star.Magnitude);
         using var dot = new SKPaint { Color = _star, IsAntialias = true };
         foreach (var (id, star) in figure.Stars)
-            canvas.DrawCircle(places[id], (float)Math.Clamp(4.4 - (0.75 * (star.Magnitude - Math.Min(brightest, 2.5))), 1.7, 4.4), dot);
+            canvas.DrawCircle(places[id], (float)Math.Clamp(3.9 - (0.7 * (star.Magnitude - Math.Min(brightest, 2.5))), 1.5, 3.9), dot);
     }
 
     /// <summary>Seen from below, north on top, as large as the picture allows.</summary>
@@ -65,9 +73,9 @@ internal static class FigureIcon
         return flat.ToDictionary(star => star.Key, star => new SKPoint((float)((-star.Value.Left - ((left + right) / 2)) * scale), (float)((-star.Value.Up - ((low + high) / 2)) * scale)));
     }
 
-    private static (double X, double Y, double Z) Direction(double raDegrees, double decDegrees)
+    private static (double X, double Y, double Z) Direction(double raHours, double decDegrees)
     {
-        var (sinRa, cosRa) = Math.SinCos(double.DegreesToRadians(raDegrees));
+        var (sinRa, cosRa) = Math.SinCos(raHours * Math.Tau / 24);
         var (sinDec, cosDec) = Math.SinCos(double.DegreesToRadians(decDegrees));
         return (cosDec * cosRa, cosDec * sinRa, sinDec);
     }

@@ -8,7 +8,7 @@ internal static class GlobeIcon
     private const int EdgeSamples = 3;
 
     // From the upper left, mostly from the viewer's side.
-    private static readonly Vector3 _light = Vector3.Normalize(new(-0.45f, 0.45f, 0.9f));
+    private static readonly Vector3 _light = Vector3.Normalize(new(-0.4f, 0.4f, 1));
 
     // Inner and outer edge in radii of the planet, brightness, opacity.
     private static readonly (float From, float To, float Brightness, float Opacity)[] _saturnRings =
@@ -23,7 +23,7 @@ internal static class GlobeIcon
 
     /// <param name="light">Where it comes from; x to the right, y up, z to the viewer.</param>
     /// <param name="ambient">Light on the dark side.</param>
-    public static Painting Globe(this Painting painting, GlobeMap map, Pose pose, float radius = 0.96f, Vector2 at = default, Vector3? light = null, float ambient = 0.06f,
+    public static Painting Globe(this Painting painting, GlobeMap map, Pose pose, float radius = 0.96f, Vector2 at = default, Vector3? light = null, float ambient = 0.14f,
         Func<Vector3, Vector3>? tint = null)
     {
         var (turn, from) = (pose.Turn, light ?? _light);
@@ -42,7 +42,7 @@ internal static class GlobeIcon
     /// <summary>It shines by itself, and round about.</summary>
     public static Painting Sun(this Painting painting, GlobeMap map, float radius = 0.74f, Vector2 at = default)
     {
-        painting.Shine(place => new Vector3(1.0f, 0.72f, 0.32f) * (1.1f * MathF.Exp(-Math.Max(0, (place - at).Length() - radius) * 7 / radius * 0.74f)));
+        painting.Shine(place => new Vector3(1.0f, 0.72f, 0.32f) * (1.1f * MathF.Exp(-Math.Max(0, (place - at).Length() - radius) * 11 / radius * 0.74f) * Math.Clamp((1 - place.Length()) * 6, 0, 1)));
         return painting.Lay(place =>
         {
             var (x, y) = ((place.X - at.X) / radius, (place.Y - at.Y) / radius);

@@ -24,8 +24,8 @@ internal static class SpacecraftIcon
         ["fallback_07"] = new(22, 15, _gold, 2, 12, 22, Angle: 18),
         ["fallback_08"] = new(18, 30, _silver, 1, 25, 18, IsRound: true),
         ["fallback_09"] = new(13, 13, _white, 2, 14, 11, Boom: 26),
-        ["fallback_10"] = new(26, 20, _gold, -3, 13, 18, HasDish: true),
-        ["Starlink"] = new(32, 6, _silver, -4, 14, 19, Angle: -62),
+        ["fallback_10"] = new(26, 20, _gold, -3, 11, 17, HasDish: true),
+        ["Starlink"] = new(26, 6, _silver, -4, 12, 18, Angle: -62),
         ["aprizesat_v1"] = new(24, 24, _cells, 0, 0, 0, Boom: 24),
         ["Glonass"] = new(17, 27, _white, 2, 14, 15, IsRound: true),
         ["GPS"] = new(18, 18, _gold, 2, 15, 13, Boom: 8),
@@ -52,6 +52,10 @@ internal static class SpacecraftIcon
         canvas.Save();
         canvas.RotateDegrees(look.Angle);
         var (half, top) = (look.Width / 2, look.Height / 2);
+
+        // One that has all wings on one side is drawn about the middle of both.
+        if (look.Panels < 0)
+            canvas.Translate(-((3 - (look.Panels * (look.PanelWidth + 1))) / 2), 0);
         if (look.Boom > 0)
         {
             Line(canvas, 0, top, 0, top + look.Boom, _silver, 1.2f);
@@ -77,6 +81,7 @@ internal static class SpacecraftIcon
     /// <summary>Its long truss with four pairs of wings, and the row of modules.</summary>
     public static void Station(SKCanvas canvas)
     {
+        canvas.Scale(0.86f);
         canvas.RotateDegrees(-24);
         Box(canvas, -40, -2, 80, 4, _silver);
         foreach (var at in (ReadOnlySpan<float>)[-42, -29, 18, 31])

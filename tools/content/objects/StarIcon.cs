@@ -14,19 +14,19 @@ internal static class StarIcon
 
     /// <summary>By the class of luminosity, the radius of the disc.</summary>
     public static IReadOnlyList<(string Class, float Radius)> Sizes { get; } =
-        [("Ia+", 0.74f), ("I", 0.66f), ("II", 0.59f), ("III", 0.52f), ("IV", 0.42f), ("V", 0.33f), ("VI", 0.26f)];
+        [("Ia+", 0.74f), ("I", 0.66f), ("II", 0.59f), ("III", 0.52f), ("IV", 0.46f), ("V", 0.4f), ("VI", 0.32f)];
 
     public static Painting Star(this Painting painting, Vector3 colour, float radius, int seed)
     {
         var noise = new Noise(seed);
-        var glow = 0.11f + (0.22f * (1 - radius));
+        var glow = 0.06f + (0.2f * (1 - radius));
         painting.Shine(place =>
         {
             // A halo with faint uneven rays.
             var away = Math.Max(0, place.Length() - (radius * 0.96f));
             var direction = place / Math.Max(place.Length(), 1e-4f);
             var rays = 1 + (0.35f * noise.Fractal(new Vector3(direction * 2.6f, seed), 3));
-            return colour * (1.15f * rays * MathF.Exp(-away / glow));
+            return colour * (1.25f * rays * MathF.Exp(-away / glow) * Math.Clamp((1 - place.Length()) * 2.4f, 0, 1));
         });
         return painting.Lay(place =>
         {
@@ -37,7 +37,7 @@ internal static class StarIcon
 
             // Large stars boil in large cells.
             var cells = noise.Fractal(new Vector3(place / radius, depth) * (1.6f + (1.2f * (1 - radius))), 4) * 0.2f * radius;
-            var face = Vector3.Lerp(colour * 0.88f, Vector3.One, Math.Clamp((0.62f * depth) + cells, 0, 0.9f));
+            var face = Vector3.Lerp(colour * 0.9f, Vector3.One, Math.Clamp((0.5f * depth) + cells, 0, 0.85f));
             return new(face * (0.8f + (0.2f * depth) + (cells * 0.5f)), painting.Inside(place.Length() - radius));
         });
     }
