@@ -87,7 +87,7 @@ public sealed partial class SkyObjectIconLoader : BaseSkyObjectIconLoader
     }
 
     /// <summary>The files that may show a satellite, the best first.</summary>
-    internal static IEnumerable<string> SatelliteFiles(string? modelId, int noradId, string? title, int id)
+    public static IEnumerable<string> SatelliteFiles(string? modelId, int noradId, string? title, int id)
     {
         if (!string.IsNullOrEmpty(modelId))
             yield return modelId;
@@ -104,7 +104,7 @@ public sealed partial class SkyObjectIconLoader : BaseSkyObjectIconLoader
     }
 
     /// <summary>The files that may show a star, the best first: the letter of its temperature with the class of its size.</summary>
-    internal static IEnumerable<string> StarFiles(string? spectralType, int id)
+    public static IEnumerable<string> StarFiles(string? spectralType, int id)
     {
         if (!string.IsNullOrEmpty(spectralType) && Temperature(spectralType) is { } letter)
         {
