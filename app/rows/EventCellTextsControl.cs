@@ -65,10 +65,10 @@ public class EventCellTextsControl : Control
 
     public void UpdateTimeTextHref()
     {
-        // Longer and longer forms have to go.
         var phrase = GetTimeText(false, false);
-        if (!datePhraseText.ShowWhole(phrase.Text, Width) && !datePhraseText.ShowWhole((phrase = GetTimeText(true, false)).Text, Width))
-            datePhraseText.ShowCut((phrase = GetTimeText(true, true)).Text, Width);
+        if (!datePhraseText.Fits(phrase.Text, Width) && !datePhraseText.Fits((phrase = GetTimeText(true, false)).Text, Width))
+            phrase = GetTimeText(true, true);
+        datePhraseText.Text = phrase.Text;
         if (ServiceInitializer.Instance<MaterialsContainer>()?.TextAlphaMaterial is { } material)
             datePhraseText.TextMaterial = material;
         datePhraseText.IndexedHrefClicked = (_, index) => Raise(TimeClicked, index);

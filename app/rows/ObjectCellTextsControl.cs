@@ -73,15 +73,13 @@ public partial class ObjectCellTextsControl : Control
         if (GetTimeTextInterval(out var start, out var end))
         {
             phrase = TimePhraseFactory.ObjectCellDateTimeIntervalPhrase(start, end, _nowParam, false);
-            if (!datePhraseText.ShowWhole(phrase.Text, Width))
-                datePhraseText.ShowCut((phrase = TimePhraseFactory.ObjectCellDateTimeIntervalPhrase(start, end, _nowParam, true)).Text, Width);
+            if (!datePhraseText.Fits(phrase.Text, Width))
+                phrase = TimePhraseFactory.ObjectCellDateTimeIntervalPhrase(start, end, _nowParam, true);
         }
         else
-        {
             (phrase, type) = GetTimeTextRiseSet();
-            datePhraseText.ShowCut(phrase.Text, Width);
-        }
 
+        datePhraseText.Text = phrase.Text;
         datePhraseText.IndexedHrefClicked = (_, index) => Raise(TimeClicked, index);
         datePhraseText.IndexedHrefLongPressed = (_, index) => Raise(TimeLongPressed, index);
         if (ServiceInitializer.Instance<MaterialsContainer>()?.TextAlphaMaterial is { } material)

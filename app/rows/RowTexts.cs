@@ -5,24 +5,8 @@ namespace Ostrel.NoctovaPro;
 /// <summary>What the lines of all rows have in common.</summary>
 internal static class RowTexts
 {
-    /// <returns>False when the text is wider than its room, in points.</returns>
-    public static bool ShowWhole(this SpriteText line, string text, float width)
-    {
-        if (line.TruncateMode != TruncateMode.DoNothing)
-            (line.Text, line.TruncateMode) = ("", TruncateMode.DoNothing);
-        line.Text = text;
-        return line.RealTextWidth <= width;
-    }
-
-    /// <summary>What doesn't fit is shown smaller, and cut at last.</summary>
-    public static void ShowCut(this SpriteText line, string text, float width)
-    {
-        if (line.ShowWhole(text, width))
-            return;
-        line.Text = "";
-        line.TruncateMode = TruncateMode.Truncate;
-        line.Text = text;
-    }
+    /// <summary>Whether a phrase needs no more than so many points.</summary>
+    public static bool Fits(this SpriteText line, string phrase, float width) => line.GetTextSizeSimple(TagProcessing.Process(phrase).StringWithoutLinkTags).X <= width;
 
     public static void ShowLines(this SpriteText text, int lines, float lineHeight, float width)
     {

@@ -1,0 +1,21 @@
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public sealed class ListLookTests
+{
+    [Fact]
+    public void Rows_look_like_rows()
+    {
+        foreach (var (width, height) in ((int, int)[])[(1280, 800), (500, 900)])
+        {
+            using var lists = new ListStage(width, height, draw: true);
+            lists.Stage.Step(20);
+            lists.Save($"lists-{width}");
+            Styles.Instance.CurrentModeTag = "night";
+            lists.Stage.Step(20);
+            lists.Save($"lists-{width}-night");
+            Assert.Empty(lists.Stage.Failures);
+        }
+    }
+}
