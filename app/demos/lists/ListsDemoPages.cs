@@ -10,6 +10,9 @@ internal sealed class ListsDemoPages : Component
 
     public DemoList List { get; private set; } = null!;
     public InfoEventList Events { get; private set; } = null!;
+    public InfoFigureDataControl Figures { get; private set; } = null!;
+    public InfoFigureDataControl Columns { get; private set; } = null!;
+    public TagList Tags { get; private set; } = null!;
 
     protected override void OnStart()
     {
@@ -22,6 +25,37 @@ internal sealed class ListsDemoPages : Component
         List.Show(now, ListsDemo.Objects(objects), null);
         Events = Resources.Load<Template>("Templates/Rows/InfoEventList")!.Create(SceneObject.Find("page")).Get<InfoEventList>()!;
         Events.Init(now, ListsDemo.Events(now.Jd), sky.Navigator, null);
+        AddTables();
+    }
+
+    private void AddTables()
+    {
+        var room = SceneObject.Find("page")!.AddFilling<Control>("tables", it => (it.BorderMin, it.BorderMax) = (new(20, 0), new(20, 0)));
+        Figures = Add<InfoFigureDataControl>("InfoFigureDataControl", 0);
+        var one = new InfoFigureData([]);
+        one.SetRows([("ALTITUDE", "35.9°"), ("AZIMUTH", "72° ENE"), ("VISUAL_MAGNITUDE", "−1.4"), ("SATELLITES", "Phobos\nDeimos"),
+            ("DISCOVERY", "Known since the earliest times to all who watched the sky, in every part of the world")]);
+        Figures.Init(one);
+        Columns = Add<InfoFigureDataControl>("InfoFigureDataControl", 280);
+        string[] keys = ["VISUAL_MAGNITUDE", "DISTANCE", "APPARENT_SIZE"];
+        Columns.Init([new(keys, ["−1.4", "0.64 au", "14.6″"], "Mars"), new(["VISUAL_MAGNITUDE", "APPARENT_SIZE"], ["−2.6", "46.0″"], "Jupiter")]);
+        Tags = Add<TagList>("TagList", 460);
+        Tags.maxHeight = 240;
+        Tags.Init([.. Enumerable.Range(1, 30).Select(i => i % 4 == 0 ? $"A longer tag {i}" : $"Tag {i}")], MoreTagPrecence.Auto);
+
+        T Add<T>(string template, float top) where T : Control
+        {
+            var control = Resources.Load<Template>("Templates/Rows/" + template)!.Create(room.SceneObject).Get<T>()!;
+            control.BorderMax = control.BorderMax with { Y = top };
+            return control;
+        }
+    }
+
+    /// <summary>The events or the tables.</summary>
+    public void ShowTables(bool areTables)
+    {
+        Events.SetActive(!areTables);
+        Figures.parent!.SetActive(areTables);
     }
 
     protected override void OnUpdate()
@@ -30,6 +64,8 @@ internal sealed class ListsDemoPages : Component
         var isWide = width > NarrowWindow;
         Place("objects", isWide ? width / 2 : width, true);
         Place("page", width / 2, isWide);
+        Figures?.GetHeight(Figures.parent!.size.X / Figures.PixelScale);
+        Columns?.GetHeight(Columns.parent!.size.X / Columns.PixelScale);
     }
 
     private void Place(string name, float room, bool isShown)

@@ -10,8 +10,12 @@ public sealed class ListLookTests
         foreach (var (width, height) in ((int, int)[])[(1280, 800), (500, 900)])
         {
             using var lists = new ListStage(width, height, draw: true);
+            lists.Pages.ShowTables(false);
             lists.Stage.Step(20);
             lists.Save($"lists-{width}");
+            lists.Pages.ShowTables(true);
+            lists.Stage.Step(20);
+            lists.Save($"tables-{width}");
             Styles.Instance.CurrentModeTag = "night";
             lists.Stage.Step(20);
             lists.Save($"lists-{width}-night");
