@@ -57,14 +57,15 @@ public sealed class NextRise
     {
         var direction = obj.Direction;
         var (now, later, last) = (Vector3D.Dot(direction, _up[0]), Vector3D.Dot(direction, _up[1]), Vector3D.Dot(direction, _up[2]));
-        var type = now > 0 ? CalendarEventType.Set : CalendarEventType.Rise;
+        var horizon = -obj.GetRiseSetCorrection(_param.Jd, _navigator);
+        var level = Math.Sin(double.DegreesToRadians(horizon));
+        var type = now > level ? CalendarEventType.Set : CalendarEventType.Rise;
 
         // The sine of the altitude is middle + swing * cos(angle - highest).
         var middle = (now + later + last) / 3;
         var (along, aside) = (now - middle, (later - last) / Math.Sqrt(3));
         var (swing, highest) = (Math.Sqrt((along * along) + (aside * aside)), Math.Atan2(aside, along));
-        var horizon = -obj.GetRiseSetCorrection(_param.Jd, _navigator);
-        var way = (Math.Sin(double.DegreesToRadians(horizon)) - middle) / swing;
+        var way = (level - middle) / swing;
         if (!(Math.Abs(way) < 1))
             return (type, 0);
         var angle = highest + (type == CalendarEventType.Set ? Math.Acos(way) : -Math.Acos(way));
