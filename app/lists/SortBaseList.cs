@@ -11,7 +11,7 @@ public abstract partial class SortBaseList : ListControl
 {
     // A longer list is sorted beside the frames; until then it keeps its order.
     private const int LongestAtOnce = 1200;
-    private const double SecondsInFrame = 0.006;
+    private const double SecondsInFrame = 0.009;
 
     private static readonly SortingType[] _tabs = [SortingType.Type, SortingType.Alphabetical, SortingType.Date, SortingType.Magnitude];
 

@@ -16,6 +16,12 @@ public sealed class ListLookTests
             lists.Pages.ShowTables(true);
             lists.Stage.Step(20);
             lists.Save($"tables-{width}");
+            Styles.Instance.FontSizeModifier = (_, points) => points * 5 / 4;
+            lists.Pages.ShowTables(false);
+            lists.Pages.List.ResetContent();
+            lists.Stage.Step(20);
+            lists.Save($"lists-{width}-large");
+            Styles.Instance.FontSizeModifier = null;
             Styles.Instance.CurrentModeTag = "night";
             lists.Stage.Step(20);
             lists.Save($"lists-{width}-night");
