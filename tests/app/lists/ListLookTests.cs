@@ -10,14 +10,17 @@ public sealed class ListLookTests
         foreach (var (width, height) in ((int, int)[])[(1280, 800), (500, 900)])
         {
             using var lists = new ListStage(width, height, draw: true);
-            lists.Pages.ShowTables(false);
+            lists.Pages.Show(0);
             lists.Stage.Step(20);
             lists.Save($"lists-{width}");
-            lists.Pages.ShowTables(true);
-            lists.Stage.Step(20);
-            lists.Save($"tables-{width}");
+            foreach (var page in (int[])[1, 2, 3])
+            {
+                lists.Pages.Show(page);
+                lists.Stage.Step(20);
+                lists.Save($"page{page}-{width}");
+            }
             Styles.Instance.FontSizeModifier = (_, points) => points * 5 / 4;
-            lists.Pages.ShowTables(false);
+            lists.Pages.Show(0);
             lists.Pages.List.ResetContent();
             lists.Stage.Step(20);
             lists.Save($"lists-{width}-large");
@@ -26,6 +29,19 @@ public sealed class ListLookTests
             lists.Stage.Step(20);
             lists.Save($"lists-{width}-night");
             Assert.Empty(lists.Stage.Failures);
+        }
+    }
+
+    [Fact]
+    public void Passes_have_room_in_any_width()
+    {
+        foreach (var (width, height) in ((int, int)[])[(1280, 800), (340, 700)])
+        {
+            using var lists = new ListStage(width, height, draw: true, utc: new(2026, 11, 24, 12, 0, 0, DateTimeKind.Utc));
+            lists.Pages.Show(3);
+            lists.Stage.Step(20);
+            lists.Save($"passes-{width}");
+            Assert.Equal(width < 400, lists.Pages.Passes.IsCompactMode);
         }
     }
 }

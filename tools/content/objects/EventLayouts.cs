@@ -97,7 +97,7 @@ internal static class EventLayouts
         CalendarEventType.MoonAtPerigee => [new("Events/Orbit.png", 0, 0, 100), new(Earth, 20, 34, 32), new(Moon, 0, 54, 34)],
         CalendarEventType.MoonAtApogee => [new("Events/Orbit.png", 0, 0, 100), new(Earth, 12, 34, 32), new(Moon, 64, 16, 34)],
         CalendarEventType.GreatestBrightness => [new("Events/Glint.png", 0, 0, 100), new("Planets/Venus.png", 32, 32, 36)],
-        CalendarEventType.Conjunction => Pair("Events/Crescent.png", "Planets/Venus.png"),
+        CalendarEventType.Conjunction => [new("Events/Glint.png", 0, 18, 82), new("Events/Glint.png", 52, 4, 46)],
         CalendarEventType.DSOWellPlaced => Alone(Replace),
         _ => Alone($"Events/{type}.png"),
     };
