@@ -90,4 +90,17 @@ public sealed class VisibleHoursTests : IDisposable
         Assert.Null(north.CalcNearestNight(summer, 0));
         Assert.Null(north.CalcNearestDay(winter, 0));
     }
+
+    /// <summary>On Spitsbergen the night of December lasts longer than the Geminids, whose radiant never sets there; at 69 degrees Orion does.</summary>
+    [Theory]
+    [InlineData(78.2, 4, "2027-12-04", "2027-12-21")]
+    [InlineData(69.7, 16, "2027-12-05", "2027-12-21")]
+    public void A_shower_in_the_polar_night_lasts_to_its_end(double latitude, int shower, string from, string to)
+    {
+        var calculator = Observatory.At(new(latitude, 19, 10, "UTC", Location.Type.User));
+        var e = new CalendarEvent(CalendarEventType.MeteorShower, Observatory.Jd(from), Observatory.Jd(to), [new(SkyObjectType.MeteorShower, shower)]);
+        var hours = new EventVisibility(null, calculator).Calc(e)!.Value.Period;
+        Assert.InRange(hours.Low, e.StartDate, e.StartDate + 1);
+        Assert.InRange(hours.High, e.EndDate - 1, e.EndDate);
+    }
 }
