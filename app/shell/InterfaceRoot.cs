@@ -29,14 +29,14 @@ internal static class InterfaceRoot
         foreach (var shader in new[] { "copy+OPAQUE", "blur+ALPHA" })
             Shader.Find(shader);
         var backdrop = AddBackdrop(root);
-        var main = root.AddFilling<MainScreenControlsRoot>("MainScreen");
+        var overlay = AddOver(root, Overlay, OverlayZ);
+        AddOver(root, Dialogs, DialogsZ);
+        var main = root.AddMainScreen(overlay);
         main.SceneObject.LocalPosition = new(0, 0, ControlsZ);
         var content = root.AddFilling<Control>("Panels");
         var player = AddPlayer(root);
         new SceneObject("CaptureScreenshotManager", root).Add<CaptureScreenshotManager>();
 
-        var overlay = AddOver(root, Overlay, OverlayZ);
-        AddOver(root, Dialogs, DialogsZ);
         var tabs = Resources.Load<Template>("Templates/Navigation/Tabs")!.Create(overlay).Get<NavigationView>()!;
         root.Add<InterfaceScenarios>(it => (it.MainScreenControls, it.NavigationView, it.Background, it.PanelCamera) = (main, tabs, backdrop, player.PanelCamera));
         InterfaceScript.Equip(root, it => (it.AnimationController, it.RootContent, it.MainScreenControls, it.NavigationView) = (player, content, main, tabs));

@@ -61,7 +61,7 @@ public sealed partial class InterfaceScenarios : Component
                 NavigationControl = toMain || IsModalPanel(newState) ? null : Tabs,
                 NavigationViewPop = () => Pop(oldState, newState),
                 FloatingButtonControl = MainScreenControls.FloatingButton,
-                FloatingButtonTargetAlpha = toMain ? 1 : TargetAlpha(newState),
+                FloatingButtonTargetAlpha = TargetAlpha(newState),
             };
             return toMain ? WithMainControls(WithBlur(modal)) : OverPanel(modal);
         }
@@ -89,6 +89,7 @@ public sealed partial class InterfaceScenarios : Component
             TimeMachine = MainScreenControls.TimeMachine,
             FloatingButtonControl = MainScreenControls.FloatingButton,
             FloatingButtonInnerAnimation = face,
+            FloatingButtonTargetAlpha = TargetAlpha(_navigation.MainScreenState),
         });
     }
 
@@ -124,7 +125,7 @@ public sealed partial class InterfaceScenarios : Component
 
     public AnimationScenario CreateShowHideInterfaceScenario(bool isShow)
     {
-        var scenario = new ShowHideInterfaceScenario(isShow) { FloatingButtonControl = MainScreenControls.FloatingButton, FloatingButtonTargetAlpha = isShow && MainScreenControls.MainButtonsBar is not { alpha: 0 } ? 1 : 0 };
+        var scenario = new ShowHideInterfaceScenario(isShow) { FloatingButtonControl = MainScreenControls.FloatingButton, FloatingButtonTargetAlpha = isShow && MainScreenControls.MainButtonsBar.alpha != 0 ? TargetAlpha(_navigation!.MainScreenState) : 0 };
         scenario.Updated += (strip, progress) =>
         {
             if (strip != null)
@@ -239,7 +240,7 @@ public sealed partial class InterfaceScenarios : Component
         return scenario;
     }
 
-    private static float TargetAlpha(IPanelState state) => Face(state) != null ? 1 : 0;
+    private float TargetAlpha(IPanelState state) => MainScreenControls.FloatingButtonState(state) != null ? 1 : 0;
 
-    private static Action? Face(IPanelState state) => null;
+    private Action? Face(IPanelState state) => MainScreenControls.FloatingButtonState(state) is { } face ? () => MainScreenControls.FloatingButton.SetState(face) : null;
 }

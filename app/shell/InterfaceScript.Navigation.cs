@@ -31,6 +31,7 @@ public sealed partial class InterfaceScript
         (navigation.AnimationController, navigation.PanelsParent) = (AnimationController, RootContent.SceneObject);
         navigation.MainScreenState.IconTemplate = ServiceInitializer.Instance<ElementIcons>()?.SkyTemplate;
         NavigationView?.ElementClicked += OnTabClicked;
+        MainScreenControls.IsMainScreenInteractive = () => IsMainScreenInteractive;
     }
 
     private void DisconnectNavigation()

@@ -40,7 +40,7 @@ public sealed partial class InterfaceScript : BaseInterface
         var overlay = AddCamera(root, "OverlayCamera", Layer.Named(InterfaceRoot.Overlay), OverlayOrder);
         AddTo<InterfaceScript>(root, it =>
         {
-            it.OverlayCamera = overlay;
+            (it.OverlayCamera, it.MouseControl) = (overlay, true);
             before(it);
         });
     }
