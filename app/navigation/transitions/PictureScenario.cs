@@ -14,9 +14,6 @@ public abstract class PictureScenario : AnimationScenario
     private const float BlurWindow = 0.05f;
     private const float StrongestBlur = 0.01f;
 
-    protected const float Behind = -10;
-    protected const float InFront = -20;
-
     private readonly int _frameCount;
     private readonly List<Movement> _movements = [];
     private Texture? _originalTex;
