@@ -125,7 +125,7 @@ internal static class TimeMachineTemplates
         return spinner.SceneObject.AddFilling<CalendarSpinner>("words", words =>
         {
             words.BorderMax = new(0, WordsTop - TopRow);
-            (words.spriteMask, words.minCaptionWidth, words.maxCaptionWidth) = (mask, 40, (int)Segment - 4);
+            (words.spriteMask, words.minCaptionWidth, words.maxCaptionWidth) = (mask, 40, (int)Segment - 10);
             (words.itemTemplate, words.textTemplate) = (Resources.Load<Template>("Templates/TimeMachine/Caption"), Resources.Load<Template>("Templates/TimeMachine/CaptionMeasure"));
         });
     }
