@@ -1,0 +1,49 @@
+using System.Text.Json.Nodes;
+
+namespace Ostrel.Service.Media;
+
+/// <summary>A picture or film of the content server.</summary>
+public sealed class MediaItem<T> where T : MediaItemContent
+{
+    public MediaItem(string id, T? content)
+    {
+        Id = id;
+        Content = content;
+    }
+
+    /// <exception cref="FormatException">The item has no object or no id. A content that can't be read only costs a log line.</exception>
+    public MediaItem(JsonNode? node)
+    {
+        var item = node as JsonObject ?? throw new FormatException("Node in null");
+        Id = JsonHelper.ParseString(item["id"]) is { Length: > 0 } id ? id : throw new FormatException("Id is null");
+        CurrentLangs = (item["contentLangs"] as JsonArray)?.Select(JsonHelper.ParseString).OfType<string>().ToArray();
+        Content = ParseMediaItemContent(Id, item["content"]);
+        Contents = (item["contents"] as JsonArray)?.Select(content => ParseMediaItemContent(Id, content)).OfType<T>().ToArray();
+    }
+
+    public string Id { get; }
+
+    /// <summary>In the language that was asked for, or the nearest to it.</summary>
+    public T? Content { get; }
+
+    /// <summary>The languages in which it is described; null unless the server told them.</summary>
+    public string[]? CurrentLangs { get; }
+
+    /// <summary>In all languages; null unless the server told them.</summary>
+    public T[]? Contents { get; }
+
+    public static T? ParseMediaItemContent(string id, JsonNode? node)
+    {
+        if (node == null)
+            return null;
+        try
+        {
+            return typeof(T) == typeof(ImageContent) ? (T)(MediaItemContent)new ImageContent(id, node) : null;
+        }
+        catch (FormatException e)
+        {
+            Log.Error("Can't parse Content: " + e.Message);
+            return null;
+        }
+    }
+}
