@@ -37,18 +37,21 @@ public sealed class RemoteConfig : Singleton<RemoteConfig>
 
     public void LoadConfig()
     {
+        _json = null;
+        // A missing file is no failure, and what else keeps it from being read is in the log already.
+        if (Utils.LoadTextFromStreamingAssets(ConfigFileName) is not { } text)
+            return;
         try
         {
-            _json = Utils.LoadTextFromStreamingAssets(ConfigFileName) is { } text ? JsonNode.Parse(text) as JsonObject : null;
+            _json = Json.Parse(text) as JsonObject ?? throw new JsonException("no object");
         }
-        catch (JsonException)
+        catch (JsonException e)
         {
-            _json = null;
+            Log.Error($"RemoteConfig.LoadConfig: {Paths.Shipped(ConfigFileName)} can't be read: {e.Message}");
+            return;
         }
-        if (_json is null)
-            Log.Error($"RemoteConfig.LoadConfig: {ConfigFileName} can't be read");
-        else
-            OnFetchComplete?.Invoke();
+
+        OnFetchComplete?.Invoke();
     }
 
     protected override void OnCreate() => LoadConfig();
@@ -60,7 +63,7 @@ public sealed class RemoteConfig : Singleton<RemoteConfig>
         JsonValue value when value.TryGetValue(out bool truth) => truth,
         JsonValue value when value.TryGetValue(out long whole) => whole,
         JsonValue value when value.TryGetValue(out double number) => number,
-        JsonValue value => value.GetValue<string>(),
+        JsonValue value => JsonHelper.ParseString(value),
         _ => null,
     };
 }

@@ -28,4 +28,19 @@ public sealed class RemoteConfigTests : IDisposable
         Assert.Equal([1L, true, null], (List<object?>)config.GetValue<Dictionary<string, object?>>("tree")!["a"]!);
         Assert.Equal((0, (string?)null), (config.GetValue<int>("broken"), config.GetValue<string>("missing")));
     }
+
+    [Theory]
+    [InlineData(null, 0)]
+    [InlineData("{", 1)]
+    [InlineData("[]", 1)]
+    public void A_file_that_cannot_be_read_leaves_one_line(string? file, int lines)
+    {
+        Paths.StreamingAssetsPath = Paths.PersistentDataPath;
+        var path = Path.Combine(Paths.StreamingAssetsPath, "remote_config.json");
+        if (file != null)
+            File.WriteAllText(path, file);
+        using var log = new LogLines();
+        Assert.False(RemoteConfig.Instance!.IsLoaded);
+        Assert.Equal(lines, log.All.Count(line => line.Contains(path)));
+    }
 }

@@ -23,7 +23,7 @@ public partial class SkyObjectsDataDownloader
     /// <param name="cursor">Where the last page ended.</param>
     /// <param name="before">The pages that this run has stored already.</param>
     private void DownloadChanges(string? cursor, SkyObjectsChangesFeed? before) =>
-        Ask("GetSkyObjectsChangesFeed", SkyObjectQueries.ChangesFeed, new JsonObject { ["first"] = FeedPageSize, ["after"] = cursor }, "skyObjectsChangesFeed", node =>
+        Ask("GetSkyObjectsChangesFeed", SkyObjectQueries.ChangesFeed, new JsonObject { ["first"] = FeedPageSize, ["after"] = cursor }, "skyObjectsChangesFeed", node => _changes.Go(() =>
         {
             if (SkyObjectsChangesFeed.Parse(node) is not { } page)
                 _changes.End(saved: false, notModified: false, before);
@@ -40,9 +40,9 @@ public partial class SkyObjectsDataDownloader
                 else
                     _changes.End(saved: true, notModified: false, all);
             }
-        }, "DownloadSkyObjectsChangesFeed");
+        }), "DownloadSkyObjectsChangesFeed");
 
-    private void DownloadElements() => Ask("GetTleAndEphemeris", SkyObjectQueries.TleAndEphemeris, null, TleAndEphemerisUpdate.Lists, answer =>
+    private void DownloadElements() => Ask("GetTleAndEphemeris", SkyObjectQueries.TleAndEphemeris, null, TleAndEphemerisUpdate.Lists, answer => _elements.Go(() =>
     {
         var update = answer == null ? null : TleAndEphemerisUpdate.Parse(answer);
         var isSaved = update != null && Store(db =>
@@ -51,7 +51,7 @@ public partial class SkyObjectsDataDownloader
             db.UpdateEphemeris(update.Ephemeris);
         });
         _elements.End(isSaved, notModified: false, isSaved ? update : null);
-    }, "DownloadTleAndEphemeris");
+    }), "DownloadTleAndEphemeris");
 
     /// <summary>False when the catalogue can't be written, so that the next run asks again.</summary>
     private static bool Store(Action<ISkyObjectsDB> write)

@@ -55,9 +55,13 @@ public sealed class LocationProvider : Component, ILocationProvider, ICompassObs
         var type = (Location.Type)PreferencesEx.GetInt(LocationTypeKey);
         if (type == Location.Type.User && LocationsDB.Instance.GetLocation(PreferencesEx.GetInt(LocationCityIdKey, -1), Localization.activeLanguage) is { } city)
             Take(city);
-        else if ((type != Location.Type.GPS || LocationManager.Instance?.IsLocationServiceAllowed == true) && PreferencesEx.GetFloat(LocationLatitudeKey, float.NaN) is var latitude && float.IsFinite(latitude)
-            && PreferencesEx.GetFloat(LocationLongitudeKey, float.NaN) is var longitude && float.IsFinite(longitude))
-            Take(new Location(latitude, longitude, PreferencesEx.GetFloat(LocationAltitudeKey), PreferencesEx.GetString(LocationTimeZoneKey), type));
+        else if ((type != Location.Type.GPS || LocationManager.Instance?.IsLocationServiceAllowed == true)
+            && PreferencesEx.GetFloat(LocationLatitudeKey, float.NaN) is >= -90 and <= 90 and var latitude
+            && PreferencesEx.GetFloat(LocationLongitudeKey, float.NaN) is >= -180 and <= 180 and var longitude)
+        {
+            var altitude = PreferencesEx.GetFloat(LocationAltitudeKey);
+            Take(new Location(latitude, longitude, float.IsFinite(altitude) ? altitude : 0, PreferencesEx.GetString(LocationTimeZoneKey), type));
+        }
         else
             Take(new Location());
     }
