@@ -88,7 +88,9 @@ public sealed class CalendarDataDownloader
                 completion(EventsChangesFeed.Parse(node));
                 return;
             }
-            Log.Error($"CalendarDataDownloader.DownloadEventsChangesFeed: completion: {tag ?? "NULL"} error: {node?.ToString() ?? "NULL"} status: {status}");
+            // A program without a server has nothing to report.
+            if (ServiceInitializer.Instance<IBaseServiceStates>()?.HasServer(RequestType.Main) != false)
+                Log.Error($"CalendarDataDownloader.DownloadEventsChangesFeed: completion: {tag ?? "NULL"} error: {node?.ToString() ?? "NULL"} status: {status}");
             if (!hasFailed)
                 completion(null);
             hasFailed = true;

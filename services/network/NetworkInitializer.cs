@@ -1,0 +1,14 @@
+using Ostrel.Network;
+
+namespace Ostrel.Initializer;
+
+/// <summary>Gives a way to the servers to the loaders of resources and pictures, which know of none themselves.</summary>
+public sealed class NetworkInitializer
+{
+    public NetworkInitializer()
+    {
+        LodResourceLoaderHelper.Download = (address, file, complete) => DownloadFile.LoadWithCheck(address, file,
+            status => complete(status is DownloadFile.DownloadStatus.Complete or DownloadFile.DownloadStatus.NotModified));
+        TextureLoader.Fetch = Http.Fetch;
+    }
+}
