@@ -36,7 +36,7 @@ public static class FeedbackController
         FeedbackEngine.Feedback();
         var isDue = !settings.IsVibrationNeededAlertShown.Value && _alertSession != 0 && Launches - PreferencesEx.GetInt(SessionCountKey) >= _alertSession && source != FeedbackSources.PhotoAnimationsWheelStart;
         if (isDue)
-            ServiceInitializer.Instance<IAudioSettingsAlertController>()?.ShowVibrationAlert(off =>
+            ServiceInitializer.Instance<IAudioSettingsAlertController>()?.ShowTurnOffVibrationAlert(off =>
         {
             settings.Vibration.Value = !off;
             settings.IsVibrationNeededAlertShown.Value = true;

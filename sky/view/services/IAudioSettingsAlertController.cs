@@ -3,6 +3,6 @@ namespace Ostrel.NoctovaPro;
 /// <summary>Asks whether vibration shall be turned off.</summary>
 public interface IAudioSettingsAlertController
 {
-    /// <param name="answered">Carries whether it shall.</param>
-    void ShowVibrationAlert(Action<bool> answered);
+    /// <param name="completion">Carries whether it shall.</param>
+    void ShowTurnOffVibrationAlert(AlertCompletionHandler? completion);
 }

@@ -89,10 +89,10 @@ public sealed class SmallServicesTests : IDisposable
     {
         public int Shown { get; private set; }
 
-        public void ShowVibrationAlert(Action<bool> answered)
+        public void ShowTurnOffVibrationAlert(AlertCompletionHandler? completion)
         {
             Shown++;
-            answered(false);
+            completion?.Invoke(false);
         }
     }
 

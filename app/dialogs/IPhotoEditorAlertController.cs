@@ -1,0 +1,8 @@
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Dialogs of the photo editor.</summary>
+public interface IPhotoEditorAlertController : IBaseAlertController
+{
+    void DeletePhoto(AlertCompletionHandler? completion);
+    void AiMaskLoadingFailed(AlertCompletionHandler? completion);
+}

@@ -1,0 +1,4 @@
+namespace Ostrel.NoctovaPro.UI.Controls.LocationPanel;
+
+/// <summary>The choice of the place, open.</summary>
+public class LocationPickPanelState(NavigationSource source) : BasePanelState<LocationPickPanel>(source);

@@ -1,0 +1,38 @@
+namespace Ostrel.NoctovaPro;
+
+/// <summary>A row of icons that begins at its right end and has no gaps where one is hidden.</summary>
+public class DateBarIcons : Control
+{
+    private bool _neeedLayout = true;
+
+    public Sprite[] icons { get; set; } = [];
+
+    /// <summary>In points.</summary>
+    public float space { get; set; }
+
+    public void SetIcon(int index, bool active)
+    {
+        if (index < 0 || index >= icons.Length)
+            return;
+        icons[index].SetActive(active);
+        _neeedLayout = true;
+    }
+
+    public override void OnLayout()
+    {
+        base.OnLayout();
+        if (!_neeedLayout)
+            return;
+        _neeedLayout = false;
+        var offset = 0f;
+        foreach (var icon in icons)
+        {
+            if (!icon.SceneObject.Active)
+                continue;
+            icon.BorderMax = icon.BorderMax with { X = offset };
+            offset += icon.DesignSize.X + space;
+        }
+
+        DesignSize = DesignSize with { X = Math.Max(0, offset - space) };
+    }
+}

@@ -1,0 +1,64 @@
+using System.Numerics;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.NoctovaPro.Notifications;
+
+/// <summary>A reminder: a moment at a place, with what happens then and how long before it the user wants to know.</summary>
+/// <remarks>Two are equal when they remind of the same thing at the same minute, with the same lead time.</remarks>
+public partial class Notification : IEquatable<Notification>
+{
+    public const double DefaultAlertTime = 30;
+
+    public Notification(string? name, SkyParams param, NotificationType type = NotificationType.Default) : this(name, param, null, null, type) { }
+    public Notification(string? name, SkyParams param, SkyObject? skyObject, NotificationType type) : this(name, param, null, skyObject, type) { }
+    public Notification(string? name, SkyParams param, CalendarEvent? calendarEvent, NotificationType type) : this(name, param, calendarEvent, null, type) { }
+
+    public Notification(string? name, SkyParams param, CalendarEvent? calendarEvent, SkyObject? skyObject, NotificationType type) =>
+        (Name, Param, ConnectedEvent, ConnectedObject, Type, CreatedInCurrentSession) = (name, param, calendarEvent, skyObject, type, true);
+
+    /// <param name="radec">Hours and degrees.</param>
+    /// <param name="scale">Of the view that shows this direction.</param>
+    public Notification(string? name, SkyParams param, Vector2 radec, float scale) : this(name, param) => (RaDec, Scale) = (radec, scale);
+
+    /// <summary>The same reminder with another lead time.</summary>
+    public Notification(Notification other, double alertTime)
+    {
+        (Name, Param, ConnectedEvent, ConnectedObject, Type) = (other.Name, other.Param, other.ConnectedEvent, other.ConnectedObject, other.Type);
+        (RaDec, Scale, IsCustomName, IsCustomSound, IsEdited) = (other.RaDec, other.Scale, other.IsCustomName, other.IsCustomSound, other.IsEdited);
+        (IsAutomatic, HasOpenAppMessage, CreatedInCurrentSession) = (other.IsAutomatic, other.HasOpenAppMessage, other.CreatedInCurrentSession);
+        AlertTime = alertTime;
+    }
+
+    /// <summary>0 for a new one; negative for the pattern of automatic ones.</summary>
+    public int Id { get; set; }
+    public string? Name { get; set; }
+
+    /// <summary>The user has typed the name.</summary>
+    public bool IsCustomName { get; set; }
+
+    /// <summary>When it happens, never when the user is told.</summary>
+    public SkyParams Param { get; set; }
+    public bool IsEdited { get; set; }
+    public bool CreatedInCurrentSession { get; set; }
+    public NotificationType Type { get; set; }
+    public SkyObject? ConnectedObject { get; set; }
+    public CalendarEvent? ConnectedEvent { get; set; }
+
+    /// <summary>Hours and degrees, of a reminder for a direction.</summary>
+    public Vector2 RaDec { get; set; }
+    public float Scale { get; set; }
+
+    /// <summary>Minutes before the moment.</summary>
+    public double AlertTime { get; set; } = DefaultAlertTime;
+
+    /// <summary>Comes back at every pass of its object.</summary>
+    public bool IsAutomatic { get; set; }
+    public bool HasOpenAppMessage { get; set; }
+    public bool IsCustomSound { get; set; }
+
+    public Location? Location => Param.Location;
+
+    /// <summary>The moment on the clock of its place.</summary>
+    public DateTime Date => Param.TimeZone is { } zone && TimeUtils.LocalDate(Param.Jd, zone) is { } date ? date : DateTime.Now;
+}

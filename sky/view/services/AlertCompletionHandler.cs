@@ -1,0 +1,4 @@
+namespace Ostrel.NoctovaPro;
+
+/// <param name="success">The user has pressed OK.</param>
+public delegate void AlertCompletionHandler(bool success);

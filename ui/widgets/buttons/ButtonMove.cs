@@ -1,0 +1,17 @@
+using System.Numerics;
+
+namespace Ostrel;
+
+/// <summary>A button that also tells where a touch goes that began on it.</summary>
+public class ButtonMove : Button
+{
+    public delegate void MoveDelegate(Button who, Vector2 pos, Vector2 deltaPos);
+
+    public MoveDelegate? Moved { get; set; }
+
+    public override void OnMove(Vector2 pos, Vector2 deltaPos)
+    {
+        base.OnMove(pos, deltaPos);
+        Moved?.Invoke(this, pos, deltaPos);
+    }
+}
