@@ -27,10 +27,10 @@ public static class MoonObjectCalculator
     /// <summary>Days since the new Moon.</summary>
     public static double Age(double jd) => Circle(AgeDegrees(jd)) * SynodicMonth / 360;
 
-    /// <summary>Full, new and quarters hold for the day in which their moment falls.</summary>
-    public static MoonPhase Phase(double jd)
+    /// <summary>Full, new and quarters hold for the day in which their moment falls: the one from a date to another, or to a day later.</summary>
+    public static MoonPhase Phase(double jd, double? endJd = null)
     {
-        var (now, next) = (Circle(AgeDegrees(jd)) / 360, Circle(AgeDegrees(jd + 1)) / 360);
+        var (now, next) = (Circle(AgeDegrees(jd)) / 360, Circle(AgeDegrees(endJd ?? jd + 1)) / 360);
         return now switch
         {
             < 0.2 => MoonPhase.WaxingCrescent,

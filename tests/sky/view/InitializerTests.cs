@@ -4,6 +4,7 @@ using Ostrel.NoctovaPro.Search;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
 using Ostrel.Sky.Media;
+using Ostrel.Sky.SkyCalculator;
 using Xunit;
 
 namespace Ostrel.Tests;
@@ -42,7 +43,29 @@ public sealed class InitializerTests
         public AstronomyTimeZoneInfo? TimeZone { get; set; }
         public SkyObjectMediaType[] SkyObjectMediaTypes { get; set; } = [];
         public CalendarEventMediaType[] CalendarEventMediaTypes { get; set; } = [];
+        public event CalendarDataUpdatedEventHandler? CalendarDataUpdated { add { } remove { } }
         public void Update() => Updates++;
+        public List<CalendarEvent> GetEvents() => [];
+        public CalendarEvent? GetEvent(string? id) => null;
+        public List<CalendarEvent> GetEvents(double jd, bool startDuringPeriod) => [];
+        public List<CalendarEvent> GetEvents(double jd, double jdPeriod, bool startDuringPeriod) => [];
+        public List<CalendarEvent> GetEvents(CalendarEventObject? eventObject, double jd, double jdPeriod, bool startDuringPeriod) => [];
         public void Register(string[] tags) => Tags = tags;
+
+        public void RequestMedia(SkyObject? skyObject, SkyObjectMediaCompletionHandler? completion, NoSkyObjectMediaFoundHandler? noLocalMediaFound,
+            NoSkyObjectMediaFoundHandler? noRemoteMediaFound)
+        { }
+
+        public void RequestMedia(SkyObject? skyObject, SkyObjectMediaType mediaType, SkyObjectMediaCompletionHandler? completion, NoSkyObjectMediaFoundHandler? noLocalMediaFound,
+            NoSkyObjectMediaFoundHandler? noRemoteMediaFound)
+        { }
+
+        public void RequestMedia(CalendarEvent? e, CalendarEventMediaCompletionHandler? completion, NoCalendarEventMediaFoundHandler? noLocalMediaFound,
+            NoCalendarEventMediaFoundHandler? noRemoteMediaFound)
+        { }
+
+        public void RequestMedia(CalendarEvent? e, CalendarEventMediaType mediaType, CalendarEventMediaCompletionHandler? completion, NoCalendarEventMediaFoundHandler? noLocalMediaFound,
+            NoCalendarEventMediaFoundHandler? noRemoteMediaFound)
+        { }
     }
 }

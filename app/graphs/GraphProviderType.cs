@@ -1,0 +1,7 @@
+namespace Ostrel.NoctovaPro;
+
+public enum GraphProviderType
+{
+    Altitude = 0,
+    Magnitude = 1,
+}

@@ -1,0 +1,19 @@
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>A screen's state that has a moment and a place. All is valid once <see cref="Init"/> has run.</summary>
+public interface IViewState
+{
+    /// <summary>The screen follows the observer's place.</summary>
+    bool IsCurrentLocation { get; }
+
+    /// <summary>The screen's clock runs with the present.</summary>
+    bool IsNow { get; }
+    double CurrentJd { get; }
+    Location CurrentLocation { get; }
+    SkyParams CurrentParams { get; }
+
+    /// <summary>Binds the state to the panel's own clock.</summary>
+    void Init(ITimeProvider timeProvider, ILocationProvider locationProvider);
+}

@@ -1,0 +1,42 @@
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The state of a screen with a clock: it always holds the moment that the screen last showed.</summary>
+/// <typeparam name="T">The class of its panel.</typeparam>
+public abstract class ViewPanelState<T> : BasePanelState<T>, IViewState where T : INavigationPanel
+{
+    private readonly Location? _location;
+    private readonly AstronomyTimeZoneInfo? _timeZone;
+    private double _jd;
+    private bool _now;
+
+    /// <summary>Here and now.</summary>
+    protected ViewPanelState(NavigationSource source) : base(source) => (_now, IsCurrentLocation) = (true, true);
+
+    protected ViewPanelState(NavigationSource source, SkyParams param, bool isCurrentLocation = true) : base(source) =>
+        (_jd, _location, _timeZone, IsCurrentLocation) = (param.Jd, param.Location, param.TimeZone, isCurrentLocation);
+
+    /// <summary>Whoever follows the present here goes on with it there, and at the present place.</summary>
+    protected ViewPanelState(NavigationSource source, (SkyParams Params, bool Now) at, bool isCurrentLocation = true) : base(source)
+    {
+        (_now, IsCurrentLocation) = (at.Now, at.Now || isCurrentLocation);
+        if (!at.Now)
+            (_jd, _location, _timeZone) = (at.Params.Jd, at.Params.Location, at.Params.TimeZone);
+    }
+
+    public ITimeProvider? TimeProvider { get; private set; }
+    public ILocationProvider? LocationProvider { get; private set; }
+    public bool IsCurrentLocation { get; }
+    public bool IsNow => TimeProvider!.Now;
+    public double CurrentJd => IsNow ? TimeProvider!.NowJd : TimeProvider!.Jd;
+    public Location CurrentLocation => IsCurrentLocation ? LocationProvider!.CurrentLocation : _location!;
+    public SkyParams CurrentParams => new(CurrentJd, CurrentLocation, TimeZone);
+
+    private AstronomyTimeZoneInfo TimeZone => IsCurrentLocation ? LocationProvider!.TimeZone : _timeZone!;
+
+    /// <summary>The moment for the next <see cref="Init"/>; a clock that is bound goes on.</summary>
+    public void SetTime(double jd, bool now) => (_jd, _now) = (jd, now);
+
+    public void Init(ITimeProvider timeProvider, ILocationProvider locationProvider) => throw new NotImplementedException();
+}

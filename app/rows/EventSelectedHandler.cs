@@ -1,0 +1,5 @@
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.NoctovaPro;
+
+public delegate void EventSelectedHandler(CalendarEvent calendarEvent);

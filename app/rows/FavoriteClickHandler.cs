@@ -1,0 +1,3 @@
+namespace Ostrel.NoctovaPro;
+
+public delegate void FavoriteClickHandler();

@@ -1,0 +1,5 @@
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+public delegate void NewsSelectedHandler(NewsFeedItem newsFeedItem);

@@ -1,0 +1,4 @@
+namespace Ostrel.Sky;
+
+/// <param name="changedNews">Ids of new or changed articles.</param>
+public delegate void NewsFeedItemsUpdatedHandler(IReadOnlyList<string> changedNews);

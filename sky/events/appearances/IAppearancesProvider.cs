@@ -1,0 +1,13 @@
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro.UI.Appearances;
+
+/// <summary>When one object is above the horizon, and in which of these passes it is seen.</summary>
+/// <remarks>Julian dates. In a pass, 0 is a rise before the search or a set after it.</remarks>
+public interface IAppearancesProvider
+{
+    /// <summary>Those that overlap the period.</summary>
+    Appearance[] AllAppearances(int count, double fromJD, double toJD, AstronomyTimeZoneInfo timeZone);
+    Appearance[] VisibleAppearances(int count, double fromJD, double toJD, AstronomyTimeZoneInfo timeZone);
+    bool IsVisible(Appearance appearance, AstronomyTimeZoneInfo timeZone);
+}

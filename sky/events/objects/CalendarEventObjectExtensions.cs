@@ -1,0 +1,39 @@
+using Ostrel.NoctovaPro.Core;
+using Ostrel.Sky.Calendar;
+
+namespace Ostrel.Sky.SkyCalculator;
+
+/// <summary>From the objects that take part in an event to those of the sky, and to their names.</summary>
+public static class CalendarEventObjectExtensions
+{
+    private const string Separator = ", ";
+
+    public static SkyObject? GetSkyObject(this CalendarEventObject? eventObject, IObjects objects) =>
+        eventObject == null ? null : objects.SkyObject(eventObject.Type, eventObject.Number);
+
+    public static CalendarEventObject? ToCalendarEventObject(this SkyObject? skyObject) => skyObject == null ? null : new(skyObject.type, skyObject.id);
+
+    /// <summary>Without the ground we stand on, and without what the registry lacks.</summary>
+    public static SkyObject[] GetRelatedSkyObjects(this CalendarEvent calendarEvent, IObjects objects) =>
+        [.. (calendarEvent.Objects ?? []).Where(IsRelatedSkyObject).Select(it => it.GetSkyObject(objects)).OfType<SkyObject>()];
+
+    public static string GetRelatedSkyObjectTitles(this CalendarEvent calendarEvent, DataFormatter dataFormatter) =>
+        string.Join(Separator, (calendarEvent.Objects ?? []).Where(IsRelatedSkyObject).Select(it => dataFormatter.FormatEventObjectTitle(calendarEvent, it)));
+
+    /// <summary>The Earth included.</summary>
+    public static string GetSkyObjectTitles(this CalendarEvent calendarEvent, DataFormatter dataFormatter) =>
+        string.Join(Separator, (calendarEvent.Objects ?? []).Select(it => dataFormatter.FormatEventObjectTitle(calendarEvent, it)));
+
+    /// <summary>The shower that a peak belongs to, or the other way round.</summary>
+    public static CalendarEvent? GetRelatedMeteorEvent(this CalendarEvent calendarEvent) =>
+        calendarEvent.Objects is [var first, ..] && ServiceInitializer.Instance<ICalendarDataProvider>() is { } calendar
+            ? calendar.GetEvents(first, calendarEvent.StartDate, calendarEvent.EndDate - calendarEvent.StartDate, startDuringPeriod: false)
+                .Find(it => it.Type is CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak && it != calendarEvent)
+            : null;
+
+    public static bool IsRelatedSkyObject(this CalendarEventObject e) => e != CalendarEventObject.Earth;
+
+    /// <summary>What the view turns to for an event: the first that takes part, apart from the ground we stand on. Null when that one is unknown, even if a second isn't.</summary>
+    public static SkyObject? ObjectToSelect(this CalendarEvent e, IObjects objects) =>
+        e.Objects?.Select(it => it.GetSkyObject(objects)).FirstOrDefault(it => it == null || it != objects.Earth);
+}

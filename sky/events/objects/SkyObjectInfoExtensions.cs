@@ -1,0 +1,45 @@
+namespace Ostrel.Sky;
+
+/// <summary>The line under an object's name, its colour and its icon.</summary>
+public static class SkyObjectInfoExtensions
+{
+    /// <param name="header">The kind in the plural, as it stands above a list.</param>
+    public static string? Comment(this SkyObject obj, ISkyObjectsInfoProvider infoProvider, bool header) => "";
+
+    /// <summary>Key of the style sheet.</summary>
+    public static string CommentColorTag(this SkyObject obj) => (obj is PlanetSolarObject planet ? PlanetTag(planet) : obj.type.ToString()) + "ObjectCommentColor";
+
+    public static string TypeIcon(this SkyObject obj) => obj switch
+    {
+        PlanetSolarObject planet => PlanetIconTag(planet),
+        Constellation constellation => ConstellationTag(constellation),
+        DeepSpaceObject dso => DsoIconTag(dso),
+        _ => obj.type.ToString(),
+    };
+
+    public static string PlanetTag(PlanetSolarObject planet) => planet.IsMoon ? "Moon" : planet.id switch
+    {
+        0 => "Star",
+        91 => "Dwarf",
+        _ => "Planet",
+    };
+
+    public static string ConstellationTag(Constellation c) => c.constellationType == ConstellationType.Asterism ? "Asterism" : "Constellation";
+
+    public static string PlanetIconTag(PlanetSolarObject planet) => (planet.IsMoon, planet.id) switch
+    {
+        (true, 31) => "Moon",
+        (true, _) => "PlanetsMoon",
+        (_, 0) => "Sun",
+        (_, 6) => "Saturn",
+        (_, 91) => "Dwarf",
+        _ => "Planet",
+    };
+
+    public static string DsoIconTag(DeepSpaceObject dso) => dso.GlobalObjectType switch
+    {
+        DeepSpaceObject.GlobalType.Galaxy => "Galaxy",
+        DeepSpaceObject.GlobalType.Nebula => "Nebula",
+        _ => "StarCluster",
+    };
+}

@@ -1,0 +1,3 @@
+namespace Ostrel.Sky.Media;
+
+public delegate void NoSkyObjectMediaFoundHandler(SkyObjectMediaType mediaType);

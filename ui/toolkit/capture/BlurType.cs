@@ -1,0 +1,4 @@
+namespace Ostrel;
+
+/// <summary>Which pair of passes blurs.</summary>
+public enum BlurType { StandardGauss, SgxGauss }

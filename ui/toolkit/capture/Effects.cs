@@ -1,0 +1,82 @@
+using System.Numerics;
+
+namespace Ostrel;
+
+/// <summary>Blurs, fills, scales and reads pictures on the graphics device. Who gets a target returns it.</summary>
+public sealed class Effects : Component
+{
+    private static readonly PropertyId Parameter = "_Parameter";
+
+    private Material? _blurMaterial;
+    private Material? _blurAlphaMaterial;
+    private Material? _fillAlphaOneMaterial;
+
+    public BlurType blurType { get; set; }
+
+    /// <summary>A blurred copy, none without a picture.</summary>
+    /// <param name="isTempResult">Targets all come from one pool here; kept for callers that say how long they need theirs.</param>
+    /// <param name="downsample">Pixels of the picture for one of the copy, along each side.</param>
+    /// <param name="blurSize">A share of the copy's smaller side.</param>
+    /// <param name="respectAlpha">Holes in the picture stay holes.</param>
+    public RenderTarget? Blur(Texture? tex, bool isTempResult, float downsample, int blurIterations, float blurSize, bool respectAlpha)
+    {
+        if (tex == null || GetBlurMaterial(respectAlpha) is not { } material)
+            return null;
+        var (width, height) = (Math.Max(1, (int)(tex.Width / downsample)), Math.Max(1, (int)(tex.Height / downsample)));
+        var result = RenderTarget.Take(width, height, 0);
+        if (MathF.Abs(blurSize) <= float.Epsilon)
+        {
+            Gpu.Copy(tex, result);
+            return result;
+        }
+
+        Gpu.Copy(tex, result, material);
+        var between = RenderTarget.Take(width, height, 0);
+        var (offset, pass) = (blurSize * Math.Min(width, height), blurType == BlurType.StandardGauss ? 1 : 3);
+        for (var i = 0; i < blurIterations; i++)
+        {
+            material.Set(Parameter, new Vector4(offset + i, 0, 0, 1));
+            Gpu.Copy(result, between, material, pass);
+            Gpu.Copy(between, result, material, pass + 1);
+        }
+
+        between.Return();
+        return result;
+    }
+
+    public Material? GetBlurMaterial(bool respectAlpha) => respectAlpha ? _blurAlphaMaterial ??= Made("blur", "ALPHA") : _blurMaterial ??= Made("blur");
+
+    /// <summary>The same picture without holes.</summary>
+    public RenderTarget? OneAlpha(Texture? tex, bool isTempResult, RenderTarget? destinationRt)
+    {
+        if (tex == null || (_fillAlphaOneMaterial ??= Made("copy", "OPAQUE")) is not { } material)
+            return null;
+        var result = destinationRt ?? RenderTarget.Take(tex.Width, tex.Height, 0);
+        Gpu.Copy(tex, result, material);
+        return result;
+    }
+
+    /// <summary>The pixels as plain data.</summary>
+    public Texture? ToTexture2D(RenderTarget? rt, PixelFormat texFormat) => rt?.Read(texFormat);
+
+    /// <summary>A scaled copy as plain data, in the same format.</summary>
+    public Texture? Resize(Texture? tex2d, (int Width, int Height) size)
+    {
+        if (tex2d == null || size.Width < 1 || size.Height < 1)
+            return null;
+        var scaled = RenderTarget.Take(size.Width, size.Height, 0);
+        Gpu.Copy(tex2d, scaled);
+        var result = ToTexture2D(scaled, tex2d.Format);
+        scaled.Return();
+        return result;
+    }
+
+    protected override void OnDestroy()
+    {
+        _blurMaterial?.Dispose();
+        _blurAlphaMaterial?.Dispose();
+        _fillAlphaOneMaterial?.Dispose();
+    }
+
+    private static Material? Made(string shader, params string[] keywords) => Shader.Find(shader) is { } found ? new Material(found) { Keywords = keywords } : null;
+}

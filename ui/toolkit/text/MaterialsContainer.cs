@@ -1,0 +1,16 @@
+namespace Ostrel;
+
+/// <summary>Hands out the one material of texts that have links in them.</summary>
+public sealed class MaterialsContainer : Component
+{
+    private Material? _textAlphaMaterialInstance;
+
+    public Material? textAlphaMaterial { get; set; }
+
+    /// <summary>Shared by all who ask. None without a material to copy.</summary>
+    public Material? TextAlphaMaterial => _textAlphaMaterialInstance ??= textAlphaMaterial == null ? null : new Material(textAlphaMaterial);
+
+    protected override void OnCreate() => textAlphaMaterial ??= Resources.Load<Material>("Materials/TaggedTextWithAlpha");
+
+    protected override void OnDestroy() => _textAlphaMaterialInstance?.Dispose();
+}

@@ -1,0 +1,3 @@
+namespace Ostrel;
+
+public delegate void MoreClickedEventHandler(ITagList tagList);

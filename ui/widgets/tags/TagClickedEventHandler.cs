@@ -1,0 +1,3 @@
+namespace Ostrel;
+
+public delegate void TagClickedEventHandler(ITagList tagList, int index, string tag);
