@@ -18,6 +18,27 @@ public sealed class SkyObjectsInfoProvider : ISkyObjectsInfoProvider
     public string? GetTitle((SkyObjectType Type, int Id) key) => Record(key) is { } record ? Text("name_", record) ?? Title(record) : null;
     public string? GetShortTitle((SkyObjectType Type, int Id) key) => Record(key) is { } record ? Text("shortname_", record) ?? Text("name_", record) ?? Title(record) : null;
 
+    public string? GetGalleryTag((SkyObjectType Type, int Id) key) => null;
+    public string? GetName((SkyObjectType Type, int Id) key) => null;
+    public string? GetComment((SkyObjectType Type, int Id) key) => null;
+    public string? GetEnglishTitle((SkyObjectType Type, int Id) key) => null;
+    public IReadOnlyList<string>? GetAlternativeNames((SkyObjectType Type, int Id) key) => null;
+    public IReadOnlyList<string>? GetSpecialNames((SkyObjectType Type, int Id) key) => null;
+    public IReadOnlyList<string>? GetLocalizedTypes((SkyObjectType Type, int Id) key) => null;
+    public IReadOnlyList<string>? GetEnglishTypes((SkyObjectType Type, int Id) key) => null;
+    public string? GetFiguresKind((SkyObjectType Type, int Id) key) => null;
+    public string? GetInfographicsKind((SkyObjectType Type, int Id) key) => null;
+    public string[]? GetFactsIdentifiers((SkyObjectType Type, int Id) key) => null;
+    public bool GetAtlasAvailability((SkyObjectType Type, int Id) key) => false;
+    public string? GetCatalogName((SkyObjectType Type, int Id) key) => null;
+    public string[]? GetCatalogNames((SkyObjectType Type, int Id) key) => null;
+    public string? GetOtherCatalog((SkyObjectType Type, int Id) key) => null;
+    public bool GetIsMoon((SkyObjectType Type, int Id) key) => false;
+    public string? GetFullName((SkyObjectType Type, int Id) key) => null;
+    public string? GetValueForKey((SkyObjectType Type, int Id) key, string figureKey, AstroDate date, SkyObject? thisSkyObject, SkyObject? sun, INavigator? navigator) => null;
+    public IReadOnlyList<string>? GetCatalogShortNames(SkyObjectType type) => null;
+    public DeepSpaceObject.GlobalType? GetGlobalDeepSpaceObjectType(int id) => null;
+
     private Data.SkyObject? Record((SkyObjectType, int) key) => _provider.Get<Data.SkyObject>(key);
 
     private static string Tag(Data.SkyObject record) =>

@@ -1,0 +1,16 @@
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Whose events are listed.</summary>
+public sealed class ConnectedEventsViewState : ViewPanelState<ConnectedEventsView>
+{
+    public ConnectedEventsViewState(IInfoViewProvider infoViewProvider, (SkyParams, bool Now) skyParams, NavigationSource source)
+        : base(source, skyParams) => InfoViewProvider = infoViewProvider;
+
+    public ConnectedEventsViewState(INewsInfoProvider newsInfoProvider, SkyParams skyParams, NavigationSource source)
+        : base(source, (skyParams, false)) => InfoViewProvider = newsInfoProvider;
+
+    /// <summary>Of an object or of an article.</summary>
+    public IInfoViewProvider InfoViewProvider { get; }
+}

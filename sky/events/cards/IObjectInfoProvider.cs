@@ -1,0 +1,38 @@
+using Ostrel.Service.Media;
+using Ostrel.Sky.Media;
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.Sky;
+
+public delegate void EventsDataUpdatedEventHandler();
+public delegate void MediaLoadedCompletion(SkyObjectMediaType type, List<MediaItem<ImageContent>> media);
+public delegate void CalendarEventMediaLoadedCompletion(CalendarEventMediaType type, List<MediaItem<ImageContent>> media);
+
+/// <summary>All that can be told in detail about one object of the sky.</summary>
+public interface IObjectInfoProvider : IInfoViewProvider
+{
+    SkyObject CurrentObject { get; }
+    void RequestMedia(MediaLoadedCompletion completion, NoSkyObjectMediaFoundHandler? noLocalMediaFound, NoSkyObjectMediaFoundHandler? noRemoteMediaFound);
+    string TypeIcon { get; }
+
+    /// <summary>Whether the bare eye, binoculars and a telescope show it.</summary>
+    (bool Eye, bool Binoculars, bool Telescope) Visibility(SkyParams param);
+
+    /// <summary>Degrees.</summary>
+    double Altitude(SkyParams param);
+    Appearance[] VisibleAppearances(SkyParams fromParam);
+    Appearance[] AllAppearances(SkyParams fromParam);
+    bool IsVisible(Appearance appearance, AstronomyTimeZoneInfo timeZone);
+    bool IsValidAppearanceExists(double jd);
+    InfoFigureData? StaticFigures(SkyParams param);
+    InfoFigureData? DynamicFigures(SkyParams param);
+    InfoFigureData? SharingFigures(SkyParams param);
+    SkyObject[] ConnectedObjects { get; }
+    SkyObject[] ConnectedObjectsByMagnitude { get; }
+    string[] ConnectedObjectsTitleByMagnitude { get; }
+    event EventsDataUpdatedEventHandler? EventsDataUpdated;
+    CalendarEvent[] VisibleRelatedEvents(double from, int count);
+    CalendarEvent[] RelatedEvents(double from, int count);
+    bool HasMagnitudeGraph { get; }
+    bool HasSpaceView { get; }
+}

@@ -1,0 +1,27 @@
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Which kinds of object tonight's list shows; the sheet keeps exactly one flag set.</summary>
+public sealed class DisplayedObjects
+{
+    /// <summary>All kinds.</summary>
+    public bool MultiSkyObjectType { get; set; } = true;
+    public bool Stars { get; set; }
+    public bool Constellations { get; set; }
+    public bool Dso { get; set; }
+    public bool SolarObjects { get; set; }
+    public bool Satellites { get; set; }
+    public bool MeteorShowers { get; set; }
+
+    public bool IsMatch(SkyObjectType type) => type switch
+    {
+        SkyObjectType.Star => Stars,
+        SkyObjectType.Planet or SkyObjectType.Asteroid or SkyObjectType.Dwarf or SkyObjectType.Comet => SolarObjects,
+        SkyObjectType.Constellation => Constellations,
+        SkyObjectType.DeepSpace => Dso,
+        SkyObjectType.MeteorShower => MeteorShowers,
+        SkyObjectType.Satellite => Satellites,
+        _ => false,
+    };
+}
