@@ -5,15 +5,15 @@ namespace Ostrel;
 /// <summary>The switch and the pair of buttons.</summary>
 internal static class SwitchTemplates
 {
-    private const float TrackHeight = 24;
+    private const float TrackHeight = 26;
 
     [Resource("Templates/Interface/Switcher")]
     private static void Switcher(SceneObject root)
     {
-        foreach (var look in new[] { "normal", "pressed" })
-            root.AddShape(look, "round-12", "TrackColor", track => (track.Anchor, track.DesignSize) = ([CENTER, CENTER], new(44, TrackHeight)));
+        foreach (var (look, color) in new[] { ("normal", "TrackColor"), ("pressed", "TrackColor"), ("lit", "AccentColor") })
+            root.AddShape(look, "round-12", color, track => (track.Anchor, track.DesignSize) = ([CENTER, CENTER], new(44, TrackHeight)));
         AddKnob(root, "off", "ThumbColor", "SecondaryTextColor");
-        AddKnob(root, "on", "AccentColor", "AccentPressedColor");
+        AddKnob(root, "on", "OnAccentColor", "OnAccentColor");
         root.Add<Switcher>(switcher => switcher.DesignSize = new(52, 40));
     }
 

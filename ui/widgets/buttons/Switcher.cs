@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Ostrel;
 
 /// <summary>A switch: a tap turns it over, a flick sets it, and its knob slides along the track.</summary>
-/// <remarks>The button's own looks are the track; the children "off" and "on" are the knob's.</remarks>
+/// <remarks>The button's own looks are the track; the children "off" and "on" are the knob's, "lit" is the track's while it is on.</remarks>
 public class Switcher : Button
 {
     private const float Duration = 0.25f;
@@ -28,6 +28,9 @@ public class Switcher : Button
     public Button? offButton { get; set; }
     public Button? onButton { get; set; }
 
+    /// <summary>Lies over the track while it is on.</summary>
+    public Control? litTrack { get; set; }
+
     /// <summary>The track.</summary>
     public SpriteBase? normalState { get; private set; }
 
@@ -41,6 +44,7 @@ public class Switcher : Button
         On = val;
         offButton?.SetActive(!val);
         onButton?.SetActive(val);
+        litTrack?.SetActive(val);
         switcherAnimation.StartAnimation(val ? 1 : 0, switcherAnimation.target, Curve.NonLinear, animated ? Duration : 0);
     }
 
@@ -91,6 +95,7 @@ public class Switcher : Button
         base.OnCreate();
         offButton ??= this.GetChild<Button>("off");
         onButton ??= this.GetChild<Button>("on");
+        litTrack ??= this.GetChild<Control>("lit");
         normalState = normal?.Get<SpriteBase>();
         OnButtonClick = _ => UserSetOn(!On, true);
         MouseControl = true;
