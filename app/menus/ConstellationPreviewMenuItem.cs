@@ -10,7 +10,7 @@ public sealed class ConstellationPreviewMenuItem() : MenuItem("ListItemConstella
     private readonly Control?[] _layers = new Control?[Layers.Length];
 
     public override string Name => "ConstellationPreview";
-    public override float Space => IsVisible ? _control?.InitialSize.Y is > 0 and var height ? height : _control?.DesignSize.Y ?? 0 : 0;
+    public override float Space => IsVisible ? InitialHeight(_control) : 0;
 
     public override void Update(IMenuController controller, SceneObject parent)
     {

@@ -19,6 +19,7 @@ public partial class Alert : Panel
     private Vector2 initialTextBorderMin;
     private bool awakeComplete;
     private IPanelAnimation? alertAnimation;
+    private bool _isKey;
 
     /// <summary>Takes what the user has pressed: the name of the button, or "ButtonBack". Without it a press closes the dialog.</summary>
     public Action<string>? OnAlert { get; set; }
@@ -104,14 +105,14 @@ public partial class Alert : Panel
 
     public override void OnBackButtonPressed()
     {
+        _isKey = true;
         if (ReportBack)
             CloseAction(ButtonBack);
-        else if (buttonCancel != null)
-            buttonCancel.OnButtonClick?.Invoke(buttonCancel);
-        else if (buttonOk != null)
-            buttonOk.OnButtonClick?.Invoke(buttonOk);
+        else if ((buttonCancel ?? buttonOk) is { } button)
+            button.OnButtonClick?.Invoke(button);
         else
             Close();
+        _isKey = false;
     }
 
     /// <summary>Answers as the back key does and is gone at once.</summary>
@@ -182,8 +183,9 @@ public partial class Alert : Panel
             return;
         button.OnButtonClick = pressed =>
         {
-            var name = pressed.SceneObject.Name;
-            CloseAction(name);
+            // The second click of an impatient user isn't meant for a dialog that comes in only now.
+            if (IsOpened || _isKey)
+                CloseAction(pressed.SceneObject.Name);
         };
     }
 }

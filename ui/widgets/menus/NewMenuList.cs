@@ -164,7 +164,7 @@ public class NewMenuList : ListControl
         item.IsEnabled = _controller!.IsItemEnabled(item.Name);
         item.IsVisible = _controller.IsItemVisible(item.Name);
         var space = item.Space;
-        return space >= 0 ? space : (item.Control?.InitialSize.Y ?? 0) + Math.Max(0, left ?? SpaceLeft);
+        return space >= 0 ? space : MenuItem.InitialHeight(item.Control) + Math.Max(0, left ?? SpaceLeft);
     }
 
     private bool IsVisible(int section, int index) => _controller!.IsItemVisible(GetSection(section)[index].Name);

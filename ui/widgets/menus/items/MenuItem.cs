@@ -31,6 +31,9 @@ public abstract class MenuItem(string template) : IMenuItem
         return IsVisible ? Control?.GetHeight() ?? 0 : 0;
     }
 
+    /// <summary>As the template has it; lists change a row's height.</summary>
+    public static float InitialHeight(Control? row) => row == null ? 0 : row.InitialSize.Y > 0 ? row.InitialSize.Y : row.DesignSize.Y;
+
     /// <summary>The template's name below the folder of menu rows.</summary>
     protected string RowTemplate => Rows + template;
 
