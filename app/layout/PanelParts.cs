@@ -16,7 +16,7 @@ public static class PanelParts
         column.AddFilling<Sprite>("background", background =>
         {
             background.ShowPlain();
-            (background.colorTag, background.MouseControl) = ("PanelColor", true);
+            background.colorTag = "PanelColor";
         });
         var room = column.AddFilling<Control>("room");
         var edge = new SceneObject("edge", column).Add<Sprite>(line =>
@@ -24,7 +24,9 @@ public static class PanelParts
             line.ShowPlain();
             (line.Anchor, line.DesignSize, line.colorTag, line.roundPixel) = ([MIN_SIDE, BOTH_SIDE], new(1, 0), "SeparatorColor", true);
         });
-        column.Add<PanelColumn>(control => (control.Anchor, control.Room, control.Edge) = ([BOTH_SIDE, BOTH_SIDE], room, edge));
+
+        // Takes the touches that nothing in it takes.
+        column.Add<PanelColumn>(control => (control.Anchor, control.MouseControl, control.Room, control.Edge) = ([BOTH_SIDE, BOTH_SIDE], true, room, edge));
         return room.SceneObject;
     }
 
