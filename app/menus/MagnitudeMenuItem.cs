@@ -22,7 +22,7 @@ public sealed class MagnitudeMenuItem(string? name, string? text) : MenuItem("Li
         if (_value == null)
             return;
         _value.Text = value.ToString("+0.0;-0.0", CultureInfo.CurrentCulture);
-        _value.DesignSize = _value.DesignSize with { X = _value.RealTextWidth };
+        _value.DesignSize = _value.DesignSize with { X = MathF.Ceiling(_value.GetTextSizeSimple(_value.Text).X) };
     }
 
     protected override void Fill(ListItem row, IMenuController controller, IMenuBuilder builder)
