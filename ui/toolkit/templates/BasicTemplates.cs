@@ -15,12 +15,12 @@ internal static class BasicTemplates
     [Resource("Templates/Interface/QuietButton")]
     private static void QuietButton(SceneObject root) => AddTextButton(root, "ButtonColor", "TextColor", isMain: false);
 
-    /// <summary>Round, with the icon "icon".</summary>
+    /// <summary>With the icon "icon" in each look.</summary>
     [Resource("Templates/Interface/IconButton")]
     private static void IconButton(SceneObject root)
     {
-        foreach (var (look, color, iconColor) in new[] { ("normal", "ButtonColor", "IconColor"), ("pressed", "ButtonPressedColor", "IconColor"), ("disabled", "ButtonColor", "DisabledColor") })
-            root.AddShape(look, "round-20", color).SceneObject.AddIcon("icon", "more", iconColor);
+        foreach (var (look, color, iconColor) in new[] { ("normal", "ButtonColor", "IconColor"), ("pressed", "ButtonPressedColor", "IconColor"), ("disabled", "CardColor", "DisabledColor") })
+            root.AddShape(look, "round-8", color).SceneObject.AddIcon("icon", "more", iconColor);
         root.Add<ButtonDisabled>(button => (button.DesignSize, button.MouseControl) = (new(40, 40), true));
     }
 
@@ -61,8 +61,7 @@ internal static class BasicTemplates
             shape.AddText("title", "", itsText, before: text =>
             {
                 (text.horizontalAlignment, text.MinCharacterSize, text.BorderMin, text.BorderMax) = (HorizontalAlignment.Center, 13, new(12, 0), new(12, 0));
-                if (isMain)
-                    text.font = InterfaceFonts.Bold;
+                text.font = isMain ? InterfaceFonts.Bold : InterfaceFonts.Regular;
             });
         }
 

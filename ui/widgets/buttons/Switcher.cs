@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Ostrel;
 
 /// <summary>A switch: a tap turns it over, a flick sets it, and its knob slides along the track.</summary>
-/// <remarks>The button's own looks are the track; the children "off" and "on" are the knob's, "lit" is the track's while it is on.</remarks>
+/// <remarks>The button's own looks are the track; the children "off" and "on" are the knob's.</remarks>
 public class Switcher : Button
 {
     private const float Duration = 0.25f;
@@ -28,8 +28,8 @@ public class Switcher : Button
     public Button? offButton { get; set; }
     public Button? onButton { get; set; }
 
-    /// <summary>Lies over the track while it is on.</summary>
-    public Control? litTrack { get; set; }
+    /// <summary>Covers the track where the switch is on, if the template has it: the child "lit".</summary>
+    public Control? lit { get; set; }
 
     /// <summary>The track.</summary>
     public SpriteBase? normalState { get; private set; }
@@ -44,7 +44,6 @@ public class Switcher : Button
         On = val;
         offButton?.SetActive(!val);
         onButton?.SetActive(val);
-        litTrack?.SetActive(val);
         switcherAnimation.StartAnimation(val ? 1 : 0, switcherAnimation.target, Curve.NonLinear, animated ? Duration : 0);
     }
 
@@ -88,6 +87,8 @@ public class Switcher : Button
         var track = normalState?.expected_size(this, true).X ?? room;
         Place(offButton, (room - track) / 2, track);
         Place(onButton, (room - track) / 2, track);
+        if (lit != null)
+            lit.alpha = switcherAnimation.Current;
     }
 
     protected override void OnCreate()
@@ -95,7 +96,7 @@ public class Switcher : Button
         base.OnCreate();
         offButton ??= this.GetChild<Button>("off");
         onButton ??= this.GetChild<Button>("on");
-        litTrack ??= this.GetChild<Control>("lit");
+        lit ??= this.GetChild<Control>("lit");
         normalState = normal?.Get<SpriteBase>();
         OnButtonClick = _ => UserSetOn(!On, true);
         MouseControl = true;
