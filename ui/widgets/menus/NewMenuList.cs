@@ -65,6 +65,13 @@ public class NewMenuList : ListControl
     public override float GetHeaderSpace(int section) => IsSectionVisible(section) ? HeaderHeight : 0;
     public override float GetItemSpace(int section, int index) => GetItemSpace(section, index, null);
 
+    /// <summary>After this frame's touches, so that what they change shows at once.</summary>
+    public override void OnLayout()
+    {
+        Refresh();
+        base.OnLayout();
+    }
+
     public override Control? CreateHeader(int section)
     {
         if (!IsSectionVisible(section) || _builder!.Create<Control>(_controller!.GetMenuSectionHeaderPath, null, true) is not { } header)
@@ -129,9 +136,8 @@ public class NewMenuList : ListControl
             _controller.OrientationChanged -= UpdateScrollability;
     }
 
-    protected override void OnUpdate()
+    private void Refresh()
     {
-        base.OnUpdate();
         if (_controller == null || Description == null)
             return;
         var (s, i) = (0, 0);
