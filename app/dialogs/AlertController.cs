@@ -6,7 +6,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>Opens every dialog of the program: it knows their texts and their names in the statistics, and makes typed answers of the buttons.</summary>
 /// <remarks>A screen finds it in the registry under the role that it needs.</remarks>
 public sealed partial class AlertController : Component, IDebugAlertController, IFavoritesAlertController, IGeneralAlertController, ILocationAlertController, IPhotoEditorAlertController,
-    IPolicyAlertController, ISharingAlertController, IOrvidAlertController, IAudioSettingsAlertController
+    IPolicyAlertController, IReminderAlertController, ISharingAlertController, IOrvidAlertController, IDateTimeAlertController, IAudioSettingsAlertController
 {
     private const string Alerts = "alerts";
     private const string Common = "common";

@@ -6,6 +6,9 @@ namespace Ostrel;
 public partial class Alert
 {
 
+    // Between the message and what stands below it.
+    private const float ContentGap = 12;
+
     // As large as the box may become in the present window.
     private Vector2 _fittedSize;
     private Vector2 _fittedFor = new(-1);
@@ -25,6 +28,9 @@ public partial class Alert
 
     /// <summary>Gap between two buttons side by side, or one above the other where their captions need the whole width. 0 leaves them to the template.</summary>
     public float buttonsSpacing { get; set; }
+
+    /// <summary>What a dialog shows besides: it stands above the buttons, as high as it is designed.</summary>
+    public Control? contentControl { get; set; }
 
     public override void OnLayout()
     {
@@ -68,6 +74,12 @@ public partial class Alert
             messageControl.BorderMax = messageControl.BorderMax with { Y = title };
         var above = title == 0 ? noTitleBorder : 0;
         var (text, below) = (0f, initialTextBorderMin.Y + buttonsGrowth);
+        if (contentControl != null)
+        {
+            contentControl.BorderMin = contentControl.BorderMin with { Y = below };
+            below += contentControl.DesignSize.Y + ContentGap;
+        }
+
         if (alertText != null)
         {
             alertText.BorderMin = alertText.BorderMin with { Y = below };

@@ -18,14 +18,15 @@ public static class DialogTemplates
 
     /// <summary>Builds a dialog with veil, box, title, message and buttons. What it shows besides belongs into its box.</summary>
     /// <param name="before">Comes last, with all parts set.</param>
-    public static T AddDialog<T>(this SceneObject root, bool hasCancel, Action<T>? before = null) where T : Alert, new()
+    /// <param name="width">Of the box, in points.</param>
+    public static T AddDialog<T>(this SceneObject root, bool hasCancel, Action<T>? before = null, float width = Width) where T : Alert, new()
     {
         var veil = root.AddFilling<Sprite>("veil", sprite =>
         {
             sprite.ShowPlain();
             sprite.colorTag = "VeilColor";
         });
-        var box = new SceneObject("box", root).Add<Control>(control => control.DesignSize = new(Width, MaxHeight));
+        var box = new SceneObject("box", root).Add<Control>(control => control.DesignSize = new(width, MaxHeight));
         box.SceneObject.AddShape("shadow", "shadow", "ShadowColor", shadow => (shadow.BorderMin, shadow.BorderMax) = (new(-16, -20), new(-16, -12)));
         var background = box.SceneObject.AddShape("background", "round-16", "DialogColor");
         box.SceneObject.AddShape("frame", "frame-16", "FrameColor");
@@ -61,6 +62,17 @@ public static class DialogTemplates
             (alert.buttonsSpacing, alert.noTitleBorder) = (Gap, Inside - AboveMessage);
             before?.Invoke(alert);
         });
+    }
+
+    /// <summary>Room for a dialog's own contents.</summary>
+    /// <param name="height">In points.</param>
+    public static SceneObject AddContent(this Alert alert, float height)
+    {
+        var content = new SceneObject("content", alert.boxControl!.SceneObject).Add<Control>(control =>
+            (control.Anchor, control.DesignSize, control.BorderMin, control.BorderMax) = ([BOTH_SIDE, MIN_SIDE], new(0, height), new(Inside, 0), new(Inside, 0)));
+        alert.contentControl = content;
+        alert.SceneObject.Get<AlertAnimation>()?.BoxAlertContent.Add(content);
+        return content.SceneObject;
     }
 
     [Resource("Templates/Interface/Alerts/AlertOk")]
