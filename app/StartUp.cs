@@ -31,6 +31,8 @@ internal static class StartUp
             "Ostrel.Initializer.SolarPathsInitializer",
             "Ostrel.Sky.SkyObjectsDataProvider",
             "Ostrel.Sky.SkyObjectsInfoProvider",
+            "Ostrel.Sky.Calendar.CalendarDataProvider",
+            "Ostrel.Sky.Media.SkyMediaProvider",
             "Ostrel.Sky.NxProTimeManager",
             "Ostrel.Sky.SkyInfoState",
             "Ostrel.Sky.TrajectoryManager",
