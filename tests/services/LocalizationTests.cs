@@ -34,6 +34,7 @@ public sealed class LocalizationTests : IDisposable
         Assert.Equal("fr_CA", PreferencesEx.GetString("UserSelectedLanguage"));
     }
 
+    /// <summary>A text that a language still lacks is shown in English.</summary>
     [Fact]
     public void Shipped_tables_hold_each_key_of_English_once_and_in_order()
     {
