@@ -93,6 +93,7 @@ public sealed class SkyObjectsDownloadTests : IDisposable
         _downloader.Answer(0, """
             {"totalCount":1,"offset":0,"edges":[{"cursor":"c1","node":{"__typename":"MeteorShower","id":9001,"name":"\ud800","ra":"NaN","dec":5}}]}
             """);
+        Assert.True(_stage.StepUntil(() => told.Count == 2));
         Assert.Equal([false, true], told);
         var shower = SkyObjectsDB.Instance.GetMeteorShower(9001)!;
         Assert.Equal((null, 0, 5), (shower.Name, shower.Ra, shower.Dec));
