@@ -86,7 +86,7 @@ public sealed class DrumTimePicker : Control
     public override void OnLayout()
     {
         base.OnLayout();
-        if (Am.SceneObject.Active == AmPm)
+        if (Am is null || Am.SceneObject.Active == AmPm)
             return;
         Hour.Invalidate();
         Am.SetActive(AmPm);
@@ -96,6 +96,9 @@ public sealed class DrumTimePicker : Control
     {
         base.OnCreate();
         AmPm = Device.Is12HourFormat;
+        // Without its drums it is only empty room.
+        if (Drums.Contains(null))
+            return;
         Am.SceneObject.Active = AmPm;
         Year.GetString = DateTimeFormatter.FormatYearInDate;
         Month.GetString = index => DateTimeFormatter.FormatMonthInDate(Wrap(index - 1, 12) + 1);
