@@ -245,8 +245,8 @@ public sealed class CoordinateControl : Control
 
     private void ForEachLine(Action<CoordinateLine> action)
     {
-        action(Latitude);
-        action(Longitude);
-        action(Elevation);
+        foreach (var line in (ReadOnlySpan<CoordinateLine?>)[Latitude, Longitude, Elevation])
+            if (line != null)
+                action(line);
     }
 }

@@ -86,7 +86,7 @@ public sealed class DrumTimePicker : Control
     public override void OnLayout()
     {
         base.OnLayout();
-        if (Am.SceneObject.Active == AmPm)
+        if (Am is null || Am.SceneObject.Active == AmPm)
             return;
         Hour.Invalidate();
         Am.SetActive(AmPm);
@@ -96,6 +96,8 @@ public sealed class DrumTimePicker : Control
     {
         base.OnCreate();
         AmPm = Device.Is12HourFormat;
+        if (Year is null || Month is null || Day is null || Hour is null || Minute is null || Am is null)
+            return;
         Am.SceneObject.Active = AmPm;
         Year.GetString = DateTimeFormatter.FormatYearInDate;
         Month.GetString = index => DateTimeFormatter.FormatMonthInDate(Wrap(index - 1, 12) + 1);
