@@ -70,6 +70,16 @@ public sealed class DialogTests : IDisposable
     }
 
     [Fact]
+    public void Return_presses_the_button_to_which_Tab_has_led()
+    {
+        Ask("question");
+        _stage.Step(30);
+        _stage.Press(Key.Tab);
+        _stage.Press(Key.Return);
+        Assert.Equal(["question " + Alert.ButtonCancel], _answers);
+    }
+
+    [Fact]
     public void However_a_dialog_ends_the_next_one_opens()
     {
         Ask("closed from outside");

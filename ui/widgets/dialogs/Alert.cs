@@ -160,7 +160,7 @@ public partial class Alert : Panel
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (IsOpened && Input.Down(Key.Return) && Input.Composition.Text.Length == 0 && buttonOk is { MouseControl: true })
+        if (IsOpened && Input.Down(Key.Return) && Input.Composition.Text.Length == 0 && buttonOk is { MouseControl: true } && !HasKeyboard())
             buttonOk.OnButtonClick?.Invoke(buttonOk);
     }
 
@@ -175,6 +175,18 @@ public partial class Alert : Panel
         AppearanceProgress = animationState;
         if (alertAnimation == null)
             alpha = animationState;
+    }
+
+    /// <summary>The user has gone to one of its controls by keyboard, which takes the key then.</summary>
+    private bool HasKeyboard()
+    {
+        Control? at = this;
+        while (at is not (null or BaseInterface))
+            at = at.parent;
+        for (var target = (at as BaseInterface)?.KeyboardControl; target != null; target = target.parent)
+            if (target == this)
+                return true;
+        return false;
     }
 
     private void Wire(Button? button)

@@ -245,7 +245,7 @@ public sealed class CoordinateControl : Control
 
     private void ForEachLine(Action<CoordinateLine> action)
     {
-        foreach (var line in (CoordinateLine?[])[Latitude, Longitude, Elevation])
+        foreach (var line in (ReadOnlySpan<CoordinateLine?>)[Latitude, Longitude, Elevation])
             if (line != null)
                 action(line);
     }

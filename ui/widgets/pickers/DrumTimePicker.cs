@@ -96,8 +96,7 @@ public sealed class DrumTimePicker : Control
     {
         base.OnCreate();
         AmPm = Device.Is12HourFormat;
-        // Without its drums it is only empty room.
-        if (Drums.Contains(null))
+        if (Year is null || Month is null || Day is null || Hour is null || Minute is null || Am is null)
             return;
         Am.SceneObject.Active = AmPm;
         Year.GetString = DateTimeFormatter.FormatYearInDate;

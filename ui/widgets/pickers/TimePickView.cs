@@ -38,12 +38,13 @@ public sealed class TimePickView : Control
     protected override void OnPause(bool paused)
     {
         if (!paused)
-            TimePicker.AmPm = Device.Is12HourFormat && Mode != DrumMode.Date;
+            TimePicker?.AmPm = Device.Is12HourFormat && Mode != DrumMode.Date;
     }
 
     private void ChangeDrumFields()
     {
-        var it = TimePicker;
+        if (TimePicker is not { } it)
+            return;
         var (showDate, showTime) = (Mode != DrumMode.Time, Mode != DrumMode.Date);
         foreach (var drum in (ReadOnlySpan<Control>)[it.Year, it.Month, it.Day])
             drum.SetActive(showDate);
@@ -70,7 +71,7 @@ public sealed class TimePickView : Control
     private void Confirm()
     {
         void Complete() => SettingTime?.Invoke();
-        if (TimeSelected == null)
+        if (TimeSelected == null || TimePicker is null)
             Complete();
         else
             TimeSelected(TimePicker.Time, Complete);
