@@ -1,0 +1,144 @@
+using static Ostrel.AnchorRule;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The graph and all that its providers draw.</summary>
+internal static class GraphTemplates
+{
+    private const float Height = 280, Captions = 24, DotSize = 12, RingSize = 8, HourHeight = 18, Curve = 2.5f;
+
+    [Resource("Templates/Rows/GraphContainer")]
+    private static void GraphContainer(SceneObject root)
+    {
+        var providers = new SceneObject("providers", root);
+        var factory = providers.Add<GraphFactory>();
+        factory.Providers[GraphProviderType.Altitude] = new SceneObject("altitude", providers).Add<GraphProviderAltitude>(provider =>
+        {
+            SetUp(provider, 36);
+            (provider._dayTemplate, provider._isDaysHighlighted, provider._isLinesFadingEqual) = (Load("GraphDay"), true, true);
+        });
+        factory.Providers[GraphProviderType.Magnitude] = new SceneObject("magnitude", providers).Add<GraphProviderMagnitude>(provider => SetUp(provider, 44));
+
+        // In front of each other: light and hours, lines of values, curves, the moment shown.
+        var surface = new SceneObject("graph", root);
+        var (hours, values, curves) = (AddLayer("hours", 0), AddLayer("values", -1), AddLayer("curves", -20));
+        new SceneObject("moment", surface)
+        {
+            LocalPosition = new(0, 0, -10),
+        }.Add<Sprite>(line =>
+        {
+            line.ShowPlain();
+            (line.Anchor, line.DesignSize, line.BorderMin, line.colorTag, line.roundPixel) = ([CENTER, BOTH_SIDE], new(2, 0), new(0, Captions), "AccentColor", true);
+        });
+        var graph = surface.Add<GraphControl>(it =>
+        {
+            (it.Anchor, it.DesignSize, it.MouseControl) = ([BOTH_SIDE, MAX_SIDE], new(0, Height), true);
+            (it._horizontalGridControl, it._verticalGridControl, it._lineGridControl) = (hours, values, curves);
+        });
+        var ground = AddGround("ground");
+        root.Add<GraphContainer>(container =>
+        {
+            (container.Anchor, container.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, Height));
+            (container._graphFactory, container._graph, container._background) = (factory, graph, ground);
+            (container._warningText, container._outsideBordersText) = (AddNoticeText("racing"), AddNoticeText("outside"));
+        });
+
+        Control AddLayer(string name, float depth) => new SceneObject(name, surface) { LocalPosition = new(0, 0, depth) }.Add<Control>(layer => layer.Anchor = [MIN_SIDE, MIN_SIDE]);
+
+        Control AddGround(string name) => new SceneObject(name, root) { LocalPosition = new(0, 0, -60) }.Add<Control>(it =>
+        {
+            (it.Anchor, it.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, Captions));
+            it.alpha = 0;
+        });
+
+        SpriteText AddNoticeText(string name) => root.AddText(name, "", "SecondaryTextColor", "CaptionSize", text =>
+        {
+            (text.Anchor, text.DesignSize, text.BorderMax, text.horizontalAlignment) = ([BOTH_SIDE, MAX_SIDE], new(0, Captions), new(0, Height - Captions), HorizontalAlignment.Center);
+            text.SceneObject.LocalPosition = new(0, 0, -61);
+        });
+    }
+
+    [Resource("Templates/Rows/GraphHour")]
+    private static void GraphHour(SceneObject root) => root.Add<GraphGridItem>(item =>
+    {
+        (item.Anchor, item.Line) = ([MIN_SIDE, BOTH_SIDE], AddLine(root, "line", "GraphLineColor", line => (line.Anchor, line.DesignSize, line.BorderMin) = ([CENTER, BOTH_SIDE], new(1, 0), new(0, Captions))));
+        item.Label = AddLabel(root, text => (text.Anchor, text.horizontalAlignment) = ([CENTER, MIN_SIDE], HorizontalAlignment.Center));
+    });
+
+    [Resource("Templates/Rows/GraphValue")]
+    private static void GraphValue(SceneObject root) => root.Add<GraphGridItem>(item =>
+    {
+        (item.Anchor, item.Line) = ([BOTH_SIDE, MIN_SIDE], AddLine(root, "line", "GraphLineColor", line => (line.Anchor, line.DesignSize) = ([BOTH_SIDE, CENTER], new(0, 1))));
+
+        // Above its line, which may be the lowest or the highest one.
+        item.Label = AddLabel(root, text => (text.Anchor, text.BorderMin, text.horizontalAlignment) = ([MIN_SIDE, CENTER], new(0, HourHeight), HorizontalAlignment.Left));
+    });
+
+    [Resource("Templates/Rows/GraphMark")]
+    private static void GraphMark(SceneObject root) => root.Add<EventTimeItem>(mark =>
+    {
+        (mark.Anchor, mark.ThinLineV) = ([MIN_SIDE, MAX_SIDE], AddLine(root, "line", "GraphLineColor", line =>
+            (line.Anchor, line.DesignSize, line.BorderMin, line.BorderMax) = ([CENTER, BOTH_SIDE], new(1, 0), new(0, RingSize / 2), new(0, HourHeight))));
+        new SceneObject("ring", root) { LocalPosition = new(0, 0, -1) }.Add<Sprite9>(ring =>
+        {
+            ring.ShowShape("frame-4");
+            (ring.Anchor, ring.DesignSize, ring.BorderMin, ring.colorTag) = ([CENTER, MIN_SIDE], new(RingSize), new(0, -RingSize / 2), "TextColor");
+        });
+        mark.Label = AddLabel(root, text =>
+        {
+            (text.Anchor, text.RichText, text.MouseControl, text.horizontalAlignment) = ([CENTER, MAX_SIDE], true, true, HorizontalAlignment.Center);
+            text.SceneObject.Add<HrefAnalyzer>();
+        });
+    });
+
+    [Resource("Templates/Rows/GraphCurve")]
+    private static void GraphCurve(SceneObject root) => root.Add<GraphLineMesh>(line => (line.Material, line.LineWidth, line.DotWidth) = (Resources.Load<Material>("Materials/GraphCurve"), Curve, 0));
+
+    [Resource("Templates/Rows/GraphDot")]
+    private static void GraphDot(SceneObject root) => root.Add<Sprite>(dot =>
+    {
+        dot.ShowIcon("disc-20");
+        (dot.DesignSize, dot.colorTag) = (new(DotSize), "AccentColor");
+    });
+
+    [Resource("Templates/Rows/GraphDay")]
+    private static void GraphDay(SceneObject root) => root.Add<GraphDayItem>(day =>
+    {
+        (day.Anchor, day.BorderMin) = ([MIN_SIDE, BOTH_SIDE], new(0, Captions));
+        day.Sprite = root.AddFilling<Sprite>("light", light =>
+        {
+            (light.material, light.colorTag) = (Resources.Load<Material>("Materials/GraphDay"), "GraphDayColor");
+            (light.uv_width, light.uv_height, light.uv_size) = (1, 1, new(1));
+            light.SceneObject.LocalPosition = new(0, 0, 1);
+        });
+    });
+
+    [Resource("Materials/GraphCurve")]
+    private static Material CurveMaterial() => new(Shader.Find("path")) { Keywords = ["HALVES"], Queue = 3000 };
+
+    [Resource("Materials/GraphDay")]
+    private static Material DayMaterial() => new(Shader.Find("day-band"));
+
+    private static void SetUp(GraphProviderBase provider, float labelWidth)
+    {
+        (provider._horizontalItemTemplate, provider._verticalItemTemplate, provider._eventItemTemplate) = (Load("GraphHour"), Load("GraphValue"), Load("GraphMark"));
+        (provider._lineMeshTemplate, provider._objectPointTemplate) = (Load("GraphCurve"), Load("GraphDot"));
+        (provider._fullBottomTopOffsets, provider._verticalLabelWidth, provider._isHidingBorderText) = (new(Captions, 0), labelWidth, true);
+    }
+
+    private static Sprite AddLine(SceneObject root, string name, string color, Action<Sprite> before) => new SceneObject(name, root).Add<Sprite>(line =>
+    {
+        line.ShowPlain();
+        (line.colorTag, line.roundPixel) = (color, true);
+        before(line);
+    });
+
+    private static SpriteText AddLabel(SceneObject root, Action<SpriteText> before) => new SceneObject("label", root) { LocalPosition = new(0, 0, -1) }.Add<SpriteText>(text =>
+    {
+        (text.font, text.colorTag, text.characterSizeTag, text.MinCharacterSize) = (InterfaceFonts.Regular, "SecondaryTextColor", "CaptionSize", 0);
+        text.DesignSize = new(90, HourHeight);
+        before(text);
+    });
+
+    private static Template Load(string name) => Resources.Load<Template>("Templates/Rows/" + name)!;
+}
