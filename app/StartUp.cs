@@ -34,6 +34,8 @@ internal static class StartUp
             "Ostrel.Sky.SkyObjectIconLoader",
             "Ostrel.Sky.IconInfoProvider",
             "Ostrel.Sky.ElementIcons",
+            "Ostrel.Sky.Calendar.CalendarDataProvider",
+            "Ostrel.Sky.Media.SkyMediaProvider",
             "Ostrel.Sky.NxProTimeManager",
             "Ostrel.Sky.SkyInfoState",
             "Ostrel.Sky.TrajectoryManager",

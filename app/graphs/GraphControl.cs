@@ -170,7 +170,10 @@ public sealed class GraphControl : Control
     {
         provider.ReleaseResources();
         foreach (var layer in (ReadOnlySpan<Control>)[_horizontalGridControl, _verticalGridControl, _lineGridControl])
+        {
             layer.DesignSize = size;
+            layer.Layout(this);
+        }
         (_prevSize, _needRecreateLines) = (size, false);
         provider.CreateLines(_lineGridControl);
     }

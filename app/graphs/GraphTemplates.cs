@@ -15,7 +15,7 @@ internal static class GraphTemplates
         factory.Providers[GraphProviderType.Altitude] = new SceneObject("altitude", providers).Add<GraphProviderAltitude>(provider =>
         {
             SetUp(provider, 36);
-            (provider._dayTemplate, provider._isDaysHighlighted, provider._isLinesFadingEqual) = (Load("GraphDay"), true, true);
+            (provider._dayTemplate, provider._isDaysHighlighted, provider._isLinesFadingEqual) = (Load("Day"), true, true);
         });
         factory.Providers[GraphProviderType.Magnitude] = new SceneObject("magnitude", providers).Add<GraphProviderMagnitude>(provider => SetUp(provider, 44));
 
@@ -58,14 +58,14 @@ internal static class GraphTemplates
         });
     }
 
-    [Resource("Templates/Rows/GraphHour")]
+    [Resource("Templates/Graphs/Hour")]
     private static void GraphHour(SceneObject root) => root.Add<GraphGridItem>(item =>
     {
         (item.Anchor, item.Line) = ([MIN_SIDE, BOTH_SIDE], AddLine(root, "line", "GraphLineColor", line => (line.Anchor, line.DesignSize, line.BorderMin) = ([CENTER, BOTH_SIDE], new(1, 0), new(0, Captions))));
         item.Label = AddLabel(root, text => (text.Anchor, text.horizontalAlignment) = ([CENTER, MIN_SIDE], HorizontalAlignment.Center));
     });
 
-    [Resource("Templates/Rows/GraphValue")]
+    [Resource("Templates/Graphs/Value")]
     private static void GraphValue(SceneObject root) => root.Add<GraphGridItem>(item =>
     {
         (item.Anchor, item.Line) = ([BOTH_SIDE, MIN_SIDE], AddLine(root, "line", "GraphLineColor", line => (line.Anchor, line.DesignSize) = ([BOTH_SIDE, CENTER], new(0, 1))));
@@ -74,7 +74,7 @@ internal static class GraphTemplates
         item.Label = AddLabel(root, text => (text.Anchor, text.BorderMin, text.horizontalAlignment) = ([MIN_SIDE, CENTER], new(0, HourHeight), HorizontalAlignment.Left));
     });
 
-    [Resource("Templates/Rows/GraphMark")]
+    [Resource("Templates/Graphs/EventTimeItem")]
     private static void GraphMark(SceneObject root) => root.Add<EventTimeItem>(mark =>
     {
         (mark.Anchor, mark.ThinLineV) = ([MIN_SIDE, MAX_SIDE], AddLine(root, "line", "GraphLineColor", line =>
@@ -91,17 +91,17 @@ internal static class GraphTemplates
         });
     });
 
-    [Resource("Templates/Rows/GraphCurve")]
+    [Resource("Templates/Graphs/Curve")]
     private static void GraphCurve(SceneObject root) => root.Add<GraphLineMesh>(line => (line.Material, line.LineWidth, line.DotWidth) = (Resources.Load<Material>("Materials/GraphCurve"), Curve, 0));
 
-    [Resource("Templates/Rows/GraphDot")]
+    [Resource("Templates/Graphs/Dot")]
     private static void GraphDot(SceneObject root) => root.Add<Sprite>(dot =>
     {
         dot.ShowIcon("disc-20");
         (dot.DesignSize, dot.colorTag) = (new(DotSize), "AccentColor");
     });
 
-    [Resource("Templates/Rows/GraphDay")]
+    [Resource("Templates/Graphs/Day")]
     private static void GraphDay(SceneObject root) => root.Add<GraphDayItem>(day =>
     {
         (day.Anchor, day.BorderMin) = ([MIN_SIDE, BOTH_SIDE], new(0, Captions));
@@ -121,8 +121,8 @@ internal static class GraphTemplates
 
     private static void SetUp(GraphProviderBase provider, float labelWidth)
     {
-        (provider._horizontalItemTemplate, provider._verticalItemTemplate, provider._eventItemTemplate) = (Load("GraphHour"), Load("GraphValue"), Load("GraphMark"));
-        (provider._lineMeshTemplate, provider._objectPointTemplate) = (Load("GraphCurve"), Load("GraphDot"));
+        (provider._horizontalItemTemplate, provider._verticalItemTemplate, provider._eventItemTemplate) = (Load("Hour"), Load("Value"), Load("EventTimeItem"));
+        (provider._lineMeshTemplate, provider._objectPointTemplate) = (Load("Curve"), Load("Dot"));
         (provider._fullBottomTopOffsets, provider._verticalLabelWidth, provider._isHidingBorderText) = (new(Captions, 0), labelWidth, true);
     }
 
@@ -140,5 +140,5 @@ internal static class GraphTemplates
         before(text);
     });
 
-    private static Template Load(string name) => Resources.Load<Template>("Templates/Rows/" + name)!;
+    private static Template Load(string name) => Resources.Load<Template>("Templates/Graphs/" + name)!;
 }

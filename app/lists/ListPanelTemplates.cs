@@ -31,7 +31,7 @@ internal static class ListPanelTemplates
         root.AddFilling<Sprite>("background", ground =>
         {
             ground.ShowPlain();
-            (ground.colorTag, ground.MouseControl) = ("PanelColor", true);
+            (ground.colorTag, ground.MouseControl, ground.SceneObject.LocalPosition) = ("PanelColor", true, new(0, 0, 5));
         });
         return root.AddFilling<Control>("column", column => column.BorderMax = new(0, Top)).SceneObject;
     }

@@ -10,6 +10,9 @@ public sealed class ConnectedObjectsTests
     public void The_panel_comes_back_with_its_tab()
     {
         using var lists = new ListStage();
+        lists.Pages.Enabled = false;
+        foreach (var other in (string[])["objects", "page", "pages"])
+            lists.Pages.SceneObject.Find(other)!.Active = false;
         var objects = ServiceInitializer.Instance<IObjects>()!;
         var orion = objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(one => one.name == "Ori" || one.name == "Orion");
         var state = new ConnectedObjectsViewState(orion, (lists.Now, true), NavigationSource.Item);

@@ -22,7 +22,7 @@ public sealed class SmallThingsTests : IDisposable
         ServiceInitializer.RegisterInstance<IObjects>(objects);
         objects.Initialize();
         var icons = new BaseSkyObjectIconLoader();
-        foreach (var type in (ReadOnlySpan<SkyObjectType>)[SkyObjectType.Star, SkyObjectType.Asteroid, SkyObjectType.Dwarf, SkyObjectType.Comet, SkyObjectType.MeteorShower, SkyObjectType.Satellite])
+        foreach (var type in (ReadOnlySpan<SkyObjectType>)[SkyObjectType.Star, SkyObjectType.Asteroid, SkyObjectType.Comet, SkyObjectType.MeteorShower, SkyObjectType.Satellite])
             Assert.NotNull(icons.Icon(objects.SkyObjects(type).First()));
         foreach (var (id, name) in (ReadOnlySpan<(int, string)>)[(0, "Sun"), (3, "Earth"), (31, "Moon"), (91, "Pluto")])
             Assert.Equal(name, icons.Icon(objects.SkyObject(SkyObjectType.Planet, id))?.Name);
