@@ -5,9 +5,14 @@ namespace Ostrel.NoctovaPro;
 /// <summary>The line of one curve. The moment shown always stands in the graph's middle.</summary>
 public sealed class GraphLineMesh : TrackerLineMesh
 {
+    private static readonly PropertyId HalfWidth = "_HalfWidth";
+
     /// <summary>The curve at the moment shown.</summary>
     public double CurrentX { get; private set; }
     public double CurrentY { get; private set; }
+
+    /// <summary>Pixels from the middle to the edges, where the curve ends.</summary>
+    public float Reach { get; set; }
 
     /// <summary>Pixels from the middle of the graph to that of its curves.</summary>
     public double Lift { get; set; }
@@ -33,5 +38,6 @@ public sealed class GraphLineMesh : TrackerLineMesh
         Alpha *= Ground?.FinalAlpha ?? 1;
         base.UpdateColors();
         Alpha = own;
+        OwnMaterial.Set(HalfWidth, Reach);
     }
 }

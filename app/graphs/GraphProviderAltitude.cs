@@ -92,7 +92,7 @@ public sealed class GraphProviderAltitude : GraphProviderBase
         }
     }
 
-    protected override string? FormatVerticalLabel(int index) => index switch { 0 => "−90°", VerticalItemCount - 1 => "90°", _ => null };
+    protected override string? FormatVerticalLabel(int index) => index switch { 0 => "-90°", VerticalItemCount - 1 => "90°", _ => null };
 
     protected override float LineAlphaFunc(float x, Vector2 size) =>
         _isLinesFadingEqual && VerticalGridItems.Count > 0 ? Math.Clamp((size.X - x) / FadeWidth, 0, 1) * Math.Clamp(x / FadeWidth, 0, 1) : base.LineAlphaFunc(x, size);
@@ -114,15 +114,17 @@ public sealed class GraphProviderAltitude : GraphProviderBase
         var points = new List<(double Jd, double Altitude)>();
         if (MainTrajectoryObject is not { } main || Objects.Sun is not { } sun)
             return points;
-        double Altitude(double jd, INavigator navigator) => sun.GetCorrectedAltitude(jd, navigator);
+        double Altitude(double jd, INavigator navigator) => sun.GetAltitude(jd, navigator);
 
         var navigator = main.Navigator;
         points.AddRange([(fromJd, Altitude(fromJd, navigator)), (toJd, Altitude(toJd, navigator))]);
-        foreach (var border in (ReadOnlySpan<double>)[0, Twilight])
+
+        // The day ends with the Sun's upper rim, twilight goes by its middle.
+        foreach (var (border, altitude) in new (double, VisualAltitudeDelegate)[] { (0, sun.GetCorrectedAltitude), (Twilight, Altitude) })
         {
             for (var jd = fromJd; jd < toJd; jd += SkyObjectCalculator.DT)
             {
-                jd = SkyObjectCalculator.NextCrossZeroTime(navigator, (at, from) => Altitude(at, from) - border, jd, toJd, false);
+                jd = SkyObjectCalculator.NextCrossZeroTime(navigator, (at, from) => altitude(at, from) - border, jd, toJd, false);
                 if (jd <= 0)
                     break;
                 points.Add((jd, border));

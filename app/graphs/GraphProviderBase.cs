@@ -13,6 +13,9 @@ public abstract partial class GraphProviderBase : Component, IGraphProvider
     private const double Minute = 1 / 1440.0;
     private const double ViewerDistance = 360;
 
+    // Beyond both edges, which cut it.
+    private static readonly TrajectorySettings _settings = new(0.5f, 0.05f, 0.15f, 0.05f, 0.15f);
+
     private readonly List<Trajectory> _trajectories = [];
     private readonly List<GraphObjectBase> _trajectoryObjects = [];
     private readonly List<GraphLineMesh> _lineMeshes = [];
@@ -81,11 +84,11 @@ public abstract partial class GraphProviderBase : Component, IGraphProvider
         for (var i = 0; i < _skyObjects.Length; i++)
         {
             _trajectoryObjects.Add(GetGraphObject(_skyObjects[i], Sky.Navigator, graphSize, 1));
-            var path = new Trajectory(_skyObjects[i].name ?? "", new TrajectorySettings(0.5f), null, null);
+            var path = new Trajectory(_skyObjects[i].name ?? "", _settings, null, null);
             _trajectories.Add(path);
             if (_lineMeshes.Count == i)
                 AddLine(parent, i);
-            _lineMeshes[i].Lift = (_fullBottomTopOffsets.X - _fullBottomTopOffsets.Y) / 2 * scale;
+            (_lineMeshes[i].Reach, _lineMeshes[i].Lift) = (graphSize.X / 2, (_fullBottomTopOffsets.X - _fullBottomTopOffsets.Y) / 2 * scale);
             _lineMeshes[i].SceneObject.Active = true;
             path.LineMesh = _lineMeshes[i];
             path.ShowTrajectory(_trajectoryObjects[i], _viewer, TrajectoryCenterJd, false);

@@ -43,6 +43,14 @@ public sealed class GraphProviderMagnitude : GraphProviderBase
     /// <summary>In the scale of now.</summary>
     public override void UpdateLines() => ShowLines();
 
+    /// <summary>The step between two lines and the magnitudes at the edges, for what is reached.</summary>
+    public static (double Step, double Min, double Max) Scale(double low, double high)
+    {
+        (low, high) = (Math.Truncate(Precision * low) / Precision, AwayFromZero(high));
+        var step = Math.Ceiling((high - low) / (VerticalItemCount - 1) * Precision) / Precision;
+        return (step, low - (step / 2), low + (step * (VerticalItemCount - 1)));
+    }
+
     /// <summary>When the magnitude is largest (sign 1) or smallest (-1) between two dates, to the second.</summary>
     public double GetPeakJd(double fromJD, double toJD, int sign) =>
         Main is { } main ? SkyObjectCalculator.GetCulminationTime(main.Navigator, (jd, _) => main.Magnitude(jd), fromJD, toJD, sign) : 0;
@@ -153,17 +161,10 @@ public sealed class GraphProviderMagnitude : GraphProviderBase
             var magnitude = main.Magnitude(jd);
             (low, high) = (Math.Min(low, magnitude), Math.Max(high, magnitude));
         }
-        return Scale(Math.Truncate(Precision * low) / Precision, AwayFromZero(high));
-    }
-
-    private bool Scale(double low, double high)
-    {
-        var step = Math.Ceiling((high - low) / (VerticalItemCount - 1) * Precision) / Precision;
-        var (min, max) = (low - (step / 2), low - (step / 2) + (step * (VerticalItemCount - 1)) + (step / 2));
-        var main = Main!;
-        if (_magnitudeStep != 0 && Math.Abs(_magnitudeStep - step) <= 0.001 && Math.Abs(main.MinMagnitude - min) <= _magnitudeStep / 2 && Math.Abs(main.MaxMagnitude - max) <= _magnitudeStep / 2)
+        var (newStep, min, max) = Scale(low, high);
+        if (_magnitudeStep != 0 && Math.Abs(_magnitudeStep - newStep) <= 0.001 && Math.Abs(main.MinMagnitude - min) <= _magnitudeStep / 2 && Math.Abs(main.MaxMagnitude - max) <= _magnitudeStep / 2)
             return false;
-        _magnitudeStep = step;
+        _magnitudeStep = newStep;
         foreach (var curve in TrajectoryObjects)
             if (curve is GraphObjectMagnitude one)
                 (one.MinMagnitude, one.MaxMagnitude) = (min, max);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using static Ostrel.AnchorRule;
 
 namespace Ostrel.NoctovaPro;
@@ -7,6 +8,9 @@ internal static class GraphTemplates
 {
     private const float Height = 280, Captions = 24, DotSize = 12, RingSize = 8, HourHeight = 18, Curve = 2.5f;
 
+    // Between the captions below and the hours of the marks above.
+    private static readonly Vector2 _below = new(0, Captions), _above = new(0, HourHeight);
+
     [Resource("Templates/Rows/GraphContainer")]
     private static void GraphContainer(SceneObject root)
     {
@@ -15,20 +19,20 @@ internal static class GraphTemplates
         factory.Providers[GraphProviderType.Altitude] = new SceneObject("altitude", providers).Add<GraphProviderAltitude>(provider =>
         {
             SetUp(provider, 36);
-            (provider._dayTemplate, provider._isDaysHighlighted, provider._isLinesFadingEqual) = (Load("Day"), true, true);
+            (provider._dayTemplate, provider._isLinesFadingEqual) = (Load("Day"), true);
         });
         factory.Providers[GraphProviderType.Magnitude] = new SceneObject("magnitude", providers).Add<GraphProviderMagnitude>(provider => SetUp(provider, 44));
 
         // In front of each other: light and hours, lines of values, curves, the moment shown.
         var surface = new SceneObject("graph", root);
-        var (hours, values, curves) = (AddLayer("hours", 0), AddLayer("values", -1), AddLayer("curves", -20));
+        var (hours, values, curves) = (AddLayer("hours", -5), AddLayer("values", -4), AddLayer("curves", -20));
         new SceneObject("moment", surface)
         {
             LocalPosition = new(0, 0, -10),
         }.Add<Sprite>(line =>
         {
             line.ShowPlain();
-            (line.Anchor, line.DesignSize, line.BorderMin, line.colorTag, line.roundPixel) = ([CENTER, BOTH_SIDE], new(2, 0), new(0, Captions), "AccentColor", true);
+            (line.Anchor, line.DesignSize, line.BorderMin, line.BorderMax, line.colorTag, line.roundPixel) = ([CENTER, BOTH_SIDE], new(2, 0), _below, _above, "AccentColor", true);
         });
         var graph = surface.Add<GraphControl>(it =>
         {
@@ -61,7 +65,8 @@ internal static class GraphTemplates
     [Resource("Templates/Graphs/Hour")]
     private static void GraphHour(SceneObject root) => root.Add<GraphGridItem>(item =>
     {
-        (item.Anchor, item.Line) = ([MIN_SIDE, BOTH_SIDE], AddLine(root, "line", "GraphLineColor", line => (line.Anchor, line.DesignSize, line.BorderMin) = ([CENTER, BOTH_SIDE], new(1, 0), new(0, Captions))));
+        (item.Anchor, item.Line) = ([MIN_SIDE, BOTH_SIDE], AddLine(root, "line", "GraphLineColor", line =>
+            (line.Anchor, line.DesignSize, line.BorderMin, line.BorderMax) = ([CENTER, BOTH_SIDE], new(1, 0), _below, _above)));
         item.Label = AddLabel(root, text => (text.Anchor, text.horizontalAlignment) = ([CENTER, MIN_SIDE], HorizontalAlignment.Center));
     });
 
@@ -104,7 +109,7 @@ internal static class GraphTemplates
     [Resource("Templates/Graphs/Day")]
     private static void GraphDay(SceneObject root) => root.Add<GraphDayItem>(day =>
     {
-        (day.Anchor, day.BorderMin) = ([MIN_SIDE, BOTH_SIDE], new(0, Captions));
+        (day.Anchor, day.BorderMin, day.BorderMax) = ([MIN_SIDE, BOTH_SIDE], _below, _above);
         day.Sprite = root.AddFilling<Sprite>("light", light =>
         {
             (light.material, light.colorTag) = (Resources.Load<Material>("Materials/GraphDay"), "GraphDayColor");
@@ -123,7 +128,7 @@ internal static class GraphTemplates
     {
         (provider._horizontalItemTemplate, provider._verticalItemTemplate, provider._eventItemTemplate) = (Load("Hour"), Load("Value"), Load("EventTimeItem"));
         (provider._lineMeshTemplate, provider._objectPointTemplate) = (Load("Curve"), Load("Dot"));
-        (provider._fullBottomTopOffsets, provider._verticalLabelWidth, provider._isHidingBorderText) = (new(Captions, 0), labelWidth, true);
+        (provider._fullBottomTopOffsets, provider._verticalLabelWidth, provider._isHidingBorderText) = (new(Captions, HourHeight), labelWidth, true);
     }
 
     private static Sprite AddLine(SceneObject root, string name, string color, Action<Sprite> before) => new SceneObject(name, root).Add<Sprite>(line =>

@@ -1,7 +1,7 @@
 // The path of an object through the sky: the points from the first visible to the last visible one, with a dot where the object is now. The line fades
 // towards its ends, unless they meet in a closed orbit. Every point has a quad of its own, as in "line"; the tangent's w is the point's number. NIGHT: below the horizon it has other colours.
 //
-// HALVES, for graphs: the way that is still to come has the dot's colour, and there is neither a dot nor a faded end.
+// HALVES, for graphs: the way that is still to come has the dot's colour, there is neither a dot nor a faded end, and at some way from the present all is cut off.
 //
 // keywords NIGHT HALVES
 // int _From 0                            the point at or before the present
@@ -15,6 +15,7 @@
 // color _DotColor 1 1 1 1
 // color _LineColorNight 1 1 1 1 if NIGHT
 // color _DotColorNight 1 1 1 1 if NIGHT
+// float _HalfWidth 0 if HALVES           pixels to both sides of the present
 // vector _NavigatorUp 0 0 0 0 if NIGHT   in the scene
 // vector _NavigatorPos 0 0 0 0 if NIGHT
 // queue 2600, blend over, depth none
@@ -23,6 +24,7 @@
 VARYING vec2 vPlace;
 VARYING float vFade;
 VARYING float vHeight;
+VARYING float vSide;
 flat VARYING float vCut;
 flat VARYING float pieceLength;
 flat VARYING vec3 dotAt;
@@ -76,6 +78,7 @@ void main()
     vPlace = mix(low, high, aUv0 / 2.0 + 0.5);
 #ifdef HALVES
     // Past up to here; the present lies on one of two pieces.
+    vSide = (start + along * vPlace.x + across * vPlace.y - pixels(present)).x;
     vCut = number < float(_From) ? pieceLength + 1.0 : number > float(_From) + 1.0 ? -1.0 : dot(pixels(present) - start, along);
 #endif
 
@@ -114,6 +117,7 @@ void main()
 #endif
 #ifdef HALVES
     line = vPlace.x < vCut ? _LineColor : _DotColor;
+    line.a *= step(abs(vSide), _HalfWidth);
     spot = vec4(0.0);
 #endif
     float isOn = step(0.0, vPlace.x) * step(vPlace.x, pieceLength);
