@@ -8,7 +8,8 @@ namespace Ostrel.Tests;
 /// <summary>Panels of lists in the running program.</summary>
 public sealed class OpenedListTests : IDisposable
 {
-    private readonly Stage _stage = new(draw: Environment.GetEnvironmentVariable("PICTURES") != null);
+    // Small, unless somebody wants to look at it: panels take a picture of what is behind them.
+    private readonly Stage _stage = Environment.GetEnvironmentVariable("PICTURES") != null ? new() : new(480, 400);
     private readonly NavigationManager _navigation;
 
     public OpenedListTests()
