@@ -7,7 +7,7 @@ internal static class SliderTemplates
 {
     private const float Thumb = 20;
     private const float PressedThumb = 28;
-    private const float LineHeight = 8;
+    private const float LineHeight = 4;
 
     [Resource("Templates/Interface/Slider")]
     private static void Slider(SceneObject root)
@@ -34,7 +34,7 @@ internal static class SliderTemplates
         root.Add<RangeSlider>(slider => slider.DesignSize = new(200, 40));
     }
 
-    private static void AddLine(SceneObject root, string name, string color, Action<Control> before) => root.AddShape(name, "round-4", color, line =>
+    private static void AddLine(SceneObject root, string name, string color, Action<Control> before) => root.AddShape(name, "round-2", color, line =>
     {
         line.DesignSize = new(0, LineHeight);
         before(line);
