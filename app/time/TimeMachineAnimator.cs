@@ -94,7 +94,7 @@ public class TimeMachineAnimator : Component
 
         var compact = Math.Min(compactMaxWidth, room.X - (2 * compactXBorder));
         var full = Math.Min(fullViewMaxWidth, room.X - (2 * fullViewXBorder));
-        timeMachine.DesignSize = new(timeMachine.EvenSize(Remap(p, widthAnimation, compact, full)), timeMachine.WholePixel(Remap(p, heightAnimation, compactHeight, fullViewHeight)));
+        timeMachine.DesignSize = new(2 * timeMachine.WholePixel(Remap(p, widthAnimation, compact, full) / 2), timeMachine.WholePixel(Remap(p, heightAnimation, compactHeight, fullViewHeight)));
         timeTabContainer.FullWidth = full;
         timeTabContainer.DesignSize = timeTabContainer.DesignSize with { Y = Remap(p, heightAnimation, compactHeight, fullViewTabsHeight) };
 

@@ -21,17 +21,16 @@ internal static class TimeMachineTemplates
     private static void MainScreen(SceneObject root)
     {
         root.AddFloatingSurface();
-        Build<TimeMachineCloseButtonController>(root, "chevron-up", (machine, animator) => (machine.compactMode, machine.syncWithTimeManager) = (true, true));
+        Build<TimeMachineCloseButtonController>(root, "Close", (machine, animator) => (machine.compactMode, machine.syncWithTimeManager) = (true, true));
     }
 
     /// <summary>Always open, as wide as its room.</summary>
     [Resource("Templates/TimeMachine/Card")]
-    private static void Card(SceneObject root)
-    {
-        root.AddShape("surface", "round-16", "CardColor").SceneObject.LocalPosition = new(0, 0, 5);
-        Build<TimeMachineButtonController>(root, null, (machine, animator) =>
-            (animator.fullViewXBorder, animator.buttonsHorizFullBorder, animator.fullViewMaxWidth) = (0, 8, 640));
-    }
+    private static void Card(SceneObject root) => BuildCard<TimeMachineButtonController>(root, null);
+
+    /// <summary>With a button that leads to the event.</summary>
+    [Resource("Templates/TimeMachine/EventCard")]
+    private static void EventCard(SceneObject root) => BuildCard<TimeMachineEventTimeButtonController>(root, "EventTime");
 
     /// <summary>A word under the scale, centred on its tick.</summary>
     [Resource("Templates/TimeMachine/Caption")]
@@ -46,7 +45,13 @@ internal static class TimeMachineTemplates
     private static void CaptionMeasure(SceneObject root) => root.Add<SpriteText>(text =>
         (text.IsSimple, text.font, text.characterSizeTag) = (true, InterfaceFonts.Regular, "CaptionSize"));
 
-    private static void Build<T>(SceneObject root, string? cornerIcon, Action<TimeMachine, TimeMachineAnimator> before) where T : TimeMachineButtonController, new()
+    private static void BuildCard<T>(SceneObject root, string? corner) where T : TimeMachineButtonController, new()
+    {
+        root.AddShape("surface", "round-16", "CardColor").SceneObject.LocalPosition = new(0, 0, 5);
+        Build<T>(root, corner, (machine, animator) => (animator.fullViewXBorder, animator.buttonsHorizFullBorder, animator.fullViewMaxWidth) = (0, 8, 640));
+    }
+
+    private static void Build<T>(SceneObject root, string? cornerButton, Action<TimeMachine, TimeMachineAnimator> before) where T : TimeMachineButtonController, new()
     {
         var spinnerRoom = new SceneObject("scale", root).Add<Control>(room =>
             (room.Anchor, room.BorderMin, room.BorderMax) = ([BOTH_SIDE, BOTH_SIDE], new(TopRow, 0), new(TopRow, TopRow)));
@@ -68,7 +73,7 @@ internal static class TimeMachineTemplates
 
         var corner = new SceneObject("corner", root) { LocalPosition = new(0, 0, -3) };
         var cornerControl = corner.Add<Control>(place => (place.Anchor, place.DesignSize, place.BorderMax) = ([MAX_SIDE, MAX_SIDE], new(Target), new(8, 8)));
-        var controller = corner.Add<T>(its => its.ButtonTemplate = cornerIcon == null ? null : Resources.Load<Template>("Templates/TimeMachine/" + cornerIcon));
+        var controller = corner.Add<T>(its => its.ButtonTemplate = cornerButton == null ? null : Resources.Load<Template>("Templates/TimeMachine/" + cornerButton));
 
         var animator = root.Add<TimeMachineAnimator>(its =>
         {
@@ -86,10 +91,15 @@ internal static class TimeMachineTemplates
     }
 
     /// <summary>Makes the time machine small.</summary>
-    [Resource("Templates/TimeMachine/chevron-up")]
-    private static void Close(SceneObject root)
+    [Resource("Templates/TimeMachine/Close")]
+    private static void Close(SceneObject root) => AddCornerButton(root, "chevron-up");
+
+    [Resource("Templates/TimeMachine/EventTime")]
+    private static void EventTime(SceneObject root) => AddCornerButton(root, "calendar");
+
+    private static void AddCornerButton(SceneObject root, string icon)
     {
-        root.AddIconLooks("chevron-up");
+        root.AddIconLooks(icon);
         root.Add<ButtonDisabled>(button => (button.DesignSize, button.MouseControl) = (new(Target), true));
     }
 
@@ -115,7 +125,7 @@ internal static class TimeMachineTemplates
         return spinner.SceneObject.AddFilling<CalendarSpinner>("words", words =>
         {
             words.BorderMax = new(0, WordsTop - TopRow);
-            (words.spriteMask, words.minCaptionWidth, words.maxCaptionWidth) = (mask, 40, (int)Segment - 4);
+            (words.spriteMask, words.minCaptionWidth, words.maxCaptionWidth) = (mask, 40, (int)Segment - 10);
             (words.itemTemplate, words.textTemplate) = (Resources.Load<Template>("Templates/TimeMachine/Caption"), Resources.Load<Template>("Templates/TimeMachine/CaptionMeasure"));
         });
     }

@@ -40,7 +40,8 @@ public class TimeTabContainer : Control
     public override void Layout(Control? parent)
     {
         var room = (FullWidth > 0 ? FullWidth : parent?.Size(true).X ?? 0) - (2 * border);
-        TimeTab.DesignSize = TimeTab.DesignSize with { X = Math.Clamp(Math.Min(room, EvenSize(TimeTab.PreferredWidth)), minSize, maxSize) };
+        var width = Math.Clamp(Math.Min(room, EvenSize(TimeTab.PreferredWidth)), minSize, maxSize);
+        (TimeTab.DesignSize, TimeTab.SideRoom) = (TimeTab.DesignSize with { X = width }, Math.Max(0, (room - width) / 2));
         base.Layout(parent);
     }
 

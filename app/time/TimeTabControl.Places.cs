@@ -32,6 +32,9 @@ public partial class TimeTabControl
         }
     }
 
+    /// <summary>What is free at each side of the control, in points. Only years before Christ reach into it.</summary>
+    public float SideRoom { get; set; }
+
     /// <summary>What the small view may take, in points.</summary>
     public float SmallViewRoom { get; set; } = 280;
 
@@ -50,10 +53,12 @@ public partial class TimeTabControl
         var gaps = default(Gaps);
         for (var border = maxSubstrateBorder; border <= minSubstrateBorder && !fits; border++)
             fits = SetTemplateTexts(width, border, Styles.Instance.FontSizeByKey(sizeTag), out gaps);
-        if (!fits)
+        foreach (var smaller in (ReadOnlySpan<string>)[reducedFontSizeTag, smallestFontSizeTag])
         {
-            sizeTag = reducedFontSizeTag;
-            SetTemplateTexts(width, minSubstrateBorder, Styles.Instance.FontSizeByKey(sizeTag), out gaps);
+            if (fits)
+                break;
+            sizeTag = smaller;
+            fits = SetTemplateTexts(width, minSubstrateBorder, Styles.Instance.FontSizeByKey(sizeTag), out gaps);
         }
 
         foreach (var tab in (ReadOnlySpan<DynamicTimeTab>)[year, month, day, hour, minute, second])
@@ -85,7 +90,7 @@ public partial class TimeTabControl
 
         // The room that only years before Christ need counts as empty.
         var unused = year.DesignSize.X + (2 * year.SubstrateBorder) - year.GetTextWidth(DateText.DefaultYear);
-        var shift = WholePixel(Math.Clamp((width - at - _fullPlaces[0] - unused) / 2, -_fullPlaces[0] - Math.Max(unused, 0), Math.Max(0, width - at)));
+        var shift = WholePixel(Math.Clamp((width - at - _fullPlaces[0] - unused) / 2, -_fullPlaces[0] - SideRoom, Math.Max(0, width - at)));
         for (var i = 0; i < _fullPlaces.Length; i++)
             _fullPlaces[i] += shift;
 

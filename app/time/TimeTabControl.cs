@@ -32,6 +32,9 @@ public partial class TimeTabControl : TabControl
     public string normalFontSizeTag { get; set; } = "TitleSize";
     public string reducedFontSizeTag { get; set; } = "TextSize";
 
+    /// <summary>For large letters, a clock of 12 hours and seconds in a narrow window.</summary>
+    public string smallestFontSizeTag { get; set; } = "CaptionSize";
+
     /// <summary>The widest tabs, in points between text and tab; below 0 the tab is wider than its text.</summary>
     public int maxSubstrateBorder { get; set; } = -9;
 
@@ -64,10 +67,7 @@ public partial class TimeTabControl : TabControl
             if (value == _tabViewAlpha)
                 return;
             _tabViewAlpha = value;
-            foreach (var tab in (ReadOnlySpan<DynamicTimeTab>)[year, month, day, hour, minute, second])
-                tab.TabAlpha = value;
-            foreach (var part in (ReadOnlySpan<StaticTimeTab>)[colon1, colon2, amPm])
-                part.TabAlpha = value;
+            ShowView();
             Place();
         }
     }
@@ -157,8 +157,17 @@ public partial class TimeTabControl : TabControl
         hour.DefaultText = minute.DefaultText = second.DefaultText = DateText.DefaultDoubleDigitNumber;
         amPm.DefaultText = Wider(amPm.GetTextWidth, DateText.AMstring, DateText.PMstring);
         ShowParts();
+        ShowView();
 
         static string Wider(Func<string, float> width, string first, string other) => width(first) > width(other) ? first : other;
+    }
+
+    private void ShowView()
+    {
+        foreach (var tab in (ReadOnlySpan<DynamicTimeTab>)[year, month, day, hour, minute, second])
+            tab.TabAlpha = _tabViewAlpha;
+        foreach (var part in (ReadOnlySpan<StaticTimeTab>)[colon1, colon2, amPm])
+            part.TabAlpha = _tabViewAlpha;
     }
 
     private void ShowParts()

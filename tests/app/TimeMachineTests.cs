@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
 using Xunit;
 
@@ -15,9 +16,11 @@ public sealed class TimeMachineTests : IDisposable
     private readonly TimeManager _manager = new();
     private readonly Sky.TimeProvider _clock;
     private readonly TimeMachine _machine;
+    private readonly AppSettings _settings;
 
     public TimeMachineTests()
     {
+        ServiceInitializer.RegisterInstance<IUISettings>(_settings = new SceneObject("settings").Add<AppSettings>());
         var root = BaseInterface.Create<BaseInterface>().SceneObject;
         _clock = new SceneObject("clock").Add<Sky.TimeProvider>();
         _clock.Init(_manager, () => AstronomyTimeZoneInfo.Utc);
@@ -101,6 +104,19 @@ public sealed class TimeMachineTests : IDisposable
         Assert.Equal("12", _machine.timeTabContainer.TimeTab.hour.Text);
         var start = new AstroDate(2026, 1, 1, 12, 0, 0, AstronomyTimeZoneInfo.Utc).jd;
         Assert.Equal((_clock.Jd - start) * 1440, _machine.timeSpinner.sliderPos / _machine.timeSpinner.repeat_pos, 0.02);
+    }
+
+    [Fact]
+    public void Without_seconds_minutes_take_over()
+    {
+        _settings.TimeMachineWithSeconds.Value = true;
+        Begin("second", 2026, 5, 4, 3, 2, 1);
+        Assert.Equal(TimePickMode.Second, _machine.Mode);
+        _settings.TimeMachineWithSeconds.Value = false;
+        _stage.Step(2);
+        Assert.Equal(TimePickMode.Minute, _machine.Mode);
+        Pull(60, 10);
+        Assert.Equal("2026-05-04 03:03:01", Shown);
     }
 
     private void Begin(string unit, int year, int month, int day, int hour = 0, int minute = 0, int second = 0)
