@@ -14,6 +14,9 @@ internal sealed class HttpExchange(HttpCall call, IHttpReceiver receiver)
     /// <summary>Whether another server may give the answer in place of the one that was asked.</summary>
     public bool MayLeaveServer { get; init; }
 
+    /// <summary>How long the server may say nothing.</summary>
+    public TimeSpan SilenceTime { get; init; } = Http.SilenceTime;
+
     /// <summary>Every failure ends in a reply with an error, but for a cancelled one.</summary>
     public async Task<HttpReply> Run(CancellationToken cancel)
     {
@@ -41,10 +44,10 @@ internal sealed class HttpExchange(HttpCall call, IHttpReceiver receiver)
         var (method, body, start) = (new HttpMethod(call.Method), call.Body, address);
         for (var redirections = 0; ; redirections++)
         {
-            patience.CancelAfter(Http.SilenceTime);
-            using var request = Request(method, address, body, isElsewhere: !IsSameServer(start, address), () => patience.CancelAfter(Http.SilenceTime));
+            patience.CancelAfter(SilenceTime);
+            using var request = Request(method, address, body, isElsewhere: !IsSameServer(start, address), () => patience.CancelAfter(SilenceTime));
             using var response = await Http.Client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, patience.Token).ConfigureAwait(false);
-            patience.CancelAfter(Http.SilenceTime);
+            patience.CancelAfter(SilenceTime);
             var code = (int)response.StatusCode;
             if (code is not (301 or 302 or 303 or 307 or 308))
                 return await Receive(response, patience).ConfigureAwait(false);
@@ -84,7 +87,7 @@ internal sealed class HttpExchange(HttpCall call, IHttpReceiver receiver)
     private async Task<HttpReply> Receive(HttpResponseMessage response, CancellationTokenSource patience)
     {
         var code = (int)response.StatusCode;
-        var head = new HttpReply(code, code >= 400 ? $"HTTP/1.1 {code} {response.ReasonPhrase}" : null, Headers(response), []);
+        var head = new HttpReply(code, code >= 400 ? $"{code} {response.ReasonPhrase}" : null, Headers(response), []);
         if (!receiver.Begin(head))
             return head;
 
@@ -103,7 +106,7 @@ internal sealed class HttpExchange(HttpCall call, IHttpReceiver receiver)
         {
             while (await plain.ReadAsync(buffer, patience.Token).ConfigureAwait(false) is > 0 and var length)
             {
-                patience.CancelAfter(Http.SilenceTime);
+                patience.CancelAfter(SilenceTime);
                 if (!receiver.Take(buffer.AsSpan(0, length)))
                     return Failure("The answer is too long");
             }

@@ -34,16 +34,17 @@ public sealed class LocalizationTests : IDisposable
         Assert.Equal("fr_CA", PreferencesEx.GetString("UserSelectedLanguage"));
     }
 
+    /// <summary>A text that a language still lacks is shown in English.</summary>
     [Fact]
-    public void Every_table_has_every_key_in_every_language()
+    public void No_language_has_a_key_of_its_own_or_an_empty_text()
     {
         foreach (var table in (string[])["common", "main"])
         {
-            var keys = Localization.GetTranslations(table, "en")!.GetKeys().Order().ToList();
+            var keys = Localization.GetTranslations(table, "en")!.GetKeys().ToList();
             foreach (var language in Localization.SupportedLanguages)
             {
                 var texts = StringList.Read(Utils.LoadTextFromStreamingAssets($"Localization/{Localization.LanguagePath(language)}_{table}.strings"));
-                Assert.Equal(keys, texts.GetKeys().Order());
+                Assert.Empty(texts.GetKeys().Except(keys));
                 Assert.DoesNotContain(texts, entry => entry.Value.Trim().Length == 0);
             }
         }

@@ -34,31 +34,41 @@ public sealed partial class EventVisibility
     public Info? CalcNearestNightVisibilityInfo(CalendarEvent e) => Clamped(e, () => CalcNearestNight(e.StartDate, Horizon));
     public Info? CalcNearestDayVisibilityInfo(CalendarEvent e) => Clamped(e, () => CalcNearestDay(e.StartDate, Horizon));
 
-    /// <summary>From the first to the last night in which the radiant is up: sought from both ends, for a shower lasts weeks.</summary>
+    /// <summary>From the first to the last night in which the radiant is up. A shower lasts weeks, and only these two are sought, from both ends.</summary>
     public Info? CalcMeteorShowerWholeVisibilityInfo(CalendarEvent e)
     {
-        if (e.Objects is not [var radiant, ..] || SunEvents(e.StartDate, e.EndDate - e.StartDate, Horizon, -1) is not { } events)
+        if (e.Objects is not [var radiant, ..] || Calculator.Navigator == null)
             return null;
-        var (first, last) = (CheckIsNight(e.StartDate, Horizon) ? CalendarEventType.Set : CalendarEventType.Rise, CheckIsNight(e.EndDate, Horizon) ? CalendarEventType.Rise : CalendarEventType.Set);
-        List<(CalendarEventType Type, double Jd)> turns = [(first, e.StartDate), .. events.Select(static it => (it.Type, it.StartDate)), (last, e.EndDate)];
-        if (Scan(turns, CalendarEventType.Set) is not { } begin)
+        var (from, to) = (e.StartDate, e.EndDate);
+        // Between the stars it stands still: who isn't high enough on one day never is.
+        if (!CheckVisibleAltitude(radiant, Calculator.CalcMaxAltitudeJd(radiant, from, 1)))
             return null;
-        turns.Reverse();
-        return Scan(turns, CalendarEventType.Rise) is { } end ? Over(DoubleRange.CreateFromBounds(begin.Low, end.High)) : null;
+        var first = (CheckIsNight(from, Horizon) ? CalendarEventType.Set : CalendarEventType.Rise, from);
+        var last = (CheckIsNight(to, Horizon) ? CalendarEventType.Rise : CalendarEventType.Set, to);
+        var days = Enumerable.Range(0, (int)Math.Ceiling(to - from)).Select(day => from + day);
+        if (Scan(days.SelectMany(Day).Prepend(first).Append(last), CalendarEventType.Set) is not { } begin)
+            return null;
+        return Scan(days.Reverse().SelectMany(day => Day(day).Reverse()).Prepend(last).Append(first), CalendarEventType.Rise) is { } end
+            ? Over(DoubleRange.CreateFromBounds(begin.Low, end.High)) : null;
 
-        // The first span between a turn that opens a night and the next one that closes it, from whichever end.
-        DoubleRange? Scan(List<(CalendarEventType Type, double Jd)> turns, CalendarEventType opening)
+        // A minute more than a day, so that no turn falls between two: one that is found twice changes nothing.
+        IEnumerable<(CalendarEventType Type, double Jd)> Day(double day) =>
+            SunEvents(day, Math.Min(1 + (1 / 1440.0), to - day), Horizon, -1)!.Select(static it => (it.Type, it.StartDate)).DefaultIfEmpty((CalendarEventType.Culmination, day));
+
+        // The first span between a turn that opens a night and the next one that closes it, from whichever end. A polar night is looked through as the days go by.
+        DoubleRange? Scan(IEnumerable<(CalendarEventType Type, double Jd)> turns, CalendarEventType opening)
         {
             double? held = null;
             foreach (var (type, jd) in turns)
             {
-                if (held is not { } from)
+                var isTurn = type != CalendarEventType.Culmination;
+                if (held is not { } since)
                     held = type == opening ? jd : null;
-                else if (type != opening)
+                else if (type != opening && (isTurn || Math.Abs(jd - since) >= 1))
                 {
-                    if (ClampWithVisibleAltitudeEvents(radiant, DoubleRange.CreateFromBounds(Math.Min(from, jd), Math.Max(from, jd))) is { } span)
+                    if (ClampWithVisibleAltitudeEvents(radiant, DoubleRange.CreateFromBounds(Math.Min(since, jd), Math.Max(since, jd))) is { } span)
                         return span;
-                    held = null;
+                    held = isTurn ? null : jd;
                 }
             }
             return null;
@@ -120,10 +130,7 @@ public sealed partial class EventVisibility
 
     private (double Start, double End) LocalDay(double jd)
     {
-        // It has 23 to 25 hours.
-        const double WithinTheNext = 1.5;
         var zone = Calculator.TimeZoneInfo ?? AstronomyTimeZoneInfo.Utc;
-        var start = TimeUtils.StartOfDay(jd, zone);
-        return (start, TimeUtils.StartOfDay(start + WithinTheNext, zone));
+        return (TimeUtils.StartOfDay(jd, zone), TimeUtils.StartOfNextDay(jd, zone));
     }
 }

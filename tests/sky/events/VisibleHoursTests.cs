@@ -53,4 +53,54 @@ public sealed class VisibleHoursTests : IDisposable
         if (greatest != null)
             Assert.Equal(Observatory.Jd(greatest), found.Value.CulminationJd!.Value, Minute);
     }
+
+    [Fact]
+    public void What_cannot_be_seen_has_no_hours_and_harms_nothing()
+    {
+        var hours = new EventVisibility(null, Observatory.At(Observatory.Greenwich));
+        var day = Observatory.Jd("2027-03-19 12:00");
+        CalendarEvent Of(CalendarEventType type, double days, params List<CalendarEventObject>? objects) => new(type, day, day + days, objects);
+        foreach (var type in Enum.GetValues<CalendarEventType>().Where(static type => type < CalendarEventType.Rise))
+        {
+            Assert.Null(hours.Calc(Of(type, -1, CalendarEventObject.Jupiter)));
+            if (type is CalendarEventType.ClosestApproach or CalendarEventType.FarthestApproach)
+                continue;
+            Assert.Null(hours.Calc(Of(type, 0, null)));
+            Assert.Null(hours.Calc(Of(type, 0, new CalendarEventObject(SkyObjectType.Star, -7))));
+        }
+        Assert.Null(hours.Calc(Of(CalendarEventType.SpacecraftLaunch, 0, CalendarEventObject.Jupiter)));
+        // By day, though it would be up at night.
+        Assert.Null(hours.Calc(Of(CalendarEventType.Occultation, 0, CalendarEventObject.Moon, CalendarEventObject.Jupiter)));
+        Assert.Null(new EventVisibility(null, new Calculator(new SkyObjectCache())).Calc(Of(CalendarEventType.Opposition, 0, CalendarEventObject.Mars)));
+    }
+
+    /// <summary>At noon the night before is as near as the next one, by the minute in which the Sun turns.</summary>
+    [Fact]
+    public void The_night_is_the_nearest_one()
+    {
+        var hours = new EventVisibility(null, Observatory.At(Observatory.Greenwich));
+        var (rise, set) = hours.Calculator.CalcRiseSetTime(CalendarEventObject.Sun, Observatory.Jd("2027-03-20"), takeFirst: true);
+        Assert.Equal(rise, hours.CalcNearestNight((rise + set) / 2 - (5 / 86400.0), 0)!.Value.High, 2 / 86400.0);
+        Assert.Equal(set, hours.CalcNearestNight((rise + set) / 2 + (5 / 86400.0), 0)!.Value.Low, 2 / 86400.0);
+
+        // Spitsbergen in December and in June.
+        var north = new EventVisibility(null, Observatory.At(new(78.2, 15.6, 10, "UTC", Location.Type.User)));
+        var (winter, summer) = (Observatory.Jd("2027-12-20 12:00"), Observatory.Jd("2027-06-20 12:00"));
+        Assert.Equal(new DoubleRange(winter - .25, .5), north.CalcNearestNight(winter, 0));
+        Assert.Null(north.CalcNearestNight(summer, 0));
+        Assert.Null(north.CalcNearestDay(winter, 0));
+    }
+
+    /// <summary>On Spitsbergen the night of December lasts longer than the Geminids, whose radiant never sets there; at 69 degrees Orion does.</summary>
+    [Theory]
+    [InlineData(78.2, 4, "2027-12-04", "2027-12-21")]
+    [InlineData(69.7, 16, "2027-12-05", "2027-12-21")]
+    public void A_shower_in_the_polar_night_lasts_to_its_end(double latitude, int shower, string from, string to)
+    {
+        var calculator = Observatory.At(new(latitude, 19, 10, "UTC", Location.Type.User));
+        var e = new CalendarEvent(CalendarEventType.MeteorShower, Observatory.Jd(from), Observatory.Jd(to), [new(SkyObjectType.MeteorShower, shower)]);
+        var hours = new EventVisibility(null, calculator).Calc(e)!.Value.Period;
+        Assert.InRange(hours.Low, e.StartDate, e.StartDate + 1);
+        Assert.InRange(hours.High, e.EndDate - 1, e.EndDate);
+    }
 }
