@@ -26,7 +26,7 @@ public partial class SkyObjectsDataDownloader
     /// <param name="cursor">Where the last page ended.</param>
     /// <param name="before">The pages that this run has stored already.</param>
     private void DownloadChanges(string? cursor, SkyObjectsChangesFeed? before) =>
-        Ask("GetSkyObjectsChangesFeed", SkyObjectQueries.ChangesFeed, new JsonObject { ["first"] = FeedPageSize, ["after"] = cursor }, "skyObjectsChangesFeed", node =>
+        Ask("GetSkyObjectsChangesFeed", SkyObjectQueries.ChangesFeed, new JsonObject { ["first"] = FeedPageSize, ["after"] = cursor }, "skyObjectsChangesFeed", node => _changes.Go(() =>
         {
             if (node == null)
                 _changes.End(saved: false, notModified: false, before);
@@ -38,7 +38,7 @@ public partial class SkyObjectsDataDownloader
                     if (page?.FeedCursor != null && page.FeedCursor != cursor)
                         db.ApplySkyObjectsChangesFeed(page.SkyObjectsChanges, page.FeedCursor);
                     return page;
-                }, page =>
+                }, page => _changes.Go(() =>
                 {
                     if (page == null)
                         _changes.End(saved: false, notModified: false, before);
@@ -48,10 +48,10 @@ public partial class SkyObjectsDataDownloader
                         DownloadChanges(page.FeedCursor, all);
                     else
                         _changes.End(saved: true, notModified: false, all);
-                });
-        }, "DownloadSkyObjectsChangesFeed");
+                }));
+        }), "DownloadSkyObjectsChangesFeed");
 
-    private void DownloadElements() => Ask("GetTleAndEphemeris", SkyObjectQueries.TleAndEphemeris, null, TleAndEphemerisUpdate.Lists, answer =>
+    private void DownloadElements() => Ask("GetTleAndEphemeris", SkyObjectQueries.TleAndEphemeris, null, TleAndEphemerisUpdate.Lists, answer => _elements.Go(() =>
     {
         if (answer == null)
             _elements.End(saved: false, notModified: false, null);
@@ -62,8 +62,8 @@ public partial class SkyObjectsDataDownloader
                 db.UpdateTle(update.Tle);
                 db.UpdateEphemeris(update.Ephemeris);
                 return update;
-            }, update => _elements.End(update != null, notModified: false, update));
-    }, "DownloadTleAndEphemeris");
+            }, update => _elements.Go(() => _elements.End(update != null, notModified: false, update)));
+    }), "DownloadTleAndEphemeris");
 
     /// <summary>Hands over null when the catalogue can't be written, or anything else fails, so that the next run asks again.</summary>
     private void Store<T>(Func<ISkyObjectsDB, T?> write, Action<T?> then) where T : class

@@ -81,6 +81,25 @@ public sealed class SkyObjectsDownloadTests : IDisposable
     }
 
     [Fact]
+    public void Whatever_a_download_throws_it_ends_and_all_who_wait_are_answered()
+    {
+        var told = new List<bool>();
+        _downloader.IsBroken = true;
+        _downloader.DownloadAndSaveSkyObjectsChangesFeed((_, _, _) => throw new InvalidOperationException("a listener"));
+        _downloader.DownloadAndSaveSkyObjectsChangesFeed((saved, _, _) => told.Add(saved));
+        _downloader.IsBroken = false;
+        _downloader.DownloadAndSaveSkyObjectsChangesFeed((_, _, _) => throw new InvalidOperationException("a listener"));
+        _downloader.DownloadAndSaveSkyObjectsChangesFeed((saved, _, _) => told.Add(saved));
+        _downloader.Answer(0, """
+            {"totalCount":1,"offset":0,"edges":[{"cursor":"c1","node":{"__typename":"MeteorShower","id":9001,"name":"\ud800","ra":"NaN","dec":5}}]}
+            """);
+        Assert.True(_stage.StepUntil(() => told.Count == 2));
+        Assert.Equal([false, true], told);
+        var shower = SkyObjectsDB.Instance.GetMeteorShower(9001)!;
+        Assert.Equal((null, 0, 5), (shower.Name, shower.Ra, shower.Dec));
+    }
+
+    [Fact]
     public void Fresh_elements_take_the_place_of_the_old_ones()
     {
         var satellite = SkyObjectsDB.Instance.GetSatellites(true)[0];
@@ -98,6 +117,13 @@ public sealed class SkyObjectsDownloadTests : IDisposable
         public void Answer(int request, string json, string? tag = null) => Asked[request].Request.Completion!(tag ?? Asked[request].Request.Tags[0], QueryRequest.Status.Complete, Json.Parse(json));
         public void Answer(int request, List<string> list) => Answer(request, "[" + string.Join(',', list) + "]");
         public void Fail(int request) => Asked[request].Request.Completion!(null, QueryRequest.Status.ConnectionError, null);
-        protected override void Post(QueryRequest request, JsonObject? variables) => Asked.Add((request, variables));
+        public bool IsBroken { get; set; }
+
+        protected override void Post(QueryRequest request, JsonObject? variables)
+        {
+            if (IsBroken)
+                throw new InvalidOperationException("no way to the server");
+            Asked.Add((request, variables));
+        }
     }
 }
