@@ -1,4 +1,136 @@
+using System.Globalization;
+using System.Numerics;
+using Ostrel.Orvid;
+
 namespace Ostrel.NoctovaPro;
 
 /// <summary>A dial that turns with the machine, its heading, and how far the compass can be trusted.</summary>
-public class CalibrationView : Control;
+/// <remarks>While it is shown the sensors turn the sky; afterwards they do what they did before.</remarks>
+public class CalibrationView : Control, ICompassObserver
+{
+    private Control? _compass;
+    private IGyroCompass? _gyroCompass;
+    private OrvidSwitcher? _orvidSwitcher;
+    private int? _lastAccuracy;
+    private int? _lastHeading;
+    private bool _prevCompassValue;
+    private bool _init;
+    private Vector2 _prevSize;
+
+    public SpriteText? angle { get; set; }
+    public Control? compassContent { get; set; }
+    public Control? compassRoot { get; set; }
+    public Template? compassTemplate { get; set; }
+    public SpriteText? description { get; set; }
+    public SpriteText? sensorLabel { get; set; }
+    public SpriteText? sensorValue { get; set; }
+    public Control? descriptionContent { get; set; }
+
+    /// <summary>"270°". A hair to the west of north is written 360°.</summary>
+    public static string FormatHeading(double degrees) =>
+        (degrees < 0 ? Math.Abs(degrees + 180) + 180 : degrees).ToString("0", CultureInfo.InvariantCulture) + "°";
+
+    public override void OnEnableImplOstrel()
+    {
+        base.OnEnableImplOstrel();
+        Init();
+        LocationManager.Instance?.AttachCompassListener(this);
+        if (_orvidSwitcher == null)
+            return;
+        _prevCompassValue = _orvidSwitcher.On;
+        _orvidSwitcher.On = true;
+    }
+
+    public override void OnDisableImplOstrel()
+    {
+        base.OnDisableImplOstrel();
+        if (!_init)
+            return;
+        StopObserving();
+        if (_orvidSwitcher.IsAlive())
+            _orvidSwitcher!.On = _prevCompassValue;
+    }
+
+    public override void OnLayout()
+    {
+        base.OnLayout();
+        var room = Size(true);
+        if (room == _prevSize || compassContent == null || descriptionContent == null || compassRoot == null)
+            return;
+        _prevSize = room;
+
+        // The dial is as wide as there is room; what is left above, between and below the two is shared out.
+        var inset = InterfaceScript.ListMaxInset(hasFloatingButton: true);
+        var below = descriptionContent.DesignSize.Y;
+        var free = (room.Y - inset - room.X - below) / 3;
+        var height = free >= 0 ? room.X : room.Y - inset - below;
+        var top = Math.Max(free, 0);
+        compassContent.DesignSize = compassContent.DesignSize with { Y = height };
+        compassContent.BorderMax = compassContent.BorderMax with { Y = top };
+        var side = Math.Max(0, height - compassRoot.BorderMax.Y);
+        compassRoot.DesignSize = new(side);
+        _compass?.SceneObject.LocalScale = new(side / 2 * PixelScale);
+        descriptionContent.BorderMax = descriptionContent.BorderMax with { Y = height + (2 * top) };
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!_init)
+            return;
+        alpha = 1;
+        var heading = Platform.Sensors.Heading ?? 0;
+        _compass?.SceneObject.LocalRotation = Quaternion.CreateFromAxisAngle(-Vector3.UnitY, float.DegreesToRadians((float)heading));
+        if (_lastHeading != (int)Math.Round(heading * 10))
+        {
+            _lastHeading = (int)Math.Round(heading * 10);
+            angle?.Text = FormatHeading(heading);
+        }
+
+        ShowAccuracy(_gyroCompass?.Accuracy);
+    }
+
+    protected override void OnDestroy()
+    {
+        StopObserving();
+        base.OnDestroy();
+    }
+
+    private void Init()
+    {
+        if (_init)
+            return;
+        _init = true;
+        (_gyroCompass, _orvidSwitcher) = (ServiceInitializer.Instance<IGyroCompass>(), ServiceInitializer.Instance<OrvidSwitcher>());
+        description?.Text = Localization.Localize("CALIBRATION_DESCRIPTION");
+        sensorLabel?.Text = Localization.Localize("CALIBRATION_LABEL") + " ";
+        if (compassRoot == null || compassTemplate?.Create(compassRoot.SceneObject) is not { } dial)
+            return;
+        dial.SetLayer(compassRoot.SceneObject.Layer);
+        _compass = dial.Get<Control>();
+    }
+
+    private void StopObserving()
+    {
+        if (LocationManager.HasInstance)
+            LocationManager.Instance?.DetachCompassListener(this);
+    }
+
+    private void ShowAccuracy(int? accuracy)
+    {
+        if (accuracy == _lastAccuracy && accuracy != null)
+            return;
+        _lastAccuracy = accuracy;
+        sensorLabel?.SetActive(accuracy != null);
+        sensorValue?.SetActive(accuracy != null);
+        if (sensorLabel is not { } label || sensorValue is not { } value || accuracy is not { } known)
+            return;
+        var name = known switch { 0 => "Unreliable", 1 => "Low", 2 => "Medium", 3 => "High", _ => "Undefined" };
+        value.Text = Localization.Localize("CALIBRATION_ACCURACY_" + name.ToUpperInvariant());
+        value.colorTag = $"CalibrationAccuracy{name}Color";
+        value.ColorizeByTag(Styles.Instance.ColorByKey);
+
+        // Side by side, around the middle.
+        label.BorderMax = label.BorderMax with { X = value.RealTextWidth };
+        value.BorderMin = value.BorderMin with { X = label.RealTextWidth };
+    }
+}

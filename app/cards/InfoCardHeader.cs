@@ -1,3 +1,4 @@
+using System.Numerics;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
@@ -8,7 +9,34 @@ public delegate (bool Eye, bool Binoculars, bool Telescope) GetVisibilityDelegat
 /// <summary>The top of an info card: kind, name and comment, what is needed to see it at the shown moment, and the share button.</summary>
 public sealed class InfoCardHeader : Control
 {
-    public ITimeProvider? timeProvider { get; set; }
+    private const string MagnitudeOnColor = "InfoCardIconOnColor";
+    private const string MagnitudeOffColor = "InfoCardIconOffColor";
+
+    // Up to here a text counts as one line, or as two; one that has to be cut keeps so much room.
+    private const float OneLine = 1.5f;
+    private const float TwoLines = 2.5f;
+
+    private Vector2 _prevSize;
+    private SkyParams _param;
+    private string _title = "";
+    private string _comment = "";
+
+    /// <summary>The icons of all kinds; those of the program when none is given.</summary>
+    public TypeIconLoader? typeIconLoader { get; set; }
+
+    public ITimeProvider? timeProvider
+    {
+        get;
+        set
+        {
+            if (field != null)
+                field.TimeChanged -= OnTimeChanged;
+            field = value;
+            if (value != null)
+                value.TimeChanged += OnTimeChanged;
+        }
+    }
+
     public Button? shareButton { get; set; }
     public Control? iconContainer { get; set; }
     public SpriteBase? eyeIcon { get; set; }
@@ -26,14 +54,128 @@ public sealed class InfoCardHeader : Control
     public Action<Button>? ShareClicked { get; set; }
     public GetVisibilityDelegate? GetVisibility { get; set; }
 
-    public string Title { set => throw new NotImplementedException(); }
-    public string Comment { set => throw new NotImplementedException(); }
-    public Template? IconTemplate { set => throw new NotImplementedException(); }
-    public (bool Eye, bool Binoculars, bool Telescope) Visibility { set => throw new NotImplementedException(); }
+    public string Title
+    {
+        set
+        {
+            _title = value;
+            UpdateTitle();
+        }
+    }
 
-    public void Init(IObjectInfoProvider infoProvider, SkyParams param) => throw new NotImplementedException();
-    public void Init(IEventInfoProvider infoProvider, SkyParams param) => throw new NotImplementedException();
+    public string Comment
+    {
+        set
+        {
+            _comment = value;
+            UpdateTitle();
+        }
+    }
+
+    public Template? IconTemplate
+    {
+        set
+        {
+            if (iconContainer is not { } container)
+                return;
+            if (container.SceneObject.Children is [var old, ..])
+                old.Destroy();
+            if (value?.Create(container.SceneObject).Get<Colored>() is { } icon)
+                icon.colorTag = MagnitudeOnColor;
+            Recolor(container);
+        }
+    }
+
+    public (bool Eye, bool Binoculars, bool Telescope) Visibility
+    {
+        set
+        {
+            Mark(eyeIcon, value.Eye);
+            Mark(binocularIcon, value.Binoculars);
+            Mark(telescopeIcon, value.Telescope);
+        }
+    }
+
+    public void Init(IObjectInfoProvider infoProvider, SkyParams param)
+    {
+        typeIconLoader ??= ServiceInitializer.Instance<ElementIcons>()?.objectTypeIconLoader;
+        Init(infoProvider.Title, infoProvider.Comment, infoProvider.TypeIcon, infoProvider.Visibility(param));
+        (_param, GetVisibility) = (param, jd => infoProvider.Visibility(new(jd, _param)));
+    }
+
+    public void Init(IEventInfoProvider infoProvider, SkyParams param)
+    {
+        typeIconLoader ??= ServiceInitializer.Instance<ElementIcons>()?.eventTypeIconLoader;
+        Init(infoProvider.Title, infoProvider.Comment, infoProvider.TypeIcon, infoProvider.Visibility(param));
+        (_param, GetVisibility) = (param, jd => infoProvider.Visibility(new(jd, _param)));
+    }
 
     /// <param name="iconType">The name of the kind.</param>
-    public void Init(string title, string comment, string iconType, (bool Eye, bool Binoculars, bool Telescope) visibility) => throw new NotImplementedException();
+    public void Init(string title, string comment, string iconType, (bool Eye, bool Binoculars, bool Telescope) visibility)
+    {
+        (_title, _comment) = (title, comment);
+        UpdateTitle();
+        IconTemplate = typeIconLoader?.GetLargeTypeIconTemplate(iconType);
+        Visibility = visibility;
+    }
+
+    public override void OnLayout()
+    {
+        base.OnLayout();
+        if (size == _prevSize)
+            return;
+        _prevSize = size;
+        UpdateTitle();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (shareButton != null)
+            shareButton.OnButtonClick = button => ShareClicked?.Invoke(button);
+    }
+
+    protected override void OnDestroy()
+    {
+        timeProvider = null;
+        base.OnDestroy();
+    }
+
+    private static void Recolor(Control control) => UIUtils.ColorizeRecursively(control.SceneObject, Styles.Instance.ColorByKey);
+
+    private static void Mark(SpriteBase? icon, bool isOn)
+    {
+        var tag = isOn ? MagnitudeOnColor : MagnitudeOffColor;
+        if (icon == null || icon.colorTag == tag)
+            return;
+        icon.colorTag = tag;
+        icon.ColorizeByTag(Styles.Instance.ColorByKey);
+    }
+
+    private void OnTimeChanged(double jd)
+    {
+        if (GetVisibility != null)
+            Visibility = GetVisibility(jd);
+    }
+
+    /// <summary>A name of two lines moves closer to the top, and the comment further down. Longer ones are cut.</summary>
+    private void UpdateTitle()
+    {
+        commentText?.Text = _comment;
+        if (titleText is not { } title)
+            return;
+        title.HasVerticalLimit = false;
+        title.Text = _title;
+        title.SetExpectedWidth(Size(true).X - title.BorderMin.X - title.BorderMax.X);
+        var (height, line) = (title.DesignSize.Y, title.RealCharacterSize * title.lineSpacing);
+        if (height == 0)
+            return;
+        var isOneLine = height <= OneLine * line || MathF.Floor(height) + titleSmallBorder > commentBigBorder;
+        title.BorderMax = title.BorderMax with { Y = isOneLine ? titleBigBorder : titleSmallBorder };
+        commentText?.BorderMax = commentText.BorderMax with { Y = isOneLine ? commentSmallBorder : commentBigBorder };
+        if (!isOneLine && height <= TwoLines * line)
+            return;
+        title.HasVerticalLimit = true;
+        title.DesignSize = title.DesignSize with { Y = (isOneLine ? OneLine : TwoLines) * line };
+    }
 }

@@ -1,11 +1,25 @@
 using Ostrel.NoctovaPro.Settings;
+using static Ostrel.AnchorRule;
 
 namespace Ostrel.NoctovaPro;
 
 /// <summary>Stacks a panel's parts in one column, or in two when the window is wider than high.</summary>
 /// <remarks>The lists are set before it comes alive. One control may stand in several of them.</remarks>
-public sealed class DynamicLayoutControl : Control
+public sealed partial class DynamicLayoutControl : Control
 {
+    private const float ListInset = 112;
+    private const float Percent = 100;
+
+    private readonly List<Control> _horizontalControls = [];
+    private readonly List<Layer> _listLayers = [];
+    private Control _content = null!;
+    private Control _verticalContainer = null!;
+    private Control _leftHorizontalContainer = null!;
+    private Control _rightHorizontalContainer = null!;
+    private DynamicLayoutList? _listControl;
+    private EnumState<FLBPlace>? _place;
+    private bool _needLayout;
+
     /// <summary>That of the parent when none is given.</summary>
     public SafeZoneControl? safeZone { get; set; }
 
@@ -35,5 +49,92 @@ public sealed class DynamicLayoutControl : Control
     public List<Action<Control>> customActivation { get; set; } = [];
     public List<Action<Control>> customBorders { get; set; } = [];
 
-    public void SwapHorizontalParts(FLBPlace place) => navigationPlace = place;
+    private static bool IsPortrait => Device.IsPortrait;
+    private bool IsNavigationLeft => navigationPlace == FLBPlace.Left;
+
+    public void SwapHorizontalParts(FLBPlace place) => (navigationPlace, _needLayout) = (place, true);
+
+    /// <summary>Without a width yet it waits.</summary>
+    public override void Layout(Control? parent)
+    {
+        if (_needLayout && _content.Size(true).X > 0)
+        {
+            _needLayout = false;
+            Arrange();
+            base.Layout(parent);
+        }
+
+        base.Layout(parent);
+    }
+
+    public override void OnLayout()
+    {
+        base.OnLayout();
+        if (size.X <= 0 || size.Y <= 0)
+            return;
+        ShareWidth();
+        if (IsPortrait)
+        {
+            Stack(verticalControls);
+            return;
+        }
+
+        Stack(contentHorizontalControls);
+        Stack(navigationHorizontalControls);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (Orientation.Instance is { } orientation)
+            orientation.OrientationChanged += RequestLayout;
+        _place = ServiceInitializer.Instance<IUISettings>()?.FLBPlace;
+        if (_place != null)
+        {
+            navigationPlace = _place.Value;
+            _place.ValueChanged += OnPlaceChanged;
+        }
+
+        safeZone ??= SceneObject.Parent?.Get<SafeZoneControl>();
+        foreach (var control in navigationHorizontalControls.Concat(contentHorizontalControls))
+            if (!_horizontalControls.Contains(control))
+                _horizontalControls.Add(control);
+        foreach (var control in navigationHorizontalControls)
+            _listControl = control.SceneObject.Get<DynamicLayoutList>() ?? _listControl;
+        if (_listControl != null)
+        {
+            _listControl.maxInset = ListInset;
+            foreach (var control in navigationHorizontalListControls)
+                _listLayers.Add(control.SceneObject.Layer);
+        }
+
+        _content = new SceneObject("Content", SceneObject).Add<Control>(its => (its.Anchor, its.DesignSize, its.InitialSize) = ([BOTH_SIDE, BOTH_SIDE], new(Percent, 0), new(Percent, 0)));
+        _verticalContainer = _content.SceneObject.AddFilling<Control>("VerticalContainer");
+        _leftHorizontalContainer = AddColumn("LeftHorizontalContainer");
+        _rightHorizontalContainer = AddColumn("RightHorizontalContainer");
+        HideOther();
+        SetActive(IsPortrait ? verticalForceDisabledControls : horizontalForceDisabledControls, false);
+        _needLayout = true;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (Orientation.HasInstance)
+            Orientation.Instance!.OrientationChanged -= RequestLayout;
+        if (_place != null)
+            _place.ValueChanged -= OnPlaceChanged;
+        base.OnDestroy();
+    }
+
+    private static void SetActive(List<Control> controls, bool active)
+    {
+        foreach (var control in controls)
+            control.SceneObject.Active = active;
+    }
+
+    private Control AddColumn(string name) => new SceneObject(name, _content.SceneObject).Add<Control>(its => (its.Anchor, its.DesignSize) = ([RATIO, BOTH_SIDE], new(Percent / 2, 0)));
+
+    private void RequestLayout() => _needLayout = true;
+
+    private void OnPlaceChanged() => SwapHorizontalParts(_place!.Value);
 }

@@ -60,41 +60,19 @@ public sealed partial class NavigationManager : Component
     /// <summary>The buttons and bars of the main screen.</summary>
     public bool IsInterfaceShown { get; private set; } = true;
 
-    /// <param name="backToMainScreenThenOpen">All that is open is closed first. Over a minimized panel that is always so.</param>
-    public void Open(IPanelState? state, bool backToMainScreenThenOpen = false, Action? completion = null) => throw new NotImplementedException();
+    /// <summary>Hidden panels are destroyed; while a transition runs they are needed.</summary>
+    public void ClearPanelPool() => ClearPanelPool(force: false);
 
-    /// <param name="to">One of <see cref="OpenedStack"/>; one level down when none is given.</param>
-    /// <param name="slide">The way in the last frame of the gesture that asked for it, in pixels.</param>
-    public void Back(IPanelState? to = null, Vector2 slide = default, Action? completion = null) => throw new NotImplementedException();
-    public void BackToMainScreen(Vector2 slide = default, Action? completion = null) => throw new NotImplementedException();
-    public void MinimizeTopPanel(Action? completion = null) => throw new NotImplementedException();
-    public void MaximizeTopPanel(Vector2 slide = default, Action? completion = null) => throw new NotImplementedException();
-    public void ShowHideInterface(bool isShow, Action? completion = null) => throw new NotImplementedException();
+    protected override void OnCreate() => _openedStack.Add(MainScreenState);
 
-    /// <param name="duration">Seconds.</param>
-    public void ShowHideNavigationControl(bool isShow, float duration, Action? completion = null) => throw new NotImplementedException();
-
-    /// <summary>For panels whose template isn't registered under "Templates/Panels/" and the name of their class.</summary>
-    public void SetPanelTemplate<T>(Template template) where T : INavigationPanel => throw new NotImplementedException();
-    public void ClearPanelPool() => throw new NotImplementedException();
-
-    /// <summary>Destroys the hidden panels of exactly this class.</summary>
-    public void DestroyPanel(Type panelType) => throw new NotImplementedException();
-
-    private void OnOpenStarted(INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState) =>
-        OpenStarted?.Invoke(this, oldPanel, oldState, newPanel, newState);
-    private void OnOpenFinished(INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState) =>
-        OpenFinished?.Invoke(this, oldPanel, oldState, newPanel, newState);
-    private void OnBackStarted(INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState) =>
-        BackStarted?.Invoke(this, oldPanel, oldState, newPanel, newState);
-    private void OnBackFinished(INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState) =>
-        BackFinished?.Invoke(this, oldPanel, oldState, newPanel, newState);
-    private void OnMinimizationStarted(INavigationPanel panel) => MinimizationStarted?.Invoke(this, panel);
-    private void OnMinimizationFinished(INavigationPanel panel) => MinimizationFinished?.Invoke(this, panel);
-    private void OnMaximizationStarted(INavigationPanel panel) => MaximizationStarted?.Invoke(this, panel);
-    private void OnMaximizationFinished(INavigationPanel panel) => MaximizationFinished?.Invoke(this, panel);
-    private void OnShowHideInterfaceStarted(bool isShow) => ShowHideInterfaceStarted?.Invoke(this, isShow);
-    private void OnShowHideInterfaceFinished(bool isShow) => ShowHideInterfaceFinished?.Invoke(this, isShow);
+    protected override void OnDestroy()
+    {
+        if (TopPanel?.RootControl is { } root && root.IsAlive())
+            root.SceneObject.Destroy();
+        TopPanel = null;
+        ClearPanelPool(force: true);
+        _openedStack.Clear();
+    }
 
     /// <summary>The one state without a panel.</summary>
     public sealed class MainScreenPanelState : IPanelState

@@ -38,5 +38,25 @@ public abstract class ViewPanelState<T> : BasePanelState<T>, IViewState where T 
     /// <summary>The moment for the next <see cref="Init"/>; a clock that is bound goes on.</summary>
     public void SetTime(double jd, bool now) => (_jd, _now) = (jd, now);
 
-    public void Init(ITimeProvider timeProvider, ILocationProvider locationProvider) => throw new NotImplementedException();
+    public void Init(ITimeProvider timeProvider, ILocationProvider locationProvider)
+    {
+        ClockOwner.Leave(TimeProvider, Keep);
+        (TimeProvider, LocationProvider) = (timeProvider, locationProvider);
+        var main = ServiceInitializer.Instance<ITimeManager>() ?? new TimeManager();
+        var copy = new TimeManager(main);
+
+        // Whoever travels in time wants to see the card's moment, not to fly past it.
+        if (!main.NowMode && PanelType.Name is "ObjectInfoCard" or "EventInfoCard")
+            copy.JdSpeed = 0;
+
+        // The panel's clock may still serve another state, which must keep its moment.
+        var (jd, now) = (_jd, _now);
+        ClockOwner.Take(timeProvider, Keep);
+        timeProvider.Init(copy, () => TimeZone);
+        timeProvider.Now = now;
+        if (!now)
+            timeProvider.Jd = jd;
+    }
+
+    private void Keep(double jd) => (_jd, _now) = (jd, TimeProvider!.Now);
 }

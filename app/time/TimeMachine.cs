@@ -2,9 +2,28 @@ using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>Moves the time of a clock: by an endless strip in a unit of the user's choice, by a date, or back to now.</summary>
+/// <summary>Moves the time of a clock: by an endless scale in a unit of the user's choice, by a date, or back to now.</summary>
+/// <remarks>What the clock does without it is followed too. On the scale, position 0 is the beginning of the unit in which the time lay when it was last set up.</remarks>
 public partial class TimeMachine : Control
 {
+    private const double Millisecond = 1.1574074074074074e-8;
+
+    /// <summary>In days: the least change that is told.</summary>
+    private const double LeastChange = 1e-6;
+
+    private IntervalJd? _intervalJd;
+    private ITimeProvider? _timeProvider;
+    private double _lastMinJd;
+    private double _lastMaxJd;
+    private double _unitStart;
+    private double _unitStep = 1;
+    private double _prevReloadJd;
+    private double _placedJd;
+    private double _prevJdSpeed;
+    private bool _AmPm;
+    private bool _skipOnTimeChanged;
+    private bool _init;
+
     public delegate void TimeChangedEventHandler(double jd);
     public delegate void NotificationSetEventHandler(double jd);
     public delegate void SpinnerStoppedDelegate();
@@ -20,44 +39,183 @@ public partial class TimeMachine : Control
     /// <summary>The bell was tapped for a moment that is over.</summary>
     public event NotificationDisableDelegate? NotificationDisabled;
 
-    /// <summary>Begins as a small bar.</summary>
+    /// <summary>Begins in the small view.</summary>
     public bool compactMode { get; set; }
 
-    /// <summary>Tells the sky's clock the speed of the strip in every frame.</summary>
+    /// <summary>Tells the sky's clock the speed of the scale in every frame.</summary>
     public bool syncWithTimeManager { get; set; }
 
-    /// <summary>Points of the strip for one unit.</summary>
+    /// <summary>Points of the scale for one unit.</summary>
     public float spinnerSegmentWidth { get; set; } = 60;
 
+    public ButtonDisabled datePick { get; set; } = null!;
+    public ButtonDisabled upReset { get; set; } = null!;
+    public ButtonDoubleState upBell { get; set; } = null!;
+    public TimeMachineButtonController topRightButtonController { get; set; } = null!;
+    public TimeMachineAnimator animator { get; set; } = null!;
+    public TimeTabContainer timeTabContainer { get; set; } = null!;
+    public Spinner timeSpinner { get; set; } = null!;
+    public CalendarSpinner calendarSpinner { get; set; } = null!;
+
     /// <summary>The clock that it moves and follows.</summary>
-    public virtual ITimeProvider? TimeProvider { get; set; }
+    public virtual ITimeProvider? TimeProvider
+    {
+        get => _timeProvider;
+        set
+        {
+            if (_timeProvider != null)
+                _timeProvider.TimeChanged -= OnTimeChanged;
+            _timeProvider = value;
+            if (value == null)
+                return;
+            value.TimeChanged += OnTimeChanged;
+            Init();
+            topRightButtonController.Init(value, animator);
+            ReloadView();
+        }
+    }
 
     /// <summary>The chosen unit.</summary>
-    public TimePickMode Mode => TimePickMode.Hour;
+    public TimePickMode Mode => timeTabContainer.TimeTab.GetSelectedMode();
 
     /// <summary>Chooses a unit by the name of its tab, such as "minute"; other names are ignored.</summary>
-    public string SelectedMode { set => _ = value; }
+    public string SelectedMode
+    {
+        set
+        {
+            if (!timeTabContainer.TimeTab.IsElementExists(value))
+                return;
+            timeTabContainer.TimeTab.SelectElement(value, false);
+            OnModeSelected(null, Mode, false);
+        }
+    }
 
-    /// <summary>Days a second at which the strip runs.</summary>
-    public double JdSpeed => 0;
-    public bool IsSpinnerInsideBorders => true;
+    /// <summary>Days a second at which the scale runs.</summary>
+    public double JdSpeed => timeSpinner.sliderSpeed / timeSpinner.repeat_pos * TimeStep(Mode);
+    public bool IsSpinnerInsideBorders => timeSpinner.minimalPos <= timeSpinner.sliderPos && timeSpinner.sliderPos <= timeSpinner.maximalPos;
 
     /// <summary>What it takes of the screen's height, borders included, in points.</summary>
     public float Height => DesignSize.Y + BorderMax.Y + BorderMin.Y;
 
-    /// <summary>Shows the clock's time anew and stops the strip.</summary>
-    public void ReloadView() { }
+    private AstroDate LocalDate => new(_timeProvider!.Jd, _timeProvider.TimeZone);
 
-    /// <summary>Stops the strip.</summary>
-    public void Stop() { }
-    public void EnableDatePick(bool enable) => _ = enable;
-
-    // Until the strip is there.
-    private protected void Raise(double jd)
+    /// <summary>In units.</summary>
+    private double TimeSpinnerPosition
     {
-        TimeChanged?.Invoke(jd);
-        NotificationSet?.Invoke(jd);
-        SpinnerStopped?.Invoke();
-        NotificationDisabled?.Invoke();
+        get => timeSpinner.sliderPos / timeSpinner.repeat_pos;
+        set => timeSpinner.sliderPos = timeSpinner.repeat_pos * value;
+    }
+
+    /// <summary>Shows the clock's time anew and stops the scale.</summary>
+    public void ReloadView()
+    {
+        if (_timeProvider == null)
+            return;
+        ResetStates(true);
+        timeSpinner.Stop();
+    }
+
+    /// <summary>Stops the scale.</summary>
+    public void Stop() => timeSpinner.Stop();
+    public void EnableDatePick(bool enable) => datePick.Enabled = enable;
+
+    /// <summary>Days for one unit; a year has 365, a month as many as the shown one.</summary>
+    public double TimeStep(TimePickMode mode)
+    {
+        switch (mode)
+        {
+            case TimePickMode.Month when _timeProvider != null:
+                var date = LocalDate;
+                return AstroDate.DaysInMonth(date.year, date.month);
+            case TimePickMode.Day:
+                return 1;
+            case TimePickMode.Hour:
+                return 1 / 24.0;
+            case TimePickMode.Minute:
+                return 1 / 1440.0;
+            case TimePickMode.Second:
+                return 1 / 86400.0;
+            default:
+                return 365;
+        }
+    }
+
+    /// <summary>The beginning of the local unit in which a moment lies.</summary>
+    public double JdStartOf(TimePickMode mode, double jd)
+    {
+        var zone = _timeProvider!.TimeZone;
+        var date = new AstroDate(jd, zone);
+        return mode switch
+        {
+            TimePickMode.Year => new AstroDate(date.year, 1, 1, zone).jd,
+            TimePickMode.Month => new AstroDate(date.year, date.month, 1, zone).jd,
+            TimePickMode.Day => date.Date.jd,
+            TimePickMode.Hour => new AstroDate(date.year, date.month, date.day, date.hour, 0, 0, zone).jd,
+            TimePickMode.Minute => new AstroDate(date.year, date.month, date.day, date.hour, date.minute, 0, zone).jd,
+            TimePickMode.Second => new AstroDate(date.year, date.month, date.day, date.hour, date.minute, date.seconds, zone).jd,
+            _ => _timeProvider.Jd,
+        };
+    }
+
+    public override void Layout(Control? parent)
+    {
+        animator.LayoutTimeMachine(parent);
+        topRightButtonController.EnableButton(true);
+        if (_timeProvider is { } clock)
+        {
+            upReset.Enabled = !clock.Now && clock.InRange(clock.NowJd);
+            upBell.Enabled = clock.Jd > clock.NowJd;
+        }
+
+        base.Layout(parent);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Init();
+        UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+        if (compactMode)
+            animator.ToCompactView(true, true);
+        else
+            animator.ToFullView(true, true);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_timeProvider == null)
+            return;
+        var speed = JdSpeed;
+        if (speed == 0 && _prevJdSpeed != 0)
+            SpinnerStopped?.Invoke();
+        _prevJdSpeed = speed;
+        if (syncWithTimeManager && ServiceInitializer.Instance<ITimeManager>() is { NowMode: false } manager)
+            manager.JdSpeed = speed;
+    }
+
+    protected override void OnPause(bool paused)
+    {
+        if (!paused)
+            _AmPm = Device.Is12HourFormat;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_timeProvider != null)
+            _timeProvider.TimeChanged -= OnTimeChanged;
+        base.OnDestroy();
+    }
+
+    private void Init()
+    {
+        if (_init)
+            return;
+        _init = true;
+        _AmPm = Device.Is12HourFormat;
+        calendarSpinner.DateClicked += OnDateClicked;
+        timeTabContainer.ModeSelected += OnModeSelected;
+        timeSpinner.OnSlided = timeSpinner.OnUpdated = (who, pos, deltaPos) => OnSpinnerChanged(who, pos, deltaPos, false);
+        timeSpinner.OnStoped = (who, pos, deltaPos) => OnSpinnerChanged(who, pos, deltaPos, true);
+        datePick.OnButtonClick = upReset.OnButtonClick = upBell.OnButtonClick = topRightButtonController.OnButtonClicked = OnButtonClicked;
     }
 }

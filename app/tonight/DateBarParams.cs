@@ -1,16 +1,19 @@
+using System.Globalization;
+
 namespace Ostrel.NoctovaPro;
 
 /// <summary>Sums up below the date bar what tonight's list answers: place, time, magnitude, direction and kinds of objects.</summary>
 public class DateBarParams : Control
 {
     private IDateBarDataProvider? _dateBarDataProvider;
+    private bool _neeedLayout = true;
 
     public DateBarLine? location { get; set; }
     public DateBarIcons? displayedObjectsIcons { get; set; }
     public DateBarLine? timeInterval { get; set; }
     public DateBarLine? magnitude { get; set; }
 
-    /// <summary>First the whole sky, second a direction.</summary>
+    /// <summary>First the whole sky, second a direction as a <see cref="DateBarLine"/>.</summary>
     public TwoStateControl? direction { get; set; }
 
     public void Init(IDateBarDataProvider provider)
@@ -20,15 +23,64 @@ public class DateBarParams : Control
         provider.BarDataChanged += SetText;
     }
 
-    public void SetText(VisibleTonightParams tonightParams) { }
+    public void SetText(VisibleTonightParams tonightParams)
+    {
+        location?.SetText(NameOf(tonightParams.Location));
+        timeInterval?.SetText(Localization.Localize(tonightParams.TimeInterval switch
+        {
+            VisibleTonightTimeInterval.OneDay => "ONE_DAY",
+            VisibleTonightTimeInterval.ThreeDays => "THREE_DAYS",
+            _ => "ONE_WEEK",
+        }));
+        magnitude?.SetText(tonightParams.Magnitude.ToString("+0;-0", CultureInfo.CurrentCulture));
+        var isWholeSky = tonightParams.Direction == VisibleTonightArea.AboveHorizon;
+        direction?.ChangeState(isWholeSky);
+        if (!isWholeSky)
+            (direction?.SecondControl as DateBarLine)?.SetText($"{(int)tonightParams.DirectionVec.X}° {FormatUtils.FormatDirection(tonightParams.DirectionVec.X)}");
+        _neeedLayout = true;
+    }
 
-    public void UpdateDisplayedObjects(DisplayedObjects objects) { }
+    public void UpdateDisplayedObjects(DisplayedObjects objects)
+    {
+        var i = 0;
+        foreach (var isShown in (ReadOnlySpan<bool>)[objects.Satellites, objects.SolarObjects, objects.MeteorShowers, objects.Dso, objects.Constellations, objects.Stars])
+            displayedObjectsIcons?.SetIcon(i++, isShown || objects.MultiSkyObjectType);
+        _neeedLayout = true;
+    }
+
+    public override void OnLayout()
+    {
+        base.OnLayout();
+        if (direction != null)
+            direction.DesignSize = direction.DesignSize with { X = direction.ActiveControl?.DesignSize.X ?? 0 };
+        if (displayedObjectsIcons != null)
+        {
+            displayedObjectsIcons.BorderMin = displayedObjectsIcons.BorderMin with { X = Taken(timeInterval) };
+            displayedObjectsIcons.BorderMax = displayedObjectsIcons.BorderMax with { X = Taken(magnitude) };
+        }
+
+        if (!_neeedLayout || location == null)
+            return;
+        _neeedLayout = false;
+        var beside = location.BorderMin.X + location.BorderMax.X + (direction == null ? 0 : direction.DesignSize.X + direction.BorderMax.X);
+        location.DesignSize = location.DesignSize with { X = EvenSize(Size(true).X - beside) };
+    }
 
     protected override void OnDestroy()
     {
         Leave();
         base.OnDestroy();
     }
+
+    private static string NameOf(Location? place) => place switch
+    {
+        { type: Location.Type.GPS } => Localization.Localize("LOCATION_TITLE_CURRENT"),
+        { type: Location.Type.User, Name: null or "" } => place.ToString(false),
+        { type: Location.Type.User } => $"{place.Name} ({Localization.Localize("iso3166_" + place.Country, "iso")})",
+        _ => Localization.Localize("LOCATION_TITLE_NOT_SET"),
+    };
+
+    private float Taken(DateBarLine? line) => line == null ? 0 : EvenSize(line.BorderMin.X + line.DesignSize.X + line.BorderMax.X);
 
     private void Leave()
     {

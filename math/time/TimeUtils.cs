@@ -43,6 +43,9 @@ public static class TimeUtils
 
     public static double StartOfDay(int year, int month, int day, AstronomyTimeZoneInfo info) => new AstroDate(year, month, day, info).jd;
 
+    /// <summary>Days have 23 to 25 hours: noon is always on the same day as the midnight before it, and so is the noon after.</summary>
+    public static double StartOfNextDay(double JD, AstronomyTimeZoneInfo info) => StartOfDay(StartOfDay(JD, info) + 1.5, info);
+
     public static double StartOfMonth(double JD, AstronomyTimeZoneInfo info)
     {
         var date = new AstroDate(JD, info);

@@ -32,6 +32,7 @@ public static class SkyScene
         var mask = MakeCamera("HorizonMaskCamera", -30, Clear.Color, "Horizon");
         mask.Enabled = false;
         var effects = MakeEffects([star, observer, names], mask);
+        new SceneObject("SkyCapture").Add<SkyCapture>(it => (it.SkyCameras, it.CameraEffects) = ([star, observer, names], effects));
         var viewer = new SceneObject("SkyViewer").Add<SkyViewer>(it => (it.StarCamera, it.ObserverCamera, it.HorizonMaskCamera, it.CameraEffects) = (star, observer, mask, effects));
         ground.Add<SkyCoreObjectsProxy>(proxy => proxy.SkyViewer = viewer);
     }

@@ -55,6 +55,35 @@ public sealed class AlmanacTests
         Compare("eclipses/lunar-1990-2020.tsv", 1, "LunarEclipse", moon.Where(one => one.Type != CalendarEventType.PenumbralLunarEclipse).Select(one => (one.Type, AstroDate.TDBtoUTC(one.Greatest).jd)));
     }
 
+    /// <summary>Degrees between the two as the centre of the Earth sees them.</summary>
+    [Theory]
+    [InlineData("2027-03-19 09:25", CalendarEventType.MoonCloseToPlanet, 31, 5, 0.87)]
+    [InlineData("2028-11-10 00:53", CalendarEventType.Conjunction, 2, 5, 0.6)]
+    public void The_Moon_and_the_planets_meet(string utc, CalendarEventType type, int first, int second, double degrees)
+    {
+        var (from, sky) = (Tdb(utc), new Geocentre());
+        var meetings = new Meetings(from - 15, from + 15);
+        var found = Assert.Single(meetings.OfMoon().Concat(meetings.OfPlanets()), one => one.Type == type && one.Objects![0].Number == first && one.Objects[1].Number == second);
+        Assert.Equal(Utc(utc), found.StartDate, 2 * Minute);
+        Assert.Equal(degrees, double.RadiansToDegrees(Vector3D.Angle(sky.Of(first, from), sky.Of(second, from))), 0.05);
+    }
+
+    /// <summary>The shadow of Mars in the night to 14 January 2025 ran over Africa and North America.</summary>
+    [Fact]
+    public void The_Moon_hides_planets_that_can_be_seen()
+    {
+        var mars = Assert.Single(new Meetings(Tdb("2025-01-10"), Tdb("2025-01-20")).OfMoon(), one => one.Type == CalendarEventType.Occultation);
+        Assert.Equal("2025-01-14", Date((mars.StartDate + mars.EndDate) / 2));
+        Assert.InRange((mars.EndDate - mars.StartDate) * 24, 3.5, 4.5);
+    }
+
+    [Theory]
+    [InlineData("2027-01-22", CalendarEventType.Supermoon)]
+    [InlineData("2027-07-18", CalendarEventType.Micromoon)]
+    [InlineData("2027-04-20", CalendarEventType.FullMoon)]
+    public void Near_and_far_full_Moons_have_a_name(string day, CalendarEventType type) =>
+        Assert.Equal(type, new Almanac(Tdb(day), Tdb(day) + 1).Phases().Where(static one => one.Type is >= CalendarEventType.Supermoon and <= CalendarEventType.FullMoon).MinBy(static one => one.Type)!.Type);
+
     private static void Compare(string table, int kindColumn, string kind, IEnumerable<(CalendarEventType Type, double Time)> found)
     {
         var published = ReferenceData.ReadLines(table).Where(line => char.IsDigit(line[0])).Select(line => line.Split('\t')).Where(row => row[kindColumn] != "penumbral").ToList();

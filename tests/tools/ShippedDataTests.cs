@@ -100,7 +100,7 @@ public sealed class ShippedDataTests
         using var calendar = Open("calendar_events");
         using var sky = Open("sky_objects");
         Assert.Equal(("events", "sky_objects"), (calendar.ExecuteScalar<string>("SELECT name FROM feed_cursors"), sky.ExecuteScalar<string>("SELECT name FROM feed_cursors")));
-        Assert.Equal(4, calendar.ExecuteScalar<int>("SELECT count(*) FROM events WHERE type = 19"));
+        Assert.Equal(5, calendar.ExecuteScalar<int>("SELECT count(*) FROM events WHERE type = 19"));
     }
 
     private static SQLiteConnection Open(string name) => new(Folders.Locate($"catalogs/{name}.sqlite")!, readOnly: true);

@@ -16,13 +16,13 @@ public sealed class SwitchTests : IDisposable
         var switcher = AddSwitcher();
         _stage.Click(400, 300);
         Assert.Equal(["down False", "changed True", "click True"], _told);
-        Assert.InRange(switcher.onButton!.position.X, -10, 9);
+        Assert.InRange(switcher.onButton!.position.X, -9, 8);
         _stage.Step(20);
-        Assert.Equal(10, switcher.onButton.position.X);
+        Assert.Equal(9, switcher.onButton.position.X);
 
         switcher.SetOn(false, false);
         _stage.Step();
-        Assert.Equal(-10, switcher.offButton!.position.X);
+        Assert.Equal(-9, switcher.offButton!.position.X);
         switcher.UserSetOn(false, true);
         Assert.Equal(3, _told.Count);
     }

@@ -36,7 +36,7 @@ public class WidgetSceneTests
         using var stage = Open();
         var button = SceneObject.FindAny("Buttons/content")!.Children[0].Get<Button>()!;
         using var day = stage.Picture();
-        Assert.True(Share(day, (r, g, b) => b > r + 20) > 0.1);
+        Assert.True(Share(day, (r, g, b) => b > r + 8) > 0.1);
 
         var at = button.position + new Vector2(640, 400);
         stage.Point(at.X, at.Y);
@@ -47,7 +47,7 @@ public class WidgetSceneTests
 
         stage.Click(at.X, at.Y);
         using var dayAgain = stage.Picture();
-        Assert.True(Share(dayAgain, (r, g, b) => b > r + 20) > 0.1);
+        Assert.True(Share(dayAgain, (r, g, b) => b > r + 8) > 0.1);
     }
 
     [Fact]

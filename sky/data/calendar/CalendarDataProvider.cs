@@ -1,18 +1,115 @@
+using Ostrel.Service;
 using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.Sky.Calendar;
 
 /// <summary>Keeps all events of the calendar's database in memory, with the days of meteor showers in the observer's zone.</summary>
+/// <remarks>Belongs to one thread. Events that were handed out never change: another zone makes new ones.</remarks>
 public sealed class CalendarDataProvider : ICalendarDataProvider
 {
+    /// <summary>Older events aren't looked at, even when they last longer.</summary>
+    private const double LongestSearchedDays = 90;
+
+    private EventsCache? _eventsCache;
+    private AstronomyTimeZoneInfo? _timeZone;
+
+    public CalendarDataProvider() : this(ServiceInitializer.Instance<IUpdateManager>()) { }
+
+    /// <param name="updates">Asks for news each day; null for a short life.</param>
+    public CalendarDataProvider(IUpdateManager? updates)
+    {
+        if (updates != null)
+            updates.DayPassed += Update;
+    }
+
     public event CalendarDataUpdatedEventHandler? CalendarDataUpdated;
 
-    public AstronomyTimeZoneInfo? TimeZone { get; set; }
+    public AstronomyTimeZoneInfo? TimeZone
+    {
+        get => _timeZone;
+        set
+        {
+            if (ReferenceEquals(_timeZone, value))
+                return;
+            _timeZone = value;
+            if (_eventsCache is { } cache)
+                _eventsCache = cache.In(value);
+        }
+    }
 
-    public void Update() => CalendarDataUpdated?.Invoke(this, false, true);
-    public List<CalendarEvent> GetEvents() => [];
-    public CalendarEvent? GetEvent(string? id) => null;
+    private EventsCache? Events => _eventsCache ??= CalendarEventsDB.Instance.GetEvents() is { Count: > 0 } events ? new EventsCache(events).In(_timeZone) : null;
+
+    public void Update()
+    {
+        if (CalendarDataDownloader.Instance is { } downloader)
+            downloader.DownloadAndSaveEventsChangesFeed(Finish);
+        else
+            Finish(saved: false, notModified: true);
+
+        void Finish(bool saved, bool notModified)
+        {
+            if (saved && !notModified)
+            {
+                _eventsCache = null;
+                _ = Events;
+            }
+            CalendarDataUpdated?.Invoke(this, saved, notModified);
+        }
+    }
+
+    public List<CalendarEvent> GetEvents() => [.. Events?.SortedByJd ?? []];
+    public CalendarEvent? GetEvent(string? id) => string.IsNullOrEmpty(id) ? null : Events?.IdToEvent.GetValueOrDefault(id);
     public List<CalendarEvent> GetEvents(double jd, bool startDuringPeriod) => GetEvents(jd, 1, startDuringPeriod);
     public List<CalendarEvent> GetEvents(double jd, double jdPeriod, bool startDuringPeriod) => GetEvents(null, jd, jdPeriod, startDuringPeriod);
-    public List<CalendarEvent> GetEvents(CalendarEventObject? eventObject, double jd, double jdPeriod, bool startDuringPeriod) => [];
+
+    public List<CalendarEvent> GetEvents(CalendarEventObject? eventObject, double jd, double jdPeriod, bool startDuringPeriod)
+    {
+        var found = new List<CalendarEvent>();
+        if (Events?.SortedByJd is not { } events)
+            return found;
+        for (var i = FirstFrom(events, jd - LongestSearchedDays); i < events.Length && events[i].StartDate < jd + jdPeriod; i++)
+            if (jd <= (startDuringPeriod ? events[i].StartDate : events[i].EndDate) && (eventObject == null || events[i].Objects?.Contains(eventObject) == true))
+                found.Add(events[i]);
+        return found;
+    }
+
+    private static int FirstFrom(CalendarEvent[] events, double jd)
+    {
+        var (low, high) = (0, events.Length);
+        while (low < high)
+        {
+            var middle = (low + high) / 2;
+            if (events[middle].StartDate < jd)
+                low = middle + 1;
+            else
+                high = middle;
+        }
+        return low;
+    }
+
+    /// <summary>The events as they are stored, and as a zone dates them.</summary>
+    private sealed class EventsCache
+    {
+        private readonly IReadOnlyList<CalendarEvent> _stored;
+
+        public EventsCache(IReadOnlyList<CalendarEvent> stored) : this(stored, stored) { }
+
+        private EventsCache(IReadOnlyList<CalendarEvent> stored, IEnumerable<CalendarEvent> dated)
+        {
+            _stored = stored;
+            SortedByJd = [.. dated.OrderBy(static e => e.StartDate)];
+            foreach (var e in SortedByJd)
+                if (e.Id != null)
+                    IdToEvent[e.Id] = e;
+        }
+
+        public CalendarEvent[] SortedByJd { get; }
+        public Dictionary<string, CalendarEvent> IdToEvent { get; } = [];
+
+        public EventsCache In(AstronomyTimeZoneInfo? zone) =>
+            new(_stored, _stored.Select(e => e.Type is CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak ? e.At(Local(e.StartDate, zone), Local(e.EndDate, zone)) : e));
+
+        /// <summary>Showers are stored by the day, which counts everywhere by the clocks there.</summary>
+        private static double Local(double jd, AstronomyTimeZoneInfo? zone) => jd > 0 && zone != null ? jd - (TimeUtils.LocalZoneHour(jd, zone) / 24) : jd;
+    }
 }

@@ -1,18 +1,95 @@
 using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.NoctovaPro.UI.Appearances;
 
 /// <summary>Passes in which the object comes high enough while the sky is dark.</summary>
 public class AppearancesProvider(SkyObject? skyObject, INavigator? navigator, SkyObject? sun) : IAppearancesProvider
 {
+    private const int MoonId = 31;
+
+    /// <summary>To the noon of the next day, which begins 23 to 25 hours later.</summary>
+    private const double NextNoon = 1.5;
+
+    /// <summary>By the start of the local day.</summary>
+    private readonly Dictionary<double, Appearance> _sunAppearances = [];
+
     public SkyObject? SkyObject { get; } = skyObject;
     public INavigator? Navigator { get; } = navigator;
     public SkyObject? Sun { get; } = sun;
 
-    /// <summary>Degrees that a pass must reach to be listed.</summary>
-    public virtual double CulminationFilter => 10;
+    /// <summary>Degrees that a pass must reach to be listed, and to be seen.</summary>
+    public virtual double CulminationFilter => SkyObjectCalculator.MinVisibleElevationDeg;
 
-    public virtual Appearance[] AllAppearances(int count, double fromJD, double toJD, AstronomyTimeZoneInfo timeZone) => [];
-    public virtual Appearance[] VisibleAppearances(int count, double fromJD, double toJD, AstronomyTimeZoneInfo timeZone) => [];
-    public virtual bool IsVisible(Appearance appearance, AstronomyTimeZoneInfo timeZone) => false;
+    public virtual Appearance[] AllAppearances(int count, double fromJD, double toJD, AstronomyTimeZoneInfo timeZone)
+    {
+        if (Navigator == null || SkyObject == null)
+            return [];
+        // A day more, for the set of a pass that begins within the period.
+        var (from, to) = SkyObject.TrustedPeriod(fromJD, toJD + 1);
+        return from < to ? [.. Search(count, from, to).Where(it => (it.rise == 0 || it.rise < toJD) && (it.set == 0 || it.set > fromJD))] : [];
+    }
+
+    public virtual Appearance[] VisibleAppearances(int count, double fromJD, double toJD, AstronomyTimeZoneInfo timeZone) =>
+        [.. AllAppearances(int.MaxValue, fromJD, toJD, timeZone).Where(it => IsVisible(it, timeZone)).Take(count)];
+
+    public virtual bool IsVisible(Appearance appearance, AstronomyTimeZoneInfo timeZone)
+    {
+        if (SkyObject is { type: SkyObjectType.Planet, id: 0 or MoonId })
+            return true;
+        return IsVisibleInTheDark(appearance, timeZone);
+    }
+
+    /// <summary>Whether it is high enough at a moment.</summary>
+    public bool IsVisible(double jd) => Navigator != null && SkyObject != null && CalcElevation(jd) > CulminationFilter;
+    public double CalcElevation(double jd) => Navigator == null ? 0 : SkyObject?.GetCorrectedAltitude(jd, Navigator) ?? 0;
+
+    /// <summary>The rule for one local day.</summary>
+    /// <param name="appearance">The pass.</param>
+    /// <param name="sunAppearance">Between its rise and its set it is too bright.</param>
+    /// <param name="startOfDay">Local midnight.</param>
+    /// <param name="endOfDay">The next one.</param>
+    public bool IsVisible(Appearance appearance, Appearance sunAppearance, double startOfDay, double endOfDay)
+    {
+        double Clamp(double jd) => Math.Clamp(jd, startOfDay, endOfDay);
+        var culmination = Clamp(appearance.max);
+        var (sunrise, sunset) = (sunAppearance.rise, sunAppearance.set);
+        if (sunrise == 0 && sunset == 0)
+            return !(Sun != null && Navigator != null && Sun.GetCorrectedAltitude(startOfDay, Navigator) > 0) && IsVisible(culmination);
+        var isUpBeforeSunrise = sunrise != 0 && Clamp(appearance.rise) < sunrise;
+        // Without a set it is up to the end.
+        var isUpAfterSunset = sunset != 0 && (appearance.set == 0 ? endOfDay : Clamp(appearance.set)) > sunset;
+        return (isUpBeforeSunrise, isUpAfterSunset) switch
+        {
+            (true, true) when culmination <= sunrise || culmination >= sunset => IsVisible(culmination),
+            (true, true) => IsVisible(sunrise) || IsVisible(sunset),
+            (true, false) => IsVisible(Math.Min(culmination, sunrise)),
+            (false, true) => IsVisible(Math.Max(culmination, sunset)),
+            _ => false,
+        };
+    }
+
+    /// <summary>One of the local days that the pass touches is enough.</summary>
+    protected bool IsVisibleInTheDark(Appearance appearance, AstronomyTimeZoneInfo timeZone)
+    {
+        if (Sun == null || Navigator == null)
+            return false;
+        var known = appearance.max != 0 ? appearance.max : appearance.set;
+        var (begin, end) = (appearance.rise != 0 ? appearance.rise : known, appearance.set != 0 ? appearance.set : Math.Max(known, appearance.rise));
+        for (var day = TimeUtils.StartOfDay(begin, timeZone); day <= end;)
+        {
+            var next = TimeUtils.StartOfDay(day + NextNoon, timeZone);
+            if (!_sunAppearances.TryGetValue(day, out var bright))
+                _sunAppearances.Add(day, bright = BrightHours(day, timeZone));
+            if (IsVisible(appearance, bright, day, next))
+                return true;
+            day = next;
+        }
+        return false;
+    }
+
+    /// <summary>From when to when nothing but Sun and Moon is seen on a local day.</summary>
+    protected virtual Appearance BrightHours(double startOfDay, AstronomyTimeZoneInfo timeZone) => SkyObjectCalculator.GetTodayAppearance(Sun!, startOfDay, Navigator!, timeZone);
+
+    protected virtual List<Appearance> Search(int count, double fromJD, double toJD) => SkyObjectCalculator.GetAppearances(SkyObject!, Navigator!, count, fromJD, toJD, CulminationFilter);
 }

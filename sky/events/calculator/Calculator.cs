@@ -9,6 +9,8 @@ public sealed partial class Calculator(SkyObjectCache skyObjectCache)
     /// <summary>Under it an event keeps the moment of its maximum.</summary>
     public const string CulminationJdKey = "CulminationJd";
 
+    private const double Second = 1 / 86400.0;
+
     public Location? Location { get; set; }
     public AstronomyTimeZoneInfo? TimeZoneInfo { get; set; }
     public INavigator? Navigator { get; set; }
@@ -32,4 +34,11 @@ public sealed partial class Calculator(SkyObjectCache skyObjectCache)
     /// <summary>That of the upper limb for bodies with a disc, as it counts for rise and set.</summary>
     public double? CalcAltitude(CalendarEventObject? eventObject, double jd) =>
         Navigator != null && GetSkyObject(eventObject) is { } skyObject ? skyObject.GetCorrectedAltitude(jd, Navigator) : null;
+
+    /// <summary>Who isn't known stands on the horizon.</summary>
+    private Func<double, double> AltitudeOver(CalendarEventObject? eventObject, double altitude)
+    {
+        var (navigator, skyObject) = (Navigator, GetSkyObject(eventObject));
+        return navigator == null || skyObject == null ? _ => -altitude : jd => skyObject.GetCorrectedAltitude(jd, navigator) - altitude;
+    }
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Ostrel.NoctovaPro.Notifications;
 
 namespace Ostrel.Sky.SkyCalculator;
@@ -5,6 +6,12 @@ namespace Ostrel.Sky.SkyCalculator;
 /// <summary>The words for an event: its name, its kind, and what a reminder says.</summary>
 public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
 {
+    private const string Events = "event", EventNames = "eventNames", EventTypes = "eventTypes";
+    private const string AnyObject = "%{RT_object}", FirstObject = "%{RT_object1}", NameTag = "%{RT_NAME}", TimeTag = "%{RT_TIME}", OffsetTag = "%%TIME_OFFSET%%";
+    private const double SecondsToDays = 1 / 86400.0;
+
+    private static readonly (double Seconds, string Code)[] Offsets = [(30, "30s"), (60, "1m"), (300, "5m"), (900, "15m"), (1800, "30m"), (3600, "1h"), (7200, "2h")];
+
     private readonly ISkyObjectsInfoProvider? _infoProvider = infoProvider;
 
     /// <summary>When reminders of the morning come: seconds after 0:00 UTC.</summary>
@@ -18,7 +25,7 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
 
     /// <summary>New Moon 0, full Moon 4; -1 for none.</summary>
     public static int MoonPhaseIndex(MoonPhase phase) => phase is >= MoonPhase.Full and < MoonPhase.None ? ((int)phase + 4) % 8 : -1;
-    public static string MoonPhaseName(MoonPhase moonPhase) => Localization.Localize($"MOON_PHASE_{MoonPhaseIndex(moonPhase)}", "astroterms");
+    public static string MoonPhaseName(MoonPhase moonPhase) => Localization.Localize(string.Create(CultureInfo.InvariantCulture, $"MOON_PHASE_{MoonPhaseIndex(moonPhase)}"), "astroterms");
 
     /// <summary>The first object that isn't the Moon.</summary>
     public static CalendarEventObject? GetNonMoon(IReadOnlyList<CalendarEventObject>? objs) => objs?.FirstOrDefault(static it => it != CalendarEventObject.Moon);
@@ -29,28 +36,141 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
     public string? FormatEventObjectTitle(CalendarEvent? e, CalendarEventObject? eventObject) =>
         eventObject == null ? null : _infoProvider?.GetTitle((eventObject.Type, eventObject.Number));
 
-    /// <summary>The short name with its objects.</summary>
-    public string? FormatEventName(CalendarEvent? e) => null;
-    public string FormatEventFullName(CalendarEvent calendarEvent) => "";
+    /// <summary>The short name with its objects: "Conjunction: Venus, Jupiter".</summary>
+    public string? FormatEventName(CalendarEvent? e)
+    {
+        if (e == null)
+            return null;
+        var objects = e.Objects ?? [];
+        IEnumerable<CalendarEventObject> named = e.Type switch
+        {
+            CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak or CalendarEventType.Perihelion => objects.Take(1),
+            CalendarEventType.MoonCloseToPlanet => objects.Where(static it => it != CalendarEventObject.Moon).Take(1),
+            CalendarEventType.Occultation => objects.Where(static it => it != CalendarEventObject.Moon),
+            CalendarEventType.ClosestApproach or CalendarEventType.Conjunction or CalendarEventType.Elongation or CalendarEventType.Opposition
+                or CalendarEventType.FarthestApproach => objects,
+            _ => [],
+        };
+        var titles = string.Join(", ", named.Select(it => FormatEventObjectTitle(e, it)).Where(static title => !string.IsNullOrEmpty(title)));
+        var name = Localization.Localize(ShortNameTag(e.Type), Events);
+        return titles.Length > 0 ? name + ": " + titles : name;
+    }
+
+    /// <summary>The name with its objects in the sentence: "Mars at opposition".</summary>
+    public string FormatEventFullName(CalendarEvent calendarEvent)
+    {
+        var tag = !string.IsNullOrEmpty(calendarEvent.FullnameTag) ? calendarEvent.FullnameTag : calendarEvent.NameTag;
+        var text = string.IsNullOrEmpty(tag) ? "" : Localization.Localize(tag, EventNames);
+        var count = 0;
+        foreach (var eventObject in calendarEvent.Objects ?? [])
+            if (FormatEventObjectTitle(calendarEvent, eventObject) is { Length: > 0 } title)
+                text = text.Replace(Numbered(++count), title, StringComparison.Ordinal);
+        return text;
+    }
 
     /// <param name="e">The event.</param>
     /// <param name="useDefault">In English.</param>
-    public string? FormatEventTypeName(CalendarEvent e, bool useDefault) => null;
-    public string? FormatEventTypeNamePlural(CalendarEvent e, bool useDefault) => null;
+    public string? FormatEventTypeName(CalendarEvent e, bool useDefault) => TypeText(e.TypeTag, useDefault);
+    public string? FormatEventTypeNamePlural(CalendarEvent e, bool useDefault) => TypeText(e.TypeTag + "_PLURAL", useDefault);
 
     /// <summary>Null without a synonym.</summary>
-    public string? FormatEventTypeAlternativeName(CalendarEvent e) => null;
+    public string? FormatEventTypeAlternativeName(CalendarEvent e) => "syn_" + e.TypeTag is var key && Localization.Localize(key, EventTypes) is var text && text != key ? text : null;
 
-    public string? FormatEventAlertBody(CalendarEvent? e, Location? location, AstronomyTimeZoneInfo timeZoneInfo) => null;
-    public string? FormatEventAlertBody(CalendarEvent? e, string postfix, AstronomyTimeZoneInfo timeZoneInfo) => null;
-    public string FormatEventDelay() => "";
+    public string? FormatEventAlertBody(CalendarEvent? e, Location? location, AstronomyTimeZoneInfo timeZoneInfo)
+    {
+        if (e == null)
+            return null;
+        var postfix = AlertTag(e.Type) ?? AlertDefaultBodyPrefix();
+        if (e.Type == CalendarEventType.Conjunction && e.Objects?.Count > 2)
+            postfix += "3";
+        if (e.Type == CalendarEventType.Solstice)
+        {
+            if (location == null)
+                return null;
+            var isJune = new AstroDate(e.StartDate, AstronomyTimeZoneInfo.Utc).month == 6;
+            postfix += location.Latitude < 0 != isJune ? "Long" : "Short";
+        }
+        return FormatEventAlertBody(e, postfix, timeZoneInfo);
+    }
+
+    /// <param name="e">The event.</param>
+    /// <param name="postfix">Of the text's key.</param>
+    /// <param name="timeZoneInfo">In which the time is written.</param>
+    public string? FormatEventAlertBody(CalendarEvent? e, string postfix, AstronomyTimeZoneInfo timeZoneInfo)
+    {
+        if (e == null)
+            return null;
+        var first = FormatEventObjectTitle(e, e.Type is CalendarEventType.MoonCloseToPlanet or CalendarEventType.Occultation ? GetNonMoon(e.Objects) : e.Objects?.FirstOrDefault());
+        if (e.Type == CalendarEventType.Perihelion && string.IsNullOrEmpty(first))
+            postfix = "Default0";
+        var text = Localization.Localize("event_push_alert_" + postfix, Events);
+
+        if (text.Contains(AnyObject, StringComparison.Ordinal))
+            text = string.IsNullOrEmpty(first) ? text : text.Replace(AnyObject, first, StringComparison.Ordinal);
+        else if (text.Contains(FirstObject, StringComparison.Ordinal))
+            for (var i = 0; i < (e.Objects?.Count ?? 0); i++)
+                if (FormatEventObjectTitle(e, e.Objects![i]) is { Length: > 0 } title)
+                    text = text.Replace(Numbered(i + 1), title, StringComparison.Ordinal);
+
+        if (text.Contains(NameTag, StringComparison.Ordinal))
+            text = text.Replace(NameTag, FormatEventName(e), StringComparison.Ordinal);
+        if (text.Contains(TimeTag, StringComparison.Ordinal) && TimeUtils.LocalDate(Start(e), timeZoneInfo) is { } date)
+            text = text.Replace(TimeTag, DateTimeFormatter.FormatTime(date, DateTimeFormatterStyle.Short), StringComparison.Ordinal);
+        return text.Contains(OffsetTag, StringComparison.Ordinal) ? text.Replace(OffsetTag, FormatEventDelay(), StringComparison.Ordinal) : text;
+    }
+
+    /// <summary>How long before the event a reminder comes.</summary>
+    public string FormatEventDelay() =>
+        Localization.Localize("TIME_OFFSET_" + (Array.Find(Offsets, it => Math.Abs(it.Seconds - ShortTimeDelay) < 1e-5).Code ?? "0s"), Events);
 
     /// <summary>The Julian date at which a reminder comes by itself.</summary>
     /// <param name="e">The event.</param>
     /// <param name="calcNearestSunSetBeforeJd">0 or less when there is none.</param>
-    public double EventFireJd(CalendarEvent e, Func<double, double> calcNearestSunSetBeforeJd) => e.StartDate;
+    public double EventFireJd(CalendarEvent e, Func<double, double> calcNearestSunSetBeforeJd)
+    {
+        var start = Start(e);
+        if (e.Type.IsEclipse() || e.Type is >= CalendarEventType.Rise and <= CalendarEventType.AboveHorizon)
+            return start - (ShortTimeDelay * SecondsToDays);
+        if (e.Type is CalendarEventType.Equinox or CalendarEventType.Solstice)
+            return StartOfUtcDay(e.StartDate) + (MorningFireTime * SecondsToDays);
+
+        // In the evening, and at sunset where that is earlier; never after the event.
+        var sunset = calcNearestSunSetBeforeJd(start);
+        var fire = StartOfUtcDay(sunset > 0 ? sunset : start) + (EveningFireTime * SecondsToDays);
+        if (sunset > 0)
+            fire = Math.Min(fire, sunset);
+        return fire > start ? fire - 1 : fire;
+    }
 
     /// <summary>Those whose time of the UTC day lies in a span, given in seconds. Null for no list.</summary>
     public List<LocalNotification>? FilterByTime(IReadOnlyList<LocalNotification>? notifications, double startTimeInSeconds, double finishTimeInSeconds) =>
-        notifications?.ToList();
+        notifications?.Where(it => it.FireDate.TimeOfDay.TotalSeconds is var seconds && seconds >= startTimeInSeconds && seconds <= finishTimeInSeconds).ToList();
+
+    private static string Numbered(int i) => string.Create(CultureInfo.InvariantCulture, $"%{{RT_object{i}}}");
+    private static string? TypeText(string? key, bool useDefault) => string.IsNullOrEmpty(key) ? key : Localization.Localize(key, useDefault, EventTypes);
+    private static double Start(CalendarEvent e) => e.VisibilityInfo()?.Period.Low ?? e.StartDate;
+    private static double StartOfUtcDay(double jd) => TimeUtils.StartOfDay(jd, AstronomyTimeZoneInfo.Utc);
+
+    private static string ShortNameTag(CalendarEventType type) => type switch
+    {
+        CalendarEventType.TotalLunarEclipse => "LunarEclipse",
+        CalendarEventType.PartialSolarEclipse => "SolarEclipse",
+        CalendarEventType.AboveHorizon => "ISSAboveHorizon",
+        CalendarEventType.PartialLunarEclipse or CalendarEventType.PenumbralLunarEclipse or CalendarEventType.TotalSolarEclipse or CalendarEventType.AnnularSolarEclipse
+            or CalendarEventType.HybridSolarEclipse => type.ToString(),
+        _ => AlertTag(type) != null ? type.ToString() : "Custom",
+    };
+
+    private static string? AlertTag(CalendarEventType type) => type switch
+    {
+        _ when type.IsEclipse() => "DefaultTime",
+        CalendarEventType.NewMoon or CalendarEventType.FullMoon or CalendarEventType.FirstQuarterMoon or CalendarEventType.LastQuarterMoon => "Default0",
+        CalendarEventType.MoonAtApogee => "Apogee",
+        CalendarEventType.MoonAtPerigee => "Perigee",
+        CalendarEventType.AboveHorizon => "ISS",
+        CalendarEventType.ClosestApproach or CalendarEventType.Conjunction or CalendarEventType.MoonCloseToPlanet or CalendarEventType.Occultation or CalendarEventType.Elongation
+            or CalendarEventType.Opposition or CalendarEventType.Perihelion or CalendarEventType.Equinox or CalendarEventType.Solstice or CalendarEventType.MeteorShower
+            or CalendarEventType.MeteorShowerPeak or CalendarEventType.FarthestApproach or CalendarEventType.Rise or CalendarEventType.Set or CalendarEventType.Culmination => type.ToString(),
+        _ => null,
+    };
 }

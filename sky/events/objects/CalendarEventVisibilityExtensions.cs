@@ -7,25 +7,53 @@ namespace Ostrel.Sky.SkyCalculator;
 public static class CalendarEventVisibilityExtensions
 {
     /// <summary>Whether one of its objects is for the naked eye only, such as a meteor shower.</summary>
-    public static bool EyeOnlyVisible(this CalendarEvent calendarEvent, IObjects objects) => false;
+    public static bool EyeOnlyVisible(this CalendarEvent calendarEvent, IObjects objects) => calendarEvent.Objects?.Exists(it => it.GetSkyObject(objects).EyeOnlyVisible()) == true;
 
     /// <summary>That of its dimmest object.</summary>
-    public static (bool Eye, bool Binoculars, bool Telescope) Visibility(this CalendarEvent calendarEvent, IObjects objects, SkyParams param, INavigator navigator) => default;
+    public static (bool Eye, bool Binoculars, bool Telescope) Visibility(this CalendarEvent calendarEvent, IObjects objects, SkyParams param, INavigator navigator) =>
+        calendarEvent.DimmestObject(objects, param, navigator)?.Visibility(objects, param, navigator) ?? default;
 
     public static SkyObject? DimmestObject(this CalendarEvent calendarEvent, IObjects objects, SkyParams param, INavigator navigator) =>
         calendarEvent.DimmestObject(it => it.GetSkyObject(objects), param, navigator).Object;
 
-    public static (SkyObject? Object, float Magnitude) DimmestObject(this CalendarEvent calendarEvent, Func<CalendarEventObject, SkyObject?> getSkyObject, SkyParams param, INavigator navigator) =>
-        (null, float.MinValue);
+    /// <summary>The Earth apart.</summary>
+    public static (SkyObject? Object, float Magnitude) DimmestObject(this CalendarEvent calendarEvent, Func<CalendarEventObject, SkyObject?> getSkyObject, SkyParams param, INavigator navigator)
+    {
+        (SkyObject? Object, float Magnitude) dimmest = (null, float.MinValue);
+        if (getSkyObject(CalendarEventObject.Sun) is not { } sun)
+            return dimmest;
+        foreach (var one in (calendarEvent.Objects ?? []).Where(CalendarEventObjectExtensions.IsRelatedSkyObject).Select(getSkyObject).OfType<SkyObject>())
+            if (one.GetMagnitude(sun, param.Jd, navigator) is var magnitude && magnitude > dimmest.Magnitude)
+                dimmest = (one, magnitude);
+        return dimmest;
+    }
 
     public static SkyObject? BrightestObject(this CalendarEvent calendarEvent, IObjects objects, SkyParams param, INavigator navigator) =>
         calendarEvent.BrightestObject(it => it.GetSkyObject(objects), param, navigator);
 
-    public static SkyObject? BrightestObject(this CalendarEvent calendarEvent, Func<CalendarEventObject, SkyObject?> getSkyObject, SkyParams param, INavigator navigator) => null;
+    /// <summary>What only the eye shows comes before everything.</summary>
+    public static SkyObject? BrightestObject(this CalendarEvent calendarEvent, Func<CalendarEventObject, SkyObject?> getSkyObject, SkyParams param, INavigator navigator)
+    {
+        var objects = (calendarEvent.Objects ?? []).ConvertAll(it => getSkyObject(it));
+        if (objects.Find(static it => it.EyeOnlyVisible()) is { } large)
+            return large;
+        if (getSkyObject(CalendarEventObject.Sun) is not { } sun)
+            return objects.FirstOrDefault();
+        var (brightest, least) = (objects.FirstOrDefault(), float.MaxValue);
+        foreach (var one in objects.OfType<SkyObject>())
+            if (one.GetMagnitude(sun, param.Jd, navigator) is var magnitude && magnitude < least)
+                (brightest, least) = (one, magnitude);
+        return brightest;
+    }
 
     /// <summary>The stored one, else that of its dimmest object.</summary>
-    public static double GetMagnitude(this CalendarEvent calendarEvent, Func<CalendarEventObject, SkyObject?> getSkyObject, SkyParams param, INavigator navigator) => float.MaxValue;
+    public static double GetMagnitude(this CalendarEvent calendarEvent, Func<CalendarEventObject, SkyObject?> getSkyObject, SkyParams param, INavigator navigator) =>
+        calendarEvent.Magnitude ?? (calendarEvent.DimmestObject(getSkyObject, param, navigator) is { Object: not null } dimmest ? dimmest.Magnitude : float.MaxValue);
 
     /// <summary>The middle of the hours in which it is seen, else of the event.</summary>
-    public static SkyParams MagnitudeParam(this CalendarEvent calendarEvent, SkyParams nowParam) => nowParam;
+    public static SkyParams MagnitudeParam(this CalendarEvent calendarEvent, SkyParams nowParam)
+    {
+        var period = calendarEvent.VisibilityInfo()?.Period ?? DoubleRange.CreateFromBounds(calendarEvent.StartDate, calendarEvent.EndDate);
+        return new(period.Low + (period.Length / 2), nowParam);
+    }
 }

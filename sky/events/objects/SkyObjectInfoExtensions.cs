@@ -3,8 +3,23 @@ namespace Ostrel.Sky;
 /// <summary>The line under an object's name, its colour and its icon.</summary>
 public static class SkyObjectInfoExtensions
 {
+    /// <param name="obj">The object.</param>
+    /// <param name="infoProvider">Knows deep-sky objects more closely.</param>
     /// <param name="header">The kind in the plural, as it stands above a list.</param>
-    public static string? Comment(this SkyObject obj, ISkyObjectsInfoProvider infoProvider, bool header) => "";
+    public static string? Comment(this SkyObject obj, ISkyObjectsInfoProvider infoProvider, bool header)
+    {
+        if (obj is DeepSpaceObject && !header)
+            return infoProvider.GetComment(obj);
+        var tag = obj switch
+        {
+            DeepSpaceObject { GlobalObjectType: DeepSpaceObject.GlobalType.Other } => nameof(SkyObjectType.DeepSpace),
+            DeepSpaceObject deepSky => deepSky.GlobalObjectType.ToString(),
+            PlanetSolarObject planet => PlanetTag(planet),
+            Constellation figure => ConstellationTag(figure),
+            _ => obj.type.ToString(),
+        };
+        return Localization.Localize($"OBJECT_{tag.ToUpperInvariant()}{(header ? "_PLURAL" : "")}", "astroterms");
+    }
 
     /// <summary>Key of the style sheet.</summary>
     public static string CommentColorTag(this SkyObject obj) => (obj is PlanetSolarObject planet ? PlanetTag(planet) : obj.type.ToString()) + "ObjectCommentColor";

@@ -1,12 +1,29 @@
 using Ostrel.NoctovaPro.Core;
+using Ostrel.NoctovaPro.Settings;
 
 namespace Ostrel.Sky;
 
 /// <summary>What shows an object now.</summary>
 public static class SkyObjectVisibilityExtensions
 {
+    private const int SunId = 0, MoonId = 31;
+
     /// <summary>Too large for any instrument.</summary>
     public static bool EyeOnlyVisible(this SkyObject? obj) => obj is Meteor or Constellation;
 
-    public static (bool Eye, bool Binoculars, bool Telescope) Visibility(this SkyObject obj, IObjects objects, SkyParams param, INavigator navigator) => default;
+    public static (bool Eye, bool Binoculars, bool Telescope) Visibility(this SkyObject obj, IObjects objects, SkyParams param, INavigator navigator)
+    {
+        var isMoon = obj is { type: SkyObjectType.Planet, id: MoonId };
+        var isSunOrMoon = isMoon || obj is { type: SkyObjectType.Planet, id: SunId };
+        if (objects.Sun is not { } sun || obj.GetCorrectedAltitude(param.Jd, navigator) < 0 || (!isSunOrMoon && sun.GetCorrectedAltitude(param.Jd, navigator) > 0))
+            return default;
+        if ((isMoon || obj is Satellite) && objects.Earth is { } earth && ((SolarObject)obj).CheckInEarthShadow(param.Jd, earth))
+            return default;
+        if (obj.EyeOnlyVisible())
+            return (true, false, false);
+        var magnitude = obj.GetMagnitude(sun, param.Jd, navigator);
+        var limits = ServiceInitializer.Instance<IMagnitudeSettings>();
+        var eye = obj is DeepSpaceObject ? limits?.DsoEyeMaxMagnitude : limits?.EyeMaxMagnitude;
+        return (magnitude < eye?.Value, magnitude < limits?.BinocularMaxMagnitude.Value, true);
+    }
 }

@@ -16,7 +16,7 @@ public static partial class TimePhraseFactory
             var day = astroDate.Date;
             if (IsSame(day.jd, today.jd))
                 return Localization.Localize("COMMON_TODAY", "common");
-            return IsSame(day.jd, NextMidnight(today)) ? Localization.Localize("COMMON_TOMORROW", "common") : YearConsideredDate(astroDate, style);
+            return IsSame(day.jd, TimeUtils.StartOfNextDay(today.jd, today.timeZone)) ? Localization.Localize("COMMON_TOMORROW", "common") : YearConsideredDate(astroDate, style);
         }
 
         public string YearConsideredDate(AstroDate astroDate, DateTimeFormatterStyle style) =>

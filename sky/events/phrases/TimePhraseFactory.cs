@@ -162,7 +162,4 @@ public static partial class TimePhraseFactory
     private static DateTimeFormatterStyle DateStyle(bool compactTag) => compactTag ? Short : DateTimeFormatterStyle.Medium;
     private static AstronomyTimeZoneInfo Zone(SkyParams moment) => moment.TimeZone ?? AstronomyTimeZoneInfo.Utc;
     private static bool IsSame(double jd, double other) => Math.Abs(jd - other) < AstroDate.Millisecond;
-
-    // Days have 23 to 25 hours: the noon after a midnight is always on the same day, and so is the one a day later.
-    private static double NextMidnight(AstroDate midnight) => TimeUtils.StartOfDay(midnight.jd + 1.5, midnight.timeZone);
 }

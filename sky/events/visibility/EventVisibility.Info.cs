@@ -10,13 +10,16 @@ public sealed partial class EventVisibility
         public const string StartJdKey = "StartJd";
         public const string FinishJdKey = "FinishJd";
 
+        /// <summary>Tells for which state of its event it was computed.</summary>
+        internal string? Source { get; init; }
+
         /// <summary>The moment of the event's maximum, for eclipses of the Sun.</summary>
         public double? CulminationJd => JsonHelper.GetDouble(Extra, Calculator.CulminationJdKey);
 
         /// <summary>Null without readable bounds.</summary>
         public static Info? Parse(IReadOnlyDictionary<string, object?>? map)
         {
-            if (JsonHelper.GetDouble(map, StartJdKey) is not { } start || JsonHelper.GetDouble(map, FinishJdKey) is not { } finish)
+            if (JsonHelper.GetDouble(map, StartJdKey) is not { } start || JsonHelper.GetDouble(map, FinishJdKey) is not { } finish || !double.IsFinite(start) || !double.IsFinite(finish))
                 return null;
             return new(DoubleRange.CreateFromBounds(start, finish), map!.Where(static entry => entry.Key is not (StartJdKey or FinishJdKey)).ToDictionary());
         }

@@ -3,6 +3,7 @@ namespace Ostrel.Sky.SkyCalculator;
 /// <summary>Tells in which hours an event can be watched from the calculator's place, and remembers it for the events of the server.</summary>
 /// <remarks>Belongs to one thread.</remarks>
 /// <param name="containerName">The folder shared with other programs in which the file lies; none on the desktop.</param>
+/// <param name="calculator">Whose place it is.</param>
 public sealed partial class EventVisibility(string? containerName, Calculator calculator)
 {
     /// <summary>Under it an event keeps its hours.</summary>
@@ -12,18 +13,39 @@ public sealed partial class EventVisibility(string? containerName, Calculator ca
     public Calculator Calculator { get; } = calculator;
 
     /// <summary>What is remembered, else computed now. Null when the event isn't seen here.</summary>
-    public Info? this[CalendarEvent? e] => GetCached(e) ?? Calc(e);
-
-    public Info? Calc(CalendarEvent? e) => FilterPrecalculated(e);
-
-    /// <summary>Never computes.</summary>
-    public Info? GetCached(CalendarEvent? e) => FilterPrecalculated(e);
+    public Info? this[CalendarEvent? e] => Remembered(e) is { } known ? Seen(known) : Calc(e);
 
     /// <summary>The span of a rise, a set, a culmination or a pass; null for any other event.</summary>
-    public static Info? FilterPrecalculated(CalendarEvent? e) =>
-        e?.Type is CalendarEventType.Rise or CalendarEventType.Set or CalendarEventType.Culmination or CalendarEventType.AboveHorizon
-            ? new Info(DoubleRange.CreateFromBounds(e.StartDate, e.EndDate), null) : null;
+    public static Info? FilterPrecalculated(CalendarEvent? e) => e?.Type is >= CalendarEventType.Rise ? Over(DoubleRange.CreateFromBounds(e.StartDate, e.EndDate)) : null;
 
-    /// <summary>Computes what isn't known yet of the server's events in a period, and stores it.</summary>
-    public void UpdateCacheForServerEvents(DataProvider? dataProvider, DoubleRange period) { }
+    public Info? Calc(CalendarEvent? e)
+    {
+        if (e == null || (e.Type < CalendarEventType.Rise && !(e.StartDate <= e.EndDate)))
+            return null;
+        switch (e.Type)
+        {
+            case >= CalendarEventType.Rise:
+                return FilterPrecalculated(e);
+            case CalendarEventType.TotalLunarEclipse or CalendarEventType.PartialLunarEclipse or CalendarEventType.PenumbralLunarEclipse:
+                return CalcLunarEclipseVisibilityInfo(e);
+            case CalendarEventType.TotalSolarEclipse or CalendarEventType.PartialSolarEclipse or CalendarEventType.AnnularSolarEclipse or CalendarEventType.HybridSolarEclipse:
+                return CalcSolarEclipseVisibilityInfo(e);
+            case CalendarEventType.ClosestApproach or CalendarEventType.FarthestApproach:
+                return CalcLocalDayVisibilityInfo(e);
+            case CalendarEventType.CloseApproach or CalendarEventType.MoonCloseToPlanet or CalendarEventType.Occultation:
+                return CalcShortEventNightVisibilityInfo(e);
+            case CalendarEventType.Perihelion or CalendarEventType.Aphelion:
+                return CalcNextLocalNightVisibilityInfo(e);
+            case CalendarEventType.Equinox or CalendarEventType.Solstice:
+                return CalcNearestDayVisibilityInfo(e);
+            case CalendarEventType.MeteorShower:
+                return CalcMeteorShowerWholeVisibilityInfo(e);
+            case CalendarEventType.HighestPoint or (>= CalendarEventType.Custom and <= CalendarEventType.SpacecraftLaunch):
+                return null;
+            default:
+                return CalcNearestNightVisibilityInfo(e);
+        }
+    }
+
+    private static Info? Over(DoubleRange? period) => period is { } hours ? new Info(hours, null) : null;
 }

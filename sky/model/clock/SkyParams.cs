@@ -23,10 +23,11 @@ public readonly struct SkyParams(double jd, Location? location, AstronomyTimeZon
     public bool EqualsJdMinute(SkyParams other) => EqualsJdMinute(other.Jd);
     public bool EqualsJdMinute(double jd) => Math.Abs(Jd - jd) < Minute - Second;
 
+    /// <summary>On the same day here.</summary>
     public bool EqualsJdDay(double jd)
     {
-        var start = TimeUtils.StartOfDay(Jd, TimeZone ?? AstronomyTimeZoneInfo.Utc);
-        return start <= jd && jd < start + 1;
+        var zone = TimeZone ?? AstronomyTimeZoneInfo.Utc;
+        return TimeUtils.StartOfDay(Jd, zone) <= jd && jd < TimeUtils.StartOfNextDay(Jd, zone);
     }
 
     public override string ToString() => $"({Jd}, {Location})";

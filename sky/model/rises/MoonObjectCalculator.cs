@@ -1,3 +1,5 @@
+using Ostrel.Astronomy;
+
 namespace Ostrel.Sky;
 
 /// <summary>Age and phase of the Moon from a short theory: quick enough for every day of a calendar.</summary>
@@ -5,6 +7,12 @@ public static class MoonObjectCalculator
 {
     private const double Epoch = 2444238.5;
     private const double SynodicMonth = 29.53058868;
+
+    private const double LightOfSunDays = 0.0057755;
+
+    // The models behind it belong to one thread.
+    [ThreadStatic]
+    private static TrueLongitudes? _longitudes;
 
     /// <summary>The Moon's longitude less the Sun's, not brought into a circle. Degrees.</summary>
     public static double AgeDegrees(double jd)
@@ -30,19 +38,15 @@ public static class MoonObjectCalculator
     /// <summary>Full, new and quarters hold for the day in which their moment falls: the one from a date to another, or to a day later.</summary>
     public static MoonPhase Phase(double jd, double? endJd = null)
     {
-        var (now, next) = (Circle(AgeDegrees(jd)) / 360, Circle(AgeDegrees(endJd ?? jd + 1)) / 360);
-        return now switch
-        {
-            < 0.2 => MoonPhase.WaxingCrescent,
-            <= 0.25 => next >= 0.25 ? MoonPhase.FirstQuarter : MoonPhase.WaxingCrescent,
-            < 0.45 => MoonPhase.WaxingGibbous,
-            <= 0.5 => next >= 0.5 ? MoonPhase.Full : MoonPhase.WaxingGibbous,
-            < 0.7 => MoonPhase.WaningGibbous,
-            <= 0.75 => next >= 0.75 ? MoonPhase.LastQuarter : MoonPhase.WaningGibbous,
-            < 0.95 => MoonPhase.WaningCrescent,
-            >= 0.95 => now > next ? MoonPhase.New : MoonPhase.WaningCrescent,
-            _ => MoonPhase.None,
-        };
+        var (now, next) = (Quarters(jd), Quarters(endJd ?? jd + 1));
+        if (!double.IsFinite(now) || !double.IsFinite(next))
+            return MoonPhase.None;
+        if (next < now)
+            next += 4;
+        var coming = (int)Math.Ceiling(now);
+        return next > coming
+            ? (coming % 4) switch { 0 => MoonPhase.New, 1 => MoonPhase.FirstQuarter, 2 => MoonPhase.Full, _ => MoonPhase.LastQuarter }
+            : coming switch { <= 1 => MoonPhase.WaxingCrescent, 2 => MoonPhase.WaxingGibbous, 3 => MoonPhase.WaningGibbous, _ => MoonPhase.WaningCrescent };
     }
 
     /// <summary>By how much the Moon's north leans from the observer's vertical. Radians.</summary>
@@ -66,5 +70,27 @@ public static class MoonObjectCalculator
         }
     }
 
+    /// <summary>0 at new Moon, below 4. Near a whole number, where the short theory would miss by half an hour, from the true longitudes.</summary>
+    private static double Quarters(double jd)
+    {
+        const double Unsure = 0.02;
+        var quarters = Circle(AgeDegrees(jd)) / 90;
+        return Math.Abs(quarters - Math.Round(quarters)) > Unsure ? quarters : Circle((_longitudes ??= new()).Elongation(AstroDate.JDtoTDB(jd))) / 90;
+    }
+
     private static double Circle(double degrees) => degrees - (Math.Floor(degrees / 360) * 360);
+
+    private sealed class TrueLongitudes
+    {
+        private readonly IBodyMath _earth = PrimaryPlanets.CreateEarth(PrimaryPlanets.CreateSun());
+        private readonly IBodyMath _moon = PrimaryPlanets.CreateMoon();
+
+        /// <summary>The Moon's longitude less the Sun's as both appear from the centre of the Earth. Degrees.</summary>
+        public double Elongation(double tdb)
+        {
+            var (moon, sun) = (_moon.GetPosition(tdb), -_earth.GetPosition(tdb - LightOfSunDays));
+            // Models keep the ecliptic's (x, y) as (-x, -z).
+            return double.RadiansToDegrees(Math.Atan2(-moon.z, -moon.x) - Math.Atan2(-sun.z, -sun.x));
+        }
+    }
 }

@@ -40,4 +40,24 @@ public sealed class PublishedRisesTests : IDisposable
         Assert.True(rows.Count > 700);
         Assert.True(wrong.Count == 0, $"{wrong.Count} of {rows.Count}: {string.Join(", ", wrong.Take(12))}");
     }
+
+    /// <summary>The Naval Observatory's phases of two centuries, to the minute: each belongs to the day that holds it, however long that is.</summary>
+    [Fact]
+    public void A_phase_of_the_Moon_holds_for_the_day_of_its_minute()
+    {
+        // Before 1972 our clocks don't follow the Earth's rotation.
+        const double Tolerance = 1.7 * Minute;
+        var rows = ReferenceData.ReadLines("jpl/moon-phases.tsv").Where(static line => !line.StartsWith('#')).Skip(1).Select(static line => line.Split('\t')).ToList();
+        var wrong = new List<string>();
+        foreach (var row in rows)
+        {
+            var published = AstroDate.Convert(DateTime.Parse(row[1], CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal))!.Value.jd;
+            var phase = row[0] switch { "new moon" => MoonPhase.New, "first quarter" => MoonPhase.FirstQuarter, "full moon" => MoonPhase.Full, _ => MoonPhase.LastQuarter };
+            if (MoonObjectCalculator.Phase(published - 1, published + Tolerance) != phase || MoonObjectCalculator.Phase(published - Tolerance) != phase
+                || MoonObjectCalculator.Phase(published - 1, published - Tolerance) == phase || MoonObjectCalculator.Phase(published + Tolerance, published + 1.04) == phase)
+                wrong.Add($"{row[0]} {row[1]}");
+        }
+        Assert.True(rows.Count > 1000);
+        Assert.True(wrong.Count == 0, $"{wrong.Count} of {rows.Count}: {string.Join(", ", wrong.Take(10))}");
+    }
 }

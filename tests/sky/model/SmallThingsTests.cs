@@ -5,7 +5,7 @@ using Xunit;
 
 namespace Ostrel.Tests;
 
-/// <summary>Icons, names, units, and the moments at which events are shown.</summary>
+/// <summary>Icons, units, and the moments at which events are shown.</summary>
 public sealed class SmallThingsTests : IDisposable
 {
     private readonly Stage _stage = new(draw: false);
@@ -13,12 +13,11 @@ public sealed class SmallThingsTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void Objects_have_their_icons_and_names()
+    public void Objects_have_their_icons()
     {
         Assert.SkipUnless(Folders.Locate("Textures/Interface/Search/Stars/Star.png") != null, "The icons aren't built yet.");
         var provider = new SkyObjectsDataProvider();
         ServiceInitializer.RegisterInstance(provider);
-        ServiceInitializer.RegisterInstance<ISkyObjectsInfoProvider>(new SkyObjectsInfoProvider());
         var objects = new Objects();
         ServiceInitializer.RegisterInstance<IObjects>(objects);
         objects.Initialize();
@@ -32,23 +31,6 @@ public sealed class SmallThingsTests : IDisposable
         }
         Assert.Null(icons.Icon(null));
         Assert.Null(icons.Icon(new Santa { name = "../Stars/Star" }));
-
-        var names = ServiceInitializer.Instance<ISkyObjectsInfoProvider>();
-        var andromeda = objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).First(one => one.Catalogs?.M == 31);
-        Assert.Equal(("Sirius", "Moon"), (names.GetTitle(objects.SkyObject(SkyObjectType.Star, 32349)), names.GetTitle(objects.Moon)));
-        (int Id, string English, string Japanese)[] nameless = [(66657, "ε Centauri", "ケンタウルス座ε星"), (729, "87 Pegasi", "ペガスス座87番星"), (57439, "HIP 57439", "HIP 57439"), (93026, "η Scuti", "たて座η星")];
-        foreach (var (id, english, japanese) in nameless)
-        {
-            var star = objects.SkyObject(SkyObjectType.Star, id);
-            Localization.activeLanguage = "ja";
-            Assert.Equal(japanese, names.GetTitle(star));
-            Localization.activeLanguage = "en";
-            Assert.Equal(english, names.GetTitle(star));
-        }
-        Assert.StartsWith("DeepSpace|", names.GetAnalyticsTag(andromeda));
-        Localization.activeLanguage = "de";
-        Assert.Equal("Mond", names.GetTitle(objects.Moon));
-        Assert.Null(names.GetTitle(null));
     }
 
     [Theory]

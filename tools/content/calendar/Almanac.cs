@@ -16,12 +16,18 @@ internal sealed class Almanac(double from, double to)
     /// <summary>How far the true perigee may lie from the mean one.</summary>
     private const double PerigeeDays = 3;
 
+    /// <summary>Kilometres below and above which a full Moon is a large or a small one.</summary>
+    private const double NearMoon = 360000, FarMoon = 405000;
+
     private static readonly CalendarEventType[] _phases = [CalendarEventType.NewMoon, CalendarEventType.FirstQuarterMoon, CalendarEventType.FullMoon, CalendarEventType.LastQuarterMoon];
+
+    /// <summary>The months in which the Sun reaches a quarter of its way.</summary>
+    private static readonly string[] _seasons = ["March", "June", "September", "December"];
 
     /// <summary>Degrees a day by which a planet's longitude falls behind the Sun's on average, or runs ahead.</summary>
     private static readonly (int Planet, double PerDay)[] _outer = [(4, 0.4616), (5, 0.9025), (6, 0.9522), (7, 0.9739), (8, 0.9796)];
 
-    private static readonly CalendarEventObject _sun = new(SkyObjectType.Planet, 0), _earth = new(SkyObjectType.Planet, 3), _moon = new(SkyObjectType.Planet, 31);
+    private static readonly CalendarEventObject _sun = CalendarEventObject.Sun, _earth = CalendarEventObject.Earth, _moon = CalendarEventObject.Moon;
 
     private readonly Geocentre _sky = new();
 
@@ -37,6 +43,8 @@ internal sealed class Almanac(double from, double to)
             yield return Moment(_phases[phase], time, _moon);
             if (phase % 2 != 0)
                 continue;
+            if (phase == 2 && _sky.OfMoon(time).magnitude is var distance and (< NearMoon or > FarMoon))
+                yield return Moment(distance < NearMoon ? CalendarEventType.Supermoon : CalendarEventType.Micromoon, time, _moon);
             if ((phase == 0 ? Eclipses.OfSun(_sky, time) : Eclipses.OfMoon(_sky, time)) is { } eclipse)
                 yield return Make(eclipse.Type, eclipse.Begin, eclipse.End, phase == 0 ? _sun : _moon);
         }
@@ -61,7 +69,11 @@ internal sealed class Almanac(double from, double to)
             var next = Math.Floor(Geocentre.Longitude(_sky.OfSun(from)) / 90) + quarter;
             var time = Search.Zero(from + (quarter * Year / 4), 360 / Year, time => Geocentre.Longitude(_sky.OfSun(time)) + Equinox.Moved(time) - (next * 90));
             if (time >= from && time < to)
-                yield return Moment(next % 2 == 0 ? CalendarEventType.Equinox : CalendarEventType.Solstice, time, _sun);
+            {
+                var season = Moment(next % 2 == 0 ? CalendarEventType.Equinox : CalendarEventType.Solstice, time, _sun);
+                season.FullnameTag = $"{season.NameTag}_{_seasons[(int)(next % 4)]}";
+                yield return season;
+            }
         }
     }
 
@@ -122,5 +134,5 @@ internal sealed class Almanac(double from, double to)
     private static CalendarEvent Moment(CalendarEventType type, double time, CalendarEventObject about) => Make(type, time, time, about);
 
     private static CalendarEvent Make(CalendarEventType type, double begin, double end, CalendarEventObject about) =>
-        CalendarCatalogue.Event(type, AstroDate.TDBtoUTC(begin).jd, AstroDate.TDBtoUTC(end).jd, about);
+        CalendarCatalogue.Event(type, AstroDate.TDBtoUTC(begin).jd, AstroDate.TDBtoUTC(end).jd, [about]);
 }

@@ -4,17 +4,21 @@ using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.Content;
 
-/// <summary>Makes the database of dated events: those of this year and the next three.</summary>
+/// <summary>Makes the database of dated events: from last year's to those of the third after this one.</summary>
 internal static class CalendarCatalogue
 {
-    private const int Years = 4;
+    private const int YearsBefore = 1, YearsAfter = 3;
+
+    /// <summary>The last minute of a day belongs to it.</summary>
+    private const double AlmostADay = 1 - (1 / 1440.0);
 
     [Step("calendar", Reads = ["tables/meteor-showers.tsv"], Writes = ["catalogs/calendar_events.sqlite"], EachYear = true,
         Code = ["astronomy", "math/time", "tools/content/catalogue/Database.cs", "tools/content/catalogue/Schema.cs", "tools/content/catalogue/Sheet.cs"])]
     private static void Make(StepFiles files)
     {
-        var first = DateTime.UtcNow.Year;
-        var events = Events(first, first + Years, files.Read("tables/meteor-showers.tsv")).Where(one => one.EndDate >= StartOf(first)).OrderBy(one => one.StartDate).ThenBy(one => one.Id, StringComparer.Ordinal).ToList();
+        var year = DateTime.UtcNow.Year;
+        var first = year - YearsBefore;
+        var events = Events(first, year + YearsAfter + 1, files.Read("tables/meteor-showers.tsv")).Where(one => one.EndDate >= StartOf(first)).OrderBy(one => one.StartDate).ThenBy(one => one.Id, StringComparer.Ordinal).ToList();
         var path = files.Write("catalogs/calendar_events.sqlite");
         Database.Create(path, Schema.Events).Dispose();
         using var store = new SQLiteCalendarEventsDB(path);
@@ -30,18 +34,23 @@ internal static class CalendarCatalogue
         [
             almanac => almanac.Phases(), almanac => almanac.MoonDistances(), almanac => almanac.Seasons(), almanac => almanac.EarthDistances(),
             almanac => almanac.OuterPlanets(), almanac => almanac.InnerPlanets(), almanac => Showers(almanac, showers, first, end),
+            _ => new Meetings(from, to).OfMoon(), _ => new Meetings(from, to).OfPlanets(),
         ]).AsParallel().SelectMany(kind => kind(new Almanac(from, to))).ToList();
     }
 
-    /// <summary>Julian dates in UTC.</summary>
+    /// <summary>Julian dates in UTC. The last object tells the event from others of its kind on the same day.</summary>
     /// <remarks>The id stays when a later version computes another minute: reminders keep it.</remarks>
-    public static CalendarEvent Event(CalendarEventType type, double begin, double end, CalendarEventObject about)
+    public static CalendarEvent Event(CalendarEventType type, double begin, double end, List<CalendarEventObject> objects)
     {
         var date = new AstroDate((begin + end) / 2, AstronomyTimeZoneInfo.Utc);
-        return new CalendarEvent(string.Create(CultureInfo.InvariantCulture, $"{type}-{about.Number}-{date.year:0000}-{date.month:00}-{date.day:00}"), type, begin, end, [about])
+        var about = type == CalendarEventType.Conjunction ? string.Join('-', objects.Select(static one => one.Number)) : objects[^1].Number.ToString(CultureInfo.InvariantCulture);
+        return new CalendarEvent(string.Create(CultureInfo.InvariantCulture, $"{type}-{about}-{date.year:0000}-{date.month:00}-{date.day:00}"), type, begin, end, objects)
         {
-            TypeTag = type.ToString(),
-            NameTag = type.ToString(),
+            TypeTag = $"eventType_{type}",
+            NameTag = $"eventName_{type}",
+            DescriptionTag = $"eventDesc_{type}",
+            HintTag = $"eventHint_{type}",
+            WikiUrlTag = $"eventWiki_{type}",
         };
     }
 
@@ -57,10 +66,10 @@ internal static class CalendarCatalogue
             for (var year = isCrossing ? first - 1 : first; year < end; year++)
             {
                 var start = Day(year, row["start_mm_dd"]);
-                yield return Event(CalendarEventType.MeteorShower, start, Day(isCrossing ? year + 1 : year, row["end_mm_dd"]) + 1, itself);
+                yield return Event(CalendarEventType.MeteorShower, start, Day(isCrossing ? year + 1 : year, row["end_mm_dd"]) + AlmostADay, [itself]);
                 var peakYear = string.CompareOrdinal(row["peak_mm_dd"], row["start_mm_dd"]) < 0 ? year + 1 : year;
                 var peak = AstroDate.TDBtoUTC(almanac.SunAt(row.Number("peak_solar_longitude_deg")!.Value, Day(peakYear, row["peak_mm_dd"]))).jd;
-                yield return Event(CalendarEventType.MeteorShowerPeak, peak, peak, itself);
+                yield return Event(CalendarEventType.MeteorShowerPeak, peak, peak, [itself]);
             }
         }
 

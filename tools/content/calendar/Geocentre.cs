@@ -6,7 +6,8 @@ namespace Ostrel.Content;
 /// <remarks>Belongs to one thread. The light's way is taken into account, which also stands for aberration.</remarks>
 internal sealed class Geocentre
 {
-    private const int Moon = 31;
+    /// <summary>Its number in the catalogue.</summary>
+    public const int Moon = 31;
 
     // A whole lunar theory for each look would take long: between exact places six hours apart a curve through six of them is good to a hundredth of a second of arc.
     private const double NodeDays = 0.25;

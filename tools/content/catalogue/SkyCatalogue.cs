@@ -72,7 +72,7 @@ internal static class SkyCatalogue
             Bv = star.Bv,
             // A parallax of nothing or less is an error of measurement, not a distance.
             Distance = star.Parallax > 0 ? 1000 / star.Parallax : null,
-            SpectralType = row.Text("spectral_type"),
+            SpectralType = WholeSpectralType(row.Text("spectral_type")),
             Hr = row.Text("hr"),
             Hd = row.Text("hd"),
             Hip = star.Hip.ToString(CultureInfo.InvariantCulture),
@@ -80,6 +80,9 @@ internal static class SkyCatalogue
         if (star.Magnitude <= MainMagnitude || row.Text("name") != null || corners.Contains(star.Hip))
             db.Execute("INSERT INTO main_star_ids VALUES (?)", star.Hip);
     }
+
+    /// <summary>Dots stand where the source had no room for the rest, such as a companion's class behind "+".</summary>
+    private static string? WholeSpectralType(string? text) => text?.EndsWith("..", StringComparison.Ordinal) == true ? text.TrimEnd('.').TrimEnd('+') : text;
 
     private static IEnumerable<Ostrel.Sky.Data.Planet> Planets(string table) => new Sheet(table).Rows().Select(row => new Ostrel.Sky.Data.Planet
     {

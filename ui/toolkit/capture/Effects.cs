@@ -44,12 +44,12 @@ public sealed class Effects : Component
         return result;
     }
 
-    public Material? GetBlurMaterial(bool respectAlpha) => respectAlpha ? _blurAlphaMaterial ??= Made("blur", "ALPHA") : _blurMaterial ??= Made("blur");
+    public Material? GetBlurMaterial(bool respectAlpha) => respectAlpha ? _blurAlphaMaterial ??= Made("blur+ALPHA") : _blurMaterial ??= Made("blur");
 
     /// <summary>The same picture without holes.</summary>
     public RenderTarget? OneAlpha(Texture? tex, bool isTempResult, RenderTarget? destinationRt)
     {
-        if (tex == null || (_fillAlphaOneMaterial ??= Made("copy", "OPAQUE")) is not { } material)
+        if (tex == null || (_fillAlphaOneMaterial ??= Made("copy+OPAQUE")) is not { } material)
             return null;
         var result = destinationRt ?? RenderTarget.Take(tex.Width, tex.Height, 0);
         Gpu.Copy(tex, result, material);
@@ -78,5 +78,5 @@ public sealed class Effects : Component
         _fillAlphaOneMaterial?.Dispose();
     }
 
-    private static Material? Made(string shader, params string[] keywords) => Shader.Find(shader) is { } found ? new Material(found) { Keywords = keywords } : null;
+    private static Material? Made(string shader) => Shader.Find(shader) is { } found ? new Material(found) : null;
 }

@@ -11,17 +11,26 @@ public class BaseInterface : Control
     public Camera? InterfaceCamera { get; set; }
 
     /// <summary>Makes the root with its camera; both stand on the layer "Interface".</summary>
-    public static T Create<T>() where T : BaseInterface, new()
+    public static T Create<T>() where T : BaseInterface, new() => AddTo<T>(new SceneObject("BaseInterface"));
+
+    /// <summary>Makes an object the root, with its camera.</summary>
+    public static T AddTo<T>(SceneObject root, Action<T>? before = null) where T : BaseInterface, new()
     {
-        var layer = Layer.Named("Interface");
-        var root = new SceneObject("BaseInterface") { Layer = layer };
-        var camera = new SceneObject("InterfaceCamera", root).Add<Camera>(camera =>
+        root.Layer = Layer.Named("Interface");
+        var camera = AddCamera(root, "InterfaceCamera", root.Layer, CameraOrder);
+        return root.Add<T>(made =>
         {
-            (camera.Orthographic, camera.Clear, camera.Order, camera.Near, camera.Far) = (true, Clear.Depth, CameraOrder, -Depth, Depth);
-            camera.Layers.Add(layer);
+            (made.InterfaceCamera, made.Anchor) = (camera, [AnchorRule.BOTH_SIDE, AnchorRule.BOTH_SIDE]);
+            before?.Invoke(made);
         });
-        return root.Add<T>(made => (made.InterfaceCamera, made.Anchor) = (camera, [AnchorRule.BOTH_SIDE, AnchorRule.BOTH_SIDE]));
     }
+
+    /// <summary>A camera for a layer of the interface. The root keeps its height.</summary>
+    protected static Camera AddCamera(SceneObject root, string name, Layer layer, int order) => new SceneObject(name, root).Add<Camera>(camera =>
+    {
+        (camera.Orthographic, camera.Clear, camera.Order, camera.Near, camera.Far) = (true, Clear.Depth, order, -Depth, Depth);
+        camera.Layers.Add(layer);
+    });
 
     /// <summary>Restyles everything below.</summary>
     public void RefreshColors() => UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);

@@ -1,6 +1,6 @@
 namespace Ostrel;
 
-/// <summary>Finds what a template has put below a control.</summary>
+/// <summary>Finds what a template has put below a control, and takes its touches away for a while.</summary>
 public static class ControlExtensions
 {
     private static readonly Queue<SceneObject> Waiting = new();
@@ -25,5 +25,25 @@ public static class ControlExtensions
         }
 
         return null;
+    }
+
+    /// <summary>Switches touches off for a control and all that is active below it.</summary>
+    /// <returns>Those that had them, for <see cref="EnableMouseControl"/>.</returns>
+    public static IReadOnlyList<Control>? DisableMouseControlRecursively(Control? control)
+    {
+        if (control == null)
+            return null;
+        var all = new List<Control>();
+        control.SceneObject.All(all, inactive: false);
+        all.RemoveAll(it => !it.MouseControl);
+        all.ForEach(it => it.MouseControl = false);
+        return all;
+    }
+
+    public static void EnableMouseControl(IReadOnlyList<Control>? controls)
+    {
+        for (var i = 0; i < controls?.Count; i++)
+            if (controls[i].IsAlive())
+                controls[i].MouseControl = true;
     }
 }

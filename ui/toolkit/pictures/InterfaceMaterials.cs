@@ -12,6 +12,10 @@ internal static class InterfaceMaterials
         return material;
     }
 
+    /// <summary>For pictures that a <see cref="SpriteMask"/> weakens.</summary>
+    [Resource("Materials/Interface/faded")]
+    private static Material Faded() => new(Shader.Find("sprite+WORLD_MASK"));
+
     /// <summary>For pictures seen through a mask.</summary>
     [Resource("Materials/Interface/masked")]
     private static Material Masked() => new(Shader.Find("sprite-masked"));

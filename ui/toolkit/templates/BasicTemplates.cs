@@ -9,18 +9,18 @@ internal static class BasicTemplates
 
     /// <summary>For what the user came to do.</summary>
     [Resource("Templates/Interface/Button")]
-    private static void Button(SceneObject root) => AddTextButton(root, "AccentColor", "AccentPressedColor", "OnAccentColor");
+    private static void Button(SceneObject root) => AddTextButton(root, "AlertButtonOk", "AlertWhiteText", isMain: true);
 
     /// <summary>For everything else.</summary>
     [Resource("Templates/Interface/QuietButton")]
-    private static void QuietButton(SceneObject root) => AddTextButton(root, "ButtonColor", "ButtonPressedColor", "TextColor");
+    private static void QuietButton(SceneObject root) => AddTextButton(root, "ButtonColor", "TextColor", isMain: false);
 
-    /// <summary>Round, with the icon "icon".</summary>
+    /// <summary>With the icon "icon" in each look.</summary>
     [Resource("Templates/Interface/IconButton")]
     private static void IconButton(SceneObject root)
     {
-        foreach (var (look, color, iconColor) in new[] { ("normal", "ButtonColor", "IconColor"), ("pressed", "ButtonPressedColor", "IconColor"), ("disabled", "ButtonColor", "DisabledColor") })
-            root.AddShape(look, "round-20", color).SceneObject.AddIcon("icon", "more", iconColor);
+        foreach (var (look, color, iconColor) in new[] { ("normal", "ButtonColor", "IconColor"), ("pressed", "ButtonPressedColor", "IconColor"), ("disabled", "CardColor", "DisabledColor") })
+            root.AddShape(look, "round-8", color).SceneObject.AddIcon("icon", "more", iconColor);
         root.Add<ButtonDisabled>(button => (button.DesignSize, button.MouseControl) = (new(40, 40), true));
     }
 
@@ -51,13 +51,18 @@ internal static class BasicTemplates
     private static SceneObject AddBox(SceneObject look, string shape, string color) => look.AddShape("box", shape, color, box =>
         (box.Anchor, box.DesignSize) = ([MIN_SIDE, CENTER], new(BoxSize))).SceneObject;
 
-    private static void AddTextButton(SceneObject root, string color, string pressedColor, string textColor)
+    private static void AddTextButton(SceneObject root, string color, string textColor, bool isMain)
     {
-        foreach (var (look, its, itsText) in new[] { ("normal", color, textColor), ("pressed", pressedColor, textColor), ("disabled", "ButtonColor", "DisabledColor") })
+        foreach (var (look, its, itsText) in new[] { ("normal", color, textColor), ("pressed", "ButtonPressedColor", textColor), ("disabled", "CardColor", "DisabledColor") })
         {
-            root.AddShape(look, "round-8", its).SceneObject
-                .AddText("title", "", itsText, before: text =>
-                    (text.horizontalAlignment, text.MinCharacterSize, text.BorderMin, text.BorderMax) = (HorizontalAlignment.Center, 12, new(12, 0), new(12, 0)));
+            var shape = root.AddShape(look, "round-8", its).SceneObject;
+            if (isMain && look != "disabled")
+                shape.AddShape("frame", "frame-8", "AccentColor");
+            shape.AddText("title", "", itsText, before: text =>
+            {
+                (text.horizontalAlignment, text.MinCharacterSize, text.BorderMin, text.BorderMax) = (HorizontalAlignment.Center, 13, new(12, 0), new(12, 0));
+                text.font = isMain ? InterfaceFonts.Bold : InterfaceFonts.Regular;
+            });
         }
 
         root.Add<ButtonDisabled>(button => (button.DesignSize, button.MouseControl) = (new(128, 40), true));

@@ -49,6 +49,26 @@ public static class TemplateParts
         (line.colorTag, line.roundPixel) = ("SeparatorColor", true);
     });
 
+    /// <summary>The surface of what floats on the sky, with its frame and its shadow. It stands behind all else in its parent.</summary>
+    /// <param name="corners">Radius of the corners: the shapes "round" and "frame" of this size.</param>
+    public static void AddFloatingSurface(this SceneObject parent, int corners = 16)
+    {
+        // So far the shadow reaches beyond the surface.
+        const float Reach = 16;
+        const float Behind = 5;
+        parent.AddShape("shadow", "shadow", "ShadowColor", shadow => (shadow.BorderMin, shadow.BorderMax) = (new(-Reach), new(-Reach))).SceneObject.LocalPosition = new(0, 0, Behind);
+        parent.AddShape("surface", $"round-{corners}", "PanelColor").SceneObject.LocalPosition = new(0, 0, Behind);
+        parent.AddShape("frame", $"frame-{corners}", "FrameColor").SceneObject.LocalPosition = new(0, 0, Behind);
+    }
+
+    /// <summary>The looks of a button that is only an icon: "normal", "pressed" and "disabled".</summary>
+    public static void AddIconLooks(this SceneObject root, string icon, string colorTag = "IconColor", float size = 24)
+    {
+        root.AddIcon("normal", icon, colorTag, size);
+        root.AddShape("pressed", "round-8", "ButtonPressedColor").SceneObject.AddIcon("icon", icon, colorTag, size);
+        root.AddIcon("disabled", icon, "DisabledColor", size);
+    }
+
     /// <summary>Shows a shape whose corners keep their size.</summary>
     public static void ShowShape(this Sprite9 sprite, string shape)
     {

@@ -28,6 +28,9 @@ public class Switcher : Button
     public Button? offButton { get; set; }
     public Button? onButton { get; set; }
 
+    /// <summary>Covers the track where the switch is on, if the template has it: the child "lit".</summary>
+    public Control? lit { get; set; }
+
     /// <summary>The track.</summary>
     public SpriteBase? normalState { get; private set; }
 
@@ -84,6 +87,8 @@ public class Switcher : Button
         var track = normalState?.expected_size(this, true).X ?? room;
         Place(offButton, (room - track) / 2, track);
         Place(onButton, (room - track) / 2, track);
+        if (lit != null)
+            lit.alpha = switcherAnimation.Current;
     }
 
     protected override void OnCreate()
@@ -91,6 +96,7 @@ public class Switcher : Button
         base.OnCreate();
         offButton ??= this.GetChild<Button>("off");
         onButton ??= this.GetChild<Button>("on");
+        lit ??= this.GetChild<Control>("lit");
         normalState = normal?.Get<SpriteBase>();
         OnButtonClick = _ => UserSetOn(!On, true);
         MouseControl = true;

@@ -13,7 +13,7 @@ public class SegmentedSlider : Control
     public MoveEndedEventHandler? MoveEnded { get; set; }
     public ValueChangedEventHandler? ValueChanged { get; set; }
 
-    public Slider slider { get; set; } = null!;
+    public Slider? slider { get; set; }
     public Control? verticesContainer { get; set; }
     public Control? buttonContainer { get; set; }
 
@@ -33,7 +33,7 @@ public class SegmentedSlider : Control
         set
         {
             _value = value;
-            if (vertices.Length < 2)
+            if (vertices.Length < 2 || slider == null)
                 return;
             var right = 1;
             while (right < vertices.Length - 1 && vertexValues[right] < value)
@@ -49,7 +49,7 @@ public class SegmentedSlider : Control
         get
         {
             var right = 1;
-            while (right < vertices.Length - 1 && Place(right) < slider.Progress)
+            while (right < vertices.Length - 1 && Place(right) < (slider?.Progress ?? 0))
                 right++;
             return right;
         }
@@ -69,6 +69,8 @@ public class SegmentedSlider : Control
     {
         Label();
         UpdateValue();
+        if (slider == null)
+            return;
         slider.OnSlideEnd = _ => EndMove();
         slider.OnChanged = (_, _, moving) => Change(moving);
         for (var i = 0; i < buttons.Length; i++)
@@ -99,7 +101,7 @@ public class SegmentedSlider : Control
 
     private void UpdateValue()
     {
-        if (vertices.Length < 2 || vertexValues.Length != vertices.Length)
+        if (vertices.Length < 2 || vertexValues.Length != vertices.Length || slider == null)
             return;
         var right = CurrentRightVertex;
         var share = (slider.Progress - Place(right - 1)) / (Place(right) - Place(right - 1));

@@ -23,6 +23,12 @@ public partial class Spinner
     /// <summary>After so many design pixels the strip looks the same again.</summary>
     public float repeat_pos { get; set; } = 80;
 
+    /// <summary>Design pixels of the strip that pass in one position.</summary>
+    public float uv_per_pos { get; set; } = 1;
+
+    /// <summary>The strip moves by whole device pixels, which keeps thin lines sharp.</summary>
+    public bool movesByPixels { get; set; }
+
     // The body, in design pixels.
     public float back_uv_left { get; set; }
     public float back_uv_top { get; set; }
@@ -70,6 +76,7 @@ public partial class Spinner
             return;
         var isVertical = sliderType == SliderType.VERTICAL;
         var shift = (float)MathEx.Remainder(sliderPos, repeat_pos);
+        shift = uv_per_pos * (movesByPixels ? WholePixel(shift) : shift);
         var strip = -BlurLevel() * (isVertical ? uv_width : uv_height);
         var (left, top) = isVertical ? (uv_left + strip, uv_top + shift) : (uv_left + shift, uv_top + strip);
         FillUV(UVs, uvScale * left, uvScale * top, uvScale * uv_width, uvScale * uv_height, texWidth, texHeight);

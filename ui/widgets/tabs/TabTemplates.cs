@@ -5,22 +5,20 @@ namespace Ostrel;
 /// <summary>A row of tabs in which a highlight slides, and what it is made of.</summary>
 internal static class TabTemplates
 {
-    // Between the row's edge and the highlight; their corners have the same middle.
-    private const float Margin = 4;
-
     /// <summary>Give it its titles with <see cref="AnimatedTabControl.Init(IReadOnlyList{string})"/>.</summary>
     [Resource("Templates/Interface/Tabs")]
     private static void Tabs(SceneObject root)
     {
-        root.AddShape("back", "round-12", "ButtonColor");
-        var container = root.AddFilling<Control>("tabs", room => (room.BorderMin, room.BorderMax) = (new(Margin), new(Margin)));
+        root.AddShape("back", "round-8", "CardColor");
+        var container = root.AddFilling<Control>("tabs");
 
         // Touched before the tabs, drawn behind them.
         var slider = new SceneObject("slider", container.SceneObject) { LocalPosition = new(0, 0, -1) };
-        slider.AddShape("look", "round-8", "AccentColor").SceneObject.LocalPosition = new(0, 0, 1);
+        slider.AddShape("look", "round-8", "ButtonColor").SceneObject.LocalPosition = new(0, 0, 1);
         root.Add<AnimatedTabControl>(tabs =>
         {
-            tabs.DesignSize = new(260, 40);
+            tabs.DesignSize = new(260, 36);
+            (tabs.animationTime, tabs.separatorsOn) = (0.2f, false);
             tabs.checkBoxContainer = container;
             tabs.checkBoxTemplate = Resources.Load<Template>("Templates/Interface/Tab");
             tabs.separatorTemplate = Resources.Load<Template>("Templates/Interface/TabSeparator");
@@ -31,10 +29,13 @@ internal static class TabTemplates
     [Resource("Templates/Interface/Tab")]
     private static void Tab(SceneObject root)
     {
-        foreach (var (look, color) in new[] { ("off", "TextColor"), ("on", "OnAccentColor") })
+        foreach (var (look, color) in new[] { ("off", "SecondaryTextColor"), ("on", "TextColor") })
         {
             root.AddText(look, "", color, before: text =>
-                (text.horizontalAlignment, text.MinCharacterSize, text.BorderMin, text.BorderMax) = (HorizontalAlignment.Center, 11, new(6, 0), new(6, 0)));
+            {
+                (text.horizontalAlignment, text.MinCharacterSize, text.BorderMin, text.BorderMax) = (HorizontalAlignment.Center, 13, new(6, 0), new(6, 0));
+                text.font = look == "on" ? InterfaceFonts.Bold : InterfaceFonts.Regular;
+            });
         }
 
         root.Add<CheckBox>(tab => tab.Anchor = [RATIO, BOTH_SIDE]);

@@ -3,7 +3,7 @@ using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>Hands the pointer, the fingers and the wheel on the sky to the camera, and a tap to the selection.</summary>
+/// <summary>Hands the pointer, the fingers and the wheel on a sky without an interface to the camera, and a tap to the selection.</summary>
 /// <remarks>Before the camera moves, so that the sky follows the hand in the same frame.</remarks>
 [Order(-450)]
 internal sealed class SkyTouches : Component

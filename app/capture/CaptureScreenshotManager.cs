@@ -1,0 +1,72 @@
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The one door through which the program takes pictures of the sky. Who has to get ready for them is told before and after.</summary>
+public sealed class CaptureScreenshotManager : Control, ICaptureScreenshotManager
+{
+    private BoolState? _temporarilyDisableEffects;
+
+    public event PrepareSkyCapturingEventHandler? PrepareSkyCapturing;
+
+    /// <summary>Comes with the sky.</summary>
+    public SkyCapture? SkyCapture
+    {
+        get => field.IsAlive() ? field : field = SceneObject.FindAny<SkyCapture>();
+        set;
+    }
+
+    /// <summary>There are no cards yet: the answer is always no.</summary>
+    public void Capture(IPanelState state, ScreenshotCapturedHandler completion)
+    {
+        Log.Error($"SharingManager.Capture: sharing control of type {state.PanelType?.Name} can't be created");
+        completion(false, state, null, null, SharingTypes.None, default);
+    }
+
+    public RenderTarget? CaptureSky()
+    {
+        if (SkyCapture is not { } capture)
+            return null;
+        Tell(afterCapture: false);
+        try
+        {
+            return capture.CaptureSky();
+        }
+        finally
+        {
+            Tell(afterCapture: true);
+        }
+    }
+
+    /// <summary>Without the live camera picture, which no machine has yet, the sky is all there is.</summary>
+    public (RenderTarget? Sky, RenderTarget? WithoutMask, Texture? Reality) CaptureSky(bool captureSkyWithoutMask, bool captureAR, Texture? customARTexture) =>
+        (CaptureSky(), null, customARTexture);
+
+    public void CaptureSkyWithHighResolutionCameraImage(bool captureSkyIfCameraIsOff, Action<Texture?, Texture?>? completion, Action<Texture?, Texture?>? justCaptured)
+    {
+        var sky = captureSkyIfCameraIsOff ? CaptureSky() : null;
+        if (sky != null)
+            justCaptured?.Invoke(sky, null);
+        completion?.Invoke(sky, null);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        ServiceInitializer.RegisterInstance<ICaptureScreenshotManager>(this);
+        _temporarilyDisableEffects = ServiceInitializer.Instance<ISkySettings>()?.TemporarilyDisableEffects;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        ServiceInitializer.UnregisterInstance<ICaptureScreenshotManager>(this);
+    }
+
+    private void Tell(bool afterCapture)
+    {
+        PrepareSkyCapturing?.Invoke(afterCapture);
+        _temporarilyDisableEffects?.Value = !afterCapture;
+    }
+}

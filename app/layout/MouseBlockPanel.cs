@@ -1,0 +1,7 @@
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Keeps drags to the side that begin on it from what lies behind.</summary>
+public class MouseBlockPanel : Control
+{
+    public override bool HasHorizontalRespond => true;
+}

@@ -1,0 +1,138 @@
+using System.Numerics;
+using Ostrel.NoctovaPro.Core;
+
+namespace Ostrel.NoctovaPro;
+
+// Ways to the other screens, and the round button that follows them there.
+public sealed partial class MainScreenControlsRoot
+{
+    // By name: some of the screens come later.
+    private static readonly Dictionary<string, FLBState> _faces = new()
+    {
+        ["SearchPanel"] = FLBState.Keyboard,
+        ["CalendarPanel"] = FLBState.Share,
+        ["VisibleTonightView"] = FLBState.Share,
+        ["PassesView"] = FLBState.Share,
+        ["NewsFeedPanel"] = FLBState.Share,
+        ["NewsInfoCard"] = FLBState.Share,
+        ["SpaceInfoCard"] = FLBState.Share,
+        ["EventVisibilityMapPanel"] = FLBState.Share,
+        ["ObjectInfoCard"] = FLBState.ViewInSky,
+        ["EventInfoCard"] = FLBState.ViewInSky,
+        ["CalibrationPanel"] = FLBState.Sky,
+        ["NotificationsPanel"] = FLBState.Sky,
+        ["TutorialsPanel"] = FLBState.Sky,
+        ["InstructionsPanel"] = FLBState.Sky,
+        ["LocationPickPanel"] = FLBState.Sky,
+        ["FavoritesView"] = FLBState.Sky,
+    };
+
+    /// <summary>Makes a picture of a screen and offers it to others. Without it no screen has that face.</summary>
+    public Action<IPanelState>? Share { get; set; }
+
+    /// <summary>On the main screen. Without motion sensors there is nothing to turn on.</summary>
+    public FLBState? SkyFloatingButtonState
+    {
+        get
+        {
+            if (_orvidSwitcher is not { EnoughSensors: true })
+                return null;
+            if (_orvidSwitcher.On)
+                return RealityOpened?.Invoke() == true ? FLBState.Compass : FLBState.AR;
+            return OrvidARMode?.Invoke() == true ? FLBState.AR : FLBState.Compass;
+        }
+    }
+
+    /// <summary>None for a screen over which the round button isn't shown.</summary>
+    public FLBState? FloatingButtonState(IPanelState? state)
+    {
+        if (state == null)
+            return null;
+        if (state.PanelType is not { } type)
+            return SkyFloatingButtonState;
+        if (type.IsSubclassOf(typeof(MenuBase)))
+            return FLBState.Sky;
+        if (!_faces.TryGetValue(type.Name, out var face) || (type.Name == "LocationPickPanel" && state.Source == NavigationSource.Intro))
+            return null;
+        return face == FLBState.Share && Share == null ? null : face;
+    }
+
+    /// <summary>How visible the round button is over a screen; over the main one when none is given.</summary>
+    public float TargetAlpha(IPanelState? state) => (state == null ? SkyFloatingButtonState : FloatingButtonState(state)) != null ? 1 : 0;
+
+    private static bool HasPanel<T>() => Resources.Load<Template>("Templates/Panels/" + typeof(T).Name) != null;
+
+    private void ConnectButtons()
+    {
+        var bar = MainButtonsBar;
+        Offer<SearchPanel>(bar.searchButton);
+        Offer<VisibleTonightView>(bar.visibleTonightButton);
+        Offer<CalendarPanel>(bar.calendarButton);
+        Offer<MainMenu>(bar.menuButton);
+        bar.SearchClicked += () => Open(at => new SearchPanelState(at, NavigationSource.Button));
+        bar.CalendarClicked += () => Open(at => new CalendarPanelState(at, NavigationSource.Button));
+        bar.VisibleTonightClicked += () => Open(at => new VisibleTonightViewState(at, NavigationSource.Button, DirectionSelectionStatus.None, Vector2.Zero, Vector2.Zero));
+        bar.MenuClicked += () => Open(_ => new MainMenuState(NavigationSource.Button, 0));
+
+        // Without the dialog nothing comes of a tap.
+        if (ServiceInitializer.Instance<IReminderAlertController>() == null)
+            (TimeMachine.upBell.MouseControl, TimeMachine.upBell.alpha) = (false, 0.5f);
+        if (!HasPanel<UI.Controls.LocationPanel.LocationPickPanel>())
+            FastSettings.controller.locationPickButton?.MouseControl = false;
+    }
+
+    /// <summary>What can't work isn't offered.</summary>
+    private static void Offer<T>(Button button)
+    {
+        if (!HasPanel<T>())
+            (button as ButtonDisabled)?.Enabled = false;
+    }
+
+    private void Open(Func<(Sky.SkyParams, bool), IPanelState> state)
+    {
+        if (Moment is { } moment)
+            _navigationManager?.Open(state(moment));
+    }
+
+    private void ShowSkyFace()
+    {
+        FloatingButton.alpha = TargetAlpha(null);
+        if (SkyFloatingButtonState is { } face)
+            FloatingButton.SetStateImmediately(face);
+    }
+
+    private void OnFloatingButtonClick(Button who)
+    {
+        if (FloatingButton.FLBActiveState == FLBActiveState.Inactive)
+            return;
+        var face = FloatingButton.CurrentState;
+        Log.Info($"InterfaceScript._floatingButton_OnButtonClick: {face}");
+        if (_navigationManager is { OpenedStack: [.., var top] } navigation)
+            Work(face, navigation, top);
+        FLBClickFallback?.Invoke(face);
+    }
+
+    private void Work(FLBState face, NavigationManager navigation, IPanelState top)
+    {
+        switch (face)
+        {
+            case FLBState.Keyboard:
+                (navigation.TopPanel as SearchPanel)?.TurnOnKeyboard();
+                break;
+            case FLBState.ViewInSky when top is ObjectInfoCardState card:
+                card.Source = NavigationSource.FLB;
+                navigation.MinimizeTopPanel(() => ServiceInitializer.Instance<ISelector>()?.Select(card.Object, card.CurrentParams, card.IsNow));
+                break;
+            case FLBState.ViewInSky when top is EventInfoCardState card:
+                card.Source = NavigationSource.FLB;
+                navigation.MinimizeTopPanel(() => ServiceInitializer.Instance<ISelector>()?.Select(card.CalendarEvent, card.CurrentParams, card.IsNow));
+                break;
+            case FLBState.Share:
+                Share?.Invoke(top);
+                break;
+            case FLBState.Sky:
+                navigation.MinimizeTopPanel();
+                break;
+        }
+    }
+}

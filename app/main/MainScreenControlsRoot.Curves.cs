@@ -1,0 +1,96 @@
+using Ostrel.NoctovaPro.SkyCurves;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+// Curves of the chosen body, and how far in time the chosen satellite is known.
+public sealed partial class MainScreenControlsRoot
+{
+    private const string NotVisibleKey = "INFO_NOTICE_CURVE_NOT_VISIBLE";
+
+    /// <summary>A curve stands for many moments: the clock stops.</summary>
+    /// <param name="clampCurveType">A body without this curve gets its first one.</param>
+    public void StopTimeAndDrawSkyCurve(SkyCurveType type, SolarObject? body, bool clampCurveType)
+    {
+        if (body == null || _skyCurveManager == null || ServiceInitializer.Instance<ITimeManager>() is not { } clock)
+            return;
+        if (clampCurveType)
+        {
+            var supported = _skyCurveManager.SupportedCurves(body);
+            if (supported.Count == 0)
+                return;
+            if (!supported.Contains(type))
+            {
+                type = supported[0];
+                _skyCurveSettings?.CurveType = type;
+            }
+        }
+
+        clock.NowMode = false;
+        clock.JdSpeed = 0;
+        _skyCurveManager.Draw(type, body);
+    }
+
+    public void UpdateMainButtonsBarState(SkyCurveState state, SkyObject? obj)
+    {
+        var canDraw = _skyCurveSettings is { IsCurveFeatureAvailable: true } && obj is SolarObject && _skyCurveManager?.SupportedCurves(obj).Count > 0;
+        MainButtonsBar.State = !canDraw ? MainButtonsBarState.Normal : state == SkyCurveState.None ? MainButtonsBarState.ShareAvailable : MainButtonsBarState.Share;
+    }
+
+    private void ConnectCurves()
+    {
+        MainButtonsBar.IsShareButtonEnabled = Share != null;
+        if (_skyCurveManager is not { } curves || _skyCurveSettings is not { } settings)
+            return;
+        On(() => curves.StateChanged += SkyCurveManagerStateChanged, () => curves.StateChanged -= SkyCurveManagerStateChanged);
+        On(() => settings.CurveTypeChanged += SkyCurveTypeChanged, () => settings.CurveTypeChanged -= SkyCurveTypeChanged);
+        MainButtonsBar.PhotoClicked += () => StopTimeAndDrawSkyCurve(settings.CurveType, _selection?.SelectedObject as SolarObject, true);
+        MainButtonsBar.CloseShareClicked += curves.ResetCurve;
+        MainButtonsBar.RefreshClicked += () =>
+        {
+            if (curves.Curve is { } curve)
+                StopTimeAndDrawSkyCurve(curve, curves.SolarObject, false);
+        };
+        MainButtonsBar.ShareClicked += () =>
+        {
+            if (_selection?.SelectedObject != null && _navigationManager != null)
+                Share?.Invoke(_navigationManager.MainScreenState);
+        };
+    }
+
+    private void SkyCurveTypeChanged() => StopTimeAndDrawSkyCurve(_skyCurveSettings!.CurveType, _skyCurveManager!.SolarObject, true);
+
+    private void SkyCurveManagerStateChanged(SkyCurveType? type, SolarObject? body, SkyCurveState state)
+    {
+        var name = _skyCurveManager!.SolarObject is { } drawn ? ServiceInitializer.Instance<ISkyObjectsInfoProvider>()?.GetTitle(drawn) : null;
+        var text = Localization.Localize(NotVisibleKey).Replace("%{RT_OBJECT}", name);
+        if (state == SkyCurveState.NotVisible)
+            Notices?.Show(InfoNoticeType.MainScreen, text, TimeMachine, false, null);
+        else
+            Notices?.Hide(InfoNoticeType.MainScreen, text, false);
+        UpdateMainButtonsBarState(state, _selection?.SelectedObject);
+    }
+
+    private void OnSelectionChanged(SkyObject? obj)
+    {
+        LimitTime(obj as ISatelliteValidInterval);
+        if (_skyCurveManager is not { State: not SkyCurveState.None } curves)
+            UpdateMainButtonsBarState(SkyCurveState.None, obj);
+        else if (obj is SolarObject body && curves.SupportedCurves(body).Count > 0)
+            StopTimeAndDrawSkyCurve(_skyCurveSettings!.CurveType, body, true);
+        else
+            curves.ResetCurve();
+    }
+
+    /// <summary>Old elements lead nowhere: whose place isn't known any more limits nothing.</summary>
+    private void LimitTime(ISatelliteValidInterval? satellite)
+    {
+        if (_timeProvider is not { } clock)
+            return;
+        if (satellite?.ValidInterval(clock.NowJd) is { } interval)
+            (clock.MinJd, clock.MaxJd) = interval;
+        else
+            clock.ResetMinMaxJd();
+        TimeMachine.ReloadView();
+    }
+}

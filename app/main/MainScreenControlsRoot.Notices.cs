@@ -1,0 +1,60 @@
+using Ostrel.NoctovaPro.Notifications;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+// What the main screen tells, and the reminders of the time machine's bell.
+public sealed partial class MainScreenControlsRoot
+{
+    private const double Second = 1 / 86400.0;
+    private const string TimeTutorial = "Tutorial07";
+
+    private static string TimeNotNow => Localization.Localize("INFO_NOTICE_TIME_NOT_NOW");
+
+    private void OnOrvidDidChange(bool isOn)
+    {
+        if (!isOn)
+            Notices?.Hide(InfoNoticeType.MainScreen, TimeNotNow, false);
+        else if (_timeProvider is { Now: false } && _navigationManager is not { IsInterfaceShown: false })
+            Notices?.Show(InfoNoticeType.MainScreen, TimeNotNow, TimeMachine, false, null);
+        if (IsMainScreenInteractive?.Invoke() == true && SkyFloatingButtonState is { } face)
+            FloatingButton.SetState(face);
+    }
+
+    private void OnTimeChanged(double jd)
+    {
+        if (_timeProvider is { Now: true } && Notices is { IsShowing: true } notices)
+            notices.Hide(InfoNoticeType.MainScreen, TimeNotNow, false);
+    }
+
+    private void OnTimeMachineTimeChanged(double jd) => ServiceInitializer.Instance<IExperienceProvider>()?.CompleteTutorial(TimeTutorial, false);
+
+    private static void HandleNotificationDisabled() => ServiceInitializer.Instance<IReminderAlertController>()?.NotificationBellDisabled();
+
+    private void HandleNotificationSet(double jd)
+    {
+        if (ServiceInitializer.Instance<IReminderAlertController>() is not { } dialogs || Moment is not { } moment || CreateReminder(moment.Item1) is not { } reminder)
+            return;
+        if (ServiceInitializer.Instance<INotificationProvider>()?.PreparedNotification is { } prepared && prepared.ApproximatelyEquals(reminder))
+            reminder = prepared;
+        dialogs.CreateReminderForSave(reminder, null, ReminderSource.TimeMachine);
+    }
+
+    /// <summary>Of the chosen object, else of the direction in which the user looks.</summary>
+    private Notification? CreateReminder(SkyParams moment)
+    {
+        if (_selection?.SelectedObject is { } obj)
+            return new("SkyObjectNotification", moment, obj, TypeAt(obj, moment.Jd));
+        return SkyCoreBase.Viewer is ISkyCamera viewer ? new("RaDecNotification", moment, SkyUtils.WorldToRaDec(viewer.Forward), (float)viewer.Scale) : null;
+    }
+
+    private static NotificationType TypeAt(SkyObject obj, double jd)
+    {
+        if (SkyCoreBase.Navigator is not { } navigator)
+            return NotificationType.Object_Custom;
+        var next = SkyObjectCalculator.GetNextAppearance(obj, navigator, jd - Second, jd + 1);
+        return IsNow(next.rise) ? NotificationType.Object_Rise : IsNow(next.set) ? NotificationType.Object_Set : IsNow(next.max) ? NotificationType.Object_Max : NotificationType.Object_Custom;
+
+        bool IsNow(double moment) => Math.Abs(moment - jd) < Second;
+    }
+}

@@ -1,0 +1,113 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The still, blurred sky behind open panels. It comes from the first opening and stays until the last closing; a new window size or new colours ask for a new one.</summary>
+public sealed class Backdrop : Control
+{
+    // The sky takes on new colours in its next frame.
+    private const int FramesToRecolor = 2;
+
+    private Routine? _renewal;
+    private Material? _over;
+
+    /// <summary>Lies behind the picture, and is all there is without one. Set in the scene, like all that follows.</summary>
+    public Colored Ground { get; set; } = null!;
+    public Sprite Picture { get; set; } = null!;
+
+    /// <summary>The two that make a picture.</summary>
+    public Func<Texture?> CaptureSky { get; set; } = () => null;
+    public Func<Texture, Texture?> Blur { get; set; } = _ => null;
+
+    /// <summary>Takes over a picture; without one it makes its own.</summary>
+    public void Show(Texture? blurred)
+    {
+        SetActive(true);
+        if (blurred != null)
+            Replace(blurred);
+        else
+            Renew();
+    }
+
+    public void Hide()
+    {
+        Replace(null);
+        SetActive(false);
+    }
+
+    /// <summary>Puts a panel's picture on the part of the backdrop that is seen through it, for a panel that moves over another one. Takes the picture over.</summary>
+    public RenderTarget? Under(RenderTarget? panel)
+    {
+        if (panel == null)
+            return null;
+        var whole = RenderTarget.Take(panel.Width, panel.Height, 0);
+        if (Picture.OptionalTexture is { } behind)
+        {
+            Gpu.Copy(behind, whole);
+        }
+        else
+        {
+            Gpu.Push(whole);
+            Gpu.Clear(Ground.color, depth: false);
+            Gpu.Pop();
+        }
+
+        Gpu.Copy(panel, whole, _over ??= new Material(Shader.Find("sprite")));
+        panel.Return();
+        return whole;
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Screen.Changed += Renew;
+        Styles.Instance.OnModeChanged += Renew;
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        Screen.Changed -= Renew;
+        Styles.Instance.OnModeChanged -= Renew;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        Replace(null);
+        _over?.Dispose();
+    }
+
+    private void Renew()
+    {
+        Stop(_renewal);
+        _renewal = Run(Steps());
+
+        IEnumerator Steps()
+        {
+            for (var i = 0; i < FramesToRecolor; i++)
+                yield return null;
+            yield return Wait.EndOfFrame;
+            if (CaptureSky() is not { } sky)
+                yield break;
+            if (Blur(sky) is { } blurred)
+            {
+                AnimationScenario.FreeTex(sky);
+                sky = blurred;
+            }
+
+            Replace(sky);
+        }
+    }
+
+    private void Replace(Texture? picture)
+    {
+        var old = Picture.OptionalTexture;
+        Picture.OptionalTexture = null;
+        if (old != picture)
+            AnimationScenario.FreeTex(old);
+        if (!AnimationScenario.InitPlaceholderSprite(Picture, picture))
+            Picture.SceneObject.Active = false;
+    }
+}

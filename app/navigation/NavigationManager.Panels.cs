@@ -1,0 +1,90 @@
+namespace Ostrel.NoctovaPro;
+
+// Panels are kept when they close, and serve the next state of their class.
+public sealed partial class NavigationManager
+{
+    private const string Templates = "Templates/Panels/";
+
+    private readonly Dictionary<Type, Template> _panelTemplates = [];
+
+    // Hidden panels, oldest first.
+    private readonly List<INavigationPanel> _panelPool = [];
+
+    /// <summary>For panels whose template isn't registered under "Templates/Panels/" and the name of their class.</summary>
+    public void SetPanelTemplate<T>(Template template) where T : INavigationPanel => _panelTemplates[typeof(T)] = template;
+
+    /// <summary>Destroys the hidden panels of exactly this class.</summary>
+    public void DestroyPanel(Type panelType)
+    {
+        for (var i = _panelPool.Count - 1; i >= 0; i--)
+        {
+            if (_panelPool[i].GetType() != panelType)
+                continue;
+            Destroy(_panelPool[i]);
+            _panelPool.RemoveAt(i);
+        }
+    }
+
+    private static void Destroy(INavigationPanel panel)
+    {
+        if (panel.RootControl.IsAlive())
+            panel.RootControl.SceneObject.Destroy();
+    }
+
+    private void ClearPanelPool(bool force)
+    {
+        if (IsTransitInProgress && !force)
+            return;
+        _panelPool.ForEach(Destroy);
+        _panelPool.Clear();
+    }
+
+    /// <summary>False when the state's panel can't be made. For the main screen there is none, and none is needed.</summary>
+    private bool GetNonTopPanel(IPanelState state, out INavigationPanel? panel)
+    {
+        panel = state.IsMainScreen() ? MainScreen : GetCachedOrCreatePanel(state.PanelType!);
+        return panel != null || state.IsMainScreen();
+    }
+
+    private INavigationPanel? GetCachedOrCreatePanel(Type type)
+    {
+        // A panel may have gone with the scene in which it stood.
+        _panelPool.RemoveAll(panel => !panel.RootControl.IsAlive());
+        var index = _panelPool.FindIndex(panel => panel.GetType() == type);
+        if (index < 0)
+            return CreatePanel(type);
+        var found = _panelPool[index];
+        _panelPool.RemoveAt(index);
+        return found;
+    }
+
+    private INavigationPanel? CreatePanel(Type type)
+    {
+        if ((_panelTemplates.GetValueOrDefault(type) ?? Resources.Load<Template>(Templates + type.Name)) is not { } template)
+        {
+            Log.Error($"There is no template for the panel {type.Name}");
+            return null;
+        }
+
+        SceneObject? made = null;
+        try
+        {
+            made = template.Create(PanelsParent);
+            if (made.Get<INavigationPanel>() is { } panel)
+            {
+                UIUtils.ChangeStyleRecursively(panel.RootControl.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+                panel.RootControl.SetActive(false);
+                return panel;
+            }
+
+            Log.Error($"The template {template.Name} has no panel");
+        }
+        catch (Exception e)
+        {
+            Report($"The panel {type.Name} can't be made", e);
+        }
+
+        made?.Destroy();
+        return null;
+    }
+}

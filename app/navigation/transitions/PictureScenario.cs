@@ -1,0 +1,226 @@
+using System.Numerics;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>What all transitions with pictures have in common: curves on a timeline of frames, the controls of the main screen that come and go, and a picture that blurs.</summary>
+/// <param name="frameCount">Length of the timeline at 30 frames a second. Keys name its frames, slopes count for each of its seconds.</param>
+/// <param name="defaultTime">Seconds.</param>
+public abstract class PictureScenario : AnimationScenario
+{
+    private const float FramesPerSecond = 30;
+
+    // A blurred copy is made in every other of these windows, and in all near both ends of the way.
+    private const float BlurWindow = 0.05f;
+    private const float StrongestBlur = 0.01f;
+
+    protected const float Behind = -10;
+    protected const float InFront = -20;
+
+    private readonly int _frameCount;
+    private readonly List<Movement> _movements = [];
+    private Texture? _originalTex;
+    private Texture? _replaced;
+
+    protected PictureScenario(int frameCount, float defaultTime) => (_frameCount, Time) = (frameCount, defaultTime);
+
+    /// <summary>Makes a blurred copy.</summary>
+    /// <param name="downsample">Pixels for each of the copy, along each side.</param>
+    /// <param name="blurSize">A share of the copy's smaller side.</param>
+    public delegate Texture? BlurDelegate(Texture tex, int downsample, int blurIterations, float blurSize);
+
+    /// <summary>Without it nothing blurs.</summary>
+    public BlurDelegate? Blur { get; set; }
+
+    /// <summary>Gets the blurred picture of the sky in the end, to stand behind the open panel; null when it has to make one.</summary>
+    public Action<Texture?>? KeepBlurred { get; set; }
+
+    /// <summary>The row of tabs that lead back. Of this and all that follows, what is missing isn't moved.</summary>
+    public Control? NavigationControl { get; set; }
+    public Control? MainButtonsControl { get; set; }
+    public Control? FastSettingsControl { get; set; }
+    public Control? TimeMachine { get; set; }
+    public Control? FloatingButtonControl { get; set; }
+
+    /// <summary>Its opacity in the end; null leaves it.</summary>
+    public float? FloatingButtonTargetAlpha { get; set; }
+
+    /// <summary>Gives the round button the face of the new screen.</summary>
+    public Action? FloatingButtonInnerAnimation { get; set; }
+    public PointerArrow? Arrow { get; set; }
+
+    /// <summary>Seconds of one frame of the timeline.</summary>
+    protected float Frame => Time / _frameCount;
+
+    /// <summary>What a slope of the timeline is multiplied by.</summary>
+    protected float SlopeFactor => _frameCount / FramesPerSecond / Time;
+
+    /// <summary>Where the halves of a wide window have their middles, and the side to which that with the controls leaves: half a width to the right or left.</summary>
+    protected static (float Interface, float Content, float Side) Halves(float width) =>
+        AnimationScenarioHelper.IsInterfaceLeft ? (0.25f * width, 0.75f * width, -0.5f) : (0.75f * width, 0.25f * width, 0.5f);
+
+    /// <summary>Forgets all movements: they are set up anew.</summary>
+    protected void ForgetMovements() => _movements.Clear();
+
+    /// <summary>A curve through keys, each with its frame, value and slope.</summary>
+    protected SimpleCubicHermiteSpline Spline(params ReadOnlySpan<(float Frame, float Value, float Slope)> keys)
+    {
+        var points = new SortedList<float, (float, float)>(keys.Length);
+        foreach (var (frame, value, slope) in keys)
+            points[frame * Frame] = (value, slope * SlopeFactor);
+        return new(points);
+    }
+
+    /// <summary>Something that goes evenly from where it is to its end, and stands there also when the transition ends early.</summary>
+    protected void Move(float fromFrame, float toFrame, float now, Func<float> end, Action<float> set) =>
+        _movements.Add(new(Spline((fromFrame, now, 0), (toFrame, end(), 0)), end, set));
+
+    protected void MoveAll(float seconds)
+    {
+        foreach (var movement in _movements)
+            movement.Set(movement.Curve.Calc(seconds));
+    }
+
+    public override void RecalcFinishUpdate()
+    {
+        foreach (var movement in _movements)
+            movement.Set(movement.End());
+    }
+
+    public override void Abandon()
+    {
+        FreeTex(_originalTex);
+        FreeTex(_replaced);
+        (_originalTex, _replaced) = (null, null);
+    }
+
+    protected void MoveMainButtons(bool onScreen, float fromFrame, float toFrame)
+    {
+        if (MainButtonsControl is { } bar)
+            Move(fromFrame, toFrame, bar.BorderMin.Y, () => MainScreenControlsRoot.MainButtonsBarBorderMinY(onScreen, bar, FastSettingsControl), y => bar.BorderMin = bar.BorderMin with { Y = y });
+    }
+
+    protected void MoveFastSettings(bool onScreen, float fromFrame, float toFrame)
+    {
+        if (FastSettingsControl is { } settings)
+            Move(fromFrame, toFrame, settings.BorderMin.Y, () => MainScreenControlsRoot.FastSettingsBorderMinY(onScreen, settings, MainButtonsControl), y => settings.BorderMin = settings.BorderMin with { Y = y });
+    }
+
+    protected void MoveTimeMachine(bool onScreen, float fromFrame, float toFrame)
+    {
+        if (TimeMachine is { } machine)
+            Move(fromFrame, toFrame, machine.BorderMax.Y, () => MainScreenControlsRoot.TimeMachineBorderMaxY(onScreen, machine), y => machine.BorderMax = machine.BorderMax with { Y = y });
+    }
+
+    protected void FadeFloatingButton(float fromFrame, float toFrame)
+    {
+        if (FloatingButtonControl is { } button && FloatingButtonTargetAlpha is { } target)
+            Move(fromFrame, toFrame, button.alpha, () => target, alpha => button.alpha = alpha);
+    }
+
+    protected void MoveFloatingButton(MainScreenControlsRoot.FloatingButtonBorderMinYState place, float fromFrame, float toFrame)
+    {
+        if (FloatingButtonControl is { } button)
+            Move(fromFrame, toFrame, button.BorderMin.Y, () => MainScreenControlsRoot.FloatingButtonBorderMinY(place, button), y => button.BorderMin = button.BorderMin with { Y = y });
+    }
+
+    /// <summary>The arrow towards an object out of view fades with the sky.</summary>
+    protected void FadeArrow(float opacity)
+    {
+        if (Arrow is { IsVisible: true } arrow)
+            arrow.alpha = opacity;
+    }
+
+    protected void HoldArrow(bool isHeld)
+    {
+        if (Arrow is { } arrow)
+            arrow.IsAnimating = isHeld;
+    }
+
+    /// <summary>The tabs hang from the upper edge of the panel's picture.</summary>
+    protected void CarryNavigation(Control? picture)
+    {
+        if (NavigationControl is { } tabs && picture != null)
+            (tabs.BorderMin, tabs.BorderMax) = (tabs.BorderMin with { X = picture.BorderMin.X }, picture.BorderMax);
+    }
+
+    /// <summary>Over all of a narrow window, over the half of the controls in a wide one.</summary>
+    protected void PlaceNavigation(Control? picture)
+    {
+        if (NavigationControl is not { } tabs)
+            return;
+        var half = Device.IsPortrait || picture == null ? 0 : ParentSize(picture).X / 2;
+        var (left, right) = AnimationScenarioHelper.IsInterfaceLeft ? (0f, half) : (half, 0f);
+        (tabs.BorderMin, tabs.BorderMax) = (tabs.BorderMin with { X = left }, new(right, 0));
+    }
+
+    protected static void Fill(Control? picture)
+    {
+        if (picture != null)
+            (picture.BorderMin, picture.BorderMax) = (Vector2.Zero, Vector2.Zero);
+    }
+
+    /// <summary>The picture of what stays behind loses itself.</summary>
+    protected void BlurIn(Sprite? picture, float progress, float fromFrame, float toFrame) =>
+        UpdateBlur(picture, progress, fromFrame, toFrame, h => (1 << (int)(1 + h), h));
+
+    /// <summary>The picture of what comes back gets sharp.</summary>
+    protected void BlurOut(Sprite? picture, float progress, float fromFrame, float toFrame) =>
+        UpdateBlur(picture, progress, fromFrame, toFrame, h => (1 - h) is var u && u > float.Epsilon ? (1 << (int)(3 * MathF.Cbrt(u)), u) : (0, 0));
+
+    /// <summary>Ends a picture that may be a blurred copy.</summary>
+    /// <param name="isKept">It goes on behind the open panel.</param>
+    protected void ReleaseBlurred(Sprite? picture, bool isKept = false, bool isFinished = true)
+    {
+        var shown = picture?.OptionalTexture;
+        FreeTex(_replaced);
+        if (shown != _originalTex)
+            FreeTex(_originalTex);
+        (_originalTex, _replaced) = (null, null);
+        picture?.SceneObject.Active = false;
+        picture?.OptionalTexture = null;
+        if (isKept && KeepBlurred is { } keep)
+        {
+            if (!isFinished)
+                FreeTex(shown);
+            keep(isFinished ? shown : null);
+        }
+        else
+        {
+            FreeTex(shown);
+        }
+    }
+
+    /// <summary>Ends the one or two pictures of a panel: they share their texture.</summary>
+    protected static void ReleasePictures(Sprite? whole, Sprite? otherHalf)
+    {
+        FreeTex(whole?.OptionalTexture);
+        foreach (var picture in new[] { whole, otherHalf })
+        {
+            picture?.SceneObject.Active = false;
+            picture?.OptionalTexture = null;
+        }
+    }
+
+    private void UpdateBlur(Sprite? picture, float progress, float fromFrame, float toFrame, Func<float, (int Downsample, float Strength)> blur)
+    {
+        if (Blur == null || picture?.OptionalTexture is not { } shown)
+            return;
+        if (progress <= 0)
+            _originalTex = shown;
+        var (now, first, last) = (Time * progress, fromFrame * Frame, toFrame * Frame);
+        if (_originalTex == null || now < first || now > last)
+            return;
+        if (now % BlurWindow >= BlurWindow / 2 && now - first >= BlurWindow && last - now >= BlurWindow)
+            return;
+        var (downsample, strength) = blur(CubicHermite.H01((now - first) / (last - first)));
+        var next = downsample >= 2 ? Blur(_originalTex, downsample, 1, StrongestBlur * strength) ?? _originalTex : _originalTex;
+
+        // It may still be drawn in this frame: its turn comes in the next one.
+        FreeTex(_replaced);
+        _replaced = shown != _originalTex && shown != next ? shown : null;
+        picture.SetTexture(next, sync: true);
+    }
+
+    private readonly record struct Movement(SimpleCubicHermiteSpline Curve, Func<float> End, Action<float> Set);
+}

@@ -1,0 +1,102 @@
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Shows notices one after the other. Each kind has a template of its own.</summary>
+public class InfoNoticeController : Control, IInfoNoticeController
+{
+    private const string BasePath = "Templates/Interface/InfoNotice";
+
+    // The first one is on the screen.
+    private readonly List<InfoNotice> _infoNotices = [];
+    private readonly HashSet<InfoNotice> _removedNotices = [];
+
+    public bool IsShowing { get; private set; }
+
+    public void Show(InfoNoticeType infoNoticeType, string message, Control? sourceControl, bool needRefresh, Action? completion)
+    {
+        if (needRefresh && _infoNotices is [{ IsShowing: true } head, ..] && IsSame(head, infoNoticeType, message))
+        {
+            head.Refresh();
+            return;
+        }
+
+        if (string.IsNullOrEmpty(message) || Find(infoNoticeType, message) != null || Create(infoNoticeType, message, sourceControl, completion) is not { } notice)
+            return;
+        _infoNotices.Add(notice);
+        if (!IsShowing)
+            ShowNext();
+    }
+
+    public void Hide(InfoNoticeType infoNoticeType, string message, bool immediately)
+    {
+        if (Find(infoNoticeType, message) is not { } notice)
+            return;
+        if (notice.IsShowing)
+            notice.Hide(immediately);
+        else
+            _removedNotices.Add(notice);
+    }
+
+    public float CalculateDisplayArea() => IsShowing && _infoNotices is [{ InfoNoticeType: InfoNoticeType.MainScreen } head, ..] && head.IsAlive() ? head.GetDisplayArea() : 0;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        ServiceInitializer.RegisterInstance<IInfoNoticeController>(this);
+    }
+
+    protected override void OnDestroy()
+    {
+        ServiceInitializer.UnregisterInstance<IInfoNoticeController>(this);
+        base.OnDestroy();
+    }
+
+    private static bool IsSame(InfoNotice notice, InfoNoticeType type, string message) => notice.InfoNoticeType == type && notice.Message == message;
+
+    private InfoNotice? Find(InfoNoticeType type, string message) => _infoNotices.Find(notice => notice.IsAlive() && IsSame(notice, type, message));
+
+    private InfoNotice? Create(InfoNoticeType type, string message, Control? source, Action? completion)
+    {
+        var home = source == null || type == InfoNoticeType.ButtonDescription ? this : source;
+        var notice = TemplateParts.Create<InfoNotice>($"{BasePath}/{type}InfoNotice", home.SceneObject, made => made.InfoNoticeType = type);
+        if (notice == null)
+            return null;
+        notice.Message = message;
+        if (type == InfoNoticeType.ButtonDescription && source != null)
+        {
+            // Below what stands in the upper half, above all else.
+            var away = (source.DesignSize.Y / 2) + notice.SourceBorder;
+            if (source.position.Y > 0)
+                away = -away - notice.DesignSize.Y;
+            notice.BorderMin = notice.BorderMin with { Y = ((source.position.Y + (Screen.Height / 2)) / PixelScale) + away };
+        }
+
+        notice.NoticeHidden = completion;
+        notice.SceneObject.Active = false;
+        return notice;
+    }
+
+    private void ShowNext()
+    {
+        while (_infoNotices.Count > 0)
+        {
+            // One whose control has gone went with it.
+            var head = _infoNotices[0];
+            if (head.IsAlive() && !_removedNotices.Remove(head))
+                break;
+            _infoNotices.RemoveAt(0);
+            if (head.IsAlive())
+                head.SceneObject.Destroy();
+        }
+
+        IsShowing = _infoNotices.Count > 0;
+        if (!IsShowing)
+            return;
+        var notice = _infoNotices[0];
+        notice.Show(() =>
+        {
+            _infoNotices.Remove(notice);
+            notice.SceneObject.Destroy();
+            ShowNext();
+        });
+    }
+}

@@ -1,0 +1,97 @@
+using System.Numerics;
+using Ostrel.Sky;
+using Ostrel.NoctovaPro.SkyCurves;
+
+namespace Ostrel.NoctovaPro;
+
+// The sky as a control.
+public sealed partial class InterfaceScript
+{
+    private const float DefaultClickPoints = 5;
+
+    private HandPace _pace;
+    private ISkyCurveManager? _skyCurveManager;
+    private ILocationProvider? _place;
+    private bool _isTouching;
+
+    /// <summary>A twentieth of an inch.</summary>
+    public override float ClickLimit => Device.dpi > 0 ? Device.dpi / 20 : DefaultClickPoints * PixelScale;
+
+    private static ITouchController? Viewer => SkyCoreBase.Viewer as ITouchController;
+
+    // While screens change, a picture of the sky is seen: it can't turn.
+    private bool IsSkyOpen => IsMainScreenInteractive && _navigation is not { IsTransitInProgress: true, IsInterfaceShown: true };
+
+    public override void OnBegin(Vector2 pos)
+    {
+        base.OnBegin(pos);
+        _pace.Begin();
+        _isTouching = IsSkyOpen;
+        if (_isTouching)
+            Viewer?.TouchBegin(pos);
+    }
+
+    public override void OnEnd()
+    {
+        base.OnEnd();
+        if (_isTouching)
+            Viewer?.TouchEnd();
+        _isTouching = false;
+    }
+
+    public override void OnMove(Vector2 pos, Vector2 deltaPos)
+    {
+        base.OnMove(pos, deltaPos);
+        _pace.Move(deltaPos);
+        if (_isTouching)
+            Viewer?.TouchMove(pos, deltaPos);
+    }
+
+    public override void OnSlide(Vector2 pos, Vector2 deltaPos, float deltaTime)
+    {
+        base.OnSlide(pos, deltaPos, deltaTime);
+        if (_isTouching)
+            Viewer?.TouchSlide(pos, _pace.Or(deltaPos), deltaTime);
+    }
+
+    public override void OnMove2(Vector2[] pos, Vector2[] deltaPos)
+    {
+        base.OnMove2(pos, deltaPos);
+        if (!_isTouching)
+            return;
+        Viewer?.TouchZoom(pos, deltaPos);
+        Viewer?.TouchMove2(pos, deltaPos);
+    }
+
+    public override void OnWheel(float wheel)
+    {
+        if (IsSkyOpen)
+            Viewer?.TouchWheel(wheel);
+    }
+
+    /// <summary>The path under a tap comes first, then a point of a drawn curve.</summary>
+    public override void OnClick(Vector2 pos)
+    {
+        base.OnClick(pos);
+        if (!_isTouching || Viewer is not { } viewer || viewer.TrajectoryClick(pos))
+            return;
+        if ((_skyCurveManager ??= ServiceInitializer.Instance<ISkyCurveManager>())?.HitTest(pos) != true)
+            _selection?.OnClick(pos.X, pos.Y);
+    }
+
+    /// <summary>Nobody shall begin with an empty corner of the sky. Many machines never learn their place, so the default one has to do until then.</summary>
+    private void SetStartCoordinates()
+    {
+        new InitialCoordinatesHelper().SetInitialCoordinates();
+        _place = ServiceInitializer.Instance<ISkyCore>()?.LocationProvider;
+        if (_place is { LocationIsDetermined: false })
+            _place.CurrentLocationChanged += OnLocationFound;
+    }
+
+    private void OnLocationFound(Location location)
+    {
+        _place!.CurrentLocationChanged -= OnLocationFound;
+        if (IsMainScreenInteractive)
+            new InitialCoordinatesHelper().SetInitialCoordinates();
+    }
+}

@@ -1,0 +1,83 @@
+namespace Ostrel.NoctovaPro;
+
+public partial class CalendarSpinner
+{
+    /// <summary>Which items of an endless row are in view, and where. The middle of the row lies in item floor(position).</summary>
+    public sealed class EndlessList
+    {
+        private readonly float _width;
+        private readonly float _itemDistance;
+        private readonly float _offset;
+
+        public EndlessList(float width, float itemDistance, float relativePosition)
+        {
+            if (!(itemDistance > 0))
+                throw new ArgumentException("Argument \"segmentWidth\" <= 0");
+            (_width, _itemDistance, RelativePosition) = (width, itemDistance, relativePosition);
+            _offset = (width / 2) - (itemDistance * relativePosition);
+            First = -(int)MathF.Floor(_offset / itemDistance);
+            Last = First + (int)((width - (_offset + (itemDistance * First))) / itemDistance);
+        }
+
+        public float RelativePosition { get; }
+        public int First { get; }
+        public int Last { get; }
+
+        /// <summary>From the row's left edge to that of an item.</summary>
+        public float GetBorder(int index) => _offset + (_itemDistance * index);
+
+        public EndlessList SetPosition(float position, out bool changed)
+        {
+            changed = position != RelativePosition;
+            return changed ? new(_width, _itemDistance, position) : this;
+        }
+
+        public EndlessList SetWidth(float width) => new(width, _itemDistance, RelativePosition);
+    }
+
+    /// <summary>What a word of the strip says. Equal ones show the same unit, whatever their place in the row.</summary>
+    private sealed class CaptionText : IEquatable<CaptionText>
+    {
+        private const double SecondsPerDay = 86400;
+
+        private readonly TimePickMode _mode;
+        private readonly bool _amPm;
+
+        public CaptionText(bool amPm, AstroDate centerDate, TimePickMode mode, int index) => (_amPm, _mode, Date) = (amPm, mode, GetDateInfo(centerDate, mode, index));
+
+        public AstroDate Date { get; }
+        public string Text => field ??= new DateText(Date, _amPm).Text(_mode);
+
+        public bool Equals(CaptionText? other) => other != null && Date == other.Date && _amPm == other._amPm && _mode == other._mode && Equals(Date.timeZone, other.Date.timeZone);
+        public override bool Equals(object? obj) => Equals(obj as CaptionText);
+
+        // All of them begin with a full second.
+        public override int GetHashCode() => HashCode.Combine(_mode, _amPm, Math.Round(Date.jd * SecondsPerDay));
+
+        private static AstroDate GetDateInfo(AstroDate center, TimePickMode mode, int index)
+        {
+            var zone = center.timeZone;
+            switch (mode)
+            {
+                case TimePickMode.Year:
+                    return new(center.year + index, 1, 1, zone);
+                case TimePickMode.Month:
+                    var month = center.AddMonths(index);
+                    return new(month.year, month.month, 1, zone);
+                case TimePickMode.Day:
+                    return center.AddDays(index).Date;
+                case TimePickMode.Hour:
+                    var hour = center.AddHours(index);
+                    return new(hour.year, hour.month, hour.day, hour.hour, 0, 0, zone);
+                case TimePickMode.Minute:
+                    var minute = center.AddMinutes(index);
+                    return new(minute.year, minute.month, minute.day, minute.hour, minute.minute, 0, zone);
+                case TimePickMode.Second:
+                    var second = center.AddSeconds(index);
+                    return new(second.year, second.month, second.day, second.hour, second.minute, second.seconds, zone);
+                default:
+                    return center;
+            }
+        }
+    }
+}

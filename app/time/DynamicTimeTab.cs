@@ -1,0 +1,94 @@
+namespace Ostrel.NoctovaPro;
+
+/// <summary>A field of the time machine's date: a tab in the full view, plain text in the small one.</summary>
+public class DynamicTimeTab : CheckBox
+{
+    private float _tabAlpha = 1;
+
+    public SpriteText textOn { get; set; } = null!;
+    public SpriteText textOff { get; set; } = null!;
+
+    /// <summary>Of the small view.</summary>
+    public SpriteText textStatic { get; set; } = null!;
+    public Control? container { get; set; }
+
+    /// <summary>Stands behind the chosen field.</summary>
+    public Control substrate { get; set; } = null!;
+
+    /// <summary>As wide as the field gets.</summary>
+    public string DefaultText { get; set; } = "";
+
+    /// <summary>1 for a tab, 0 for plain text.</summary>
+    public float TabAlpha
+    {
+        set
+        {
+            _tabAlpha = value;
+            if (on != null)
+                on.alpha = value;
+            if (off != null)
+                off.alpha = value;
+            textStatic.alpha = 1 - value;
+            ShowLooks();
+        }
+    }
+
+    public string Text
+    {
+        get => textOff.Text;
+        set
+        {
+            textOn.Text = textOff.Text = textStatic.Text = value;
+            FitSubstrate();
+        }
+    }
+
+    /// <summary>Points between text and tab; below 0 the tab is the wider one.</summary>
+    public float SubstrateBorder
+    {
+        get;
+        set
+        {
+            field = value;
+            FitSubstrate();
+        }
+    }
+
+    public string CharacterSizeTag
+    {
+        set => textOn.characterSizeTag = textOff.characterSizeTag = value;
+    }
+
+    public float GetTextWidth(string str) => EvenSize(textOn.GetTextSizeSimple(str).X);
+    public float GetTextWidthForCharacterSize(string str, float size) => EvenSize(textOn.GetTextWidthForCharacterSize(str, size));
+
+    public void CalculateDesignSize(float fontSize)
+    {
+        var width = GetTextWidthForCharacterSize(DefaultText, fontSize);
+        foreach (var part in (ReadOnlySpan<Control?>)[container, on, off])
+            if (part != null)
+                part.DesignSize = part.DesignSize with { X = width };
+        DesignSize = DesignSize with { X = width - Math.Min(2 * SubstrateBorder, 0) };
+        FitSubstrate();
+    }
+
+    public override void SetOn(bool val)
+    {
+        base.SetOn(val);
+        ShowLooks();
+    }
+
+    private void ShowLooks()
+    {
+        on?.SetActive(On && _tabAlpha != 0);
+        off?.SetActive(!On && _tabAlpha != 0);
+        textStatic?.SetActive(_tabAlpha != 1);
+    }
+
+    /// <summary>Years stand at the right of their room, which is wide enough for those before Christ.</summary>
+    private void FitSubstrate()
+    {
+        var free = textOn.horizontalAlignment == HorizontalAlignment.Right ? Math.Max(0, (on?.DesignSize.X ?? 0) - GetTextWidth(textOn.Text)) : 0;
+        (substrate.BorderMin, substrate.BorderMax) = (substrate.BorderMin with { X = SubstrateBorder + free }, substrate.BorderMax with { X = SubstrateBorder });
+    }
+}

@@ -1,0 +1,64 @@
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+// What the user taps.
+public partial class TimeMachine
+{
+    private static void Log(string source) => Analytics.LogEvent("TimeMachine", "Click", new Dictionary<string, string?> { ["Source"] = source });
+
+    private void OnButtonClicked(Button button)
+    {
+        Log(button.SceneObject.Name);
+        if (_timeProvider is not { } clock)
+            return;
+        if (button == upReset)
+        {
+            clock.Now = true;
+            ReloadView();
+            return;
+        }
+
+        timeSpinner.Stop();
+        if (button == datePick)
+            OpenSetDateTimeAlert(clock);
+        else if (button == upBell && upBell.Enabled)
+            NotificationSet?.Invoke(clock.Jd);
+        else if (button == upBell)
+            NotificationDisabled?.Invoke();
+    }
+
+    private void OpenSetDateTimeAlert(ITimeProvider clock)
+    {
+        if (ServiceInitializer.Instance<IDateTimeAlertController>() is not { } dialogs || ServiceInitializer.Instance<ISkyCore>() is not { } core)
+            return;
+        var here = core.SkyParamsProvider().Current;
+        dialogs.SetDateTime(new(clock.Jd, here), true, (success, chosen, now) =>
+        {
+            if (success)
+            {
+                if (now)
+                    clock.Now = true;
+                else
+                    clock.Jd = chosen.Jd;
+            }
+
+            ReloadView();
+        }, clock.Now, new(clock.MinJd, here), new(clock.MaxJd, here));
+    }
+
+    private void OnDateClicked(AstroDate date)
+    {
+        // The touch that ends on the word doesn't turn the scale as well.
+        timeSpinner.IgnoreSlide = true;
+        if (_timeProvider != null)
+            _timeProvider.Jd = date.jd;
+    }
+
+    private void OnModeSelected(TimeTabControl? who, TimePickMode mode, bool withClick)
+    {
+        topRightButtonController.OnModeSelected(withClick);
+        Log(mode.ToString());
+        ReloadView();
+    }
+}

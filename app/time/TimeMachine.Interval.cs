@@ -1,0 +1,104 @@
+namespace Ostrel.NoctovaPro;
+
+public partial class TimeMachine
+{
+    /// <summary>The date that the clock shows while the scale turns: every one, or only whole steps from an anchor.</summary>
+    private interface IQuantumDate
+    {
+        double Jd { get; }
+        bool InRange(double jd);
+        IQuantumDate NearestDateToJd(double jd);
+    }
+
+    /// <summary>How far the scale has been turned, and what the clock shows of it. By years and months, and by days when it runs fast, that are whole steps.</summary>
+    private sealed class IntervalJd(Action<IQuantumDate> quantumDateChanged)
+    {
+        /// <summary>Days a second.</summary>
+        private const double DaySpeedBorder = 1;
+
+        private IQuantumDate _quantumDate = new FakeQuantumDate(0);
+        private double _jd;
+        private AstronomyTimeZoneInfo _timeZone = AstronomyTimeZoneInfo.Utc;
+        private TimePickMode _mode;
+        private bool _quantumMode;
+
+        public double Jd
+        {
+            get => _jd;
+            set
+            {
+                _jd = value;
+                if (!_quantumDate.InRange(value))
+                    Show(_quantumDate.NearestDateToJd(value));
+            }
+        }
+
+        public void Begin(AstroDate date, TimePickMode mode)
+        {
+            (_jd, _timeZone, _mode, _quantumMode) = (date.jd, date.timeZone, mode, false);
+            if (_quantumDate is not FakeQuantumDate || _quantumDate.Jd != date.jd)
+                _quantumDate = new FakeQuantumDate(date.jd);
+        }
+
+        public void AdjustQuantumMode(double jdSpeed)
+        {
+            var wanted = jdSpeed != 0 && (_mode is TimePickMode.Year or TimePickMode.Month || (_mode == TimePickMode.Day && Math.Abs(jdSpeed) > DaySpeedBorder));
+            if (wanted == _quantumMode)
+                return;
+            _quantumMode = wanted;
+            Show(wanted ? new TimeModeQuantumAstroDate(new AstroDate(_jd, _timeZone), _mode) : new FakeQuantumDate(_jd));
+        }
+
+        private void Show(IQuantumDate date)
+        {
+            _quantumDate = date;
+            quantumDateChanged(date);
+        }
+    }
+
+    private sealed record FakeQuantumDate(double Jd) : IQuantumDate
+    {
+        public bool InRange(double jd) => jd == Jd;
+        public IQuantumDate NearestDateToJd(double jd) => new FakeQuantumDate(jd);
+    }
+
+    private sealed class TimeModeQuantumAstroDate : IQuantumDate
+    {
+        private const int DaysInYear = 365;
+
+        private readonly AstroDate _date;
+        private readonly TimePickMode _mode;
+        private readonly double _prevJd;
+        private readonly double _nextJd;
+
+        public TimeModeQuantumAstroDate(AstroDate date, TimePickMode mode)
+        {
+            (_date, _mode) = (date, mode);
+            (_prevJd, _nextJd) = (GetAstroDate(-1).jd, GetAstroDate(1).jd);
+        }
+
+        public double Jd => _date.jd;
+        public bool InRange(double jd) => _prevJd <= jd && jd <= _nextJd;
+        public IQuantumDate NearestDateToJd(double jd) => new TimeModeQuantumAstroDate(GetAstroDate(GetOffset(jd)), _mode);
+
+        private AstroDate GetAstroDate(int offset) => _mode switch
+        {
+            TimePickMode.Year => _date.AddDays(DaysInYear * offset),
+            TimePickMode.Month => _date.AddMonths(offset),
+            TimePickMode.Day => _date.AddDays(offset),
+            _ => _date,
+        };
+
+        private int GetOffset(double toJd)
+        {
+            var to = new AstroDate(toJd, _date.timeZone);
+            return _mode switch
+            {
+                TimePickMode.Year => to.year - _date.year,
+                TimePickMode.Month => ((to.year - _date.year) * 12) + to.month - _date.month,
+                TimePickMode.Day => (int)(toJd - _date.jd),
+                _ => 0,
+            };
+        }
+    }
+}

@@ -1,0 +1,52 @@
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Leads to the beginning of an event. Its icon is that of the event's kind.</summary>
+public class TimeMachineEventTimeButtonController : TimeMachineButtonController
+{
+    private const double Second = 1 / 86400.0;
+
+    private Sprite? _icon;
+    private double _startJd;
+    private double _endJd;
+
+    /// <summary>So near to the beginning of a short event there is nowhere to go.</summary>
+    public double inactivityLimitInSeconds { get; set; } = 30;
+
+    private double Limit => inactivityLimitInSeconds * Second;
+
+    public void Init(IEventInfoProvider infoProvider)
+    {
+        (_startJd, _endJd) = (infoProvider.CurrentEvent.StartDate, infoProvider.CurrentEvent.EndDate);
+        _icon = ServiceInitializer.Instance<ElementIcons>()?.eventTypeIconLoader.GetMediumTypeIconTemplate(infoProvider.TypeIcon)?.Peek<Sprite>();
+        ShowIcon();
+    }
+
+    public override void EnableButton(bool value)
+    {
+        if (Button == null || _timeProvider == null)
+            return;
+        var jd = _timeProvider.Jd;
+        Button.Enabled = Math.Abs(_startJd - _endJd) <= 2 * Limit ? Math.Abs(jd - _startJd) >= Limit : jd < _startJd || jd > _endJd;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        ShowIcon();
+    }
+
+    protected override void OnButtonClick(Button who)
+    {
+        base.OnButtonClick(who);
+        if (_timeProvider is { } clock && (clock.Jd < _startJd || clock.Jd > _endJd))
+            clock.Jd = _startJd;
+    }
+
+    private void ShowIcon()
+    {
+        if (_icon != null)
+            Button?.SetTexture(_icon);
+    }
+}

@@ -1,0 +1,27 @@
+// A panel's picture without the part that lies under the bar of a minimized panel.
+// _Offsets: what is left out at the left, the top and the right, as shares of the texture.
+// _Part: from where to where across the texture its part goes, so that nothing of the other shines in at the edge.
+//
+// vector _Offsets 0 0 0 0
+// vector _Part 0 1 0 0
+
+VARYING vec2 uv;
+VARYING vec4 tint;
+
+#ifdef VERTEX
+void main()
+{
+    uv = aUv0 * _MainTex_ST.xy + _MainTex_ST.zw;
+    tint = _Color * aColor;
+    tint.rgb *= tint.a;
+    gl_Position = uMvp * vec4(aPosition, 1.0);
+}
+#else
+void main()
+{
+    bool isShown = uv.x >= _Offsets.x && uv.x <= 1.0 - _Offsets.z && uv.y <= 1.0 - _Offsets.y;
+    float halfPixel = 0.5 / float(textureSize(_MainTex, 0).x);
+    vec2 at = vec2(clamp(uv.x, _Part.x + halfPixel, _Part.y - halfPixel), uv.y);
+    oColor = isShown ? texture(_MainTex, at) * tint : vec4(0.0);
+}
+#endif

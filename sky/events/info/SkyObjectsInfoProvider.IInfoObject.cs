@@ -1,0 +1,36 @@
+namespace Ostrel.Sky;
+
+public partial class SkyObjectsInfoProvider
+{
+    /// <summary>All that is known of one object. The provider's lock is held around every question.</summary>
+    private protected interface IInfoObject
+    {
+        SkyObjectType type { get; }
+        IReadOnlyList<string> Tags { get; }
+        string MainTag { get; }
+        string galleryTag { get; }
+        string AnalyticsTag { get; }
+        string? name { get; }
+        string? Title { get; }
+        string? ShortTitle { get; }
+        string? Comment { get; }
+        string? EnglishTitle { get; }
+        IReadOnlyList<string> AlternativeNames { get; }
+        IReadOnlyList<string>? SpecialNames { get; }
+        IReadOnlyList<string>? LocalizedTypes { get; }
+        IReadOnlyList<string>? EnglishTypes { get; }
+        bool AtlasAvailability { get; }
+        string? GetFiguresKind();
+        string? GetInfographicsKind();
+        string[] GetFactsIdentifiers();
+        string? GetValueForKey(string key, AstroDate date, SkyObject thisSkyObject, SkyObject sun, INavigator navigator);
+    }
+
+    /// <summary>An object with numbers in catalogues.</summary>
+    private interface ICatalogued
+    {
+        string? CatalogName { get; }
+        string[] CatalogNames { get; }
+        string OtherCatalog { get; }
+    }
+}

@@ -1,0 +1,70 @@
+using System.Globalization;
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.Sky;
+
+public partial class SkyObjectsInfoProvider
+{
+    /// <summary>The Sun, a planet or a moon.</summary>
+    private sealed class InfoPlanet(Data.Planet planet) : InfoSolarObject(planet)
+    {
+        private const int Sun = 0, Venus = 2, Mars = 4, Neptune = 8, Moon = 31, Pluto = 91;
+        private const string Ninth = "Ninth";
+
+        private string? comment;
+        private bool _hasComment;
+
+        // Pluto circles the middle that it shares with Charon.
+        public override bool IsMoon { get; } = planet.ParentId is { } parent && parent != Sun && planet.Id != Pluto;
+        public override bool AtlasAvailability => id is Venus or Mars or Moon;
+        protected override double Albedo => planet.Albedo;
+        protected override string TypeIdentifier => "Planets";
+
+        public override string? Comment
+        {
+            get
+            {
+                if (!_hasComment)
+                    (comment, _hasComment) = (id != Pluto && Localize("syn_", Names) is { Length: > 0 } text ? text : null, true);
+                return comment;
+            }
+        }
+
+        public override string GetFiguresKind() => id == Sun ? "sun" : id == Moon ? "moon" : MainTag == Ninth ? "ninth" : IsMoon ? "planet_moons" : "planet";
+
+        protected override string? ComputedValue(string key, AstroDate date, SolarObject body, SkyObject sun, INavigator navigator)
+        {
+            var jd = date.jd;
+            switch (key)
+            {
+                case "APPARENT_DIAMETER_WITH_RINGS" when name == "Saturn":
+                    return FormatUtils.DegreeToString(double.RadiansToDegrees(((PlanetSolarObject)body).AngularSizeWithRing(jd, navigator)), false);
+                case "SATELLITES":
+                    return Unknown;
+                case "ILLUMINATION":
+                    // The Moon's is told for the Earth's centre, as in almanacs.
+                    var lit = id == Moon ? SolarObject.IlluminatedFraction(body.UnsignedPhaseAngle(sun, jd, navigator)) : body.Illumination(sun, jd, navigator);
+                    return string.Create(CultureInfo.CurrentCulture, $"{lit:0%}");
+                case "PHASE_ANGLE" when id == Moon:
+                    return FormatAngle(Math.Abs(Math.Abs(MoonObjectCalculator.AgeDegrees(jd)) - 180));
+                case "PHASE_NAME" when id == Moon:
+                    return DataFormatter.MoonPhaseName(MoonObjectCalculator.Phase(jd));
+                case "MOON_AGE" when id == Moon:
+                    return string.Create(CultureInfo.CurrentCulture, $"{MoonObjectCalculator.Age(jd):0.00} {Localization.Localize("COMMON_TIME_DAYS", "common")}");
+                default:
+                    return base.ComputedValue(key, date, body, sun, navigator);
+            }
+        }
+
+        protected override List<string> LocalizeTypes(bool useDefault) => id switch
+        {
+            Sun => TypeWords(useDefault, "OBJECT_STAR_PLURAL", "OBJECT_STAR"),
+            > Sun and <= Neptune => TypeWords(useDefault, "OBJECT_PLANET_PLURAL", "OBJECT_PLANET"),
+            Pluto => TypeWords(useDefault, "OBJECT_DWARF_PLURAL", "OBJECT_DWARF"),
+            _ when IsMoon => TypeWords(useDefault, "OBJECT_MOON_PLURAL", "OBJECT_MOON"),
+            _ => [],
+        };
+
+        protected override void AddAlternativeNames(List<string> names) => AddStringToArray(Comment, names);
+    }
+}

@@ -1,0 +1,34 @@
+namespace Ostrel.Sky;
+
+public partial class SkyObjectsInfoProvider
+{
+    /// <summary>An asteroid, a dwarf planet or a comet.</summary>
+    private abstract class InfoSmallSolarObject(Data.SkyObject record, double? albedo, string word) : InfoSolarObject(record)
+    {
+        protected override double Albedo => albedo ?? 0;
+        public override string GetFiguresKind() => "sso";
+        protected override List<string> LocalizeTypes(bool useDefault) => TypeWords(useDefault, $"OBJECT_{word}_PLURAL", $"OBJECT_{word}");
+
+        protected override string? ComputedValue(string key, AstroDate date, SolarObject body, SkyObject sun, INavigator navigator) =>
+            key == "ABSOLUTE_MAGNITUDE" && AbsoluteMagnitude == null ? Unknown : base.ComputedValue(key, date, body, sun, navigator);
+    }
+
+    private sealed class InfoAsteroid(Data.Asteroid asteroid) : InfoSmallSolarObject(asteroid, asteroid.Albedo, "ASTEROID")
+    {
+        protected override string TypeIdentifier => "Asteroids";
+    }
+
+    private sealed class InfoDwarf(Data.Dwarf dwarf) : InfoSmallSolarObject(dwarf, dwarf.Albedo, "DWARF")
+    {
+        protected override string TypeIdentifier => "Dwarfs";
+    }
+
+    private sealed class InfoComet(Data.Comet comet) : InfoSmallSolarObject(comet, comet.Albedo, "COMET")
+    {
+        protected override string TypeIdentifier => "Comets";
+
+        // The live body has a usual size where none is known.
+        protected override string? ComputedValue(string key, AstroDate date, SolarObject body, SkyObject sun, INavigator navigator) =>
+            key is "RADIUS" or "RADIUS_IMP" && (comet.Radius ?? 0) == 0 ? Unknown : base.ComputedValue(key, date, body, sun, navigator);
+    }
+}

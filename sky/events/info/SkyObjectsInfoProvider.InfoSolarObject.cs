@@ -1,0 +1,91 @@
+using Ostrel.Astronomy;
+
+namespace Ostrel.Sky;
+
+public partial class SkyObjectsInfoProvider
+{
+    /// <summary>A body of the solar system: its figures are written down, or computed from the live body.</summary>
+    private abstract class InfoSolarObject(Data.SkyObject record) : InfoSkyObject(record)
+    {
+        // Below it, in astronomical units, a distance is told in kilometres or miles.
+        private const double NearAu = 0.01;
+        private const double KmPerAu = 149597870.7;
+        private const double KmPerEarthRadius = 6371;
+        private const double SmallestDisc = 1e-7;
+        private const double LongestPeriodDays = 1e20;
+
+        public override SkyObjectType type { get; } = record.Type;
+        public override string? Title => title ??= LocalizeTitle(false) is { Length: > 0 } text ? text : name;
+        public virtual bool IsMoon => false;
+        protected virtual double Albedo => 0;
+        protected abstract string TypeIdentifier { get; }
+
+        public override string? GetInfographicsKind() => MainTag;
+        public override string[] GetFactsIdentifiers() => [.. Tags, TypeIdentifier];
+
+        public override string? GetValueForKey(string key, AstroDate date, SkyObject thisSkyObject, SkyObject sun, INavigator navigator) =>
+            FixedValue(key) ?? ComputedValue(key, date, (SolarObject)thisSkyObject, sun, navigator);
+
+        protected string? FixedValue(string key) => Localize(key + "_TAG_VALUE_", Figures) is { Length: > 0 } text ? text : null;
+
+        /// <summary>Angles of the live body, signed.</summary>
+        protected static string FormatAngle(double degrees) => FormatUtils.DegreeToString(degrees, true);
+
+        protected virtual string? ComputedValue(string key, AstroDate date, SolarObject body, SkyObject sun, INavigator navigator)
+        {
+            var jd = date.jd;
+            switch (key)
+            {
+                case "TIME":
+                    return FormatMoment(date);
+                case "RA":
+                    return FormatUtils.HourToString(body.GetRa(jd, navigator, true));
+                case "DEC":
+                    return FormatAngle(body.GetDec(jd, navigator, true));
+                case "AZM":
+                    return FormatAngle(body.GetAzimuth(jd, navigator));
+                case "ALT":
+                    return FormatAngle(body.GetAltitude(jd, navigator));
+                case "RISE":
+                    return FormatRiseSet(SkyObjectCalculator.GetTodayRiseTime(body, jd, navigator, date.timeZone), date);
+                case "SET":
+                    return FormatRiseSet(SkyObjectCalculator.GetTodaySetTime(body, jd, navigator, date.timeZone, 0), date);
+                case "DISTANCE_FROM_SUN" or "DISTANCE_FROM_SUN_IMP":
+                    return name == "Sun" ? Unknown : FormatDistance(key, body.GetPosition(jd, navigator.Center(jd)) - sun.GetPosition(jd, navigator));
+                case "DISTANCE_FROM_EARTH" or "DISTANCE_FROM_EARTH_IMP":
+                    return FormatDistance(key, body.GetPosition(jd, navigator) - navigator.Position(jd));
+                case "PHASE_ANGLE":
+                    return FormatAngle(double.RadiansToDegrees(Math.Abs(body.PhaseAngle(sun, jd, navigator))));
+                case "ELONGATION":
+                    return FormatAngle(double.RadiansToDegrees(body.Elongation(jd, navigator)));
+                case "VISUAL_MAGNITUDE":
+                    return body.GetMagnitude(sun, jd, navigator) is var magnitude && float.IsInfinity(magnitude) ? Unknown : FormatUtils.FormatMagnitude(magnitude);
+                case "APPARENT_DIAMETER":
+                    return body.AngularSize(jd, navigator) is >= SmallestDisc and var size ? FormatUtils.DegreeToString(double.RadiansToDegrees(size), false) : Unknown;
+                case "ALBEDO":
+                    return Albedo != 0 ? FormatUtils.FormatValue(Albedo) : Unknown;
+                case "RADIUS":
+                    return body.Radius != 0 ? FormatUtils.FormatKM(body.Radius * KmPerEarthRadius) : Unknown;
+                case "RADIUS_IMP":
+                    return body.Radius != 0 ? FormatUtils.FormatMI(body.Radius * KmPerEarthRadius) : Unknown;
+                case "PERIOD":
+                    return body.Period(jd) is <= LongestPeriodDays and var period ? FormatUtils.FormatYears(period / 365.25) : Unknown;
+                case "ABSOLUTE_MAGNITUDE":
+                    return AbsoluteMagnitude is { } absolute ? FormatUtils.FormatMagnitude(absolute) : null;
+                default:
+                    return null;
+            }
+        }
+
+        protected double? AbsoluteMagnitude { get; } = record.AbsoluteMagnitude;
+
+        private static string FormatRiseSet(double jd, AstroDate date) =>
+            jd > 0 ? AstroDateFormatter.FormatTime(new AstroDate(jd, date.timeZone), DateTimeFormatterStyle.Short) : Unknown;
+
+        private static string FormatDistance(string key, Vector3D way)
+        {
+            var au = way.magnitude / AstroConstants.AU;
+            return au >= NearAu ? FormatUtils.FormatDistanceAU(au) : key.Contains("_IMP", StringComparison.Ordinal) ? FormatUtils.FormatMI(au * KmPerAu) : FormatUtils.FormatKM(au * KmPerAu);
+        }
+    }
+}

@@ -1,0 +1,144 @@
+using System.Globalization;
+
+namespace Ostrel.Sky;
+
+public partial class SkyObjectsInfoProvider
+{
+    // Only the corners of figures know their constellation; the borders know that of every star. Read when the first such star is asked for.
+    private ConstellationBoundaryCollection? _borders;
+
+    private Data.Constellation? ConstellationAround(Data.Star star)
+    {
+        if (_borders == null)
+        {
+            _borders = new ConstellationBoundaryCollection();
+            _borders.Prepare(needPaths: false, needConstellationFromPoint: true);
+        }
+        return _borders.CalcConstellationFromPoint(new((float)star.Ra, (float)star.Dec)) is { } id ? Record<Data.Constellation>((SkyObjectType.Constellation, id)) : null;
+    }
+
+    /// <summary>A star. Without a name of its own it is called by its letter or number in the constellation, or else by its number in a catalogue.</summary>
+    private sealed class InfoStar(Data.Star star, SkyObjectsDataProvider objects, SkyObjectsInfoProvider provider) : InfoStaticObject(star), ICatalogued
+    {
+        public const string Tycho2CatalogueDesignation = "TYC", GaiaCatalogueDesignation = "GCNS";
+
+        /// <summary>As they are searched for; the last two are written otherwise.</summary>
+        public static readonly IReadOnlyList<string> CatalogShortNames = ["HR", "HD", "HIP", "Tyc", "Gaia"];
+
+        private const string Genitive = "%{RT_GENITIVE}";
+
+        private readonly int HR = Number(star.Hr), HIP = Number(star.Hip), HD = Number(star.Hd);
+        private string? _constellationStarName, _constellationShortStarName;
+        private bool _isDerived;
+        private string[]? catalogNames;
+        private string? otherCatalog;
+
+        public override SkyObjectType type => SkyObjectType.Star;
+
+        public override string? name
+        {
+            get
+            {
+                UpdateDerivedFields();
+                return base.name;
+            }
+        }
+
+        public override string? Title
+        {
+            get
+            {
+                UpdateDerivedFields();
+                return title;
+            }
+        }
+
+        public override string Comment => OtherCatalog;
+        public string? CatalogName => CatalogNames is [var first, ..] ? first : null;
+        public string[] CatalogNames => catalogNames ??= [.. Designations().Select(static it => it.Catalog + " " + it.Number)];
+        public string OtherCatalog => otherCatalog ??= string.Join(", ", CatalogNames);
+
+        public override string GetFiguresKind() => "star";
+        public override string[] GetFactsIdentifiers() => ["Star"];
+
+        public override string? GetValueForKey(string key, AstroDate date, SkyObject thisSkyObject, SkyObject sun, INavigator navigator) => key switch
+        {
+            "VISUAL_MAGNITUDE" => FormatUtils.FormatMagnitude(star.Magnitude),
+            "ABSOLUTE_MAGNITUDE" => star.Distance is > 0 and var distance ? FormatUtils.FormatValue(star.Magnitude + (5 * (Math.Log10(1 / distance) + 1))) : Unknown,
+            "CONSTELLATION" => GetMainConstellation() is { Name: not null } constellation ? ConstellationName(constellation) : null,
+            "DISTANCE_FROM_SUN" => star.Distance is > 0 and var distance ? FormatDistance(distance) : Unknown,
+            "OTHER_CATALOG" => OtherCatalog,
+            "SPECTRAL_CLASS" => star.SpectralType?.Replace("...", "", StringComparison.Ordinal),
+            _ => base.GetValueForKey(key, date, thisSkyObject, sun, navigator),
+        };
+
+        // A letter is no tag: many stars have the same.
+        protected override List<string> PrepareTags() => MakeTags(star.L10nTag, Tag("hr", HR), Tag("hip", HIP), Tag("hd", HD));
+
+        protected override List<string> PrepareSpecialNames() => [.. Designations().Select(static it => it.Catalog + it.Number)];
+        protected override List<string> LocalizeTypes(bool useDefault) => TypeWords(useDefault, "OBJECT_STAR_PLURAL", "OBJECT_STAR");
+
+        protected override void AddAlternativeNames(List<string> names)
+        {
+            if (string.IsNullOrEmpty(Title) || string.IsNullOrEmpty(_constellationStarName))
+                return;
+            AddStringToArray(Utils.LocalizeGreekAndSuperscript(_constellationStarName, useDefault: false), names);
+            AddStringToArray(Utils.LocalizeGreekAndSuperscript(_constellationShortStarName!, useDefault: false), names);
+            if (Localization.activeLanguage != Localization.DefaultLanguage)
+                AddStringToArray(Utils.LocalizeGreekAndSuperscript(_constellationShortStarName!, useDefault: true), names);
+        }
+
+        private static int Number(string? text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0;
+
+        private static string? Tag(string catalog, int number) => number > 0 ? string.Create(CultureInfo.InvariantCulture, $"{catalog}{number}") : null;
+
+        private IEnumerable<(string Catalog, string Number)> Designations()
+        {
+            if (HIP >= 1)
+                yield return ("HIP", HIP.ToString(CultureInfo.InvariantCulture));
+            // The catalogue ends with 9110.
+            if (HR is >= 1 and <= 9999)
+                yield return ("HR", HR.ToString(CultureInfo.InvariantCulture));
+            if (HD >= 1)
+                yield return ("HD", HD.ToString(CultureInfo.InvariantCulture));
+            if (!string.IsNullOrEmpty(star.Tycho2))
+                yield return (Tycho2CatalogueDesignation, star.Tycho2);
+            if (!string.IsNullOrEmpty(star.Gaia))
+                yield return (GaiaCatalogueDesignation, star.Gaia);
+        }
+
+        /// <summary>One of the 88: no letter counts in other figures.</summary>
+        private Data.Constellation? GetMainConstellation()
+        {
+            foreach (var number in star.ConstellationIds ?? objects.GetConstellationIds(id))
+                if (objects.Get<Data.Constellation>((SkyObjectType.Constellation, number)) is { ConstellationType: ConstellationType.Regular } record)
+                    return record;
+            return provider.ConstellationAround(star);
+        }
+
+        private void UpdateDerivedFields()
+        {
+            if (_isDerived)
+                return;
+            _isDerived = true;
+            var letter = star.Name;
+            if (!string.IsNullOrEmpty(letter) && GetMainConstellation()?.Name is { Length: > 0 } constellation)
+            {
+                var (template, place) = char.IsAsciiDigit(letter[0]) ? ("STAR_BAYER_NAME_NUMBER_TEMPLATE", "%{RT_NUMBER}") : ("STAR_BAYER_NAME_LATTER_TEMPLATE", "%{RT_GREEK}");
+                template = Localization.Localize(template, Names).Replace(place, letter, StringComparison.Ordinal);
+                _constellationStarName = template.Replace(Genitive, Localization.Localize($"name_{constellation}_star", Names), StringComparison.Ordinal);
+                _constellationShortStarName = template.Replace(Genitive, constellation, StringComparison.Ordinal);
+            }
+
+            if (LocalizeTitle(false) is { Length: > 0 } proper)
+            {
+                title = proper;
+                base.name ??= CatalogName;
+            }
+            else if (_constellationStarName != null)
+                title = _constellationStarName;
+            else
+                base.name = title = CatalogName ?? letter;
+        }
+    }
+}

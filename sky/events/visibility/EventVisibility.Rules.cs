@@ -1,0 +1,139 @@
+namespace Ostrel.Sky.SkyCalculator;
+
+// One rule for each group of kinds, and what they are made of. Altitudes in degrees.
+public sealed partial class EventVisibility
+{
+    /// <summary>That an object must reach to be watched.</summary>
+    private const double LeastAltitude = 10;
+
+    /// <summary>The Sun's, between day and night.</summary>
+    private const double Horizon = 0;
+
+    private static readonly CalendarEventType[] RiseAndSet = [CalendarEventType.Rise, CalendarEventType.Set];
+
+    public Info? CalcLunarEclipseVisibilityInfo(CalendarEvent e) => Over(ClampWithVisibleAltitudeEvents(e, DoubleRange.CreateFromBounds(e.StartDate, e.EndDate), skipSun: true));
+
+    public Info? CalcSolarEclipseVisibilityInfo(CalendarEvent e) =>
+        Calculator.CalcSolarEclipseVisibility(e) is { } seen ? new Info(DoubleRange.CreateFromBounds(seen.StartDate, seen.EndDate), new Dictionary<string, object?>(seen.AssociatedInfo)) : null;
+
+    /// <summary>The local day, wherever its object stands.</summary>
+    public Info? CalcLocalDayVisibilityInfo(CalendarEvent e)
+    {
+        var (start, end) = LocalDay(e.StartDate);
+        return Over(DoubleRange.CreateFromBounds(start, end));
+    }
+
+    /// <summary>Its own hours, when it is dark and the objects are up in their middle.</summary>
+    public Info? CalcShortEventNightVisibilityInfo(CalendarEvent e)
+    {
+        var middle = (e.StartDate + e.EndDate) / 2;
+        return CheckIsNight(middle, Horizon) && CheckVisibleAltitude(e, middle, skipSun: true) ? Over(DoubleRange.CreateFromBounds(e.StartDate, e.EndDate)) : null;
+    }
+
+    public Info? CalcNextLocalNightVisibilityInfo(CalendarEvent e) => Clamped(e, () => CalcNearestNight(LocalDay(e.StartDate).End, Horizon));
+    public Info? CalcNearestNightVisibilityInfo(CalendarEvent e) => Clamped(e, () => CalcNearestNight(e.StartDate, Horizon));
+    public Info? CalcNearestDayVisibilityInfo(CalendarEvent e) => Clamped(e, () => CalcNearestDay(e.StartDate, Horizon));
+
+    /// <summary>From the first to the last night in which the radiant is up. A shower lasts weeks, and only these two are sought, from both ends.</summary>
+    public Info? CalcMeteorShowerWholeVisibilityInfo(CalendarEvent e)
+    {
+        if (e.Objects is not [var radiant, ..] || Calculator.Navigator == null)
+            return null;
+        var (from, to) = (e.StartDate, e.EndDate);
+        // Between the stars it stands still: who isn't high enough on one day never is.
+        if (!CheckVisibleAltitude(radiant, Calculator.CalcMaxAltitudeJd(radiant, from, 1)))
+            return null;
+        var first = (CheckIsNight(from, Horizon) ? CalendarEventType.Set : CalendarEventType.Rise, from);
+        var last = (CheckIsNight(to, Horizon) ? CalendarEventType.Rise : CalendarEventType.Set, to);
+        var days = Enumerable.Range(0, (int)Math.Ceiling(to - from)).Select(day => from + day);
+        if (Scan(days.SelectMany(Day).Prepend(first).Append(last), CalendarEventType.Set) is not { } begin)
+            return null;
+        return Scan(days.Reverse().SelectMany(day => Day(day).Reverse()).Prepend(last).Append(first), CalendarEventType.Rise) is { } end
+            ? Over(DoubleRange.CreateFromBounds(begin.Low, end.High)) : null;
+
+        // A minute more than a day, so that no turn falls between two: one that is found twice changes nothing.
+        IEnumerable<(CalendarEventType Type, double Jd)> Day(double day) =>
+            SunEvents(day, Math.Min(1 + (1 / 1440.0), to - day), Horizon, -1)!.Select(static it => (it.Type, it.StartDate)).DefaultIfEmpty((CalendarEventType.Culmination, day));
+
+        // The first span between a turn that opens a night and the next one that closes it, from whichever end. A polar night is looked through as the days go by.
+        DoubleRange? Scan(IEnumerable<(CalendarEventType Type, double Jd)> turns, CalendarEventType opening)
+        {
+            double? held = null;
+            foreach (var (type, jd) in turns)
+            {
+                var isTurn = type != CalendarEventType.Culmination;
+                if (held is not { } since)
+                    held = type == opening ? jd : null;
+                else if (type != opening && (isTurn || Math.Abs(jd - since) >= 1))
+                {
+                    if (ClampWithVisibleAltitudeEvents(radiant, DoubleRange.CreateFromBounds(Math.Min(since, jd), Math.Max(since, jd))) is { } span)
+                        return span;
+                    held = isTurn ? null : jd;
+                }
+            }
+            return null;
+        }
+    }
+
+    public bool CheckIsNight(double jd, double sunAltitudeLimit) => (Calculator.CalcAltitude(CalendarEventObject.Sun, jd) ?? 0) < sunAltitudeLimit;
+    public bool CheckIsDay(double jd, double sunAltitudeLimit) => (Calculator.CalcAltitude(CalendarEventObject.Sun, jd) ?? 0) > sunAltitudeLimit;
+
+    public bool CheckVisibleAltitude(CalendarEventObject? eventObject, double jd) => Calculator.CalcAltitude(eventObject, jd) >= LeastAltitude;
+
+    /// <summary>Whether all its objects are high enough. False without any.</summary>
+    public bool CheckVisibleAltitude(CalendarEvent? e, double jd, bool skipSun) => e?.Objects is { Count: > 0 } objects && objects.TrueForAll(it => IsSkipped(it, skipSun) || CheckVisibleAltitude(it, jd));
+
+    /// <summary>Cuts a span to the first pass in it in which the object gets high enough; null when there is none.</summary>
+    public DoubleRange? ClampWithVisibleAltitudeEvents(CalendarEventObject? eventObject, DoubleRange period) =>
+        eventObject != null && Calculator.CalcPasses(eventObject, period.Low, period.Length, LeastAltitude, 0, true, 0, 1) is [var pass, ..]
+            ? DoubleRange.CreateFromBounds(pass.StartDate, pass.EndDate) : null;
+
+    /// <summary>The same for one object after the other.</summary>
+    public DoubleRange? ClampWithVisibleAltitudeEvents(CalendarEvent? e, DoubleRange period, bool skipSun)
+    {
+        if (e?.Objects is not { Count: > 0 } objects)
+            return null;
+        DoubleRange? span = period;
+        foreach (var one in objects)
+            if (span is { } left && !IsSkipped(one, skipSun))
+                span = ClampWithVisibleAltitudeEvents(one, left);
+        return span;
+    }
+
+    /// <summary>The night whose beginning or end is nearest. Where the Sun does neither, half a day round the date, if it is dark.</summary>
+    public DoubleRange? CalcNearestNight(double jd, double sunAltitudeLimit) => Nearest(jd, sunAltitudeLimit, CalendarEventType.Set, -1, CheckIsNight);
+    public DoubleRange? CalcNearestDay(double jd, double sunAltitudeLimit) => Nearest(jd, sunAltitudeLimit, CalendarEventType.Rise, 1, CheckIsDay);
+
+    private static bool IsSkipped(CalendarEventObject one, bool skipSun) => one == CalendarEventObject.Earth || (skipSun && one == CalendarEventObject.Sun);
+
+    private DoubleRange? Nearest(double jd, double sunAltitudeLimit, CalendarEventType opening, int errorSign, Func<double, double, bool> check)
+    {
+        if (SunEvents(jd - 1, 2, sunAltitudeLimit, errorSign) is not { } events)
+            return null;
+        if (events.Count == 0)
+            return check(jd, sunAltitudeLimit) ? new DoubleRange(jd - 0.25, 0.5) : null;
+        var nearest = 0;
+        for (var i = 1; i < events.Count; i++)
+            if (Math.Abs(events[i].StartDate - jd) < Math.Abs(events[nearest].StartDate - jd))
+                nearest = i;
+        var at = events[nearest].StartDate;
+        return events[nearest].Type == opening
+            ? DoubleRange.CreateFromBounds(at, nearest + 1 < events.Count ? events[nearest + 1].StartDate : at + 0.5)
+            : DoubleRange.CreateFromBounds(nearest > 0 ? events[nearest - 1].StartDate : at - 0.5, at);
+    }
+
+    private Info? Clamped(CalendarEvent e, Func<DoubleRange?> period) =>
+        e.Objects is { Count: > 0 } && period() is { } span ? Over(ClampWithVisibleAltitudeEvents(e, span, skipSun: true)) : null;
+
+    private List<CalendarEvent>? SunEvents(double jd, double period, double altitude, int errorSign) =>
+        Calculator.CalcEventsForPasses(CalendarEventObject.Sun, jd, period, RiseAndSet, altitude, false, errorSign);
+
+    private (double Start, double End) LocalDay(double jd)
+    {
+        // It has 23 to 25 hours.
+        const double WithinTheNext = 1.5;
+        var zone = Calculator.TimeZoneInfo ?? AstronomyTimeZoneInfo.Utc;
+        var start = TimeUtils.StartOfDay(jd, zone);
+        return (start, TimeUtils.StartOfDay(start + WithinTheNext, zone));
+    }
+}

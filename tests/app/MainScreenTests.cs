@@ -1,0 +1,159 @@
+using System.Numerics;
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Core;
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>The controls over the running sky.</summary>
+public sealed class MainScreenTests : IDisposable
+{
+    private readonly Stage _stage = new(draw: false);
+    private readonly MainScreenControlsRoot _main;
+
+    public MainScreenTests()
+    {
+        Scenes.Load("Boot");
+        Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
+        _stage.Step(5);
+        _main = SceneObject.FindAny<MainScreenControlsRoot>()!;
+    }
+
+    private static ISkySettings Settings => ServiceInitializer.Instance<ISkySettings>()!;
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void While_the_window_changes_its_shape_nothing_overlaps_or_is_cut()
+    {
+        foreach (var open in new Action[] { () => { }, OpenTimeMachine, OpenQuickSettings })
+        {
+            open();
+            for (var i = 0; i <= 13; i++)
+            {
+                _stage.Resize(1280 - (i * 60), 800 + (i * 7));
+                _stage.Step(9);
+                Check($"{Screen.Width} x {Screen.Height}");
+            }
+
+            _stage.Resize(1280, 800);
+            _stage.Step(30);
+            Check("back again");
+            Assert.All(Shown(), control => Assert.True(control.position.X > 0));
+        }
+
+        ServiceInitializer.Instance<IUISettings>()!.FLBPlace.Value = FLBPlace.Left;
+        _stage.Step(2);
+        Check("on the left");
+        Assert.All(Shown(), control => Assert.True(control.position.X < 0));
+    }
+
+    [Fact]
+    public void Quick_settings_write_at_once_and_follow()
+    {
+        OpenQuickSettings();
+        var quick = _main.FastSettings.controller;
+        Press(quick.nightModeButton!);
+        Press(quick.gridVisibilityButton!);
+        Press(quick.skyVisibilityButton!);
+        Assert.Equal((true, GridVisibility.Azimuth, false, false),
+            (Settings.NightMode.Value, Settings.GridVisible.Value, Settings.ConstellationGraphVisible.Value, Settings.ConstellationImageVisible.Value));
+        Assert.StartsWith("night", Styles.Instance.CurrentModeTag);
+
+        Settings.SelectedTool.Value = SelectedToolType.Telrad;
+        Settings.LimitMagnitude.Value = 8;
+        Assert.Equal("telrad", quick.selectedToolButton!.Variants.Single(face => face.SceneObject.Active).SceneObject.Name);
+        Assert.Equal(0.5, quick.magnitudeSlider!.Progress, 3);
+
+        // A pull downwards, begun on the closing row.
+        var at = Middle(_main.FastSettings.toCompactButton);
+        _stage.Drag(at, at - new Vector2(0, 40), 0.2);
+        _stage.Step(30);
+        Assert.False(_main.FastSettings.IsOpen);
+        Assert.Equal(32, _main.FastSettings.DesignSize.Y);
+    }
+
+    /// <summary>It slides along the edge: it isn't clamped on each axis.</summary>
+    [Theory]
+    [InlineData(0.6f, 0.8f, 350, 606.7f)]
+    [InlineData(0, 1, 180, 670)]
+    [InlineData(0, -1, 180, 130)]
+    public void The_arrow_keeps_clear_of_the_controls(float x, float y, float left, float bottom)
+    {
+        var direction = new Vector2(x, y);
+        var p = (new Vector2(400, 800) / 2) + (direction * new Vector2(400, 800).Length() / 2) - new Vector2(20);
+        p = MainScreenControlsRoot.ClampPointerV(p, direction, true, 10);
+        p = MainScreenControlsRoot.ClampPointerV(p, direction, false, 350);
+        p = MainScreenControlsRoot.ClampPointerH(p, direction, true, 800 - 80 - 50);
+        p = MainScreenControlsRoot.ClampPointerH(p, direction, false, 120 + 10);
+        Assert.Equal(left, p.X, 0.1f);
+        Assert.Equal(bottom, p.Y, 0.1f);
+    }
+
+    [Fact]
+    public void An_arrow_to_what_was_left_behind_touches_no_control()
+    {
+        var moon = ServiceInitializer.Instance<IObjects>()!.Moon!;
+        ServiceInitializer.Instance<ISelector>()!.Select(moon);
+        _stage.Step(90);
+        foreach (var (width, height) in new[] { (1280, 800), (500, 900) })
+        {
+            _stage.Resize(width, height);
+            _stage.Step(10);
+            for (var turn = 0; turn < 8; turn++)
+            {
+                var viewer = (SkyViewer)SkyCoreBase.Viewer!;
+                var away = Vector3D.Cross(viewer.Forward, turn % 2 == 0 ? viewer.Up : viewer.Forward + new Vector3D(0.3, 0.5, turn));
+                viewer.LookAt(away.normalized);
+                _stage.Step(40);
+                if (_main.PointerArrow is not { IsVisible: true } arrow)
+                    continue;
+                foreach (var control in Shown())
+                    Assert.False(Overlap(arrow, control), $"{width}, turn {turn}: the arrow at {arrow.position} lies on {control.SceneObject.Name} at {control.position}, {control.size}");
+            }
+        }
+    }
+
+    private void OpenTimeMachine()
+    {
+        _main.TimeMachine.animator.ToFullView(false, false);
+        _stage.Step(30);
+    }
+
+    private void OpenQuickSettings()
+    {
+        Press(_main.FastSettings.toFullButton);
+        _stage.Step(30);
+        Assert.True(_main.FastSettings.IsOpen);
+    }
+
+    private void Press(Control control)
+    {
+        var at = Middle(control);
+        _stage.Click(at.X, at.Y);
+    }
+
+    private static Vector2 Middle(Control control) => control.position + (new Vector2(Screen.Width, Screen.Height) / 2);
+
+    private IEnumerable<Control> Shown() => new Control[] { _main.TimeMachine, _main.MainButtonsBar, _main.FastSettings }.Where(each => each.IsRunning && each.FinalAlpha > 0);
+
+    private void Check(string when)
+    {
+        var shown = Shown().ToList();
+        foreach (var control in shown)
+        {
+            var (low, high) = (control.position - (control.size / 2), control.position + (control.size / 2));
+            var half = new Vector2(Screen.Width, Screen.Height) / 2;
+            Assert.True(low.X >= -half.X - 1 && low.Y >= -half.Y - 1 && high.X <= half.X + 1 && high.Y <= half.Y + 1, $"{when}: {control.SceneObject.Name} reaches from {low} to {high}");
+            Assert.DoesNotContain(shown, other => other != control && Overlap(control, other));
+        }
+    }
+
+    private static bool Overlap(Control a, Control b)
+    {
+        var (distance, reach) = (Vector2.Abs(a.position - b.position), (a.size + b.size) / 2);
+        return distance.X < reach.X - 1 && distance.Y < reach.Y - 1;
+    }
+}

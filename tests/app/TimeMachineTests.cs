@@ -1,0 +1,141 @@
+using System.Globalization;
+using System.Numerics;
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public sealed class TimeMachineTests : IDisposable
+{
+    // The middle of the scale in the full view.
+    private static readonly Vector2 _scale = new(320, 700);
+
+    private readonly Stage _stage = new(640, 800);
+    private readonly TimeManager _manager = new();
+    private readonly Sky.TimeProvider _clock;
+    private readonly TimeMachine _machine;
+    private readonly AppSettings _settings;
+
+    public TimeMachineTests()
+    {
+        ServiceInitializer.RegisterInstance<IUISettings>(_settings = new SceneObject("settings").Add<AppSettings>());
+        var root = BaseInterface.Create<BaseInterface>().SceneObject;
+        _clock = new SceneObject("clock").Add<Sky.TimeProvider>();
+        _clock.Init(_manager, () => AstronomyTimeZoneInfo.Utc);
+        _machine = TemplateParts.Create<TimeMachine>("Templates/TimeMachine/MainScreen", root, machine => (machine.compactMode, machine.BorderMax) = (false, new(0, 8)))!;
+        root.SetLayer(root.Layer);
+        _machine.TimeProvider = _clock;
+        _stage.Step(3);
+    }
+
+    // The finger's places are single numbers, and their sum is off by a hair.
+    private string Shown => Write(Math.Round(_clock.Jd * 86400) / 86400);
+
+    public void Dispose() => _stage.Dispose();
+
+    [Theory]
+    [InlineData("year", 120, 30, "2028-12-30 10:20:30")]
+    [InlineData("day", 120, 240, "2027-01-02 10:20:30")]
+    [InlineData("day", 125, 30, "2027-01-02 10:20:30")]
+    [InlineData("hour", 120, 30, "2026-12-31 12:20:30")]
+    [InlineData("minute", -60, 5, "2026-12-31 10:19:30")]
+    [InlineData("second", 120, 30, "2026-12-31 10:20:32")]
+    public void Each_segment_pulled_through_is_a_unit(string unit, float points, int frames, string expected)
+    {
+        Begin(unit, 2026, 12, 31, 10, 20, 30);
+        Pull(points, frames);
+        Assert.Equal(expected, Shown);
+    }
+
+    [Fact]
+    public void Months_end_on_the_last_day_that_there_is()
+    {
+        Begin("month", 2026, 1, 31);
+        Pull(70, 100);
+        Assert.Equal("2026-02-28 00:00:00", Shown);
+        Begin("month", 2026, 1, 31);
+        Pull(135, 200);
+        Assert.Equal("2026-03-28 00:00:00", Shown);
+    }
+
+    [Fact]
+    public void A_flick_glides_on_a_touch_stops_it_and_a_tap_on_a_word_goes_there()
+    {
+        Begin("hour", 2026, 6, 1, 12);
+        _stage.Pull(_scale, _scale - new Vector2(60, 0), 6, rest: 0);
+        _stage.Step(3);
+        var released = _clock.Jd;
+        _stage.Step(15);
+        Assert.True(_clock.Jd > released + (1 / 24.0));
+        _stage.Touch(1, _scale);
+        _stage.Step(2);
+        var touched = _clock.Jd;
+        _stage.Step(10);
+        _stage.Lift(1);
+        _stage.Step(5);
+        Assert.Equal(touched, _clock.Jd);
+
+        Begin("hour", 2026, 6, 1, 12, 34, 56);
+        _stage.Click(_scale.X - 34 + 120, _scale.Y - 5);
+        _stage.Step(30);
+        Assert.Equal("2026-06-01 14:00:00", Shown);
+    }
+
+    [Theory]
+    [InlineData(3999, 12, 3000, "4000-01-01 00:00:00")]
+    [InlineData(-998, 1, -3000, "-998-01-01 00:00:00")]
+    public void At_its_ends_the_clock_stands_exactly_there(int year, int month, float points, string expected)
+    {
+        Begin("month", year, month, 3, 5, 6, 7);
+        for (var i = 0; i < 5; i++)
+            Pull(points / 10, 4);
+        Assert.Equal(expected, Shown);
+        Assert.Equal(points > 0 ? _clock.MaxJd : _clock.MinJd, _clock.Jd);
+    }
+
+    [Fact]
+    public void The_scale_keeps_up_with_the_running_clock()
+    {
+        _machine.SelectedMode = "minute";
+        _clock.Now = true;
+        _stage.Step(600);
+        Assert.Equal("12", _machine.timeTabContainer.TimeTab.hour.Text);
+        var start = new AstroDate(2026, 1, 1, 12, 0, 0, AstronomyTimeZoneInfo.Utc).jd;
+        Assert.Equal((_clock.Jd - start) * 1440, _machine.timeSpinner.sliderPos / _machine.timeSpinner.repeat_pos, 0.02);
+    }
+
+    [Fact]
+    public void Without_seconds_minutes_take_over()
+    {
+        _settings.TimeMachineWithSeconds.Value = true;
+        Begin("second", 2026, 5, 4, 3, 2, 1);
+        Assert.Equal(TimePickMode.Second, _machine.Mode);
+        _settings.TimeMachineWithSeconds.Value = false;
+        _stage.Step(2);
+        Assert.Equal(TimePickMode.Minute, _machine.Mode);
+        Pull(60, 10);
+        Assert.Equal("2026-05-04 03:03:01", Shown);
+    }
+
+    private void Begin(string unit, int year, int month, int day, int hour = 0, int minute = 0, int second = 0)
+    {
+        _clock.Jd = new AstroDate(year, month, day, hour, minute, second, AstronomyTimeZoneInfo.Utc).jd;
+        _machine.SelectedMode = unit;
+        _stage.Step(2);
+    }
+
+    /// <summary>To the left, which is forwards.</summary>
+    private void Pull(float points, int frames)
+    {
+        _stage.Pull(_scale + new Vector2(points / 2, 0), _scale - new Vector2(points / 2, 0), frames, rest: 15);
+        _stage.Step(5);
+    }
+
+    private static string Write(double jd)
+    {
+        var d = new AstroDate(jd, AstronomyTimeZoneInfo.Utc);
+        return string.Create(CultureInfo.InvariantCulture, $"{d.year}-{d.month:00}-{d.day:00} {d.hour:00}:{d.minute:00}:{d.seconds:00}");
+    }
+}

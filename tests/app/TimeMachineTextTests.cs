@@ -1,0 +1,89 @@
+using System.Globalization;
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public sealed class TimeMachineTextTests
+{
+    private const float Corner = 48;
+
+    public static TheoryData<string> Languages => [.. Localization.SupportedLanguages];
+
+    /// <summary>With letters of 125 %, both clocks, with and without seconds, in the widest and in a narrow window.</summary>
+    [Theory]
+    [MemberData(nameof(Languages))]
+    public void Date_and_words_stand_beside_each_other(string language)
+    {
+        foreach (var width in new[] { 640, 500 })
+        {
+            using var stage = new Stage(width, 900, draw: false);
+            Accessibility.SystemMultiplier = () => 2;
+            Localization.activeLanguage = language;
+            var settings = new SceneObject("settings").Add<AppSettings>();
+            ServiceInitializer.RegisterInstance<IUISettings>(settings);
+            var root = BaseInterface.Create<BaseInterface>().SceneObject;
+            var clock = new SceneObject("clock").Add<Sky.TimeProvider>();
+            clock.Init(new TimeManager(), () => AstronomyTimeZoneInfo.Utc);
+            foreach (var isShort in new[] { true, false })
+            {
+                SystemCulture.Use(CultureInfo.GetCultureInfo(isShort ? "en-US" : "en-GB"));
+                foreach (var hasSeconds in new[] { true, false })
+                {
+                    settings.TimeMachineWithSeconds.Value = hasSeconds;
+                    var machine = TemplateParts.Create<TimeMachine>("Templates/TimeMachine/MainScreen", root, its => its.compactMode = false)!;
+                    machine.TimeProvider = clock;
+                    foreach (var (year, month) in new[] { (2026, 9), (-998, 12) })
+                    {
+                        clock.Jd = new AstroDate(year, month, 28, 22, 58, 58, AstronomyTimeZoneInfo.Utc).jd;
+                        var name = $"{width} {isShort} {hasSeconds} {year}";
+                        Check(stage, machine, name);
+                    }
+
+                    machine.SceneObject.Destroy();
+                }
+            }
+        }
+    }
+
+    private static void Check(Stage stage, TimeMachine machine, string name)
+    {
+        foreach (var mode in new[] { "year", "month", "day" })
+        {
+            machine.SelectedMode = mode;
+            stage.Step(2);
+            AssertApart(machine.calendarSpinner, $"{name} {mode}", 0);
+        }
+
+        AssertApart(machine.timeTabContainer, name + " full", Corner);
+        machine.animator.ToCompactView(true, true);
+        stage.Step(2);
+        AssertApart(machine.timeTabContainer, name + " small", Corner);
+        machine.animator.ToFullView(true, true);
+        stage.Step(2);
+    }
+
+    /// <summary>No text touches the next one, and none the buttons at the sides.</summary>
+    private static void AssertApart(Control row, string name, float corner)
+    {
+        var texts = new List<SpriteText>();
+        row.SceneObject.All(texts, inactive: false);
+        var places = texts.Where(text => text.IsRunning && text.FinalAlpha > 0 && text.Text.Length > 0).Select(Place).OrderBy(place => place.Left).ToList();
+        Assert.NotEmpty(places);
+        for (var i = 1; i < places.Count; i++)
+            Assert.True(places[i].Left >= places[i - 1].Right - 1, $"{name}: {places[i - 1]} and {places[i]}");
+        if (corner == 0)
+            return;
+        var half = (row.parent!.size.X / 2) - corner;
+        Assert.True(places[0].Left >= -half - 1 && places[^1].Right <= half + 1, $"{name}: from {places[0]} to {places[^1]} in {half}");
+    }
+
+    private static (float Left, float Right, string Text) Place(SpriteText text)
+    {
+        var width = text.GetTextSizeSimple(text.Text).X;
+        var (left, right) = (text.position.X - (text.size.X / 2), text.position.X + (text.size.X / 2));
+        return text.horizontalAlignment == HorizontalAlignment.Right ? (right - width, right, text.Text) : (text.position.X - (width / 2), text.position.X + (width / 2), text.Text);
+    }
+}

@@ -1,0 +1,61 @@
+using Ostrel.NoctovaPro.Core;
+using Ostrel.NoctovaPro.UI.Appearances;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>Which passes over Greenwich are listed, and which are seen.</summary>
+public sealed class AppearancesTests : IDisposable
+{
+    private const double Minute = 1 / 1440.0;
+
+    private readonly Observatory _sky = new();
+    private readonly Calculator _greenwich = Observatory.At(Observatory.Greenwich);
+
+    public void Dispose() => _sky.Dispose();
+
+    /// <summary>It rises shortly before midnight and is still low then: the next day decides.</summary>
+    [Fact]
+    public void A_planet_that_is_high_before_dawn_has_a_visible_pass()
+    {
+        var pass = Assert.Single(Of(CalendarEventObject.Jupiter).VisibleAppearances(1, Observatory.Jd("2027-12-20 20:00"), Observatory.Jd("2027-12-21 00:00"), AstronomyTimeZoneInfo.Utc));
+        Assert.Equal(Observatory.Jd("2027-12-20 23:36"), pass.rise, Minute);
+        Assert.Equal(Observatory.Jd("2027-12-21 05:51"), pass.max, Minute);
+        Assert.Equal(40.9, Of(CalendarEventObject.Jupiter).CalcElevation(pass.max), 0.1);
+    }
+
+    [Fact]
+    public void The_space_station_is_seen_when_it_is_lit_high_up_in_a_dark_sky()
+    {
+        WallClock.Utc = new(2026, 11, 24, 12, 0, 0, DateTimeKind.Utc);
+        var station = Of(CalendarEventObject.Iss);
+        var (from, to) = (Observatory.Jd("2026-11-24"), Observatory.Jd("2026-11-25"));
+        var seen = station.VisibleAppearances(int.MaxValue, from, to, AstronomyTimeZoneInfo.Utc);
+        Assert.Equal(["2026-11-24 16:46", "2026-11-24 18:23"], seen.Select(static it => Observatory.Text(it.rise)[..16]));
+        // Passes that aren't seen don't use up the number asked for.
+        Assert.Equal(seen[0], Assert.Single(station.VisibleAppearances(1, from, to, AstronomyTimeZoneInfo.Utc)));
+        Assert.True(station.AllAppearances(int.MaxValue, from, to, AstronomyTimeZoneInfo.Utc).Length > 2);
+
+        // Its elements say nothing of next year.
+        Assert.Empty(station.AllAppearances(int.MaxValue, from + 365, to + 365, AstronomyTimeZoneInfo.Utc));
+        Assert.Equal(0, station.SkyObject!.RiseSetEventJd(new(from + 365, Observatory.Greenwich, AstronomyTimeZoneInfo.Utc), _greenwich.Navigator!).Jd);
+    }
+
+    /// <summary>A minute before it sets and a minute after.</summary>
+    [Theory]
+    [InlineData(-1, CalendarEventType.Set)]
+    [InlineData(1, CalendarEventType.Rise)]
+    public void The_next_rise_or_set_is_never_a_day_late(int minutes, CalendarEventType next)
+    {
+        var sun = _greenwich.GetSkyObject(CalendarEventObject.Sun)!;
+        var (_, set) = _greenwich.CalcRiseSetTime(CalendarEventObject.Sun, Observatory.Jd("2027-03-01"), takeFirst: true);
+        var (type, jd) = sun.RiseSetEventJd(new(set + (minutes * Minute), Observatory.Greenwich, AstronomyTimeZoneInfo.Utc), _greenwich.Navigator!);
+        Assert.Equal(next, type);
+        Assert.InRange(jd - set, next == CalendarEventType.Set ? -Minute : 0.4, next == CalendarEventType.Set ? Minute : 0.6);
+    }
+
+    private AppearancesProvider Of(CalendarEventObject one) =>
+        (AppearancesProvider)Factory.GetProvider(_greenwich.GetSkyObject(one), _greenwich.Navigator, _greenwich.GetSkyObject(CalendarEventObject.Sun));
+}

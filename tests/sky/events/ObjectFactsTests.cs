@@ -1,0 +1,130 @@
+using System.Globalization;
+using Ostrel.NoctovaPro.Core;
+using Ostrel.Service;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>What the program says of the objects over Greenwich, against published figures.</summary>
+public sealed class ObjectFactsTests : IDisposable
+{
+    private const string Evening = "2025-01-12 20:20", Pass = "2026-11-24 16:52:22";
+
+    private static readonly (SkyObjectType, int) Sirius = (SkyObjectType.Star, 32349), Mars = (SkyObjectType.Planet, 4), Moon = (SkyObjectType.Planet, 31), Station = (SkyObjectType.Satellite, 25544);
+
+    private readonly Stage _stage = new(draw: false);
+    private readonly SkyObjectsDataProvider _catalogue = new();
+    private readonly SkyObjectsInfoProvider _facts;
+    private readonly Objects _objects = new();
+    private readonly Navigator _navigator;
+
+    public ObjectFactsTests()
+    {
+        Dispatcher.Instance!.Ensure();
+        // On it depends which elements of satellites hold.
+        WallClock.Utc = Date(Pass);
+        Localization.SetCustomLanguageAndRegion("en", null);
+        ServiceInitializer.RegisterInstance<ILanguages>(new Languages());
+        ServiceInitializer.RegisterInstance(_catalogue);
+        ServiceInitializer.RegisterInstance<IObjects>(_objects);
+        SkyCoreBase.GetSimulateLightSpeed = static () => true;
+        _facts = new();
+        _objects.Initialize();
+        _navigator = new(new Observer(_objects.Earth!, new(51.48, 0, 50)));
+    }
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void A_star_has_its_names_and_figures()
+    {
+        Assert.Equal(("Sirius", "HIP 32349, HR 2491, HD 48915", "HIP 32349"), (_facts.GetTitle(Sirius), _facts.GetComment(Sirius), _facts.GetCatalogName(Sirius)));
+        Assert.Equal(["Sirius", "Alpha Canis Majoris", "Alpha CMa"], _facts.GetAlternativeNames(Sirius)!);
+        // "Alpha Ori" is what "Alpha Orionis" begins with.
+        Assert.Equal(["Betelgeuse", "Alpha Orionis"], _facts.GetAlternativeNames((SkyObjectType.Star, 27989))!);
+        Assert.Equal(["HIP32349", "HR2491", "HD48915"], _facts.GetSpecialNames(Sirius)!);
+        Assert.Equal(["2.64 pc / 9 ly", "-1.4", "1.45", "A0m", "Canis Major"],
+            Values(Sirius, Evening, "DISTANCE_FROM_SUN", "VISUAL_MAGNITUDE", "ABSOLUTE_MAGNITUDE", "SPECTRAL_CLASS", "CONSTELLATION"));
+        Assert.Equal(11.75, Angle(Value(Sirius, Evening, "ALT")), 0.02);
+        Assert.Equal(137.20, Angle(Value(Sirius, Evening, "AZM")), 0.02);
+    }
+
+    /// <summary>Two thirds of the bright stars are no corner of a figure: only the borders tell their constellation.</summary>
+    [Theory]
+    [InlineData(66657, "ε Centauri", "ケンタウルス座ε星")]
+    [InlineData(729, "87 Pegasi", "ペガスス座87番星")]
+    [InlineData(93026, "η Scuti", "たて座η星")]
+    [InlineData(57439, "HIP 57439", "HIP 57439")]
+    public void A_star_without_a_name_is_called_by_its_constellation_or_its_number(int id, string english, string japanese)
+    {
+        Assert.Equal(english, _facts.GetTitle((SkyObjectType.Star, id)));
+        Localization.SetCustomLanguageAndRegion("ja", null);
+        Assert.Equal(japanese, _facts.GetTitle((SkyObjectType.Star, id)));
+    }
+
+    [Fact]
+    public void What_no_catalogue_has_is_nothing()
+    {
+        foreach (var key in ((SkyObjectType, int)[])[(SkyObjectType.Mission, 1), (SkyObjectType.None, 0), (SkyObjectType.Star, -1)])
+        {
+            Assert.Null(_facts.GetTitle(key));
+            Assert.Null(_facts.GetTags(key));
+            Assert.False(_facts.GetAtlasAvailability(key) || _facts.GetIsMoon(key));
+        }
+        Assert.Null(_facts.GetTitle((SkyObject?)null));
+        Assert.Null(_facts.GetGlobalDeepSpaceObjectType(-1));
+        Assert.Null(_facts.GetCatalogName(Mars));
+        Assert.Null(_facts.GetFullName(Sirius));
+    }
+
+    [Fact]
+    public void A_planet_has_its_place_size_and_distance()
+    {
+        Assert.Equal((8 + (29 / 3600.0)) * 15, Angle(Value(Mars, Evening, "RA")) * 15, 5 / 3600.0);
+        Assert.Equal(24 + (52 / 60.0) + (44 / 3600.0), Angle(Value(Mars, Evening, "DEC")), 5 / 3600.0);
+        Assert.Equal(["0.64 au", "1.62 au", "0° 00' 14.6\"", "-1.4", "100%"],
+            Values(Mars, Evening, "DISTANCE_FROM_EARTH", "DISTANCE_FROM_SUN", "APPARENT_DIAMETER", "VISUAL_MAGNITUDE", "ILLUMINATION"));
+    }
+
+    [Fact]
+    public void The_Moon_has_its_phase()
+    {
+        Assert.Equal(372624, double.Parse(Value(Moon, Evening, "DISTANCE_FROM_EARTH")!.Split(' ')[0], CultureInfo.InvariantCulture), 100.0);
+        Assert.Equal(["98%", "13.64 days", "Waxing gibbous"], Values(Moon, Evening, "ILLUMINATION", "MOON_AGE", "PHASE_NAME"));
+        Assert.Equal(13 + (41 / 60.0), Angle(Value(Moon, Evening, "PHASE_ANGLE")), 2 / 60.0);
+    }
+
+    [Fact]
+    public void The_space_station_is_over_a_place()
+    {
+        Assert.Equal(51 + (47 / 60.0), Angle(Value(Station, Pass, "LAT")), 1 / 60.0);
+        Assert.Equal(1 / 60.0, Angle(Value(Station, Pass, "LON")), 1 / 60.0);
+        Assert.Equal(419.6, double.Parse(Value(Station, Pass, "ELEV")!.Split(' ')[0], CultureInfo.InvariantCulture), 1.0);
+        Assert.Equal(["1.55 h", "25544", "1998-067A"], Values(Station, Pass, "PERIOD", "NORAD_ID", "COSPAR_ID"));
+        Assert.Equal(("ISS", "International Space Station"), (_facts.GetTitle(Station), _facts.GetFullName(Station)));
+    }
+
+    [Fact]
+    public void A_galaxy_has_numbers_in_many_catalogues()
+    {
+        var andromeda = (SkyObjectType.DeepSpace, _objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).First(static it => it.Catalogs.M == 31).id);
+        Assert.Equal("M31, NGC 224, PGC 2557, UGC 454", _facts.GetOtherCatalog(andromeda));
+        Assert.Equal(["M31", "NGC224", "PGC2557", "UGC454"], _facts.GetSpecialNames(andromeda)!);
+        Assert.Equal(["AndromedaGalaxy", "M31", "NGC224", "AndromedaGalaxy"], _facts.GetTags(andromeda)!.Select(static tag => tag.Replace(" ", "")));
+    }
+
+    private string?[] Values((SkyObjectType, int) key, string date, params string[] figures) => [.. figures.Select(figure => Value(key, date, figure))];
+
+    private string? Value((SkyObjectType Type, int Id) key, string date, string figure) =>
+        _facts.GetValueForKey(key, figure, AstroDate.Convert(Date(date))!.Value, _objects.SkyObject(key.Type, key.Id), _objects.Sun, _navigator);
+
+    private static DateTime Date(string text) => DateTime.Parse(text, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
+
+    /// <summary>Of "+24° 52' 44.3"" or "8h 00m 29.33s"; the hemisphere's letter doesn't count.</summary>
+    private static double Angle(string? text)
+    {
+        var parts = text!.Split([' ', '°', '\'', '"', 'h', 'm', 's', 'N', 'W', 'E'], StringSplitOptions.RemoveEmptyEntries).Select(part => double.Parse(part, CultureInfo.InvariantCulture)).ToArray();
+        return parts[0] + (parts[1] / 60) + (parts[2] / 3600);
+    }
+}

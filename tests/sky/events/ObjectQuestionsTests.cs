@@ -1,0 +1,85 @@
+using Ostrel.NoctovaPro.Core;
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>What lists ask of objects and events, over Greenwich.</summary>
+public sealed class ObjectQuestionsTests : IDisposable
+{
+    private readonly Observatory _sky = new();
+    private readonly Objects _objects = new();
+    private readonly ISkyObjectsInfoProvider _titles;
+    private readonly PlanetNavigator _greenwich;
+
+    public ObjectQuestionsTests()
+    {
+        Localization.activeLanguage = "en";
+        ServiceInitializer.RegisterInstance<ILanguages>(new Service.Languages());
+        ServiceInitializer.RegisterInstance<IObjects>(_objects);
+        ServiceInitializer.RegisterInstance<IMagnitudeSettings>(new AppSettings());
+        _titles = new SkyObjectsInfoProvider();
+        ServiceInitializer.RegisterInstance(_titles);
+        _objects.Initialize();
+        _greenwich = new(_objects.Earth!, Observatory.Greenwich);
+    }
+
+    public void Dispose() => _sky.Dispose();
+
+    [Theory]
+    [InlineData(SkyObjectType.Planet, 5, "Callisto Europa Ganymede Io")]
+    [InlineData(SkyObjectType.Planet, 54, "Callisto Europa Ganymede Jupiter")]
+    [InlineData(SkyObjectType.Planet, 31, "")]
+    [InlineData(SkyObjectType.MeteorShower, 4, "Gemini")]
+    public void Connected_objects_come_by_title(SkyObjectType type, int id, string titles) =>
+        Assert.Equal(titles, string.Join(' ', _objects.SkyObject(type, id).ConnectedObjects().Select(it => _titles.GetTitle(it))));
+
+    [Theory]
+    [InlineData(SkyObjectType.Planet, 0, "Star", "Stars", "StarObjectCommentColor", "Sun")]
+    [InlineData(SkyObjectType.Planet, 31, "Moon", "Moons", "MoonObjectCommentColor", "Moon")]
+    [InlineData(SkyObjectType.Planet, 54, "Moon", "Moons", "MoonObjectCommentColor", "PlanetsMoon")]
+    [InlineData(SkyObjectType.Planet, 91, "Dwarf planet", "Dwarf planets", "DwarfObjectCommentColor", "Dwarf")]
+    [InlineData(SkyObjectType.Satellite, 25544, "Satellite", "Satellites", "SatelliteObjectCommentColor", "Satellite")]
+    public void The_line_under_a_name_says_what_it_is(SkyObjectType type, int id, string one, string many, string color, string icon)
+    {
+        var it = _objects.SkyObject(type, id)!;
+        Assert.Equal((one, many, color, icon), (it.Comment(_titles, false), it.Comment(_titles, true), it.CommentColorTag(), it.TypeIcon()));
+    }
+
+    [Theory]
+    [InlineData("2025-01-12 20:20", SkyObjectType.Planet, 4, true, true, true)]
+    [InlineData("2025-01-12 20:20", SkyObjectType.Planet, 8, false, true, true)]
+    [InlineData("2025-01-12 20:20", SkyObjectType.MeteorShower, 10, true, false, false)]
+    [InlineData("2025-01-12 12:00", SkyObjectType.Planet, 2, false, false, false)]
+    [InlineData("2025-01-12 12:00", SkyObjectType.Planet, 0, true, true, true)]
+    // Totally eclipsed on 31 December 2028; the day after it is itself again.
+    [InlineData("2028-12-31 16:50", SkyObjectType.Planet, 31, false, false, false)]
+    [InlineData("2029-01-01 18:50", SkyObjectType.Planet, 31, true, true, true)]
+    public void Eye_binoculars_and_telescope_show_what_they_can(string date, SkyObjectType type, int id, bool eye, bool binoculars, bool telescope) =>
+        Assert.Equal((eye, binoculars, telescope), _objects.SkyObject(type, id)!.Visibility(_objects, At(date), _greenwich));
+
+    [Fact]
+    public void An_event_is_as_bright_as_its_dimmest_object()
+    {
+        var param = At("2025-01-12 20:20");
+        var pair = new CalendarEvent(CalendarEventType.Conjunction, param.Jd, param.Jd + 1, [CalendarEventObject.Earth, CalendarEventObject.Moon, CalendarEventObject.Mars]);
+        Assert.Equal(4, pair.DimmestObject(_objects, param, _greenwich)!.id);
+        Assert.Equal(31, new CalendarEvent(CalendarEventType.Conjunction, 1, 1, pair.Objects![1..]).BrightestObject(_objects, param, _greenwich)!.id);
+        Assert.Equal(-1.4, pair.GetMagnitude(it => it.GetSkyObject(_objects), param, _greenwich), 0.1);
+        Assert.Equal(param.Jd + 0.5, pair.MagnitudeParam(param).Jd);
+        Assert.Equal("Moon, Mars", pair.GetRelatedSkyObjectTitles(new(_titles)));
+        Assert.Equal("Earth, Moon, Mars", pair.GetSkyObjectTitles(new(_titles)));
+        Assert.Equal(31, pair.ObjectToSelect(_objects)!.id);
+
+        // The first one decides, though it is unknown.
+        CalendarEvent unknown = new(CalendarEventType.Conjunction, 1, 1, [new(SkyObjectType.Star, -7), CalendarEventObject.Mars]), nobody = new(CalendarEventType.Custom, 1, 1, null);
+        Assert.Null(unknown.ObjectToSelect(_objects));
+        Assert.Equal(4, Assert.Single(unknown.GetRelatedSkyObjects(_objects)).id);
+        Assert.Equal(((SkyObject?)null, float.MinValue, (double)float.MaxValue),
+            (nobody.BrightestObject(_objects, param, _greenwich), nobody.DimmestObject(it => it.GetSkyObject(_objects), param, _greenwich).Magnitude, nobody.GetMagnitude(it => it.GetSkyObject(_objects), param, _greenwich)));
+    }
+
+    private static SkyParams At(string date) => new(Observatory.Jd(date), Observatory.Greenwich, AstronomyTimeZoneInfo.Utc);
+}

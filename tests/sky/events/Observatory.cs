@@ -1,0 +1,35 @@
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.Tests;
+
+/// <summary>The shipped catalogue without a sky, and calculators at any place.</summary>
+internal sealed class Observatory : IDisposable
+{
+    public static readonly Location Greenwich = new(51.48, 0, 50, "Europe/London", Location.Type.User);
+
+    private readonly Stage _stage = new(draw: false);
+
+    public Observatory()
+    {
+        Dispatcher.Instance!.Ensure();
+        ServiceInitializer.RegisterInstance(new SkyObjectsDataProvider());
+        SkyCoreBase.GetSimulateLightSpeed = static () => true;
+    }
+
+    public static Calculator At(Location place)
+    {
+        var calculator = new Calculator(new SkyObjectCache());
+        var earth = (SolarObject)calculator.GetSkyObject(CalendarEventObject.Earth)!;
+        calculator.SetLocation(place, place.TimeZone == null ? AstronomyTimeZoneInfo.Utc : AstronomyTimeZoneInfo.FindSystemTimeZoneById(place.TimeZone), new PlanetNavigator(earth, place));
+        return calculator;
+    }
+
+    /// <summary>"2027-08-02 08:03:35", UTC.</summary>
+    public static double Jd(string date) => AstroDate.Convert(DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture, System.Globalization.DateTimeStyles.AssumeUniversal
+        | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.jd;
+
+    public static string Text(double jd) => new AstroDate(jd, AstronomyTimeZoneInfo.Utc) is var d ? $"{d.year:0000}-{d.month:00}-{d.day:00} {d.hour:00}:{d.minute:00}:{d.seconds:00}" : "";
+
+    public void Dispose() => _stage.Dispose();
+}

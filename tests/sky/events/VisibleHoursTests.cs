@@ -1,0 +1,106 @@
+using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
+using Ostrel.Sky.SkyCalculator;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>When the events of the shipped calendar can be watched, in UTC.</summary>
+public sealed class VisibleHoursTests : IDisposable
+{
+    private const double Minute = 1 / 1440.0;
+
+    private static readonly Dictionary<string, Location> Places = new()
+    {
+        ["Greenwich"] = Observatory.Greenwich,
+        ["Luxor"] = new(25.687, 32.640, 80, "Africa/Cairo", Location.Type.User),
+        ["Sydney"] = new(-33.868, 151.207, 20, "Australia/Sydney", Location.Type.User),
+        ["Tokyo"] = new(35.690, 139.692, 40, "Asia/Tokyo", Location.Type.User),
+        ["New York"] = new(40.714, -74.006, 10, "America/New_York", Location.Type.User),
+    };
+
+    private readonly Observatory _sky = new();
+
+    public void Dispose() => _sky.Dispose();
+
+    [Theory]
+    [InlineData("TotalSolarEclipse", 0, "2027-08-02", "Greenwich", "2027-08-02 08:03:35", "2027-08-02 09:59:30", "2027-08-02 09:00:08")]
+    [InlineData("TotalSolarEclipse", 0, "2027-08-02", "Luxor", "2027-08-02 08:40:09", "2027-08-02 11:26:24", "2027-08-02 10:05:08")]
+    [InlineData("TotalSolarEclipse", 0, "2027-08-02", "Sydney", null, null, null)]
+    [InlineData("TotalLunarEclipse", 31, "2028-12-31", "Greenwich", "2028-12-31 15:50:28", "2028-12-31 19:40:11", null)]
+    [InlineData("TotalLunarEclipse", 31, "2028-12-31", "Tokyo", "2028-12-31 14:03:53", "2028-12-31 19:40:11", null)]
+    [InlineData("TotalLunarEclipse", 31, "2028-12-31", "New York", null, null, null)]
+    [InlineData("Opposition", 4, "2027-02-19", "Greenwich", "2027-02-19 17:21:53", "2027-02-20 07:04:32", null)]
+    [InlineData("Opposition", 6, "2027-10-18", "Greenwich", "2027-10-17 17:12:07", "2027-10-18 06:26:50", null)]
+    [InlineData("MeteorShower", 7, "2027-07-17", "Greenwich", "2027-07-16 23:00", "2027-08-24 22:59", null)]
+    [InlineData("MeteorShower", 7, "2027-07-17", "Sydney", null, null, null)]
+    public void Events_are_seen_between_published_minutes(string kind, int number, string day, string place, string? from, string? to, string? greatest)
+    {
+        var location = Places[place];
+        var calculator = Observatory.At(location);
+        var calendar = new CalendarDataProvider(null) { TimeZone = calculator.TimeZoneInfo };
+        var type = Enum.Parse<CalendarEventType>(kind);
+        var e = Assert.Single(calendar.GetEvents(Observatory.Jd(day) - 1, 2.5, startDuringPeriod: true), it => it.Type == type && it.Objects![0].Number == number);
+        var found = new EventVisibility(null, calculator).Calc(e);
+        if (from == null)
+        {
+            Assert.Null(found);
+            return;
+        }
+        Assert.NotNull(found);
+        var (start, end) = (found.Value.Period.Low, found.Value.Period.High);
+        Assert.True(Math.Abs(start - Observatory.Jd(from)) < Minute && Math.Abs(end - Observatory.Jd(to!)) < Minute, $"{Observatory.Text(start)} to {Observatory.Text(end)}");
+        if (greatest != null)
+            Assert.Equal(Observatory.Jd(greatest), found.Value.CulminationJd!.Value, Minute);
+    }
+
+    [Fact]
+    public void What_cannot_be_seen_has_no_hours_and_harms_nothing()
+    {
+        var hours = new EventVisibility(null, Observatory.At(Observatory.Greenwich));
+        var day = Observatory.Jd("2027-03-19 12:00");
+        CalendarEvent Of(CalendarEventType type, double days, params List<CalendarEventObject>? objects) => new(type, day, day + days, objects);
+        foreach (var type in Enum.GetValues<CalendarEventType>().Where(static type => type < CalendarEventType.Rise))
+        {
+            Assert.Null(hours.Calc(Of(type, -1, CalendarEventObject.Jupiter)));
+            if (type is CalendarEventType.ClosestApproach or CalendarEventType.FarthestApproach)
+                continue;
+            Assert.Null(hours.Calc(Of(type, 0, null)));
+            Assert.Null(hours.Calc(Of(type, 0, new CalendarEventObject(SkyObjectType.Star, -7))));
+        }
+        Assert.Null(hours.Calc(Of(CalendarEventType.SpacecraftLaunch, 0, CalendarEventObject.Jupiter)));
+        // By day, though it would be up at night.
+        Assert.Null(hours.Calc(Of(CalendarEventType.Occultation, 0, CalendarEventObject.Moon, CalendarEventObject.Jupiter)));
+        Assert.Null(new EventVisibility(null, new Calculator(new SkyObjectCache())).Calc(Of(CalendarEventType.Opposition, 0, CalendarEventObject.Mars)));
+    }
+
+    /// <summary>At noon the night before is as near as the next one, by the minute in which the Sun turns.</summary>
+    [Fact]
+    public void The_night_is_the_nearest_one()
+    {
+        var hours = new EventVisibility(null, Observatory.At(Observatory.Greenwich));
+        var (rise, set) = hours.Calculator.CalcRiseSetTime(CalendarEventObject.Sun, Observatory.Jd("2027-03-20"), takeFirst: true);
+        Assert.Equal(rise, hours.CalcNearestNight((rise + set) / 2 - (5 / 86400.0), 0)!.Value.High, 2 / 86400.0);
+        Assert.Equal(set, hours.CalcNearestNight((rise + set) / 2 + (5 / 86400.0), 0)!.Value.Low, 2 / 86400.0);
+
+        // Spitsbergen in December and in June.
+        var north = new EventVisibility(null, Observatory.At(new(78.2, 15.6, 10, "UTC", Location.Type.User)));
+        var (winter, summer) = (Observatory.Jd("2027-12-20 12:00"), Observatory.Jd("2027-06-20 12:00"));
+        Assert.Equal(new DoubleRange(winter - .25, .5), north.CalcNearestNight(winter, 0));
+        Assert.Null(north.CalcNearestNight(summer, 0));
+        Assert.Null(north.CalcNearestDay(winter, 0));
+    }
+
+    /// <summary>On Spitsbergen the night of December lasts longer than the Geminids, whose radiant never sets there; at 69 degrees Orion does.</summary>
+    [Theory]
+    [InlineData(78.2, 4, "2027-12-04", "2027-12-21")]
+    [InlineData(69.7, 16, "2027-12-05", "2027-12-21")]
+    public void A_shower_in_the_polar_night_lasts_to_its_end(double latitude, int shower, string from, string to)
+    {
+        var calculator = Observatory.At(new(latitude, 19, 10, "UTC", Location.Type.User));
+        var e = new CalendarEvent(CalendarEventType.MeteorShower, Observatory.Jd(from), Observatory.Jd(to), [new(SkyObjectType.MeteorShower, shower)]);
+        var hours = new EventVisibility(null, calculator).Calc(e)!.Value.Period;
+        Assert.InRange(hours.Low, e.StartDate, e.StartDate + 1);
+        Assert.InRange(hours.High, e.EndDate - 1, e.EndDate);
+    }
+}

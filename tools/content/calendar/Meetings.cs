@@ -1,0 +1,76 @@
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.Content;
+
+/// <summary>Computes when the Moon and the bright planets come near each other, far enough from the Sun to be seen.</summary>
+/// <remarks>Belongs to one thread. Looks at the span from one date to another, both TDB.</remarks>
+internal sealed class Meetings(double from, double to)
+{
+    // Degrees.
+    private const double Near = 5;
+    private const double LeastFromSun = 10;
+
+    private const double MoonRadius = 1737.4, EarthRadius = 6371;
+
+    /// <summary>Longer than the Moon's shadow needs from one side of the Earth to the other and its centre to the nearest point.</summary>
+    private const double LongestDays = 0.2;
+
+    private static readonly int[] _bright = [1, 2, 4, 5, 6];
+
+    private readonly Geocentre _sky = new();
+
+    /// <summary>The Moon beside planets, and before them.</summary>
+    public IEnumerable<CalendarEvent> OfMoon()
+    {
+        foreach (var planet in _bright)
+        {
+            foreach (var time in Search.Valleys(from, to, 1, time => Apart(planet, Geocentre.Moon, time)))
+            {
+                if (time < from || time >= to || Apart(planet, Geocentre.Moon, time) > Near || !IsSeen(planet, time) || !IsSeen(Geocentre.Moon, time))
+                    continue;
+                List<CalendarEventObject> both = [CalendarEventObject.Moon, Body(planet)];
+                yield return Make(CalendarEventType.MoonCloseToPlanet, time, time, both);
+                if (Hidden(planet, time) is { } hidden)
+                    yield return Make(CalendarEventType.Occultation, hidden.Begin, hidden.End, both);
+            }
+        }
+    }
+
+    public IEnumerable<CalendarEvent> OfPlanets()
+    {
+        for (var i = 0; i < _bright.Length; i++)
+            for (var j = i + 1; j < _bright.Length; j++)
+            {
+                var (a, b) = (_bright[i], _bright[j]);
+                foreach (var time in Search.Valleys(from, to, 2, time => Apart(a, b, time)))
+                    if (time >= from && time < to && Apart(a, b, time) <= Near && IsSeen(a, time) && IsSeen(b, time))
+                        yield return Make(CalendarEventType.Conjunction, time, time, [Body(a), Body(b)]);
+            }
+    }
+
+    private static CalendarEventObject Body(int planet) => new(SkyObjectType.Planet, planet);
+
+    private static CalendarEvent Make(CalendarEventType type, double begin, double end, List<CalendarEventObject> objects) =>
+        CalendarCatalogue.Event(type, AstroDate.TDBtoUTC(begin).jd, AstroDate.TDBtoUTC(end).jd, objects);
+
+    private double Apart(int a, int b, double time)
+    {
+        var (u, v) = (_sky.Of(a, time), _sky.Of(b, time));
+        return double.RadiansToDegrees(Math.Atan2(Vector3D.Cross(u, v).magnitude, Vector3D.Dot(u, v)));
+    }
+
+    private bool IsSeen(int body, double time) => Apart(body, 0, time) >= LeastFromSun;
+
+    /// <summary>From the first to the last moment at which the planet is hidden anywhere on Earth: as long as the shadow that the Moon would throw in its light touches the ground.</summary>
+    private (double Begin, double End)? Hidden(int planet, double near)
+    {
+        double Gap(double time)
+        {
+            var (light, moon) = (_sky.Of(planet, time), _sky.OfMoon(time));
+            return Vector3D.Cross(moon, (moon - light).normalized).magnitude - MoonRadius - EarthRadius;
+        }
+        var middle = Search.Least(near - LongestDays, near + LongestDays, Gap);
+        return Gap(middle) >= 0 ? null : (Search.Change(middle - LongestDays, middle, Gap), Search.Change(middle, middle + LongestDays, Gap));
+    }
+}
