@@ -167,10 +167,10 @@ public sealed class InfoCardHeader : Control
         title.HasVerticalLimit = false;
         title.Text = _title;
         title.SetExpectedWidth(Size(true).X - title.BorderMin.X - title.BorderMax.X);
-        var (height, line) = (title.DesignSize.Y, title.RealCharacterSize * title.lineSpacing);
+        var (height, line) = (title.DesignSize.Y, title.GetTextSizeSimple("1").Y);
         if (height == 0)
             return;
-        var isOneLine = height <= OneLine * line || MathF.Floor(height) + titleSmallBorder > commentBigBorder;
+        var isOneLine = height <= OneLine * line || MathF.Floor(Math.Min(height, 2 * line)) + titleSmallBorder > commentBigBorder;
         title.BorderMax = title.BorderMax with { Y = isOneLine ? titleBigBorder : titleSmallBorder };
         commentText?.BorderMax = commentText.BorderMax with { Y = isOneLine ? commentSmallBorder : commentBigBorder };
         if (!isOneLine && height <= TwoLines * line)

@@ -13,6 +13,9 @@ internal static class InfoCardHeaderTemplate
     private const float Target = 40;
     private const float MarkSize = 18;
 
+    // 34 points for letters of 28.
+    private const float TightLines = 0.89f;
+
     [Resource("Templates/Cards/Header")]
     private static void Build(SceneObject root)
     {
@@ -22,7 +25,7 @@ internal static class InfoCardHeaderTemplate
         var title = root.AddText("title", "", "TextColor", "HeadlineSize", text =>
         {
             (text.Anchor, text.BorderMin, text.BorderMax, text.multiline) = ([BOTH_SIDE, MAX_SIDE], new(TextLeft, 0), new(Margin + (2 * Target) + 8, 0), true);
-            text.font = InterfaceFonts.Bold;
+            (text.font, text.lineSpacing) = (InterfaceFonts.Bold, TightLines);
         });
         var comment = root.AddText("comment", "", "SecondaryTextColor", "CaptionSize", text =>
             (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, 18), new(TextLeft + (3 * (MarkSize + 4)) + 4, 0), new(Margin, 0)));

@@ -5,6 +5,8 @@ namespace Ostrel.NoctovaPro;
 /// <summary>A screen with a title, a text and buttons that lead on. In a wide window its contents stand beside the title.</summary>
 internal sealed class DemoPage : Control, INavigationPanel
 {
+    private const float TitleHeight = 280;
+
     private static int _count;
 
     public Control Side { get; set; } = null!;
@@ -29,7 +31,7 @@ internal sealed class DemoPage : Control, INavigationPanel
         // The half with the controls, and the other one.
         var half = Device.IsPortrait ? 0 : Size(inPoints: true).X / 2;
         var isLeft = AnimationScenarioHelper.IsInterfaceLeft;
-        (Side.BorderMin, Side.BorderMax) = (new(isLeft ? 0 : half, 0), new(isLeft ? half : 0, 0));
-        (Content.BorderMin, Content.BorderMax) = (new(isLeft ? half : 0, 0), new(isLeft ? 0 : half, Device.IsPortrait ? 280 : 0));
+        (Side.BorderMin, Side.BorderMax) = (new(isLeft ? 0 : half, Device.IsPortrait ? Size(inPoints: true).Y - TitleHeight : 0), new(isLeft ? half : 0, 0));
+        (Content.BorderMin, Content.BorderMax) = (new(isLeft ? half : 0, 0), new(isLeft ? 0 : half, Device.IsPortrait ? TitleHeight : 0));
     }
 }

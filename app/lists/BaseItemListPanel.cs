@@ -1,3 +1,4 @@
+using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Notifications;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
@@ -8,9 +9,15 @@ namespace Ostrel.NoctovaPro;
 /// <summary>A panel whose body is a sorted list: a time leads into the sky, the rest of a row to its card.</summary>
 public abstract class BaseItemListPanel : Panel, INavigationPanel
 {
+    private const string ObjectReminder = "SkyObjectNotification";
+    private const string EventReminder = "EventNotification";
+
+    // From the template.
     public SpriteText? _title { get; set; }
+
+    /// <summary>The panel's own clock.</summary>
     public TimeProvider? _timeProvider { get; set; }
-    protected override void UpdateAppearanceProgress(float animationState) { }
+
     public virtual Control RootControl => this;
     public virtual bool CanBeMinimized => true;
     public virtual bool IsMinimized { get; set; }
@@ -23,13 +30,62 @@ public abstract class BaseItemListPanel : Panel, INavigationPanel
     /// <summary>The moment and place that the panel shows, and whether it is the present.</summary>
     public abstract (SkyParams Params, bool IsNow) GetStateParams();
     public abstract (ITimeProvider TimeProvider, double Jd) GetStateTimeProvider();
-    public virtual void OnObjectTimeClicked(SkyObject obj, SkyParams param, NotificationType type) { }
-    public virtual void OnObjectTimeLongPressed(SkyObject obj, SkyParams param, NotificationType type) { }
-    public virtual void OnObjectViewInSkyClicked(SkyObject skyObject) { }
-    public virtual void OnObjectItemSelected(SkyObject skyObject) { }
-    public virtual void OnEventTimeClicked(CalendarEvent e, SkyParams param) { }
-    public virtual void OnEventTimeLongPressed(CalendarEvent e, SkyParams param) { }
-    public virtual void OnEventViewInSkyClicked(CalendarEvent e) { }
-    public virtual void OnEventItemSelected(CalendarEvent e) { }
-    public virtual void SetState(IPanelState panelState, Action ready) { }
+
+    public virtual void OnObjectTimeClicked(SkyObject obj, SkyParams param, NotificationType type)
+    {
+        ServiceInitializer.Instance<INotificationProvider>()?.PrepareNotification(obj, param, type);
+        LeaveFor(NavigationSource.ObjectTime, sky => sky.Select(obj, param, false));
+    }
+
+    public virtual void OnObjectTimeLongPressed(SkyObject obj, SkyParams param, NotificationType type) =>
+        ServiceInitializer.Instance<IReminderAlertController>()?.CreateReminderForSave(new(ObjectReminder, param, obj, type), this, ReminderSource.ObjectCell);
+
+    public virtual void OnObjectViewInSkyClicked(SkyObject skyObject)
+    {
+        var (param, isNow) = GetStateParams();
+        LeaveFor(NavigationSource.ObjectViewInSky, sky => sky.Select(skyObject, param, isNow));
+    }
+
+    public virtual void OnObjectItemSelected(SkyObject skyObject) =>
+        ServiceInitializer.Instance<NavigationManager>()?.Open(new ObjectInfoCardState(skyObject, GetStateParams(), NavigationSource.Item));
+
+    public virtual void OnEventTimeClicked(CalendarEvent e, SkyParams param)
+    {
+        ServiceInitializer.Instance<INotificationProvider>()?.PrepareNotification(e, param);
+        LeaveFor(NavigationSource.EventTime, sky => sky.Select(e, param, false));
+    }
+
+    public virtual void OnEventTimeLongPressed(CalendarEvent e, SkyParams param) =>
+        ServiceInitializer.Instance<IReminderAlertController>()?.CreateReminderForSave(new(EventReminder, param, e, NotificationType.Event), this, ReminderSource.EventCell);
+
+    public virtual void OnEventViewInSkyClicked(CalendarEvent e)
+    {
+        var (param, isNow) = EventMoment(e);
+        LeaveFor(NavigationSource.EventViewInSky, sky => sky.Select(e, param, isNow));
+    }
+
+    public virtual void OnEventItemSelected(CalendarEvent e) =>
+        ServiceInitializer.Instance<NavigationManager>()?.Open(new EventInfoCardState(e, EventMoment(e), NavigationSource.Item));
+
+    public virtual void SetState(IPanelState panelState, Action ready) => ready();
+
+    protected override void UpdateAppearanceProgress(float animationState) { }
+
+    // Within the event.
+    private (SkyParams, bool) EventMoment(CalendarEvent e)
+    {
+        var (time, jd) = GetStateTimeProvider();
+        return TimeRulesHelper.GetSimpleSkyParams(time, ServiceInitializer.Instance<ISkyCore>()?.LocationProvider.CurrentLocation, jd, e);
+    }
+
+    // The panel makes room first.
+    private void LeaveFor(NavigationSource source, Action<ISelector> select)
+    {
+        SetStateSource(source);
+        ServiceInitializer.Instance<NavigationManager>()?.MinimizeTopPanel(() =>
+        {
+            if (ServiceInitializer.Instance<ISelector>() is { } sky)
+                select(sky);
+        });
+    }
 }

@@ -7,12 +7,42 @@ public class ConnectedObjectsView : BaseItemListPanel
 {
     private ConnectedObjectsViewState? _state;
 
+    // From the template.
+    public SpriteText? comment { get; set; }
+    public ConnectedObjectsList? objectsList { get; set; }
+
     public override void SetStateSource(NavigationSource source) => _state?.Source = source;
-    public override (SkyParams, bool) GetStateParams() => (_state?.CurrentParams ?? default, _state?.IsNow ?? true);
-    public override (ITimeProvider, double) GetStateTimeProvider() => throw new NotImplementedException();
+    public override (SkyParams, bool) GetStateParams() => (_state!.CurrentParams, _state.IsNow);
+    public override (ITimeProvider, double) GetStateTimeProvider() => (_state!.TimeProvider!, _state.CurrentJd);
+
     public override void SetState(IPanelState panelState, Action ready)
     {
-        _state = panelState as ConnectedObjectsViewState;
+        if (panelState is ConnectedObjectsViewState state)
+        {
+            _state = state;
+            Init();
+        }
+        else
+            Log.Error("ConnectedObjectsViewState is null!");
         ready();
+    }
+
+    public override void Init()
+    {
+        if (_state == null || ServiceInitializer.Instance<ISkyCore>() is not { } sky)
+            return;
+        _state.Init(_timeProvider!, sky.LocationProvider);
+        objectsList?.Init(this);
+        objectsList?.SetState(_state, sky.SkyParamsProvider().Now, null, null);
+        comment?.Text = _state.InfoViewProvider.Title;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (objectsList is { } list)
+            (list.ObjectTimeClicked, list.ObjectTimeLongPressed, list.ObjectViewInSkyClicked, list.ObjectItemSelected) =
+                (OnObjectTimeClicked, OnObjectTimeLongPressed, OnObjectViewInSkyClicked, OnObjectItemSelected);
+        _title?.Text = Localization.Localize("CONNECTED_OBJECTS");
     }
 }

@@ -1,10 +1,14 @@
+using System.Globalization;
+using Ostrel.NoctovaPro.Core;
+using Ostrel.NoctovaPro.Formatters;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>The rules by which lists of objects, events and articles are sorted.</summary>
-public class ListSortingProvider(IObjects objects, INavigator navigator, DataFormatter dataFormatter, ISkyObjectsInfoProvider infoProvider)
+/// <summary>The rules by which lists of objects, events and articles are sorted: a key for each item, the smallest first.</summary>
+/// <remarks>Belongs to the main thread. Made anew after a change of language.</remarks>
+public partial class ListSortingProvider
 {
     public const string SORT_RELEVANT = "SEARCH_SORT_RELEVANT";
     public const string SORT_ALPHABETICAL = "SEARCH_SORT_ALPHABETICAL";
@@ -12,30 +16,149 @@ public class ListSortingProvider(IObjects objects, INavigator navigator, DataFor
     public const string SORT_MAGNITUDE = "SEARCH_SORT_MAGNITUDE";
     public const string SORT_TYPE = "SEARCH_SORT_TYPE";
 
-    private readonly (IObjects, INavigator, DataFormatter, ISkyObjectsInfoProvider) _all = (objects, navigator, dataFormatter, infoProvider);
+    private const int LastPriority = int.MaxValue, MoonPriority = 2;
 
-    public bool IsActiveLanguageWithoutEngChars => _all.Item1 == null;
+    // Also what an event that is over counts fainter.
+    private const double _minMagnitude = 100;
+
+    private static readonly Dictionary<SkyObjectType, int> _objectTypePriority = new()
+    {
+        [SkyObjectType.Planet] = 1,
+        [SkyObjectType.Constellation] = 3,
+        [SkyObjectType.Asteroid] = 4,
+        [SkyObjectType.Dwarf] = 4,
+        [SkyObjectType.Comet] = 4,
+        [SkyObjectType.SatelliteGroup] = 4,
+        [SkyObjectType.DeepSpace] = 5,
+        [SkyObjectType.Satellite] = 5,
+        [SkyObjectType.Mission] = 6,
+        [SkyObjectType.MeteorShower] = 7,
+        [SkyObjectType.Star] = 8,
+    };
+
+    private readonly IObjects _objects;
+    private readonly INavigator _navigator;
+    private readonly DataFormatter _dataFormatter;
+    private readonly ISkyObjectsInfoProvider _infoProvider;
+    private readonly double _minJd;
+    private readonly double _maxJd;
+    private bool? _isActiveLanguageWithoutEngChars;
+
+    public ListSortingProvider(IObjects objects, INavigator navigator, DataFormatter dataFormatter, ISkyObjectsInfoProvider infoProvider)
+    {
+        (_objects, _navigator, _dataFormatter, _infoProvider) = (objects, navigator, dataFormatter, infoProvider);
+        var time = ServiceInitializer.Instance<ITimeManager>();
+        (_minJd, _maxJd) = (time?.FromJd ?? 0, time?.ToJd ?? 0);
+    }
+
+    /// <summary>The language's own names aren't written in Latin letters.</summary>
+    public bool IsActiveLanguageWithoutEngChars => _isActiveLanguageWithoutEngChars ??= Localization.activeLanguage is "zh" or "zh_TW" or "zh_CN" or "ru" or "ko" or "ja";
+
     public string[] GetTags(SortingType[] types) => Array.ConvertAll(types, GetTag);
-    public string GetTag(SortingType type) => "";
 
-    /// <summary>What a row says of its object besides; null unless sorted by magnitude.</summary>
-    public string? GetComment(object? obj, SkyParams skyParams, SortingType sortingType) => null;
-    public string SortSearchItemAlphabetical(SearchItem? item) => "";
-    public string SortObjectItemAlphabetical(ObjectSearchItem item) => "";
-    public string SortNewsItemAlphabetical(NewsSearchItem item) => "";
-    public string SortEventItemAlphabetical(EventSearchItem item) => "";
-    public string SortObjectAlphabetical(SkyObject skyObject) => "";
-    public double SortSearchItemDate(SearchItem? item, SkyParams skyParams) => 0;
-    public double SortObjectItemDate(ObjectSearchItem item, SkyParams skyParams) => 0;
-    public double SortNewsItemDate(NewsSearchItem item, SkyParams skyParams) => 0;
-    public double SortEventItemDate(EventSearchItem item, SkyParams skyParams) => 0;
-    public double SortObjectDate(SkyObject skyObject, SkyParams skyParams) => 0;
-    public double SortSearchItemMagnitude(SearchItem? item, SkyParams skyParams) => 0;
-    public double SortObjectItemMagnitude(ObjectSearchItem item, SkyParams skyParams) => 0;
-    public double SortNewsItemMagnitude(NewsSearchItem item, SkyParams skyParams) => 0;
-    public double SortEventItemMagnitude(EventSearchItem item, SkyParams skyParams) => 0;
-    public double SortObjectMagnitude(SkyObject skyObject, SkyParams skyParams) => 0;
-    public double GetEventMagnitude(CalendarEvent calendarEvent, SkyParams skyParams) => 0;
-    public int SortObjectType(SkyObject skyObject) => 0;
-    public void SortSearchItemsListAlphabetical(List<SearchItem> items, SkyParams skyParams) { }
+    /// <summary>Key of the tab's title.</summary>
+    public string GetTag(SortingType type) => type switch
+    {
+        SortingType.Relevant => SORT_RELEVANT,
+        SortingType.Alphabetical => SORT_ALPHABETICAL,
+        SortingType.Date => SORT_DATE,
+        SortingType.Magnitude => SORT_MAGNITUDE,
+        SortingType.Type => SORT_TYPE,
+        _ => "",
+    };
+
+    /// <summary>What a row says of its object besides: its magnitude where that sorts the list, else null.</summary>
+    public string? GetComment(object? obj, SkyParams skyParams, SortingType sortingType)
+    {
+        if (sortingType != SortingType.Magnitude)
+            return null;
+        var (magnitude, dimmest) = obj switch
+        {
+            ObjectSearchItem item => (SortObjectItemMagnitude(item, skyParams), null),
+            NewsSearchItem item => (SortNewsItemMagnitude(item, skyParams), null),
+            EventSearchItem { CalendarEvent: var e } => (GetEventMagnitude(e, skyParams), e.Objects?.Count > 1 ? _infoProvider.GetTitle(e.DimmestObject(_objects, skyParams, _navigator)) : null),
+            SkyObject one => (SortObjectMagnitude(one, skyParams), null),
+            CalendarEvent e => (GetEventMagnitude(e, skyParams), null),
+            _ => (0.0, (string?)null),
+        };
+        var text = double.IsFinite(magnitude) && magnitude < float.MaxValue
+            ? string.Create(CultureInfo.InvariantCulture, $"{Localization.Localize("COMMON_MAGNITUDE_SHORT", "common")} {magnitude:0.##}") : "";
+        return string.IsNullOrEmpty(dimmest) ? text : $"{text} ({dimmest})";
+    }
+
+    public string SortSearchItemAlphabetical(SearchItem? item) => item switch
+    {
+        ObjectSearchItem its => SortObjectItemAlphabetical(its),
+        NewsSearchItem its => SortNewsItemAlphabetical(its),
+        EventSearchItem its => SortEventItemAlphabetical(its),
+        _ => Unknown(""),
+    };
+
+    public string SortObjectItemAlphabetical(ObjectSearchItem item) => SortObjectAlphabetical(item.SkyObject);
+    public string SortNewsItemAlphabetical(NewsSearchItem item) => item.NewsFeedItem.Name;
+    public string SortObjectAlphabetical(SkyObject? skyObject) => _infoProvider.GetTitle(skyObject) ?? "";
+
+    public string SortEventItemAlphabetical(EventSearchItem item) => item.CalendarEvent.Type == CalendarEventType.AboveHorizon
+        ? SortObjectAlphabetical(item.CalendarEvent.Objects is [var first, ..] ? first.GetSkyObject(_objects) : null) : _dataFormatter.FormatEventFullName(item.CalendarEvent);
+
+    public double SortSearchItemDate(SearchItem? item, SkyParams skyParams) => item switch
+    {
+        ObjectSearchItem its => SortObjectItemDate(its, skyParams),
+        NewsSearchItem its => SortNewsItemDate(its, skyParams),
+        EventSearchItem its => SortEventItemDate(its, skyParams),
+        _ => Unknown(_minJd),
+    };
+
+    public double SortObjectItemDate(ObjectSearchItem item, SkyParams skyParams) => SortObjectDate(item.SkyObject, skyParams);
+    public double SortNewsItemDate(NewsSearchItem item, SkyParams skyParams) =>
+        AstroDate.Convert(item.NewsFeedItem.Date) is { } date ? date.jd : _maxJd + 1;
+
+    /// <summary>Those that are over follow all others, the last one first.</summary>
+    public double SortEventItemDate(EventSearchItem item, SkyParams skyParams) =>
+        item.CalendarEvent.EndDate < skyParams.Jd ? _maxJd + 2 - (item.CalendarEvent.EndDate / _maxJd) : item.CalendarEvent.StartDate;
+
+    /// <summary>The next set of what is up, the next rise of all else. What never sets comes first, what never rises after all dates.</summary>
+    public double SortObjectDate(SkyObject skyObject, SkyParams skyParams)
+    {
+        var (type, jd) = NextRise.At(skyParams, _navigator).Of(skyObject);
+        return jd > 0 ? jd : type == CalendarEventType.Set ? _minJd : _maxJd;
+    }
+
+    public double SortSearchItemMagnitude(SearchItem? item, SkyParams skyParams) => item switch
+    {
+        ObjectSearchItem its => SortObjectItemMagnitude(its, skyParams),
+        NewsSearchItem its => SortNewsItemMagnitude(its, skyParams),
+        EventSearchItem its => SortEventItemMagnitude(its, skyParams),
+        _ => Unknown(_minMagnitude),
+    };
+
+    public double SortObjectItemMagnitude(ObjectSearchItem item, SkyParams skyParams) => SortObjectMagnitude(item.SkyObject, skyParams);
+
+    /// <summary>Of the brightest object that it names.</summary>
+    public double SortNewsItemMagnitude(NewsSearchItem item, SkyParams skyParams)
+    {
+        var brightest = _minMagnitude;
+        foreach (var named in item.NewsFeedItem.SkyObjects)
+            if (SkyObjectConverter.GetSkyObject((named.Id, named.Type), out var key) && _objects.SkyObject(key.Type, key.Id) is { } found)
+                brightest = Math.Min(brightest, SortObjectMagnitude(found, skyParams));
+        return brightest;
+    }
+
+    public double SortEventItemMagnitude(EventSearchItem item, SkyParams skyParams)
+    {
+        var end = item.CalendarEvent.VisibilityInfo()?.Period.High ?? item.CalendarEvent.EndDate;
+        return GetEventMagnitude(item.CalendarEvent, skyParams) + (end < skyParams.Jd ? _minMagnitude : 0);
+    }
+
+    public double SortObjectMagnitude(SkyObject skyObject, SkyParams skyParams) => skyObject.GetMagnitude(_objects.Sun!, skyParams.Jd, _navigator);
+    public double GetEventMagnitude(CalendarEvent calendarEvent, SkyParams skyParams) => calendarEvent.GetMagnitude(it => it.GetSkyObject(_objects), skyParams, _navigator);
+
+    public int SortObjectType(SkyObject? skyObject) => skyObject is PlanetSolarObject { IsMoon: true } ? MoonPriority
+        : skyObject == null ? LastPriority : _objectTypePriority.GetValueOrDefault(skyObject.type, LastPriority);
+
+    private static T Unknown<T>(T fallback)
+    {
+        Log.Error("Unknown SearchItem type");
+        return fallback;
+    }
 }

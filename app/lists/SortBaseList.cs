@@ -1,15 +1,29 @@
+using System.Collections;
+using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.NoctovaPro;
 
 /// <summary>Objects and events as rows that can be sorted by kind, name, time and brightness.</summary>
-public abstract class SortBaseList : ListControl
+/// <remarks>Call <see cref="Init"/> once, set the handlers, then <see cref="SetState"/> whenever the content or its moment has changed.</remarks>
+public abstract partial class SortBaseList : ListControl
 {
+    // A longer list is sorted beside the frames; until then it keeps its order.
+    private const int LongestAtOnce = 1200;
+    private const double SecondsInFrame = 0.009;
+
+    private static readonly SortingType[] _tabs = [SortingType.Type, SortingType.Alphabetical, SortingType.Date, SortingType.Magnitude];
+
+    private bool _init;
+    private Routine? _sorting;
+
+    // From the template.
     public AnimatedTabControl? _sortingTab { get; set; }
     public Template? _objectCellTemplate { get; set; }
     public Template? _eventCellTemplate { get; set; }
     public Template? _sectionHeaderTemplate { get; set; }
+
     public ObjectTimeClickedHandler? ObjectTimeClicked { get; set; }
     public ObjectTimeClickedHandler? ObjectTimeLongPressed { get; set; }
     public ObjectSelectedHandler? ObjectViewInSkyClicked { get; set; }
@@ -22,13 +36,20 @@ public abstract class SortBaseList : ListControl
     /// <summary>After every sorting.</summary>
     public Action? ItemsSortingCompleted { get; set; }
 
+    public virtual string EventCommentColorTag => "StarObjectCommentColor";
+    public virtual string EventComment => Localization.Localize("TAB_EVENTS");
+
     protected IObjects? _objects { get; private set; }
     protected INavigator? _navigator { get; private set; }
     protected ListSortingProvider? _listSortingProvider { get; private set; }
+
+    /// <summary>The one that the rows are in.</summary>
     protected SortingType _sortingType { get; private set; }
 
     /// <summary>The moment that the panel shows.</summary>
     protected SkyParams _currentParam { get; set; }
+
+    /// <summary>The moment from which the list counts.</summary>
     protected SkyParams _nowParam { get; private set; }
     protected IFavoritesProvider? _favoritesProvider { get; private set; }
     protected ISkyObjectsInfoProvider? _skyObjectsInfoProvider { get; private set; }
@@ -40,20 +61,106 @@ public abstract class SortBaseList : ListControl
 
     /// <summary>"0" by kind, "1" by name, "2" by date, "3" by magnitude: as it is kept in the panel's state.</summary>
     public abstract string GetSortingTab();
-    public virtual void Init(INavigationPanel? panel) { }
-    public virtual Control? CreateObjectItem(ObjectSearchItem objectItem, int section, int index) => null;
-    public virtual Control? CreateEventItem(EventSearchItem eventItem, int section, int index) => null;
-    public virtual string GetTitle(bool isEventSection, int sectionIndex) => "";
 
-    /// <summary>Key of the style sheet.</summary>
-    public virtual string GetColor(bool isEventSection, int sectionIndex) => "";
-    public virtual void SetState(IPanelState? state, SkyParams nowParam, IList<SkyObject?>? skyObjects, IList<CalendarEvent>? events) { }
-    public virtual SearchItem? GetSearchItem(SkyObject skyObject) => null;
-    public virtual SearchItem? GetSearchItem(CalendarEvent calendarEvent) => null;
-    public virtual string EventCommentColorTag => "StarObjectCommentColor";
-    public virtual string EventComment => "";
-    public virtual void SortingClick(string senderName) { }
-    public virtual void Sort(string sortingType) { }
-    public void SortingClick(TabControl who, CheckBox sender) { }
     public static SortingType GetSortingType(string? name) => name switch { "1" => SortingType.Alphabetical, "2" => SortingType.Date, "3" => SortingType.Magnitude, _ => SortingType.Type };
+
+    /// <param name="panel">Holds the list.</param>
+    public virtual void Init(INavigationPanel? panel)
+    {
+        if (_init)
+            return;
+        _parentPanel = panel;
+        _navigator = ServiceInitializer.Instance<ISkyCore>()?.Navigator;
+        _objects = ServiceInitializer.Instance<IObjects>();
+        _skyObjectsInfoProvider = ServiceInitializer.Instance<ISkyObjectsInfoProvider>();
+        _searchItemCache = ServiceInitializer.Instance<SearchItemCache>();
+        _favoritesProvider = ServiceInitializer.Instance<IFavoritesProvider>();
+        if (_navigator == null || _objects == null || _skyObjectsInfoProvider == null || _searchItemCache == null)
+        {
+            Log.Error($"{GetType().Name}: the sky isn't there yet");
+            return;
+        }
+        _dataFormatter = new DataFormatter(_skyObjectsInfoProvider);
+        _listSortingProvider = new ListSortingProvider(_objects, _navigator, _dataFormatter, _skyObjectsInfoProvider);
+        _sortingTab?.OnElementSelected = SortingClick;
+        _sortingTab?.Init(Array.ConvertAll(_listSortingProvider.GetTags(_tabs), tag => Localization.Localize(tag)));
+        Styles.Instance.OnModeChanged += OnStylesModeChanged;
+        _init = true;
+    }
+
+    /// <param name="state">For lists that take their tab and moment from it.</param>
+    public virtual void SetState(IPanelState? state, SkyParams nowParam, IList<SkyObject?>? skyObjects, IList<CalendarEvent>? events)
+    {
+        if (!_init)
+            return;
+        _nowParam = nowParam;
+        _items.Clear();
+        foreach (var one in skyObjects ?? [])
+            if (one != null && GetSearchItem(one) is { } item)
+                _items.Add(item);
+        foreach (var one in events ?? [])
+            if (GetSearchItem(one) is { } item)
+                _items.Add(item);
+        ClearSections();
+        SortingClick(GetSortingTab());
+        _sortingTab?.SelectElement(GetSortingTab(), false);
+    }
+
+    public virtual SearchItem? GetSearchItem(SkyObject skyObject) => _searchItemCache!.GetOrCreateItem(skyObject);
+
+    /// <summary>The hours of an object above the horizon are made for this list: nobody finds them elsewhere.</summary>
+    public virtual SearchItem? GetSearchItem(CalendarEvent calendarEvent) => calendarEvent.Type == CalendarEventType.AboveHorizon
+        ? new EventSearchItem(calendarEvent, _dataFormatter!, _skyObjectsInfoProvider!, true, true, false) : _searchItemCache!.GetOrCreateItem(calendarEvent);
+
+    public void SortingClick(TabControl who, Button sender) => SortingClick(sender.SceneObject.Name);
+
+    public virtual void SortingClick(string senderName) => Sort(senderName);
+
+    public virtual void Sort(string sortingType)
+    {
+        Stop(_sorting);
+        _sorting = null;
+        var order = new ListOrder(_listSortingProvider!, [.. _items], GetSortingType(sortingType), _nowParam);
+        if (_items.Count <= LongestAtOnce || !IsRunning)
+        {
+            order.Prepare();
+            Take(order.Finish(order.Sort()), GetSortingType(sortingType));
+        }
+        else
+            _sorting = Run(SortLater(order, GetSortingType(sortingType)));
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (_init)
+            Styles.Instance.OnModeChanged -= OnStylesModeChanged;
+    }
+
+    private void OnStylesModeChanged() => ResetContent();
+
+    private IEnumerator SortLater(ListOrder order, SortingType type)
+    {
+        while (!order.Prepare(SecondsInFrame))
+            yield return null;
+        var sorting = Task.Run(order.Sort);
+        yield return sorting;
+        Take(order.Finish(sorting.Result), type);
+    }
+
+    private void Take(List<SearchItem> sorted, SortingType type)
+    {
+        ClearSections();
+        _sortingType = type;
+        if (type == SortingType.Type)
+            FillSections(sorted);
+        else
+        {
+            _items.Clear();
+            _items.AddRange(sorted);
+        }
+        ResetContent();
+        ScrollToItem(0, 0, animated: false);
+        ItemsSortingCompleted?.Invoke();
+    }
 }

@@ -1,8 +1,40 @@
+using static Ostrel.AnchorRule;
+
 namespace Ostrel.NoctovaPro;
 
 /// <summary>Lists of objects and events, ready to be filled.</summary>
 public static class SortedListTemplates
 {
-    /// <summary>A list that fills its parent, with its tabs, header and row templates set.</summary>
-    public static T AddSortedList<T>(this SceneObject parent, Action<T>? before = null) where T : SortBaseList, new() => parent.AddFilling("list", before);
+    private const float Margin = 20, TabHeight = 36, Gap = 8;
+
+    /// <summary>A list that fills its parent, below its sorting tabs, with its templates set.</summary>
+    public static T AddSortedList<T>(this SceneObject parent, Action<T>? before = null) where T : SortBaseList, new()
+    {
+        var tabs = parent.AddTabs("sorting", tab => (tab.BorderMin, tab.BorderMax) = (new(Margin, 0), new(Margin, 0)));
+        return parent.AddFilling<T>("list", list =>
+        {
+            (list.BorderMax, list.floatingHeader, list._sortingTab) = (new(0, TabHeight + Gap), false, tabs);
+            list._objectCellTemplate = Resources.Load<Template>("Templates/Rows/ObjectCell");
+            list._eventCellTemplate = Resources.Load<Template>("Templates/Rows/EventCell");
+            list._sectionHeaderTemplate = Resources.Load<Template>("Templates/Rows/SectionHeader");
+            before?.Invoke(list);
+        });
+    }
+
+    /// <summary>A row of tabs at the upper edge, as it stands within panels.</summary>
+    public static AnimatedTabControl AddTabs(this SceneObject parent, string name, Action<AnimatedTabControl>? before = null)
+    {
+        var made = Resources.Load<Template>("Templates/Interface/Tabs")!.Create(parent);
+        made.Name = name;
+        var tabs = made.Get<AnimatedTabControl>()!;
+        (tabs.Anchor, tabs.DesignSize, tabs.separatorsOn, tabs.colorOn, tabs.colorOff) = ([BOTH_SIDE, MAX_SIDE], new(0, TabHeight), false, "TextColor", "SecondaryTextColor");
+        made.Find("back")?.Get<Colored>()?.colorTag = "CardColor";
+        tabs.GetChildRecursively<Sprite9>("look")?.colorTag = "ButtonColor";
+        before?.Invoke(tabs);
+        return tabs;
+    }
+
+    [Resource("Templates/Rows/InfoEventList")]
+    private static void InfoEventList(SceneObject root) => root.Add<InfoEventList>(list =>
+        (list.Anchor, list._eventCellTemplate) = ([BOTH_SIDE, BOTH_SIDE], Resources.Load<Template>("Templates/Rows/EventCell")));
 }

@@ -41,6 +41,8 @@ public sealed class Backdrop : Control
     {
         if (panel == null)
             return null;
+        if (!Gpu.IsOpen)
+            return panel;
         var whole = RenderTarget.Take(panel.Width, panel.Height, 0);
         if (Picture.OptionalTexture is { } behind)
         {

@@ -1,14 +1,205 @@
+using System.Globalization;
+using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>The coming passes of an object, or a sentence why there are none.</summary>
+/// <summary>The coming passes of an object, one a row, or a sentence why there are none.</summary>
 public abstract class BasePassesList : ListControl
 {
+    private const double UsualValidPeriod = 30;
+    private const float NarrowWidth = 360;
+    private const string DaysTag = "%{RT_DAYS}";
+
+    private Appearance[] _appearances = [];
+    private Appearance[] _requestedAllAppearances = [];
+    private Appearance[] _requestedVisibleAppearances = [];
+    private IObjectInfoProvider? _objectInfoProvider;
+    private INavigator? _navigator;
+    private IObjects? _objects;
+    private SkyParams _requestParam;
+    private bool _isCompact;
+
+    // From the template.
+    public SpriteText? messageText { get; set; }
+    public Template? headerFullTemplate { get; set; }
+    public Template? headerCompactTemplate { get; set; }
+    public Template? itemCompactTemplate { get; set; }
+    public Template? itemFullTemplate { get; set; }
+    public Template? backgroundTemplate { get; set; }
+    public Template? bottomBackgroundTemplate { get; set; }
+
+    /// <summary>Points below the last row.</summary>
+    public float bottomBgBorderMinY { get; set; }
+
+    // Keys of the style sheet.
+    public string visibleObjectColorTag { get; set; } = "HrefColor";
+    public string invisibleObjectColorTag { get; set; } = "SecondaryTextColor";
+    public string oddLineBackgroundColorTag { get; set; } = "InfoFigureBrightBackground";
+    public string evenLineBackgroundColorTag { get; set; } = "InfoFigureDarkBackground";
+
+    // Keys of texts.
+    public string alwaysAboveHorizonLocalizationTag { get; set; } = "PASSES_ALWAYS_ABOVE";
+    public string alwaysBelowHorizonLocalizationTag { get; set; } = "PASSES_ALWAYS_BELOW";
+    public string noVisiblePassesDaysLocalizationTag { get; set; } = "PASSES_NONE_VISIBLE";
+    public string noValidPassesLocalizationTag { get; set; } = "PASSES_NO_ORBIT";
+    public string translationsID { get; set; } = "main";
+
+    /// <summary>Why there are no rows.</summary>
     public PassesListMessage Message { get; private set; } = PassesListMessage.NoMessage;
 
+    /// <summary>Days for which passes are worked out.</summary>
+    public double ValidPeriod => _skyObject == null ? UsualValidPeriod : ValidPeriodOf(_skyObject);
+
+    /// <summary>By the list's own width, which is often less than the window's.</summary>
+    public bool IsCompactMode => headerCompactTemplate != null && itemCompactTemplate != null && size.X / PixelScale < NarrowWidth;
+
+    protected SkyObject? _skyObject { get; private set; }
+
+    /// <summary>From then and there on.</summary>
+    protected SkyParams _fromParam { get; private set; }
+
+    /// <summary>The local midnight before.</summary>
+    protected SkyParams _dayFrom { get; private set; }
+    protected double _nowJd { get; private set; }
+    protected bool _contentReset { get; set; }
+    protected bool _showMessage { get; private set; }
+    protected IReadOnlyList<Appearance> Appearances => _appearances;
+
+    public static double ValidPeriodOf(SkyObject skyObject) => skyObject is Satellite or SatelliteGroup ? Satellite.ValidTimeInterval : UsualValidPeriod;
+
     /// <param name="visiblePassesOnly">Leaves out what can't be seen.</param>
-    public virtual void Init(IObjectInfoProvider objectInfoProvider, SkyParams fromParam, bool visiblePassesOnly, int visiblePassesOnlyItemCount, int allPassesItemCount) { }
+    public virtual void Init(IObjectInfoProvider objectInfoProvider, SkyParams fromParam, bool visiblePassesOnly, int visiblePassesOnlyItemCount, int allPassesItemCount)
+    {
+        (_navigator, _objects) = (ServiceInitializer.Instance<ISkyCore>()?.Navigator, ServiceInitializer.Instance<IObjects>());
+        var zone = fromParam.TimeZone ?? AstronomyTimeZoneInfo.Utc;
+        var (day, today) = (new SkyParams(TimeUtils.StartOfDay(fromParam.Jd, zone), fromParam), TimeUtils.StartOfDay(TimeUtils.GetNowJD(), zone));
+
+        // Rows say "today", and times are those of the place.
+        _contentReset |= today != TimeUtils.StartOfDay(_nowJd, zone) || day != _dayFrom || !Equals(fromParam.TimeZone, _fromParam.TimeZone);
+        (_objectInfoProvider, _fromParam, _nowJd, _dayFrom) = (objectInfoProvider, fromParam, TimeUtils.GetNowJD(), day);
+        if (_skyObject == null || !objectInfoProvider.CurrentObject.IsEqualTo(_skyObject) || _requestParam != day)
+        {
+            (_skyObject, _requestParam) = (objectInfoProvider.CurrentObject, day);
+            _requestedAllAppearances = objectInfoProvider.AllAppearances(day);
+            _requestedVisibleAppearances = objectInfoProvider.VisibleAppearances(day);
+        }
+
+        var visible = Coming(_requestedVisibleAppearances).Take(visiblePassesOnlyItemCount).ToArray();
+        var all = Coming(_requestedAllAppearances).Take(allPassesItemCount).ToArray();
+        var chosen = visiblePassesOnly ? visible : all;
+        if (!chosen.AsSpan().SequenceEqual(_appearances))
+            (_appearances, _contentReset) = (chosen, true);
+        ShowMessage(all.Length == 0 ? WhyNone() : chosen.Length == 0 ? PassesListMessage.NoVisiblePasses : PassesListMessage.NoMessage);
+
+        IEnumerable<Appearance> Coming(Appearance[] passes) => passes.Where(pass => pass.set == 0 || pass.set >= fromParam.Jd);
+    }
+
+    /// <summary>Null for a dash.</summary>
     public virtual string? TimeText(double jd, string superscript) => "";
     public virtual string DateText(AstroDate date) => "";
+
+    /// <summary>By how many days a time lies beside the row's day: a small figure, or nothing.</summary>
+    public static string GetSuperscript(AstroDate start, AstroDate end)
+    {
+        // Days of the calendar: one on which clocks change has 23 or 25 hours.
+        var days = (int)Math.Round(DayNumber(start) - DayNumber(end));
+        return days is -1 or >= 1 ? Utils.ConvertToSuperscript(days, true) : "";
+
+        static double DayNumber(AstroDate date) => new AstroDate(date.year, date.month, date.day, AstronomyTimeZoneInfo.Utc).jd;
+    }
+
+    public override int ItemCount(int section) => _appearances.Length;
+    public override float GetItemSpace(int section, int index) => itemFullTemplate?.Peek<Control>()?.DesignSize.Y ?? 0;
+    public override float GetHeaderSpace(int section) => _showMessage ? 0 : (IsCompactMode ? headerCompactTemplate : headerFullTemplate)?.Peek<Control>()?.DesignSize.Y ?? 0;
+
+    public override Control? CreateHeader(int section)
+    {
+        if (_showMessage || (IsCompactMode ? headerCompactTemplate : headerFullTemplate)?.Create(SceneObject) is not { } header)
+            return null;
+        UIUtils.ChangeStyleRecursively(header, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+        return header.Get<Control>();
+    }
+
+    public override Control? CreateItem(int section, int index)
+    {
+        if ((IsCompactMode ? itemCompactTemplate : itemFullTemplate)?.Create(SceneObject).Get<PassesInfoItem>() is not { } row || _navigator == null || _skyObject == null)
+            return null;
+        AddBackground(row, index);
+        var (pass, zone) = (_appearances[index], _fromParam.TimeZone ?? AstronomyTimeZoneInfo.Utc);
+        row.TextColorTag = _objectInfoProvider!.IsVisible(pass, zone) ? visibleObjectColorTag : invisibleObjectColorTag;
+        var (rise, max, set) = (DateOf(pass.rise), DateOf(pass.max), DateOf(pass.set));
+        var day = pass.rise >= _dayFrom.Jd ? rise : pass.max >= _dayFrom.Jd ? max : set;
+        row.SetTexts(DateText(day), TimeText(pass.rise, GetSuperscript(rise, day)), TimeText(pass.max, GetSuperscript(max, day)), TimeText(pass.set, GetSuperscript(set, day)),
+            MagnitudeText(pass), AltitudeText(pass));
+        UIUtils.ChangeStyleRecursively(row.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+        return row;
+
+        AstroDate DateOf(double jd) => new AstroDate(jd, zone).Date;
+    }
+
+    public override void OnLayout()
+    {
+        // Another width may want the other rows.
+        _contentReset |= _isCompact != IsCompactMode;
+        _isCompact = IsCompactMode;
+        if (_contentReset)
+            ResetContent();
+        _contentReset = false;
+        base.OnLayout();
+    }
+
+    private void AddBackground(PassesInfoItem row, int index)
+    {
+        var isLast = index == ItemCount(0) - 1;
+        if ((isLast ? bottomBackgroundTemplate : backgroundTemplate)?.Create(row.SceneObject).Get<Colored>() is not { } ground)
+            return;
+
+        // Drawn before the texts.
+        ground.SceneObject.Index = 0;
+        ground.colorTag = index % 2 == 0 ? oddLineBackgroundColorTag : evenLineBackgroundColorTag;
+        if (isLast)
+            ground.BorderMin = ground.BorderMin with { Y = bottomBgBorderMinY };
+    }
+
+    // At the highest point, be it lit there or not; none for one that is dark all the way.
+    private string MagnitudeText(Appearance pass)
+    {
+        var magnitude = _skyObject!.GetMagnitude(_objects!.Sun!, pass.max, _navigator!);
+        return float.IsFinite(magnitude) && !(_skyObject is Satellite satellite && satellite.CheckIntervalInEarthShadow(pass.rise, pass.set))
+            ? magnitude.ToString("0.0", CultureInfo.InvariantCulture) : "-";
+    }
+
+    /// <summary>Of its middle. For rise and set a body counts from its edge, and a satellite as 20 km wide.</summary>
+    private string AltitudeText(Appearance pass)
+    {
+        var altitude = _skyObject!.GetAltitude(pass.max, _navigator!);
+        return string.Create(CultureInfo.InvariantCulture, $"{altitude + Astronomy.Refraction.ForwardCorrection(altitude, 1013, 15):0.0}°");
+    }
+
+    private PassesListMessage WhyNone()
+    {
+        if (_skyObject is Satellite or SatelliteGroup && _skyObject is SolarObject { } body && !body.IsValidTimeInterval(TimeUtils.GetNowJD(), _fromParam.Jd))
+            return PassesListMessage.NoValidPasses;
+        var isUp = _objectInfoProvider!.Altitude(_fromParam) > 0;
+        return isUp && NextRise.At(_fromParam, _navigator!).Of(_skyObject!) is not { Jd: > 0 } ? PassesListMessage.AlwaysAboveHorizon : PassesListMessage.AlwaysBelowHorizon;
+    }
+
+    private void ShowMessage(PassesListMessage message)
+    {
+        // Without rows there are no titles above them.
+        _contentReset |= Message != message;
+        (Message, _showMessage) = (message, message != PassesListMessage.NoMessage);
+        messageText?.SceneObject.Active = _showMessage;
+        var tag = message switch
+        {
+            PassesListMessage.NoValidPasses => noValidPassesLocalizationTag,
+            PassesListMessage.AlwaysAboveHorizon => alwaysAboveHorizonLocalizationTag,
+            PassesListMessage.AlwaysBelowHorizon => alwaysBelowHorizonLocalizationTag,
+            PassesListMessage.NoVisiblePasses => noVisiblePassesDaysLocalizationTag,
+            _ => null,
+        };
+        if (tag != null)
+            messageText?.Text = Localization.Localize(tag, translationsID).Replace(DaysTag, ((int)ValidPeriod).ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal);
+    }
 }

@@ -1,12 +1,155 @@
+using Ostrel.NoctovaPro.Core;
+using Ostrel.NoctovaPro.Notifications;
+using Ostrel.Sky;
+using TimeProvider = Ostrel.Sky.TimeProvider;
+
 namespace Ostrel.NoctovaPro;
 
-/// <summary>The passes of an object over the observer's place.</summary>
+/// <summary>The passes of an object over the observer's place: those that are seen, or all of them.</summary>
 public class PassesView : Panel, INavigationPanel
 {
-    protected override void UpdateAppearanceProgress(float animationState) { }
+    private const string VisibleTab = "0", AllTab = "1";
+
+    private IObjectInfoProvider? _objectInfoProvider;
+    private PassesViewState? _state;
+
+    // From the template.
+    public SpriteText? title { get; set; }
+    public SpriteText? comment { get; set; }
+    public Button? reminderButton { get; set; }
+    public AnimatedTabControl? tabControl { get; set; }
+    public PassesList? passesList { get; set; }
+
+    /// <summary>The panel's own clock.</summary>
+    public TimeProvider? timeProvider { get; set; }
+
     public Control RootControl => this;
     public bool CanBeMinimized => true;
     public bool IsMinimized { get; set; }
 
-    public void SetState(IPanelState panelState, Action ready) => ready();
+    private ReminderSource Source => _state?.IsViewAllPasses == true ? ReminderSource.Passes_All : ReminderSource.Passes;
+
+    public void SetState(IPanelState panelState, Action ready)
+    {
+        Leave();
+        _state = panelState as PassesViewState;
+        if (_state != null && ServiceInitializer.Instance<ISkyCore>() is { } sky)
+        {
+            _state.Init(timeProvider!, sky.LocationProvider);
+            _state.LocationProvider!.CurrentLocationChanged += LocationProviderOnCurrentLocationChanged;
+            _state.TimeProvider!.TimeChanged += TimeProviderOnTimeChanged;
+            _state.TimeProvider.DayChanged += TimeProviderOnDayChanged;
+            Init(_state.Object);
+        }
+        ready();
+    }
+
+    public void Init(SkyObject obj)
+    {
+        ServiceInitializer.Instance<IExperienceProvider>()?.CompleteTutorial("Tutorial09", false);
+        if (ServiceInitializer.Instance<ISkyCore>() is not { } sky || ServiceInitializer.Instance<IObjects>() is not { } objects || ServiceInitializer.Instance<ISkyObjectsInfoProvider>() is not { } names)
+            return;
+        _objectInfoProvider = new ObjectPasses(obj, names, sky.Navigator, objects);
+        comment?.Text = _objectInfoProvider.Title;
+        SelectTab(false);
+        if (passesList?.Message == PassesListMessage.NoVisiblePasses)
+            SelectTab(true);
+        UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+    }
+
+    public void SelectTab(bool isViewAllPasses)
+    {
+        _state?.IsViewAllPasses = isViewAllPasses;
+        tabControl?.SelectElement(isViewAllPasses ? AllTab : VisibleTab, false);
+        UpdateData(force: true);
+    }
+
+    public void UpdateData(bool force)
+    {
+        if (_state == null || _objectInfoProvider == null)
+            return;
+        var now = _state.CurrentParams;
+        if (!force && now == _state.CalculatedParam)
+            return;
+        passesList?.Init(_objectInfoProvider, now, !_state.IsViewAllPasses, int.MaxValue, int.MaxValue);
+        _state.CalculatedParam = now;
+    }
+
+    protected override void UpdateAppearanceProgress(float animationState) { }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        title?.Text = Localization.Localize("PASSES");
+        reminderButton?.OnButtonClick = ReminderButtonClicked;
+        tabControl?.Init([Localization.Localize("NEAREST_VISIBLE"), Localization.Localize("ALL_PASSES")]);
+        tabControl?.OnElementSelected = OnElementSelected;
+        if (passesList is { } list)
+            (list.TimeClicked, list.TimeLongPressed) = (OnTimeClicked, OnTimeLongPressed);
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        Orientation.Instance?.OrientationChanged += OnOrientationChanged;
+        OnOrientationChanged();
+    }
+
+    protected override void OnDestroy()
+    {
+        Orientation.Instance?.OrientationChanged -= OnOrientationChanged;
+        Leave();
+        base.OnDestroy();
+    }
+
+    private void Leave()
+    {
+        _state?.LocationProvider?.CurrentLocationChanged -= LocationProviderOnCurrentLocationChanged;
+        _state?.TimeProvider?.TimeChanged -= TimeProviderOnTimeChanged;
+        _state?.TimeProvider?.DayChanged -= TimeProviderOnDayChanged;
+    }
+
+    private void OnOrientationChanged()
+    {
+        passesList?.maxInset = InterfaceScript.ListMaxInset(true);
+
+        // Hidden for as long as nobody keeps reminders.
+        reminderButton?.SceneObject.Active = Device.IsPortrait && ServiceInitializer.Instance<IReminderAlertController>() != null;
+    }
+
+    private void OnElementSelected(TabControl who, Button sender)
+    {
+        var isAll = sender.SceneObject.Name == AllTab;
+        var isOther = _state != null && _state.IsViewAllPasses != isAll;
+        _state?.IsViewAllPasses = isAll;
+        UpdateData(isOther);
+    }
+
+    // The rows stay right until the first of them is over.
+    private void TimeProviderOnTimeChanged(double jd)
+    {
+        if (jd >= passesList?.FirsAppearanceSet)
+            UpdateData(force: false);
+    }
+
+    private void TimeProviderOnDayChanged(double startOfDay) => UpdateData(force: true);
+    private void LocationProviderOnCurrentLocationChanged(Location location) => UpdateData(force: false);
+
+    private void OnTimeClicked(SkyObject skyObject, SkyParams param, NotificationType type)
+    {
+        ServiceInitializer.Instance<INotificationProvider>()?.PrepareNotification(skyObject, param, type);
+        _state?.Source = NavigationSource.ObjectTime;
+        ServiceInitializer.Instance<NavigationManager>()?.MinimizeTopPanel(() => ServiceInitializer.Instance<ISelector>()?.Select(skyObject, param, false));
+    }
+
+    private void OnTimeLongPressed(SkyObject skyObject, SkyParams param, NotificationType type) =>
+        ServiceInitializer.Instance<IReminderAlertController>()?.CreateReminderForSave(new("SkyObjectNotification", param, skyObject, type), this, Source);
+
+    private void ReminderButtonClicked(Button button)
+    {
+        if (_state is not { LocationProvider: { } place, Object: { } obj } || ServiceInitializer.Instance<ISkyObjectAutoNotificationProvider>() is not { } reminders)
+            return;
+        if (reminders.CreateTemplateNotification((obj.type, obj.id), place.CurrentLocation, place.TimeZone) is { } template)
+            ServiceInitializer.Instance<IReminderAlertController>()?.CreateReminderForSave(template, this, Source);
+    }
 }

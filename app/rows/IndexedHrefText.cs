@@ -1,4 +1,5 @@
 using System.Globalization;
+using Ostrel.NoctovaPro.Settings;
 
 namespace Ostrel.NoctovaPro;
 
@@ -19,12 +20,16 @@ public class IndexedHrefText : SpriteText
     {
         base.HrefPressed(args);
         Raise(IndexedHrefLongPressed, args);
+        FeedbackController.Feedback(FeedbackSources.TimeLongPress);
     }
 
     public override void HrefDowned(OpenHrefEventsArg args)
     {
         base.HrefDowned(args);
         Raise(IndexedHrefDowned, args);
+
+        // A long press that follows vibrates without delay.
+        FeedbackEngine.Prepare();
     }
 
     private void Raise(IndexedHrefEventHandler? handler, OpenHrefEventsArg args)

@@ -1,30 +1,111 @@
+using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Notifications;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 
 /// <summary>The row of an object: its picture, what and where it is, when it rises or sets, and what it takes to see it.</summary>
+/// <remarks>Set the handlers first, then call Init. The texts come with the next layout.</remarks>
 public class ObjectCell : Control
 {
+    // A picture that comes later doesn't flash up.
+    private const float FadeSeconds = 0.2f;
+
+    private SkyObjectIconLoader? _iconLoader;
+    private SkyObject? _skyObject;
+    private Texture? _picture;
+
+    // From the template.
     public FavoriteCell? FavoriteCell { get; set; }
+    public Sprite? eyeIcon { get; set; }
+    public Sprite? binocularIcon { get; set; }
+    public Sprite? telescopeIcon { get; set; }
+    public Sprite? skyObjectIcon { get; set; }
+    public Button? targetButton { get; set; }
+    public Button? cellFrameButton { get; set; }
+    public ObjectCellTextsControl? textsControl { get; set; }
+
+    /// <summary>Between this row and the next.</summary>
+    public Control? separator { get; set; }
+
     public ObjectSelectedHandler? ViewInSkyClicked { get; set; }
     public ObjectSelectedHandler? ItemSelected { get; set; }
-    public ObjectTimeClickedHandler? TimeClicked { set { } }
-    public ObjectTimeClickedHandler? TimeLongPressed { set { } }
+    public ObjectTimeClickedHandler? TimeClicked { set => textsControl?.TimeClicked = value; }
+    public ObjectTimeClickedHandler? TimeLongPressed { set => textsControl?.TimeLongPressed = value; }
 
     public void Init(SkyObject skyObject, INavigator navigator, SkyParams currentParam, SkyParams nowParam, IObjects objects, ISkyObjectsInfoProvider infoProvider,
-        SearchItem? searchItem, SearchItem.SearchText? searchText, string? commentText)
-    { }
+        SearchItem? searchItem, SearchItem.SearchText? searchText, string? commentText) =>
+        Init(skyObject, navigator, currentParam, nowParam, objects, infoProvider, default, default, searchItem, searchText, commentText);
 
+    /// <param name="startDate">The hours in which it can be seen, each with the reminder that suits it; 0 means none.</param>
     public void Init(SkyObject skyObject, INavigator navigator, SkyParams currentParam, SkyParams nowParam, IObjects objects, ISkyObjectsInfoProvider infoProvider,
-        (double Jd, NotificationType Type) startDate, (double Jd, NotificationType Type) endDate, SearchItem? searchItem, SearchItem.SearchText? searchText, string? commentText)
-    { }
+        (double Jd, NotificationType Type) startDate, (double Jd, NotificationType Type) endDate, SearchItem? searchItem, SearchItem.SearchText? searchText, string? commentText) =>
+        Init(skyObject, navigator, currentParam, currentParam, nowParam, objects, infoProvider, startDate, endDate, searchItem, searchText, commentText);
 
+    /// <param name="currentParam">The moment from which the next rise or set counts.</param>
     /// <param name="magnitudeParam">The moment for which the visibility marks hold.</param>
+    /// <param name="nowParam">The moment from which days are named.</param>
     public void Init(SkyObject skyObject, INavigator navigator, SkyParams currentParam, SkyParams magnitudeParam, SkyParams nowParam, IObjects objects,
         ISkyObjectsInfoProvider infoProvider, (double Jd, NotificationType Type) startDate, (double Jd, NotificationType Type) endDate, SearchItem? searchItem,
         SearchItem.SearchText? searchText, string? commentText)
-    { }
+    {
+        LetGo();
+        _skyObject = skyObject;
+        textsControl?.Init(skyObject, navigator, infoProvider, currentParam, nowParam, startDate, endDate, searchItem, searchText, commentText);
+        _iconLoader = ServiceInitializer.Instance<ISkyObjectIconLoader>() as SkyObjectIconLoader;
+        _iconLoader?.IconLoaded += OnIconLoaded;
+        SetIcon(skyObject, _iconLoader?.Icon(skyObject), downloaded: false);
+        targetButton?.OnButtonClick = _ => ViewInSkyClicked?.Invoke(skyObject);
+        cellFrameButton?.OnButtonClick = _ => ItemSelected?.Invoke(skyObject);
+        UpdateMagnitudeIcons(skyObject, objects, magnitudeParam, navigator);
+    }
 
-    public void UpdateMagnitudeIcons(SkyObject skyObject, IObjects objects, SkyParams param, INavigator navigator) { }
+    public void UpdateMagnitudeIcons(SkyObject skyObject, IObjects objects, SkyParams param, INavigator navigator)
+    {
+        VisibilityMarks.Show(eyeIcon, binocularIcon, telescopeIcon, skyObject.Visibility(objects, param, navigator));
+        UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+    }
+
+    /// <param name="texture">Held by the caller until now.</param>
+    /// <param name="downloaded">It comes after the row was shown.</param>
+    public void SetIcon(SkyObject obj, Texture? texture, bool downloaded)
+    {
+        if (obj != _skyObject || skyObjectIcon is not { } icon)
+        {
+            _iconLoader?.UnloadTexture(texture);
+            return;
+        }
+        _iconLoader?.UnloadTexture(_picture);
+        _picture = texture;
+        icon.SceneObject.Active = texture != null;
+        if (texture == null)
+            return;
+        icon.ShowPicture(texture, isLight: obj is DeepSpaceObject);
+        icon.alpha = downloaded ? 0 : 1;
+    }
+
+    public override void OnLayout()
+    {
+        if (skyObjectIcon is { alpha: < 1 } icon)
+            icon.alpha = Math.Min(1, icon.alpha + (Clock.Delta / FadeSeconds));
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        LetGo();
+    }
+
+    private void OnIconLoaded(SkyObject obj, Texture texture)
+    {
+        if (obj == _skyObject && texture != _picture)
+            SetIcon(obj, _iconLoader!.Hold(texture), downloaded: true);
+    }
+
+    private void LetGo()
+    {
+        _iconLoader?.IconLoaded -= OnIconLoaded;
+        _iconLoader?.UnloadTexture(_picture);
+        _picture = null;
+    }
 }

@@ -16,7 +16,7 @@ internal static class InterfaceRoot
 
     // The sky's picture passes behind the controls of the main screen, a panel's before them.
     private const float BackdropZ = 50;
-    private const float ControlsZ = -15;
+    private const float ControlsZ = -35;
     private const float OverlayZ = -1000;
     private const float DialogsZ = -2000;
 

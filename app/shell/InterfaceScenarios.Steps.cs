@@ -58,6 +58,7 @@ public sealed partial class InterfaceScenarios
 
     private void OnOpenFinished(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
     {
+        MainScreenControls.FastSettings.Compact(immediately: true, null);
         if (!oldState.IsMainScreen())
             return;
         ReleaseTouches();

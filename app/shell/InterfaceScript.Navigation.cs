@@ -1,3 +1,4 @@
+using System.Collections;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
@@ -5,14 +6,22 @@ namespace Ostrel.NoctovaPro;
 // Between the main screen and the others.
 public sealed partial class InterfaceScript
 {
+    // After these the user goes on with what the panel was for. By name: some of them come later.
+    private static readonly HashSet<string> SilentPanels = ["IntroPanel", "LocationPickPanel", "LocationSearchPanel", "LocationCoordinatePanel"];
+
     private AlertManager? _alerts;
+    private bool _isRestyleDue;
+
+    private AlertManager? Alerts => _alerts.IsAlive() ? _alerts : _alerts = ServiceInitializer.Instance<AlertManager>() ?? SceneObject.FindAny<AlertManager>();
+
+    /// <summary>The picture of a minimized panel.</summary>
+    private Sprite? Strip => _navigation?.TopPanel is { IsMinimized: true } && MinimizeScenario.GetMinimizedPanelSpriteIndex(AnimationController.PlaceholderSprites) is { } index
+        ? AnimationController.PlaceholderSprites[index] : null;
 
     /// <summary>Escape: what lies on top goes first.</summary>
     public void OnBackButtonPressed()
     {
-        if ((_alerts ??= ServiceInitializer.Instance<AlertManager>() ?? SceneObject.FindAny<AlertManager>())?.OnBackButtonPressed() == true)
-            return;
-        if (_navigation is not { IsTransitInProgress: false } navigation)
+        if (Alerts?.OnBackButtonPressed() == true || _navigation is not { IsTransitInProgress: false } navigation)
             return;
         if (IsMainScreenInteractive && MainScreenControls.TryFold())
             return;
@@ -24,42 +33,165 @@ public sealed partial class InterfaceScript
             navigation.Back();
     }
 
+    /// <summary>At once without a delay.</summary>
+    /// <param name="delay">Seconds.</param>
+    public void PerformAfterDelay(Action? action, float delay)
+    {
+        if (action == null)
+            return;
+        if (delay <= 0)
+            action();
+        else
+            Run(Later());
+
+        IEnumerator Later()
+        {
+            yield return Wait.Seconds(delay);
+            action();
+        }
+    }
+
     private void ConnectNavigation()
     {
+        MainScreenControls.IsMainScreenInteractive = () => IsMainScreenInteractive;
         if ((_navigation = ServiceInitializer.Instance<NavigationManager>()) is not { } navigation)
             return;
         (navigation.AnimationController, navigation.PanelsParent) = (AnimationController, RootContent.SceneObject);
         navigation.MainScreenState.IconTemplate = ServiceInitializer.Instance<ElementIcons>()?.SkyTemplate;
+        navigation.OpenStarted += OnOpenStarted;
+        navigation.OpenFinished += OnOpenFinished;
+        navigation.BackStarted += OnBackStarted;
+        navigation.BackFinished += OnBackFinished;
+        navigation.MinimizationFinished += OnMinimizationFinished;
+        navigation.MaximizationStarted += OnMaximizationStarted;
         NavigationView?.ElementClicked += OnTabClicked;
-        MainScreenControls.IsMainScreenInteractive = () => IsMainScreenInteractive;
     }
 
     private void DisconnectNavigation()
     {
         NavigationView?.ElementClicked -= OnTabClicked;
-        if (_navigation.IsAlive())
-            (_navigation!.AnimationController, _navigation.PanelsParent) = (null, null);
+        if (!_navigation.IsAlive() || _navigation is not { } navigation)
+            return;
+        (navigation.AnimationController, navigation.PanelsParent) = (null, null);
+        navigation.OpenStarted -= OnOpenStarted;
+        navigation.OpenFinished -= OnOpenFinished;
+        navigation.BackStarted -= OnBackStarted;
+        navigation.BackFinished -= OnBackFinished;
+        navigation.MinimizationFinished -= OnMinimizationFinished;
+        navigation.MaximizationStarted -= OnMaximizationStarted;
     }
 
     private void OnTabClicked(int key, IPanelState state) => _navigation?.Back(_navigation.OpenedStack[key]);
 
-    /// <summary>The tabs keep to the half of the controls.</summary>
+    private void OnOpenStarted(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
+    {
+        if (_isDirectionBeingSelected)
+            return;
+        if (oldPanel == null)
+            _needRestoreOrvid = _orvidSwitcher is { On: true };
+        EndSensorView();
+    }
+
+    private void OnOpenFinished(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
+    {
+        if (oldState.IsMainScreen())
+            DisableDirectionSelection();
+    }
+
+    private void OnBackStarted(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
+    {
+        if (oldState is VisibleTonightViewState { DirectionSelectionStatus: not DirectionSelectionStatus.None })
+            EnableDirectionSelection();
+    }
+
+    private void OnBackFinished(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
+    {
+        if (oldPanel == null || SilentPanels.Contains(oldPanel.GetType().Name) || _isDirectionBeingSelected || ServiceInitializer.Instance<Settings.ISkySettings>()?.NightMode.Value == true)
+            return;
+        if (!ShowServerAlert(oldPanel) && newPanel == null)
+            ContinueSensorView();
+    }
+
+    private void OnMinimizationFinished(NavigationManager sender, INavigationPanel panel)
+    {
+        if (panel is not (ObjectInfoCard or EventInfoCard) || !ShowServerAlert(panel))
+            ContinueSensorView();
+    }
+
+    private void OnMaximizationStarted(NavigationManager sender, INavigationPanel panel)
+    {
+        _needRestoreOrvid = _orvidSwitcher is { On: true };
+        EndSensorView();
+    }
+
+    private bool ShowServerAlert(INavigationPanel panel) => panel is IPanelTag tagged && Alerts?.ShowServerAlert(tagged.PanelTag) == true;
+
+    private void ContinueSensorView()
+    {
+        if (!_needRestoreOrvid)
+            return;
+        _needRestoreOrvid = false;
+        RestoreOrvid();
+    }
+
+    /// <summary>The tabs keep to the half of the controls, and hang from a minimized panel wherever the hand pulls it.</summary>
     private void PlaceNavigationView()
     {
-        if (NavigationView?.RootControl is not { } tabs)
+        if (NavigationView?.RootControl is not { } tabs || _navigation is { IsTransitInProgress: true })
             return;
-        var half = Device.IsPortrait ? 0 : LandscapeInterfacePartRatio * Screen.Width / tabs.PixelScale;
+        var half = Device.IsPortrait ? 0 : LandscapeInterfacePartRatio * Size(inPoints: true).X;
         var isLeft = AnimationScenarioHelper.IsInterfaceLeft;
-        (tabs.BorderMin, tabs.BorderMax) = (tabs.BorderMin with { X = isLeft ? 0 : half }, tabs.BorderMax with { X = isLeft ? half : 0 });
+        tabs.BorderMin = tabs.BorderMin with { X = isLeft ? 0 : half };
+        tabs.BorderMax = new(isLeft ? half : 0, Strip?.BorderMax.Y ?? tabs.BorderMax.Y);
     }
 
+    /// <summary>The name of the chosen object leads to its card; one that waits at the lower edge comes up with the sky's moment.</summary>
     private void OnCaptionClick(SkyObject obj)
     {
+        _experienceProvider?.CompleteTutorial("Tutorial02", completeRestricted: false);
+        if (_navigation is not { } navigation || ServiceInitializer.Instance<ISkyCore>() is not { } core)
+            return;
+        if (navigation.TopPanel is { IsMinimized: true } panel && navigation.OpenedStack[^1] is ObjectInfoCardState card && card.Object.IsEqualTo(obj))
+        {
+            card.SetTime(core.TimeProvider.Jd, core.TimeProvider.Now);
+            panel.SetState(card, () =>
+            {
+                AnimationScenarioHelper.GetMinimizedPanelPlaceholder(Strip)?.RenewPicture();
+                navigation.MaximizeTopPanel();
+            });
+        }
+        else if (Resources.Load<Template>("Templates/Panels/" + nameof(ObjectInfoCard)) != null)
+        {
+            navigation.Open(new ObjectInfoCardState(obj, (core.SkyParamsProvider().Current, core.TimeProvider.Now), NavigationSource.Sky));
+        }
     }
 
-    private void OnPreferredContentSizeChanged()
+    /// <summary>Screens are measured for one text size: they close before it changes, once the transition that runs has ended.</summary>
+    private void OnPreferredContentSizeChanged() => _isRestyleDue = true;
+
+    private void RestyleWhenDue()
     {
+        if (!_isRestyleDue || _navigation is { IsTransitInProgress: true })
+            return;
+        _isRestyleDue = false;
+        if (_navigation is { OpenedStack.Count: > 1 } navigation)
+            navigation.BackToMainScreen(completion: Restyle);
+        else
+            Restyle();
+    }
+
+    private void Restyle()
+    {
+        _navigation?.ClearPanelPool();
         Styles.Instance.FontSizeModifier = FontSizeAccessibility.Modifier;
         RefreshColors();
+    }
+
+    private void OnLocationManagerError(LocationError error)
+    {
+        if (error == LocationError.PermissionDenied)
+            ServiceInitializer.Instance<ILocationAlertController>()?.LocationPermission();
+        else if (error is LocationError.UnableToDetermine or LocationError.TimeOut)
+            ServiceInitializer.Instance<IInfoNoticeController>()?.Show(InfoNoticeType.MainScreen, Localization.Localize("INFO_NOTICE_LOCATION_UNKNOWN"), MainScreenControls.TimeMachine, needRefresh: false, null);
     }
 }

@@ -13,6 +13,8 @@ public sealed partial class InterfaceScript
     private ISkyCurveManager? _skyCurveManager;
     private ILocationProvider? _place;
     private bool _isTouching;
+    private bool _isPlaceKnown;
+    private Vector2 _begin;
 
     /// <summary>A twentieth of an inch.</summary>
     public override float ClickLimit => Device.dpi > 0 ? Device.dpi / 20 : DefaultClickPoints * PixelScale;
@@ -26,6 +28,7 @@ public sealed partial class InterfaceScript
     {
         base.OnBegin(pos);
         _pace.Begin();
+        _begin = pos;
         _isTouching = IsSkyOpen;
         if (_isTouching)
             Viewer?.TouchBegin(pos);
@@ -43,8 +46,11 @@ public sealed partial class InterfaceScript
     {
         base.OnMove(pos, deltaPos);
         _pace.Move(deltaPos);
-        if (_isTouching)
-            Viewer?.TouchMove(pos, deltaPos);
+        if (!_isTouching)
+            return;
+        Viewer?.TouchMove(pos, deltaPos);
+        if (Vector2.Distance(_begin, pos) >= StrayPoints * PixelScale)
+            EndSensorView();
     }
 
     public override void OnSlide(Vector2 pos, Vector2 deltaPos, float deltaTime)
@@ -84,13 +90,16 @@ public sealed partial class InterfaceScript
     {
         new InitialCoordinatesHelper().SetInitialCoordinates();
         _place = ServiceInitializer.Instance<ISkyCore>()?.LocationProvider;
-        if (_place is { LocationIsDetermined: false })
-            _place.CurrentLocationChanged += OnLocationFound;
+        _isPlaceKnown = _place is not { LocationIsDetermined: false };
+        _place?.CurrentLocationChanged += OnLocationChanged;
     }
 
-    private void OnLocationFound(Location location)
+    private void OnLocationChanged(Location location)
     {
-        _place!.CurrentLocationChanged -= OnLocationFound;
+        MainScreenControls.TimeMachine.ReloadView();
+        if (_isPlaceKnown)
+            return;
+        _isPlaceKnown = true;
         if (IsMainScreenInteractive)
             new InitialCoordinatesHelper().SetInitialCoordinates();
     }

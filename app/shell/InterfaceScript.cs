@@ -45,19 +45,25 @@ public sealed partial class InterfaceScript : BaseInterface
         });
     }
 
+    public override void OnLayout()
+    {
+        base.OnLayout();
+        PlaceNavigationView();
+    }
+
     protected override void OnCreate()
     {
         base.OnCreate();
         Accessibility.PreferredContentSizeChanged += OnPreferredContentSizeChanged;
         HardwareInputManager.BackPressed += OnBackButtonPressed;
-        Orientation.Instance?.OrientationChanged += PlaceNavigationView;
+        LocationManager.Instance?.OnError += OnLocationManagerError;
         ConnectNavigation();
     }
 
     protected override void OnStart()
     {
         base.OnStart();
-        PlaceNavigationView();
+        ConnectSensors();
     }
 
     protected override void OnUpdate()
@@ -65,6 +71,9 @@ public sealed partial class InterfaceScript : BaseInterface
         ConnectSelection();
         OverlayCamera.HalfHeight = Screen.Height / 2f;
         base.OnUpdate();
+        UpdateIdleTime();
+        NoticeFoundObject();
+        RestyleWhenDue();
         if (!_firstUpdate)
             return;
         _firstUpdate = false;
@@ -76,11 +85,12 @@ public sealed partial class InterfaceScript : BaseInterface
         base.OnDestroy();
         Accessibility.PreferredContentSizeChanged -= OnPreferredContentSizeChanged;
         HardwareInputManager.BackPressed -= OnBackButtonPressed;
-        if (Orientation.HasInstance)
-            Orientation.Instance?.OrientationChanged -= PlaceNavigationView;
+        if (LocationManager.HasInstance)
+            LocationManager.Instance?.OnError -= OnLocationManagerError;
         DisconnectNavigation();
+        DisconnectSensors();
         _selection?.OnSelectedCaptionClick = null;
-        _place?.CurrentLocationChanged -= OnLocationFound;
+        _place?.CurrentLocationChanged -= OnLocationChanged;
     }
 
     // It comes with the sky, which may stand later than the interface.

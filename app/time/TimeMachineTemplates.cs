@@ -53,6 +53,8 @@ internal static class TimeMachineTemplates
 
     private static void Build<T>(SceneObject root, string? cornerButton, Action<TimeMachine, TimeMachineAnimator> before) where T : TimeMachineButtonController, new()
     {
+        // The surface, which stands behind all of its parts, is still in front of what the time machine lies on.
+        root.LocalPosition = new(0, 0, -6);
         var spinnerRoom = new SceneObject("scale", root).Add<Control>(room =>
             (room.Anchor, room.BorderMin, room.BorderMax) = ([BOTH_SIDE, BOTH_SIDE], new(TopRow, 0), new(TopRow, TopRow)));
         var spinner = AddSpinner(spinnerRoom.SceneObject);

@@ -1,7 +1,8 @@
 // Pictures: sprites, nine-slices, map tiles, the live picture. OPAQUE ignores their holes, ADD lets them glow.
+// LIGHT is for pictures that shine on black: their brightest channel thins them, as it does in the sky.
 // WORLD_MASK hides what lies outside a mask that stands in the world.
 //
-// keywords OPAQUE ADD WORLD_MASK
+// keywords OPAQUE ADD LIGHT WORLD_MASK
 // texture _OstrelMask white if WORLD_MASK
 // vector _OstrelMask_Rect -1 -1 1 1 if WORLD_MASK
 // vector _OstrelMask_UVRect 0 0 1 1 if WORLD_MASK
@@ -33,7 +34,11 @@ void main()
 #else
 void main()
 {
-    vec4 c = texture(_MainTex, uv) * tint;
+    vec4 c = texture(_MainTex, uv);
+#ifdef LIGHT
+    c = vec4(c.rgb * max(c.r, max(c.g, c.b)), 0.0);
+#endif
+    c *= tint;
 #ifdef OPAQUE
     c.a = 1.0;
 #endif

@@ -102,18 +102,28 @@ public sealed class MainScreenTests : IDisposable
         {
             _stage.Resize(width, height);
             _stage.Step(10);
-            for (var turn = 0; turn < 8; turn++)
+            var seen = 0;
+            for (var turn = 0; turn < 20; turn++)
             {
-                var viewer = (SkyViewer)SkyCoreBase.Viewer!;
-                var away = Vector3D.Cross(viewer.Forward, turn % 2 == 0 ? viewer.Up : viewer.Forward + new Vector3D(0.3, 0.5, turn));
-                viewer.LookAt(away.normalized);
-                _stage.Step(40);
+                // Round the sky by hand, in loops.
+                var way = turn % 5 == 4 ? new Vector2(0, 200) : new Vector2(200, 0);
+                _stage.Pull(new Vector2(100, 400), new Vector2(100, 400) + way, 6, rest: 5);
+                _stage.Step(20);
                 if (_main.PointerArrow is not { IsVisible: true } arrow)
                     continue;
+                seen++;
                 foreach (var control in Shown())
                     Assert.False(Overlap(arrow, control), $"{width}, turn {turn}: the arrow at {arrow.position} lies on {control.SceneObject.Name} at {control.position}, {control.size}");
             }
+
+            Assert.True(seen > 5, $"It was seen {seen} times");
         }
+
+        var at = Middle(_main.PointerArrow!);
+        Assert.True(_main.PointerArrow!.IsVisible);
+        _stage.Click(at.X, at.Y);
+        _stage.Step(120);
+        Assert.False(_main.PointerArrow.IsVisible);
     }
 
     private void OpenTimeMachine()

@@ -93,6 +93,12 @@ public sealed class TimeMachineTests : IDisposable
             Pull(points / 10, 4);
         Assert.Equal(expected, Shown);
         Assert.Equal(points > 0 ? _clock.MaxJd : _clock.MinJd, _clock.Jd);
+
+        var now = _machine.upReset.position + new Vector2(320, 400);
+        _stage.Click(now.X, now.Y);
+        Assert.True(_clock.Now);
+        _stage.Step(2);
+        Assert.Equal("2026", _machine.timeTabContainer.TimeTab.year.Text);
     }
 
     [Fact]

@@ -36,14 +36,18 @@ public sealed class MinimizedPanelPlaceholder : Control
         if ((parentSize - _appliedSize).LengthSquared() < 1e-10f)
             return;
         _appliedSize = parentSize;
-        AnimationScenario.PlaceFullscreenControlOffscreen(ActualPanel);
-        if (CapturePanel?.Invoke(ActualPanel) is { } picture)
-        {
-            AnimationScenario.FreeTex(PlaceholderSprite.OptionalTexture);
-            AnimationScenario.InitPlaceholderSprite(PlaceholderSprite, picture, Device.IsPortrait ? null : AnimationScenarioHelper.InterfaceHalf);
-        }
-
+        RenewPicture();
         Place(parentSize, onScreen);
+    }
+
+    /// <summary>The panel shows something else now.</summary>
+    public void RenewPicture()
+    {
+        AnimationScenario.PlaceFullscreenControlOffscreen(ActualPanel);
+        if (CapturePanel?.Invoke(ActualPanel) is not { } picture)
+            return;
+        AnimationScenario.FreeTex(PlaceholderSprite.OptionalTexture);
+        AnimationScenario.InitPlaceholderSprite(PlaceholderSprite, picture, Device.IsPortrait ? null : AnimationScenarioHelper.InterfaceHalf);
     }
 
     protected override void OnEnable()

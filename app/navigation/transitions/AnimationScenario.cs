@@ -12,6 +12,10 @@ public abstract class AnimationScenario
     // Far enough that no part of a panel is seen.
     private const float AsideWidths = 6;
 
+    /// <summary>Depths of the two sides. Between them pass the controls of the main screen.</summary>
+    protected const float Behind = -10;
+    protected const float InFront = -60;
+
     private static readonly PropertyId Part = "_Part";
     private static readonly Rect Whole = new(0, 0, 1, 1);
 

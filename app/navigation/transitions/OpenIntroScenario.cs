@@ -7,11 +7,7 @@ public sealed class OpenIntroScenario : AnimationScenario
 
     public Control? FloatingButtonControl { get; set; }
 
-    public override void UpdateZOrders(Control? from, Control? to)
-    {
-        if (to != null)
-            SetDepth(to, -20);
-    }
+    public override void UpdateZOrders(Control? from, Control? to) => SetDepth(to, InFront);
 
     public override void Update(float progress) { }
 

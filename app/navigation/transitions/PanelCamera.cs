@@ -55,8 +55,9 @@ public sealed class PanelCamera : Component
         _cameras.Add(_camera);
         _cameras.Sort((a, b) => a.Order.CompareTo(b.Order));
         var target = RenderTarget.Take(width, height);
-        foreach (var camera in _cameras)
+        for (var i = 0; Gpu.IsOpen && i < _cameras.Count; i++)
         {
+            var camera = _cameras[i];
             if (camera != _camera && !camera.IsRunning)
                 continue;
             var before = camera.Target;

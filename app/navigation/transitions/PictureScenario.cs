@@ -14,9 +14,6 @@ public abstract class PictureScenario : AnimationScenario
     private const float BlurWindow = 0.05f;
     private const float StrongestBlur = 0.01f;
 
-    protected const float Behind = -10;
-    protected const float InFront = -20;
-
     private readonly int _frameCount;
     private readonly List<Movement> _movements = [];
     private Texture? _originalTex;
@@ -162,11 +159,11 @@ public abstract class PictureScenario : AnimationScenario
 
     /// <summary>The picture of what stays behind loses itself.</summary>
     protected void BlurIn(Sprite? picture, float progress, float fromFrame, float toFrame) =>
-        UpdateBlur(picture, progress, fromFrame, toFrame, h => (1 << (int)(1 + h), h));
+        UpdateBlur(picture, progress, fromFrame, toFrame, isComing: false, h => (1 << (int)(1 + h), h));
 
     /// <summary>The picture of what comes back gets sharp.</summary>
     protected void BlurOut(Sprite? picture, float progress, float fromFrame, float toFrame) =>
-        UpdateBlur(picture, progress, fromFrame, toFrame, h => (1 - h) is var u && u > float.Epsilon ? (1 << (int)(3 * MathF.Cbrt(u)), u) : (0, 0));
+        UpdateBlur(picture, progress, fromFrame, toFrame, isComing: true, h => (1 - h) is var u && u > float.Epsilon ? (1 << (int)(3 * MathF.Cbrt(u)), u) : (0, 0));
 
     /// <summary>Ends a picture that may be a blurred copy.</summary>
     /// <param name="isKept">It goes on behind the open panel.</param>
@@ -202,13 +199,17 @@ public abstract class PictureScenario : AnimationScenario
         }
     }
 
-    private void UpdateBlur(Sprite? picture, float progress, float fromFrame, float toFrame, Func<float, (int Downsample, float Strength)> blur)
+    private void UpdateBlur(Sprite? picture, float progress, float fromFrame, float toFrame, bool isComing, Func<float, (int Downsample, float Strength)> blur)
     {
         if (Blur == null || picture?.OptionalTexture is not { } shown)
             return;
         if (progress <= 0)
             _originalTex = shown;
         var (now, first, last) = (Time * progress, fromFrame * Frame, toFrame * Frame);
+
+        // What comes back was blurred before: it must not show itself sharp first.
+        if (progress <= 0 && isComing)
+            now = first;
         if (_originalTex == null || now < first || now > last)
             return;
         if (now % BlurWindow >= BlurWindow / 2 && now - first >= BlurWindow && last - now >= BlurWindow)

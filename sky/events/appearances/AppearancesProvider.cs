@@ -8,9 +8,6 @@ public class AppearancesProvider(SkyObject? skyObject, INavigator? navigator, Sk
 {
     private const int MoonId = 31;
 
-    /// <summary>To the noon of the next day, which begins 23 to 25 hours later.</summary>
-    private const double NextNoon = 1.5;
-
     /// <summary>By the start of the local day.</summary>
     private readonly Dictionary<double, Appearance> _sunAppearances = [];
 
@@ -78,7 +75,7 @@ public class AppearancesProvider(SkyObject? skyObject, INavigator? navigator, Sk
         var (begin, end) = (appearance.rise != 0 ? appearance.rise : known, appearance.set != 0 ? appearance.set : Math.Max(known, appearance.rise));
         for (var day = TimeUtils.StartOfDay(begin, timeZone); day <= end;)
         {
-            var next = TimeUtils.StartOfDay(day + NextNoon, timeZone);
+            var next = TimeUtils.StartOfNextDay(day, timeZone);
             if (!_sunAppearances.TryGetValue(day, out var bright))
                 _sunAppearances.Add(day, bright = BrightHours(day, timeZone));
             if (IsVisible(appearance, bright, day, next))

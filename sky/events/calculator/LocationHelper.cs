@@ -12,7 +12,7 @@ public static class LocationHelper
         ["altitude"] = location.Altitude,
         ["type"] = (long)location.type,
         ["timeZoneName"] = location.TimeZone,
-        ["id"] = location.id,
+        ["id"] = (long)location.id,
     };
 
     /// <summary>Null without readable coordinates.</summary>

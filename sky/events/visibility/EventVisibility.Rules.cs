@@ -130,10 +130,7 @@ public sealed partial class EventVisibility
 
     private (double Start, double End) LocalDay(double jd)
     {
-        // It has 23 to 25 hours.
-        const double WithinTheNext = 1.5;
         var zone = Calculator.TimeZoneInfo ?? AstronomyTimeZoneInfo.Utc;
-        var start = TimeUtils.StartOfDay(jd, zone);
-        return (start, TimeUtils.StartOfDay(start + WithinTheNext, zone));
+        return (TimeUtils.StartOfDay(jd, zone), TimeUtils.StartOfNextDay(jd, zone));
     }
 }

@@ -1,41 +1,35 @@
 namespace Ostrel.Sky;
 
 /// <summary>Finds the icon that stands beside an object's name. Null where its kind has none.</summary>
-/// <remarks>Names from catalogues and servers become parts of paths: the resources refuse what leads out of their folder.</remarks>
 public class BaseSkyObjectIconLoader : ISkyObjectIconLoader
 {
     private readonly ISkyObjectsInfoProvider? _infoProvider = ServiceInitializer.Instance<ISkyObjectsInfoProvider>();
 
-    public virtual string BasePath => "Textures/Interface/Search";
+    public virtual string BasePath => "Search";
 
-    /// <summary>Icons are drawn for two pixel densities.</summary>
-    public virtual string ScalePostfix => Utils.PixelScale(1) >= 2 ? "@2x" : "";
+    /// <summary>For pictures that are drawn for several pixel densities.</summary>
+    public virtual string ScalePostfix => "";
 
-    public virtual Texture? Icon(SkyObject? skyObject)
+    /// <summary>The caller holds it, and gives it back to <see cref="SharedPictures"/>.</summary>
+    public virtual Texture? Icon(SkyObject? skyObject) => skyObject switch
     {
-        var icon = skyObject switch
-        {
-            AsteroidSolarObject asteroid => AsteroidIcon(asteroid),
-            CometSolarObject comet => CometIcon(comet),
-            Constellation constellation => ConstellationIcon(constellation),
-            DeepSpaceObject deepSpace => DeepSpaceObjectIcon(deepSpace),
-            DwarfSolarObject dwarf => DwarfIcon(dwarf),
-            Meteor meteor => MeteorIcon(meteor),
-            PlanetSolarObject planet => PlanetIcon(planet),
-            Santa santa => SantaIcon(santa),
-            Satellite satellite => SatelliteIcon(satellite),
-            MissionSolarObject mission => MissionIcon(mission),
-            Star star => StarIcon(star),
-            UFOSolarObject ufo => UFOIcon(ufo),
-            SatelliteGroup group => SatelliteGroupIcon(group),
-            _ => null,
-        };
-        if (icon != null)
-            icon.Name = $"{skyObject!.type}_{skyObject.id}";
-        return icon;
-    }
+        AsteroidSolarObject asteroid => AsteroidIcon(asteroid),
+        CometSolarObject comet => CometIcon(comet),
+        Constellation constellation => ConstellationIcon(constellation),
+        DeepSpaceObject deepSpace => DeepSpaceObjectIcon(deepSpace),
+        DwarfSolarObject dwarf => DwarfIcon(dwarf),
+        Meteor meteor => MeteorIcon(meteor),
+        PlanetSolarObject planet => PlanetIcon(planet),
+        Santa santa => SantaIcon(santa),
+        Satellite satellite => SatelliteIcon(satellite),
+        MissionSolarObject mission => MissionIcon(mission),
+        Star star => StarIcon(star),
+        UFOSolarObject ufo => UFOIcon(ufo),
+        SatelliteGroup group => SatelliteGroupIcon(group),
+        _ => null,
+    };
 
-    protected virtual Texture? LoadTexture(string subFolder, string? assetName) => string.IsNullOrEmpty(assetName) ? null : Resources.Load<Texture>($"{BasePath}/{subFolder}/{assetName}");
+    protected virtual Texture? LoadTexture(string subFolder, string? assetName) => PlainName.Is(assetName) ? SharedPictures.Take($"{BasePath}/{subFolder}/{assetName}") : null;
 
     /// <summary>The first tag that has one.</summary>
     protected virtual Texture? LoadTexture(string subFolder, IReadOnlyList<string>? tags, string scalePostfix)
@@ -46,17 +40,17 @@ public class BaseSkyObjectIconLoader : ISkyObjectIconLoader
         return null;
     }
 
-    protected virtual Texture? AsteroidIcon(AsteroidSolarObject asteroid) => Tagged("Asteroids", asteroid) ?? Named("Asteroids", "Asteroid");
-    protected virtual Texture? CometIcon(CometSolarObject comet) => Named("Other", "Comet");
+    protected virtual Texture? AsteroidIcon(AsteroidSolarObject asteroid) => Tagged("Asteroids", asteroid) ?? Named("Asteroids", "Asteroid_01");
+    protected virtual Texture? CometIcon(CometSolarObject comet) => Tagged("Comets", comet) ?? Named("Comets", "Comet_01");
     protected virtual Texture? ConstellationIcon(Constellation constellation) => Tagged("Constellations", constellation);
     protected virtual Texture? DeepSpaceObjectIcon(DeepSpaceObject deepSpace) => Tagged("DSO", deepSpace);
-    protected virtual Texture? DwarfIcon(DwarfSolarObject dwarf) => Tagged("Dwarfs", dwarf) ?? Named("Dwarfs", "Dwarf");
-    protected virtual Texture? MeteorIcon(Meteor meteor) => Named("Other", "MeteorShower");
+    protected virtual Texture? DwarfIcon(DwarfSolarObject dwarf) => Tagged("Dwarves", dwarf);
+    protected virtual Texture? MeteorIcon(Meteor meteor) => Named("Events", "MeteorShowerRadiant");
     protected virtual Texture? PlanetIcon(PlanetSolarObject planet) => Named("Planets", planet.name);
     protected virtual Texture? SantaIcon(Santa santa) => Named("UFOs", santa.name);
-    protected virtual Texture? SatelliteIcon(Satellite satellite) => Named("Satellites", string.IsNullOrEmpty(satellite.ModelId) ? "Default" : satellite.ModelId) ?? Named("Satellites", "Default");
+    protected virtual Texture? SatelliteIcon(Satellite satellite) => Named("Satellites", satellite.ModelId) ?? Named("Satellites", "fallback_01");
     protected virtual Texture? MissionIcon(MissionSolarObject mission) => Named("Missions", mission.name);
-    protected virtual Texture? StarIcon(Star star) => (star.spectralType is { Length: > 0 } type ? Named("Stars", "Star_" + type[0]) : null) ?? Named("Stars", "Star");
+    protected virtual Texture? StarIcon(Star star) => (star.spectralType is { Length: > 0 } type ? Named("Stars", type[0] + "V") : null) ?? Named("Stars", "default_0");
     protected virtual Texture? UFOIcon(UFOSolarObject ufo) => Named("UFOs", ufo.name);
     protected virtual Texture? SatelliteGroupIcon(SatelliteGroup group) => Named("SatelliteGroup", group.name);
 

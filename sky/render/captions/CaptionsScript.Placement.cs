@@ -81,7 +81,7 @@ public partial class CaptionsScript
         {
             caption.CaptionedObject = obj;
             caption.SceneObject.Name = caption.Text = TitleOf(obj);
-            caption.Icon.SetBackSide(CaptionIcons.Of(obj));
+            caption.Icon.SetBackSide(TypeIconLoader.Objects.GetMediumTypeIconTemplate(obj.TypeIcon())?.Peek<Sprite>());
             caption.colorTag = ColorTagOf(obj.type);
         }
         caption.SetOutlineAndColor(_reality?.Opened ?? false);

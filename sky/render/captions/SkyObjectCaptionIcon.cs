@@ -82,7 +82,7 @@ public sealed class SkyObjectCaptionIcon : Control
 
     public void Flip(bool toFrontSide) => (FrontSide.SceneObject.Active, BackSide.SceneObject.Active) = (toFrontSide, !toFrontSide);
     public void RefreshColor(Color c) => FrontSide.color = BackSideCircle.color = BackSideObject.color = c;
-    public void SetBackSide(string icon) => BackSideObject.ShowIcon(icon);
+    public void SetBackSide(Sprite? icon) => BackSideObject.CopyUV(icon);
 
     /// <param name="pos">Pixels from the lower left corner.</param>
     public bool Hit(Vector2 pos) =>

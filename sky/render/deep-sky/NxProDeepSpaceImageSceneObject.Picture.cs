@@ -3,13 +3,7 @@ namespace Ostrel.Sky;
 /// <summary>The picture comes from a worker, since it is large and several may come into view at once.</summary>
 public sealed partial class NxProDeepSpaceImageSceneObject
 {
-    // Parts of one nebula have one name, and so one picture: the last of them gives it back.
-    private static readonly Dictionary<string, int> _holders = [];
-
     private Texture? texture;
-    private bool _isHolder;
-
-    static NxProDeepSpaceImageSceneObject() => Engine.OnReset(_holders.Clear);
 
     public bool IsLoading { get; private set; }
 
@@ -26,23 +20,20 @@ public sealed partial class NxProDeepSpaceImageSceneObject
             Take(null);
             return;
         }
-        _isHolder = true;
-        _holders[MainTag] = _holders.GetValueOrDefault(MainTag) + 1;
         if (IsAtOnce)
         {
-            Take(Resources.Load<Texture>(PicturePath));
+            Take(SharedPictures.Take(PicturePath));
             return;
         }
         IsLoading = true;
         SetTexture(null);
-        var picture = Resources.LoadAsync<Texture>(PicturePath, urgent: true);
-        picture.Completed += () =>
+        SharedPictures.Request(PicturePath, picture =>
         {
-            if (IsLoading)
-                Take(picture.Result);
-            else if (!_holders.ContainsKey(MainTag))
-                Resources.Release(picture.Result);
-        };
+            if (!IsLoading)
+                return false;
+            Take(picture);
+            return true;
+        });
     }
 
     private void Take(Texture? picture)
@@ -55,10 +46,8 @@ public sealed partial class NxProDeepSpaceImageSceneObject
     private void LetGo()
     {
         IsLoading = false;
-        if (!_isHolder || --_holders[MainTag] > 0)
-            return;
-        _holders.Remove(MainTag);
-        Resources.Release(texture);
+        SharedPictures.GiveBack(texture);
+        texture = null;
     }
 
     private void SetTexture(Texture? value)

@@ -133,7 +133,7 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
     protected override void Refresh()
     {
         if (IsLoading && IsAtOnce)
-            Take(Resources.Load<Texture>(PicturePath));
+            Take(SharedPictures.Take(PicturePath));
         SetTransform();
         if (IsAtOnce && opacityAnimation.Processing)
             bodyOpacity = opacityAnimation.Update(FadeTime);

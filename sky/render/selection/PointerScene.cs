@@ -19,6 +19,7 @@ internal static class PointerScene
         {
             (pointer.Anchor, pointer.DesignSize, pointer.MouseControl, pointer.alpha) = ([AnchorRule.MIN_SIDE, AnchorRule.MIN_SIDE], new(ArrowSize), true, 0);
             pointer.border = new(Margin, Margin, Margin, Margin);
+            pointer.SceneObject.AddFloatingSurface(20);
             pointer.arrow = AddPart(pointer, "Arrow", ArrowSize, top: 60);
             pointer.icon = AddPart(pointer, "Icon", IconSize, top: 0);
         });
@@ -27,6 +28,6 @@ internal static class PointerScene
     private static Sprite AddPart(PointerArrow pointer, string name, float size, float top) => new SceneObject(name, pointer.SceneObject).Add<Sprite>(part =>
     {
         (part.material, part.textureFolder, part.textureName) = (Resources.Load<Material>("Materials/Interface/picture"), "Textures/Interface", "pointer");
-        (part.DesignSize, part.uv_top, part.uv_width, part.uv_height, part.uv_size, part.colorTag) = (new(size), top, size, size, new Vector2(120, 100), "selectionMarkColor");
+        (part.DesignSize, part.uv_top, part.uv_width, part.uv_height, part.uv_size, part.colorTag) = (new(size), top, size, size, new Vector2(120, 100), "AccentColor");
     });
 }

@@ -57,4 +57,19 @@ public sealed class LocationsTests : IDisposable
         _db.UpdateLocation(new Location(3, "Bonn", "bonn", "Europe/Berlin", "DE", 50.7, 7.1, 60, 313125));
         Assert.Equal((("Bonn", 313125), null, null), ((_db.GetLocation(3)!.Name, _db.GetLocation(3)!.Population), _db.GetLocation(3, "de"), _db.GetLocation(4)));
     }
+
+    /// <summary>Languages without a column, such as English, are nothing and change nothing.</summary>
+    [Fact]
+    public void A_name_has_the_column_of_its_language()
+    {
+        var (names, places) = (new LocationTranslations(), new LocationTranslationsSortIds());
+        foreach (var language in (string[])["de", "es", "fr", "it", "ja", "ko", "nl", "ru", "zh_CN", "zh_TW", "pt", "en", "zh", "ZH_CN"])
+        {
+            names.Set(language, language);
+            places.Set(language, language.Length + language[0]);
+            var isKnown = language is not ("en" or "zh" or "ZH_CN");
+            Assert.Equal((isKnown ? language : null, isKnown ? language.Length + language[0] : 0), (names.Get(language), places.Get(language)));
+        }
+        Assert.Equal(("zh_CN", "pt", "de"), (names.zh_CN, names.pt, names.de));
+    }
 }

@@ -15,20 +15,17 @@ public sealed class SmallThingsTests : IDisposable
     [Fact]
     public void Objects_have_their_icons()
     {
-        Assert.SkipUnless(Folders.Locate("Textures/Interface/Search/Stars/Star.png") != null, "The icons aren't built yet.");
+        Assert.SkipUnless(Folders.Locate("Search/Stars/GV.png") != null, "The pictures aren't built yet.");
         var provider = new SkyObjectsDataProvider();
         ServiceInitializer.RegisterInstance(provider);
         var objects = new Objects();
         ServiceInitializer.RegisterInstance<IObjects>(objects);
         objects.Initialize();
         var icons = new BaseSkyObjectIconLoader();
-        foreach (var loader in (ReadOnlySpan<BaseSkyObjectIconLoader>)[icons, new DenseIcons()])
-        {
-            foreach (var type in (ReadOnlySpan<SkyObjectType>)[SkyObjectType.Star, SkyObjectType.Asteroid, SkyObjectType.Dwarf, SkyObjectType.Comet, SkyObjectType.MeteorShower, SkyObjectType.Satellite])
-                Assert.NotNull(loader.Icon(objects.SkyObjects(type).First()));
-            foreach (var id in (ReadOnlySpan<int>)[0, 1, 2, 3, 4, 5, 6, 7, 8, 31, 91])
-                Assert.Equal($"Planet_{id}", loader.Icon(objects.SkyObject(SkyObjectType.Planet, id))?.Name);
-        }
+        foreach (var type in (ReadOnlySpan<SkyObjectType>)[SkyObjectType.Star, SkyObjectType.Asteroid, SkyObjectType.Comet, SkyObjectType.MeteorShower, SkyObjectType.Satellite])
+            Assert.NotNull(icons.Icon(objects.SkyObjects(type).First()));
+        foreach (var (id, name) in (ReadOnlySpan<(int, string)>)[(0, "Sun"), (3, "Earth"), (31, "Moon"), (91, "Pluto")])
+            Assert.Equal(name, icons.Icon(objects.SkyObject(SkyObjectType.Planet, id))?.Name);
         Assert.Null(icons.Icon(null));
         Assert.Null(icons.Icon(new Santa { name = "../Stars/Star" }));
     }
@@ -85,11 +82,5 @@ public sealed class SmallThingsTests : IDisposable
         }
         Assert.InRange(farthest, 390, 410);
         Assert.InRange((santa.Position - first!.Value).magnitude, 0, 2);
-    }
-
-    /// <summary>As on a screen with twice as many pixels.</summary>
-    private sealed class DenseIcons : BaseSkyObjectIconLoader
-    {
-        public override string ScalePostfix => "@2x";
     }
 }

@@ -16,6 +16,8 @@ public class Button : Control
     public SceneObject? normal { get; set; }
     public SceneObject? pressed { get; set; }
 
+    public override bool IsFocusable => true;
+
     public override void OnBegin(Vector2 pos)
     {
         SetPressed(true);

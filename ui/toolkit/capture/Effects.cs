@@ -26,18 +26,18 @@ public sealed class Effects : Component
         var result = RenderTarget.Take(width, height, 0);
         if (MathF.Abs(blurSize) <= float.Epsilon)
         {
-            Gpu.Copy(tex, result);
+            Copy(tex, result);
             return result;
         }
 
-        Gpu.Copy(tex, result, material);
+        Copy(tex, result, material);
         var between = RenderTarget.Take(width, height, 0);
         var (offset, pass) = (blurSize * Math.Min(width, height), blurType == BlurType.StandardGauss ? 1 : 3);
         for (var i = 0; i < blurIterations; i++)
         {
             material.Set(Parameter, new Vector4(offset + i, 0, 0, 1));
-            Gpu.Copy(result, between, material, pass);
-            Gpu.Copy(between, result, material, pass + 1);
+            Copy(result, between, material, pass);
+            Copy(between, result, material, pass + 1);
         }
 
         between.Return();
@@ -52,7 +52,7 @@ public sealed class Effects : Component
         if (tex == null || (_fillAlphaOneMaterial ??= Made("copy+OPAQUE")) is not { } material)
             return null;
         var result = destinationRt ?? RenderTarget.Take(tex.Width, tex.Height, 0);
-        Gpu.Copy(tex, result, material);
+        Copy(tex, result, material);
         return result;
     }
 
@@ -65,7 +65,7 @@ public sealed class Effects : Component
         if (tex2d == null || size.Width < 1 || size.Height < 1)
             return null;
         var scaled = RenderTarget.Take(size.Width, size.Height, 0);
-        Gpu.Copy(tex2d, scaled);
+        Copy(tex2d, scaled);
         var result = ToTexture2D(scaled, tex2d.Format);
         scaled.Return();
         return result;
@@ -76,6 +76,13 @@ public sealed class Effects : Component
         _blurMaterial?.Dispose();
         _blurAlphaMaterial?.Dispose();
         _fillAlphaOneMaterial?.Dispose();
+    }
+
+    // Without a window there are targets, but nothing to draw with.
+    private static void Copy(Texture source, RenderTarget target, Material? through = null, int pass = 0)
+    {
+        if (Gpu.IsOpen)
+            Gpu.Copy(source, target, through, pass);
     }
 
     private static Material? Made(string shader) => Shader.Find(shader) is { } found ? new Material(found) : null;

@@ -8,6 +8,8 @@ public class BaseInterface : Control
     private const float Depth = 10_000;
     private const int CameraOrder = 20;
 
+    private KeyboardFocus _focus = null!;
+
     public Camera? InterfaceCamera { get; set; }
 
     /// <summary>Makes the root with its camera; both stand on the layer "Interface".</summary>
@@ -40,6 +42,7 @@ public class BaseInterface : Control
         base.OnCreate();
         Styles.Instance.FontSizeModifier = FontSizeAccessibility.Modifier;
         Styles.Instance.OnModeChanged += RefreshColors;
+        _focus = new KeyboardFocus(SceneObject);
     }
 
     protected override void OnStart() => RefreshColors();
@@ -50,8 +53,14 @@ public class BaseInterface : Control
             InterfaceCamera!.HalfHeight = Screen.Height / 2f;
         MouseManager.Update();
         HardwareInputManager.Update();
+        _focus.Update();
         Layout(null);
+        _focus.Follow();
     }
 
-    protected override void OnDestroy() => Styles.Instance.OnModeChanged -= RefreshColors;
+    protected override void OnDestroy()
+    {
+        Styles.Instance.OnModeChanged -= RefreshColors;
+        _focus.Dispose();
+    }
 }

@@ -62,6 +62,12 @@ public partial class Control
         above?.OnWheel(wheel);
     }
 
+    /// <summary>Can be reached and pressed by keyboard, and lights up under the pointer.</summary>
+    public virtual bool IsFocusable => false;
+
+    /// <summary>A key while the keyboard's ring lies on it. False leaves it to others.</summary>
+    public virtual bool OnKey(Key key) => false;
+
     public virtual void OnGetFocus() { }
     public virtual void OnLoseFocus() { }
 

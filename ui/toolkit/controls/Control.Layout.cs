@@ -32,6 +32,9 @@ public partial class Control
     /// <summary>The middle as it is seen, in pixels from the middle of the screen.</summary>
     protected Vector2 ShownPosition => _shownOffset + (_shownScale * position);
 
+    /// <summary>The middle as it is seen, in pixels from the lower left corner of the screen.</summary>
+    public Vector2 ScreenMiddle => ShownPosition + (new Vector2(Screen.Width, Screen.Height) / 2);
+
     /// <summary>In pixels of the screen.</summary>
     protected Vector2 ShownSize => _shownScale * Size(false);
 

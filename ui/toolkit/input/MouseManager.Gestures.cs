@@ -132,6 +132,19 @@ public static partial class MouseManager
             CurrentControl = ScrolledControl;
     }
 
+    /// <summary>The innermost control at a place, as a touch would find it.</summary>
+    public static Control? ControlAt(Vector2 pos) => FindTouched(pos);
+
+    /// <summary>All that the keyboard can go to: seen, and not behind anything.</summary>
+    public static void CollectFocusable(List<Control> into)
+    {
+        into.Clear();
+        foreach (var control in _controls)
+            if (control is { IsFocusable: true, IsRunning: true, FinalAlpha: >= LeastAlpha })
+                into.Add(control);
+        into.RemoveAll(control => ControlAt(control.ScreenMiddle) is not { } found || !IsWithin(found.SceneObject, control.SceneObject));
+    }
+
     private static void Forget() => (CurrentControl, ScrolledControl, _verticalResponder, _horizontalResponder) = (null, null, null, null);
 
     /// <summary>The container that follows the gesture becomes its owner, once that is no tap any more.</summary>
@@ -187,7 +200,9 @@ public static partial class MouseManager
         {
             var layer = Layer.Named(panel.layerName);
             var isOpen = panel.IsRunning && panel.HitTest(pos);
-            var index = Gates.FindIndex(gate => gate.Layer == layer);
+            var index = Gates.Count - 1;
+            while (index >= 0 && Gates[index].Layer != layer)
+                index--;
             if (index < 0)
                 Gates.Add((layer, isOpen));
             else if (isOpen)

@@ -23,4 +23,8 @@ internal static class InterfaceMaterials
     /// <summary>For pictures as they are.</summary>
     [Resource("Materials/Interface/picture")]
     private static Material Picture() => new(Shader.Find("sprite"));
+
+    /// <summary>For a picture of the sky that a circle opens or closes.</summary>
+    [Resource("Materials/Interface/shutter")]
+    private static Material Shutter() => new(Shader.Find("shutter"));
 }

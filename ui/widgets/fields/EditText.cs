@@ -103,6 +103,7 @@ public partial class EditText : Colored, IEditText
 
     public void SetTextSize(float size) => textSize = size;
 
+    public override bool IsFocusable => true;
     public override void OnGetFocus()
     {
         if (isFocus)

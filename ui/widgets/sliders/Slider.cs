@@ -6,6 +6,8 @@ namespace Ostrel;
 /// <remarks>The looks are the children "normal", "pressed" and "track"; all may be missing.</remarks>
 public class Slider : Control
 {
+    private const double KeyStep = 0.05;
+
     /// <summary>The slider, its value, and whether the finger is under way: false at its first touch and when it leaves.</summary>
     public Action<Slider, double, bool>? OnChanged { get; set; }
 
@@ -29,6 +31,7 @@ public class Slider : Control
     public Vector2 TrackBorderMax { get; set; }
 
     public override bool IsScrollable => true;
+    public override bool IsFocusable => true;
     public override bool HasHorizontalRespond => horizontal;
     public override bool HasVerticalRespond => !horizontal;
 
@@ -50,6 +53,17 @@ public class Slider : Control
         SetPressed(false);
         OnChanged?.Invoke(this, Progress, false);
         OnSlideEnd?.Invoke(this);
+    }
+
+    public override bool OnKey(Key key)
+    {
+        var (less, more) = horizontal ? (Key.Left, Key.Right) : (Key.Down, Key.Up);
+        if (key != less && key != more)
+            return false;
+        Progress = Math.Clamp(Progress + (key == more ? KeyStep : -KeyStep), 0, 1);
+        OnChanged?.Invoke(this, Progress, false);
+        OnSlideEnd?.Invoke(this);
+        return true;
     }
 
     public override bool HitTest(Vector2 pos) => this.HitsWithThumb(pos, horizontal, normal);

@@ -1,0 +1,87 @@
+using System.Diagnostics;
+using System.Globalization;
+using Ostrel.Sky.SkyCalculator;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>One sorting of a list, in parts that a long list can take over several frames. Each key is made once, and what is equal keeps its order.</summary>
+/// <param name="items">Stay as they are.</param>
+internal sealed class ListOrder(ListSortingProvider provider, IReadOnlyList<SearchItem> items, SortingType type, SkyParams param)
+{
+    private readonly Key[] _keys = new Key[items.Count];
+    private int _done;
+
+    private readonly record struct Key(int Rank, SortKey? Name, double Number) : IComparable<Key>
+    {
+        public int CompareTo(Key other)
+        {
+            var order = Rank.CompareTo(other.Rank);
+            if (order == 0 && Name != null)
+                order = SortKey.Compare(Name, other.Name!);
+            return order != 0 ? order : Number.CompareTo(other.Number);
+        }
+    }
+
+    /// <summary>Makes keys for so many seconds. Main thread.</summary>
+    /// <returns>False while some are missing.</returns>
+    public bool Prepare(double seconds = double.PositiveInfinity)
+    {
+        var begin = Stopwatch.GetTimestamp();
+        while (_done < _keys.Length)
+        {
+            _keys[_done] = KeyOf(items[_done]);
+            _done++;
+            if (Stopwatch.GetElapsedTime(begin).TotalSeconds > seconds)
+                break;
+        }
+        return _done == _keys.Length;
+    }
+
+    /// <summary>Any thread.</summary>
+    public int[] Sort()
+    {
+        var order = Enumerable.Range(0, _keys.Length);
+        return [.. order.OrderBy(i => _keys[i])];
+    }
+
+    /// <summary>Equal names stand by their dates, which are worked out for those only. Main thread.</summary>
+    public List<SearchItem> Finish(int[] order)
+    {
+        for (var from = 0; type == SortingType.Alphabetical && from < order.Length;)
+        {
+            var to = from + 1;
+            while (to < order.Length && _keys[order[to]].CompareTo(_keys[order[from]]) == 0)
+                to++;
+            if (to - from > 1)
+            {
+                var dates = order[from..to].ToDictionary(i => i, i => provider.SortSearchItemDate(items[i], param));
+                order[from..to].OrderBy(i => dates[i]).ToArray().CopyTo(order, from);
+            }
+            from = to;
+        }
+        return [.. order.Select(i => items[i])];
+    }
+
+    private Key KeyOf(SearchItem item)
+    {
+        switch (type)
+        {
+            case SortingType.Alphabetical:
+                var name = provider.SortSearchItemAlphabetical(item) ?? "";
+                return new(provider.NameRank(name), CultureInfo.InvariantCulture.CompareInfo.GetSortKey(name), 0);
+            case SortingType.Date:
+                return new(0, null, provider.SortSearchItemDate(item, param));
+            case SortingType.Magnitude:
+                return new(0, null, provider.SortSearchItemMagnitude(item, param));
+            case SortingType.Type:
+                // For the sections, in each of which the names count.
+                var (title, start) = item is EventSearchItem { CalendarEvent: { } e }
+                    ? (e.Type == CalendarEventType.AboveHorizon ? provider.SortSearchItemAlphabetical(item) : e.Type + " " + provider.FirstObjectTitle(e), e.StartDate)
+                    : (provider.SortSearchItemAlphabetical(item), 0);
+                return new(0, CultureInfo.CurrentCulture.CompareInfo.GetSortKey(title ?? ""), start);
+            default:
+                return new(_done, null, 0);
+        }
+    }
+}

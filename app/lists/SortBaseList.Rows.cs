@@ -1,0 +1,139 @@
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.NoctovaPro;
+
+// The sections of a list that is sorted by kind, and the rows of any list.
+public abstract partial class SortBaseList
+{
+    private const float RowHeight = 80, TallRowHeight = 96;
+
+    private readonly List<ItemsSection<(SkyObject Object, SearchItem Item)>> _objectSections = [];
+    private readonly List<ItemsSection<CalendarEvent>> _eventSections = [];
+
+    private bool HasSections => _eventSections.Count + _objectSections.Count > 0;
+
+    /// <summary>The kind in the plural, under which an object stands.</summary>
+    public string ObjectComment(SkyObject obj) => obj.Comment(_skyObjectsInfoProvider!, header: true) ?? "";
+
+    public virtual string GetTitle(bool isEventSection, int sectionIndex) => isEventSection ? _eventSections[sectionIndex].Title : _objectSections[sectionIndex - _eventSections.Count].Title;
+
+    /// <summary>Key of the style sheet.</summary>
+    public virtual string GetColor(bool isEventSection, int sectionIndex) =>
+        isEventSection ? EventCommentColorTag : _objectSections[sectionIndex - _eventSections.Count].SectionObject.Object.CommentColorTag();
+
+    public override int SectionCount() => Math.Max(_eventSections.Count + _objectSections.Count, 1);
+
+    public override int ItemCount(int section) => !HasSections ? _items.Count
+        : section < _eventSections.Count ? _eventSections[section].items.Count : _objectSections[section - _eventSections.Count].items.Count;
+
+    public override float GetHeaderSpace(int section) => HasSections ? _sectionHeaderTemplate?.Peek<Control>()?.DesignSize.Y ?? 0 : 0;
+
+    /// <summary>Those with another name or a figure have four lines.</summary>
+    public override float GetItemSpace(int section, int index) => _sortingType == SortingType.Magnitude
+        || ItemAt(section, index) is ObjectSearchItem { SkyObject: Star or DeepSpaceObject or Satellite } ? TallRowHeight : RowHeight;
+
+    public override Control? CreateHeader(int section)
+    {
+        if (!HasSections || _sectionHeaderTemplate?.Create(SceneObject) is not { } header)
+            return null;
+        var isEvents = section < _eventSections.Count;
+        if (header.Get<Control>()?.GetChildRecursively<SpriteText>("title") is { } title)
+            (title.Text, title.colorTag) = (GetTitle(isEvents, section), GetColor(isEvents, section));
+        UIUtils.ChangeStyleRecursively(header, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+        return header.Get<Control>();
+    }
+
+    public override Control? CreateItem(int section, int index) => ItemAt(section, index) switch
+    {
+        ObjectSearchItem item => CreateObjectItem(item, section, index),
+        EventSearchItem item => CreateEventItem(item, section, index),
+        _ => null,
+    };
+
+    public virtual Control? CreateObjectItem(ObjectSearchItem objectItem, int section, int index)
+    {
+        if (_objectCellTemplate?.Create(SceneObject).Get<ObjectCell>() is not { } cell)
+            return null;
+        var obj = objectItem.SkyObject;
+        (cell.TimeClicked, cell.TimeLongPressed, cell.ViewInSkyClicked, cell.ItemSelected) = (ObjectTimeClicked, ObjectTimeLongPressed, ObjectViewInSkyClicked, ObjectItemSelected);
+        cell.Init(obj, _navigator!, _currentParam, _nowParam, _objects!, _skyObjectsInfoProvider!, null, null, _listSortingProvider!.GetComment(obj, _nowParam, _sortingType));
+        FavoriteHelper.FavoriteItem(_favoritesProvider, obj, cell, _parentPanel, FavoriteNavigationSourse);
+        cell.separator?.SceneObject.Active = !IsLastItemInSection(section, index);
+        return cell;
+    }
+
+    public virtual Control? CreateEventItem(EventSearchItem eventItem, int section, int index)
+    {
+        if (_eventCellTemplate?.Create(SceneObject).Get<EventCell>() is not { } cell)
+            return null;
+        var e = eventItem.CalendarEvent;
+        (cell.TimeClicked, cell.TimeLongPressed, cell.ViewInSkyClicked, cell.ItemSelected) = (EventTimeClicked, EventTimeLongPressed, EventViewInSkyClicked, EventItemSelected);
+        cell.Init(e, _dataFormatter!, _navigator!, _objects!, _nowParam, _listSortingProvider!.GetComment(e, _nowParam, _sortingType), null);
+        FavoriteHelper.FavoriteItem(_favoritesProvider, e, cell, _parentPanel, FavoriteNavigationSourse);
+        cell.separator?.SceneObject.Active = !IsLastItemInSection(section, index);
+        return cell;
+    }
+
+    private SearchItem? ItemAt(int section, int index) => !HasSections ? _items[index]
+        : section < _eventSections.Count ? GetSearchItem(_eventSections[section].items[index]) : _objectSections[section - _eventSections.Count].items[index].Item;
+
+    private void ClearSections()
+    {
+        _objectSections.Clear();
+        _eventSections.Clear();
+    }
+
+    /// <param name="sorted">By name. The sections open in the order of the list itself.</param>
+    private void FillSections(List<SearchItem> sorted)
+    {
+        var titles = new Dictionary<SearchItem, string>(_items.Count);
+        foreach (var item in _items)
+        {
+            if (IsEvent(item, out var e))
+            {
+                Open(_eventSections, EventComment, e);
+                titles[item] = EventComment;
+            }
+            else if (ObjectOf(item) is { } obj)
+            {
+                titles[item] = ObjectComment(obj);
+                Open(_objectSections, titles[item], (obj, item));
+            }
+        }
+
+        foreach (var item in sorted)
+        {
+            if (!titles.TryGetValue(item, out var title))
+                continue;
+            if (IsEvent(item, out var e))
+                _eventSections.Find(section => section.Title == title)!.items.Add(e);
+            else
+                _objectSections.Find(section => section.Title == title)!.items.Add((ObjectOf(item)!, item));
+        }
+
+        var byKind = _objectSections.OrderBy(section => _listSortingProvider!.SortObjectType(section.SectionObject.Object)).ToList();
+        _objectSections.Clear();
+        _objectSections.AddRange(byKind);
+
+        static void Open<T>(List<ItemsSection<T>> sections, string title, T first)
+        {
+            if (sections.TrueForAll(section => section.Title != title))
+                sections.Add(new(first, title));
+        }
+    }
+
+    private static bool IsEvent(SearchItem item, out CalendarEvent e)
+    {
+        e = (item as EventSearchItem)?.CalendarEvent!;
+        return e != null && e.Type != CalendarEventType.AboveHorizon;
+    }
+
+    /// <summary>One above the horizon stands among the objects. None for what the registry doesn't know.</summary>
+    private SkyObject? ObjectOf(SearchItem item) => item switch
+    {
+        ObjectSearchItem { SkyObject: var obj } => obj,
+        EventSearchItem { CalendarEvent: { Type: CalendarEventType.AboveHorizon, Objects: [var first, ..] } } => first.GetSkyObject(_objects!),
+        _ => null,
+    };
+}

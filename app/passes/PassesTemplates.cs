@@ -1,0 +1,129 @@
+using static Ostrel.AnchorRule;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The list of passes: its rows and headers in two widths, and the panel that holds it.</summary>
+internal static class PassesTemplates
+{
+    private const float Side = 12, HeaderHeight = 30, RowHeight = 48, DashSize = 10;
+
+    // Shares of the row's width at which the columns begin: day, rise, highest, set, magnitude, altitude.
+    private static readonly float[] _wide = [0.02f, 0.25f, 0.4f, 0.56f, 0.7f, 0.82f], _narrow = [0.03f, 0.03f, 0.24f, 0.46f, 0.64f, 0.78f];
+    private const float LastEnd = 0.99f, Gap = 0.01f;
+    private const int FirstFigure = 4;
+
+    [Resource("Templates/Rows/PassesList")]
+    private static void PassesList(SceneObject root) => root.Add<PassesList>(list =>
+    {
+        (list.Anchor, list.floatingHeader) = ([BOTH_SIDE, BOTH_SIDE], true);
+        (list.headerFullTemplate, list.headerCompactTemplate) = (Load("PassesHeader"), Load("PassesHeaderNarrow"));
+        (list.itemFullTemplate, list.itemCompactTemplate) = (Load("Pass"), Load("PassNarrow"));
+        list.backgroundTemplate = list.bottomBackgroundTemplate = Load("FigureGround");
+        list.messageText = root.AddText("message", "", "SecondaryTextColor", before: text =>
+        {
+            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, 80), new(Side, 0), new(Side, 20));
+            text.multiline = true;
+        });
+        list.messageText.SceneObject.Active = false;
+    });
+
+    [Resource("Templates/Rows/PassesHeader")]
+    private static void Header(SceneObject root) => AddHeader(root, _wide, "PASSES_DAY");
+
+    [Resource("Templates/Rows/PassesHeaderNarrow")]
+    private static void HeaderNarrow(SceneObject root) => AddHeader(root, _narrow, null);
+
+    [Resource("Templates/Rows/Pass")]
+    private static void Pass(SceneObject root) => AddRow(root, _wide, isNarrow: false);
+
+    [Resource("Templates/Rows/PassNarrow")]
+    private static void PassNarrow(SceneObject root) => AddRow(root, _narrow, isNarrow: true);
+
+    [Resource("Templates/Panels/PassesView")]
+    private static void PassesView(SceneObject root)
+    {
+        const float TitleHeight = 52, CommentHeight = 24, TabHeight = 36, Margin = 20;
+        var time = root.Add<Sky.TimeProvider>();
+        root.Add<PassesView>(panel =>
+        {
+            (panel.Anchor, panel.timeProvider) = ([BOTH_SIDE, BOTH_SIDE], time);
+            var column = root.AddColumn();
+            panel.title = column.AddText("title", "", "TextColor", "TitleSize", title =>
+                (title.font, title.Anchor, title.DesignSize, title.BorderMin, title.BorderMax) = (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, TitleHeight), new(Margin, 0), new(64, 0)));
+            panel.comment = column.AddText("comment", "", "SecondaryTextColor", "TextSize", text =>
+                (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, CommentHeight), new(Margin, 0), new(Margin, TitleHeight - 8)));
+            var bell = new SceneObject("reminder", column);
+            foreach (var (look, color) in new[] { ("normal", "IconColor"), ("pressed", "AccentPressedColor") })
+                bell.AddFilling<Control>(look).SceneObject.AddIcon("icon", "bell", color);
+            panel.reminderButton = bell.Add<Button>(button =>
+                (button.Anchor, button.DesignSize, button.BorderMax, button.MouseControl) = ([MAX_SIDE, MAX_SIDE], new(40), new(Side, 6), true));
+            var top = TitleHeight + CommentHeight + 4;
+            panel.tabControl = column.AddTabs("tabs", tabs => (tabs.BorderMin, tabs.BorderMax) = (new(Margin, 0), new(Margin, top)));
+            var room = column.AddFilling<Control>("room", it => (it.BorderMin, it.BorderMax) = (new(Margin, 0), new(Margin, top + TabHeight + Side)));
+            panel.passesList = Load("PassesList").Create(room.SceneObject).Get<PassesList>();
+        });
+    }
+
+    private static void AddHeader(SceneObject root, float[] columns, string? day)
+    {
+        string?[] titles = [day, "PASSES_BEGIN", "PASSES_HIGHEST", "PASSES_END", "VISUAL_MAGNITUDE_SHORT_TAG_NAME*infotags", "PASSES_ALTITUDE"];
+        for (var i = 0; i < titles.Length; i++)
+            if (titles[i] is { } title)
+                AddText<SpriteText>(root, columns, i, text => (text.Text, text.colorTag, text.characterSizeTag) = ($"%%{title}%%", "SecondaryTextColor", "CaptionSize"));
+        root.LocalPosition = new(0, 0, -10);
+        root.Add<Control>(header => (header.Anchor, header.DesignSize, header.InitialSize) = ([BOTH_SIDE, MAX_SIDE], new(0, HeaderHeight), new(1, HeaderHeight)));
+    }
+
+    private static void AddRow(SceneObject root, float[] columns, bool isNarrow)
+    {
+        var day = AddText<SpriteText>(root, columns, 0, text => text.font = InterfaceFonts.Bold);
+        if (isNarrow)
+            (day.Anchor, day.DesignSize) = ([RATIO, MAX_SIDE], new(LastEnd, RowHeight / 2));
+        var (begin, highest, end) = (AddTime(1), AddTime(2), AddTime(3));
+        var (magnitude, altitude) = (AddValue(4), AddValue(5));
+        root.Add<PassesInfoItem>(row =>
+        {
+            (row.Anchor, row.DesignSize, row.InitialSize) = ([BOTH_SIDE, MAX_SIDE], new(0, RowHeight), new(1, RowHeight));
+            (row.dateText, row.magText, row.altitudeText) = (day, magnitude, altitude);
+            ((row.beginText, row.beginDash), (row.maxText, row.maxDash), (row.endText, row.endDash)) = (begin, highest, end);
+        });
+
+        SpriteText AddValue(int column) => Lower(AddText<SpriteText>(root, columns, column, text => text.colorTag = "TextColor"));
+
+        (SpriteText, Control) AddTime(int column)
+        {
+            var text = Lower(AddText<IndexedHrefText>(root, columns, column, it =>
+            {
+                it.RichText = true;
+                it.SceneObject.Add<HrefAnalyzer>();
+            }));
+            var dash = new SceneObject("dash", text.SceneObject).Add<Sprite>(line =>
+            {
+                line.ShowPlain();
+                (line.Anchor, line.DesignSize, line.colorTag) = ([MIN_SIDE, CENTER], new(DashSize, 1), "SecondaryTextColor");
+            });
+            dash.SceneObject.Active = false;
+            return (text, dash);
+        }
+
+        T Lower<T>(T text) where T : SpriteText
+        {
+            if (isNarrow)
+                (text.Anchor, text.DesignSize) = ([RATIO, MIN_SIDE], new(text.DesignSize.X, RowHeight / 2));
+            return text;
+        }
+    }
+
+    private static T AddText<T>(SceneObject root, float[] columns, int column, Action<T> before) where T : SpriteText, new() => new SceneObject("column" + column, root).Add<T>(text =>
+    {
+        var end = column + 1 < columns.Length ? columns[column + 1] : LastEnd;
+        (text.font, text.colorTag, text.characterSizeTag, text.MinCharacterSize) = (InterfaceFonts.Regular, "TextColor", "TextSize", 11);
+        (text.Anchor, text.BorderMin, text.DesignSize) = ([RATIO, BOTH_SIDE], new(columns[column], 0), new(end - columns[column] - Gap, 0));
+
+        // Figures end below each other.
+        text.horizontalAlignment = column >= FirstFigure ? HorizontalAlignment.Right : HorizontalAlignment.Left;
+        before(text);
+    });
+
+    private static Template Load(string name) => Resources.Load<Template>("Templates/Rows/" + name)!;
+}

@@ -1,0 +1,80 @@
+using System.Globalization;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+// The comment: other names of the object, and among them the one under which it was found.
+public partial class ObjectCellTextsControl
+{
+    // Between a figure and the name that was found.
+    private const string Gap = "        ";
+
+    public string GetCommentText() => !string.IsNullOrEmpty(_comment) ? GetCustomComment(_skyObject!, _comment) : _skyObject switch
+    {
+        Satellite satellite => GetSatelliteComment(satellite),
+        Star or DeepSpaceObject => GetCatalogsComment(_skyObject),
+        _ => GetPrefixComment(_skyObject!),
+    };
+
+    /// <summary>After the words of the list.</summary>
+    private string GetCustomComment(SkyObject skyObject, string comment)
+    {
+        if (GetPrefix() is not { Length: > 0 } found)
+            return comment;
+        found = AsWritten(found, _infoProvider.GetCatalogNames(skyObject)) ?? found;
+        return Collides(found, GetNameText()) || Collides(found, GetTypeText()) ? comment : comment + Gap + Link(found);
+    }
+
+    private string GetSatelliteComment(Satellite satellite)
+    {
+        var title = Localization.Localize("NORAD_ID");
+        var (number, typed) = (Number(" "), Number(""));
+        var found = GetRest();
+        if (string.IsNullOrEmpty(found))
+            return number;
+        return Collides(found, number) || Collides(found, typed) ? Link(number) : Link(found) + ", " + number;
+
+        string Number(string gap) => string.Create(CultureInfo.InvariantCulture, $"{title}{gap}{satellite.NoradId}");
+    }
+
+    private string GetCatalogsComment(SkyObject skyObject)
+    {
+        var names = new List<string>(_infoProvider.GetCatalogNames(skyObject) ?? []);
+        var found = GetPrefix();
+        if (found != null && AsWritten(found, names) is { } written)
+        {
+            names.Remove(written);
+            found = written;
+        }
+        names.Remove(GetNameText());
+        var rest = string.Join(", ", names);
+        found = Without(found);
+        return string.IsNullOrEmpty(found) ? rest : Link(found) + (rest.Length > 0 ? ", " + rest : "");
+    }
+
+    private string GetPrefixComment(SkyObject skyObject) => GetRest() is { Length: > 0 } found ? Link(found) : "";
+
+    /// <summary>The text under which the search has found it, as the user would read it.</summary>
+    private string? GetPrefix() => _searchText != null && _searchItem?.originalSearchTexts.TryGetValue(_searchText, out var text) == true ? text : null;
+
+    private string? GetRest() => Without(GetPrefix());
+
+    // What the other lines say already isn't said again.
+    private string? Without(string? found)
+    {
+        var (title, type) = (GetNameText(), GetTypeText());
+        return string.IsNullOrEmpty(found) || (title.Length > 0 && Collides(found, title)) || (type.Length > 0 && Collides(found, type)) ? null : found;
+    }
+
+    private static bool Collides(string found, string text) => text.Contains(found, StringComparison.Ordinal) || found.Contains(text, StringComparison.Ordinal);
+
+    /// <summary>Catalogues write "NGC 224" where people type "NGC224".</summary>
+    private static string? AsWritten(string found, IEnumerable<string>? names) => names?.FirstOrDefault(name => name.Replace(" ", "", StringComparison.Ordinal) == found);
+
+    // In the colour of a link, but none: a tap on it opens the row.
+    private static string Link(string text)
+    {
+        var color = Styles.Instance.ColorByKey("HrefColor");
+        return string.Create(CultureInfo.InvariantCulture, $"<color=#{(byte)(color.R * 255):X2}{(byte)(color.G * 255):X2}{(byte)(color.B * 255):X2}>{text}</color>");
+    }
+}

@@ -1,0 +1,130 @@
+using System.Numerics;
+using Ostrel.NoctovaPro.Notifications;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The lines of an object's row: kind, name, a comment and the next rise or set.</summary>
+public partial class ObjectCellTextsControl : Control
+{
+    private const float NameHeight = 20;
+
+    private SkyObject? _skyObject;
+    private INavigator? _navigator;
+    private ISkyObjectsInfoProvider? _infoProvider;
+    private SkyParams _currentParam;
+    private SkyParams _nowParam;
+    private (double Jd, NotificationType Type) _startDate;
+    private (double Jd, NotificationType Type) _endDate;
+    private SearchItem? _searchItem;
+    private SearchItem.SearchText? _searchText;
+    private string? _comment;
+    private Vector2 _prevSize;
+    private bool _contentReset;
+
+    // From the template.
+    public SpriteText typeText { get; set; } = null!;
+    public SpriteText nameText { get; set; } = null!;
+    public SpriteText commentText { get; set; } = null!;
+    public IndexedHrefText datePhraseText { get; set; } = null!;
+
+    /// <summary>Where each line begins, below the upper edge: x with three lines, y with four.</summary>
+    public Vector2 firstBorder { get; set; }
+    public Vector2 secondBorder { get; set; }
+    public Vector2 thirdBorder { get; set; }
+    public Vector2 fourthBorder { get; set; }
+
+    public ObjectTimeClickedHandler? TimeClicked { get; set; }
+    public ObjectTimeClickedHandler? TimeLongPressed { get; set; }
+
+    private float Width => size.X / PixelScale;
+
+    public void Init(SkyObject skyObject, INavigator navigator, ISkyObjectsInfoProvider infoProvider, SkyParams currentParam, SkyParams nowParam,
+        (double Jd, NotificationType Type) startDate, (double Jd, NotificationType Type) endDate, SearchItem? searchItem, SearchItem.SearchText? searchText, string? comment)
+    {
+        (_skyObject, _navigator, _infoProvider, _currentParam, _nowParam) = (skyObject, navigator, infoProvider, currentParam, nowParam);
+        (_startDate, _endDate, _searchItem, _searchText, _comment, _contentReset) = (startDate, endDate, searchItem, searchText, comment, true);
+    }
+
+    public override void OnLayout()
+    {
+        if (_skyObject == null || (!_contentReset && (size - _prevSize).LengthSquared() < 1e-10f))
+            return;
+        (_prevSize, _contentReset) = (size, false);
+        UpdateTypeText();
+        UpdateNameText();
+        UpdateCommentText();
+
+        // Sizes and colours first: what follows measures the texts.
+        UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+        UpdateTimeText();
+        SetTextBorders();
+    }
+
+    public void UpdateTypeText() => (typeText.Text, typeText.colorTag) = (GetTypeText(), GetTypeColor());
+    public void UpdateNameText() => nameText.Text = GetNameText();
+    public void UpdateCommentText() => commentText.Text = GetCommentText();
+
+    public void UpdateTimeText()
+    {
+        NotificationType? type = null;
+        TimePhraseInfo phrase;
+        if (GetTimeTextInterval(out var start, out var end))
+        {
+            phrase = TimePhraseFactory.ObjectCellDateTimeIntervalPhrase(start, end, _nowParam, false);
+            if (!datePhraseText.Fits(phrase.Text, Width))
+                phrase = TimePhraseFactory.ObjectCellDateTimeIntervalPhrase(start, end, _nowParam, true);
+        }
+        else
+            (phrase, type) = GetTimeTextRiseSet();
+
+        datePhraseText.Text = phrase.Text;
+        datePhraseText.IndexedHrefClicked = (_, index) => Raise(TimeClicked, index);
+        datePhraseText.IndexedHrefLongPressed = (_, index) => Raise(TimeLongPressed, index);
+        if (ServiceInitializer.Instance<MaterialsContainer>()?.TextAlphaMaterial is { } material)
+            datePhraseText.TextMaterial = material;
+
+        void Raise(ObjectTimeClickedHandler? handler, int index)
+        {
+            if (index >= 0 && index < phrase.ParamByIndex.Length)
+                handler?.Invoke(_skyObject!, phrase.ParamByIndex[index], type ?? (index != 0 ? _endDate : _startDate).Type);
+        }
+    }
+
+    /// <summary>Puts the lines where three or four of them stand.</summary>
+    public void SetTextBorders()
+    {
+        var hasComment = commentText.Text.Length > 0;
+        var isWide = nameText.GetTextWidth(nameText.Text) > Width;
+        nameText.ShowLines(isWide && !hasComment ? 2 : 1, NameHeight, Width);
+        var isShort = !hasComment && !isWide;
+        typeText.PutAt(firstBorder, isShort);
+        nameText.PutAt(secondBorder, isShort);
+        commentText.PutAt(thirdBorder, isShort);
+        datePhraseText.PutAt(fourthBorder, isShort);
+    }
+
+    private string GetTypeText() => _skyObject!.Comment(_infoProvider!, header: false) ?? "";
+    private string GetTypeColor() => _skyObject!.CommentColorTag();
+    private string GetNameText() => _infoProvider.GetTitle(_skyObject) ?? "";
+
+    private bool GetTimeTextInterval(out SkyParams startParam, out SkyParams endParam)
+    {
+        (startParam, endParam) = (new(_startDate.Jd, _nowParam), new(_endDate.Jd, _nowParam));
+        return _startDate.Jd > 0 && _endDate.Jd > 0;
+    }
+
+    private (TimePhraseInfo Phrase, NotificationType Type) GetTimeTextRiseSet()
+    {
+        var (kind, jd) = NextRise.At(_currentParam, _navigator!).Of(_skyObject!);
+        var type = kind switch
+        {
+            CalendarEventType.Rise => NotificationType.Object_Rise,
+            CalendarEventType.Set => NotificationType.Object_Set,
+            CalendarEventType.Culmination => NotificationType.Object_Max,
+            _ => NotificationType.Default,
+        };
+        return (TimePhraseFactory.ObjectCellDateTimePhrase(kind == CalendarEventType.Rise, new(jd, _nowParam), _nowParam), type);
+    }
+}

@@ -1,0 +1,188 @@
+using Ostrel.Sky;
+using static Ostrel.AnchorRule;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Rows of objects, events and articles.</summary>
+internal static class RowTemplates
+{
+    // Points, from the edges of the row.
+    private const float IconLeft = 20, IconSize = 56, TextLeft = 92, TargetRight = 12, TargetSize = 40, MarkSize = 18, MarkGap = 4, MarkSpace = 16;
+    private const float MarksRight = TargetRight + TargetSize + MarkSpace, TextRight = MarksRight + (3 * (MarkSize + MarkGap)) + 4;
+    private const float StarWidth = 72, Height = 80, LineHeight = 16;
+
+    /// <summary>In front of the row's own button.</summary>
+    private const float Front = -1;
+
+    [Resource("Templates/Rows/ObjectCell")]
+    private static void ObjectCell(SceneObject root) => root.Add<ObjectCell>(cell =>
+    {
+        var (swipe, content) = AddSwipe(root);
+        (cell.FavoriteCell, cell.cellFrameButton) = (swipe, AddFrame(content));
+        cell.skyObjectIcon = AddIconRoom<Sprite>(content, icon =>
+        {
+            icon.material = Resources.Load<Material>("Materials/Interface/picture");
+            icon.colorTag = "PictureColor";
+        });
+        (cell.eyeIcon, cell.binocularIcon, cell.telescopeIcon, cell.targetButton) = AddMarks(content);
+        cell.textsControl = AddTexts<ObjectCellTextsControl>(content, texts =>
+        {
+            var home = texts.SceneObject;
+            (texts.typeText, texts.nameText, texts.commentText, texts.datePhraseText) = (AddSmallLine(home, "type"), AddName(home), AddSmallLine(home, "comment"), AddPhrase(home));
+            texts.commentText.RichText = true;
+            (texts.firstBorder, texts.secondBorder, texts.thirdBorder, texts.fourthBorder) = (new(12, 12), new(29, 29), new(50, 50), new(52, 69));
+        });
+        cell.separator = AddSeparator(content);
+        SetRow(cell);
+    });
+
+    [Resource("Templates/Rows/EventCell")]
+    private static void EventCell(SceneObject root) => root.Add<EventCell>(cell =>
+    {
+        var (swipe, content) = AddSwipe(root);
+        (cell.FavoriteCell, cell.content, cell.cellFrameButton) = (swipe, swipe.content, AddFrame(content));
+        cell.calendarEventIcon = AddIconRoom<CompositeIcon>(content, icon => icon.componentTemplate = Resources.Load<Template>("Templates/Rows/IconPart"));
+        (cell.eyeIcon, cell.binocularIcon, cell.telescopeIcon, cell.targetButton) = AddMarks(content);
+        cell.textsControl = AddTexts<EventCellTextsControl>(content, texts =>
+        {
+            var home = texts.SceneObject;
+            (texts.nameText, texts.objectsText, texts.commentText, texts.datePhraseText) = (AddName(home), AddSmallLine(home, "objects"), AddSmallLine(home, "comment"), AddPhrase(home));
+            (texts.firstBorder, texts.secondBorder, texts.thirdBorder, texts.fourthBorder) = (new(12, 12), new(33, 33), new(52, 52), new(52, 69));
+        });
+        cell.separator = AddSeparator(content);
+        SetRow(cell);
+    });
+
+    [Resource("Templates/Rows/NewsCell")]
+    private static void NewsCell(SceneObject root) => root.Add<NewsCell>(cell =>
+    {
+        cell.cellFrameButton = AddFrame(root);
+        var content = root.AddFilling<Control>("content", area => (area.BorderMin, area.BorderMax) = (new(IconLeft, 12), new(IconLeft, 12)));
+        content.SceneObject.LocalPosition = new(0, 0, Front);
+        cell.content = content;
+        cell.pictureTemplate = Resources.Load<Template>("Templates/Rows/NewsPicture");
+        (cell.pictureAspect, cell.textSpace) = (0.75f, 16);
+        cell.nameText = AddName(content.SceneObject);
+        (cell.nameText.multiline, cell.nameText.DesignSize, cell.nameText.BorderMax) = (true, new(0, 48), new(0, 0));
+        cell.dateText = AddLine<IndexedHrefText>(content.SceneObject, "date", "CaptionSize", "SecondaryTextColor", LineHeight);
+        (cell.dateText.Anchor, cell.dateText.BorderMin) = ([BOTH_SIDE, MIN_SIDE], new(0, 0));
+        SetRow(cell);
+        cell.DesignSize = new(0, 96);
+    });
+
+    [Resource("Templates/Rows/NewsPicture")]
+    private static void NewsPicture(SceneObject root)
+    {
+        root.AddShape("ground", "round-8", "CardColor");
+        root.Add<Interface.Media.MediaPicture>();
+        root.Add<Control>(picture => picture.Anchor = [MIN_SIDE, CENTER]);
+    }
+
+    [Resource("Templates/Rows/IconPart")]
+    private static void IconPart(SceneObject root) => root.Add<Sprite>(part =>
+    {
+        part.material = Resources.Load<Material>("Materials/Interface/picture");
+        (part.colorTag, part.uv_width, part.uv_height) = ("PictureColor", 1, 1);
+    });
+
+    [Resource("Templates/Rows/CompositeIcon")]
+    private static void CompositeIcon(SceneObject root) => root.Add<CompositeIcon>(icon =>
+        (icon.DesignSize, icon.componentTemplate) = (new(IconSize), Resources.Load<Template>("Templates/Rows/IconPart")));
+
+    /// <summary>Stands above the rows of a section.</summary>
+    [Resource("Templates/Rows/SectionHeader")]
+    private static void SectionHeader(SceneObject root)
+    {
+        root.AddText("title", "", "SecondaryTextColor", "SectionSize", text =>
+            (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) = (InterfaceFonts.Bold, [BOTH_SIDE, MIN_SIDE], new(0, 18), new(IconLeft, 4), new(IconLeft, 0)));
+        root.Add<Control>(header => (header.Anchor, header.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, 30)));
+    }
+
+    private static void SetRow(Control row) => (row.Anchor, row.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, Height));
+
+    /// <summary>The star stands beside the row and comes in with it.</summary>
+    private static (FavoriteCell Swipe, SceneObject Content) AddSwipe(SceneObject root)
+    {
+        var swipe = root.AddFilling<FavoriteCell>("swipe", it => (it.MouseControl, it.leftLimit) = (true, StarWidth));
+        var content = swipe.SceneObject.AddFilling<Control>("content");
+        var star = new SceneObject("star", content.SceneObject) { LocalPosition = new(0, 0, Front) };
+        star.AddIcon("off", "star", "SecondaryTextColor");
+        var lit = star.AddIcon("on", "star-on", "AccentColor");
+        (swipe.content, swipe.iconOn) = (content, lit);
+        swipe.button = star.Add<Button>(button =>
+            (button.Anchor, button.DesignSize, button.BorderMax, button.MouseControl) = ([MAX_SIDE, BOTH_SIDE], new(StarWidth, 0), new(-StarWidth, 0), true));
+        return (swipe, content.SceneObject);
+    }
+
+    private static Button AddFrame(SceneObject parent)
+    {
+        var frame = new SceneObject("frame", parent);
+        frame.AddFilling<Control>("normal");
+        frame.AddFilling<Sprite>("pressed", look =>
+        {
+            look.ShowPlain();
+            look.colorTag = "ButtonPressedColor";
+        });
+        return frame.Add<Button>(button => (button.Anchor, button.MouseControl) = ([BOTH_SIDE, BOTH_SIDE], true));
+    }
+
+    private static T AddIconRoom<T>(SceneObject parent, Action<T> before) where T : Control, new() => new SceneObject("icon", parent).Add<T>(icon =>
+    {
+        (icon.Anchor, icon.DesignSize, icon.BorderMin) = ([MIN_SIDE, CENTER], new(IconSize), new(IconLeft, 0));
+        before(icon);
+    });
+
+    private static (Sprite Eye, Sprite Binoculars, Sprite Telescope, Button Target) AddMarks(SceneObject parent)
+    {
+        var target = new SceneObject("target", parent) { LocalPosition = new(0, 0, Front) };
+        foreach (var (look, color) in new[] { ("normal", "IconColor"), ("pressed", "AccentPressedColor") })
+            target.AddFilling<Control>(look).SceneObject.AddIcon("icon", "view-in-sky", color);
+        return (Mark("eye", 2), Mark("binoculars", 1), Mark("telescope", 0), target.Add<Button>(button =>
+            (button.Anchor, button.DesignSize, button.BorderMax, button.MouseControl) = ([MAX_SIDE, CENTER], new(TargetSize), new(TargetRight, 0), true)));
+
+        Sprite Mark(string icon, int fromRight) => parent.AddIcon(icon, icon, "ObjectCellIconOffColor", MarkSize, mark =>
+            (mark.Anchor, mark.BorderMax) = ([MAX_SIDE, CENTER], new(MarksRight + (fromRight * (MarkSize + MarkGap)), 0)));
+    }
+
+    private static T AddTexts<T>(SceneObject parent, Action<T> before) where T : Control, new()
+    {
+        var home = new SceneObject("texts", parent) { LocalPosition = new(0, 0, Front) };
+        return home.Add<T>(texts =>
+        {
+            (texts.Anchor, texts.BorderMin, texts.BorderMax) = ([BOTH_SIDE, BOTH_SIDE], new(TextLeft, 0), new(TextRight, 0));
+            before(texts);
+        });
+    }
+
+    private static SpriteText AddName(SceneObject parent)
+    {
+        var name = AddLine<SpriteText>(parent, "name", "TextSize", "TextColor", 20);
+        name.font = InterfaceFonts.Bold;
+        return name;
+    }
+
+    private static SpriteText AddSmallLine(SceneObject parent, string name) => AddLine<SpriteText>(parent, name, "CaptionSize", "SecondaryTextColor", LineHeight);
+
+    /// <summary>Its links are numbers.</summary>
+    private static IndexedHrefText AddPhrase(SceneObject parent)
+    {
+        var phrase = AddLine<IndexedHrefText>(parent, "phrase", "CaptionSize", "TextColor", LineHeight);
+        (phrase.RichText, phrase.MinCharacterSize) = (true, 11);
+        phrase.SceneObject.Add<HrefAnalyzer>();
+        return phrase;
+    }
+
+    private static T AddLine<T>(SceneObject parent, string name, string sizeTag, string colorTag, float height) where T : SpriteText, new() =>
+        new SceneObject(name, parent).Add<T>(line =>
+        {
+            (line.font, line.characterSizeTag, line.colorTag) = (InterfaceFonts.Regular, sizeTag, colorTag);
+            (line.Anchor, line.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, height));
+        });
+
+    private static Sprite AddSeparator(SceneObject parent) => new SceneObject("separator", parent).Add<Sprite>(line =>
+    {
+        line.ShowPlain();
+        (line.Anchor, line.DesignSize, line.BorderMin) = ([BOTH_SIDE, MIN_SIDE], new(0, 1), new(TextLeft, 0));
+        (line.colorTag, line.roundPixel) = ("SeparatorColor", true);
+    });
+}

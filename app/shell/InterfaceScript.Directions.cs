@@ -1,0 +1,60 @@
+using System.Numerics;
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+// Tonight's list asks for a part of the sky: everything but the picker leaves until one is taken.
+public sealed partial class InterfaceScript
+{
+    private const string PickerTemplate = "Templates/Tonight/VisibleTonightDirection";
+
+    private VisibleTonightDirection? _visibleTonightDirection;
+    private SkyObject? _lastSelectedObject;
+    private bool _isDirectionBeingSelected;
+
+    /// <summary>Without motion sensors the picker stands over the ordinary sky, which goes on taking drags.</summary>
+    public void EnableDirectionSelection()
+    {
+        if (_isDirectionBeingSelected)
+            return;
+        if (_visibleTonightDirection == null && Resources.Load<Template>(PickerTemplate) is { } template)
+        {
+            _visibleTonightDirection = template.Create(SceneObject.Find(InterfaceRoot.Overlay)).Get<VisibleTonightDirection>();
+            _visibleTonightDirection?.DirectionSelected += OnDirectionSelected;
+            RefreshColors();
+        }
+
+        if (_visibleTonightDirection is not { } picker)
+            return;
+        _isDirectionBeingSelected = true;
+        MainScreenControls.alpha = 0;
+        picker.SetActive(true);
+        _lastSelectedObject = _selection?.SelectedObject;
+        _selection?.SelectedObject = null;
+        if (_orvidSwitcher is { EnoughSensors: true } sensors)
+        {
+            sensors.SetOnWithChecks(true);
+            MouseControl = false;
+        }
+
+        ServiceInitializer.Instance<ISkySettings>()?.ToolsHidden = true;
+    }
+
+    public void DisableDirectionSelection()
+    {
+        if (!_isDirectionBeingSelected)
+            return;
+        _isDirectionBeingSelected = false;
+        MainScreenControls.alpha = 1;
+        _visibleTonightDirection?.SetActive(false);
+        _selection?.SelectedObject = _lastSelectedObject;
+        _lastSelectedObject = null;
+        EndSensorView();
+        MouseControl = true;
+        ServiceInitializer.Instance<ISkySettings>()?.ToolsHidden = false;
+    }
+
+    private void OnDirectionSelected(DirectionSelectionStatus status, Vector2 direction, Vector2 tolerance) =>
+        _navigation?.Open(new VisibleTonightViewState(NavigationSource.Button, status, direction, tolerance, restoreTime: true), completion: DisableDirectionSelection);
+}

@@ -1,0 +1,127 @@
+using Ostrel.Orvid;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+// On machines with motion sensors the sky can follow their attitude. Screens and drags end that; on the way back it begins again.
+public sealed partial class InterfaceScript
+{
+    private const float HideInterfaceIdleTimeout = 8;
+    private const float ShowDelay = 0.5f;
+
+    // Points that a drag may stray before it takes the sky out of the sensors' hands.
+    private const float StrayPoints = 20;
+
+    private OrvidSwitcher? _orvidSwitcher;
+    private IRealityPlane? _realityPlane;
+    private IExperienceProvider? _experienceProvider;
+    private bool _needRestoreOrvid;
+    private float _idleTime;
+    private bool _isShowDue;
+
+    /// <summary>The camera's picture stands behind the sky.</summary>
+    public bool RealityOpened => _realityPlane is { Opened: true };
+
+    /// <summary>The face of the round button that was tapped. Those of the sky work here.</summary>
+    public void FlbClickFallback(FLBState state)
+    {
+        if (_orvidSwitcher is not { } sensors)
+            return;
+        if (state == FLBState.Compass)
+            sensors.SetOnWithChecks(!sensors.On);
+        else if (state == FLBState.AR)
+            RestoreOrvid();
+    }
+
+    /// <summary>Switches the sensor view on again, as when the device is lifted.</summary>
+    public void RestoreOrvid()
+    {
+        if (_orvidSwitcher is { On: false } sensors)
+            sensors.SetOnWithChecks(true);
+    }
+
+    private void ConnectSensors()
+    {
+        _experienceProvider = ServiceInitializer.Instance<IExperienceProvider>();
+        _realityPlane = ServiceInitializer.Instance<IRealityPlane>();
+
+        // Without a camera there is no picture to open: the button always stands for the sensor view.
+        MainScreenControls.RealityOpened = () => _realityPlane == null || RealityOpened;
+        MainScreenControls.FLBClickFallback = FlbClickFallback;
+        if ((_orvidSwitcher = ServiceInitializer.Instance<OrvidSwitcher>()) is not { } sensors)
+            return;
+        sensors.ErrorOccurred += OnOrvidError;
+        sensors.IsAllowedToOn = IsOrvidAllowedToOn;
+        sensors.SetOnManuallyWhenDeviceLifted = RestoreOrvid;
+    }
+
+    private void DisconnectSensors()
+    {
+        if (!_orvidSwitcher.IsAlive() || _orvidSwitcher is not { } sensors)
+            return;
+        sensors.ErrorOccurred -= OnOrvidError;
+        (sensors.IsAllowedToOn, sensors.SetOnManuallyWhenDeviceLifted) = (null, null);
+    }
+
+    private bool IsOrvidAllowedToOn(bool isLift) =>
+        (IsMainScreenInteractive || _isDirectionBeingSelected) && (!isLift || ServiceInitializer.Instance<Settings.IOrvidSettings>()?.ActivateOrvidByMovement.Value != false);
+
+    private void OnOrvidError(OrvidError error)
+    {
+        if (error == OrvidError.CameraPermissionDenied && _isDirectionBeingSelected)
+            return;
+        ServiceInitializer.Instance<IOrvidAlertController>()?.OrvidError(error, (which, confirmed) =>
+        {
+            if (which == OrvidError.NoCompass && confirmed)
+                _orvidSwitcher?.On = true;
+        });
+    }
+
+    /// <summary>The hand wants to turn the sky itself.</summary>
+    private void EndSensorView()
+    {
+        if (_orvidSwitcher is { On: true } sensors)
+            sensors.On = false;
+    }
+
+    // Whoever only looks wants to see the sky alone; the first touch brings the controls back.
+    private void UpdateIdleTime()
+    {
+        if (_orvidSwitcher is not { On: true } || _navigation is not { } navigation)
+        {
+            _idleTime = 0;
+            if (_navigation is { IsInterfaceShown: false, IsTransitInProgress: false } && !_isDirectionBeingSelected)
+                _navigation.ShowHideInterface(true);
+            return;
+        }
+
+        var isTouched = Input.Touches.Count > 0 || Input.Button(0) || Input.Button(1) || Input.AnyHeld || Input.AnyDown;
+        var hasCurve = _skyCurveManager != null && _skyCurveManager.State != SkyCurves.SkyCurveState.None;
+        _idleTime = isTouched || hasCurve ? 0 : _idleTime + Clock.Delta;
+        if (!IsMainScreenInteractive || _isDirectionBeingSelected || navigation.IsTransitInProgress)
+            return;
+        if (navigation.IsInterfaceShown && _idleTime > HideInterfaceIdleTimeout)
+        {
+            navigation.ShowHideInterface(false);
+        }
+        else if (!navigation.IsInterfaceShown && isTouched && !_isShowDue)
+        {
+            _isShowDue = true;
+            PerformAfterDelay(() =>
+            {
+                _isShowDue = false;
+                navigation.ShowHideInterface(true);
+            }, ShowDelay);
+        }
+    }
+
+    /// <summary>Whoever holds the device towards the chosen object has understood it.</summary>
+    private void NoticeFoundObject()
+    {
+        if (_experienceProvider == null || _orvidSwitcher is not { On: true } || _selection?.SelectedObject is not { } chosen)
+            return;
+        var (place, depth) = _selection.CalcObjectScreenPositionAndDepth(chosen);
+        if (depth > 0 && Math.Abs(place.X) < Screen.Width / 2f && Math.Abs(place.Y) < Screen.Height / 2f)
+            _experienceProvider.CompleteTutorial("Tutorial03", completeRestricted: false);
+    }
+}

@@ -1,0 +1,136 @@
+using System.Numerics;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>A row of a table of facts: its name at the left, then a value for each object.</summary>
+/// <remarks>Lengths are in points.</remarks>
+public class InfoFigureItem : Control
+{
+    private SpriteText[] _valueTexts = [];
+    private Template? _valueTemplate;
+    private float _firstColumnWidth;
+
+    // From the template.
+    public SpriteText keyText { get; set; } = null!;
+
+    /// <summary>Each holds a text.</summary>
+    public Template headerValueTextTemplate { get; set; } = null!;
+    public Template valueTextTemplate { get; set; } = null!;
+
+    /// <summary>Before each column of values.</summary>
+    public int indent { get; set; }
+
+    /// <summary>That of the name as it is written, unless a wider one was set.</summary>
+    public float FirstColumnWidth
+    {
+        get => _firstColumnWidth != 0 ? _firstColumnWidth : _firstColumnWidth = keyText.GetTextWidth(keyText.Text);
+        set => _firstColumnWidth = value;
+    }
+
+    /// <summary>What the values had to shrink to.</summary>
+    public float MinFontSize
+    {
+        get => _valueTexts.Length == 0 ? float.MaxValue : _valueTexts.Min(text => text.RealCharacterSize);
+        set
+        {
+            foreach (var text in _valueTexts)
+                text.BaseCharacterSize = value;
+        }
+    }
+
+    /// <summary>How far the widest value stands from the left edge of its column when it is centred.</summary>
+    public float MinBorderMinXShift
+    {
+        get
+        {
+            var (width, shift) = (ColumnWidth(ParentWidth), float.MaxValue);
+            foreach (var text in _valueTexts)
+                shift = Math.Min(shift, Math.Max((width - text.RealTextWidth) / 2, 0));
+            return shift;
+        }
+        set => PlaceValues(value);
+    }
+
+    /// <summary>As high as the highest of its texts.</summary>
+    public float Height
+    {
+        get
+        {
+            var height = TextHeight(keyText);
+            foreach (var text in _valueTexts)
+                height = Math.Max(height, TextHeight(text));
+            return height;
+        }
+    }
+
+    private float ParentWidth => parent is { } table ? table.size.X / table.PixelScale : 0;
+
+    public void SetTexts(string key, bool isHeaders, params ReadOnlySpan<string> values)
+    {
+        (keyText.Text, _firstColumnWidth) = (key, 0);
+        UpdateValues(isHeaders, values);
+    }
+
+    public void UpdateValues(bool isHeaders, params ReadOnlySpan<string> values)
+    {
+        var template = isHeaders ? headerValueTextTemplate : valueTextTemplate;
+        if (_valueTexts.Length != values.Length || _valueTemplate != template)
+        {
+            foreach (var text in _valueTexts)
+                text.SceneObject.Destroy();
+            _valueTemplate = template;
+            _valueTexts = new SpriteText[values.Length];
+            for (var i = 0; i < values.Length; i++)
+                _valueTexts[i] = template.Create(SceneObject).Get<SpriteText>()!;
+            SceneObject.SetLayer(SceneObject.Layer);
+            UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+        }
+        for (var i = 0; i < values.Length; i++)
+            _valueTexts[i].Text = values[i];
+    }
+
+    /// <summary>Long values may take several lines.</summary>
+    public void SetMultiline(bool on)
+    {
+        foreach (var text in _valueTexts)
+            text.multiline = on;
+    }
+
+    /// <summary>What is left of a table's width for each column of values.</summary>
+    public int ColumnWidth(float parentWidth) =>
+        _valueTexts.Length == 0 ? 0 : (int)(parentWidth - FirstColumnWidth - (indent * (_valueTexts.Length + 1)) - keyText.BorderMin.X) / _valueTexts.Length;
+
+    public void SetColumnWidth()
+    {
+        PlaceValues(0);
+        var width = ColumnWidth(ParentWidth) & ~1;
+        foreach (var text in _valueTexts)
+        {
+            (text.Anchor, text.horizontalAlignment) = ([AnchorRule.MIN_SIDE, AnchorRule.MAX_SIDE], HorizontalAlignment.Left);
+            text.DesignSize = text.DesignSize with { X = width };
+            text.SetExpectedWidth(width);
+        }
+        UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+    }
+
+    public float TextHeight(SpriteText text) => WholePixel(MathF.Ceiling(text.BorderMin.Y + text.BorderMax.Y + text.DesignSize.Y));
+
+    public float GetHeight(float parentWidth)
+    {
+        keyText.SetExpectedWidth((parentWidth * 0.5f) - keyText.BorderMin.X - keyText.BorderMax.X);
+        foreach (var text in _valueTexts)
+            text.SetExpectedWidth(_valueTexts.Length == 1 ? (parentWidth * 0.5f) - text.BorderMin.X - text.BorderMax.X : ColumnWidth(parentWidth));
+        DesignSize = DesignSize with { Y = Height };
+        return DesignSize.Y;
+    }
+
+    private void PlaceValues(float shift)
+    {
+        var width = ColumnWidth(ParentWidth);
+        for (var i = 0; i < _valueTexts.Length; i++)
+            _valueTexts[i].BorderMin = _valueTexts[i].BorderMin with { X = Left(keyText.BorderMin.X + FirstColumnWidth + (i * width) + (indent * (i + 1)) + shift) };
+    }
+
+    /// <summary>Stands on an odd half, so that texts of even widths have sharp edges.</summary>
+    internal static float Left(float place) => place % 2 == 0 ? place : place - 1;
+}

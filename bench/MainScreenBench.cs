@@ -1,0 +1,37 @@
+using Ostrel.NoctovaPro;
+using Ostrel.Sky;
+
+namespace Ostrel.Benches;
+
+/// <summary>The controls over the sky while only the clock runs, small and with an open time machine.</summary>
+internal static class MainScreenBench
+{
+    private const double FrameLimit = 5e5;
+
+    public static void Run()
+    {
+        using var stage = new Stage(draw: false);
+        Scenes.Load("Boot");
+        stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 30);
+        stage.Step(60);
+        var main = SceneObject.FindAny<MainScreenControlsRoot>()!;
+        var root = SceneObject.FindAny<BaseInterface>()!;
+        var clock = ServiceInitializer.Instance<ISkyCore>()!.TimeProvider;
+        foreach (var isOpen in new[] { false, true })
+        {
+            if (isOpen)
+                main.TimeMachine.animator.ToFullView(true, true);
+            stage.Step(60);
+            Measure.Calls(isOpen ? "With the open time machine" : "The main screen at rest", FrameLimit, 100, count =>
+            {
+                for (var i = 0; i < count; i++)
+                {
+                    // Every frame tells the present moment.
+                    clock.Synchronize();
+                    MouseManager.Update();
+                    root.Layout(null);
+                }
+            });
+        }
+    }
+}

@@ -1,0 +1,96 @@
+using System.Globalization;
+using System.Xml;
+using System.Xml.Linq;
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.Sky;
+
+/// <summary>Finds the layout of an event's icon and reads it. Where either fails the event has none.</summary>
+public sealed class IconInfoProvider : IIconInfoProvider
+{
+    private const string Folder = "Icons/";
+    private const float LargestSize = 10000;
+
+    private readonly ISkyObjectsInfoProvider? _infoProvider = ServiceInitializer.Instance<ISkyObjectsInfoProvider>();
+
+    public IconInfo? GetIconInfo(CalendarEvent? calendarEvent, IObjects? objects)
+    {
+        if (calendarEvent?.Objects is not { Count: > 0 } its || its.Contains(null!) || PathToSVG(calendarEvent, objects, out var savedObject) is not { } path)
+            return null;
+        if (LoadSVG(path) is not { } layout || ParseSVG(layout) is not { } info)
+            return null;
+        info.SavedObject = savedObject;
+        return info;
+    }
+
+    /// <param name="savedObject">Its own icon belongs into the drawing.</param>
+    public string? PathToSVG(CalendarEvent calendarEvent, IObjects? objects, out SkyObject? savedObject)
+    {
+        savedObject = null;
+        var its = calendarEvent.Objects ?? [];
+        string name;
+        if (calendarEvent.Type is CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak)
+        {
+            var shower = objects == null ? null : its[0].GetSkyObject(objects);
+            if (shower == null && objects != null)
+                return null;
+            name = EventIconName.OfMeteorShower(calendarEvent.Type == CalendarEventType.MeteorShowerPeak, (shower as Meteor)?.rating);
+        }
+        else
+        {
+            (name, var saved) = EventIconName.Of(calendarEvent.Type, its.ConvertAll(it => new EventIconName.Participant(it, _infoProvider?.GetMainTag((it.Type, it.Number)))));
+            if (saved != null && (objects == null || (savedObject = saved.GetSkyObject(objects)) == null))
+                return null;
+        }
+        return PlainName.Is(name) ? Folder + name : null;
+    }
+
+    public XDocument? LoadSVG(string? path)
+    {
+        try
+        {
+            var text = (path == null ? null : Resources.Load<string>(path)) ?? throw new FileNotFoundException("there is no such layout");
+
+            // Nothing but what stands in the file: no entities, no files from elsewhere.
+            using var reader = XmlReader.Create(new StringReader(text), new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null });
+            return XDocument.Load(reader);
+        }
+        catch (Exception e) when (e is XmlException or IOException)
+        {
+            Log.Error($"SVGConverter.LoadSVG(): can't load svg: {e.Message}\npath: {path ?? "NULL"})");
+            return null;
+        }
+    }
+
+    public IconInfo? ParseSVG(XDocument data)
+    {
+        try
+        {
+            if (data.Root is not { HasElements: true } root)
+                return null;
+            XNamespace svg = Declared("svg"), xlink = Declared("xlink");
+            var (width, height) = (Size(root, "width"), Size(root, "height"));
+            var images = root.Elements(svg + "image").Select(it =>
+                new IconComponentInfo(Number(it, "width"), Number(it, "height"), GetAttribute(it, (xlink + "href").ToString(), isNumber: false), Number(it, "x"), Number(it, "y")));
+            return new(width, height, [.. images]);
+
+            string Declared(string prefix) => root.Attribute(XNamespace.Xmlns + prefix)?.Value ?? throw new FormatException($"the prefix {prefix} isn't declared");
+        }
+        catch (FormatException e)
+        {
+            Log.Error($"SVGConverter.ParseSVG(): can't parse svg: {e.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>"0" or nothing where it is missing.</summary>
+    public string GetAttribute(XElement element, string name, bool isNumber) => element.Attribute(name)?.Value ?? (isNumber ? "0" : "");
+
+    private float Number(XElement element, string name)
+    {
+        var number = float.Parse(GetAttribute(element, name, isNumber: true), NumberStyles.Float, CultureInfo.InvariantCulture);
+        return float.IsFinite(number) ? number : throw new FormatException($"{name} is {number}");
+    }
+
+    private float Size(XElement element, string name) => Number(element, name) is > 0 and < LargestSize and var size ? size : throw new FormatException($"it has no {name}");
+}

@@ -1,0 +1,96 @@
+namespace Ostrel.Sky;
+
+/// <summary>Which icon of the interface stands for which kind.</summary>
+internal static class TypeIcons
+{
+    public static IReadOnlyDictionary<string, string> Objects { get; } = new Dictionary<string, string>
+    {
+        ["Sun"] = "sun",
+        ["Saturn"] = "planet",
+        ["Moon"] = "moon",
+        ["PlanetsMoon"] = "orbit",
+        ["Dwarf"] = "dwarf",
+        ["Planet"] = "disc",
+        ["Constellation"] = "constellation",
+        ["Asterism"] = "asterism",
+        ["Galaxy"] = "galaxy",
+        ["StarCluster"] = "star-cluster",
+        ["Nebula"] = "nebula",
+        ["Star"] = "star",
+        ["MeteorShower"] = "meteor",
+        ["Satellite"] = "satellite",
+        ["SatelliteGroup"] = "satellite-group",
+        ["Asteroid"] = "asteroid",
+        ["Comet"] = "comet",
+        ["Mission"] = "rocket",
+        ["UFO"] = "ufo",
+    };
+
+    public static IReadOnlyDictionary<string, string> Events { get; } = new Dictionary<string, string>
+    {
+        ["TotalLunarEclipse"] = "eclipse",
+        ["PartialLunarEclipse"] = "eclipse",
+        ["PenumbralLunarEclipse"] = "eclipse",
+        ["TotalSolarEclipse"] = "eclipse",
+        ["PartialSolarEclipse"] = "eclipse",
+        ["AnnularSolarEclipse"] = "eclipse",
+        ["HybridSolarEclipse"] = "eclipse",
+        ["ClosestApproach"] = "close-approach",
+        ["FarthestApproach"] = "close-approach",
+        ["CloseApproach"] = "close-approach",
+        ["MoonCloseToPlanet"] = "close-approach",
+        ["Conjunction"] = "conjunction",
+        ["SolarConjunction"] = "conjunction",
+        ["SuperiorSolarConjunction"] = "conjunction",
+        ["InferiorSolarConjunction"] = "conjunction",
+        ["Occultation"] = "eclipse",
+        ["Transit"] = "eclipse",
+        ["Elongation"] = "elongation",
+        ["Opposition"] = "opposition",
+        ["GreatestBrightness"] = "brightness",
+        ["Dichotomy"] = "moon-first-quarter",
+        ["Perihelion"] = "orbit",
+        ["Aphelion"] = "orbit",
+        ["MoonAtApogee"] = "orbit",
+        ["MoonAtPerigee"] = "orbit",
+        ["OrbitInsertion"] = "orbit",
+        ["Supermoon"] = "moon-full",
+        ["Micromoon"] = "moon-full",
+        ["NewMoon"] = "moon-new",
+        ["FullMoon"] = "moon-full",
+        ["FirstQuarterMoon"] = "moon-first-quarter",
+        ["LastQuarterMoon"] = "moon-last-quarter",
+        ["HighestPoint"] = "culmination",
+        ["Culmination"] = "culmination",
+        ["Rise"] = "rise",
+        ["Set"] = "set",
+        ["AboveHorizon"] = "rise",
+        ["Equinox"] = "globe",
+        ["Solstice"] = "sun",
+        ["DSOWellPlaced"] = "galaxy",
+        ["MeteorShower"] = "meteor",
+        ["MeteorShowerPeak"] = "meteor",
+        ["Custom"] = "star",
+        ["Anniversary"] = "calendar",
+        ["Discovery"] = "telescope",
+        ["NewPhotoReleased"] = "photo",
+        ["SpacecraftFailure"] = "warning",
+        ["SpacecraftFlyby"] = "satellite",
+        ["SpacecraftLanding"] = "satellite",
+        ["SpacecraftLastContact"] = "satellite",
+        ["SpacecraftLaunch"] = "rocket",
+    };
+
+    /// <summary>As they look from the northern half of the Earth.</summary>
+    public static IReadOnlyDictionary<MoonPhase, string> MoonPhases { get; } = new Dictionary<MoonPhase, string>
+    {
+        [MoonPhase.Full] = "moon-full",
+        [MoonPhase.WaningGibbous] = "moon-waning-gibbous",
+        [MoonPhase.LastQuarter] = "moon-last-quarter",
+        [MoonPhase.WaningCrescent] = "moon-waning-crescent",
+        [MoonPhase.New] = "moon-new",
+        [MoonPhase.WaxingCrescent] = "moon-waxing-crescent",
+        [MoonPhase.FirstQuarter] = "moon-first-quarter",
+        [MoonPhase.WaxingGibbous] = "moon-waxing-gibbous",
+    };
+}

@@ -1,0 +1,63 @@
+using System.Numerics;
+using Ostrel.NoctovaPro;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public sealed class ButtonsBarTests : IDisposable
+{
+    private readonly Stage _stage = new(640, 640, draw: false);
+    private readonly MainButtonsBar _bar;
+    private readonly List<string> _told = [];
+
+    public ButtonsBarTests()
+    {
+        _bar = TemplateParts.Create<MainButtonsBar>("Templates/MainScreen/ButtonsBar", BaseInterface.Create<BaseInterface>().SceneObject)!;
+        _bar.SearchClicked += () => _told.Add("search");
+        _bar.PhotoClicked += () => _told.Add("draw");
+        _bar.CloseShareClicked += () => _told.Add("erase");
+        _stage.Step(3);
+    }
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void A_round_button_grows_out_of_the_bar_and_turns_over()
+    {
+        var tonight = _bar.visibleTonightButton.BorderMin.X;
+        _bar.State = MainButtonsBarState.ShareAvailable;
+        _stage.Step(25);
+        Assert.Equal((1, tonight - 24), (_bar.animator.background.ShareCutoutProgress, _bar.visibleTonightButton.BorderMin.X));
+        Press(_bar.animator.centerButtonContainer);
+        _bar.State = MainButtonsBarState.Share;
+        _stage.Step(25);
+        Press(_bar.animator.centerButtonContainer);
+        Press(_bar.searchButton);
+        Assert.Equal(["draw", "erase"], _told);
+        Assert.Equal((248, 0), (_bar.DesignSize.X, _bar.searchButton.alpha));
+
+        _bar.State = MainButtonsBarState.Normal;
+        _stage.Step(25);
+        Assert.Equal((376, 1, tonight), (_bar.DesignSize.X, _bar.searchButton.alpha, _bar.visibleTonightButton.BorderMin.X));
+    }
+
+    [Fact]
+    public void Hidden_on_its_way_it_has_its_final_look_and_live_buttons()
+    {
+        _bar.State = MainButtonsBarState.ShareAvailable;
+        _stage.Step(5);
+        Assert.False(_bar.searchButton.MouseControl);
+        _bar.SetActive(false);
+        Assert.Equal(1, _bar.animator.background.ShareCutoutProgress);
+        _bar.SetActive(true);
+        _stage.Step(2);
+        Press(_bar.searchButton);
+        Assert.Equal(["search"], _told);
+    }
+
+    private void Press(Control control)
+    {
+        var at = control.position + new Vector2(320, 320);
+        _stage.Click(at.X, at.Y);
+    }
+}

@@ -1,0 +1,64 @@
+using System.Numerics;
+using Ostrel.NoctovaPro;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public class KeyboardTests
+{
+    /// <summary>Escape leads back step by step, and out at the end.</summary>
+    [Fact]
+    public void Escape_undoes_the_last_thing_first()
+    {
+        using var screens = new Screens();
+        var navigation = screens.Navigation;
+        var first = screens.Open(new Screens.PageState());
+        screens.Open(new Screens.OtherPageState());
+        navigation.MinimizeTopPanel();
+        screens.Settle();
+        Escape();
+        Assert.Equal((3, false), (navigation.OpenedStack.Count, navigation.TopPanel!.IsMinimized));
+        Escape();
+        Assert.Same(first, navigation.OpenedStack[^1]);
+        Escape();
+        Assert.Null(navigation.TopPanel);
+        screens.Stage.Click(1084, 16);
+        screens.Stage.Step(30);
+        Assert.True(screens.Root.MainScreenControls.FastSettings.IsOpen);
+        Escape();
+        screens.Stage.Step(30);
+        Assert.False(screens.Root.MainScreenControls.FastSettings.IsOpen);
+
+        void Escape()
+        {
+            screens.Stage.Press(Key.Escape);
+            screens.Settle();
+        }
+    }
+
+    [Fact]
+    public void Tab_goes_through_all_that_can_be_pressed_and_return_presses_it()
+    {
+        using var screens = new Screens();
+        var pressed = new List<string>();
+        foreach (var (name, x, y) in new[] { ("third", 100, 300), ("first", 100, 100), ("second", 300, 110), ("hidden", 100, 500) })
+            TemplateParts.Create<ButtonDisabled>("Templates/Interface/QuietButton", screens.Root.SceneObject, button =>
+            {
+                (button.Anchor, button.BorderMin, button.BorderMax) = ([AnchorRule.MIN_SIDE, AnchorRule.MAX_SIDE], new(x, 0), new(0, y));
+                button.OnButtonClick = _ => pressed.Add(name);
+            });
+        screens.Root.SceneObject.AddFilling<Control>("cover", cover =>
+        {
+            (cover.Anchor, cover.DesignSize, cover.BorderMin, cover.BorderMax) = ([AnchorRule.MIN_SIDE, AnchorRule.MAX_SIDE], new(400, 100), Vector2.Zero, new(0, 480));
+            (cover.MouseControl, cover.SceneObject.LocalPosition) = (true, new(0, 0, -100));
+        });
+        screens.Stage.Step(2);
+        for (var i = 0; i < 3; i++)
+        {
+            screens.Stage.Press(Key.Tab);
+            screens.Stage.Press(Key.Return);
+        }
+
+        Assert.Equal(["first", "second", "third"], pressed);
+    }
+}

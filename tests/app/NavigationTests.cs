@@ -1,0 +1,167 @@
+using System.Numerics;
+using Ostrel.NoctovaPro;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public class NavigationTests
+{
+    [Fact]
+    public void Back_over_several_levels_keeps_one_panel_and_uses_it_again()
+    {
+        using var screens = new Screens();
+        var (first, _, _) = (screens.Open(new Screens.PageState()), screens.Open(new Screens.OtherPageState()), screens.Open(new Screens.PageState()));
+        var top = screens.Navigation.TopPanel;
+        screens.Navigation.Back(first);
+        screens.Settle();
+        Assert.Equal([screens.Navigation.MainScreenState, first], screens.Navigation.OpenedStack);
+        Assert.Same(first, ((Screens.Page)screens.Navigation.TopPanel!).State);
+        screens.Open(new Screens.PageState());
+        Assert.Same(top, screens.Navigation.TopPanel);
+    }
+
+    [Fact]
+    public void Opened_over_a_minimized_panel_a_screen_takes_its_place()
+    {
+        using var screens = new Screens();
+        var navigation = screens.Navigation;
+        screens.Open(new Screens.PageState());
+        navigation.MinimizeTopPanel();
+        screens.Settle();
+        var events = new List<string>();
+        navigation.BackStarted += (_, _, _, _, _) => events.Add("back started");
+        navigation.BackFinished += (_, _, _, _, _) => events.Add("back finished");
+        navigation.OpenStarted += (_, _, _, _, _) => events.Add("open started");
+        navigation.OpenFinished += (_, _, _, _, _) => events.Add("open finished");
+        var next = new Screens.OtherPageState();
+        navigation.Open(next, completion: () => events.Add("done"));
+        Assert.True(screens.Stage.StepUntil(() => events.Contains("done"), 5));
+        Assert.Equal(["back started", "back finished", "open started", "open finished", "done"], events);
+        Assert.Equal([navigation.MainScreenState, next], navigation.OpenedStack);
+    }
+
+    /// <summary>What goes wrong in one screen costs one line and no other screen.</summary>
+    [Theory]
+    [InlineData("no template")]
+    [InlineData("throws in SetState")]
+    [InlineData("never answers")]
+    [InlineData("a listener throws")]
+    [InlineData("a step of the transition throws")]
+    [InlineData("the pictures can't be taken")]
+    public void After_a_failure_everything_opens_and_closes(string failure)
+    {
+        using var screens = new Screens();
+        using var log = new LogLines();
+        var navigation = screens.Navigation;
+        IPanelState state = failure switch
+        {
+            "no template" => new Screens.LostPageState(),
+            "throws in SetState" => new Screens.PageState { Failure = () => throw new InvalidOperationException("broken") },
+            "never answers" => new Screens.PageState { IsSilent = true },
+            _ => new Screens.PageState(),
+        };
+        var make = navigation.CreateOpenScenario;
+        if (failure == "a listener throws")
+            navigation.OpenStarted += Throw;
+        else if (failure == "a step of the transition throws")
+            navigation.CreateOpenScenario = (_, _, _, _) => new BrokenScenario();
+        else if (failure == "the pictures can't be taken")
+            navigation.CreateOpenScenario = (oldPanel, oldState, panel, newState) =>
+            {
+                var scenario = make!(oldPanel, oldState, panel, newState);
+                scenario.CustomToCapture = _ => throw new InvalidOperationException("no picture");
+                return scenario;
+            };
+        screens.Open(state);
+        navigation.OpenStarted -= Throw;
+        navigation.CreateOpenScenario = make;
+
+        Assert.Single(log.Errors);
+        Assert.Equal(failure == "no template" ? 1 : 2, navigation.OpenedStack.Count);
+        var next = screens.Open(new Screens.OtherPageState());
+        Assert.Same(next, navigation.OpenedStack[^1]);
+        navigation.MinimizeTopPanel();
+        screens.Settle();
+        Assert.True(navigation.TopPanel!.IsMinimized);
+        navigation.BackToMainScreen();
+        screens.Settle();
+        Assert.Single(navigation.OpenedStack);
+        Assert.Null(MinimizeScenario.GetMinimizedPanelSpriteIndex(screens.Root.AnimationController.PlaceholderSprites));
+        Assert.Single(log.Errors);
+
+        static void Throw(NavigationManager sender, INavigationPanel? a, IPanelState b, INavigationPanel? c, IPanelState d) => throw new InvalidOperationException("deaf");
+    }
+
+    [Fact]
+    public void A_new_window_size_ends_each_transition_where_it_should()
+    {
+        using var screens = new Screens();
+        var navigation = screens.Navigation;
+        foreach (var start in new Action[]
+        {
+            () => navigation.Open(new Screens.PageState()), () => navigation.Open(new Screens.OtherPageState()), () => navigation.Back(), () => navigation.MinimizeTopPanel(),
+            () => navigation.MaximizeTopPanel(), () => navigation.BackToMainScreen(),
+        })
+        {
+            screens.Stage.Resize(1280, 800);
+            screens.Stage.Step(10);
+            start();
+            screens.Stage.Step(20);
+            Assert.True(navigation.IsTransitInProgress);
+            screens.Stage.Resize(400, 300);
+            screens.Stage.Step(3);
+            Assert.False(navigation.IsTransitInProgress);
+            screens.Stage.Resize(1280, 800);
+            screens.Stage.Step(10);
+            if (navigation.TopPanel is not { } panel)
+                continue;
+            var strip = MinimizeScenario.GetMinimizedPanelSpriteIndex(screens.Root.AnimationController.PlaceholderSprites);
+            Assert.Equal(panel.IsMinimized, strip != null);
+            if (strip is { } index)
+                Assert.Equal(700, screens.Root.AnimationController.PlaceholderSprites[index].BorderMax.Y);
+            else
+                Assert.Equal((Vector2.Zero, new Vector2(1280, 800)), (panel.RootControl.position, panel.RootControl.size));
+        }
+
+        Assert.Equal((8, 48), (screens.Root.MainScreenControls.TimeMachine.BorderMax.Y, screens.Root.MainScreenControls.MainButtonsBar.BorderMin.Y));
+    }
+
+    /// <summary>Centres of the pictures half-way, and where a closing one stands. Points from the left and lower edge.</summary>
+    [Theory]
+    [InlineData(1280, 800, 1228, 52)]
+    [InlineData(500, 900, 74, 0)]
+    public void Half_way_open_a_panel_has_come_this_far(int width, int height, float first, float second)
+    {
+        using var screens = new Screens(width, height);
+        screens.Navigation.Open(new Screens.PageState());
+        screens.Stage.Step(1 + 30);
+        var pictures = screens.Root.AnimationController.PlaceholderSprites;
+        if (width > height)
+            Assert.Equal((first, second), (MathF.Round(pictures[1].ScreenMiddle.X), MathF.Round(pictures[2].ScreenMiddle.X)));
+        else
+            Assert.Equal(first, MathF.Round(pictures[1].ScreenMiddle.Y));
+    }
+
+    /// <summary>A strip that is let go, in points below its place and pixels a second upwards.</summary>
+    [Theory]
+    [InlineData(50, 0, PanelRelease.Return)]
+    [InlineData(70, 0, PanelRelease.Close)]
+    [InlineData(-70, 0, PanelRelease.Open)]
+    [InlineData(-50, -900, PanelRelease.Return)]
+    [InlineData(5, -900, PanelRelease.Close)]
+    [InlineData(5, 900, PanelRelease.Return)]
+    [InlineData(-5, 900, PanelRelease.Open)]
+    [InlineData(5, -600, PanelRelease.Return)]
+    public void A_strip_goes_where_the_hand_sends_it(float below, float pace, PanelRelease expected) => Assert.Equal(expected, DragPanelControl.Decide(700 + below, 700, pace));
+
+    private sealed class BrokenScenario : AnimationScenario
+    {
+        public override void UpdateZOrders(Control? from, Control? to) { }
+
+        public override void Update(float progress)
+        {
+            if (progress > 0.5f)
+                throw new InvalidOperationException("stuck");
+        }
+    }
+}

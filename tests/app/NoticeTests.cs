@@ -1,0 +1,64 @@
+using Ostrel.NoctovaPro;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public sealed class NoticeTests : IDisposable
+{
+    private readonly Stage _stage = new(640, 640);
+    private readonly InfoNoticeController _notices;
+    private readonly List<string> _gone = [];
+
+    public NoticeTests() => _notices = BaseInterface.Create<BaseInterface>().SceneObject.AddFilling<InfoNoticeController>("notices");
+
+    private string? OnScreen
+    {
+        get
+        {
+            var all = new List<InfoNotice>();
+            SceneObject.FindAll(all);
+            return all.Find(notice => notice.IsShowing)?.Message;
+        }
+    }
+
+    public void Dispose() => _stage.Dispose();
+
+    /// <summary>23 characters a second, and at least two seconds; coming and going take 0.2 s each.</summary>
+    [Theory]
+    [InlineData(10, 2.4)]
+    [InlineData(92, 4.4)]
+    public void It_stays_as_long_as_it_takes_to_read(int length, double seconds)
+    {
+        var text = new string('a', length);
+        Show(text);
+        _stage.Step((int)(seconds * 60) - 4);
+        Assert.Equal(text, OnScreen);
+        _stage.Step(12);
+        Assert.Equal((null, false, 1), (OnScreen, _notices.IsShowing, _gone.Count));
+    }
+
+    [Fact]
+    public void They_come_one_after_the_other_and_a_withdrawn_one_never()
+    {
+        Show("first");
+        Show("second");
+        Show("third");
+        Show("first");
+        _notices.Hide(InfoNoticeType.MainScreen, "second", false);
+        _stage.Step(60);
+
+        // Told again, it stays anew.
+        _notices.Show(InfoNoticeType.MainScreen, "first", null, true, null);
+        _stage.Step(110);
+        Assert.Equal("first", OnScreen);
+        Assert.Equal(8 + 44, _notices.CalculateDisplayArea());
+        _stage.Step(60);
+        Assert.Equal("third", OnScreen);
+        _notices.Hide(InfoNoticeType.MainScreen, "third", true);
+        _stage.Step(2);
+        Assert.Equal((false, 0), (_notices.IsShowing, _notices.CalculateDisplayArea()));
+        Assert.Equal(["first", "third"], _gone);
+    }
+
+    private void Show(string text) => _notices.Show(InfoNoticeType.MainScreen, text, null, false, () => _gone.Add(text));
+}

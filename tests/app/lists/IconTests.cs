@@ -1,0 +1,123 @@
+using Ostrel.NoctovaPro.Core;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public sealed class IconTests : IDisposable
+{
+    private readonly Stage _stage = new(draw: false);
+    private readonly LogLines _log = new();
+
+    public void Dispose()
+    {
+        _log.Dispose();
+        _stage.Dispose();
+    }
+
+    [Theory]
+    [InlineData("K0III", "KIII KV")]
+    [InlineData("B1Ia+", "BIa+ BI BV")]
+    [InlineData("sdB5", "BV")]
+    [InlineData("dM4", "MV")]
+    [InlineData("gK3", "KV")]
+    [InlineData("N5", "CV")]
+    [InlineData("s", "")]
+    [InlineData("", "")]
+    public void Stars_look_like_their_type(string type, string files) =>
+        Assert.Equal(files.Split(' ', StringSplitOptions.RemoveEmptyEntries).Append("default_3"), SkyObjectIconLoader.StarFiles(type, 23));
+
+    [Theory]
+    [InlineData("COSMOS 2251 DEB", 14, "DEB_03")]
+    [InlineData("STARLINK-1234", 3, "Starlink")]
+    [InlineData("OBJECT A", 19, "fallback_10")]
+    public void Satellites_look_like_their_name(string title, int id, string file) =>
+        Assert.Equal(file, SkyObjectIconLoader.SatelliteFiles(null, 99999, title, id).First(name => Folders.Locate($"Search/Satellites/{name}.png") != null));
+
+    [Fact]
+    public void Every_object_has_a_picture()
+    {
+        var (objects, loader) = (Registry(), new SkyObjectIconLoader());
+        var late = new HashSet<SkyObject>();
+        loader.IconLoaded += (obj, _) => late.Remove(obj);
+        var withoutPicture = new List<string>();
+        foreach (var obj in Enum.GetValues<SkyObjectType>().SelectMany(type => objects.SkyObjects(type)))
+        {
+            if (loader.Icon(obj) is { } picture)
+                loader.UnloadTexture(picture);
+            else if (obj is DeepSpaceObject)
+                late.Add(obj);
+            else
+                withoutPicture.Add($"{obj.type} {obj.id} {obj.name}");
+        }
+        Assert.Empty(withoutPicture);
+        Assert.NotEmpty(late);
+        Assert.True(_stage.StepUntil(() => late.Count == 0, 1000), $"{late.Count} pictures never came");
+        Assert.Equal("Asteroid_04", loader.Icon(objects.SkyObject(SkyObjectType.Asteroid, 7))?.Name);
+    }
+
+    [Fact]
+    public void Every_event_of_the_calendar_has_an_icon()
+    {
+        var (objects, provider) = (Registry(), new IconInfoProvider());
+        using var calendar = new SQLiteCalendarEventsDB(Folders.Locate("catalogs/calendar_events.sqlite"));
+        var events = calendar.GetEvents();
+        Assert.NotEmpty(events);
+        var missing = new SortedSet<string>();
+        foreach (var one in events)
+        {
+            if (provider.GetIconInfo(one, objects) is not { NumberOfImages: > 0 } icon)
+                missing.Add($"{one.Type} {string.Join('+', one.Objects ?? [])}");
+            else
+                missing.UnionWith(icon.Images!.Where(part => part.Href != CompositeIcon.REPLACEABLE_PATH && Folders.Locate("Search/" + part.Href) == null).Select(part => part.Href));
+        }
+        Assert.Empty(missing);
+
+        Assert.Equal("Icons/MeteorShowerC3_peak", Path(CalendarEventType.MeteorShowerPeak, new CalendarEventObject(SkyObjectType.MeteorShower, objects.SkyObjects<Meteor>(SkyObjectType.MeteorShower).First(it => it.rating == 2).id)));
+        Assert.Equal("Icons/ClosestApproachEarthAsteroid", Path(CalendarEventType.FarthestApproach, new CalendarEventObject(SkyObjectType.Asteroid, 4)));
+        Assert.Equal("Icons/ConjunctionMoonStar", Path(CalendarEventType.Conjunction, new(SkyObjectType.Star, 32349), CalendarEventObject.Moon));
+        Assert.Null(Path(CalendarEventType.Conjunction, CalendarEventObject.Moon, new(SkyObjectType.Star, -5)));
+
+        string? Path(CalendarEventType type, params CalendarEventObject[] its) => provider.PathToSVG(new CalendarEvent(type, 0, 0, [.. its]), objects, out _);
+    }
+
+    [Theory]
+    [InlineData("Icons/CutShort")]
+    [InlineData("Icons/OutsideEntity")]
+    [InlineData("Icons/WithoutSize")]
+    public void A_damaged_layout_is_told_once_and_shows_nothing(string path)
+    {
+        var provider = new IconInfoProvider();
+        Assert.Null(provider.LoadSVG(path) is { } layout ? provider.ParseSVG(layout) : null);
+        Assert.Single(_log.Errors);
+    }
+
+    [Fact]
+    public void A_name_that_leads_elsewhere_is_no_picture()
+    {
+        Registry();
+        Assert.Null(new SkyObjectIconLoader().Icon(new Santa { name = "../../x" }));
+        Assert.Contains("../../x", Assert.Single(_log.Errors, line => line.Contains("picture", StringComparison.Ordinal)), StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void Parts_of_an_icon_stand_on_whole_points()
+    {
+        var (width, left) = (0f, 0f);
+        CompositeIcon.SetParameter(ref width, 12.5f, 2);
+        CompositeIcon.SetParameter(ref left, 7, 2);
+        Assert.Equal((26, 14), (width, left));
+    }
+
+    private static Objects Registry()
+    {
+        Assert.SkipUnless(Folders.Locate("catalogs/sky_objects.sqlite") != null && Folders.Locate("Search/Planets/Mars.png") != null, "The content isn't built yet.");
+        ServiceInitializer.RegisterInstance(new SkyObjectsDataProvider());
+        ServiceInitializer.RegisterInstance<ISkyObjectsInfoProvider>(new SkyObjectsInfoProvider());
+        var objects = new Objects();
+        ServiceInitializer.RegisterInstance<IObjects>(objects);
+        objects.Initialize();
+        return objects;
+    }
+}

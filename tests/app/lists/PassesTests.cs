@@ -1,0 +1,93 @@
+using System.Globalization;
+using Ostrel.NoctovaPro;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public sealed class PassesTests
+{
+    private const int SpaceStation = 25544, Polaris = 11767, Canopus = 30438, Fomalhaut = 113368;
+
+    private static readonly DateTime _noon = new(2026, 11, 24, 12, 0, 0, DateTimeKind.Utc);
+
+    private static IObjects Objects => ServiceInitializer.Instance<IObjects>()!;
+
+    [Fact]
+    public void The_station_comes_over_London()
+    {
+        using var lists = new ListStage(utc: _noon);
+        lists.Pages.Show(3);
+        lists.Stage.Step(3);
+        (string, string, string, double)[] expected =
+            [("13:34", "13:39", "13:44", 17.4), ("15:10", "15:15", "15:21", 59.8), ("16:46", "16:52", "16:57", 85.1), ("18:23", "18:29", "18:34", 55.0), ("20:00", "20:05", "20:10", 15.6)];
+        var today = Rows(lists).Where(row => row.dateText.Text == "Today").ToList();
+        Assert.Equal(expected.Length, today.Count);
+        foreach (var (row, (begin, highest, end, altitude)) in today.Zip(expected))
+        {
+            Assert.Equal([Minutes(begin), Minutes(highest), Minutes(end)], new[] { row.beginText, row.maxText, row.endText }.Select(text => Minutes(Plain(text))), (a, b) => Math.Abs(a - b) <= 1);
+            Assert.Equal(altitude, double.Parse(row.altitudeText.Text.TrimEnd('°'), CultureInfo.InvariantCulture), 0.1001);
+        }
+
+        lists.Pages.ShowPasses(Station, lists.Now, visibleOnly: true);
+        lists.Stage.Step(3);
+        Assert.Equal(["16:46", "18:23"], Rows(lists).Where(row => row.dateText.Text == "Today").Select(row => Plain(row.beginText)));
+    }
+
+    [Fact]
+    public void At_midnight_tomorrow_becomes_today()
+    {
+        using var lists = new ListStage(utc: _noon.AddHours(11.9));
+        lists.Pages.Show(3);
+        lists.Stage.Step(3);
+        Assert.Equal("Tomorrow", Rows(lists).First().dateText.Text);
+        WallClock.Utc = _noon.AddHours(12.1);
+        lists.Pages.ShowPasses(Station, lists.Now, visibleOnly: false);
+        lists.Stage.Step(3);
+        Assert.Equal("Today", Rows(lists).First().dateText.Text);
+    }
+
+    [Theory]
+    [InlineData(Polaris, PassesListMessage.AlwaysAboveHorizon)]
+    [InlineData(Canopus, PassesListMessage.AlwaysBelowHorizon)]
+    [InlineData(Fomalhaut, PassesListMessage.AlwaysBelowHorizon)]
+    public void A_sentence_says_why_there_are_none(int star, PassesListMessage expected)
+    {
+        // At 18:30 Fomalhaut is up, 9 degrees at most.
+        using var lists = new ListStage(utc: _noon.AddHours(6.5));
+        lists.Pages.ShowPasses(Objects.SkyObject(SkyObjectType.Star, star)!, lists.Now, visibleOnly: false);
+        Assert.Equal(expected, lists.Pages.Passes.Message);
+        Assert.Contains("30 days", lists.Pages.Passes.messageText!.Text, StringComparison.Ordinal);
+        Assert.Equal(0, lists.Pages.Passes.ItemCount(0));
+    }
+
+    [Fact]
+    public void A_satellite_without_a_valid_orbit_says_so()
+    {
+        using var lists = new ListStage(utc: _noon);
+        lists.Pages.ShowPasses(Station, new(lists.Now.Jd + 200, lists.Now), visibleOnly: false);
+        Assert.Equal(PassesListMessage.NoValidPasses, lists.Pages.Passes.Message);
+    }
+
+    /// <summary>Also on the night in which clocks are put forward.</summary>
+    [Theory]
+    [InlineData("2026-03-28", "2026-03-28", "")]
+    [InlineData("2026-03-30", "2026-03-29", "⁺¹")]
+    [InlineData("2026-03-28", "2026-03-29", "⁻¹")]
+    [InlineData("2026-03-27", "2026-03-29", "")]
+    public void Times_of_another_day_are_marked(string time, string row, string mark)
+    {
+        var berlin = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Europe/Berlin");
+        Assert.Equal(mark, BasePassesList.GetSuperscript(Date(time), Date(row)));
+
+        AstroDate Date(string text) => DateTime.Parse(text, CultureInfo.InvariantCulture) is var day ? new(day.Year, day.Month, day.Day, berlin) : default;
+    }
+
+    private static SkyObject Station => Objects.SkyObject(SkyObjectType.Satellite, SpaceStation)!;
+
+    private static IEnumerable<PassesInfoItem> Rows(ListStage lists) => lists.Pages.Passes.VisibleItems.OrderBy(row => row.Key).Select(row => row.Value).OfType<PassesInfoItem>();
+
+    private static string Plain(SpriteText text) => text.Text.Split('>')[1].Split('<')[0];
+
+    private static int Minutes(string time) => time.Split(':') is [var hours, var minutes] ? (int.Parse(hours, CultureInfo.InvariantCulture) * 60) + int.Parse(minutes, CultureInfo.InvariantCulture) : -1;
+}

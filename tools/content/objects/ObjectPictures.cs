@@ -1,0 +1,171 @@
+using System.Numerics;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+using SkiaSharp;
+using static Ostrel.Content.GlobeIcon;
+
+namespace Ostrel.Content;
+
+/// <summary>Makes the pictures that stand beside objects and events in lists. Every painter takes any size.</summary>
+internal static class ObjectPictures
+{
+    private const int Size = 256;
+    private const string Planets = "Planets/Main", Moons = "Moons/Main", Icons = "@tabler/icons";
+
+    // The level of detail with a map of 512 pixels.
+    private const string Level = "02.bundle";
+
+    private static readonly (string Name, float Longitude)[] _planets = [("Mercury", -30), ("Venus", 0), ("Earth", 15), ("Mars", 60), ("Jupiter", -49), ("Uranus", 0), ("Neptune", 15), ("Pluto", 170)];
+    private static readonly string[] _moons = ["Moon", "Callisto", "Ganymede", "Europa", "Io", "Iapetus", "Titan", "Rhea", "Dione", "Tethys", "Enceladus", "Mimas", "Oberon", "Titania", "Umbriel", "Ariel", "Miranda", "Triton", "Charon"];
+
+    // Half lengths of their axes, colour, roughness.
+    private static readonly (string Path, Vector3 Axes, Vector3 Colour, float Roughness)[] _rocks =
+    [
+        ("Planets/Phobos", new(0.92f, 0.76f, 0.68f), new(0.62f, 0.55f, 0.49f), 0.16f),
+        ("Planets/Deimos", new(0.86f, 0.68f, 0.62f), new(0.78f, 0.69f, 0.58f), 0.1f),
+        ("Planets/Hyperion", new(0.92f, 0.66f, 0.56f), new(0.82f, 0.71f, 0.58f), 0.24f),
+        ("Planets/Larissa", new(0.84f, 0.78f, 0.72f), new(0.55f, 0.55f, 0.57f), 0.13f),
+        ("Planets/Proteus", new(0.86f, 0.82f, 0.78f), new(0.50f, 0.50f, 0.53f), 0.11f),
+        ("Planets/Nereid", new(0.84f, 0.76f, 0.76f), new(0.66f, 0.66f, 0.68f), 0.13f),
+        ("Asteroids/Asteroid_01", new(0.92f, 0.62f, 0.56f), new(0.66f, 0.58f, 0.50f), 0.22f),
+        ("Asteroids/Asteroid_02", new(0.80f, 0.74f, 0.66f), new(0.52f, 0.52f, 0.53f), 0.2f),
+        ("Asteroids/Asteroid_03", new(0.94f, 0.62f, 0.86f), new(0.76f, 0.62f, 0.48f), 0.24f),
+        ("Asteroids/Asteroid_04", new(0.82f, 0.66f, 0.70f), new(0.60f, 0.49f, 0.43f), 0.28f),
+        ("Dwarves/Ceres", new(0.94f), new(0.56f, 0.55f, 0.54f), 0.035f),
+        ("Dwarves/Eris", new(0.94f), new(0.93f, 0.92f, 0.90f), 0.02f),
+        ("Dwarves/Makemake", new(0.94f, 0.92f, 0.92f), new(0.86f, 0.62f, 0.49f), 0.025f),
+        ("Dwarves/Haumea", new(0.96f, 0.62f, 0.54f), new(0.90f, 0.91f, 0.94f), 0.02f),
+    ];
+
+    // Signs for what has no look of its own.
+    private static readonly (string Name, string Icon)[] _signs =
+    [
+        ("Custom", "star"), ("Anniversary", "calendar-event"), ("Discovery", "telescope"), ("NewPhotoReleased", "photo"), ("OrbitInsertion", "planet"),
+        ("SpacecraftFailure", "alert-triangle"), ("SpacecraftFlyby", "satellite"), ("SpacecraftLanding", "parachute"), ("SpacecraftLastContact", "antenna"),
+        ("SpacecraftLaunch", "rocket"), ("Rise", "sunrise"), ("Set", "sunset"), ("Culmination", "arrow-bar-to-up"), ("AboveHorizon", "sunrise"),
+    ];
+
+    [Step("bodies", Reads = [Planets, Moons], Writes = ["Search/Planets", "Search/Dwarves", "Search/Asteroids", "Search/Comets"], Code = ["tools/content/pictures/Noise.cs"])]
+    private static void Bodies(StepFiles files)
+    {
+        foreach (var (name, longitude) in _planets)
+        {
+            using var map = new GlobeMap(files.Read($"{Planets}/{name}{Level}"));
+            Write(files, $"Planets/{name}", new Painting(Size).Globe(map, new Pose(longitude, name == "Earth" ? 20 : 6)));
+            if (name == "Pluto")
+                PlutoSystem(files, map);
+        }
+        foreach (var name in _moons)
+        {
+            using var map = new GlobeMap(files.Read($"{Moons}/{name}{Level}"));
+            Write(files, $"Planets/{name}", name == "Moon" ? new Painting(Size).Moon(map, new(-0.2f, 0.2f, 1)) : new Painting(Size).Globe(map, new Pose(0), 0.86f));
+        }
+        using (var saturn = new GlobeMap(files.Read($"{Planets}/Saturn{Level}")))
+            Write(files, "Planets/Saturn", new Painting(Size).Saturn(saturn));
+        using (var sun = new GlobeMap(files.Read($"{Planets}/Sun{Level}")))
+            Write(files, "Planets/Sun", new Painting(Size).Sun(sun));
+
+        for (var i = 0; i < _rocks.Length; i++)
+            Write(files, _rocks[i].Path, new Painting(Size).Rock(i + 3, _rocks[i].Axes, _rocks[i].Colour, _rocks[i].Roughness, lean: -20 + (i * 23 % 60)));
+
+        Write(files, "Comets/Comet_01", new Painting(Size).Comet(1, 42, new(0.72f, 1, 0.86f), new(1, 0.9f, 0.72f), -0.14f));
+        Write(files, "Comets/Comet_02", new Painting(Size).Comet(2, 62, new(0.85f, 0.95f, 1), new(0.86f, 0.92f, 1), 0.12f));
+        Write(files, "Comets/Comet_03", new Painting(Size).Comet(3, 28, new(1, 0.93f, 0.8f), new(1, 0.82f, 0.58f), 0.18f));
+        Write(files, "Comets/Comet_04", new Painting(Size).Comet(4, 50, new(0.6f, 1, 0.72f), new(0.9f, 0.95f, 0.86f), -0.2f));
+    }
+
+    [Step("star-icons", Writes = ["Search/Stars"], Code = ["tools/content/pictures/Noise.cs"])]
+    private static void Stars(StepFiles files)
+    {
+        foreach (var (letter, colour) in StarIcon.Temperatures)
+            foreach (var (size, radius) in StarIcon.Sizes)
+                Write(files, $"Stars/{letter}{size}", new Painting(Size).Star(colour, letter == "D" ? 0.16f : radius, letter[0]));
+
+        // For those of which nothing more is known.
+        for (var i = 0; i < 10; i++)
+            Write(files, $"Stars/default_{i}", new Painting(Size).Star(StarIcon.Temperatures[2 + (i % 5)].Colour, 0.3f + (0.03f * (i % 4)), i));
+    }
+
+    [Step("craft-icons", Writes = ["Search/Satellites", "Search/SatelliteGroup", "Search/Missions", "Search/UFOs"])]
+    private static void Craft(StepFiles files)
+    {
+        foreach (var (name, look) in SpacecraftIcon.Satellites)
+            Draw(files, $"Satellites/{name}", canvas => SpacecraftIcon.Craft(canvas, look));
+        Draw(files, "Satellites/ISS", SpacecraftIcon.Station);
+        Draw(files, "Satellites/RB_01", SpacecraftIcon.Rocket);
+        for (var i = 1; i <= 3; i++)
+            Draw(files, $"Satellites/DEB_{i:00}", canvas => SpacecraftIcon.Debris(canvas, i));
+        Draw(files, "SatelliteGroup/Starlink", canvas => SpacecraftIcon.Group(canvas, isTrain: true));
+        Draw(files, "SatelliteGroup/Default", canvas => SpacecraftIcon.Group(canvas, isTrain: false));
+        Draw(files, "Missions/Default", SpacecraftIcon.Probe);
+        Draw(files, "UFOs/Santa", SpacecraftIcon.Cap);
+    }
+
+    [Step("figure-icons", Reads = ["catalogs/sky_objects.sqlite"], Writes = ["Search/Constellations"])]
+    private static void Figures(StepFiles files)
+    {
+        foreach (var (tag, draw) in FigureIcon.Read(files.Read("catalogs/sky_objects.sqlite")))
+            Draw(files, $"Constellations/{tag}", draw);
+    }
+
+    /// <summary>One picture for each kind of deep-sky object, as those of single objects are: light on black.</summary>
+    [Step("deep-sky-icons", Writes = ["Search/DSO"], Code = ["tools/content/pictures/Noise.cs", "tools/content/deep-sky"])]
+    private static void DeepSky(StepFiles files) =>
+        Parallel.ForEach(Enum.GetValues<DeepSpaceType>(), type => files.Write($"Search/DSO/default_{type}.png", KindIcon.Paint(type, Size).Encode()));
+
+    [Step("event-icons", Reads = [Planets, Moons], Writes = ["Search/Events", "Icons"], Packages = [Icons],
+        Code = ["tools/content/pictures/Noise.cs", "tools/content/interface/Drawing.cs", "sky/events/icons/EventIconName.cs", "sky/data/calendar/CalendarEventType.cs"])]
+    private static void Events(StepFiles files)
+    {
+        using var moon = new GlobeMap(files.Read($"{Moons}/Moon{Level}"));
+        using var sun = new GlobeMap(files.Read($"{Planets}/Sun{Level}"));
+        using var earth = new GlobeMap(files.Read($"{Planets}/Earth{Level}"));
+        using var venus = new GlobeMap(files.Read($"{Planets}/Venus{Level}"));
+        Paint("TotalLunarEclipse", it => it.LunarEclipse(moon, new(-0.45f, -0.3f), 1.9f, 0.7f));
+        Paint("PartialLunarEclipse", it => it.LunarEclipse(moon, new(-1.6f, -1.0f), 1.7f, 0.55f));
+        Paint("PenumbralLunarEclipse", it => it.LunarEclipse(moon, new(-2.3f, -1.5f), 1.65f, 0.72f));
+        Paint("TotalSolarEclipse", it => it.SolarEclipse(sun, default, 1.02f, hasCorona: true));
+        Paint("HybridSolarEclipse", it => it.SolarEclipse(sun, default, 0.97f, hasCorona: true).Glint(new(0.42f, 0.42f), 0.5f, new(1, 0.97f, 0.9f)));
+        Paint("AnnularSolarEclipse", it => it.SolarEclipse(sun, default, 0.86f, hasCorona: false));
+        Paint("PartialSolarEclipse", it => it.SolarEclipse(sun, new(0.62f, 0.5f), 0.97f, hasCorona: false));
+        Paint("NewMoon", it => it.Moon(moon, new(0.3f, 0.3f, -1)));
+        Paint("FirstQuarterMoon", it => it.Moon(moon, new(1, 0, 0)));
+        Paint("LastQuarterMoon", it => it.Moon(moon, new(-1, 0, 0)));
+        Paint("Crescent", it => it.Moon(moon, new(1, -0.25f, -0.55f)));
+        Paint("Occultation", it => it.Moon(moon, new(-0.9f, 0.1f, 0.5f), 0.74f, new(-0.2f, -0.14f)).Glint(new(0.56f, 0.4f), 0.56f, new(0.9f, 0.95f, 1)));
+        Paint("Equinox", it => it.Globe(earth, new Pose(20), light: new(1, 0, 0), ambient: 0.24f));
+        Paint("Solstice", it => it.Globe(earth, new Pose(20, 0, 23.4f), light: new(1, 0, 0), ambient: 0.24f));
+        Paint("Dichotomy", it => it.Globe(venus, new Pose(0), 0.8f, light: new(1, 0, 0), ambient: 0.18f));
+        Paint("Transit", it => it.Sun(sun).Lay(place => new(0.03f, 0.04f, 0.08f, it.Inside((place - new Vector2(0.24f, 0.2f)).Length() - 0.11f))));
+        Paint("Glint", it => it.Glint(default, 1.25f, new(1, 0.96f, 0.86f)));
+        Paint("MeteorShowerRadiant", it => it.Meteors(4, isPeak: false));
+        for (var level = 1; level <= 6; level++)
+        {
+            Paint($"MeteorShowerC{level}", it => it.Meteors(level, isPeak: false));
+            Paint($"MeteorShowerC{level}_peak", it => it.Meteors(level + 2, isPeak: true));
+        }
+        foreach (var (name, draw) in ((string, Action<SKCanvas>)[])[("Orbit", EventIcon.Orbit), ("Ring", EventIcon.Ring), ("Line", EventIcon.Line), ("Angle", EventIcon.Angle), ("HighestPoint", EventIcon.HighestPoint)])
+            Draw(files, "Events/" + name, draw);
+        foreach (var (name, icon) in _signs)
+            Draw(files, "Events/" + name, canvas =>
+            {
+                const float Share = 3;
+                var drawing = Drawing.Load(Path.Combine(files.Package(Icons), "icons", "outline", icon + ".svg"));
+                canvas.Scale(Share);
+                drawing.Draw(canvas, -drawing.Width / 2f, -drawing.Height / 2f);
+            });
+        foreach (var (name, parts) in EventLayouts.All())
+            File.WriteAllText(files.Write($"Icons/{name}.txt"), EventLayouts.Write(parts));
+
+        void Paint(string name, Func<Painting, Painting> paint) => Write(files, "Events/" + name, paint(new Painting(Size)));
+    }
+
+    private static void PlutoSystem(StepFiles files, GlobeMap pluto)
+    {
+        using var charon = new GlobeMap(files.Read($"{Moons}/Charon{Level}"));
+        Write(files, "Planets/PlutoSystem", new Painting(Size).Globe(charon, new Pose(0), 0.32f, new(0.62f, 0.58f)).Globe(pluto, new Pose(170), 0.64f, new(-0.3f, -0.26f)));
+    }
+
+    private static void Write(StepFiles files, string name, Painting painting) => files.Write($"Search/{name}.png", painting.Encode());
+    private static void Draw(StepFiles files, string name, Action<SKCanvas> draw) => files.Write($"Search/{name}.png", SpacecraftIcon.Draw(Size, draw));
+}

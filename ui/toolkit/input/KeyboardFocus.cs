@@ -1,0 +1,163 @@
+using System.Numerics;
+
+namespace Ostrel;
+
+/// <summary>Leads by keyboard from control to control, in reading order, and lights up what lies under the pointer.</summary>
+/// <remarks>The root of the interface owns it: one light and one ring serve all screens.</remarks>
+internal sealed class KeyboardFocus
+{
+    private const float RingMargin = 4;
+
+    // In a list the next rows come into view before one gets to its edge.
+    private const float ListEdge = 0.2f;
+    private const float ListStep = 0.5f;
+
+    // What lies under a pointer that rests may change too.
+    private const int FramesBetweenLooks = 10;
+
+    private static readonly Key[] OtherKeys = [Key.Left, Key.Right, Key.Up, Key.Down, Key.Home, Key.End];
+
+    private readonly List<Control> _all = [];
+    private readonly SceneObject _home;
+    private ControlLight? _light;
+    private ControlLight? _ring;
+    private Control? _last;
+    private Vector2 _pointer;
+    private bool _isPressing;
+
+    public KeyboardFocus(SceneObject root)
+    {
+        _home = new SceneObject("Lights", root);
+        _pointer = Input.Pointer;
+        MouseManager.MouseBegin += OnMouseBegin;
+    }
+
+    /// <summary>Where the keyboard is; none until a key was used.</summary>
+    public Control? Current => _ring?.Target;
+
+    public void Dispose() => MouseManager.MouseBegin -= OnMouseBegin;
+
+    /// <summary>Before the layout.</summary>
+    public void Update()
+    {
+        LookUnderPointer();
+        if (Input.Composition.Text.Length > 0)
+            return;
+        if (Input.Typed(Key.Tab))
+            Step(Input.Held(Key.LeftShift) || Input.Held(Key.RightShift) ? -1 : 1);
+        if (Current is not { IsRunning: true } current || MouseManager.FocusControl is IEditText)
+            return;
+        if (Input.Down(Key.Return))
+        {
+            Press(current);
+            return;
+        }
+
+        foreach (var key in OtherKeys)
+            if (Input.Typed(key))
+                current.OnKey(key);
+    }
+
+    /// <summary>After the layout.</summary>
+    public void Follow()
+    {
+        _light?.Follow();
+        _ring?.Follow();
+    }
+
+    /// <summary>In a wide window half by half, else from top to bottom, and in a row from left to right.</summary>
+    internal static int Compare(Control a, Control b)
+    {
+        var (at, bt) = (a.ScreenMiddle, b.ScreenMiddle);
+        var middle = Screen.Width / 2f;
+        if (Screen.Width > Screen.Height && at.X < middle != bt.X < middle)
+            return at.X < middle ? -1 : 1;
+        var sameRow = Math.Abs(at.Y - bt.Y) < Math.Min(a.size.Y, b.size.Y) / 2;
+        return sameRow ? at.X.CompareTo(bt.X) : bt.Y.CompareTo(at.Y);
+    }
+
+    private void OnMouseBegin(Vector2 pos, Control? control)
+    {
+        if (_isPressing)
+            return;
+        _last = control;
+        _ring?.Target = null;
+    }
+
+    private void Step(int way)
+    {
+        MouseManager.CollectFocusable(_all);
+        if (_all.Count == 0)
+            return;
+        _all.Sort(Compare);
+        var at = Current ?? _last;
+        var index = at == null ? -1 : _all.IndexOf(at);
+        var next = _all[index < 0 ? (way > 0 ? 0 : _all.Count - 1) : (index + way + _all.Count) % _all.Count];
+        _ring ??= Make("FocusRing", "SecondaryTextColor", "ring", [10, 14, 18, 22], RingMargin);
+
+        // Fields and rows have no room around them.
+        _ring.Margin = next is IEditText || ListOf(next) != null ? 0 : RingMargin;
+        (_ring.Target, _last) = (next, next);
+
+        // Who comes to a field wants to type.
+        MouseManager.SetFocus(next is IEditText ? next : null);
+        BringIntoView(next);
+    }
+
+    private void Press(Control control)
+    {
+        var place = control.ScreenMiddle;
+        _isPressing = true;
+        MouseManager.OnBegin(place);
+        MouseManager.OnClick(place, 0);
+        MouseManager.OnEnd();
+        _isPressing = false;
+    }
+
+    private static void BringIntoView(Control control)
+    {
+        if (ListOf(control) is not { Dimension: ListControl.Vertical, size.Y: > 0 } list)
+            return;
+        var share = ((control.ScreenMiddle.Y - list.ScreenMiddle.Y) / list.size.Y) + 0.5f;
+        var way = share < ListEdge ? ListStep : share > 1 - ListEdge ? -ListStep : 0;
+        if (way != 0)
+            list.ScrollBySpace(way * list.size.Y / list.PixelScale, discrete: false);
+    }
+
+    private static ListControl? ListOf(Control control)
+    {
+        var above = control.parent;
+        while (above is not (null or ListControl))
+            above = above.parent;
+        return above as ListControl;
+    }
+
+    private void LookUnderPointer()
+    {
+        var pointer = Input.Pointer;
+        if (Input.PointerIsTouch || Input.Button(0) || Input.Button(1))
+        {
+            _light?.Target = null;
+            _pointer = pointer;
+            return;
+        }
+
+        if (pointer == _pointer && (_light?.Target == null || Clock.Frame % FramesBetweenLooks != 0))
+            return;
+        _pointer = pointer;
+        var found = MouseManager.ControlAt(pointer);
+        while (found is { IsFocusable: false })
+            found = found.parent;
+        if (found == null && _light == null)
+            return;
+        _light ??= Make("PointerLight", "CardColor", "round", [4, 8, 12, 16, 20], 0);
+        _light.Target = found;
+    }
+
+    private ControlLight Make(string name, string colorTag, string shape, int[] radii, float margin)
+    {
+        var light = new SceneObject(name, _home).Add<ControlLight>(it => (it.Shape, it.Radii, it.Margin, it.colorTag, it.roundPixel) = (shape, radii, margin, colorTag, true));
+        light.ColorizeByTag(Styles.Instance.ColorByKey);
+        return light;
+    }
+}
