@@ -34,6 +34,7 @@ public sealed class LocalizationTests : IDisposable
         Assert.Equal("fr_CA", PreferencesEx.GetString("UserSelectedLanguage"));
     }
 
+    /// <summary>A text that a language still lacks is shown in English.</summary>
     [Fact]
     public void Shipped_tables_hold_each_key_of_English_once()
     {
@@ -46,7 +47,6 @@ public sealed class LocalizationTests : IDisposable
         {
             var (name, keys) = ($"{language}_{table}.strings", new HashSet<string>());
             var english = Localization.GetTranslations(table, "en")!;
-            // English comes first, the other languages follow.
             var path = Path.Combine(folder, name);
             foreach (var line in File.Exists(path) ? File.ReadAllLines(path) : [])
             {
@@ -70,6 +70,7 @@ public sealed class LocalizationTests : IDisposable
         Localization.activeLanguage = "de";
         Assert.Equal("X", Localization.Localize("X"));
         Assert.Equal("X", Localization.Localize("X", "nowhere"));
+        Assert.Equal("Telrad", Localization.Localize("QUICK_SETTINGS_TELRAD"));
         Assert.Equal("COMPASS_N", Localization.Localize("COMPASS_N", "main", "sv"));
         Assert.Equal("de", Localization.activeLanguage);
     }
