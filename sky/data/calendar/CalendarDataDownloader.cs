@@ -94,9 +94,9 @@ public sealed class CalendarDataDownloader
                 completion(node);
                 return;
             }
-            // To be without a network is no error.
-            Action<string> report = status == QueryRequest.Status.ConnectionError ? Log.Info : Log.Error;
-            report($"CalendarDataDownloader.DownloadEventsChangesFeed: completion: {tag ?? "NULL"} error: {node?.ToString() ?? "NULL"} status: {status}");
+            // A program without a server has nothing to report.
+            if (ServiceInitializer.Instance<IBaseServiceStates>()?.HasServer(RequestType.Main) != false)
+                Log.Error($"CalendarDataDownloader.DownloadEventsChangesFeed: completion: {tag ?? "NULL"} error: {node?.ToString() ?? "NULL"} status: {status}");
             if (!hasFailed)
                 completion(null);
             hasFailed = true;
