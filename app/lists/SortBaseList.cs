@@ -73,13 +73,15 @@ public abstract partial class SortBaseList : ListControl
         _navigator = ServiceInitializer.Instance<ISkyCore>()?.Navigator;
         _objects = ServiceInitializer.Instance<IObjects>();
         _skyObjectsInfoProvider = ServiceInitializer.Instance<ISkyObjectsInfoProvider>();
-        _searchItemCache = ServiceInitializer.Instance<SearchItemCache>();
         _favoritesProvider = ServiceInitializer.Instance<IFavoritesProvider>();
-        if (_navigator == null || _objects == null || _skyObjectsInfoProvider == null || _searchItemCache == null)
+        if (_navigator == null || _objects == null || _skyObjectsInfoProvider == null)
         {
             Log.Error($"{GetType().Name}: the sky isn't there yet");
             return;
         }
+
+        // Shared with the search, once there is one.
+        _searchItemCache = ServiceInitializer.Instance<SearchItemCache>() ?? new();
         _dataFormatter = new DataFormatter(_skyObjectsInfoProvider);
         _listSortingProvider = new ListSortingProvider(_objects, _navigator, _dataFormatter, _skyObjectsInfoProvider);
         _sortingTab?.OnElementSelected = SortingClick;

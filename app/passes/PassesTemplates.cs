@@ -47,7 +47,7 @@ internal static class PassesTemplates
         root.Add<PassesView>(panel =>
         {
             (panel.Anchor, panel.timeProvider) = ([BOTH_SIDE, BOTH_SIDE], time);
-            var column = root.AddColumn();
+            var column = root.AddColumnBelowTabs();
             panel.title = column.AddText("title", "", "TextColor", "TitleSize", title =>
                 (title.font, title.Anchor, title.DesignSize, title.BorderMin, title.BorderMax) = (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, TitleHeight), new(Margin, 0), new(64, 0)));
             panel.comment = column.AddText("comment", "", "SecondaryTextColor", "TextSize", text =>

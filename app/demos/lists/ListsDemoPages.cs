@@ -8,9 +8,9 @@ namespace Ostrel;
 internal sealed class ListsDemoPages : Component
 {
     private const float WidestRow = 640, NarrowWindow = 900, Margin = 20, TabHeight = 36;
-    private const int SpaceStation = 25544;
+    private const int SpaceStation = 25544, Mars = 4;
 
-    private static readonly string[] _titles = ["List", "Events", "Tables", "Passes"];
+    private static readonly string[] _titles = ["List", "Events", "Tables", "Passes", "Graphs"];
 
     private readonly List<Control> _pages = [];
     private AnimatedTabControl _tabs = null!;
@@ -22,10 +22,13 @@ internal sealed class ListsDemoPages : Component
     public InfoFigureDataControl Columns { get; private set; } = null!;
     public TagList Tags { get; private set; } = null!;
     public PassesList Passes { get; private set; } = null!;
+    public TimeMachine TimeMachine { get; private set; } = null!;
+    public GraphContainer Altitude { get; private set; } = null!;
+    public GraphContainer Magnitude { get; private set; } = null!;
 
     private SceneObject Page => SceneObject.Find("page")!;
 
-    /// <summary>0 the list, which a wide window always shows; 1 events, 2 tables, 3 passes.</summary>
+    /// <summary>0 the list, which a wide window always shows; 1 events, 2 tables, 3 passes, 4 graphs.</summary>
     public void Show(int page)
     {
         _page = page;
@@ -58,6 +61,7 @@ internal sealed class ListsDemoPages : Component
         (Passes.BorderMin, Passes.BorderMax) = (new(Margin, 0), new(Margin, 0));
         if (objects.SkyObject(SkyObjectType.Satellite, SpaceStation) is { } station)
             ShowPasses(station, now, visibleOnly: false);
+        AddGraphs(sky.TimeProvider, objects.SkyObject(SkyObjectType.Planet, Mars)!);
     }
 
     protected override void OnUpdate()
@@ -102,6 +106,25 @@ internal sealed class ListsDemoPages : Component
             var control = Resources.Load<Template>("Templates/Rows/" + template)!.Create(room.SceneObject).Get<T>()!;
             control.BorderMax = control.BorderMax with { Y = top };
             return control;
+        }
+    }
+
+    private void AddGraphs(ITimeProvider time, SkyObject shown)
+    {
+        var room = Page.AddFilling<Control>("graphs", it => (it.BorderMin, it.BorderMax) = (new(Margin, 0), new(Margin, 0)));
+        _pages.Add(room);
+        TimeMachine = TemplateParts.Create<TimeMachine>("Templates/TimeMachine/Card", room.SceneObject)!;
+        TimeMachine.TimeProvider = time;
+        Altitude = Add(GraphProviderType.Altitude, 120);
+        Magnitude = Add(GraphProviderType.Magnitude, 430);
+
+        GraphContainer Add(GraphProviderType type, float top)
+        {
+            var graph = TemplateParts.Create<GraphContainer>("Templates/Rows/GraphContainer", room.SceneObject)!;
+            (graph.BorderMax, graph.TimeMachine) = (graph.BorderMax with { Y = top }, TimeMachine);
+            graph.Init(shown);
+            graph.ChangeMode(type);
+            return graph;
         }
     }
 

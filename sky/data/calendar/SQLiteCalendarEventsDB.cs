@@ -17,7 +17,7 @@ public sealed class SQLiteCalendarEventsDB(string? dbPath) : ICalendarEventsDB
     private const string Events_ExistsEventObjectEqualTo_SqlExpr =
         " EXISTS ( SELECT 1 from event_objects WHERE event_objects.eventId = events.eventId AND event_objects.type = ? AND event_objects.objectId = ? )";
 
-    internal static readonly CatalogueFile DatabaseFile = new("SQLiteCalendarEventsDB", "calendar_events", copiedOnlyByNewVersions: true);
+    internal static readonly CatalogueFile DatabaseFile = new("SQLiteCalendarEventsDB", "calendar_events");
 
     private readonly SQLiteConnection? _dbConnection = DatabaseFile.Open(dbPath);
 

@@ -111,7 +111,7 @@ public partial class SkyObjectsDataDownloader
                 return;
             }
             // A program without a server has nothing to report.
-            if (States?.ServerUrl(RequestType.Main) is { Length: > 0 })
+            if (States?.HasServer(RequestType.Main) == true)
                 Log.Error($"SkyObjectsDataDownloader.{operation ?? name}: completion: {tag ?? "NULL"} error: {node?.ToString() ?? "NULL"} status: {status}");
             if (!hasFailed)
                 completion(null);

@@ -1,3 +1,5 @@
+using Ostrel.Astronomy;
+
 namespace Ostrel.Sky;
 
 /// <summary>Anything that the sky knows: a kind and a number, and where it stands for an observer.</summary>
@@ -54,7 +56,12 @@ public abstract partial class SkyObject
     /// <summary>Where on the turning home body it stands overhead.</summary>
     public virtual double GetLongitude(double JD, INavigator navigator) => SkyUtils.Longitude(GetPosition(JD, navigator), navigator.PlanetLocalRotation(JD));
     public abstract float GetMagnitude(SkyObject sun, double JD, INavigator navigator);
-    public virtual double GetRiseSetCorrection(double JD, INavigator navigator) => 0;
+
+    /// <summary>Degrees to add to the altitude for rise and set.</summary>
+    public virtual double GetRiseSetCorrection(double JD, INavigator navigator) => GetRefractionCorrection(JD, navigator);
+
+    /// <summary>By how much the air lifts it, degrees.</summary>
+    public virtual double GetRefractionCorrection(double JD, INavigator navigator) => Refraction.ForwardCorrection(GetAltitude(JD, navigator), 1013, 15);
 
     /// <param name="usual">The way through space; else the way over the observer's sky.</param>
     /// <param name="navigator">Whose sky.</param>

@@ -42,7 +42,8 @@ public sealed partial class Objects
     private SkyObject? MakeSatellite(Ostrel.Sky.Data.Satellite record)
     {
         // Most elements are the same as an hour ago.
-        if (Tables[SkyObjectType.Satellite].GetValueOrDefault(record.Id) is Satellite known && record.Tle is { } tle && tle.Line1 == known.Tle1 && tle.Line2 == known.Tle2)
+        if (Tables[SkyObjectType.Satellite].GetValueOrDefault(record.Id) is Satellite known && record.Tle is { } tle
+            && (tle.Line1, tle.Line2, tle.MinJd, tle.MaxJd) == (known.Tle1, known.Tle2, known.MinJd, known.MaxJd))
             return known;
         return Earth == null ? null : SatelliteFactory.Create(record, Earth);
     }

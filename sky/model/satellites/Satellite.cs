@@ -98,6 +98,9 @@ public sealed class Satellite : MissionSolarObject
 
     public override ITrajectoryObject CreateUsualTrajectoryObject() => new OrbitTrajectoryObject(this, SurfaceRadius);
 
+    /// <summary>Its passes count from the horizon without air.</summary>
+    public override double GetRiseSetCorrection(double JD, INavigator navigator) => HalfSize(JD, navigator);
+
     /// <summary>Element sets know the clock's dates only.</summary>
     public override double CalculationTime(double jd) => jd;
     protected override Vector3D HeliocentricEclipticParentPosition(SolarOrbit orbit, double jd) => base.HeliocentricEclipticParentPosition(orbit, AstroDate.JDtoTDB(jd));
@@ -109,6 +112,8 @@ public sealed class Satellite : MissionSolarObject
         ValidateOrbit();
         return position;
     }
+
+    protected override Vector3D PlaceSeen(double then, Vector3D center) => GetPosition(then, center);
 
     public override void UpdateRealPosition(double jd, INavigator navigator) => RealPosition = GetPosition(jd, Vector3D.zero);
     public override void UpdatePosition(double jd, INavigator navigator) => Position = RealPosition - navigator.Center(jd);

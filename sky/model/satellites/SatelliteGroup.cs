@@ -18,6 +18,7 @@ public sealed class SatelliteGroup : SolarObject
 
     public override Vector3D GetPosition(double JD, Vector3D zeroPoint) => _leader.GetPosition(JD, zeroPoint);
     public override Vector3D GetPosition(double JD, INavigator? navigator) => _leader.GetPosition(JD, navigator);
+    public override double GetRiseSetCorrection(double JD, INavigator navigator) => _leader.GetRiseSetCorrection(JD, navigator);
     public override float GetMagnitude(SkyObject sun, double JD, INavigator navigator) => _leader.GetMagnitude(sun, JD, navigator);
     public override void UpdateRealPosition(double jd, INavigator navigator) => RealPosition = GetPosition(jd, Vector3D.zero);
     public override void UpdatePosition(double jd, INavigator navigator) => Position = RealPosition - navigator.Center(jd);

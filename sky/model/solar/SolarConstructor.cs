@@ -63,6 +63,8 @@ public static partial class SolarConstructor
     {
         if ((record as Data.IEllipticalObject)?.Ephemeris is not { } elements || BodyMathOf(record.Type, elements, sun.Orbits[0].bodyMath) is not { } model)
             return null;
+        if (record is Data.Comet { Name: "1P/Halley" })
+            model = HalleyBodyMath(elements, sun.Orbits[0].bodyMath);
         var orbit = new SolarOrbit(record.Name, sun, model);
         return record switch
         {

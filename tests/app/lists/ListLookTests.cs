@@ -44,4 +44,20 @@ public sealed class ListLookTests
             Assert.Equal(width < 400, lists.Pages.Passes.IsCompactMode);
         }
     }
+
+    [Fact]
+    public void Graphs_show_day_and_night()
+    {
+        foreach (var (width, height) in ((int, int)[])[(1280, 800), (500, 900)])
+        {
+            using var lists = new ListStage(width, height, draw: true);
+            lists.Pages.Show(4);
+            lists.Stage.Step(20);
+            lists.Save($"graphs-{width}");
+            Styles.Instance.CurrentModeTag = "night";
+            lists.Stage.Step(20);
+            lists.Save($"graphs-{width}-night");
+            Assert.Empty(lists.Stage.Failures);
+        }
+    }
 }

@@ -48,6 +48,21 @@ public sealed class PlaceTests : IDisposable
     }
 
     [Theory]
+    [InlineData(50, 14, float.NaN, 50, 0)]
+    [InlineData(50, 14, float.PositiveInfinity, 50, 0)]
+    [InlineData(91, 14, 100, 51.48, 50)]
+    [InlineData(50, -181, 100, 51.48, 50)]
+    [InlineData(float.NaN, 14, 100, 51.48, 50)]
+    public void A_stored_place_off_the_globe_is_none(float latitude, float longitude, float altitude, double found, double height)
+    {
+        PreferencesEx.SetFloat("Location.Latitude", latitude);
+        PreferencesEx.SetFloat("Location.Longitude", longitude);
+        PreferencesEx.SetFloat("Location.Altitude", altitude);
+        var place = Start().CurrentLocation;
+        Assert.Equal((found, height), (place.Latitude, place.Altitude));
+    }
+
+    [Theory]
     [InlineData(51.48, 0, "Europe/London")]
     [InlineData(40.7, -74, "America/New_York")]
     [InlineData(-31.55, 159.08, "Australia/Lord_Howe")]

@@ -54,7 +54,7 @@ public sealed class RisesTests : IDisposable
         foreach (var (sign, level) in ((int, double)[])[(1, 15), (-1, 15), (1, 21.7)])
         {
             var found = sirius.GetCrossTime(_navigator, level, sign, start, start + 1);
-            Assert.Equal(level, sirius.GetAltitude(found, _navigator), 0.01);
+            Assert.Equal(level, sirius.GetCorrectedAltitude(found, _navigator), 0.01);
             Assert.Equal(sign, Math.Sign(sirius.GetAltitude(found + Minute, _navigator) - sirius.GetAltitude(found - Minute, _navigator)));
         }
     }

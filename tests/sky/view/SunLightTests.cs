@@ -41,6 +41,8 @@ public sealed class SunLightTests
     public void Flares_fade_beyond_the_edge_and_there_are_none_below_the_horizon()
     {
         using var sky = Open(Afternoon, 60);
+        // Flares fade from picture to picture.
+        sky.Stage.SkipsPictures = false;
         Look(sky, 600, 0);
         sky.Stage.Step(30);
         var full = Opacity();
