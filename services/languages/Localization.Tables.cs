@@ -71,6 +71,9 @@ public static partial class Localization
 
     private static void Forget()
     {
+        // Dates follow the language as long as no region was chosen.
+        if (_activeRegion == null)
+            _regionCulture = null;
         Tables.Clear();
         ReportedInBackground.Clear();
     }

@@ -4,8 +4,11 @@ namespace Ostrel.Sky;
 
 public partial class SkyObjectsInfoProvider
 {
+    // Thousands of galaxies share them. Of the language of the other texts.
+    private readonly Dictionary<(DeepSpaceType Type, bool UseDefault), List<string>> _deepSpaceTypes = [];
+
     /// <summary>A galaxy, cluster, nebula or other deep-sky object.</summary>
-    private sealed class InfoDeepSpaceObject(Data.DeepSpace deepSpace, SkyObjectsDataProvider objects) : InfoStaticObject(deepSpace), ICatalogued
+    private sealed class InfoDeepSpaceObject(Data.DeepSpace deepSpace, SkyObjectsInfoProvider provider) : InfoStaticObject(deepSpace), ICatalogued
     {
         private const double NoMagnitude = 99;
 
@@ -52,7 +55,7 @@ public partial class SkyObjectsInfoProvider
         public override string? GetValueForKey(string key, AstroDate date, SkyObject thisSkyObject, SkyObject sun, INavigator navigator) => key switch
         {
             "VISUAL_MAGNITUDE" => deepSpace.Magnitude < NoMagnitude ? FormatUtils.FormatMagnitude(deepSpace.Magnitude) : Unknown,
-            "CONSTELLATION" => FormatConstellation(deepSpace.ConstellationId, objects),
+            "CONSTELLATION" => FormatConstellation(deepSpace.ConstellationId, provider._objectsDataProvider),
             "DISTANCE_FROM_SUN" => deepSpace.Distance is > 0 and var distance ? FormatDistance(distance) : null,
             "DSO_TYPE" => TypeName,
             "DIMENSION" => FormatDimension(),
@@ -72,7 +75,9 @@ public partial class SkyObjectsInfoProvider
 
         protected override List<string> LocalizeTypes(bool useDefault)
         {
-            var words = TypeWords(useDefault, "OBJECT_DEEPSPACE_PLURAL", "OBJECT_DEEPSPACE", "OBJECT_DEEPSPACE_ALT_PLURAL", "OBJECT_DEEPSPACE_ALT");
+            if (provider._deepSpaceTypes.TryGetValue((deepSpace.DeepSpaceType, useDefault), out var words))
+                return words;
+            words = TypeWords(useDefault, "OBJECT_DEEPSPACE_PLURAL", "OBJECT_DEEPSPACE", "OBJECT_DEEPSPACE_ALT_PLURAL", "OBJECT_DEEPSPACE_ALT");
             AddStringToArray(Localization.Localize(TypeNameTag, useDefault, Names), words);
             AddTypeWords(words, useDefault, GlobalObjectType switch
             {
@@ -81,6 +86,7 @@ public partial class SkyObjectsInfoProvider
                 DeepSpaceObject.GlobalType.Cluster => ["OBJECT_CLUSTER_PLURAL"],
                 _ => [],
             });
+            provider._deepSpaceTypes.Add((deepSpace.DeepSpaceType, useDefault), words);
             return words;
         }
 

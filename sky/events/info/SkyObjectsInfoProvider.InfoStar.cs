@@ -29,7 +29,8 @@ public partial class SkyObjectsInfoProvider
 
         private readonly int HR = Number(star.Hr), HIP = Number(star.Hip), HD = Number(star.Hd);
         private string? _constellationStarName, _constellationShortStarName;
-        private bool _isDerived;
+        private Data.Constellation? _constellation;
+        private bool _isDerived, _hasConstellation;
         private string[]? catalogNames;
         private string? otherCatalog;
 
@@ -107,13 +108,25 @@ public partial class SkyObjectsInfoProvider
                 yield return (GaiaCatalogueDesignation, star.Gaia);
         }
 
-        /// <summary>One of the 88: no letter counts in other figures.</summary>
+        /// <summary>One of the 88: no letter counts in other figures. A star may be a corner of two of them, as Alpheratz is; then the borders decide, as for those that are none.</summary>
         private Data.Constellation? GetMainConstellation()
         {
-            foreach (var number in star.ConstellationIds ?? objects.GetConstellationIds(id))
+            if (!_hasConstellation)
+                (_constellation, _hasConstellation) = (FigureOf(star) ?? provider.ConstellationAround(star), true);
+            return _constellation;
+        }
+
+        private Data.Constellation? FigureOf(Data.Star star)
+        {
+            Data.Constellation? only = null;
+            foreach (var number in star.ConstellationIds ?? [])
                 if (objects.Get<Data.Constellation>((SkyObjectType.Constellation, number)) is { ConstellationType: ConstellationType.Regular } record)
-                    return record;
-            return provider.ConstellationAround(star);
+                {
+                    if (only != null)
+                        return null;
+                    only = record;
+                }
+            return only;
         }
 
         private void UpdateDerivedFields()

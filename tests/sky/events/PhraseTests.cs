@@ -81,6 +81,21 @@ public sealed class PhraseTests : IDisposable
     [InlineData(null, "")]
     public void The_order_is_the_templates(string? template, string phrase) => Assert.Equal(phrase, new RtDateTime(template, new Message("5 May"), new Message("10:00")).Phrase());
 
+    /// <summary>Dates too, and each with its own order and signs.</summary>
+    [Theory]
+    [InlineData("de", "Aufgang: {Morgen, 06:52}", "2. Aug., {09:03}–{10:59}")]
+    [InlineData("fr", "Lever : {Demain à 06:52}", "2 août, {09:03} – {10:59}")]
+    [InlineData("ja", "出：{明日 6:52}", "8月2日 {9:03}〜{10:59}")]
+    [InlineData("ru", "Восход: {Завтра в 06:52}", "2 авг., {09:03} – {10:59}")]
+    public void Phrases_follow_the_language(string language, string rise, string eclipse)
+    {
+        // Some dates are written before the change.
+        Assert.Contains("Aug", TimePhraseFactory.EventCellDatePhrase(At("2027-08-02").Jd, At("2027-08-02").Jd, At("2027-08-01"), true, false, false).Text);
+        Localization.activeLanguage = language;
+        Assert.Equal(rise, Links(TimePhraseFactory.ObjectCellDateTimePhrase(true, At("2027-11-01 06:52"), At("2027-10-31 12:00")).Text));
+        Assert.Equal(eclipse, Links(TimePhraseFactory.EventCellDatePhrase(At("2027-08-02 09:03:35").Jd, At("2027-08-02 10:59:30").Jd, At("2027-08-01 12:00"), false, false, false).Text));
+    }
+
     [Fact]
     public void Decorated_texts_are_rich_texts() =>
         Assert.Equal("<a href=\"1\"><b><color=#ff8000ff>x</color></b></a>", new Href(1, new Bold(new HexColored(new Color(1, 0.5f, 0), new Message("x")))).Phrase());
