@@ -39,21 +39,14 @@ internal static class GraphTemplates
             (it.Anchor, it.DesignSize, it.MouseControl) = ([BOTH_SIDE, MAX_SIDE], new(0, Height), true);
             (it._horizontalGridControl, it._verticalGridControl, it._lineGridControl) = (hours, values, curves);
         });
-        var ground = AddGround("ground");
         root.Add<GraphContainer>(container =>
         {
             (container.Anchor, container.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, Height));
-            (container._graphFactory, container._graph, container._background) = (factory, graph, ground);
+            (container._graphFactory, container._graph) = (factory, graph);
             (container._warningText, container._outsideBordersText) = (AddNoticeText("racing"), AddNoticeText("outside"));
         });
 
         Control AddLayer(string name, float depth) => new SceneObject(name, surface) { LocalPosition = new(0, 0, depth) }.Add<Control>(layer => layer.Anchor = [MIN_SIDE, MIN_SIDE]);
-
-        Control AddGround(string name) => new SceneObject(name, root) { LocalPosition = new(0, 0, -60) }.Add<Control>(it =>
-        {
-            (it.Anchor, it.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, Captions));
-            it.alpha = 0;
-        });
 
         SpriteText AddNoticeText(string name) => root.AddText(name, "", "SecondaryTextColor", "CaptionSize", text =>
         {

@@ -9,8 +9,12 @@ public static class Http
     /// <summary>What an answer kept in memory may have, unpacked.</summary>
     internal const int LongestAnswer = 64 << 20;
 
+    // What a cancelled work may take to end.
+    private static readonly TimeSpan LastWords = TimeSpan.FromSeconds(1);
+
     private static readonly Lock _gate = new();
     private static HttpClient? _client;
+    private static readonly HashSet<Task> _works = [];
     private static CancellationTokenSource _run = new();
 
     static Http()
@@ -65,7 +69,7 @@ public static class Http
     internal static void Run<T>(Func<CancellationToken, Task<T>> work, Action<T> complete)
     {
         var run = _run.Token;
-        _ = Task.Run(async () =>
+        var running = Task.Run(async () =>
         {
             try
             {
@@ -82,6 +86,13 @@ public static class Http
                     Log.Error("A request was given up", e);
             }
         }, CancellationToken.None);
+        lock (_works)
+            _works.Add(running);
+        running.ContinueWith(static ended =>
+        {
+            lock (_works)
+                _works.Remove(ended);
+        }, TaskScheduler.Default);
     }
 
     /// <summary>Whether a header may have this name and this value: with others the whole request would fail.</summary>
@@ -91,9 +102,14 @@ public static class Http
 
     private static void Reset()
     {
+        _run.Cancel();
+        // A file that is being written belongs to the old profile.
+        Task[] last;
+        lock (_works)
+            last = [.. _works];
+        Task.WaitAll(last, LastWords);
         lock (_gate)
         {
-            _run.Cancel();
             _run = new();
             _client?.Dispose();
             _client = null;

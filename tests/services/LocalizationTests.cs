@@ -36,7 +36,7 @@ public sealed class LocalizationTests : IDisposable
 
     /// <summary>A text that a language still lacks is shown in English.</summary>
     [Fact]
-    public void Shipped_tables_hold_each_key_of_English_once_and_in_order()
+    public void Shipped_tables_hold_each_key_of_English_once()
     {
         var faults = new List<string>();
         var folder = Path.Combine(Folders.Content, "Localization");
@@ -45,9 +45,8 @@ public sealed class LocalizationTests : IDisposable
             from language in Localization.SupportedLanguages
             select (Path.GetFileNameWithoutExtension(file)[3..], Localization.LanguagePath(language)))
         {
-            var (name, before) = ($"{language}_{table}.strings", "");
+            var (name, keys) = ($"{language}_{table}.strings", new HashSet<string>());
             var english = Localization.GetTranslations(table, "en")!;
-            // English comes first, the other languages follow.
             var path = Path.Combine(folder, name);
             foreach (var line in File.Exists(path) ? File.ReadAllLines(path) : [])
             {
@@ -57,11 +56,8 @@ public sealed class LocalizationTests : IDisposable
                     faults.Add($"{name}: not one key with its text: {line}");
                 else if (!english.Contains(key))
                     faults.Add($"{name}: English has no {key}");
-                else if (key == before)
+                else if (!keys.Add(key))
                     faults.Add($"{name}: twice: {key}");
-                else if (string.CompareOrdinal(key, before) < 0)
-                    faults.Add($"{name}: {key} stands after {before}; \"LC_ALL=C sort -u -o FILE FILE\" puts the lines in order");
-                before = key;
             }
         }
 

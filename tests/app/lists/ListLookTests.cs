@@ -1,3 +1,5 @@
+using Ostrel.NoctovaPro;
+using Ostrel.Sky;
 using Xunit;
 
 namespace Ostrel.Tests;
@@ -59,5 +61,20 @@ public sealed class ListLookTests
             lists.Save($"graphs-{width}-night");
             Assert.Empty(lists.Stage.Failures);
         }
+    }
+
+    [Fact]
+    public void Curves_of_an_event_are_told_apart()
+    {
+        using var lists = new ListStage(draw: true);
+        lists.Pages.Show(4);
+        var (graph, objects) = (lists.Pages.Altitude, ServiceInitializer.Instance<IObjects>()!);
+        SkyObject[] planets = [.. new[] { 2, 6, 31 }.Select(id => objects.SkyObject(SkyObjectType.Planet, id)!)];
+        var start = lists.Now.Jd - 0.1;
+        graph._graphFactory.InitGraphProviders(planets, graph.TimeProvider!, new EventTimeItemInfoProvider(start, start + 0.3, false), null);
+        graph.ChangeMode(GraphProviderType.Altitude);
+        lists.Stage.Step(5);
+        lists.Save("graph-event");
+        Assert.Equal(3, graph._graph._lineGridControl.SceneObject.Children.Count(child => child.Get<GraphLineMesh>() != null));
     }
 }

@@ -33,7 +33,9 @@ public sealed class ServedCatalogueTests : IDisposable
     {
         for (var i = 0; i < 1200; i++)
             _changes.Add(Shower(i));
-        // The third page is asked for and never taken in: no frame follows.
+        // The third page doesn't come.
+        var pages = _server.Answers["GetSkyObjectsChangesFeed"];
+        _server.Answers["GetSkyObjectsChangesFeed"] = variables => (string?)variables!["after"] == "c1000" ? null : pages(variables);
         SkyObjectsDataDownloader.Instance.DownloadAndSaveSkyObjectsChangesFeed(null);
         Assert.True(_stage.StepUntil(() => Asked().Count == 3));
         Assert.Equal([null, "c500", "c1000"], Asked());
@@ -45,6 +47,7 @@ public sealed class ServedCatalogueTests : IDisposable
         _stage = new(draw: false);
         File.WriteAllBytes(Path.Combine(Paths.PersistentDataPath, name), killed);
         Start();
+        _server.Answers["GetSkyObjectsChangesFeed"] = pages;
         _server.ForgetRequests();
         (bool Saved, bool NotModified, int? Count)? end = null;
         SkyObjectsDataDownloader.Instance.DownloadAndSaveSkyObjectsChangesFeed((saved, notModified, feed) => end = (saved, notModified, feed?.SkyObjectsChanges.Count));
