@@ -10,7 +10,7 @@ public static class PanelParts
     public const float TitleRow = 52;
 
     /// <summary>A column for a panel that needs only one. What it returns is the room in it.</summary>
-    public static SceneObject AddColumn(this SceneObject root)
+    public static SceneObject AddPanelColumn(this SceneObject root)
     {
         var column = new SceneObject("column", root);
         column.AddFilling<Sprite>("background", background =>
