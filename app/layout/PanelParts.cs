@@ -32,7 +32,7 @@ public static class PanelParts
 
     /// <summary>The same, for contents that begin right below the tabs.</summary>
     public static SceneObject AddColumnBelowTabs(this SceneObject root) =>
-        root.AddColumn().AddFilling<Control>("content", content => content.BorderMax = new(0, ContentTop)).SceneObject;
+        root.AddPanelColumn().AddFilling<Control>("content", content => content.BorderMax = new(0, ContentTop)).SceneObject;
 
     /// <summary>The row with the title, at the top of a column.</summary>
     public static MenuBar AddTitle(this SceneObject room)
