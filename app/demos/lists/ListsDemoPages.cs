@@ -37,7 +37,8 @@ internal sealed class ListsDemoPages : Component
 
     public void ShowPasses(SkyObject obj, SkyParams from, bool visibleOnly)
     {
-        var (sky, objects, names) = (ServiceInitializer.Instance<ISkyCore>()!, ServiceInitializer.Instance<IObjects>()!, ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!);
+        var (sky, objects, names) =
+            (ServiceInitializer.Instance<ISkyCore>()!, ServiceInitializer.Instance<IObjects>()!, ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!);
         Passes.Init(new ObjectPasses(obj, names, sky.Navigator, objects), from, visibleOnly, int.MaxValue, int.MaxValue);
     }
 
@@ -50,7 +51,8 @@ internal sealed class ListsDemoPages : Component
         var now = sky.SkyParamsProvider().Now;
         List = SceneObject.Find("objects/list")!.Get<DemoList>()!;
         List.Show(now, ListsDemo.Objects(objects), null);
-        _tabs = SceneObject.AddTabs("pages", tabs => (tabs.Anchor, tabs.DesignSize, tabs.BorderMax) = ([MAX_SIDE, MAX_SIDE], new(400, TabHeight), new(Margin, 4)));
+        _tabs = SceneObject.AddTabs("pages", tabs =>
+            (tabs.Anchor, tabs.DesignSize, tabs.BorderMax) = ([MAX_SIDE, MAX_SIDE], new(400, TabHeight), new(Margin, 4)));
         _tabs.Init(_titles);
         _tabs.OnElementSelected = (_, tab) => _page = _tabs.elements.IndexOf(tab.SceneObject.Name);
 
@@ -91,12 +93,12 @@ internal sealed class ListsDemoPages : Component
         _pages.Add(room);
         Figures = Add<InfoFigureDataControl>("InfoFigureDataControl", 0);
         var one = new InfoFigureData([]);
-        one.SetRows([("VISUAL_MAGNITUDE", "−1.4"), ("DISTANCE", "0.64 au"), ("SATELLITES", "Phobos\nDeimos"),
-            ("DISCOVERER", "Known since the earliest times to all who watched the sky, in every part of the world")]);
+        one.SetRows([("VISUAL_MAGNITUDE", "-1.4"), ("DISTANCE", "0.64 au"), ("SATELLITES", "Phobos\nDeimos"),
+            ("SURFACE", "Dust and rock, red with rust, with a cap of ice at either pole and the largest volcanoes of all planets")]);
         Figures.Init(one);
         Columns = Add<InfoFigureDataControl>("InfoFigureDataControl", 260);
         string[] keys = ["VISUAL_MAGNITUDE", "DISTANCE", "RADIUS"];
-        Columns.Init([new(keys, ["−1.4", "0.64 au", "3,390 km"], "Mars"), new(["VISUAL_MAGNITUDE", "RADIUS"], ["−2.6", "69,911 km"], "Jupiter")]);
+        Columns.Init([new(keys, ["-1.4", "0.64 au", "3,390 km"], "Mars"), new(["VISUAL_MAGNITUDE", "RADIUS"], ["-2.6", "69,911 km"], "Jupiter")]);
         Tags = Add<TagList>("TagList", 440);
         Tags.maxHeight = 240;
         Tags.Init([.. Enumerable.Range(1, 30).Select(i => i % 4 == 0 ? $"A longer tag {i}" : $"Tag {i}")], MoreTagPrecence.Auto);
