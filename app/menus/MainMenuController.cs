@@ -22,6 +22,7 @@ public sealed class MainMenuController : MenuController
         {
             "MENU_SETTINGS" => new SettingsMenuState(NavigationSource.Menu, 0),
             "MENU_CALIBRATION" => new CalibrationPanelState(NavigationSource.Menu),
+            "MENU_HELP" => new HelpMenuState(NavigationSource.Menu),
             "HELP_CREDITS" => new CreditsMenuState(NavigationSource.Menu),
             _ => null,
         };

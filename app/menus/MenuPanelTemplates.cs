@@ -29,6 +29,12 @@ internal static class MenuPanelTemplates
     [Resource(Panels + nameof(CreditsMenu))]
     private static void Credits(SceneObject root) => Add<CreditsMenu>(root);
 
+    [Resource(Panels + nameof(HelpMenu))]
+    private static void Help(SceneObject root) => Add<HelpMenu>(root);
+
+    [Resource(Panels + nameof(HelpPage))]
+    private static void HelpList(SceneObject root) => Add<HelpPage>(root);
+
     [Resource(Panels + nameof(CalibrationPanel))]
     private static void Calibration(SceneObject root)
     {

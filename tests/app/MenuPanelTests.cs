@@ -35,6 +35,7 @@ public sealed class MenuPanelTests : IDisposable
     [InlineData(nameof(SkyMenu))]
     [InlineData(nameof(ToolsMenu))]
     [InlineData(nameof(CreditsMenu))]
+    [InlineData(nameof(HelpMenu))]
     public void Every_row_is_bound_and_readable(string panel)
     {
         var menu = Open(panel, 0);

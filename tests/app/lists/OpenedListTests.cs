@@ -9,7 +9,7 @@ namespace Ostrel.Tests;
 public sealed class OpenedListTests : IDisposable
 {
     // Small, unless somebody wants to look at it: panels take a picture of what is behind them.
-    private readonly Stage _stage = Environment.GetEnvironmentVariable("PICTURES") != null ? new() : new(400, 480);
+    private readonly Stage _stage = Environment.GetEnvironmentVariable("PICTURES") != null ? new() : new(800, 600);
     private readonly NavigationManager _navigation;
 
     public OpenedListTests()
@@ -33,10 +33,8 @@ public sealed class OpenedListTests : IDisposable
         Open(new ConnectedObjectsViewState(orion, (Sky.SkyParamsProvider().Now, true), NavigationSource.Item));
         Save("opened-connected");
         var view = Assert.IsType<ConnectedObjectsView>(_navigation.TopPanel);
-
-        // What never rises has no time to click.
-        var link = view.objectsList!.VisibleItems.Values.OfType<ObjectCell>()
-            .SelectMany(row => row.textsControl!.datePhraseText.SceneObject.Children.Select(child => child.Get<HrefButton>()).OfType<HrefButton>()).First();
+        var row = view.objectsList!.VisibleItems.Values.OfType<ObjectCell>().First();
+        var link = row.textsControl!.datePhraseText.SceneObject.Children.Select(child => child.Get<HrefButton>()).OfType<HrefButton>().First();
         var at = ListStage.Middle(link);
         _stage.Click(at.X, at.Y);
         Settle();

@@ -26,7 +26,7 @@ public sealed class ListDescription
     {
         var list = new ListDescription(name);
         if (name == Questions)
-            list.Add(null, FAQProvider.CreateFAQ().Select(row => new FAQMenuItem(row)), controller, builder, parent);
+            list.Add(null, Folding(FAQProvider.CreateFAQ()).Select(row => new FAQMenuItem(row)), controller, builder, parent);
         else if (CustomProvider.Supports(name))
             list.Add(null, CustomProvider.CreateList(name).Select(row => new HowToMenuItem(row)), controller, builder, parent);
         else
@@ -34,6 +34,10 @@ public sealed class ListDescription
                 list.Read(entry, controller, builder, parent);
         return list;
     }
+
+    /// <summary>Each answer right after its question, where it folds open.</summary>
+    private static IEnumerable<FAQRow> Folding(IReadOnlyList<FAQRow> rows) =>
+        rows.Take(rows.Count / 2).Zip(rows.Skip(rows.Count / 2)).SelectMany(pair => new[] { pair.First, pair.Second });
 
     private void Read(object? entry, IMenuController controller, IMenuBuilder builder, SceneObject parent)
     {
