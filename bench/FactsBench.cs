@@ -10,7 +10,8 @@ internal static class FactsBench
 {
     private static readonly SkyObjectType[] Searched =
     [
-        SkyObjectType.Asteroid, SkyObjectType.Comet, SkyObjectType.Constellation, SkyObjectType.DeepSpace, SkyObjectType.Dwarf, SkyObjectType.Planet, SkyObjectType.Satellite, SkyObjectType.Star,
+        SkyObjectType.Asteroid, SkyObjectType.Comet, SkyObjectType.Constellation, SkyObjectType.DeepSpace,
+        SkyObjectType.Dwarf, SkyObjectType.Planet, SkyObjectType.Satellite, SkyObjectType.Star,
         SkyObjectType.MeteorShower, SkyObjectType.SatelliteGroup,
     ];
 
@@ -34,7 +35,9 @@ internal static class FactsBench
             var facts = new SkyObjectsInfoProvider();
             var (watch, before) = (Stopwatch.StartNew(), Environment.CpuUsage.TotalTime);
             Task.Run(() => AskAll(facts, keys)).Wait();
-            Console.WriteLine($"  Names, kinds and designations of {keys.Length} objects take {watch.ElapsedMilliseconds} ms (limit 400 ms), {(Environment.CpuUsage.TotalTime - before).TotalMilliseconds:0} ms of them computing");
+            Console.WriteLine(
+                $"  Names, kinds and designations of {keys.Length} objects take {watch.ElapsedMilliseconds} ms (limit 400 ms), "
+                    + $"{(Environment.CpuUsage.TotalTime - before).TotalMilliseconds:0} ms of them computing");
         }
 
         var known = new SkyObjectsInfoProvider();

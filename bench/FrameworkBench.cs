@@ -73,7 +73,9 @@ internal static class FrameworkBench
             Thread.Sleep(16);
             stage.Step();
         }
-        Console.WriteLine($"  {ran} callbacks from 8 threads in {watch.ElapsedMilliseconds} ms (limit 1000 ms), the longest call {longestWait * 1e3 / Stopwatch.Frequency:0.##} ms");
+        Console.WriteLine(
+            $"  {ran} callbacks from 8 threads in {watch.ElapsedMilliseconds} ms (limit 1000 ms), "
+                + $"the longest call {longestWait * 1e3 / Stopwatch.Frequency:0.##} ms");
     }
 
     private interface INumbered

@@ -14,7 +14,8 @@ public sealed partial class AlertController
     public void SetDateTime(SkyParams param, bool allowToSwitch, AlertDateTimeCompletionHandler? completion, bool isNow, SkyParams? min, SkyParams? max) =>
         Pick("SetDateTime", param, completion, isNow, min, max, allowToSwitch, DrumMode.DateAndTime, AlertSetDateTimeTextMode.DateTime);
 
-    private void Pick(string type, SkyParams param, AlertDateTimeCompletionHandler? completion, bool isNow, SkyParams? min, SkyParams? max, bool allowToSwitch, DrumMode mode, AlertSetDateTimeTextMode textMode)
+    private void Pick(string type, SkyParams param, AlertDateTimeCompletionHandler? completion, bool isNow,
+        SkyParams? min, SkyParams? max, bool allowToSwitch, DrumMode mode, AlertSetDateTimeTextMode textMode)
     {
         if (CreateDateTimeAlert(type, completion, min, max) is not { } alert)
         {
@@ -31,7 +32,8 @@ public sealed partial class AlertController
     private AlertSetDateTime? CreateDateTimeAlert(string type, AlertDateTimeCompletionHandler? completion, SkyParams? min, SkyParams? max)
     {
         AlertSetDateTime? alert = null;
-        alert = AlertManager?.ShowCustomAlert(type, Templates + "AlertSetDateTime", action => completion?.Invoke(action == Alert.ButtonOk, alert!.JDTimePick, alert.IsNow)) as AlertSetDateTime;
+        alert = AlertManager?.ShowCustomAlert(type, Templates + "AlertSetDateTime",
+            action => completion?.Invoke(action == Alert.ButtonOk, alert!.JDTimePick, alert.IsNow)) as AlertSetDateTime;
         alert?.SetTimeLimits(Limit(min), Limit(max));
         return alert;
 

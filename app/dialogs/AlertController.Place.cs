@@ -5,7 +5,8 @@ public sealed partial class AlertController
 {
     public void SetCoordinates(Location location, AlertLocationCompletionHandler? completion, AlertDidCloseHandler? didClose)
     {
-        if (AlertManager == null || AlertManager.IsAlertOpened || AlertManager.LoadAlert(Templates + "AlertSetCoordinates") is not AlertLocationSetCoordinates alert)
+        if (AlertManager == null || AlertManager.IsAlertOpened
+            || AlertManager.LoadAlert(Templates + "AlertSetCoordinates") is not AlertLocationSetCoordinates alert)
             return;
         (alert.DefaultLocation, alert.type) = (location, "SetCoordinates");
         alert.OnDidClose += _ => didClose?.Invoke();

@@ -14,23 +14,28 @@ public sealed partial class AlertController
         switch (error)
         {
             case Orvid.OrvidError.SplitModeEnabled:
-                AlertManager?.ShowAlertOk("OrvidUnavailableSplitMode", Text("ORVID_UNAVAILABLE_SPLIT_MODE_TITLE"), Text("ORVID_UNAVAILABLE_SPLIT_MODE_TEXT"), Told);
+                AlertManager?.ShowAlertOk("OrvidUnavailableSplitMode",
+                    Text("ORVID_UNAVAILABLE_SPLIT_MODE_TITLE"), Text("ORVID_UNAVAILABLE_SPLIT_MODE_TEXT"), Told);
                 break;
             case Orvid.OrvidError.NoSensors:
-                AlertManager?.ShowAlertOk("OrvidUnavailableNoSensors", Text("ORVID_UNAVAILABLE_NO_SENSORS_TITLE"), Text("ORVID_UNAVAILABLE_NO_SENSORS_TEXT"), Told);
+                AlertManager?.ShowAlertOk("OrvidUnavailableNoSensors",
+                    Text("ORVID_UNAVAILABLE_NO_SENSORS_TITLE"), Text("ORVID_UNAVAILABLE_NO_SENSORS_TEXT"), Told);
                 break;
             case Orvid.OrvidError.NoCompass:
                 // Counted with those that have no sensors at all.
-                AlertManager?.ShowAlertOkCancel("OrvidUnavailableNoSensors", Text("ORVID_UNAVAILABLE_NO_COMPASS_TITLE"), Text("ORVID_UNAVAILABLE_NO_COMPASS_TEXT"), Chosen);
+                AlertManager?.ShowAlertOkCancel("OrvidUnavailableNoSensors",
+                    Text("ORVID_UNAVAILABLE_NO_COMPASS_TITLE"), Text("ORVID_UNAVAILABLE_NO_COMPASS_TEXT"), Chosen);
                 break;
             case Orvid.OrvidError.LowAccuracy:
                 AlertManager?.ShowCustomAlert("OrvidUnavailableLowAccuracy", Templates + "AlertCalibration", Chosen);
                 break;
             case Orvid.OrvidError.CameraUnavailable:
-                Settings("CameraUnavailable", "ORVID_UNAVAILABLE_CAMERA_UNAVAILABLE_TITLE", "ORVID_UNAVAILABLE_CAMERA_UNAVAILABLE_TEXT", "COMMON_SETTINGS", "COMMON_CANCEL", Chosen, Common);
+                Settings("CameraUnavailable", "ORVID_UNAVAILABLE_CAMERA_UNAVAILABLE_TITLE",
+                    "ORVID_UNAVAILABLE_CAMERA_UNAVAILABLE_TEXT", "COMMON_SETTINGS", "COMMON_CANCEL", Chosen, Common);
                 break;
             case Orvid.OrvidError.CameraPermissionDenied:
-                Settings("CameraPermissionDenied", "ORVID_UNAVAILABLE_CAMERA_PERMISSION_DENIED_TITLE", "ORVID_UNAVAILABLE_CAMERA_PERMISSION_DENIED_TEXT", "COMMON_SETTINGS", "COMMON_CANCEL", Chosen, Common);
+                Settings("CameraPermissionDenied", "ORVID_UNAVAILABLE_CAMERA_PERMISSION_DENIED_TITLE",
+                    "ORVID_UNAVAILABLE_CAMERA_PERMISSION_DENIED_TEXT", "COMMON_SETTINGS", "COMMON_CANCEL", Chosen, Common);
                 break;
             case Orvid.OrvidError.ARKitPermissionDenied:
                 ARKitAllowed();

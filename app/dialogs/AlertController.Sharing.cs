@@ -6,7 +6,9 @@ namespace Ostrel.NoctovaPro;
 public sealed partial class AlertController
 {
     private static string GetAlertButtonOKText =>
-        Text(ServiceInitializer.Instance<ISharingSettings>()?.AgreeSaveToGallery.Value == true ? "SHARING_PREVIEW_SAVE_GALLERY_ALERT_OK" : "SHARING_PREVIEW_ALERT_OK");
+        Text(ServiceInitializer.Instance<ISharingSettings>()?.AgreeSaveToGallery.Value == true
+            ? "SHARING_PREVIEW_SAVE_GALLERY_ALERT_OK"
+            : "SHARING_PREVIEW_ALERT_OK");
 
     /// <summary>There is no dialog for small pictures yet, so none appears.</summary>
     public void PreviewSharingImage(Texture picture, Action<string> onAlert) { }

@@ -5,7 +5,8 @@ namespace Ostrel.NoctovaPro;
 
 /// <summary>Opens every dialog of the program: it knows their texts and their names in the statistics, and makes typed answers of the buttons.</summary>
 /// <remarks>A screen finds it in the registry under the role that it needs.</remarks>
-public sealed partial class AlertController : Component, IDebugAlertController, IFavoritesAlertController, IGeneralAlertController, ILocationAlertController, IPhotoEditorAlertController,
+public sealed partial class AlertController : Component, IDebugAlertController, IFavoritesAlertController,
+    IGeneralAlertController, ILocationAlertController, IPhotoEditorAlertController,
     IPolicyAlertController, IReminderAlertController, ISharingAlertController, IOrvidAlertController, IDateTimeAlertController, IAudioSettingsAlertController
 {
     private const string Alerts = "alerts";
@@ -30,16 +31,20 @@ public sealed partial class AlertController : Component, IDebugAlertController, 
     public void NoServerAccess(string type, Action<string>? onAlert) =>
         AlertManager?.ShowAlertOk(type, Text("SERVER_ACCESS_ALERT_TITLE"), Text("SERVER_ACCESS_ALERT_TEXT"), onAlert);
 
-    public void LocationPermission() => Settings("LocationPermission", null, "LOCATION_PERMISSION_ALERT_TEXT", "LOCATION_PERMISSION_ALERT_OK", "LOCATION_PERMISSION_ALERT_CANCEL", null);
+    public void LocationPermission() =>
+        Settings("LocationPermission", null, "LOCATION_PERMISSION_ALERT_TEXT", "LOCATION_PERMISSION_ALERT_OK", "LOCATION_PERMISSION_ALERT_CANCEL", null);
 
-    public void DeletePhoto(AlertCompletionHandler? completion) => Ask("PhotoDeletion", "PHOTO_EDITOR_DELETE_PHOTO_ALERT_TITLE", "PHOTO_EDITOR_DELETE_PHOTO_ALERT_TEXT",
+    public void DeletePhoto(AlertCompletionHandler? completion) =>
+        Ask("PhotoDeletion", "PHOTO_EDITOR_DELETE_PHOTO_ALERT_TITLE", "PHOTO_EDITOR_DELETE_PHOTO_ALERT_TEXT",
         "PHOTO_EDITOR_DELETE_PHOTO_ALERT_OK", "PHOTO_EDITOR_DELETE_PHOTO_CANCEL", completion);
 
     public void AiMaskLoadingFailed(AlertCompletionHandler? completion) => Ask("AiMaskLoadingFailed", "PHOTO_EDITOR_AI_MASK_LOADING_FAILED_ALERT_TITLE",
-        "PHOTO_EDITOR_AI_MASK_LOADING_FAILED_ALERT_TEXT", "PHOTO_EDITOR_AI_MASK_LOADING_FAILED_ALERT_OK", "PHOTO_EDITOR_AI_MASK_LOADING_FAILED_CANCEL", completion);
+        "PHOTO_EDITOR_AI_MASK_LOADING_FAILED_ALERT_TEXT", "PHOTO_EDITOR_AI_MASK_LOADING_FAILED_ALERT_OK",
+        "PHOTO_EDITOR_AI_MASK_LOADING_FAILED_CANCEL", completion);
 
     public void ShowTurnOffVibrationAlert(AlertCompletionHandler? completion) => Ask("TurnOffVibrationAlert", "AUDIO_SETTINGS_TURN_OFF_VIBRATON_ALERT_TITLE",
-        "AUDIO_SETTINGS_TURN_OFF_VIBRATON_ALERT_TEXT", "AUDIO_SETTINGS_TURN_OFF_VIBRATON_ALERT_OK", "AUDIO_SETTINGS_TURN_OFF_VIBRATON_ALERT_CANCEL", completion);
+        "AUDIO_SETTINGS_TURN_OFF_VIBRATON_ALERT_TEXT", "AUDIO_SETTINGS_TURN_OFF_VIBRATON_ALERT_OK",
+        "AUDIO_SETTINGS_TURN_OFF_VIBRATON_ALERT_CANCEL", completion);
 
     public void PrivacyPolicyAlert(AlertCompletionHandler completion)
     {
@@ -73,5 +78,6 @@ public sealed partial class AlertController : Component, IDebugAlertController, 
         AlertManager?.ShowAlert(type, Text(title), TextWithName(text), Text(ok), Text(cancel), Answer(completion)) == true;
 
     private void Settings(string type, string? title, string text, string ok, string cancel, Action<string>? onAlert, string buttons = Alerts) =>
-        AlertManager?.ShowSettingsAlert(type, title == null ? null : Text(title), TextWithName(text), Localization.Localize(ok, buttons), Localization.Localize(cancel, buttons), onAlert);
+        AlertManager?.ShowSettingsAlert(type, title == null ? null : Text(title), TextWithName(text),
+            Localization.Localize(ok, buttons), Localization.Localize(cancel, buttons), onAlert);
 }

@@ -23,6 +23,7 @@ public class AlertLocationSetCoordinates : Alert
     {
         base.WillOpen();
         var isImperial = ServiceInitializer.Instance<IUnitSettings>()?.IsImperial.Value == true;
-        Coordinates.SetState(DefaultLocation, isImperial ? FormatUtils.M2FT : 1, Localization.Localize(isImperial ? "COMMON_DISTANCE_FOOT_SHORT" : "COMMON_DISTANCE_METER_SHORT", "common"), null);
+        Coordinates.SetState(DefaultLocation, isImperial ? FormatUtils.M2FT : 1,
+            Localization.Localize(isImperial ? "COMMON_DISTANCE_FOOT_SHORT" : "COMMON_DISTANCE_METER_SHORT", "common"), null);
     }
 }

@@ -60,7 +60,8 @@ public class AlertReminder : Alert
     public void Init(Notification notification, bool create)
     {
         (_sourceNotification, _isCreate) = (notification, create);
-        (_notificationProvider, _autoProvider) = (ServiceInitializer.Instance<INotificationProvider>(), ServiceInitializer.Instance<ISkyObjectAutoNotificationProvider>());
+        (_notificationProvider, _autoProvider) =
+            (ServiceInitializer.Instance<INotificationProvider>(), ServiceInitializer.Instance<ISkyObjectAutoNotificationProvider>());
         Notification = new(notification, notification.IsAutomatic ? RoundWithStep(notification.AlertTime, true, SliderStep) : notification.AlertTime);
         (OkTitle, CancelTitle) = (Localization.Localize("REMINDER_ALERT_OK", Alerts), Localization.Localize("REMINDER_ALERT_CANCEL", Alerts));
         Title = Localization.Localize("REMINDER_ALERT_TITLE", Alerts);
@@ -70,7 +71,9 @@ public class AlertReminder : Alert
         SliderMax?.Text = Localization.Localize("ONE_DAY");
 
         Date?.Text = notification.IsAutomatic ? "" : notification.FormatFullDate();
-        LocationText.Text = notification is { IsAutomatic: true, Location.type: Location.Type.GPS } ? Localization.Localize("LOCATION_DEVICE") : notification.FormatLocation();
+        LocationText.Text = notification is { IsAutomatic: true, Location.type: Location.Type.GPS }
+            ? Localization.Localize("LOCATION_DEVICE")
+            : notification.FormatLocation();
         var place = notification.IsAutomatic ? "" : notification.FormatAltAzm();
         (ObjectText.Text, CoordinatesText.Text) = notification.FormatComment() is not ReminderTexts.None and var subject ? (subject, place) : (place, "");
 
@@ -129,7 +132,8 @@ public class AlertReminder : Alert
             return Localization.Localize("REMINDER_ALERT_TOO_LATE", Alerts);
         var lead = Notification.AlertTime;
         return Notification.IsAutomatic
-            ? Localization.Localize("REMINDER_ALERT_INTERVAL_NEXT_PASS", Alerts).Replace("%{RT_time}", Notification.FormatTimeComment(lead), StringComparison.Ordinal)
+            ? Localization.Localize("REMINDER_ALERT_INTERVAL_NEXT_PASS", Alerts)
+                .Replace("%{RT_time}", Notification.FormatTimeComment(lead), StringComparison.Ordinal)
             : TimePhraseFactory.AlertReminderIntervalPhrase(Notification.FormatDate(lead), Notification.FormatTime(lead, false), "AlertWhiteText").Text;
     }
 }

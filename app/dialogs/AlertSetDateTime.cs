@@ -86,12 +86,16 @@ public class AlertSetDateTime : Alert
 
     public void SetAlertText()
     {
-        Title = Localization.Localize(TextMode == AlertSetDateTimeTextMode.DateTime && Mode != DrumMode.Date ? "DATETIME_ALERT_TITLE" : "DATE_ALERT_TITLE", Alerts);
+        Title = Localization.Localize(TextMode == AlertSetDateTimeTextMode.DateTime && Mode != DrumMode.Date
+            ? "DATETIME_ALERT_TITLE"
+            : "DATE_ALERT_TITLE", Alerts);
         Text = _minDate is { } min && _maxDate is { } max
-            ? Localization.Localize("DATETIME_ALERT_LIMITS", Alerts).Replace("%{RT_minDate}", Write(min), StringComparison.Ordinal).Replace("%{RT_maxDate}", Write(max), StringComparison.Ordinal) : "";
+            ? Localization.Localize("DATETIME_ALERT_LIMITS", Alerts).Replace("%{RT_minDate}", Write(min), StringComparison.Ordinal)
+                .Replace("%{RT_maxDate}", Write(max), StringComparison.Ordinal) : "";
 
         string Write(AstroDate date) => TextMode == AlertSetDateTimeTextMode.DateTime
-            ? AstroDateFormatter.Format(date, DateTimeFormatterStyle.Short, DateTimeFormatterStyle.Short) : AstroDateFormatter.FormatDate(date, DateTimeFormatterStyle.Short);
+            ? AstroDateFormatter.Format(date, DateTimeFormatterStyle.Short, DateTimeFormatterStyle.Short)
+                : AstroDateFormatter.FormatDate(date, DateTimeFormatterStyle.Short);
     }
 
     protected override void OnCreate()
@@ -99,7 +103,8 @@ public class AlertSetDateTime : Alert
         base.OnCreate();
         _height = contentControl!.DesignSize.Y;
         (OkTitle, CancelTitle) = (Localization.Localize("DATETIME_ALERT_OK", Alerts), Localization.Localize("DATETIME_ALERT_CANCEL", Alerts));
-        TabControl.Init([Localization.Localize("DATETIME_ALERT_TAB_DATE_TIME", Alerts), Localization.Localize("DATETIME_ALERT_TAB_DATE", Alerts), Localization.Localize("DATETIME_ALERT_TAB_TIME", Alerts)]);
+        TabControl.Init([Localization.Localize("DATETIME_ALERT_TAB_DATE_TIME", Alerts),
+            Localization.Localize("DATETIME_ALERT_TAB_DATE", Alerts), Localization.Localize("DATETIME_ALERT_TAB_TIME", Alerts)]);
         TabControl.SelectElement("0", false);
         TabControl.OnElementSelected = (_, tab) => SwitchDateTimeDrum(tab.SceneObject.Name);
         TimeResetButton.SetTitle(Localization.Localize("DATETIME_ALERT_NOW", Alerts));

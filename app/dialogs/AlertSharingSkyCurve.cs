@@ -77,7 +77,8 @@ public class AlertSharingSkyCurve : Alert
 
     protected override void UpdateInnerLayout()
     {
-        if (image == null || substrate == null || buttonsControl == null || messageControl == null || alertText == null || buttonOk == null || buttonCancel == null)
+        if (image == null || substrate == null || buttonsControl == null || messageControl == null
+            || alertText == null || buttonOk == null || buttonCancel == null)
             return;
         var room = Size(true);
         if (ImageTexture is { } picture)

@@ -60,7 +60,9 @@ internal static class PickerDialogTemplates
         if (!isAutomatic)
             alert.Date = lines.Add("date", "TextColor");
         (alert.ObjectText, alert.LocationText) = (lines.Add("object"), lines.Add("location"));
-        alert.CoordinatesText = isAutomatic ? new SceneObject("coordinates", content).Add<SpriteText>(text => text.font = InterfaceFonts.Regular) : lines.Add("coordinates");
+        alert.CoordinatesText = isAutomatic
+            ? new SceneObject("coordinates", content).Add<SpriteText>(text => text.font = InterfaceFonts.Regular)
+            : lines.Add("coordinates");
         alert.IntervalText = content.AddText("interval", "", "SecondaryTextColor", before: text =>
         {
             (text.Anchor, text.DesignSize, text.multiline, text.RichText, text.MinCharacterSize) = ([BOTH_SIDE, MIN_SIDE], new(0, 40), true, true, 13);
@@ -74,8 +76,10 @@ internal static class PickerDialogTemplates
         (alert.SliderText.characterSizeTag, alert.SliderText.colorTag) = ("TextSize", "TextColor");
         (alert.SliderMin, alert.SliderMax) = (Caption("min", HorizontalAlignment.Left, 0, 0), Caption("max", HorizontalAlignment.Right, 0, 72));
 
-        SpriteText Caption(string name, HorizontalAlignment side, float bottom, float right) => content.AddText(name, "", "SecondaryTextColor", "CaptionSize", text =>
-            (text.Anchor, text.DesignSize, text.horizontalAlignment, text.BorderMin, text.BorderMax) = ([BOTH_SIDE, MIN_SIDE], new(0, 20), side, new(0, bottom), new(right, 0)));
+        SpriteText Caption(string name, HorizontalAlignment side, float bottom, float right) =>
+            content.AddText(name, "", "SecondaryTextColor", "CaptionSize", text =>
+            (text.Anchor, text.DesignSize, text.horizontalAlignment, text.BorderMin, text.BorderMax) =
+                ([BOTH_SIDE, MIN_SIDE], new(0, 20), side, new(0, bottom), new(right, 0)));
     }, Wide);
 
     /// <summary>Short texts, one below the other.</summary>
@@ -89,7 +93,8 @@ internal static class PickerDialogTemplates
         {
             var top = _top;
             _top += Height;
-            return home.AddText(name, "", color, "CaptionSize", text => (text.Anchor, text.DesignSize, text.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, Height), new(0, top)));
+            return home.AddText(name, "", color, "CaptionSize", text =>
+                (text.Anchor, text.DesignSize, text.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, Height), new(0, top)));
         }
     }
 }

@@ -74,6 +74,8 @@ public static class ReminderTexts
         var names = SceneObject.FindAny<CaptionsScript>()?.GetNearestCenterScreenObjects(Most).Select(Title).Where(name => name.Length > 0) ?? [];
         var all = string.Join(", ", names);
         return all.Length > 0 ? all
-            : SceneObject.FindAny<SelectionScript>()?.ObjectByScreenPosition(SkyScreen.Width / 2f, SkyScreen.Height / 2f, Reach) is { } nearest ? Title(nearest) : "";
+            : SceneObject.FindAny<SelectionScript>()?.ObjectByScreenPosition(SkyScreen.Width / 2f, SkyScreen.Height / 2f, Reach) is { } nearest
+                ? Title(nearest)
+                : "";
     }
 }

@@ -14,7 +14,8 @@ public sealed class GraphFactory : Component, IGraphFactory
         return null;
     }
 
-    public void InitGraphProviders(SkyObject[] skyObjects, ITimeProvider timeProvider, IEventTimeItemInfoProvider eventItemInfoProvider, JdLongPressedHandler? jdLongPressed)
+    public void InitGraphProviders(SkyObject[] skyObjects, ITimeProvider timeProvider,
+        IEventTimeItemInfoProvider eventItemInfoProvider, JdLongPressedHandler? jdLongPressed)
     {
         foreach (var (_, provider) in Providers)
         {

@@ -5,7 +5,8 @@ namespace Ostrel.NoctovaPro;
 
 /// <summary>How high an object stands. The horizon is the middle; the zenith and the nadir are the edges.</summary>
 /// <param name="length">Revolutions of a satellite.</param>
-public sealed class GraphObjectAltitude(SkyObject skyObject, INavigator navigator, Vector2 graphSize, double originJd, double length) : GraphObjectBase(skyObject, navigator, graphSize, originJd)
+public sealed class GraphObjectAltitude(SkyObject skyObject, INavigator navigator, Vector2 graphSize, double originJd, double length)
+    : GraphObjectBase(skyObject, navigator, graphSize, originJd)
 {
     private const double UsualWindow = 1.5, LeastWindow = 1 / 24.0, MostWindow = 0.125;
 

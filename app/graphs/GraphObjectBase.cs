@@ -47,7 +47,8 @@ public abstract class GraphObjectBase : ITrajectoryObject
     public virtual double TrajectoryObjectSize(double jd, IViewer viewer, bool scaled) => (SkyObject as SolarObject)?.Radius ?? 0;
     public virtual SolarObject? TrajectoryParent(double jd) => Orbit?.parent;
     public virtual void TrajectoryParent(SolarObject? parent) { }
-    public virtual void TrajectoryLocalNearFar(Vector3D objectPos, double JD, IViewer viewer, out double near, out double farmnear) => (near, farmnear) = (-Unbounded, Unbounded);
+    public virtual void TrajectoryLocalNearFar(Vector3D objectPos, double JD, IViewer viewer, out double near, out double farmnear) =>
+        (near, farmnear) = (-Unbounded, Unbounded);
 
     protected abstract double WindowDays(double jd);
 }

@@ -4,7 +4,8 @@ using Ostrel.Sky;
 namespace Ostrel.NoctovaPro;
 
 /// <summary>How bright an object is; the brighter, the higher.</summary>
-public sealed class GraphObjectMagnitude(SkyObject skyObject, INavigator navigator, Vector2 graphSize, double originJd) : GraphObjectBase(skyObject, navigator, graphSize, originJd)
+public sealed class GraphObjectMagnitude(SkyObject skyObject, INavigator navigator, Vector2 graphSize, double originJd)
+    : GraphObjectBase(skyObject, navigator, graphSize, originJd)
 {
     private const int Moon = 31, Mercury = 1, Venus = 2;
 

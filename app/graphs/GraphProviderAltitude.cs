@@ -79,9 +79,11 @@ public sealed class GraphProviderAltitude : GraphProviderBase
     protected override GraphObjectBase GetGraphObject(SkyObject skyObject, INavigator navigator, Vector2 graphSize, double length) =>
         new GraphObjectAltitude(skyObject, navigator, graphSize, TrajectoryCenterJd, length);
 
-    protected override List<(double Jd, NotificationType Type)[]>? GetEventTimes(double fromJd, double toJd) => _eventItemInfoProvider!.EventsTimes(fromJd, toJd);
+    protected override List<(double Jd, NotificationType Type)[]>? GetEventTimes(double fromJd, double toJd) =>
+        _eventItemInfoProvider!.EventsTimes(fromJd, toJd);
 
-    protected override void CreateEventItems(Control parent, double centerJd, List<(double Jd, NotificationType Type)[]> eventsTimes, List<(double Jd, bool IsShown, float Left, float Right)> oldItems)
+    protected override void CreateEventItems(Control parent, double centerJd,
+        List<(double Jd, NotificationType Type)[]> eventsTimes, List<(double Jd, bool IsShown, float Left, float Right)> oldItems)
     {
         foreach (var group in eventsTimes)
         {
@@ -95,7 +97,9 @@ public sealed class GraphProviderAltitude : GraphProviderBase
     protected override string? FormatVerticalLabel(int index) => index switch { 0 => "-90°", VerticalItemCount - 1 => "90°", _ => null };
 
     protected override float LineAlphaFunc(float x, Vector2 size) =>
-        _isLinesFadingEqual && VerticalGridItems.Count > 0 ? Math.Clamp((size.X - x) / FadeWidth, 0, 1) * Math.Clamp(x / FadeWidth, 0, 1) : base.LineAlphaFunc(x, size);
+        _isLinesFadingEqual && VerticalGridItems.Count > 0
+            ? Math.Clamp((size.X - x) / FadeWidth, 0, 1) * Math.Clamp(x / FadeWidth, 0, 1)
+            : base.LineAlphaFunc(x, size);
 
     private void HighlightDays()
     {
@@ -108,7 +112,9 @@ public sealed class GraphProviderAltitude : GraphProviderBase
         }
     }
 
-    /// <summary>Where the Sun passes the horizon or the end of twilight, and where it turns between the two: there is light in a night without darkness.</summary>
+    /// <summary>
+    /// Where the Sun passes the horizon or the end of twilight, and where it turns between the two: there is light in a night without darkness.
+    /// </summary>
     private List<(double Jd, double Altitude)> CalcDaysGradientPoints(double fromJd, double toJd)
     {
         var points = new List<(double Jd, double Altitude)>();

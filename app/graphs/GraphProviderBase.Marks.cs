@@ -60,7 +60,8 @@ public abstract partial class GraphProviderBase
     protected abstract List<(double Jd, NotificationType Type)[]>? GetEventTimes(double fromJd, double toJd);
 
     /// <param name="oldItems">The marks before them.</param>
-    protected abstract void CreateEventItems(Control parent, double centerJd, List<(double Jd, NotificationType Type)[]> eventsTimes, List<(double Jd, bool IsShown, float Left, float Right)> oldItems);
+    protected abstract void CreateEventItems(Control parent, double centerJd,
+        List<(double Jd, NotificationType Type)[]> eventsTimes, List<(double Jd, bool IsShown, float Left, float Right)> oldItems);
 
     /// <summary>Points from the left edge of the layer, which moves with the time.</summary>
     protected float Place(Control parent, double jd, double centerJd)

@@ -78,7 +78,8 @@ public abstract partial class GraphProviderBase : Component, IGraphProvider
     {
         var (size, scale) = (parent.Size(true), parent.PixelScale);
         var graphSize = new Vector2(size.X, size.Y - _fullBottomTopOffsets.X - _fullBottomTopOffsets.Y) * scale;
-        if (ServiceInitializer.Instance<ITimeManager>() is not { } time || SceneObject.FindAny("/BaseInterface/InterfaceCamera")?.Get<Camera>() is not { } camera)
+        if (ServiceInitializer.Instance<ITimeManager>() is not { } time
+            || SceneObject.FindAny("/BaseInterface/InterfaceCamera")?.Get<Camera>() is not { } camera)
             return;
         _viewer = new NaturalViewer(camera, time) { GetPosition = () => new(MainTrajectoryObject?.ValueX(TrajectoryCenterJd) ?? 0, 0, -ViewerDistance) };
         for (var i = 0; i < _skyObjects.Length; i++)
@@ -169,6 +170,7 @@ public abstract partial class GraphProviderBase : Component, IGraphProvider
     private void OnStylesModeChanged()
     {
         for (var i = 0; i < _lineMeshes.Count; i++)
-            (_lineMeshes[i].LineColor, _lineMeshes[i].DotColor) = (Styles.Instance.ColorByKey($"{_linePastColorTag}{i + 1}"), Styles.Instance.ColorByKey($"{_lineFutureColorTag}{i + 1}"));
+            (_lineMeshes[i].LineColor, _lineMeshes[i].DotColor) =
+                (Styles.Instance.ColorByKey($"{_linePastColorTag}{i + 1}"), Styles.Instance.ColorByKey($"{_lineFutureColorTag}{i + 1}"));
     }
 }

@@ -110,7 +110,8 @@ public sealed class GraphProviderMagnitude : GraphProviderBase
         return times;
     }
 
-    protected override void CreateEventItems(Control parent, double centerJd, List<(double Jd, NotificationType Type)[]> eventsTimes, List<(double Jd, bool IsShown, float Left, float Right)> oldItems)
+    protected override void CreateEventItems(Control parent, double centerJd,
+        List<(double Jd, NotificationType Type)[]> eventsTimes, List<(double Jd, bool IsShown, float Left, float Right)> oldItems)
     {
         if (Main is not { } main)
             return;
@@ -146,7 +147,8 @@ public sealed class GraphProviderMagnitude : GraphProviderBase
         _calculateMagnitudePeriod = GraphGridPeriodType is GraphGridPeriod.Year or GraphGridPeriod.ThreeYears ? HoursInDay : 1;
     }
 
-    private static double AwayFromZero(double magnitude) => (magnitude < 0 ? Math.Floor(Precision * magnitude) : Math.Ceiling(Precision * magnitude)) / Precision;
+    private static double AwayFromZero(double magnitude) =>
+        (magnitude < 0 ? Math.Floor(Precision * magnitude) : Math.Ceiling(Precision * magnitude)) / Precision;
 
     /// <summary>Fits the scale to what is reached a whole window to each side; small changes are left alone. True if it has changed.</summary>
     private bool UpdateMinMaxMagnitude(double centerJd)
@@ -162,7 +164,8 @@ public sealed class GraphProviderMagnitude : GraphProviderBase
             (low, high) = (Math.Min(low, magnitude), Math.Max(high, magnitude));
         }
         var (newStep, min, max) = Scale(low, high);
-        if (_magnitudeStep != 0 && Math.Abs(_magnitudeStep - newStep) <= 0.001 && Math.Abs(main.MinMagnitude - min) <= _magnitudeStep / 2 && Math.Abs(main.MaxMagnitude - max) <= _magnitudeStep / 2)
+        if (_magnitudeStep != 0 && Math.Abs(_magnitudeStep - newStep) <= 0.001
+            && Math.Abs(main.MinMagnitude - min) <= _magnitudeStep / 2 && Math.Abs(main.MaxMagnitude - max) <= _magnitudeStep / 2)
             return false;
         _magnitudeStep = newStep;
         foreach (var curve in TrajectoryObjects)

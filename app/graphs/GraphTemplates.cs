@@ -32,7 +32,8 @@ internal static class GraphTemplates
         }.Add<Sprite>(line =>
         {
             line.ShowPlain();
-            (line.Anchor, line.DesignSize, line.BorderMin, line.BorderMax, line.colorTag, line.roundPixel) = ([CENTER, BOTH_SIDE], new(2, 0), _below, _above, "AccentColor", true);
+            (line.Anchor, line.DesignSize, line.BorderMin, line.BorderMax, line.colorTag, line.roundPixel) =
+                ([CENTER, BOTH_SIDE], new(2, 0), _below, _above, "AccentColor", true);
         });
         var graph = surface.Add<GraphControl>(it =>
         {
@@ -46,11 +47,13 @@ internal static class GraphTemplates
             (container._warningText, container._outsideBordersText) = (AddNoticeText("racing"), AddNoticeText("outside"));
         });
 
-        Control AddLayer(string name, float depth) => new SceneObject(name, surface) { LocalPosition = new(0, 0, depth) }.Add<Control>(layer => layer.Anchor = [MIN_SIDE, MIN_SIDE]);
+        Control AddLayer(string name, float depth) =>
+            new SceneObject(name, surface) { LocalPosition = new(0, 0, depth) }.Add<Control>(layer => layer.Anchor = [MIN_SIDE, MIN_SIDE]);
 
         SpriteText AddNoticeText(string name) => root.AddText(name, "", "SecondaryTextColor", "CaptionSize", text =>
         {
-            (text.Anchor, text.DesignSize, text.BorderMax, text.horizontalAlignment) = ([BOTH_SIDE, MAX_SIDE], new(0, Captions), new(0, Height - Captions), HorizontalAlignment.Center);
+            (text.Anchor, text.DesignSize, text.BorderMax, text.horizontalAlignment) =
+                ([BOTH_SIDE, MAX_SIDE], new(0, Captions), new(0, Height - Captions), HorizontalAlignment.Center);
             text.SceneObject.LocalPosition = new(0, 0, -61);
         });
     }
@@ -66,10 +69,12 @@ internal static class GraphTemplates
     [Resource("Templates/Graphs/Value")]
     private static void GraphValue(SceneObject root) => root.Add<GraphGridItem>(item =>
     {
-        (item.Anchor, item.Line) = ([BOTH_SIDE, MIN_SIDE], AddLine(root, "line", "GraphLineColor", line => (line.Anchor, line.DesignSize) = ([BOTH_SIDE, CENTER], new(0, 1))));
+        (item.Anchor, item.Line) =
+            ([BOTH_SIDE, MIN_SIDE], AddLine(root, "line", "GraphLineColor", line => (line.Anchor, line.DesignSize) = ([BOTH_SIDE, CENTER], new(0, 1))));
 
         // Above its line, which may be the lowest or the highest one.
-        item.Label = AddLabel(root, text => (text.Anchor, text.BorderMin, text.horizontalAlignment) = ([MIN_SIDE, CENTER], new(0, HourHeight), HorizontalAlignment.Left));
+        item.Label = AddLabel(root, text =>
+            (text.Anchor, text.BorderMin, text.horizontalAlignment) = ([MIN_SIDE, CENTER], new(0, HourHeight), HorizontalAlignment.Left));
     });
 
     [Resource("Templates/Graphs/EventTimeItem")]
@@ -90,7 +95,8 @@ internal static class GraphTemplates
     });
 
     [Resource("Templates/Graphs/Curve")]
-    private static void GraphCurve(SceneObject root) => root.Add<GraphLineMesh>(line => (line.Material, line.LineWidth, line.DotWidth) = (Resources.Load<Material>("Materials/GraphCurve"), Curve, 0));
+    private static void GraphCurve(SceneObject root) =>
+        root.Add<GraphLineMesh>(line => (line.Material, line.LineWidth, line.DotWidth) = (Resources.Load<Material>("Materials/GraphCurve"), Curve, 0));
 
     [Resource("Templates/Graphs/Dot")]
     private static void GraphDot(SceneObject root) => root.Add<Sprite>(dot =>
@@ -131,7 +137,8 @@ internal static class GraphTemplates
         before(line);
     });
 
-    private static SpriteText AddLabel(SceneObject root, Action<SpriteText> before) => new SceneObject("label", root) { LocalPosition = new(0, 0, -1) }.Add<SpriteText>(text =>
+    private static SpriteText AddLabel(SceneObject root, Action<SpriteText> before) =>
+        new SceneObject("label", root) { LocalPosition = new(0, 0, -1) }.Add<SpriteText>(text =>
     {
         (text.font, text.colorTag, text.characterSizeTag, text.MinCharacterSize) = (InterfaceFonts.Regular, "SecondaryTextColor", "CaptionSize", 0);
         text.DesignSize = new(90, HourHeight);

@@ -6,5 +6,6 @@ namespace Ostrel.NoctovaPro;
 public interface IGraphFactory
 {
     IGraphProvider? GetGraphProvider(GraphProviderType type);
-    void InitGraphProviders(SkyObject[] skyObjects, ITimeProvider timeProvider, IEventTimeItemInfoProvider eventItemInfoProvider, JdLongPressedHandler? jdLongPressed);
+    void InitGraphProviders(SkyObject[] skyObjects, ITimeProvider timeProvider,
+        IEventTimeItemInfoProvider eventItemInfoProvider, JdLongPressedHandler? jdLongPressed);
 }

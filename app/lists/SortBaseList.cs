@@ -62,7 +62,8 @@ public abstract partial class SortBaseList : ListControl
     /// <summary>"0" by kind, "1" by name, "2" by date, "3" by magnitude: as it is kept in the panel's state.</summary>
     public abstract string GetSortingTab();
 
-    public static SortingType GetSortingType(string? name) => name switch { "1" => SortingType.Alphabetical, "2" => SortingType.Date, "3" => SortingType.Magnitude, _ => SortingType.Type };
+    public static SortingType GetSortingType(string? name) =>
+        name switch { "1" => SortingType.Alphabetical, "2" => SortingType.Date, "3" => SortingType.Magnitude, _ => SortingType.Type };
 
     /// <param name="panel">Holds the list.</param>
     public virtual void Init(INavigationPanel? panel)

@@ -34,7 +34,8 @@ public sealed class LocationCoordinateControl : Control
 
         // What is shown now isn't the user's.
         _isNew = true;
-        Coordinates.SetState(place, isImperial ? FormatUtils.M2FT : 1, Localization.Localize(isImperial ? "COMMON_DISTANCE_FOOT_SHORT" : "COMMON_DISTANCE_METER_SHORT", Common), state.Mode);
+        Coordinates.SetState(place, isImperial ? FormatUtils.M2FT : 1,
+            Localization.Localize(isImperial ? "COMMON_DISTANCE_FOOT_SHORT" : "COMMON_DISTANCE_METER_SHORT", Common), state.Mode);
         _isNew = false;
         SetStateTimeZone();
     }
@@ -88,7 +89,8 @@ public sealed class LocationCoordinateControl : Control
             return;
         _shownZone = timeZoneId;
         var now = new AstroDate(TimeUtils.GetNowJD(), AstronomyTimeZoneInfo.FindSystemTimeZoneById(timeZoneId));
-        TimeZone.SetState(LocationTimezoneList.FormatTimezoneName(timeZoneId), AstroDateFormatter.FormatDate(now, DateTimeFormatterStyle.Medium), AstroDateFormatter.FormatTime(now, DateTimeFormatterStyle.Short));
+        TimeZone.SetState(LocationTimezoneList.FormatTimezoneName(timeZoneId),
+            AstroDateFormatter.FormatDate(now, DateTimeFormatterStyle.Medium), AstroDateFormatter.FormatTime(now, DateTimeFormatterStyle.Short));
     }
 
     private void OnSwitcherClick(bool enable)

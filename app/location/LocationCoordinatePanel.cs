@@ -28,7 +28,8 @@ public sealed class LocationCoordinatePanel : Panel, INavigationPanel
         base.OnCreate();
         Title?.Reset(GetType(), Localization.Localize("LOCATION_COORDINATES_TITLE"));
         CoordinatesControl?.LocationChanged += location => _state?.LocationChanged(location);
-        CoordinatesControl?.TimeZoneClick += () => Navigation?.Open(new LocationTimezonePanelState(TimezoneChanged, CoordinatesControl.GetTimeZone(), NavigationSource.Button));
+        CoordinatesControl?.TimeZoneClick += () =>
+            Navigation?.Open(new LocationTimezonePanelState(TimezoneChanged, CoordinatesControl.GetTimeZone(), NavigationSource.Button));
     }
 
     protected override void UpdateAppearanceProgress(float animationState) { }

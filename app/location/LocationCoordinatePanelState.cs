@@ -1,7 +1,8 @@
 namespace Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 
 /// <summary>The entry of coordinates, open, with what was typed so far.</summary>
-public sealed class LocationCoordinatePanelState(LocationChangedHandler locationChanged, NavigationSource source) : BasePanelState<LocationCoordinatePanel>(source)
+public sealed class LocationCoordinatePanelState(LocationChangedHandler locationChanged, NavigationSource source)
+    : BasePanelState<LocationCoordinatePanel>(source)
 {
     public LocationChangedHandler LocationChanged { get; } = locationChanged;
 

@@ -45,7 +45,9 @@ public sealed class LocationInfo : Control
 
     private static string ZoneName(Location location)
     {
-        var name = string.IsNullOrEmpty(location.TimeZone) ? LocationProvider.CoordinateZoneId(location) : LocationTimezoneList.FormatFullName(location.TimeZone);
+        var name = string.IsNullOrEmpty(location.TimeZone)
+            ? LocationProvider.CoordinateZoneId(location)
+            : LocationTimezoneList.FormatFullName(location.TimeZone);
         if (!string.IsNullOrEmpty(name))
             return name;
         Log.Error("LocationInfo: timeZone is null!");

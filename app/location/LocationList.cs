@@ -33,7 +33,8 @@ public sealed class LocationList : ListControl
     /// <summary>Whether a word of the text begins so. Case doesn't count.</summary>
     public static bool HasWord(string? text, string beginning)
     {
-        for (var i = text?.IndexOf(beginning, StringComparison.OrdinalIgnoreCase) ?? -1; i >= 0; i = text!.IndexOf(beginning, i + 1, StringComparison.OrdinalIgnoreCase))
+        for (var i = text?.IndexOf(beginning, StringComparison.OrdinalIgnoreCase)
+            ?? -1; i >= 0; i = text!.IndexOf(beginning, i + 1, StringComparison.OrdinalIgnoreCase))
             if (i == 0 || char.IsWhiteSpace(text![i - 1]))
                 return true;
         return false;

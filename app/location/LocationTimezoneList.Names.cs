@@ -13,24 +13,31 @@ public sealed partial class LocationTimezoneList
 
     /// <summary>The signs of the zones "Etc/GMT+5" are the wrong way round: that one is five hours behind.</summary>
     public static string FormatTimezoneName(string id) => IsETC(id) ? "GMT" + Signed(OffsetNow(id).Hours)
-        : id[(id.IndexOf('/', StringComparison.Ordinal) + 1)..] is var name && name == id ? id : name.Replace('_', ' ').Replace("/", ", ", StringComparison.Ordinal);
+        : id[(id.IndexOf('/', StringComparison.Ordinal) + 1)..] is var name && name == id
+            ? id
+            : name.Replace('_', ' ').Replace("/", ", ", StringComparison.Ordinal);
 
-    public static string FormatFullName(string id) => id.Contains('/', StringComparison.Ordinal) ? $"{FormatTimezoneHeader(id)}/{FormatTimezoneName(id)}" : FormatTimezoneName(id);
+    public static string FormatFullName(string id) =>
+        id.Contains('/', StringComparison.Ordinal) ? $"{FormatTimezoneHeader(id)}/{FormatTimezoneName(id)}" : FormatTimezoneName(id);
 
     /// <summary>"UTC+5:30"</summary>
     public static string FormatOffset(TimeSpan offset)
     {
         var minutes = Math.Abs(offset.Minutes);
-        return "UTC" + (offset < TimeSpan.Zero && offset.Hours == 0 ? "-0" : Signed(offset.Hours)) + (minutes == 0 ? "" : string.Create(CultureInfo.InvariantCulture, $":{minutes:00}"));
+        return "UTC" + (offset < TimeSpan.Zero && offset.Hours == 0 ? "-0" : Signed(offset.Hours))
+            + (minutes == 0 ? "" : string.Create(CultureInfo.InvariantCulture, $":{minutes:00}"));
     }
 
-    /// <summary>First those without a region by their offset from GMT, then the regions, then the rest. Of several with one name and offset the first stays.</summary>
+    /// <summary>
+    /// First those without a region by their offset from GMT, then the regions, then the rest. Of several with one name and offset the first stays.
+    /// </summary>
     public static IEnumerable<string> SortTimeZones(IEnumerable<string> ids, Func<string, TimeSpan> offset)
     {
         var seen = new HashSet<(int, string, TimeSpan)>();
         return ids.Where(id => seen.Add((Group(id), FormatTimezoneName(id), offset(id))))
             .Select(id => (Id: id, Group: Group(id), Header: FormatTimezoneHeader(id), Offset: offset(id), Name: FormatTimezoneName(id)))
-            .OrderBy(it => it.Group).ThenBy(it => it.Group == 1 ? it.Header : "", StringComparer.CurrentCulture).ThenBy(it => it.Offset).ThenBy(it => it.Name, StringComparer.CurrentCulture)
+            .OrderBy(it => it.Group).ThenBy(it => it.Group == 1 ? it.Header : "", StringComparer.CurrentCulture)
+            .ThenBy(it => it.Offset).ThenBy(it => it.Name, StringComparer.CurrentCulture)
             .Select(it => it.Id);
 
         static int Group(string id) => !id.Contains('/', StringComparison.Ordinal) ? 2 : IsETC(id) ? 0 : 1;

@@ -137,7 +137,8 @@ public sealed partial class LocationTimezoneList : ListControl
         {
             _shown[s].Clear();
             foreach (var zone in _sections[s].Zones)
-                if (text.Length == 0 || FormatTimezoneName(zone).Contains(text, StringComparison.OrdinalIgnoreCase) || FormatTimezoneComment(zone).Contains(text, StringComparison.OrdinalIgnoreCase))
+                if (text.Length == 0 || FormatTimezoneName(zone).Contains(text, StringComparison.OrdinalIgnoreCase)
+                    || FormatTimezoneComment(zone).Contains(text, StringComparison.OrdinalIgnoreCase))
                     _shown[s].Add(zone);
         }
     }

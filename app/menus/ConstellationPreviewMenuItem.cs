@@ -5,7 +5,8 @@ public sealed class ConstellationPreviewMenuItem() : MenuItem("ListItemConstella
 {
     // Each layer with the setting that shows it.
     private static readonly (string Child, string Parameter)[] Layers =
-        [("Image", "ConstellationImage"), ("Lines", "ConstellationGraph"), ("Contour", "ConstellationBoundary"), ("MagnifyStars", "MagnifyStarsWhenConstellationSelected")];
+        [("Image", "ConstellationImage"), ("Lines", "ConstellationGraph"),
+            ("Contour", "ConstellationBoundary"), ("MagnifyStars", "MagnifyStarsWhenConstellationSelected")];
 
     private readonly Control?[] _layers = new Control?[Layers.Length];
 

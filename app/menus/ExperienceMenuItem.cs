@@ -1,7 +1,8 @@
 namespace Ostrel.NoctovaPro;
 
 /// <summary>A row with a longer text below its title.</summary>
-public sealed class ExperienceMenuItem(string? text, string? description, string? icon, MenuPress press) : SimpleMenuItem(text, null, null, icon, press, null, "ListItemExperience")
+public sealed class ExperienceMenuItem(string? text, string? description, string? icon, MenuPress press)
+    : SimpleMenuItem(text, null, null, icon, press, null, "ListItemExperience")
 {
     private readonly MenuPress _press = press;
     private readonly string? _icon = icon;

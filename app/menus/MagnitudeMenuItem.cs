@@ -31,7 +31,8 @@ public sealed class MagnitudeMenuItem(string? name, string? text) : MenuItem("Li
         row.Right = _value = row.GetChildRecursively<SpriteText>("Value");
         _segmentedSlider = row.GetChildRecursively<SegmentedSlider>("MagnitudeSlider");
         _segmentedSlider?.SetVertexValues(
-            [controller.GetValue<float>("EyeMinMagnitude"), controller.GetValue<float>("EyeMaxMagnitude"), controller.GetValue<float>("BinocularMaxMagnitude"), controller.GetValue<float>("TelescopeMaxMagnitude")]);
+            [controller.GetValue<float>("EyeMinMagnitude"), controller.GetValue<float>("EyeMaxMagnitude"),
+                controller.GetValue<float>("BinocularMaxMagnitude"), controller.GetValue<float>("TelescopeMaxMagnitude")]);
         _segmentedSlider?.ValueChanged = (_, value, isMoving) =>
         {
             controller.SetValue(name, value);

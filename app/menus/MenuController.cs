@@ -28,7 +28,8 @@ public abstract class MenuController : MenuControllerBase
             LogMenuSliderSettings(name!, text);
     }
 
-    public void LogMenuSliderSettings(string parameter, string value) => Analytics.LogEvent("Settings", new Dictionary<string, string?> { ["Id"] = parameter, ["Status"] = value });
+    public void LogMenuSliderSettings(string parameter, string value) =>
+        Analytics.LogEvent("Settings", new Dictionary<string, string?> { ["Id"] = parameter, ["Status"] = value });
 
     protected override void InitParameters() { }
 

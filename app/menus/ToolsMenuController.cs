@@ -9,7 +9,8 @@ public sealed class ToolsMenuController : MenuController
     public static int GetGridVisibilityValue(GridVisibility grid) => grid switch { GridVisibility.Azimuth => 2, GridVisibility.Equatorial => 1, _ => 0 };
 
     /// <inheritdoc cref="GetGridVisibilityValue"/>
-    public static GridVisibility SetGridVisibility(int choice) => choice switch { 1 => GridVisibility.Equatorial, 2 => GridVisibility.Azimuth, _ => GridVisibility.Off };
+    public static GridVisibility SetGridVisibility(int choice) =>
+        choice switch { 1 => GridVisibility.Equatorial, 2 => GridVisibility.Azimuth, _ => GridVisibility.Off };
 
     protected override void InitParameters()
     {

@@ -5,7 +5,9 @@ using System.Text.Json.Serialization;
 
 namespace Ostrel;
 
-/// <summary>Notices at their time, through the desktop while the program runs. They are kept on the disk; what falls due while it doesn't run is lost.</summary>
+/// <summary>
+/// Notices at their time, through the desktop while the program runs. They are kept on the disk; what falls due while it doesn't run is lost.
+/// </summary>
 public sealed partial class Notifications
 {
     private SortedDictionary<int, Notice>? _scheduled;

@@ -12,7 +12,8 @@ public static class ServerAddress
     {
         // Without a path the platform has to add one.
         var isSentAsItIs = address?.IndexOf('/', Math.Min(address.Length, "https://".Length)) > 0 && address.AsSpan().IndexOfAnyExcept(_sent) < 0;
-        return Uri.TryCreate(address, new UriCreationOptions { DangerousDisablePathAndQueryCanonicalization = isSentAsItIs }, out var uri) && IsAllowed(uri) ? uri : null;
+        return Uri.TryCreate(address, new UriCreationOptions { DangerousDisablePathAndQueryCanonicalization = isSentAsItIs }, out var uri)
+            && IsAllowed(uri) ? uri : null;
     }
 
     public static bool IsAllowed(Uri uri) => uri.IsAbsoluteUri && (uri.Scheme == Uri.UriSchemeHttps || (uri.Scheme == Uri.UriSchemeHttp && uri.IsLoopback));

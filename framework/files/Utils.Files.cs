@@ -73,7 +73,8 @@ public static partial class Utils
         return path;
     }
 
-    public static bool IsFilePath(string path) => path.StartsWith(FileScheme, StringComparison.Ordinal) || path.StartsWith(PackageScheme, StringComparison.Ordinal);
+    public static bool IsFilePath(string path) =>
+        path.StartsWith(FileScheme, StringComparison.Ordinal) || path.StartsWith(PackageScheme, StringComparison.Ordinal);
     public static string AddFileScheme(string path) => IsFilePath(path) ? path : FileScheme + "//" + path;
     public static string ChangeExtension(string path, string? ext) => string.IsNullOrEmpty(ext) ? path : Path.ChangeExtension(path, ext);
 

@@ -93,7 +93,11 @@ public sealed class AccountCenter
             Keep((User?)null);
             return;
         }
-        var headers = new Dictionary<string, string> { ["Content-Type"] = "application/x-www-form-urlencoded", ["Authorization"] = "Bearer " + token.CurrentToken };
+        var headers = new Dictionary<string, string>
+        {
+            ["Content-Type"] = "application/x-www-form-urlencoded",
+            ["Authorization"] = "Bearer " + token.CurrentToken
+        };
         BaseConnectionPool.SendRequest(_serverUrl + "/api/user", headers, (byte[]?)null,
             (status, error) =>
             {
@@ -176,7 +180,8 @@ public sealed class AccountCenter
         else if (isAwaited && current.Length > 0)
         {
             var refresh = answer.GetValueOrDefault("refresh_token");
-            var canRenew = double.TryParse(answer.GetValueOrDefault("expires_in"), CultureInfo.InvariantCulture, out var seconds) && !string.IsNullOrEmpty(refresh);
+            var canRenew = double.TryParse(answer.GetValueOrDefault("expires_in"), CultureInfo.InvariantCulture, out var seconds)
+                && !string.IsNullOrEmpty(refresh);
             Keep(canRenew ? new Token(current, refresh, Token.NowJD + (seconds / 86400)) : new Token(current, null, Token.NowJD));
             RequestUser();
         }
@@ -197,7 +202,9 @@ public sealed class AccountCenter
     private void Keep(Token? token)
     {
         CurrentToken = token;
-        var text = token == null ? null : Json.Serialize(new JsonObject { ["token"] = token.CurrentToken, ["refresh_token"] = token.RefreshToken, ["expire_jd"] = token.ExpireJD });
+        var text = token == null
+            ? null
+            : Json.Serialize(new JsonObject { ["token"] = token.CurrentToken, ["refresh_token"] = token.RefreshToken, ["expire_jd"] = token.ExpireJD });
         Http.Run(_ =>
         {
             if (text == null)

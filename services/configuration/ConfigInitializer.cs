@@ -9,7 +9,8 @@ public sealed class ConfigInitializer
 {
     public ConfigInitializer()
     {
-        ConfigDataProvider = new ConfigDataProvider(ServiceInitializer.Instance<IBaseServiceStates>(), "config", "rateConfig", "timeOfferConfig", "timeOfferLayouts", "apps");
+        ConfigDataProvider = new ConfigDataProvider(ServiceInitializer.Instance<IBaseServiceStates>(),
+            "config", "rateConfig", "timeOfferConfig", "timeOfferLayouts", "apps");
         RemoteConfig.Instance?.Init(ConfigDataProvider);
     }
 

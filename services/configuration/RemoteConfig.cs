@@ -41,7 +41,9 @@ public sealed partial class RemoteConfig : Singleton<RemoteConfig>
             return default;
         try
         {
-            return value is T fitting ? fitting : (T)Convert.ChangeType(value, Nullable.GetUnderlyingType(typeof(T)) ?? typeof(T), CultureInfo.InvariantCulture);
+            return value is T fitting
+                ? fitting
+                : (T)Convert.ChangeType(value, Nullable.GetUnderlyingType(typeof(T)) ?? typeof(T), CultureInfo.InvariantCulture);
         }
         catch (Exception e) when (e is InvalidCastException or FormatException or OverflowException)
         {
@@ -98,7 +100,9 @@ public sealed partial class RemoteConfig : Singleton<RemoteConfig>
     private static void PrintError(string name, string message) => Log.Error($"RemoteConfig.{name}: {message}");
 
     private static List<Dictionary<string, object?>> Variants(object? option) =>
-        option is Dictionary<string, object?> map && map.GetValueOrDefault("variants") is List<object?> variants ? [.. variants.OfType<Dictionary<string, object?>>()] : [];
+        option is Dictionary<string, object?> map && map.GetValueOrDefault("variants") is List<object?> variants
+            ? [.. variants.OfType<Dictionary<string, object?>>()]
+            : [];
 
     private void ConfigFetchCompleted(string tag)
     {
@@ -133,7 +137,8 @@ public sealed partial class RemoteConfig : Singleton<RemoteConfig>
         {
             chosen = Draw(variants);
             Log.Info($"RemoteConfig: For optional value [{key}] the [{chosen}] key is selected.");
-            Analytics.LogEvent("RemoteConfig", new OrderedDictionary<string, string?> { ["Id"] = key, ["Status"] = chosen.ToString(CultureInfo.InvariantCulture) });
+            Analytics.LogEvent("RemoteConfig",
+                new OrderedDictionary<string, string?> { ["Id"] = key, ["Status"] = chosen.ToString(CultureInfo.InvariantCulture) });
             Preferences.Set(name, chosen);
             Preferences.Save();
         }

@@ -1,6 +1,9 @@
 namespace Ostrel.Service.Core;
 
-/// <summary>The request context with what the servers want to know about this device. Offset and name of the time zone are those of the first question, until <see cref="Update"/>.</summary>
+/// <summary>
+/// The request context with what the servers want to know about this device.
+/// Offset and name of the time zone are those of the first question, until <see cref="Update"/>.
+/// </summary>
 public class StatesProvider : BaseServiceStates, IServiceStates
 {
     private int? _timeZoneOffset;

@@ -23,7 +23,8 @@ public static class CustomProvider
     {
         // A longer name may begin with this one: only a number may stand between.
         var count = Localization.GetTranslations(table)?.GetKeys().Count(key => key.Length > start.Length + title.Length
-            && key.StartsWith(start, StringComparison.Ordinal) && key.EndsWith(title, StringComparison.Ordinal) && key.AsSpan(start.Length..^title.Length).IndexOfAnyExceptInRange('0', '9') < 0) ?? 0;
+            && key.StartsWith(start, StringComparison.Ordinal) && key.EndsWith(title, StringComparison.Ordinal)
+            && key.AsSpan(start.Length..^title.Length).IndexOfAnyExceptInRange('0', '9') < 0) ?? 0;
         return [.. Enumerable.Range(1, count).Select(i => start + i.ToString(digits, CultureInfo.InvariantCulture)).Select((stem, i) =>
             new HowToRow($"{name}{i + 1}", Localization.Localize(stem + title, table), Localization.Localize(stem + text, table)))];
     }

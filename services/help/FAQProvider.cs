@@ -3,7 +3,10 @@ using Ostrel.Network;
 
 namespace Ostrel.Service;
 
-/// <summary>The questions and answers of the list "HELP_FAQ", in the active language. Which there are says "faq.json", a downloaded one before the shipped one.</summary>
+/// <summary>
+/// The questions and answers of the list "HELP_FAQ", in the active language.
+/// Which there are says "faq.json", a downloaded one before the shipped one.
+/// </summary>
 /// <remarks>Belongs to the main thread.</remarks>
 public static class FAQProvider
 {
@@ -49,7 +52,8 @@ public static class FAQProvider
     /// <summary>Null when not even the shipped file can be read.</summary>
     public static JsonObject? LoadFAQ()
     {
-        if (RequiredFAQFilesExist(null) && Utils.ReadAllTextSafe(Path.Combine(FAQDir, FileName)) is { } downloaded && JsonHelper.ParseToJsonTree(downloaded) is JsonObject faq)
+        if (RequiredFAQFilesExist(null) && Utils.ReadAllTextSafe(Path.Combine(FAQDir, FileName)) is { } downloaded
+            && JsonHelper.ParseToJsonTree(downloaded) is JsonObject faq)
             return faq;
         const string shipped = "faq/" + FileName;
         if (Utils.LoadTextFromStreamingAssets(shipped) is not { Length: > 0 } text)

@@ -4,7 +4,9 @@ using Ostrel.Network;
 
 namespace Ostrel;
 
-/// <summary>Corrected texts and experiments with texts, which the content server has in one archive. What came in an earlier run counts from the start.</summary>
+/// <summary>
+/// Corrected texts and experiments with texts, which the content server has in one archive. What came in an earlier run counts from the start.
+/// </summary>
 /// <remarks>Made on the main thread; texts are looked up on any. A look-up builds no text and takes no lock once its table was read.</remarks>
 public sealed class LocalizationModifier : ILocalizationModifier
 {

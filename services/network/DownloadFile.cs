@@ -3,7 +3,10 @@ using System.Text.RegularExpressions;
 
 namespace Ostrel.Network;
 
-/// <summary>Brings a file from a server into a local one, on demand only when the server has a newer one. The answer comes on the main thread in a later frame.</summary>
+/// <summary>
+/// Brings a file from a server into a local one, on demand only when the server has a newer one.
+/// The answer comes on the main thread in a later frame.
+/// </summary>
 /// <remarks>The local file is whole at any moment: the old one or the new one. Its entity tag lies beside it and never speaks of another file.</remarks>
 public static class DownloadFile
 {
@@ -76,9 +79,12 @@ public static class DownloadFile
 
     // These look at the files on a worker, one after the other, and may be cancelled before. Main thread.
     public static BackgroundWork EnqueueLoad(string url, string path, Action<DownloadStatus>? complete) => Enqueue(() => Load(url, path, complete));
-    public static BackgroundWork EnqueueLoadWithEtag(string url, string path, Action<DownloadStatus>? complete) => Enqueue(() => LoadWithEtag(url, path, complete));
-    public static BackgroundWork EnqueueLoadWithCheck(string url, string path, Action<DownloadStatus>? complete) => Enqueue(() => LoadWithCheck(url, path, complete));
-    public static BackgroundWork EnqueueLoadWithDate(string url, string path, Action<DownloadStatus>? complete) => Enqueue(() => LoadWithDate(url, path, complete));
+    public static BackgroundWork EnqueueLoadWithEtag(string url, string path, Action<DownloadStatus>? complete) =>
+        Enqueue(() => LoadWithEtag(url, path, complete));
+    public static BackgroundWork EnqueueLoadWithCheck(string url, string path, Action<DownloadStatus>? complete) =>
+        Enqueue(() => LoadWithCheck(url, path, complete));
+    public static BackgroundWork EnqueueLoadWithDate(string url, string path, Action<DownloadStatus>? complete) =>
+        Enqueue(() => LoadWithDate(url, path, complete));
 
     /// <summary>The stored tag of a file; null when there is no such file, or the tag isn't one.</summary>
     public static string? LoadEtagFromFile(string path) =>
@@ -141,7 +147,8 @@ public static class DownloadFile
     private sealed class HttpFile(string path, string? contentType) : IHttpReceiver, IDisposable
     {
         // The form in which files are looked for that a killed program has left.
-        private readonly string _beside = Path.Combine(Path.GetDirectoryName(Path.GetFullPath(path))!, $".{Path.GetFileName(path)}.{Environment.ProcessId}-{Guid.NewGuid():N}.part");
+        private readonly string _beside = Path.Combine(Path.GetDirectoryName(Path.GetFullPath(path))!,
+            $".{Path.GetFileName(path)}.{Environment.ProcessId}-{Guid.NewGuid():N}.part");
         private FileStream? _file;
 
         /// <summary>The content is of another kind than was asked for.</summary>

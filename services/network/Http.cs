@@ -47,7 +47,10 @@ public static class Http
         }
     }
 
-    /// <summary>The answer comes on the main thread in a later frame, exactly once. It may have 64 MB, and only the server that was asked gives it. Any thread.</summary>
+    /// <summary>
+    /// The answer comes on the main thread in a later frame, exactly once.
+    /// It may have 64 MB, and only the server that was asked gives it. Any thread.
+    /// </summary>
     public static void Send(HttpCall call, Action<HttpReply> complete) => Run(cancel => Ask(call, cancel), complete);
 
     /// <summary>What lies at an address, there or where the server leads on to; null when nothing comes. The answer may come on any thread.</summary>

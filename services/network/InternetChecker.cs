@@ -4,7 +4,9 @@ using System.Net.NetworkInformation;
 namespace Ostrel.Network;
 
 /// <summary>Notices when the network is there: once a minute, and at once after a pause.</summary>
-/// <remarks>With "pingAddress" in the edition somebody out there has to answer; without one a connected machine counts. Only the main thread hears of it.</remarks>
+/// <remarks>
+/// With "pingAddress" in the edition somebody out there has to answer; without one a connected machine counts. Only the main thread hears of it.
+/// </remarks>
 public sealed class InternetChecker : Singleton<InternetChecker>, IThreadPoolWorkItem
 {
     private const float TimeLimit = 60;

@@ -3,7 +3,9 @@ using Ostrel.Service;
 
 namespace Ostrel.Initializer;
 
-/// <summary>Gives a way to the servers to the loaders of resources and pictures, which know of none themselves, and tells services when the network is back.</summary>
+/// <summary>
+/// Gives a way to the servers to the loaders of resources and pictures, which know of none themselves, and tells services when the network is back.
+/// </summary>
 public sealed class NetworkInitializer
 {
     public NetworkInitializer()

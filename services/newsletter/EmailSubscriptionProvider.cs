@@ -60,7 +60,8 @@ public sealed partial class EmailSubscriptionProvider(IServiceStates states)
             if (status != QueryRequest.Status.Complete || json is not JsonObject answer)
                 ResponseReceived?.Invoke(Status.Error, null);
             else
-                ResponseReceived?.Invoke(answer["success"]?.GetValueKind() == JsonValueKind.True ? Status.Confirmed : Status.Error, JsonHelper.ParseString(answer["message"]) ?? "");
+                ResponseReceived?.Invoke(answer["success"]?.GetValueKind() == JsonValueKind.True ? Status.Confirmed : Status.Error,
+                    JsonHelper.ParseString(answer["message"]) ?? "");
         }
         finally
         {

@@ -5,7 +5,10 @@ using static Ostrel.Service.RateRule;
 
 namespace Ostrel.Service;
 
-/// <summary>Decides when and where the user may be asked to rate the program, by rules of the server. Which of them holds follows from the user's last answer.</summary>
+/// <summary>
+/// Decides when and where the user may be asked to rate the program, by rules of the server.
+/// Which of them holds follows from the user's last answer.
+/// </summary>
 /// <remarks>Belongs to the main thread. Each one that is made counts as a launch.</remarks>
 public sealed class RateNotificationCenter : IDisposable
 {
@@ -65,7 +68,8 @@ public sealed class RateNotificationCenter : IDisposable
     /// <summary>The same for the prompt of the store.</summary>
     public bool TryShowNativeRate(string identifier, Action? action)
     {
-        if (action == null || !IsNativeRateSupported || !_rules.TryGetValue(RuleType.Native, out var rule) || !rule.Holds(_currentState, Today) || !rule.WhereToShow.Contains(identifier))
+        if (action == null || !IsNativeRateSupported || !_rules.TryGetValue(RuleType.Native, out var rule)
+            || !rule.Holds(_currentState, Today) || !rule.WhereToShow.Contains(identifier))
             return false;
         action();
         ChangeState(UserActionType.Native);
@@ -75,7 +79,8 @@ public sealed class RateNotificationCenter : IDisposable
     /// <summary>Settled at the first question for the whole run.</summary>
     public bool AvailableToShow() => _isAvailable ??= _rules.TryGetValue(_activeRuleType, out var rule) && rule.Holds(_currentState, Today);
 
-    public bool AvailableToShow(string identifier) => AvailableToShow() && _rules.TryGetValue(_activeRuleType, out var rule) && rule.WhereToShow.Contains(identifier);
+    public bool AvailableToShow(string identifier) =>
+        AvailableToShow() && _rules.TryGetValue(_activeRuleType, out var rule) && rule.WhereToShow.Contains(identifier);
 
     /// <summary>Nobody is asked again in this run.</summary>
     public void ChangeState(UserActionType type)
@@ -133,7 +138,8 @@ public sealed class RateNotificationCenter : IDisposable
 
     private void LoadState()
     {
-        if (Read(CurrentStateFileName, nameof(LoadState)) is not { } stored || Named(JsonHelper.ParseString(stored["ruleType"])) is not (not RuleType.None and var type))
+        if (Read(CurrentStateFileName, nameof(LoadState)) is not { } stored
+            || Named(JsonHelper.ParseString(stored["ruleType"])) is not (not RuleType.None and var type))
             return;
         _activeRuleType = type;
         if (stored["state"] is JsonObject state)

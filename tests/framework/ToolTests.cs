@@ -59,7 +59,8 @@ public sealed class ToolTests : IDisposable
 
         Zip.ExtractFiles(archive, target);
 
-        Assert.Equal(["a.zip", "out/a/ö.txt"], Directory.GetFiles(_folder, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(_folder, file)).Order());
+        Assert.Equal(["a.zip", "out/a/ö.txt"],
+            Directory.GetFiles(_folder, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(_folder, file)).Order());
         Assert.False(File.Exists("/etc/tavoro-x"));
         Assert.True(Zip.TestArchive(archive));
 
@@ -152,7 +153,8 @@ public sealed class ToolTests : IDisposable
         Assert.Equal(new Vector3(0, 0, 2), Helper.Dampen3(Vector3.Zero, new(0, 0, 4), 0, 1, 2));
         Assert.Equal(("ff8000ff", "ff0000ff"), (new Color(1, 0.5f, 0).Hex(), new Color(3, -1, 0).Hex()));
         Assert.Equal((PixelFormat.Rgba8, PixelFormat.Rgba8, PixelFormat.Bc1, null),
-            (PluginFormatConverter.engineFormat(0), PluginFormatConverter.engineFormat(45), PluginFormatConverter.engineFormat(8), PluginFormatConverter.engineFormat(33)));
+            (PluginFormatConverter.engineFormat(0), PluginFormatConverter.engineFormat(45),
+                PluginFormatConverter.engineFormat(8), PluginFormatConverter.engineFormat(33)));
         Assert.Equal((DayOfWeek.Sunday, DayOfWeek.Sunday), (DayOfWeek.Saturday.Next(), ((DayOfWeek)9).Next()));
     }
 
@@ -191,7 +193,8 @@ public sealed class ToolTests : IDisposable
         ThreadedExtractor.Extract(archive + "x", target, ThreadedExtractor.ExtractMode.FileMode, results.Add);
         WaitFor(3);
 
-        Assert.Equal([ThreadedExtractor.ExtractResult.Extracted, ThreadedExtractor.ExtractResult.ErrorBadArchive, ThreadedExtractor.ExtractResult.ErrorUndefined], results);
+        Assert.Equal([ThreadedExtractor.ExtractResult.Extracted, ThreadedExtractor.ExtractResult.ErrorBadArchive,
+            ThreadedExtractor.ExtractResult.ErrorUndefined], results);
 
         void WaitFor(int count)
         {

@@ -31,7 +31,8 @@ public sealed class DownloadTests : IDisposable
     [Fact]
     public void Only_a_changed_file_comes_again()
     {
-        Assert.Equal((DownloadStatus.Complete, "new", _server.Files["/a b/file.json"].Etag), (Load(new() { EtagCheck = true }), File.ReadAllText(_path), LoadEtagFromFile(_path)));
+        Assert.Equal((DownloadStatus.Complete, "new", _server.Files["/a b/file.json"].Etag),
+            (Load(new() { EtagCheck = true }), File.ReadAllText(_path), LoadEtagFromFile(_path)));
         Assert.Equal(DownloadStatus.NotModified, Load(new() { EtagCheck = true }));
         Serve("newer");
         Assert.Equal((DownloadStatus.Complete, "newer"), (Load(new() { EtagCheck = true }), File.ReadAllText(_path)));
@@ -64,7 +65,8 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal(["Accept-Encoding", "If-Modified-Since", "If-None-Match", "X-Bad", "X-Own"], header.Keys.Order());
         File.Delete(_path);
         Assert.Equal(DownloadStatus.Complete, Load(new() { Header = header }));
-        Assert.Equal((false, false, "1"), (_server.Requests[2].Headers.ContainsKey("If-None-Match"), _server.Requests[2].Headers.ContainsKey("If-Modified-Since"), _server.Requests[2].Headers["X-Own"]));
+        Assert.Equal((false, false, "1"), (_server.Requests[2].Headers.ContainsKey("If-None-Match"),
+            _server.Requests[2].Headers.ContainsKey("If-Modified-Since"), _server.Requests[2].Headers["X-Own"]));
         Assert.DoesNotContain(_log.All, line => line.Contains("secret"));
     }
 
@@ -74,7 +76,8 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal(DownloadStatus.Complete, Load(new() { DateCheck = true }));
         File.SetLastWriteTimeUtc(_path, new DateTime(2026, 11, 2, 0, 0, 0, DateTimeKind.Utc));
         Assert.Equal(DownloadStatus.NotModified, Load(new() { DateCheck = true }));
-        Assert.Equal(["Mon, 01 Jan 1601 00:00:00 GMT", "Mon, 02 Nov 2026 00:00:00 GMT"], _server.Requests.Select(request => request.Headers["If-Modified-Since"]));
+        Assert.Equal(["Mon, 01 Jan 1601 00:00:00 GMT", "Mon, 02 Nov 2026 00:00:00 GMT"],
+            _server.Requests.Select(request => request.Headers["If-Modified-Since"]));
     }
 
     [Theory]
@@ -115,8 +118,10 @@ public sealed class DownloadTests : IDisposable
         other.Files["/a b/file.json"] = new("elsewhere"u8.ToArray());
         Load(new());
         (_server.Fault, _server.RedirectTo) = (Fault.Redirect, other.Address);
-        Assert.Equal((DownloadStatus.Complete, "elsewhere"), (Load(new() { EtagCheck = true, Header = new() { ["Authorization"] = "secret" } }), File.ReadAllText(_path)));
-        Assert.Equal((true, "\"new\"", false), (_server.Requests[^1].Headers.ContainsKey("Authorization"), other.Requests[0].Headers["If-None-Match"], other.Requests[0].Headers.ContainsKey("Authorization")));
+        Assert.Equal((DownloadStatus.Complete, "elsewhere"),
+            (Load(new() { EtagCheck = true, Header = new() { ["Authorization"] = "secret" } }), File.ReadAllText(_path)));
+        Assert.Equal((true, "\"new\"", false), (_server.Requests[^1].Headers.ContainsKey("Authorization"),
+            other.Requests[0].Headers["If-None-Match"], other.Requests[0].Headers.ContainsKey("Authorization")));
 
         // In a circle, and to where nobody should lead us.
         foreach (var (target, times) in new[] { (_server.Address, 6), ("http://example.invalid", 1), ("file://", 1) })

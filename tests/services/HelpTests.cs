@@ -27,7 +27,8 @@ public sealed class HelpTests : IDisposable
                 .. questions.Skip(8).SelectMany(row => new[] { row.Question, row.Answer }),
                 .. CustomProvider.CreateList("menuGlossary").SelectMany(row => new[] { row.Title, row.Text }),
                 .. CustomProvider.CreateList("HOWTO_SKY").Select(row => row.Text),
-                .. new[] { "MENU_HELP", "HELP_FAQ", "HOWTO_SKY", "HOWTO_TIME", "HOWTO_KEYS", "menuGlossary", "INFO_NOTICE_LOCATION_UNKNOWN", "INFO_NOTICE_LOCATION_TIMEOUT" }.Select(key => Localization.Localize(key)),
+                .. new[] { "MENU_HELP", "HELP_FAQ", "HOWTO_SKY", "HOWTO_TIME", "HOWTO_KEYS", "menuGlossary",
+                    "INFO_NOTICE_LOCATION_UNKNOWN", "INFO_NOTICE_LOCATION_TIMEOUT" }.Select(key => Localization.Localize(key)),
             ];
             Assert.DoesNotContain(texts, text => text.Length == 0 || text.Contains('_'));
             // Nobody got the answers of another language.
@@ -55,7 +56,8 @@ public sealed class HelpTests : IDisposable
         using var server = new TestServer();
         File.WriteAllText(Path.Combine(Paths.PersistentDataPath, "edition.json"), $$"""{"serverURL": "{{server.Address}}"}""");
         server.Files["/FAQ/v2/faq.zip"] = new(Archive.Of(
-            ("faq.json", """{"FAQ": [{"question": "Q", "answer": "A"}, {"question": 5}, null]}"""), ("de_faq.strings", "\"Q\" = \"Warum?\"; \"A\" = \"Darum.\";")));
+            ("faq.json", """{"FAQ": [{"question": "Q", "answer": "A"}, {"question": 5}, null]}"""),
+            ("de_faq.strings", "\"Q\" = \"Warum?\"; \"A\" = \"Darum.\";")));
         Localization.activeLanguage = "de";
         Assert.Equal(16, FAQProvider.CreateFAQ().Count);
         FAQProvider.PrepareFAQ("v2/");

@@ -30,7 +30,8 @@ public sealed class LocalizationModifierTests : IDisposable
     [Fact]
     public void A_corrected_text_stands_as_soon_as_it_has_come()
     {
-        Serve(("de_main.strings", "\"COMPASS_N\" = \"Nord\";"), ("zh_main.strings", "\"COMPASS_N\" = \"TW\";"), ("zh_CN_main.strings", "\"COMPASS_N\" = \"CN\";"), ("fr_main.strings", "broken"));
+        Serve(("de_main.strings", "\"COMPASS_N\" = \"Nord\";"), ("zh_main.strings", "\"COMPASS_N\" = \"TW\";"),
+            ("zh_CN_main.strings", "\"COMPASS_N\" = \"CN\";"), ("fr_main.strings", "broken"));
         _ = new LocalizationModifierInitializer();
         Assert.Equal("N", Localization.Localize("COMPASS_N", "main", "de"));
         _stage.Until(() => Localization.Localize("COMPASS_N", "main", "de") == "Nord");

@@ -38,7 +38,8 @@ public sealed class QueryTests : IDisposable
         const string digest = "c8a04d30486dea58947fceb72fbf88c285d4f795ee1fbe8a14999c3f0a5840cd";
         const string target = $"/?operationName=Stars&extensions=%7b%22persistedQuery%22%3a%7b%22version%22%3a1%2c%22sha256Hash%22%3a%22{digest}%22%7d%7d";
         Assert.Equal([("GET", target), ("POST", "/")], _server.Requests.Select(request => (request.Method, request.Target)));
-        Assert.Equal($$$$"""{"operationName":"Stars","query":"{{{{Stars}}}}","variables":null,"extensions":{"persistedQuery":{"version":1,"sha256Hash":"{{{{digest}}}}"}}}""", _server.Requests[1].Body);
+        Assert.Equal(
+            $$$$"""{"operationName":"Stars","query":"{{{{Stars}}}}","variables":null,"extensions":{"persistedQuery":{"version":1,"sha256Hash":"{{{{digest}}}}"}}}""", _server.Requests[1].Body);
         Assert.Equal(("application/json", AppIdentifier.ApplicationIdentifier, ViewerState.Id),
             (_server.Requests[0].Headers["Content-Type"], _server.Requests[0].Headers["X-Ostrel-App-Id"], _server.Requests[0].Headers["X-UDTag"]));
     }
@@ -49,7 +50,8 @@ public sealed class QueryTests : IDisposable
         var variables = new JsonObject { ["key"] = "Pléiades + M45", ["first"] = 25, ["after"] = null, ["langCode"] = "fr" };
         _server.Answers["Search"] = asked => $$$"""{"data":{"Search":{{{asked!.ToJsonString()}}}}}""";
         Assert.Contains("Complete", Ask("query Search", "Search", variables));
-        Assert.EndsWith("&variables=%7b%22key%22%3a%22Pl%c3%a9iades+%2b+M45%22%2c%22first%22%3a25%2c%22after%22%3anull%2c%22langCode%22%3a%22fr%22%7d", _server.Requests[0].Target);
+        Assert.EndsWith("&variables=%7b%22key%22%3a%22Pl%c3%a9iades+%2b+M45%22%2c%22first%22%3a25%2c%22after%22%3anull%2c%22langCode%22%3a%22fr%22%7d",
+            _server.Requests[0].Target);
 
         // A hundred objects.
         var many = new JsonArray([.. Enumerable.Range(0, 100).Select(i => new JsonObject { ["typename"] = "ArtificialSatellite", ["id"] = 100000 + i })]);
@@ -84,7 +86,8 @@ public sealed class QueryTests : IDisposable
             File.SetLastWriteTimeUtc(file, WallClock.Utc.AddDays(-days));
         }
         Ask(Stars);
-        Assert.Equal((true, false), (File.Exists(Path.Combine(QueryCache.ResponseFolderPath, "29")), File.Exists(Path.Combine(QueryCache.ResponseFolderPath, "31"))));
+        Assert.Equal((true, false),
+            (File.Exists(Path.Combine(QueryCache.ResponseFolderPath, "29")), File.Exists(Path.Combine(QueryCache.ResponseFolderPath, "31"))));
     }
 
     [Theory]
@@ -107,7 +110,8 @@ public sealed class QueryTests : IDisposable
         Assert.False(Directory.Exists(QueryCache.ResponseFolderPath));
         Assert.Equal(events, _events.All.Count(name => name.StartsWith("RequestError")));
         if (fault == Fault.Code)
-            Assert.Equal([$"RequestError URL={_server.Address[7..]} Source={_server.Address}{_server.Requests[0].Target} Status=500 Info=Out of order Type=GET Id=Stars"], _events.All);
+            Assert.Equal(
+                [$"RequestError URL={_server.Address[7..]} Source={_server.Address}{_server.Requests[0].Target} Status=500 Info=Out of order Type=GET Id=Stars"], _events.All);
     }
 
     [Fact]
@@ -192,7 +196,8 @@ public sealed class QueryTests : IDisposable
         Dictionary<string, string>? header = null, bool skipCachedRequest = false)
     {
         _answers.Clear();
-        var request = new QueryRequest(name, RequestType.Main, text, header, (tag, status, json) => _answers.Add($"{tag} {status} {Json.Serialize(json).Replace("null", "")}"));
+        var request = new QueryRequest(name, RequestType.Main, text, header,
+            (tag, status, json) => _answers.Add($"{tag} {status} {Json.Serialize(json).Replace("null", "")}"));
         if (tags != null)
             request.Tags = tags;
         QueryPool.Post(request, variables, new States(server ?? _server.Address), skipCachedRequest);

@@ -55,7 +55,8 @@ public sealed class RateTests : IDisposable
         var rules = new Rules("""{"Native": {"whereToShow": ["card"], "conditions": [{"IsNewVersion": 1}]}}""");
         Assert.False(new RateNotificationCenter(rules).TryShowNativeRate("card", () => { }));
         var center = new RateNotificationCenter(rules) { IsNativeRateSupported = true };
-        Assert.Equal((true, "Native", false), (center.TryShowNativeRate("card", () => { }), center.ActiveRuleString, center.TryShowNativeRate("card", () => { })));
+        Assert.Equal((true, "Native", false),
+            (center.TryShowNativeRate("card", () => { }), center.ActiveRuleString, center.TryShowNativeRate("card", () => { })));
     }
 
     [Theory]
@@ -68,7 +69,8 @@ public sealed class RateTests : IDisposable
         File.WriteAllText(Path.Combine(Paths.PersistentDataPath, "RateState.json"), state);
         Assert.Equal("Update", new RateNotificationCenter(null).ActiveRuleString);
         var stored = JsonNode.Parse(File.ReadAllText(Path.Combine(Paths.PersistentDataPath, "RateState.json")))!;
-        Assert.Equal((1, 0, 1), ((int)stored["state"]!["LaunchAfterLastShow"]!, (int)stored["state"]!["OpenContentCount"]!, (int)stored["state"]!["IsNewVersion"]!));
+        Assert.Equal((1, 0, 1),
+            ((int)stored["state"]!["LaunchAfterLastShow"]!, (int)stored["state"]!["OpenContentCount"]!, (int)stored["state"]!["IsNewVersion"]!));
     }
 
     private static void State(string rule, string state) =>

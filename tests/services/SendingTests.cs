@@ -16,7 +16,8 @@ public sealed class SendingTests : IDisposable
     public SendingTests()
     {
         Dispatcher.Instance!.Ensure();
-        File.WriteAllText(Path.Combine(Paths.PersistentDataPath, "edition.json"), $$"""{"mainEndpoint": "{{_server.Address}}", "notificationEndpoint": "{{_server.Address}}"}""");
+        File.WriteAllText(Path.Combine(Paths.PersistentDataPath, "edition.json"),
+            $$"""{"mainEndpoint": "{{_server.Address}}", "notificationEndpoint": "{{_server.Address}}"}""");
         ServiceInitializer.RegisterInstance<IServiceStates>(new Elsewhere());
         ServiceInitializer.RegisterInstance(new SceneObject("Analytics").Add<AppAnalytics>());
     }
@@ -40,8 +41,10 @@ public sealed class SendingTests : IDisposable
         service.ReportPushNotificationState("m1", PushNotificationState.DeliveryError);
         _stage.Until(() => _server.Requests.Count == 3);
         Assert.Equal([true, false], answers);
-        Assert.Equal(["ae335bb5", "409fbc45", "0157c900"], _server.Requests.Select(request => ((string)JsonNode.Parse(request.Body)!["query"]!).Sha256Hash()[..8]));
-        Assert.Equal($$$"""{"input":{"token":"abc","langCode":"en","tzOffset":"-300","tzName":"Elsewhere","deviceModel":{{{Json.Serialize(Device.Model)}}},"sessionCount":1,"tags":["one"]}}""", Variables(0));
+        Assert.Equal(["ae335bb5", "409fbc45", "0157c900"],
+            _server.Requests.Select(request => ((string)JsonNode.Parse(request.Body)!["query"]!).Sha256Hash()[..8]));
+        Assert.Equal(
+            $$$"""{"input":{"token":"abc","langCode":"en","tzOffset":"-300","tzName":"Elsewhere","deviceModel":{{{Json.Serialize(Device.Model)}}},"sessionCount":1,"tags":["one"]}}""", Variables(0));
         Assert.Equal("{}", Variables(1));
         Assert.Equal("""{"input":{"id":"m1","state":"deliveryerror"}}""", Variables(2));
     }
@@ -79,7 +82,9 @@ public sealed class SendingTests : IDisposable
     [InlineData(null, false)]
     public void Addresses_are_told_by_their_form(string? address, bool isCorrect) => Assert.Equal(isCorrect, EmailSubscriptionProvider.IsEmailCorrect(address));
 
-    private string Variables(int request) => JsonNode.Parse(_server.Requests[request].Body)!["variables"]!.ToJsonString(new() { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping });
+    private string Variables(int request) =>
+        JsonNode.Parse(_server.Requests[request]
+            .Body)!["variables"]!.ToJsonString(new() { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping });
 
     private sealed class Elsewhere : BaseServiceStates, IServiceStates
     {

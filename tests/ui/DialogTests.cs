@@ -135,7 +135,8 @@ public sealed class DialogTests : IDisposable
     {
         var inside = new SceneObject("inside").Add<Control>();
         var box = new SceneObject("box").Add<Control>();
-        var frame = new SceneObject("frame").Add<Sprite9>(sprite => (sprite.BorderLeft, sprite.BorderRight, sprite.BorderTop, sprite.BorderBottom) = (20, 20, 15, 15));
+        var frame = new SceneObject("frame")
+            .Add<Sprite9>(sprite => (sprite.BorderLeft, sprite.BorderRight, sprite.BorderTop, sprite.BorderBottom) = (20, 20, 15, 15));
         var animation = new SceneObject("animation").Add<AlertAnimation>(it => (it.Box, it.BoxBackground, it.BoxAlertContent, it.Style) =
             (box, frame, [inside], float.IsNaN(above) ? AlertAnimation.AnimationStyle.Center : AlertAnimation.AnimationStyle.Above));
         animation.Init(new(360, 200));

@@ -21,7 +21,9 @@ for (var i = 0; i < args.Length; i++)
     }
 }
 
-using var server = new TestServer(int.Parse(options.GetValueOrDefault("port", "0"))) { Fault = Enum.Parse<Fault>(options.GetValueOrDefault("fault", "None"), ignoreCase: true) };
+using var server = new TestServer(
+    int.Parse(options.GetValueOrDefault("port", "0")))
+{ Fault = Enum.Parse<Fault>(options.GetValueOrDefault("fault", "None"), ignoreCase: true) };
 foreach (var path in folder == null ? [] : Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
 {
     var name = Path.GetRelativePath(folder!, path).Replace('\\', '/');

@@ -59,7 +59,9 @@ public sealed class TestServer : IDisposable
     /// <summary>Files by their paths, which begin with "/".</summary>
     public ConcurrentDictionary<string, ServedFile> Files { get; } = [];
 
-    /// <summary>Whole answers by the names of the questions, of whose variables they are made. One that isn't there, or null, is an error of the server.</summary>
+    /// <summary>
+    /// Whole answers by the names of the questions, of whose variables they are made. One that isn't there, or null, is an error of the server.
+    /// </summary>
     public ConcurrentDictionary<string, Func<JsonObject?, string?>> Answers { get; } = [];
 
     public IReadOnlyList<Asked> Requests => [.. _asked];

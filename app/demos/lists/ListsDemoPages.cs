@@ -37,7 +37,8 @@ internal sealed class ListsDemoPages : Component
 
     public void ShowPasses(SkyObject obj, SkyParams from, bool visibleOnly)
     {
-        var (sky, objects, names) = (ServiceInitializer.Instance<ISkyCore>()!, ServiceInitializer.Instance<IObjects>()!, ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!);
+        var (sky, objects, names) =
+            (ServiceInitializer.Instance<ISkyCore>()!, ServiceInitializer.Instance<IObjects>()!, ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!);
         Passes.Init(new ObjectPasses(obj, names, sky.Navigator, objects), from, visibleOnly, int.MaxValue, int.MaxValue);
     }
 
@@ -50,7 +51,8 @@ internal sealed class ListsDemoPages : Component
         var now = sky.SkyParamsProvider().Now;
         List = SceneObject.Find("objects/list")!.Get<DemoList>()!;
         List.Show(now, ListsDemo.Objects(objects), null);
-        _tabs = SceneObject.AddTabs("pages", tabs => (tabs.Anchor, tabs.DesignSize, tabs.BorderMax) = ([MAX_SIDE, MAX_SIDE], new(400, TabHeight), new(Margin, 4)));
+        _tabs = SceneObject.AddTabs("pages", tabs =>
+            (tabs.Anchor, tabs.DesignSize, tabs.BorderMax) = ([MAX_SIDE, MAX_SIDE], new(400, TabHeight), new(Margin, 4)));
         _tabs.Init(_titles);
         _tabs.OnElementSelected = (_, tab) => _page = _tabs.elements.IndexOf(tab.SceneObject.Name);
 

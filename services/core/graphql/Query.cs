@@ -56,7 +56,8 @@ internal sealed class Query(QueryRequest request, string? variables, string url,
 
     private Task<HttpReply> PostCached(CancellationToken cancel)
     {
-        (Method, Source) = (HttpMethod.Get.Method, $"{url}/?operationName={request.QueryName}&extensions={Encode(Json.Serialize(QueryCache.Extensions(request)))}");
+        (Method, Source) =
+            (HttpMethod.Get.Method, $"{url}/?operationName={request.QueryName}&extensions={Encode(Json.Serialize(QueryCache.Extensions(request)))}");
         if (variables != null)
             Source += "&variables=" + Encode(variables);
         return Exchange(null, cancel);

@@ -73,15 +73,16 @@ public static class QueryPool
             request.Parse(QueryRequest.Status.Complete, answer["data"]);
     }
 
-    private static void LogRequestError(QueryRequest request, Query query, HttpReply reply) => Analytics.LogEvent("RequestError", new OrderedDictionary<string, string?>
-    {
-        ["URL"] = ServerAddress.Parse(query.Source)?.Authority,
-        ["Source"] = query.Source,
-        ["Status"] = reply.Code.ToString(),
-        ["Info"] = reply.Text,
-        ["Type"] = query.Method,
-        ["Id"] = request.QueryName,
-    });
+    private static void LogRequestError(QueryRequest request, Query query, HttpReply reply) =>
+        Analytics.LogEvent("RequestError", new OrderedDictionary<string, string?>
+        {
+            ["URL"] = ServerAddress.Parse(query.Source)?.Authority,
+            ["Source"] = query.Source,
+            ["Status"] = reply.Code.ToString(),
+            ["Info"] = reply.Text,
+            ["Type"] = query.Method,
+            ["Id"] = request.QueryName,
+        });
 
     private static void LogParseError(string queryName, string error) =>
         Analytics.LogEvent("RequestParseError", new OrderedDictionary<string, string?> { ["Id"] = queryName, ["Status"] = error });

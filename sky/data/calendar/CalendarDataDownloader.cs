@@ -72,7 +72,8 @@ public sealed class CalendarDataDownloader
     /// <summary>Null as long as the program has no request context.</summary>
     public static CalendarDataDownloader? Instance => _instance ??= Create(ServiceInitializer.Instance<IBaseServiceStates>(), CalendarEventsDB.Instance);
 
-    public static CalendarDataDownloader? Create(IBaseServiceStates? states, ICalendarEventsDB? eventsDb) => states == null || eventsDb == null ? null : new(eventsDb, (request, variables) => QueryPool.Post(request, variables, states));
+    public static CalendarDataDownloader? Create(IBaseServiceStates? states, ICalendarEventsDB? eventsDb) =>
+        states == null || eventsDb == null ? null : new(eventsDb, (request, variables) => QueryPool.Post(request, variables, states));
 
     public void DownloadAndSaveEventsChangesFeed(DownloadAndSaveCallback? completion) =>
         _download.Ask(completion == null ? null : (saved, notModified, _) => completion(saved, notModified));
@@ -96,7 +97,8 @@ public sealed class CalendarDataDownloader
             }
             // A program without a server has nothing to report.
             if (ServiceInitializer.Instance<IBaseServiceStates>()?.HasServer(RequestType.Main) != false)
-                Log.Error($"CalendarDataDownloader.DownloadEventsChangesFeed: completion: {tag ?? "NULL"} error: {node?.ToString() ?? "NULL"} status: {status}");
+                Log.Error(
+                    $"CalendarDataDownloader.DownloadEventsChangesFeed: completion: {tag ?? "NULL"} error: {node?.ToString() ?? "NULL"} status: {status}");
             if (!hasFailed)
                 completion(null);
             hasFailed = true;

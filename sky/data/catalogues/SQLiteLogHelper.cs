@@ -11,7 +11,9 @@ internal static class SQLiteLogHelper
         var current = Versions.Version.ToString();
         if (saved == current)
         {
-            var message = $"{logTitle}: Strange DB file copy: isNewVerLaunch: {Versions.IsNewVersionLaunch} | App Version: {current} Saved App Version: {(saved.Length > 0 ? saved : "NULL")}";
+            var message =
+                $"{logTitle}: Strange DB file copy: isNewVerLaunch: {Versions.IsNewVersionLaunch} | App Version: "
+                    + $"{current} Saved App Version: {(saved.Length > 0 ? saved : "NULL")}";
             Log.Error(message);
             CrashReporterHelper.LogException(new InvalidOperationException(message));
             return;
@@ -41,6 +43,7 @@ internal static class SQLiteLogHelper
         }
         else
             line += "NO FILE ";
-        CrashReporterHelper.Log($"{line}App Version: {Versions.Version} Prev App Version: {Versions.PreviousVersion} isNewVerLaunch: {Versions.IsNewVersionLaunch} ");
+        CrashReporterHelper.Log(
+            $"{line}App Version: {Versions.Version} Prev App Version: {Versions.PreviousVersion} isNewVerLaunch: {Versions.IsNewVersionLaunch} ");
     }
 }

@@ -38,7 +38,8 @@ public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
             if (column is not ("id" or "name" or "hr" or "hd" or "hip" or "tycho2" or "gaia"))
                 throw new ArgumentException($"Stars can't be searched by \"{column}\"", nameof(columns));
         var conditions = string.Join(" OR ", columns.Select(column => column + " LIKE ?"));
-        var stars = _dbConnection.Query<Data.Star>($"SELECT * FROM star WHERE {conditions} LIMIT {limit} OFFSET {skip}", [.. columns.Select(_ => searchText + "%")]);
+        var stars = _dbConnection.Query<Data.Star>($"SELECT * FROM star WHERE {conditions} LIMIT {limit} OFFSET {skip}",
+            [.. columns.Select(_ => searchText + "%")]);
         return CompleteStars(stars, forceBatch: false);
     }
 
@@ -47,7 +48,8 @@ public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
     public List<Data.Constellation>? GetConstellations() => Reported("GetConstellations", "constellation", () =>
     {
         var constellations = All<Data.Constellation>();
-        var (stars, pairs) = (GroupBy(All<stars_in_constellation>(), static link => link.constellationId), GroupBy(All<star_pair>(), static pair => pair.constellationId));
+        var (stars, pairs) =
+            (GroupBy(All<stars_in_constellation>(), static link => link.constellationId), GroupBy(All<star_pair>(), static pair => pair.constellationId));
         foreach (var constellation in constellations)
             Complete(constellation, stars.GetValueOrDefault(constellation.Id), pairs.GetValueOrDefault(constellation.Id));
         return constellations;
@@ -143,7 +145,9 @@ public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
     {
         var groups = forceBatch || stars.Count > BatchThreshold ? GroupBy(All<stars_in_constellation>(), static link => link.starId) : null;
         foreach (var star in stars)
-            star.ConstellationIds = groups == null ? GetConstellationIds(star.Id) : groups.GetValueOrDefault(star.Id)?.ConvertAll(static link => link.constellationId);
+            star.ConstellationIds = groups == null
+                ? GetConstellationIds(star.Id)
+                : groups.GetValueOrDefault(star.Id)?.ConvertAll(static link => link.constellationId);
         return stars;
     }
 

@@ -16,7 +16,8 @@ public partial class SkyObjectsDataDownloader
     /// <summary>All that changed since the last time, then the elements.</summary>
     public void DownloadAndSaveAll(DownloadAndSaveCallback<SkyObjectsChangesFeed> completion) =>
         DownloadAndSaveSkyObjectsChangesFeed((areChangesSaved, areChangesOld, changes) =>
-            DownloadAndSaveTleAndEphemeris((areElementsSaved, areElementsOld, _) => completion(areChangesSaved && areElementsSaved, areChangesOld && areElementsOld, changes)));
+            DownloadAndSaveTleAndEphemeris((areElementsSaved, areElementsOld, _) =>
+                completion(areChangesSaved && areElementsSaved, areChangesOld && areElementsOld, changes)));
 
     public void DownloadAndSaveSkyObjectsChangesFeed(DownloadAndSaveCallback<SkyObjectsChangesFeed>? completion) => _changes.Ask(completion);
 
@@ -26,7 +27,8 @@ public partial class SkyObjectsDataDownloader
     /// <param name="cursor">Where the last page ended.</param>
     /// <param name="before">The pages that this run has stored already.</param>
     private void DownloadChanges(string? cursor, SkyObjectsChangesFeed? before) =>
-        Ask("GetSkyObjectsChangesFeed", SkyObjectQueries.ChangesFeed, new JsonObject { ["first"] = FeedPageSize, ["after"] = cursor }, "skyObjectsChangesFeed", node => _changes.Go(() =>
+        Ask("GetSkyObjectsChangesFeed", SkyObjectQueries.ChangesFeed,
+            new JsonObject { ["first"] = FeedPageSize, ["after"] = cursor }, "skyObjectsChangesFeed", node => _changes.Go(() =>
         {
             if (node == null)
                 _changes.End(saved: false, notModified: false, before);
@@ -51,7 +53,8 @@ public partial class SkyObjectsDataDownloader
                 }));
         }), "DownloadSkyObjectsChangesFeed");
 
-    private void DownloadElements() => Ask("GetTleAndEphemeris", SkyObjectQueries.TleAndEphemeris, null, TleAndEphemerisUpdate.Lists, answer => _elements.Go(() =>
+    private void DownloadElements() =>
+        Ask("GetTleAndEphemeris", SkyObjectQueries.TleAndEphemeris, null, TleAndEphemerisUpdate.Lists, answer => _elements.Go(() =>
     {
         if (answer == null)
             _elements.End(saved: false, notModified: false, null);

@@ -61,7 +61,9 @@ public sealed class SQLiteConnection : IDisposable
         {
             using var command = Command(query, args);
             var value = command.ExecuteScalar();
-            return value is null or DBNull ? default : (T)Convert.ChangeType(value, Nullable.GetUnderlyingType(typeof(T)) ?? typeof(T), System.Globalization.CultureInfo.InvariantCulture);
+            return value is null or DBNull
+                ? default
+                : (T)Convert.ChangeType(value, Nullable.GetUnderlyingType(typeof(T)) ?? typeof(T), System.Globalization.CultureInfo.InvariantCulture);
         }
     }
 

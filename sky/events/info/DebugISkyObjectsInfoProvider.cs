@@ -8,39 +8,48 @@ public static class DebugISkyObjectsInfoProvider
     /// <summary>Which figures the tables of each kind hold, in their order.</summary>
     public static readonly IReadOnlyDictionary<string, string[]> FiguresByKind = new Dictionary<string, string[]>
     {
-        ["star"] = ["CONSTELLATION", "ABSOLUTE_MAGNITUDE", "OTHER_CATALOG", "SPECTRAL_CLASS", "DISTANCE_FROM_SUN", "RA", "DEC", "AZM", "ALT", "VISUAL_MAGNITUDE"],
+        ["star"] = ["CONSTELLATION", "ABSOLUTE_MAGNITUDE", "OTHER_CATALOG", "SPECTRAL_CLASS",
+            "DISTANCE_FROM_SUN", "RA", "DEC", "AZM", "ALT", "VISUAL_MAGNITUDE"],
         ["sun"] =
         [
-            "RADIUS", "RADIUS_RELATIVE", "VOLUME", "MASS", "MASS_RELATIVE", "DENSITY", "SURFACE", "GRAVITY", "LDAY", "TEMPERATURE_AVG", "SPECTRAL", "LUMINOSITY", "AGE", "RA", "DEC", "AZM", "ALT", "SET",
+            "RADIUS", "RADIUS_RELATIVE", "VOLUME", "MASS", "MASS_RELATIVE", "DENSITY", "SURFACE", "GRAVITY",
+            "LDAY", "TEMPERATURE_AVG", "SPECTRAL", "LUMINOSITY", "AGE", "RA", "DEC", "AZM", "ALT", "SET",
             "VISUAL_MAGNITUDE", "APPARENT_DIAMETER", "DISTANCE_FROM_EARTH",
         ],
         ["moon"] =
         [
-            "AVG_DISTANCE_FROM_EARTH", "RADIUS", "RADIUS_RELATIVE", "VOLUME", "MASS", "DENSITY", "SURFACE", "GRAVITY", "LDAY", "LYEAR", "ORBIT", "TEMPERATURE_HIGH", "TEMPERATURE_LOW", "RA", "DEC", "AZM", "ALT",
+            "AVG_DISTANCE_FROM_EARTH", "RADIUS", "RADIUS_RELATIVE", "VOLUME", "MASS", "DENSITY", "SURFACE",
+            "GRAVITY", "LDAY", "LYEAR", "ORBIT", "TEMPERATURE_HIGH", "TEMPERATURE_LOW", "RA", "DEC", "AZM", "ALT",
             "VISUAL_MAGNITUDE", "APPARENT_DIAMETER", "DISTANCE_FROM_EARTH", "ILLUMINATION", "PHASE_ANGLE", "PHASE_NAME", "MOON_AGE",
         ],
         ["planet"] =
         [
-            "RADIUS", "RADIUS_RELATIVE", "VOLUME", "MASS", "DENSITY", "SURFACE", "GRAVITY", "LDAY", "LYEAR", "ORBIT", "ORBIT_RELATIVE", "TEMPERATURE_AVG", "SATELLITES", "RA", "DEC", "AZM", "ALT",
+            "RADIUS", "RADIUS_RELATIVE", "VOLUME", "MASS", "DENSITY", "SURFACE", "GRAVITY", "LDAY",
+            "LYEAR", "ORBIT", "ORBIT_RELATIVE", "TEMPERATURE_AVG", "SATELLITES", "RA", "DEC", "AZM", "ALT",
             "VISUAL_MAGNITUDE", "APPARENT_DIAMETER", "DISTANCE_FROM_EARTH", "DISTANCE_FROM_SUN", "ILLUMINATION",
         ],
-        ["planet_moons"] = ["AVERAGE_DISTANCE_FROM_PARENT", "RADIUS", "VOLUME", "MASS", "DENSITY", "GRAVITY", "RA", "DEC", "AZM", "ALT", "VISUAL_MAGNITUDE", "APPARENT_DIAMETER"],
+        ["planet_moons"] = ["AVERAGE_DISTANCE_FROM_PARENT", "RADIUS", "VOLUME", "MASS", "DENSITY",
+            "GRAVITY", "RA", "DEC", "AZM", "ALT", "VISUAL_MAGNITUDE", "APPARENT_DIAMETER"],
         ["constellation"] = ["CONSTELLATION_LATIN_NAME", "CONSTELLATION_STAR_COUNT", "RA", "DEC", "AZM", "ALT", "VISUAL_MAGNITUDE"],
         ["asterism"] = ["CONSTELLATION_STAR_COUNT", "RA", "DEC", "AZM", "ALT", "VISUAL_MAGNITUDE"],
         ["dso"] = ["CONSTELLATION", "DISTANCE_FROM_SUN", "DSO_TYPE", "OTHER_CATALOG", "RA", "DEC", "AZM", "ALT", "DIMENSION", "VISUAL_MAGNITUDE"],
         ["meteor"] = ["CONSTELLATION", "METEOR_BEGIN", "METEOR_END", "METEOR_PEAK", "METEOR_SPEED", "METEOR_RATING", "METEOR_ZHR", "RA", "DEC", "AZM", "ALT"],
         ["satellite"] =
         [
-            "NORAD_ID", "COSPAR_ID", "MISSION_TYPE", "MISSION_OBJECTIVE", "MISSION_COST", "MISSION_SIZE", "MISSION_RELATIVE_SIZE", "MISSION_MASS", "MISSION_OPERATOR", "MISSION_CREW", "MISSION_LAUNCH_DATE",
+            "NORAD_ID", "COSPAR_ID", "MISSION_TYPE", "MISSION_OBJECTIVE", "MISSION_COST", "MISSION_SIZE",
+            "MISSION_RELATIVE_SIZE", "MISSION_MASS", "MISSION_OPERATOR", "MISSION_CREW", "MISSION_LAUNCH_DATE",
             "MISSION_LAUNCH_SITE", "MISSION_LIFETIME", "MISSION_CURRENT_STATE", "RA", "DEC", "AZM", "ALT", "LAT", "LON", "ELEV", "PERIOD", "VISUAL_MAGNITUDE",
         ],
-        ["sso"] = ["PERIOD", "RADIUS", "ALBEDO", "RA", "DEC", "AZM", "ALT", "VISUAL_MAGNITUDE", "APPARENT_DIAMETER", "DISTANCE_FROM_EARTH", "DISTANCE_FROM_SUN"],
+        ["sso"] = ["PERIOD", "RADIUS", "ALBEDO", "RA", "DEC", "AZM", "ALT", "VISUAL_MAGNITUDE",
+            "APPARENT_DIAMETER", "DISTANCE_FROM_EARTH", "DISTANCE_FROM_SUN"],
     };
 
     private static readonly (SkyObjectType, int)[] Samples =
     [
-        (SkyObjectType.Star, 32349), (SkyObjectType.Star, 27989), (SkyObjectType.Planet, 0), (SkyObjectType.Planet, 31), (SkyObjectType.Planet, 5), (SkyObjectType.Planet, 67),
-        (SkyObjectType.Constellation, 4), (SkyObjectType.Constellation, 1001), (SkyObjectType.DeepSpace, 1), (SkyObjectType.MeteorShower, 7), (SkyObjectType.Satellite, 25544),
+        (SkyObjectType.Star, 32349), (SkyObjectType.Star, 27989), (SkyObjectType.Planet, 0),
+        (SkyObjectType.Planet, 31), (SkyObjectType.Planet, 5), (SkyObjectType.Planet, 67),
+        (SkyObjectType.Constellation, 4), (SkyObjectType.Constellation, 1001),
+        (SkyObjectType.DeepSpace, 1), (SkyObjectType.MeteorShower, 7), (SkyObjectType.Satellite, 25544),
         (SkyObjectType.Satellite, 20580), (SkyObjectType.Asteroid, 4), (SkyObjectType.Dwarf, 1), (SkyObjectType.Comet, 1202), (SkyObjectType.Comet, 5),
     ];
 
@@ -80,7 +89,8 @@ public static class DebugISkyObjectsInfoProvider
         Print("fullName", provider.GetFullName(skyObject));
 
         var objects = ServiceInitializer.Instance<IObjects>();
-        if (figuresKind != null && FiguresByKind.TryGetValue(figuresKind, out var keys) && objects?.SkyObject(skyObject.Type, skyObject.Id) is { } live && objects.Sun is { } sun)
+        if (figuresKind != null && FiguresByKind.TryGetValue(figuresKind, out var keys)
+            && objects?.SkyObject(skyObject.Type, skyObject.Id) is { } live && objects.Sun is { } sun)
             foreach (var key in keys)
                 Print("GetValueForKey: " + key, provider.GetValueForKey(skyObject, key, date, live, sun, navigator));
         Log.Info($"{Start}{skyObject.Type}-{skyObject.Id} END");

@@ -36,14 +36,17 @@ public partial class SkyObjectsInfoProvider
         public string TypeNameTag => "name_dso_type_" + deepSpace.DeepSpaceType;
         public string TypeName => typeName ??= Localization.Localize(TypeNameTag, Names);
         public string? CatalogName => CatalogNames is [var first, ..] ? first : null;
-        public string[] CatalogNames => catalogNames ??= [.. Designations().Select(static it => it.Catalog == "M" ? it.Catalog + it.Number : it.Catalog + " " + it.Number)];
+        public string[] CatalogNames =>
+            catalogNames ??= [.. Designations().Select(static it => it.Catalog == "M" ? it.Catalog + it.Number : it.Catalog + " " + it.Number)];
         public string OtherCatalog => otherCatalog ??= string.Join(", ", CatalogNames);
 
         public DeepSpaceObject.GlobalType GlobalObjectType => deepSpace.DeepSpaceType switch
         {
-            DeepSpaceType.Galaxy or DeepSpaceType.ActiveGalaxy or DeepSpaceType.RadioGalaxy or DeepSpaceType.InteractingGalaxy or DeepSpaceType.PartOfGalaxy => DeepSpaceObject.GlobalType.Galaxy,
+            DeepSpaceType.Galaxy or DeepSpaceType.ActiveGalaxy or DeepSpaceType.RadioGalaxy or DeepSpaceType.InteractingGalaxy or DeepSpaceType.PartOfGalaxy =>
+                DeepSpaceObject.GlobalType.Galaxy,
             DeepSpaceType.StarCluster or DeepSpaceType.OpenStarCluster or DeepSpaceType.GlobularStarCluster => DeepSpaceObject.GlobalType.Cluster,
-            >= DeepSpaceType.Nebula and <= DeepSpaceType.EmissionNebula or DeepSpaceType.PossiblePlanetaryNebula or DeepSpaceType.ProtoplanetaryNebula => DeepSpaceObject.GlobalType.Nebula,
+            >= DeepSpaceType.Nebula and <= DeepSpaceType.EmissionNebula or DeepSpaceType.PossiblePlanetaryNebula or DeepSpaceType.ProtoplanetaryNebula =>
+                DeepSpaceObject.GlobalType.Nebula,
             _ => DeepSpaceObject.GlobalType.Other,
         };
 
@@ -63,7 +66,8 @@ public partial class SkyObjectsInfoProvider
             _ => base.GetValueForKey(key, date, thisSkyObject, sun, navigator),
         };
 
-        protected override List<string> PrepareTags() => MakeTags(deepSpace.L10nTag, Tag("M", deepSpace.Catalogs.M), Tag("NGC", deepSpace.Catalogs.NGC), FixTag(deepSpace.Name));
+        protected override List<string> PrepareTags() =>
+            MakeTags(deepSpace.L10nTag, Tag("M", deepSpace.Catalogs.M), Tag("NGC", deepSpace.Catalogs.NGC), FixTag(deepSpace.Name));
 
         protected override List<string> PrepareSpecialNames()
         {
@@ -90,12 +94,15 @@ public partial class SkyObjectsInfoProvider
             return words;
         }
 
-        private static string? Tag(string catalog, int? number) => number is { } value ? string.Create(CultureInfo.InvariantCulture, $"{catalog}{value}") : null;
+        private static string? Tag(string catalog, int? number) =>
+            number is { } value ? string.Create(CultureInfo.InvariantCulture, $"{catalog}{value}") : null;
 
         private IEnumerable<(string Catalog, string Number)> Designations()
         {
             foreach (var (catalog, number, text) in Catalogs)
-                if ((number != null ? number(deepSpace.Catalogs)?.ToString(CultureInfo.InvariantCulture) : text!(deepSpace.Catalogs)) is { Length: > 0 } designation)
+                if ((number != null
+                    ? number(deepSpace.Catalogs)?.ToString(CultureInfo.InvariantCulture)
+                    : text!(deepSpace.Catalogs)) is { Length: > 0 } designation)
                     yield return (catalog, designation);
         }
 

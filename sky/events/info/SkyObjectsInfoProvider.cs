@@ -118,7 +118,8 @@ public partial class SkyObjectsInfoProvider : ISkyObjectsInfoProvider
             return GetInfoObject(key)?.AtlasAvailability == true;
     }
 
-    public string? GetValueForKey((SkyObjectType Type, int Id) key, string figureKey, AstroDate date, SkyObject? thisSkyObject, SkyObject? sun, INavigator? navigator)
+    public string? GetValueForKey((SkyObjectType Type, int Id) key, string figureKey,
+        AstroDate date, SkyObject? thisSkyObject, SkyObject? sun, INavigator? navigator)
     {
         lock (SyncRoot)
             return GetInfoObject(key)?.GetValueForKey(figureKey, date, thisSkyObject!, sun!, navigator!);

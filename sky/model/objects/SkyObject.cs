@@ -3,7 +3,9 @@ using Ostrel.Astronomy;
 namespace Ostrel.Sky;
 
 /// <summary>Anything that the sky knows: a kind and a number, and where it stands for an observer.</summary>
-/// <remarks>Hours for right ascension, degrees for all other angles, Julian dates in UTC. Two objects are the same by kind and number, not by reference.</remarks>
+/// <remarks>
+/// Hours for right ascension, degrees for all other angles, Julian dates in UTC. Two objects are the same by kind and number, not by reference.
+/// </remarks>
 public abstract partial class SkyObject
 {
     public virtual int id { get; set; }
@@ -47,7 +49,8 @@ public abstract partial class SkyObject
     public virtual ITrajectoryObject? CreateRelativeTrajectoryObject(INavigator navigator) => new RelativeTrajectoryObject(this, navigator);
 
     /// <summary>0 to 360, from north over east.</summary>
-    public virtual double GetAzimuth(double JD, INavigator navigator) => MathEx.CircleRemainder(SkyUtils.Azimuth(Seen(JD, navigator, true), navigator.LookRotation(JD)), 360);
+    public virtual double GetAzimuth(double JD, INavigator navigator) =>
+        MathEx.CircleRemainder(SkyUtils.Azimuth(Seen(JD, navigator, true), navigator.LookRotation(JD)), 360);
     public virtual double GetAltitude(double JD, INavigator navigator) => SkyUtils.Altitude(Seen(JD, navigator, true), navigator.Up(JD));
 
     /// <summary>The altitude that counts for rise and set.</summary>

@@ -58,7 +58,8 @@ public sealed class LocationProvider : Component, ILocationProvider, ICompassObs
     public void Load()
     {
         var type = (Location.Type)PreferencesEx.GetInt(LocationTypeKey);
-        if (type == Location.Type.User && LocationsDB.Instance.GetLocation(PreferencesEx.GetInt(LocationCityIdKey, -1), Localization.activeLanguage) is { } city)
+        if (type == Location.Type.User
+            && LocationsDB.Instance.GetLocation(PreferencesEx.GetInt(LocationCityIdKey, -1), Localization.activeLanguage) is { } city)
             Take(city);
         else if ((type != Location.Type.GPS || LocationManager.Instance?.IsLocationServiceAllowed == true)
             && PreferencesEx.GetFloat(LocationLatitudeKey, float.NaN) is >= -90 and <= 90 and var latitude
@@ -201,7 +202,8 @@ public sealed class LocationProvider : Component, ILocationProvider, ICompassObs
         PreferencesEx.SetFloat(LocationLatitudeKey, (float)_currentLocation.Latitude);
         PreferencesEx.SetFloat(LocationLongitudeKey, (float)_currentLocation.Longitude);
         PreferencesEx.SetFloat(LocationAltitudeKey, (float)_currentLocation.Altitude);
-        PreferencesEx.SetString(LocationExactKey, string.Create(CultureInfo.InvariantCulture, $"{_currentLocation.Latitude:R} {_currentLocation.Longitude:R} {_currentLocation.Altitude:R}"));
+        PreferencesEx.SetString(LocationExactKey,
+            string.Create(CultureInfo.InvariantCulture, $"{_currentLocation.Latitude:R} {_currentLocation.Longitude:R} {_currentLocation.Altitude:R}"));
         PreferencesEx.SetInt(LocationTypeKey, (int)_currentLocation.type);
         PreferencesEx.SetInt(LocationCityIdKey, _currentLocation.id);
         PreferencesEx.SetString(LocationTimeZoneKey, _currentLocation.TimeZone ?? "");

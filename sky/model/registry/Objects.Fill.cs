@@ -35,7 +35,8 @@ public sealed partial class Objects
             loader.InitialLoad();
         }
         _provider.Fetch(SkyObjectType.Satellite, force: true, returnFetched: false);
-        return [.. _provider.Get<Ostrel.Sky.Data.Satellite>(SkyObjectType.Satellite).Select(MakeSatellite).OfType<SkyObject>().Select(loader.MergeSatellite).OfType<SkyObject>()];
+        return [.. _provider.Get<Ostrel.Sky.Data.Satellite>(SkyObjectType.Satellite)
+            .Select(MakeSatellite).OfType<SkyObject>().Select(loader.MergeSatellite).OfType<SkyObject>()];
     }
 
     /// <summary>Null when its elements can't be used.</summary>

@@ -28,7 +28,8 @@ public partial class Notification
     public static string FormatTimeComment(double alertTime) => alertTime switch
     {
         < 60 => string.Create(CultureInfo.InvariantCulture, $"{Math.Floor(alertTime)} {Localization.Localize("COMMON_TIME_MINUTE_MEDIUM", "common")}"),
-        < MinutesPerDay => string.Create(CultureInfo.InvariantCulture, $"{Math.Floor(alertTime / 60)} {Localization.Localize("COMMON_TIME_HOUR_SHORT", "common")}"),
+        < MinutesPerDay =>
+            string.Create(CultureInfo.InvariantCulture, $"{Math.Floor(alertTime / 60)} {Localization.Localize("COMMON_TIME_HOUR_SHORT", "common")}"),
         _ => Localization.Localize("ONE_DAY"),
     };
 

@@ -23,7 +23,8 @@ public sealed class SatelliteGroup : SolarObject
     public override void UpdateRealPosition(double jd, INavigator navigator) => RealPosition = GetPosition(jd, Vector3D.zero);
     public override void UpdatePosition(double jd, INavigator navigator) => Position = RealPosition - navigator.Center(jd);
     public override double CalculationTime(double jd) => _leader.CalculationTime(jd);
-    protected override Vector3D HeliocentricEclipticParentPosition(SolarOrbit orbit, double jd) => base.HeliocentricEclipticParentPosition(orbit, AstroDate.JDtoTDB(jd));
+    protected override Vector3D HeliocentricEclipticParentPosition(SolarOrbit orbit, double jd) =>
+        base.HeliocentricEclipticParentPosition(orbit, AstroDate.JDtoTDB(jd));
     public override double MinInterval(double nowJd) => _leader.MinInterval(nowJd);
     public override double MaxInterval(double nowJd) => _leader.MaxInterval(nowJd);
     public override bool IsValidTimeInterval(double nowJd, double jd) => _leader.IsValidTimeInterval(nowJd, jd);

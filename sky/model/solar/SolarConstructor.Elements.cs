@@ -44,7 +44,8 @@ public static partial class SolarConstructor
     }
 
     // Nobody knows how most of them turn: once in ten days, upright.
-    private static BodyMath Turning(Orbit orbit, Ephemeris e, IBodyMath sun) => new(orbit, new UniformRotationModel(10, 0, e.JD, 0, 0), BodyMath.EquatorFrame, sun);
+    private static BodyMath Turning(Orbit orbit, Ephemeris e, IBodyMath sun) =>
+        new(orbit, new UniformRotationModel(10, 0, e.JD, 0, 0), BodyMath.EquatorFrame, sun);
 
     /// <param name="semiMajorAxis">Astronomical units.</param>
     /// <param name="eccentricity">Above 1 for a body that never comes back.</param>
@@ -54,7 +55,8 @@ public static partial class SolarConstructor
     /// <param name="meanAnomaly">At the epoch.</param>
     /// <param name="period">Days.</param>
     /// <param name="epoch">Julian date.</param>
-    private static EllipticalOrbit Ellipse(double semiMajorAxis, double eccentricity, double inclination, double node, double pericenter, double meanAnomaly, double period, double epoch) =>
+    private static EllipticalOrbit Ellipse(double semiMajorAxis, double eccentricity, double inclination,
+        double node, double pericenter, double meanAnomaly, double period, double epoch) =>
         double.IsFinite(semiMajorAxis + eccentricity + inclination + node + pericenter + meanAnomaly + period + epoch)
             ? new(AstroConstants.Pericenter(semiMajorAxis, eccentricity), eccentricity, inclination, node, pericenter, meanAnomaly, period, epoch)
             : throw new ArgumentException("An element of an orbit is not a finite number.");

@@ -80,9 +80,12 @@ public partial class SolarObject
     public QuaternionD LocalRotation(double jd, INavigator navigator) => RotationAt(CalculationTime(jd) - LightSpeedTimeCorrection(jd, navigator));
 
     public QuaternionD EquatorialRotation(double jd) =>
-        OrbitByJd(jd) is { } orbit ? QuaternionD.Rh2Lh2(QuaternionD.Conjugate(orbit.bodyMath.GetEquatorOrientation(CalculationTime(jd)))) : QuaternionD.identity;
+        OrbitByJd(jd) is { } orbit
+            ? QuaternionD.Rh2Lh2(QuaternionD.Conjugate(orbit.bodyMath.GetEquatorOrientation(CalculationTime(jd))))
+            : QuaternionD.identity;
 
-    public QuaternionD RotationEquatorialToVSOP(double jd) => Parent(jd) is { } parent ? parent.RotationEquatorialToVSOP(jd) * LocalRotation(jd) : LocalRotation(jd);
+    public QuaternionD RotationEquatorialToVSOP(double jd) =>
+        Parent(jd) is { } parent ? parent.RotationEquatorialToVSOP(jd) * LocalRotation(jd) : LocalRotation(jd);
 
     [ThreadStatic]
     private static (double Utc, double Tdb)? _shared;

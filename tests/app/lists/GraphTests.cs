@@ -141,7 +141,8 @@ public sealed class GraphTests
         // Read as a user does it: between the lines with their figures.
         var graph = lists.Pages.Magnitude._graph;
         var lines = graph._verticalGridControl.SceneObject.Children.Select(child => child.Get<GraphGridItem>()!)
-            .Select(line => (line.position.Y, Value: double.Parse(line.Label.Text, System.Globalization.CultureInfo.InvariantCulture))).OrderBy(line => line.Y).ToList();
+            .Select(line => (line.position.Y, Value: double.Parse(line.Label.Text, System.Globalization.CultureInfo.InvariantCulture)))
+            .OrderBy(line => line.Y).ToList();
         var dot = graph._lineGridControl.SceneObject.Children.Select(child => child.Get<Sprite>()).OfType<Sprite>().Single();
         var share = (dot.position.Y - lines[0].Y) / (lines[^1].Y - lines[0].Y);
         Assert.Equal(-1.4, double.Lerp(lines[0].Value, lines[^1].Value, share), 0.05);
@@ -237,7 +238,8 @@ public sealed class GraphTests
     private static GraphProviderAltitude Altitude(ListStage lists) => (GraphProviderAltitude)lists.Pages.Altitude._graph.Provider!;
 
     private static IEnumerable<EventTimeItem> Marks(GraphContainer graph) =>
-        graph._graph._horizontalGridControl.SceneObject.Children.Where(child => child.Active).Select(child => child.Get<EventTimeItem>()).OfType<EventTimeItem>();
+        graph._graph._horizontalGridControl.SceneObject.Children.Where(child => child.Active)
+            .Select(child => child.Get<EventTimeItem>()).OfType<EventTimeItem>();
 
     private static double At(int day, int hour, int minute) => new AstroDate(2025, 1, day, hour, minute, 0, AstronomyTimeZoneInfo.Utc).jd;
 }

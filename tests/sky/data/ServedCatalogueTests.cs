@@ -50,7 +50,8 @@ public sealed class ServedCatalogueTests : IDisposable
         _server.Answers["GetSkyObjectsChangesFeed"] = pages;
         _server.ForgetRequests();
         (bool Saved, bool NotModified, int? Count)? end = null;
-        SkyObjectsDataDownloader.Instance.DownloadAndSaveSkyObjectsChangesFeed((saved, notModified, feed) => end = (saved, notModified, feed?.SkyObjectsChanges.Count));
+        SkyObjectsDataDownloader.Instance.DownloadAndSaveSkyObjectsChangesFeed((saved, notModified, feed) =>
+            end = (saved, notModified, feed?.SkyObjectsChanges.Count));
         Assert.True(_stage.StepUntil(() => end != null));
         Assert.Equal((true, false, 200), end);
         Assert.Equal(["c1000"], Asked());

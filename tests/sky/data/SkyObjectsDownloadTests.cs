@@ -46,7 +46,8 @@ public sealed class SkyObjectsDownloadTests : IDisposable
             if (i == failing)
                 _downloader.Fail(i);
             else
-                _downloader.Answer(i, [.. _downloader.Asked[i].Variables!["connections"]!.AsArray().Select(one => $$"""{"__typename":"{{one!["typename"]}}","id":{{one["id"]}}}""")]);
+                _downloader.Answer(i, [.. _downloader.Asked[i].Variables!["connections"]!.AsArray()
+                    .Select(one => $$"""{"__typename":"{{one!["typename"]}}","id":{{one["id"]}}}""")]);
         }
         Assert.Equal((requests, count, found), (_downloader.Asked.Count, answer!.Count, answer.Count(one => one != null)));
         Assert.All(answer.Take(found), (one, i) => Assert.Equal(i + 1, one!.Id));
@@ -58,7 +59,8 @@ public sealed class SkyObjectsDownloadTests : IDisposable
         (string?, string) found = default;
         _downloader.SearchSkyObjects("comet", "page 2", (bookmark, records) => found = (bookmark, string.Join(' ', records?.Select(one => one.Id) ?? [])));
         Assert.Equal("""{"key":"comet","first":25,"after":"page 2","langCode":null}""", _downloader.Asked[0].Variables!.ToJsonString());
-        _downloader.Answer(0, """{"bookmark":"page 3","nodes":[{"__typename":"Star","id":1},{"__typename":"Satellite","id":2},{"__typename":"Starship","id":3},{"__typename":"Planet","id":4}]}""");
+        _downloader.Answer(0,
+            """{"bookmark":"page 3","nodes":[{"__typename":"Star","id":1},{"__typename":"Satellite","id":2},{"__typename":"Starship","id":3},{"__typename":"Planet","id":4}]}""");
         Assert.Equal(("page 3", "1 4"), found);
     }
 
@@ -66,10 +68,12 @@ public sealed class SkyObjectsDownloadTests : IDisposable
     public void Changes_are_stored_page_by_page_and_all_who_wait_are_told()
     {
         var told = new List<(bool, bool, int?)>();
-        void Ask() => _downloader.DownloadAndSaveSkyObjectsChangesFeed((saved, notModified, feed) => told.Add((saved, notModified, feed?.SkyObjectsChanges.Count)));
+        void Ask() =>
+            _downloader.DownloadAndSaveSkyObjectsChangesFeed((saved, notModified, feed) => told.Add((saved, notModified, feed?.SkyObjectsChanges.Count)));
         Ask();
         Ask();
-        _downloader.Answer(0, """{"totalCount":3,"offset":0,"edges":[{"node":{"__typename":"MeteorShower","id":9001,"name":"New"}},{"cursor":"c1","node":{"__typename":"MeteorShower","id":9002}}]}""");
+        _downloader.Answer(0,
+            """{"totalCount":3,"offset":0,"edges":[{"node":{"__typename":"MeteorShower","id":9001,"name":"New"}},{"cursor":"c1","node":{"__typename":"MeteorShower","id":9002}}]}""");
         Assert.True(_stage.StepUntil(() => _downloader.Asked.Count == 2));
         Assert.Equal(("c1", "New"), (SkyObjectsDB.Instance.GetSkyObjectsFeedCursor(), SkyObjectsDB.Instance.GetMeteorShower(9001)?.Name));
         Assert.Equal("c1", (string?)_downloader.Asked[1].Variables!["after"]);
@@ -114,7 +118,8 @@ public sealed class SkyObjectsDownloadTests : IDisposable
     private sealed class Downloader : SkyObjectsDataDownloader
     {
         public List<(QueryRequest Request, JsonObject? Variables)> Asked { get; } = [];
-        public void Answer(int request, string json, string? tag = null) => Asked[request].Request.Completion!(tag ?? Asked[request].Request.Tags[0], QueryRequest.Status.Complete, Json.Parse(json));
+        public void Answer(int request, string json, string? tag = null) =>
+            Asked[request].Request.Completion!(tag ?? Asked[request].Request.Tags[0], QueryRequest.Status.Complete, Json.Parse(json));
         public void Answer(int request, List<string> list) => Answer(request, "[" + string.Join(',', list) + "]");
         public void Fail(int request) => Asked[request].Request.Completion!(null, QueryRequest.Status.ConnectionError, null);
         public bool IsBroken { get; set; }

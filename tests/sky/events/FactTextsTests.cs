@@ -11,7 +11,8 @@ public sealed partial class FactTextsTests : IDisposable
 {
     private static readonly SkyObjectType[] Kinds =
     [
-        SkyObjectType.Star, SkyObjectType.Planet, SkyObjectType.Constellation, SkyObjectType.DeepSpace, SkyObjectType.MeteorShower, SkyObjectType.Satellite, SkyObjectType.Asteroid,
+        SkyObjectType.Star, SkyObjectType.Planet, SkyObjectType.Constellation, SkyObjectType.DeepSpace,
+        SkyObjectType.MeteorShower, SkyObjectType.Satellite, SkyObjectType.Asteroid,
         SkyObjectType.Dwarf, SkyObjectType.Comet, SkyObjectType.SatelliteGroup,
     ];
 
@@ -43,7 +44,8 @@ public sealed partial class FactTextsTests : IDisposable
         var bad = new List<string>();
         foreach (var one in Kinds.SelectMany(_objects.SkyObjects))
         {
-            foreach (var text in (string?[])[_facts.GetTitle(one), _facts.GetShortTitle(one), .. _facts.GetLocalizedTypes(one)!, .. _facts.GetAlternativeNames(one)!])
+            foreach (var text in (string?[])[_facts.GetTitle(one), _facts.GetShortTitle(one),
+                .. _facts.GetLocalizedTypes(one)!, .. _facts.GetAlternativeNames(one)!])
                 if (string.IsNullOrWhiteSpace(text) || Key().IsMatch(text))
                     bad.Add($"{one.type} {one.id}: {text}");
             if (_facts.GetLocalizedTypes(one) is [] && one.id != 9)
@@ -59,13 +61,17 @@ public sealed partial class FactTextsTests : IDisposable
     [MemberData(nameof(Languages))]
     public void Every_key_that_can_be_formed_has_a_text(string language)
     {
-        string[] kinds = ["STAR", "PLANET", "MOON", "DWARF", "ASTEROID", "COMET", "MISSION", "SATELLITE", "SATELLITEGROUP", "METEORSHOWER", "CONSTELLATION", "ASTERISM", "DEEPSPACE", "GALAXY", "CLUSTER", "NEBULA"];
+        string[] kinds = ["STAR", "PLANET", "MOON", "DWARF", "ASTEROID", "COMET", "MISSION", "SATELLITE",
+            "SATELLITEGROUP", "METEORSHOWER", "CONSTELLATION", "ASTERISM", "DEEPSPACE", "GALAXY", "CLUSTER", "NEBULA"];
         var terms = kinds.SelectMany(static kind => new[] { $"OBJECT_{kind}", $"OBJECT_{kind}_PLURAL" })
             .Concat(Enumerable.Range(0, 8).Select(static i => $"MOON_PHASE_{i}")).Concat(Enumerable.Range(0, 6).Select(static i => $"METEOR_RATING_{i}"))
-            .Concat(_facts.GetCatalogShortNames(SkyObjectType.Star)!.Concat(_facts.GetCatalogShortNames(SkyObjectType.DeepSpace)!).Select(static catalog => $"catalog_{catalog}_alt"));
+            .Concat(_facts.GetCatalogShortNames(SkyObjectType.Star)!.Concat(_facts.GetCatalogShortNames(SkyObjectType.DeepSpace)!)
+                .Select(static catalog => $"catalog_{catalog}_alt"));
         var names = Enum.GetNames<DeepSpaceType>().Select(static type => "name_dso_type_" + type);
-        var figures = DebugISkyObjectsInfoProvider.FiguresByKind.Values.SelectMany(static keys => keys).Concat(["ASTERISM_TYPE", "ASTERISM_SUBTYPE", "ASTERISM_ERA", "ASTERISM_CONSTELLATIONS"])
-            .Concat(((string[])["EARTH", "MARS", "JUPITER", "SATURN", "URANUS", "NEPTUNE", "PLUTOSYSTEM"]).Select(static parent => "AVERAGE_DISTANCE_FROM_" + parent))
+        var figures = DebugISkyObjectsInfoProvider.FiguresByKind.Values.SelectMany(static keys => keys)
+            .Concat(["ASTERISM_TYPE", "ASTERISM_SUBTYPE", "ASTERISM_ERA", "ASTERISM_CONSTELLATIONS"])
+            .Concat(((string[])["EARTH", "MARS", "JUPITER", "SATURN", "URANUS", "NEPTUNE", "PLUTOSYSTEM"])
+                .Select(static parent => "AVERAGE_DISTANCE_FROM_" + parent))
             .Except(["AVERAGE_DISTANCE_FROM_PARENT"]).Select(static key => key + "_TAG_NAME");
         foreach (var (table, keys) in ((string, IEnumerable<string>)[])[("astroterms", terms), ("name", names), ("infotags", figures)])
             Assert.DoesNotContain(keys, key => Localization.Localize(key, table, language) is var text && (text == key || text.Trim().Length == 0));
@@ -91,7 +97,8 @@ public sealed partial class FactTextsTests : IDisposable
             for (var i = 0; i < 200; i++)
                 _catalogue.Merge(stars);
         }, token);
-        var questions = Enumerable.Range(0, 6).Select(_ => Task.Run(() => stars.Select(star => _facts.GetTitle((SkyObjectType.Star, star.Id))).ToArray(), token)).ToArray();
+        var questions = Enumerable.Range(0, 6)
+            .Select(_ => Task.Run(() => stars.Select(star => _facts.GetTitle((SkyObjectType.Star, star.Id))).ToArray(), token)).ToArray();
         var all = Task.WhenAll(questions);
         while (!all.IsCompleted)
             _stage.Step();

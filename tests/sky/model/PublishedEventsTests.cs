@@ -118,7 +118,8 @@ public sealed class PublishedEventsTests : IDisposable
         Assert.InRange(double.Hypot(across, up) * 3600, 0, arcSeconds);
     }
 
-    private static double Jd(string date) => AstroDate.Convert(DateTime.Parse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal))!.Value.jd;
+    private static double Jd(string date) =>
+        AstroDate.Convert(DateTime.Parse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal))!.Value.jd;
 
     private SolarObject Body(int id) => (SolarObject)_objects.SkyObject(SkyObjectType.Planet, id)!;
 

@@ -26,7 +26,8 @@ public sealed class EarthShadowTests : IDisposable
         var day = partial[..11];
         foreach (var (time, edge) in new[] { (partial, 1), (day + total, -1), (day + totalEnds, -1), (day + partialEnds, 1) })
         {
-            var published = AstroDate.Convert(DateTime.Parse(time, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal))!.Value.jd;
+            var published = AstroDate.Convert(DateTime.Parse(time, CultureInfo.InvariantCulture,
+                DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal))!.Value.jd;
             Assert.NotEqual(Covers(published - (tolerance * Minute), edge), Covers(published + (tolerance * Minute), edge));
         }
 

@@ -53,10 +53,12 @@ public sealed class LineTests : IDisposable
         _sky.Stage.Step(60);
         _sky.Save($"ecliptic-{fov}");
 
-        // Beside the Sun's disc, where its light doesn't reach: dashes and gaps, nowhere farther off than the 20 seconds of arc that are 7 pixels in the nearest view.
+        // Beside the Sun's disc, where its light doesn't reach: dashes and gaps,
+        // nowhere farther off than the 20 seconds of arc that are 7 pixels in the nearest view.
         var (picture, up) = (_sky.Stage.Picture(), _sky.Viewer.Rotation.Inverse() * Vector3D.up);
         var (across, along) = (new Vector3D(up.x, up.y, 0).normalized, new Vector3D(up.y, -up.x, 0).normalized);
-        var (on, off) = (Enumerable.Range(0, 20).Select(i => Enumerable.Range(-7, 15).Max(aside => At(400 + i, aside))).ToList(), Enumerable.Range(0, 20).Max(i => At(400 + i, 12)));
+        var (on, off) = (Enumerable.Range(0, 20).Select(i => Enumerable.Range(-7, 15).Max(aside => At(400 + i, aside))).ToList(),
+            Enumerable.Range(0, 20).Max(i => At(400 + i, 12)));
         Assert.True(on.Max() > off + 0.3f && on.Min() < on.Max() - 0.2f, $"{on.Min()} to {on.Max()}, beside it {off}");
 
         float At(double way, double aside)

@@ -99,7 +99,8 @@ public sealed class MoonTests
         var sum = 0;
         for (var dy = -4; dy <= 4; dy++)
             for (var dx = -4; dx <= 4; dx++)
-                sum += picture.Pixels()[((((int)(fromMiddle.Y + (picture.Height / 2f)) + dy) * picture.Width) + (int)(fromMiddle.X + (picture.Width / 2f)) + dx) * 4];
+                sum += picture.Pixels()[((((int)(fromMiddle.Y + (picture.Height / 2f)) + dy) * picture.Width)
+                    + (int)(fromMiddle.X + (picture.Width / 2f)) + dx) * 4];
         return sum / (81 * 255f);
     }
 

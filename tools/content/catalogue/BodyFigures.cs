@@ -3,7 +3,10 @@ using System.Text;
 
 namespace Ostrel.Content;
 
-/// <summary>Writes the figures that don't change, of bodies and of the best known satellites, in each language's numbers and units, and adds the descriptions.</summary>
+/// <summary>
+/// Writes the figures that don't change, of bodies and of the best known satellites,
+/// in each language's numbers and units, and adds the descriptions.
+/// </summary>
 internal static class BodyFigures
 {
     private const double LbPerKg = 2.20462, MilesPerKm = 0.621371, FeetPerMetre = 3.28084;
@@ -16,8 +19,10 @@ internal static class BodyFigures
     /// <summary>Folder of the descriptions on the cards: "de.strings". A language without them shows the English ones.</summary>
     private const string Descriptions = "descriptions";
 
-    [Step("info", Writes = ["Localization/de_info.strings", "Localization/en_info.strings", "Localization/es_info.strings", "Localization/fr_info.strings", "Localization/it_info.strings",
-            "Localization/ja_info.strings", "Localization/ko_info.strings", "Localization/nl_info.strings", "Localization/pt_info.strings", "Localization/ru_info.strings",
+    [Step("info", Writes = ["Localization/de_info.strings", "Localization/en_info.strings",
+        "Localization/es_info.strings", "Localization/fr_info.strings", "Localization/it_info.strings",
+            "Localization/ja_info.strings", "Localization/ko_info.strings",
+            "Localization/nl_info.strings", "Localization/pt_info.strings", "Localization/ru_info.strings",
             "Localization/zh_info.strings", "Localization/zh_CN_info.strings"],
         Reads = ["tables/body-figures.tsv", "tables/figure-words.tsv", "tables/planets.tsv", "tables/satellite-figures.tsv", Descriptions])]
     private static void Write(StepFiles files)
@@ -70,7 +75,8 @@ internal static class BodyFigures
                 Text("LYEAR", days < 1000 ? Unit("days", days, 4) : Unit("years", days / DaysInJulianYear, 4));
             if (body.Number("moons") is { } moons)
                 Text("SATELLITES", Number(moons, 6));
-            foreach (var (column, key) in (ReadOnlySpan<(string, string)>)[("temperature", "TEMPERATURE_AVG"), ("highest", "TEMPERATURE_HIGH"), ("lowest", "TEMPERATURE_LOW")])
+            foreach (var (column, key) in (ReadOnlySpan<(string, string)>)[("temperature", "TEMPERATURE_AVG"),
+                ("highest", "TEMPERATURE_HIGH"), ("lowest", "TEMPERATURE_LOW")])
                 if (body.Number(column) is { } celsius)
                 {
                     Text(key + "_C", Unit("celsius", celsius, 4));

@@ -26,7 +26,9 @@ public partial class Alert
     /// <summary>Least margins between box and window.</summary>
     public Vector2 BoxOuterBorders { get; set; }
 
-    /// <summary>Gap between two buttons side by side, or one above the other where their captions need the whole width. 0 leaves them to the template.</summary>
+    /// <summary>
+    /// Gap between two buttons side by side, or one above the other where their captions need the whole width. 0 leaves them to the template.
+    /// </summary>
     public float buttonsSpacing { get; set; }
 
     /// <summary>What a dialog shows besides: it stands above the buttons, as high as it is designed.</summary>
@@ -158,7 +160,8 @@ public partial class Alert
         return growth;
     }
 
-    private static float Wanted(SpriteText? caption) => caption == null ? 0 : caption.GetTextSizeSimple(caption.Text).X + caption.BorderMin.X + caption.BorderMax.X;
+    private static float Wanted(SpriteText? caption) =>
+        caption == null ? 0 : caption.GetTextSizeSimple(caption.Text).X + caption.BorderMin.X + caption.BorderMax.X;
 
     private static bool HasSpriteChildren(Control control)
     {

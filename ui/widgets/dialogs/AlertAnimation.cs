@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Ostrel;
 
-/// <summary>Brings a dialog's box in and out: it drops in from above while what lies behind dims, or it grows from a small frame and its contents fade in last.</summary>
+/// <summary>
+/// Brings a dialog's box in and out: it drops in from above while what lies behind dims,
+/// or it grows from a small frame and its contents fade in last.
+/// </summary>
 public class AlertAnimation : Component, IPanelAnimation
 {
     // A growing box begins no smaller than this.

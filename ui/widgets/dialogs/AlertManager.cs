@@ -66,7 +66,9 @@ public partial class AlertManager : Component
     public bool ShowSettingsAlert(string type, string? title, string? text, Action<string>? onAlert) =>
         ShowSettingsAlert(type, title, text, Localization.Localize("COMMON_OK", Common), Localization.Localize("COMMON_CANCEL", Common), onAlert);
 
-    /// <summary>Tells of something that only the system's settings can change. It takes the place of an open dialog, which answers as by its back key.</summary>
+    /// <summary>
+    /// Tells of something that only the system's settings can change. It takes the place of an open dialog, which answers as by its back key.
+    /// </summary>
     /// <remarks>The system has no settings page for us to lead to, so there is one button and the titles aren't used.</remarks>
     public bool ShowSettingsAlert(string type, string? title, string? text, string? okTitle, string? cancelTitle, Action<string>? onAlert)
     {

@@ -69,7 +69,8 @@ public static class DialogTemplates
     public static SceneObject AddContent(this Alert alert, float height)
     {
         var content = new SceneObject("content", alert.boxControl!.SceneObject).Add<Control>(control =>
-            (control.Anchor, control.DesignSize, control.BorderMin, control.BorderMax) = ([BOTH_SIDE, MIN_SIDE], new(0, height), new(Inside, 0), new(Inside, 0)));
+            (control.Anchor, control.DesignSize, control.BorderMin, control.BorderMax) =
+                ([BOTH_SIDE, MIN_SIDE], new(0, height), new(Inside, 0), new(Inside, 0)));
         alert.contentControl = content;
         alert.SceneObject.Get<AlertAnimation>()?.BoxAlertContent.Add(content);
         return content.SceneObject;

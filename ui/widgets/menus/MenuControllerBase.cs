@@ -96,7 +96,8 @@ public abstract partial class MenuControllerBase : IMenuController
     protected virtual void LogMenuSettings<T>(string parameter, T value)
     {
         if (!IsContinuous<T>())
-            Analytics.LogEvent("Settings", new Dictionary<string, string?> { ["Id"] = parameter, ["Status"] = Convert.ToString(value, CultureInfo.InvariantCulture) });
+            Analytics.LogEvent("Settings",
+                new Dictionary<string, string?> { ["Id"] = parameter, ["Status"] = Convert.ToString(value, CultureInfo.InvariantCulture) });
     }
 
     protected void RaiseOrientationChanged() => OrientationChanged?.Invoke();

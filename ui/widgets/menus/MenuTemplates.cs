@@ -30,7 +30,8 @@ public static class MenuTemplates
             row.CommentText = cell.SceneObject.AddText("Comment", "", "SecondaryTextColor", "CaptionSize");
             row.DescriptionText = description.SceneObject.AddText("Description", "", "SecondaryTextColor", "CaptionSize");
             (row.SeparatorTop, row.SeparatorBottom) = (root.AddLine("top", MAX_SIDE), root.AddLine("bottom"));
-            row.SeparatorTop.SceneObject.Active = row.SeparatorBottom.SceneObject.Active = row.CommentText.SceneObject.Active = row.DescriptionText.SceneObject.Active = false;
+            row.SeparatorTop.SceneObject.Active = row.SeparatorBottom.SceneObject.Active =
+                row.CommentText.SceneObject.Active = row.DescriptionText.SceneObject.Active = false;
             (row.DefaultBorder, row.LeftControlSpace, row.RightControlSpace) = (Side, 16, 12);
             (row.FloatingItemHeight, row.MinCellHeight) = (true, true);
             (row.SpaceBeforeTitle, row.SpaceAfterTitle, row.SpaceAfterComment, row.SpaceAfterDescription) = (8, 1, 8, 10);
@@ -86,7 +87,8 @@ public static class MenuTemplates
     {
         (row.IgnoreVerticalLayout, row.FloatingItemHeight, row.DesignSize) = (true, false, new(0, 80));
         (row.TitleText!.Anchor, row.TitleText.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, 40));
-        var stars = new SceneObject("Stars", row.SceneObject).Add<Control>(area => (area.Anchor, area.DesignSize, area.BorderMin) = ([MIN_SIDE, MIN_SIDE], new(200, 40), new(Side - 8, 0)));
+        var stars = new SceneObject("Stars", row.SceneObject)
+            .Add<Control>(area => (area.Anchor, area.DesignSize, area.BorderMin) = ([MIN_SIDE, MIN_SIDE], new(200, 40), new(Side - 8, 0)));
         for (var i = 0; i < 5; i++)
         {
             var star = new SceneObject($"star{i}", stars.SceneObject);
@@ -105,7 +107,8 @@ public static class MenuTemplates
     [Resource(Folder + "SectionHeader")]
     private static void SectionHeader(SceneObject root)
     {
-        root.AddText("title", "", "SecondaryTextColor", "SectionSize", text => (text.BorderMin, text.BorderMax, text.font) = (new(Side, 0), new(Side, 0), InterfaceFonts.Bold));
+        root.AddText("title", "", "SecondaryTextColor", "SectionSize",
+            text => (text.BorderMin, text.BorderMax, text.font) = (new(Side, 0), new(Side, 0), InterfaceFonts.Bold));
         root.Add<Control>(header => (header.Anchor, header.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, 30)));
     }
 
@@ -117,7 +120,8 @@ public static class MenuTemplates
         back.AddIcon("normal", "back");
         back.AddIcon("pressed", "back", "AccentColor");
         back.Add<Button>(button => (button.Anchor, button.DesignSize, button.BorderMin, button.MouseControl) = ([MIN_SIDE, CENTER], new(40), new(8, 0), true));
-        root.AddText("Title", "", sizeTag: "TitleSize", before: text => (text.font, text.BorderMin, text.BorderMax, text.MinCharacterSize) = (InterfaceFonts.Bold, new(56, 0), new(Side, 0), 16));
+        root.AddText("Title", "", sizeTag: "TitleSize", before: text =>
+            (text.font, text.BorderMin, text.BorderMax, text.MinCharacterSize) = (InterfaceFonts.Bold, new(56, 0), new(Side, 0), 16));
         root.Add<Control>(bar => (bar.Anchor, bar.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, 52)));
     }
 
@@ -150,7 +154,8 @@ public static class MenuTemplates
 
     [Resource(Folder + "NewsFeed/MenuItemCounter")]
     private static void MenuItemCounter(SceneObject root) => root.Add<SpriteText>(text =>
-        (text.font, text.Anchor, text.IsSimple, text.colorTag, text.characterSizeTag) = (InterfaceFonts.Bold, [MAX_SIDE, CENTER], true, "AccentColor", "TextSize"));
+        (text.font, text.Anchor, text.IsSimple, text.colorTag, text.characterSizeTag) =
+            (InterfaceFonts.Bold, [MAX_SIDE, CENTER], true, "AccentColor", "TextSize"));
 
     /// <summary>A row that holds choices, one below the other.</summary>
     public static void AddChoices<T>(SceneObject root) where T : NestedList, new() => root.AddMenuRow<ListItemNested>(row =>

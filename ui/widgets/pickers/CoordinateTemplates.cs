@@ -24,20 +24,24 @@ public static class CoordinateTemplates
         (tabs.Anchor, tabs.DesignSize, tabs.BorderMin, tabs.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, TabHeight), new(Side, 0), new(Side, 0));
 
         var (decimals, parts) = (new List<EditText>(), new List<EditText>());
-        var lines = new[] { ("latitude", 90f), ("longitude", 180f), ("elevation", 0f) }.Select((it, i) => AddLine<T>(home, it.Item1, it.Item2, TabHeight + 12 + (i * LineHeight), decimals, parts)).ToArray();
+        var lines = new[] { ("latitude", 90f), ("longitude", 180f), ("elevation", 0f) }.Select((it, i) =>
+            AddLine<T>(home, it.Item1, it.Item2, TabHeight + 12 + (i * LineHeight), decimals, parts)).ToArray();
         return home.Add<CoordinateControl>(entry =>
         {
-            (entry.Anchor, entry.DesignSize, entry.BorderMax, entry.MouseControl) = ([BOTH_SIDE, MAX_SIDE], new(0, TabHeight + 12 + (3 * LineHeight)), new(0, top), true);
+            (entry.Anchor, entry.DesignSize, entry.BorderMax, entry.MouseControl) =
+                ([BOTH_SIDE, MAX_SIDE], new(0, TabHeight + 12 + (3 * LineHeight)), new(0, top), true);
             (entry.TabControl, entry.Latitude, entry.Longitude, entry.Elevation) = (tabs, lines[0], lines[1], lines[2]);
             (entry.EditDDD, entry.EditDMS, entry.MinWidth) = ([.. decimals], [.. parts], 420);
         });
     }
 
     /// <param name="most">Of the angle in degrees; 0 for a height.</param>
-    private static CoordinateLine AddLine<T>(SceneObject home, string name, float most, float top, List<EditText> decimals, List<EditText> parts) where T : CoordinateValidatorDMS, new()
+    private static CoordinateLine AddLine<T>(SceneObject home, string name, float most, float top, List<EditText> decimals, List<EditText> parts)
+        where T : CoordinateValidatorDMS, new()
     {
         var line = new SceneObject(name, home);
-        var title = line.AddText("title", "", "SecondaryTextColor", "CaptionSize", text => (text.Anchor, text.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, TitleHeight)));
+        var title = line.AddText("title", "", "SecondaryTextColor", "CaptionSize",
+            text => (text.Anchor, text.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, TitleHeight)));
         var fields = line.AddFilling<Control>("fields", control => (control.BorderMin, control.BorderMax) = (new(0, 12), new(Side, TitleHeight)));
 
         var decimalHome = new SceneObject("decimal", fields.SceneObject);
@@ -45,11 +49,13 @@ public static class CoordinateTemplates
         field.EditText.Anchor = [BOTH_SIDE, BOTH_SIDE];
         decimals.Add(field.EditText);
         var decimalValidator = decimalHome.Add<CoordinateValidatorDDD>(it => it.Fields = [field]);
-        var ddd = decimalHome.Add<CoordinateSectionDDD>(it => (it.Anchor, it.Validator, it.Fields) = ([BOTH_SIDE, BOTH_SIDE], decimalValidator, [field.EditText]));
+        var ddd = decimalHome.Add<CoordinateSectionDDD>(it =>
+            (it.Anchor, it.Validator, it.Fields) = ([BOTH_SIDE, BOTH_SIDE], decimalValidator, [field.EditText]));
 
         var partsHome = new SceneObject("parts", fields.SceneObject);
         var ranges = most == 0 ? [(Heights, CoordinateType.Degrees)]
-            : new (Vector2, CoordinateType)[] { (new(0, most), CoordinateType.Degrees), (new(0, 59), CoordinateType.Minutes), (new(0, 59.9999f), CoordinateType.Seconds) };
+            : new (Vector2, CoordinateType)[] { (new(0, most), CoordinateType.Degrees),
+                (new(0, 59), CoordinateType.Minutes), (new(0, 59.9999f), CoordinateType.Seconds) };
         var made = ranges.Select(range => AddField(partsHome, range.Item1, range.Item2)).ToArray();
         parts.AddRange(made.Select(part => part.EditText));
         AnimatedTabControl? side = null;
@@ -66,7 +72,8 @@ public static class CoordinateTemplates
             (side.Anchor, side.DesignSize) = ([MAX_SIDE, CENTER], new(88, TabHeight));
         }
 
-        var dms = partsHome.Add<CoordinateSectionDMS>(it => (it.Anchor, it.Validator, it.switcher, it.Fields) = ([BOTH_SIDE, BOTH_SIDE], validator, side, [.. made.Select(part => part.EditText)]));
+        var dms = partsHome.Add<CoordinateSectionDMS>(it =>
+            (it.Anchor, it.Validator, it.switcher, it.Fields) = ([BOTH_SIDE, BOTH_SIDE], validator, side, [.. made.Select(part => part.EditText)]));
         return line.Add<CoordinateLine>(it =>
         {
             (it.Anchor, it.DesignSize, it.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, LineHeight), new(0, top));

@@ -38,7 +38,8 @@ public abstract partial class CoordinateValidator : Component
 
     /// <summary>An optional minus, digits, and a point unless it must be whole.</summary>
     public static double? Parse(string? text, bool isInt) =>
-        (isInt ? IntMask() : FloatMask()).IsMatch(text ?? "") && double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : null;
+        (isInt ? IntMask() : FloatMask()).IsMatch(text ?? "")
+            && double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : null;
 
     protected override void OnCreate()
     {

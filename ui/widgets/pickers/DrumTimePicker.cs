@@ -32,7 +32,9 @@ public sealed class DrumTimePicker : Control
     /// <summary>Setting it tells nobody.</summary>
     public (int Year, int Month, int Day, int Hour, int Minute) Time
     {
-        get => (Year.CurrentIndex, Wrap(Month.CurrentIndex - 1, 12) + 1, Wrap(Day.CurrentIndex - 1, MostDays) + 1, Wrap(Hour.CurrentIndex, 24), Wrap(Minute.CurrentIndex, 60));
+        get =>
+            (Year.CurrentIndex, Wrap(Month.CurrentIndex - 1, 12) + 1, Wrap(Day.CurrentIndex - 1, MostDays) + 1,
+                Wrap(Hour.CurrentIndex, 24), Wrap(Minute.CurrentIndex, 60));
         set
         {
             (Year.CurrentIndex, Month.CurrentIndex, Day.CurrentIndex) = (value.Year, value.Month, value.Day);

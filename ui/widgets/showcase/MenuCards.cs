@@ -13,7 +13,8 @@ internal static class MenuCards
         var section = new Dictionary<string, object?>
         {
             ["name"] = "",
-            ["items"] = new List<object?>(new[] { "rateItem", "term", "question", "answer" }.Select(type => new Dictionary<string, object?> { ["type"] = type, ["text"] = "Do you like it?" })),
+            ["items"] = new List<object?>(new[] { "rateItem", "term", "question",
+                "answer" }.Select(type => new Dictionary<string, object?> { ["type"] = type, ["text"] = "Do you like it?" })),
         };
         list.Init("rows", [section], new Answers(), MenuBuilder.Instance);
         yield break;
@@ -30,7 +31,9 @@ internal static class MenuCards
         {
             "term" => new HowToMenuItem(new("term", "Elongation", "The angle between a planet and the Sun.")),
             "question" => new FAQMenuItem(new("question", "Why do the planets keep to one line?", "", 3)),
-            "answer" => new FAQMenuItem(new("answer", "Why do the planets keep to one line?", "They circle the Sun in nearly one plane, which we see from its edge.", 2)),
+            "answer" =>
+                new FAQMenuItem(new("answer", "Why do the planets keep to one line?",
+                    "They circle the Sun in nearly one plane, which we see from its edge.", 2)),
             _ => base.CreateItem(entry),
         };
 

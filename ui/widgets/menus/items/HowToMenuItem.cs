@@ -21,7 +21,8 @@ public sealed class HowToMenuItem(HowToRow entry) : MenuItem("ListItemHowTo")
         _control?.Title = BuildText();
     }
 
-    public string BuildText() => entry.Text.Length == 0 ? $"<color=#{_color.Hex()}>{entry.Title}</color>" : $"<color=#{_color2.Hex()}>{entry.Title}</color>\n{entry.Text}";
+    public string BuildText() =>
+        entry.Text.Length == 0 ? $"<color=#{_color.Hex()}>{entry.Title}</color>" : $"<color=#{_color2.Hex()}>{entry.Title}</color>\n{entry.Text}";
 
     protected override void Fill(ListItem row, IMenuController controller, IMenuBuilder builder)
     {

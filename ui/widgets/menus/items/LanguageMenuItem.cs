@@ -11,7 +11,8 @@ public sealed class LanguageMenuItem(string? text, MenuPress press, string? temp
     {
         var title = Localize(text);
         return title.Contains(Placeholder, StringComparison.Ordinal)
-            ? title.Replace(Placeholder, Localization.Localize("COMMON_LANG_" + Localization.activeLanguage.ToUpperInvariant(), "common"), StringComparison.Ordinal)
+            ? title.Replace(Placeholder, Localization.Localize("COMMON_LANG_" + Localization.activeLanguage.ToUpperInvariant(), "common"),
+                StringComparison.Ordinal)
             : title;
     }
 

@@ -16,7 +16,8 @@ public class LinkMenuItem : MenuItem
     private readonly string _linkColorTag;
     private Color _color;
 
-    public LinkMenuItem(string? name, string? beforeLink, string? link, string? afterLink, string? url, string? linkColorTag, string? templateName) : base(templateName ?? "ListItemLink")
+    public LinkMenuItem(string? name, string? beforeLink, string? link, string? afterLink, string? url, string? linkColorTag, string? templateName)
+        : base(templateName ?? "ListItemLink")
     {
         (_name, _url, _linkColorTag) = (name, url, linkColorTag ?? "MainInterface");
         _beforeLink = Localize(beforeLink);

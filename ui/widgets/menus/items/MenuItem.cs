@@ -51,14 +51,16 @@ public abstract class MenuItem(string template) : IMenuItem
     public virtual void Open() { }
     public virtual void Close() { }
 
-    protected virtual ListItem? MakeRow(IMenuBuilder builder, SceneObject parent) => builder.CreateWithFullPath<ListItem>($"{MenuBuilder.InterfaceTemplates}/{RowTemplate}", parent, true);
+    protected virtual ListItem? MakeRow(IMenuBuilder builder, SceneObject parent) =>
+        builder.CreateWithFullPath<ListItem>($"{MenuBuilder.InterfaceTemplates}/{RowTemplate}", parent, true);
 
     /// <summary>Gives the new row its texts, its accessories and what a touch does.</summary>
     protected abstract void Fill(ListItem row, IMenuController controller, IMenuBuilder builder);
 
     protected static string Localize(string? key) => string.IsNullOrEmpty(key) ? "" : Localization.Localize(key);
 
-    protected static void Restyle(Control? control) => UIUtils.ChangeStyleRecursively(control?.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+    protected static void Restyle(Control? control) =>
+        UIUtils.ChangeStyleRecursively(control?.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
 
     /// <summary>Pressing the row or its button does the same.</summary>
     protected static void BindPress(ListItem row, IMenuController controller, IMenuBuilder builder, string? button, string? action, string? parameter)

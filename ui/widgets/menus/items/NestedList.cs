@@ -51,7 +51,8 @@ public class NestedList : ListControl
         return row;
     }
 
-    public virtual SeparatorState GetSeparatorState(SeparatorPosition position, SeparatorArgs args) => _controller?.ItemSeparatorState(position, args) ?? SeparatorState.None;
+    public virtual SeparatorState GetSeparatorState(SeparatorPosition position, SeparatorArgs args) =>
+        _controller?.ItemSeparatorState(position, args) ?? SeparatorState.None;
 
     public override void OnItemClick(int section, int index)
     {

@@ -1,7 +1,8 @@
 namespace Ostrel;
 
 /// <summary>A title with a comment and an icon that does something when it is pressed.</summary>
-public class SimpleMenuItem(string? text, string? textColorTag, string? comment, string? icon, MenuPress press, string? templateName, string template = "ListItemSimple")
+public class SimpleMenuItem(string? text, string? textColorTag, string? comment,
+    string? icon, MenuPress press, string? templateName, string template = "ListItemSimple")
     : MenuItem(templateName ?? template)
 {
     public override string Name => text ?? "";

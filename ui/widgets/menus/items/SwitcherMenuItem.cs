@@ -1,7 +1,8 @@
 namespace Ostrel;
 
 /// <summary>A setting that is on or off.</summary>
-public sealed class SwitcherMenuItem(string? text, string? name, string? comment, string? description, string? icon, string? templateName) : MenuItem(templateName ?? "ListItemSwitcher")
+public sealed class SwitcherMenuItem(string? text, string? name, string? comment, string? description, string? icon, string? templateName)
+    : MenuItem(templateName ?? "ListItemSwitcher")
 {
     // Made when the setting can't be changed for the first time.
     private ListItem? _disabledItem;
