@@ -3,7 +3,8 @@ using System.Text.Json.Nodes;
 namespace Ostrel.Service;
 
 /// <summary>A short message of the maker, due at a certain visit to one of its places.</summary>
-internal sealed record ServerMessage(string Identifier, string Title, string Body, string OkTitle, string OkAction, string CancelTitle, IReadOnlyList<ServerMessage.Place> Places)
+internal sealed record ServerMessage(
+    string Identifier, string Title, string Body, string OkTitle, string OkAction, string CancelTitle, IReadOnlyList<ServerMessage.Place> Places)
 {
     /// <param name="Due">The visit at which the message is shown.</param>
     public sealed record Place(string Name, int Due)
@@ -18,8 +19,7 @@ internal sealed record ServerMessage(string Identifier, string Title, string Bod
             return null;
         var places = message["appear_after"] is JsonArray texts
             ? texts.Select(JsonHelper.ParseString).OfType<string>().Select(AfterVisits).ToList()
-            : (message["actions"] as JsonArray ?? []).OfType<JsonObject>().Where(action => Text(action, "name") != null).Select(action =>
-                new Place(Text(action, "name")!, JsonHelper.ParseInt(action["launchCount"]) ?? 0) { Visits = JsonHelper.ParseInt(action["currentLaunchCount"]) ?? 0 }).ToList();
+            : (message["actions"] as JsonArray ?? []).OfType<JsonObject>().Where(action => Text(action, "name") != null).Select(Counted).ToList();
         var (ok, cancel) = (message["ok_button"] as JsonObject, message["cancel_button"] as JsonObject);
         return places.Count == 0 || Text(ok, "title") is not { } okTitle || Text(cancel, "title") is not { } cancelTitle
             ? null
@@ -33,12 +33,16 @@ internal sealed record ServerMessage(string Identifier, string Title, string Bod
         ["_id"] = Identifier,
         ["title"] = Title,
         ["text"] = Body,
-        ["actions"] = new JsonArray([.. Places.Select(place => new JsonObject { ["name"] = place.Name, ["launchCount"] = place.Due, ["currentLaunchCount"] = place.Visits })]),
+        ["actions"] = new JsonArray([.. Places.Select(place =>
+            new JsonObject { ["name"] = place.Name, ["launchCount"] = place.Due, ["currentLaunchCount"] = place.Visits })]),
         ["ok_button"] = new JsonObject { ["title"] = OkTitle, ["action"] = OkAction },
         ["cancel_button"] = new JsonObject { ["title"] = CancelTitle },
     };
 
     private static string? Text(JsonObject? node, string key) => JsonHelper.ParseString(node?[key]);
+
+    private static Place Counted(JsonObject action) =>
+        new(Text(action, "name")!, JsonHelper.ParseInt(action["launchCount"]) ?? 0) { Visits = JsonHelper.ParseInt(action["currentLaunchCount"]) ?? 0 };
 
     /// <summary>"news_3" is the third visit to "news".</summary>
     private static Place AfterVisits(string text) =>

@@ -60,7 +60,8 @@ public sealed class ServerNotificationCenter
     private static void Write(string file, JsonNode node) => Utils.WriteAllTextSafe(InCache(file), Json.Serialize(node));
 
     /// <summary>Null for a file that isn't there or can't be read.</summary>
-    private static JsonNode? Read(string file) => File.Exists(InCache(file)) && Utils.ReadAllTextSafe(InCache(file)) is { Length: > 0 } text ? JsonHelper.ParseToJsonTree(text) : null;
+    private static JsonNode? Read(string file) =>
+        File.Exists(InCache(file)) && Utils.ReadAllTextSafe(InCache(file)) is { Length: > 0 } text ? JsonHelper.ParseToJsonTree(text) : null;
 
     private void Answer(ServerMessage message, string button)
     {
@@ -74,11 +75,14 @@ public sealed class ServerNotificationCenter
         SaveNotifications();
     }
 
-    private void SaveNotifications() => Write(NotificationsFileName, new JsonObject { ["notifications"] = new JsonArray([.. _notifications.Select(message => message.ToJson())]) });
+    private bool IsKnown(string identifier) => _alreadySeen.Contains(identifier) || _notifications.Exists(known => known.Identifier == identifier);
+
+    private void SaveNotifications() =>
+        Write(NotificationsFileName, new JsonObject { ["notifications"] = new JsonArray([.. _notifications.Select(message => message.ToJson())]) });
 
     private void Keep(JsonNode? node)
     {
-        if (ServerMessage.Parse(node) is { } message && !_alreadySeen.Contains(message.Identifier) && !_notifications.Exists(known => known.Identifier == message.Identifier))
+        if (ServerMessage.Parse(node) is { } message && !IsKnown(message.Identifier))
             _notifications.Add(message);
     }
 
@@ -88,7 +92,7 @@ public sealed class ServerNotificationCenter
         Download(file, file, () =>
         {
             foreach (var node in (Read(file) as JsonObject)?["current_ids"] as JsonArray ?? [])
-                if (JsonHelper.ParseString(node) is { Length: > 0 } identifier && !_alreadySeen.Contains(identifier) && !_notifications.Exists(known => known.Identifier == identifier))
+                if (JsonHelper.ParseString(node) is { Length: > 0 } identifier && !IsKnown(identifier))
                     DownloadNotification(identifier);
         });
     }

@@ -2,7 +2,8 @@ using System.Text;
 
 namespace Ostrel;
 
-/// <summary>Gives Arabic letters the form that they take between their neighbours, for renderers that can't. Ours can: shaped twice, words fall apart.</summary>
+/// <summary>Gives Arabic letters the form that they take between their neighbours, for renderers that can't.</summary>
+/// <remarks>Ours can: shaped twice, words fall apart.</remarks>
 public static class Arabic
 {
     private const char Lam = '\u0644';
