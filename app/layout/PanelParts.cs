@@ -10,7 +10,7 @@ public static class PanelParts
     public const float TitleRow = 52;
 
     /// <summary>A column for a panel that needs only one. What it returns is the room in it.</summary>
-    public static SceneObject AddColumn(this SceneObject root)
+    public static SceneObject AddPanelColumn(this SceneObject root)
     {
         var column = new SceneObject("column", root);
         column.AddFilling<Sprite>("background", background =>
@@ -32,7 +32,7 @@ public static class PanelParts
 
     /// <summary>The same, for contents that begin right below the tabs.</summary>
     public static SceneObject AddColumnBelowTabs(this SceneObject root) =>
-        root.AddColumn().AddFilling<Control>("content", content => content.BorderMax = new(0, ContentTop)).SceneObject;
+        root.AddPanelColumn().AddFilling<Control>("content", content => content.BorderMax = new(0, ContentTop)).SceneObject;
 
     /// <summary>The row with the title, at the top of a column.</summary>
     public static MenuBar AddTitle(this SceneObject room)

@@ -16,7 +16,7 @@ internal static class LocationTemplates
     [Resource(Panels + nameof(LocationPickPanel))]
     private static void Pick(SceneObject root)
     {
-        var room = root.AddColumn();
+        var room = root.AddPanelColumn();
         var title = room.AddTitle();
         var home = room.AddFilling<Control>("content", content => content.BorderMax = new(0, Top)).SceneObject;
         var info = AddInfo(home);
@@ -30,7 +30,7 @@ internal static class LocationTemplates
     [Resource(Panels + nameof(LocationSearchPanel))]
     private static void Search(SceneObject root)
     {
-        var room = root.AddColumn();
+        var room = root.AddPanelColumn();
         var title = room.AddTitle();
         var (field, cancel, animator) = AddSearch(room);
         var save = AddDone(room);
@@ -47,7 +47,7 @@ internal static class LocationTemplates
     [Resource(Panels + nameof(LocationTimezonePanel))]
     private static void Timezones(SceneObject root)
     {
-        var room = root.AddColumn();
+        var room = root.AddPanelColumn();
         var title = room.AddTitle();
         var (field, cancel, animator) = AddSearch(room);
         var list = room.AddFilling<LocationTimezoneList>("zones", it =>
@@ -62,7 +62,7 @@ internal static class LocationTemplates
     [Resource(Panels + nameof(LocationCoordinatePanel))]
     private static void Coordinates(SceneObject root)
     {
-        var room = root.AddColumn();
+        var room = root.AddPanelColumn();
         var title = room.AddTitle();
         var entry = CoordinateTemplates.AddEntry<NxProCoordinateValidatorDMS>(room, Top);
         var zone = AddZone(room, Top + entry.DesignSize.Y + 8);

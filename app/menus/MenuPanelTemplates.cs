@@ -38,7 +38,7 @@ internal static class MenuPanelTemplates
     [Resource(Panels + nameof(CalibrationPanel))]
     private static void Calibration(SceneObject root)
     {
-        var room = root.AddColumn();
+        var room = root.AddPanelColumn();
         var bar = room.AddTitle();
         room.AddFilling<CalibrationView>("calibration", view => view.BorderMax = new(0, PanelParts.ContentTop + PanelParts.TitleRow));
         root.Add<CalibrationPanel>(panel => (panel.Anchor, panel.menuBar) = ([BOTH_SIDE, BOTH_SIDE], bar));
@@ -101,7 +101,7 @@ internal static class MenuPanelTemplates
 
     private static void Add<T>(SceneObject root) where T : MenuBase, new()
     {
-        var room = root.AddColumn();
+        var room = root.AddPanelColumn();
         var content = room.AddFilling<Control>("content", control => control.BorderMax = new(0, AboveRows));
         var bar = room.AddTitle();
         root.Add<T>(menu => (menu.Anchor, menu.menuBar, menu.content, menu.FloatingHeader) = ([BOTH_SIDE, BOTH_SIDE], bar, content, false));

@@ -17,7 +17,7 @@ public partial class FastSettingsController : Control
     private ISkyCurveSettings? _curveSettings;
     private ISkyCurveManager? _curveManager;
     private Control[] _allCurveTypeVariants = [];
-    private bool _fastSettingsParamsChanged;
+    private bool _fastSettingsParamsChanged, _isPlaceShown;
 
     public NoticeSlider? magnitudeSlider { get; set; }
     public Slider? brightnessSlider { get; set; }
@@ -97,15 +97,15 @@ public partial class FastSettingsController : Control
         Device.OnQualityChanged += OnQualityChanged;
     }
 
-    // The sky, and with it the place, may stand later than the interface.
-    protected override void OnStart()
-    {
-        if (locationPickHelper.CurrentLocation is { } place)
-            ShowPlace(place);
-    }
-
     protected override void OnUpdate()
     {
+        // The sky, and with it the place, may stand later than the interface.
+        if (!_isPlaceShown && locationPickHelper.CurrentLocation is { } place)
+        {
+            _isPlaceShown = true;
+            ShowPlace(place);
+        }
+
         if (zoomText == null || SkyCoreBase.Viewer is not ISkyCamera viewer)
             return;
         var (across, field) = (viewer.HorizontalFieldOfView, viewer.FieldOfView);

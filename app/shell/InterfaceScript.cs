@@ -75,7 +75,8 @@ public sealed partial class InterfaceScript : BaseInterface
         UpdateIdleTime();
         NoticeFoundObject();
         RestyleWhenDue();
-        if (!_firstUpdate)
+        // The sky may stand later than the interface.
+        if (!_firstUpdate || ServiceInitializer.Instance<ISkyCore>() == null || SkyCoreBase.Viewer == null)
             return;
         _firstUpdate = false;
         SetStartCoordinates();

@@ -25,6 +25,14 @@ public sealed class MainScreenTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
+    /// <summary>The sky stands later than the interface, and everything has to find it then.</summary>
+    [Fact]
+    public void The_first_minute_has_its_date_and_its_place()
+    {
+        Assert.Same(ServiceInitializer.Instance<ISkyCore>()!.TimeProvider, _main.TimeMachine.TimeProvider);
+        Assert.Equal("Place not set", SceneObject.FindAny<FastSettingsController>()!.placeName!.Text);
+    }
+
     [Fact]
     public void While_the_window_changes_its_shape_nothing_overlaps_or_is_cut()
     {

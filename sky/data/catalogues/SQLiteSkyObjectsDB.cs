@@ -19,6 +19,8 @@ public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
     /// <summary>Over a connection that its caller ends.</summary>
     public SQLiteSkyObjectsDB(SQLiteConnection connection) => (_dbConnection, _isShared) = (connection, true);
 
+    internal bool IsMissing => _dbConnection == null;
+
     public void Dispose()
     {
         if (!_isShared)

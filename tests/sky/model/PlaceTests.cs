@@ -20,6 +20,14 @@ public sealed class PlaceTests : IDisposable
     }
 
     [Fact]
+    public void A_typed_place_comes_back_to_the_last_digit()
+    {
+        var typed = new Location(-24.6275, -70.4042, 2635, "America/Santiago", Location.Type.User);
+        Start().CurrentLocation = typed;
+        Assert.Equal(typed, Start().CurrentLocation);
+    }
+
+    [Fact]
     public void A_chosen_city_comes_back_in_the_language_of_the_interface()
     {
         Assert.SkipUnless(Folders.Locate("Localization/de_iso.strings") != null, "The names of countries aren't built yet.");

@@ -155,14 +155,14 @@ public sealed class CoordinateControl : Control
     {
         if (isOn)
             _lastField = who;
-        else
+        else if (IsRunning)
             Commit(IsModeDDD);
     }
 
     /// <summary>Takes what was typed and writes it into all fields. As long as one can't be read, all stay as they are.</summary>
     private void Commit(bool isModeDDD)
     {
-        if (!Take(isModeDDD))
+        if (!Take(isModeDDD) || !IsUsable(isModeDDD))
             return;
         SetCoordinates();
         _lastField = null;
@@ -176,9 +176,9 @@ public sealed class CoordinateControl : Control
         if (!IsValid(isModeDDD))
             return false;
         var each = (edits.Length - 1) / 2;
-        if (IsTyped(edits.AsSpan(0, each)))
+        if (!Latitude.IsFieldsEmpty(isModeDDD) && IsTyped(edits.AsSpan(0, each)))
             _tempLatitude = Latitude.GetValues(isModeDDD);
-        if (IsTyped(edits.AsSpan(each, each)))
+        if (!Longitude.IsFieldsEmpty(isModeDDD) && IsTyped(edits.AsSpan(each, each)))
             _tempLongitude = Longitude.GetValues(isModeDDD) * (isModeDDD ? 1 : -1);
         if (IsTyped(edits.AsSpan(2 * each)))
             _tempAltitude = Elevation.GetValues(isModeDDD);
