@@ -12,7 +12,7 @@ internal static class BootScene
     {
         var services = new SceneObject("Services").Add<ServiceInitializer>(it => it.Groups = [.. StartUp.Groups]);
         var screen = new SceneObject("LoadingScreen");
-        screen.Add<LoadingScreen>();
+        screen.Add<LoadingControl>();
         new SceneObject("Boot").Add<NxProRunApplication>(boot =>
         {
             boot.Services = services;

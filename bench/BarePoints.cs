@@ -4,7 +4,10 @@ using static SDL.SDL3;
 
 namespace Ostrel.Benches;
 
-/// <summary>As many points as the scene "Points" has, moved and painted the same way, with nothing between the loop and the driver: what the engine is measured by.</summary>
+/// <summary>
+/// As many points as the scene "Points" has, moved and painted the same way,
+/// with nothing between the loop and the driver: what the engine is measured by.
+/// </summary>
 internal sealed unsafe class BarePoints : IDisposable
 {
     private const int Count = 120_000;

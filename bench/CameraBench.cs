@@ -30,7 +30,9 @@ internal static class CameraBench
                 bytes += after.Bytes - before.Bytes;
             }
             Array.Sort(times);
-            Console.WriteLine($"  camera at {sky.Viewer.UniversalFieldOfView:0.0}° {times[Frames / 2]:0.000} ms a frame (limit {limit}), one of twenty over {times[Frames * 19 / 20]:0.000}; {bytes / Frames} bytes");
+            Console.WriteLine(
+                $"  camera at {sky.Viewer.UniversalFieldOfView:0.0}° {times[Frames / 2]:0.000} ms a frame (limit {limit}), "
+                    + $"one of twenty over {times[Frames * 19 / 20]:0.000}; {bytes / Frames} bytes");
         }
         CountCaches(sky);
     }
@@ -50,7 +52,8 @@ internal static class CameraBench
             GC.Collect();
             GC.WaitForPendingFinalizers();
             GC.Collect();
-            Console.WriteLine($"  size caches after {rounds} more refreshes of {objects.SkyObjects(SkyObjectType.Comet).Count} comets: {sky.Viewer.KnownSizes}");
+            Console.WriteLine(
+                $"  size caches after {rounds} more refreshes of {objects.SkyObjects(SkyObjectType.Comet).Count} comets: {sky.Viewer.KnownSizes}");
         }
     }
 

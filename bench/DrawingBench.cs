@@ -37,7 +37,9 @@ internal static class DrawingBench
             stage.Step();
             Graphics.Gl.Finish();
         });
-        Console.WriteLine($"    of these {Engine.Meter.Milliseconds:0.00} ms until all was told to the driver, {Engine.Meter.DrawCalls} draw calls, {Engine.Meter.AllocatedBytes} bytes");
+        Console.WriteLine(
+            $"    of these {Engine.Meter.Milliseconds:0.00} ms until all was told to the driver, "
+                + $"{Engine.Meter.DrawCalls} draw calls, {Engine.Meter.AllocatedBytes} bytes");
         return milliseconds;
     }
 

@@ -24,7 +24,8 @@ internal static class EventBench
         Console.WriteLine($"  read again: {clock.Elapsed.TotalMilliseconds:0} ms");
 
         var year = TimeUtils.StartOfYear(TimeUtils.GetNowJD(), AstronomyTimeZoneInfo.Utc);
-        foreach (var (name, place) in new[] { ("Greenwich", new Location()), ("Spitsbergen", new Location(78.2, 15.6, 0)), ("Quito", new Location(-0.2, -78.5, 2850)) })
+        foreach (var (name, place) in new[] { ("Greenwich", new Location()),
+            ("Spitsbergen", new Location(78.2, 15.6, 0)), ("Quito", new Location(-0.2, -78.5, 2850)) })
         {
             var cache = new SkyObjectCache();
             var calculator = new Calculator(cache);
@@ -40,7 +41,9 @@ internal static class EventBench
                 times.Add((clock.Elapsed.TotalMilliseconds, e));
             }
             var (slowest, slow) = times.MaxBy(static it => it.Milliseconds);
-            Console.WriteLine($"  {name}, {times.Count} events of a year: {times.Sum(static it => it.Milliseconds):0} ms  (limit 2000 ms); the slowest, {slow.Id}: {slowest:0.0} ms  (limit 25 ms)");
+            Console.WriteLine(
+                $"  {name}, {times.Count} events of a year: {times.Sum(static it => it.Milliseconds):0} ms  (limit 2000 ms); "
+                    + $"the slowest, {slow.Id}: {slowest:0.0} ms  (limit 25 ms)");
         }
     }
 }

@@ -21,7 +21,8 @@ internal static class GridBench
         var before = GC.GetTotalMemory(forceFullCollection: true);
         Pass(Frames);
         var after = GC.GetTotalMemory(forceFullCollection: true);
-        Console.WriteLine($"  {Frames} s of sky time at {sky.Viewer.UniversalFieldOfView:0.000} degrees: {before / 1e6:0.00} MB before, {after / 1e6:0.00} MB after");
+        Console.WriteLine(
+            $"  {Frames} s of sky time at {sky.Viewer.UniversalFieldOfView:0.000} degrees: {before / 1e6:0.00} MB before, {after / 1e6:0.00} MB after");
 
         void Pass(int seconds)
         {

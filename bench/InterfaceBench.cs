@@ -19,7 +19,8 @@ internal static class InterfaceBench
         using var stage = new Stage(draw: false);
         Dispatcher.Instance!.Ensure();
         var root = BaseInterface.Create<BaseInterface>();
-        var text = new SceneObject("Text", root.SceneObject).Add<SpriteText>(it => (it.font, it.BaseCharacterSize, it.multiline, it.HasVerticalLimit, it.DesignSize) = (InterfaceFonts.Regular, 16, true, false, new(600, 400)));
+        var text = new SceneObject("Text", root.SceneObject).Add<SpriteText>(it =>
+            (it.font, it.BaseCharacterSize, it.multiline, it.HasVerticalLimit, it.DesignSize) = (InterfaceFonts.Regular, 16, true, false, new(600, 400)));
         var number = 0;
         foreach (var (length, limit) in (ReadOnlySpan<(int, double)>)[(2_000, 2e6), (20_000, 25e6)])
         {

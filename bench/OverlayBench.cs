@@ -12,7 +12,8 @@ internal static class OverlayBench
     private const double Evening = 2461275.35;
     private const int Frames = 240;
 
-    private static readonly string[] Overlays = ["/Captions", "/WorldSides", "/Tools", "/HorizonLine", "/Ecliptic", "/Grid", "/Zenith", "/Nadir", "/Trajectories", "/Satellites"];
+    private static readonly string[] Overlays = ["/Captions", "/WorldSides", "/Tools",
+        "/HorizonLine", "/Ecliptic", "/Grid", "/Zenith", "/Nadir", "/Trajectories", "/Satellites"];
 
     public static void Run()
     {
@@ -51,7 +52,9 @@ internal static class OverlayBench
         Array.Sort(own);
         Array.Sort(whole);
         Array.Sort(bytes);
-        Console.WriteLine($"  {what,-22} {own[Frames / 2],5:0.00} ms before drawing, worst {own[^1]:0.00}; {whole[Frames / 2]:0.0} ms a frame, worst {whole[^1]:0.0}; {bytes[Frames / 2]} bytes, worst {bytes[^1]}");
+        Console.WriteLine(
+            $"  {what,-22} {own[Frames / 2],5:0.00} ms before drawing, worst {own[^1]:0.00}; "
+                + $"{whole[Frames / 2]:0.0} ms a frame, worst {whole[^1]:0.0}; {bytes[Frames / 2]} bytes, worst {bytes[^1]}");
         return (own[Frames / 2], whole[Frames / 2]);
     }
 }

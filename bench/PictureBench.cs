@@ -23,7 +23,8 @@ internal static class PictureBench
             Console.WriteLine($"  {$"level {lod}, {256 << lod} pixels",-50} {best,7:0.0} ms  (limit 16.7 ms)");
         }
 
-        LodResourceLoadWork<LodResource<Texture>> Load() => LodResourceLoader.MainLoader.LoadTextureAsync("Moons/Main/Moon", 0, null, ResourceSourceType.StreamingAssetsAssetBundle);
+        LodResourceLoadWork<LodResource<Texture>> Load() =>
+            LodResourceLoader.MainLoader.LoadTextureAsync("Moons/Main/Moon", 0, null, ResourceSourceType.StreamingAssetsAssetBundle);
         var held = Load();
         stage.StepUntil(() => held.IsCompleted);
         Measure.Calls("a picture that is there", 2_000, 1000, count =>

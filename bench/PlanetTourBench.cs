@@ -60,5 +60,6 @@ internal static class PlanetTourBench
     }
 
     private static void Print(string when, IReadOnlyList<string> held) => Console.WriteLine(
-        $"  {when,-10} {string.Join(", ", Kinds.Select(kind => $"{held.Count(line => line.Contains(kind, StringComparison.OrdinalIgnoreCase))} {kind}"))}; {RenderTarget.InUse} targets in use");
+        $"  {when,-10} {string.Join(", ", Kinds.Select(kind => $"{held.Count(line => line.Contains(kind, StringComparison.OrdinalIgnoreCase))} {kind}"))}; "
+            + $"{RenderTarget.InUse} targets in use");
 }

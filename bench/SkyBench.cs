@@ -9,7 +9,8 @@ internal static class SkyBench
 
     private static readonly (string What, double Jd, float Field)[] Views =
     [
-        ("evening, 60°", BenchSky.Evening, 60), ("evening, 30°", BenchSky.Evening, 30), ("evening, 10°", BenchSky.Evening, 10), ("evening, 5°", BenchSky.Evening, 5), ("evening, 2°", BenchSky.Evening, 2),
+        ("evening, 60°", BenchSky.Evening, 60), ("evening, 30°", BenchSky.Evening, 30),
+        ("evening, 10°", BenchSky.Evening, 10), ("evening, 5°", BenchSky.Evening, 5), ("evening, 2°", BenchSky.Evening, 2),
         ("dusk", 2460688.2, 60), ("noon", 2460688.0, 60),
     ];
 
@@ -41,6 +42,8 @@ internal static class SkyBench
         }
         Array.Sort(whole);
         Array.Sort(own);
-        Console.WriteLine($"  {what,-16} {whole[Frames / 2],6:0.00} ms a frame (limit 16.7), one of twenty over {whole[Frames * 19 / 20]:0.0}; before drawing {own[Frames / 2]:0.00} ms (limit 3); {bytes / Frames} bytes, {Engine.Meter.DrawCalls} draw calls");
+        Console.WriteLine(
+            $"  {what,-16} {whole[Frames / 2],6:0.00} ms a frame (limit 16.7), one of twenty over {whole[Frames * 19 / 20]:0.0}; "
+                + $"before drawing {own[Frames / 2]:0.00} ms (limit 3); {bytes / Frames} bytes, {Engine.Meter.DrawCalls} draw calls");
     }
 }

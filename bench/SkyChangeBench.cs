@@ -24,7 +24,9 @@ internal static class SkyChangeBench
     {
         Own(sky, BenchSky.Evening);
         var (night, dusk) = (Own(sky, BenchSky.Evening), Own(sky, 2460688.19));
-        Console.WriteLine($"  dusk: before drawing {dusk.Median:0.00} ms, one of twenty over {dusk.High:0.00}; at night {night.Median:0.00} and {night.High:0.00} (limit: 1 ms more)");
+        Console.WriteLine(
+            $"  dusk: before drawing {dusk.Median:0.00} ms, one of twenty over {dusk.High:0.00}; "
+                + $"at night {night.Median:0.00} and {night.High:0.00} (limit: 1 ms more)");
     }
 
     private static (double Median, double High, int Long) Own(BenchSky sky, double start)
@@ -67,7 +69,8 @@ internal static class SkyChangeBench
         sky.Settings.ConstellationVisible.Value = ConstellationVisibility.SelectedAndNearest;
         Console.WriteLine($"  past all figures: {Tell(with)} (none should be longer); the same way without figures {Tell(without)}");
 
-        static string Tell((double Median, double High, int Long) frames) => $"{frames.Median:0.0} ms a frame, one of twenty over {frames.High:0.0}, {frames.Long} of 900 over {FrameTime}";
+        static string Tell((double Median, double High, int Long) frames) =>
+            $"{frames.Median:0.0} ms a frame, one of twenty over {frames.High:0.0}, {frames.Long} of 900 over {FrameTime}";
     }
 
     private static void Sweep(BenchSky sky)

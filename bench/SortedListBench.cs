@@ -17,9 +17,11 @@ internal static class SortedListBench
         stage.Step(3);
         var (list, now) = (SceneObject.FindAny<ListsDemoPages>()!.List, ServiceInitializer.Instance<ISkyCore>()!.SkyParamsProvider().Now);
         var objects = ServiceInitializer.Instance<IObjects>()!;
-        List<SkyObject?> virgo = [.. objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(one => one.id == 85 || one.name is "Vir" or "Virgo").ConnectedObjects()];
+        List<SkyObject?> virgo =
+            [.. objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(one => one.id == 85 || one.name is "Vir" or "Virgo").ConnectedObjects()];
         var moment = now;
-        foreach (var (tab, name, limit) in new[] { ("0", "kind", OpeningLimit), ("1", "name", OpeningLimit), ("2", "date", DateLimit), ("3", "magnitude", OpeningLimit) })
+        foreach (var (tab, name, limit) in new[] { ("0", "kind", OpeningLimit),
+            ("1", "name", OpeningLimit), ("2", "date", DateLimit), ("3", "magnitude", OpeningLimit) })
         {
             list.SetState(null, now, virgo, null);
             Measure.Calls($"{virgo.Count} objects by {name}", limit, 1, _ =>
@@ -85,6 +87,7 @@ internal static class SortedListBench
             if (taken.TotalSeconds < 1 / 60.0)
                 Thread.Sleep((TimeSpan.FromSeconds(1 / 60.0) - taken));
         }
-        Console.WriteLine($"  {what} {Stopwatch.GetElapsedTime(start).TotalSeconds:0.00} s (limit {limitSeconds} s) in {frames} frames, the slowest {worst:0.0} ms");
+        Console.WriteLine(
+            $"  {what} {Stopwatch.GetElapsedTime(start).TotalSeconds:0.00} s (limit {limitSeconds} s) in {frames} frames, the slowest {worst:0.0} ms");
     }
 }

@@ -3,7 +3,9 @@ using System.Runtime.CompilerServices;
 
 namespace Ostrel;
 
-/// <summary>Compiles the program's own functions on a worker while the program starts: one that is first needed with the picture in view would hold it up.</summary>
+/// <summary>
+/// Compiles the program's own functions on a worker while the program starts: one that is first needed with the picture in view would hold it up.
+/// </summary>
 internal static class EarlyCode
 {
     private const BindingFlags Own = BindingFlags.Static | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;

@@ -22,6 +22,9 @@ public static partial class Engine
     /// <summary>The window can't be seen: the next frame pauses.</summary>
     internal static bool IsHidden { get; set; }
 
+    /// <summary>The next frame does everything but draw.</summary>
+    internal static bool SkipsPicture { get; set; }
+
     internal static NativeWindow? Window { get; private set; }
 
     /// <summary>Says how a class with static state is emptied between tests. The last one registered is the first to be called.</summary>
@@ -65,7 +68,7 @@ public static partial class Engine
         Meter.Mark(FramePart.LateUpdate);
 
         FrameHooks.Start();
-        if (!IsPaused)
+        if (!IsPaused && !SkipsPicture)
             Rendering.DrawFrame();
         Meter.Mark(FramePart.Cameras);
 
@@ -116,7 +119,7 @@ public static partial class Engine
         for (var i = Resets.Count - 1; i >= 0; i--)
             Resets[i]();
         Failed = null;
-        IsPaused = IsHidden = false;
+        IsPaused = IsHidden = SkipsPicture = false;
         FrameRate = FullFrameRate;
         Meter.IsLogging = false;
     }

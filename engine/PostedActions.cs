@@ -1,6 +1,8 @@
 namespace Ostrel;
 
-/// <summary>Work that other threads, ended waits and finished operations hand to the main thread, run at the beginning of a frame in order of arrival.</summary>
+/// <summary>
+/// Work that other threads, ended waits and finished operations hand to the main thread, run at the beginning of a frame in order of arrival.
+/// </summary>
 internal static class PostedActions
 {
     private static readonly Lock Gate = new();

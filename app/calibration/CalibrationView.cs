@@ -69,7 +69,6 @@ public class CalibrationView : Control, ICompassObserver
         compassContent.BorderMax = compassContent.BorderMax with { Y = top };
         var side = Math.Max(0, height - compassRoot.BorderMax.Y);
         compassRoot.DesignSize = new(side);
-        _compass?.SceneObject.LocalScale = new(side / 2 * PixelScale);
         descriptionContent.BorderMax = descriptionContent.BorderMax with { Y = height + (2 * top) };
     }
 
@@ -79,7 +78,7 @@ public class CalibrationView : Control, ICompassObserver
             return;
         alpha = 1;
         var heading = Platform.Sensors.Heading ?? 0;
-        _compass?.SceneObject.LocalRotation = Quaternion.CreateFromAxisAngle(-Vector3.UnitY, float.DegreesToRadians((float)heading));
+        _compass?.SceneObject.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians((float)heading));
         if (_lastHeading != (int)Math.Round(heading * 10))
         {
             _lastHeading = (int)Math.Round(heading * 10);
@@ -100,12 +99,15 @@ public class CalibrationView : Control, ICompassObserver
         if (_init)
             return;
         _init = true;
+        if (angle == null && compassRoot == null)
+            CalibrationTemplates.AddParts(this);
         (_gyroCompass, _orvidSwitcher) = (ServiceInitializer.Instance<IGyroCompass>(), ServiceInitializer.Instance<OrvidSwitcher>());
         description?.Text = Localization.Localize("CALIBRATION_DESCRIPTION");
         sensorLabel?.Text = Localization.Localize("CALIBRATION_LABEL") + " ";
         if (compassRoot == null || compassTemplate?.Create(compassRoot.SceneObject) is not { } dial)
             return;
         dial.SetLayer(compassRoot.SceneObject.Layer);
+        UIUtils.ChangeStyleRecursively(dial, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         _compass = dial.Get<Control>();
     }
 

@@ -43,7 +43,8 @@ public sealed class CaptureScreenshotManager : Control, ICaptureScreenshotManage
     public (RenderTarget? Sky, RenderTarget? WithoutMask, Texture? Reality) CaptureSky(bool captureSkyWithoutMask, bool captureAR, Texture? customARTexture) =>
         (CaptureSky(), null, customARTexture);
 
-    public void CaptureSkyWithHighResolutionCameraImage(bool captureSkyIfCameraIsOff, Action<Texture?, Texture?>? completion, Action<Texture?, Texture?>? justCaptured)
+    public void CaptureSkyWithHighResolutionCameraImage(bool captureSkyIfCameraIsOff,
+        Action<Texture?, Texture?>? completion, Action<Texture?, Texture?>? justCaptured)
     {
         var sky = captureSkyIfCameraIsOff ? CaptureSky() : null;
         if (sky != null)

@@ -19,7 +19,8 @@ internal static class InfoCardHeaderTemplate
     [Resource("Templates/Cards/Header")]
     private static void Build(SceneObject root)
     {
-        var icon = new SceneObject("icon", root).Add<Control>(its => (its.Anchor, its.DesignSize, its.BorderMin) = ([MIN_SIDE, CENTER], new(Picture), new(Margin, 0)));
+        var icon = new SceneObject("icon", root)
+            .Add<Control>(its => (its.Anchor, its.DesignSize, its.BorderMin) = ([MIN_SIDE, CENTER], new(Picture), new(Margin, 0)));
 
         // Beside the name there is room for the star and the share button.
         var title = root.AddText("title", "", "TextColor", "HeadlineSize", text =>
@@ -28,7 +29,8 @@ internal static class InfoCardHeaderTemplate
             (text.font, text.lineSpacing) = (InterfaceFonts.Bold, TightLines);
         });
         var comment = root.AddText("comment", "", "SecondaryTextColor", "CaptionSize", text =>
-            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, 18), new(TextLeft + (3 * (MarkSize + 4)) + 4, 0), new(Margin, 0)));
+            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
+                ([BOTH_SIDE, MAX_SIDE], new(0, 18), new(TextLeft + (3 * (MarkSize + 4)) + 4, 0), new(Margin, 0)));
         var marks = new Sprite[3];
         string[] names = ["eye", "binoculars", "telescope"];
         for (var i = 0; i < marks.Length; i++)
@@ -40,7 +42,8 @@ internal static class InfoCardHeaderTemplate
 
         var share = new SceneObject("share", root);
         share.AddIconLooks("share");
-        var button = share.Add<ButtonDisabled>(its => (its.Anchor, its.DesignSize, its.BorderMax, its.MouseControl) = ([MAX_SIDE, MAX_SIDE], new(Target), new(12, 12), true));
+        var button = share.Add<ButtonDisabled>(its =>
+            (its.Anchor, its.DesignSize, its.BorderMax, its.MouseControl) = ([MAX_SIDE, MAX_SIDE], new(Target), new(12, 12), true));
         root.Add<InfoCardHeader>(header =>
         {
             (header.Anchor, header.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, Height));

@@ -4,7 +4,10 @@ using Ostrel.Sky;
 
 namespace Ostrel;
 
-/// <summary>The sky camera alone: a ring for the horizon, a dot for each body, the brightest stars as points. It is turned, flicked and zoomed like the sky itself.</summary>
+/// <summary>
+/// The sky camera alone: a ring for the horizon, a dot for each body, the brightest stars as points.
+/// It is turned, flicked and zoomed like the sky itself.
+/// </summary>
 internal static class CameraDemo
 {
     [Scene("Camera")]

@@ -11,7 +11,8 @@ internal static class DemoTemplates
         var side = AddSurface(root, "side");
         var content = AddSurface(root, "content");
         var title = side.SceneObject.AddText("title", "", sizeTag: "TitleSize", before: text =>
-            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.font) = ([BOTH_SIDE, MAX_SIDE], new(0, 52), new(20, 0), new(20, 44), InterfaceFonts.Bold));
+            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.font) =
+                ([BOTH_SIDE, MAX_SIDE], new(0, 52), new(20, 0), new(20, 44), InterfaceFonts.Bold));
         AddButton(side, "Another page", 120, navigation => navigation.Open(new DemoPageState(NavigationSource.Button)));
         AddButton(side, "A list", 170, navigation => navigation.Open(new DemoListPanelState(NavigationSource.Button)));
         AddButton(side, "Show the sky", 220, navigation => navigation.MinimizeTopPanel());
@@ -42,7 +43,8 @@ internal static class DemoTemplates
             surface.colorTag = "PanelColor";
         });
         side.SceneObject.AddText("title", "A list", sizeTag: "TitleSize", before: text =>
-            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.font) = ([BOTH_SIDE, MAX_SIDE], new(0, 52), new(20, 0), new(20, 44), InterfaceFonts.Bold));
+            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.font) =
+                ([BOTH_SIDE, MAX_SIDE], new(0, 52), new(20, 0), new(20, 44), InterfaceFonts.Bold));
         var rows = side.SceneObject.AddFilling<DemoListPanel.DemoRows>("rows", it => it.BorderMax = new(0, DemoListPanel.TitleHeight));
         root.Add<DemoListPanel>(panel => (panel.Side, panel.Rows, panel.MouseControl) = (side, rows, true));
     }

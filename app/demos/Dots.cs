@@ -33,7 +33,8 @@ internal sealed class Dots
         var (center, half) = place is { } point ? (new Vector3(point, 0), radius) : (default, 0);
         var corners = _corners.AsSpan(dot * 4, 4);
         (corners[0], corners[1], corners[2], corners[3]) =
-            (center + new Vector3(-half, -half, 0), center + new Vector3(-half, half, 0), center + new Vector3(half, half, 0), center + new Vector3(half, -half, 0));
+            (center + new Vector3(-half, -half, 0), center + new Vector3(-half, half, 0),
+                center + new Vector3(half, half, 0), center + new Vector3(half, -half, 0));
     }
 
     public void Show() => _mesh.SetPositions(_corners);

@@ -6,7 +6,9 @@ using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel;
 
-/// <summary>When and where, in lines for the scene "Facts": the next passes of an object, the names and hours of an event. Times are links to their moments.</summary>
+/// <summary>
+/// When and where, in lines for the scene "Facts": the next passes of an object, the names and hours of an event. Times are links to their moments.
+/// </summary>
 internal static class EventFacts
 {
     private const int Passes = 4;
@@ -17,10 +19,16 @@ internal static class EventFacts
         var words = new DataFormatter(titles);
         yield return ("Name", Plain(words.FormatEventFullName(e)));
         yield return ("Short name", Plain(words.FormatEventName(e)));
-        yield return ("Kind", Plain($"{words.FormatEventTypeName(e, false)} ({words.FormatEventTypeNamePlural(e, false)}{(words.FormatEventTypeAlternativeName(e) is { } other ? ", " + other : "")})"));
-        yield return ("Date", TimePhraseFactory.EventCardPhrase(DoubleRange.CreateFromBounds(e.StartDate, e.EndDate), now, e.Type == CalendarEventType.MeteorShower, "", "TextColor", false));
+        yield return ("Kind",
+            Plain(
+                $"{words.FormatEventTypeName(e, false)} "
+                    + $"({words.FormatEventTypeNamePlural(e, false)}{(words.FormatEventTypeAlternativeName(e) is { } other ? ", " + other : "")})"));
+        yield return ("Date", TimePhraseFactory.EventCardPhrase(DoubleRange.CreateFromBounds(e.StartDate, e.EndDate),
+            now, e.Type == CalendarEventType.MeteorShower, "", "TextColor", false));
         var hours = new EventVisibility(null, calculator).Calc(e);
-        yield return ("Seen here", hours is { } seen ? TimePhraseFactory.EventCardPhrase(seen.Period, now, e.Type == CalendarEventType.MeteorShower, "", "TextColor", false) : Plain("–"));
+        yield return ("Seen here", hours is { } seen
+            ? TimePhraseFactory.EventCardPhrase(seen.Period, now, e.Type == CalendarEventType.MeteorShower, "", "TextColor", false)
+            : Plain("–"));
         if (hours?.CulminationJd is { } greatest)
             yield return ("Greatest", TimePhraseFactory.EventCellDatePhrase(greatest, greatest, now, false, false, false));
         var told = e.Clone();
@@ -33,13 +41,16 @@ internal static class EventFacts
         var (type, next) = one.RiseSetEventJd(now, navigator);
         yield return ("Next", TimePhraseFactory.ObjectCellDateTimePhrase(type == CalendarEventType.Rise, new(next, now), now));
         var (eye, binoculars, telescope) = one.Visibility(objects, now, navigator);
-        yield return ("Shown by", Plain(string.Join(", ", new[] { (eye, "eye"), (binoculars, "binoculars"), (telescope, "telescope") }.Where(static it => it.Item1).Select(static it => it.Item2).DefaultIfEmpty("–"))));
+        yield return ("Shown by",
+            Plain(string.Join(", ", new[] { (eye, "eye"), (binoculars, "binoculars"), (telescope, "telescope") }.Where(static it => it.Item1)
+                .Select(static it => it.Item2).DefaultIfEmpty("–"))));
         var zone = now.TimeZone ?? AstronomyTimeZoneInfo.Utc;
         var passes = Factory.GetProvider(one, navigator, objects.Sun);
         foreach (var pass in passes.AllAppearances(Passes, now.Jd, now.Jd + SearchedDays, zone).Take(Passes))
         {
             var (from, to) = (pass.rise != 0 ? pass.rise : now.Jd, pass.set != 0 ? pass.set : now.Jd + SearchedDays);
-            yield return (passes.IsVisible(pass, zone) ? "Seen" : "Not seen", TimePhraseFactory.ObjectCellDateTimeIntervalPhrase(new(from, now), new(to, now), now, false));
+            yield return (passes.IsVisible(pass, zone) ? "Seen" : "Not seen",
+                TimePhraseFactory.ObjectCellDateTimeIntervalPhrase(new(from, now), new(to, now), now, false));
         }
     }
 

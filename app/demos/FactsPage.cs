@@ -15,16 +15,20 @@ internal sealed class FactsPage : Control
 
     private static readonly Location[] Places =
     [
-        new(1, "Greenwich", null, "Europe/London", "GB", 51.48, 0, 50), new(2, "Luxor", null, "Africa/Cairo", "EG", 25.687, 32.640, 80), new(3, "Sydney", null, "Australia/Sydney", "AU", -33.868, 151.207, 20),
+        new(1, "Greenwich", null, "Europe/London", "GB", 51.48, 0, 50), new(2, "Luxor", null, "Africa/Cairo", "EG", 25.687, 32.640, 80),
+        new(3, "Sydney", null, "Australia/Sydney", "AU", -33.868, 151.207, 20),
         new(4, "Tokyo", null, "Asia/Tokyo", "JP", 35.690, 139.692, 40), new(5, "New York", null, "America/New_York", "US", 40.714, -74.006, 10),
         new(6, "Longyearbyen", null, "Arctic/Longyearbyen", "NO", 78.22, 15.65, 10),
     ];
 
     private static readonly (SkyObjectType, int)[] Chosen =
     [
-        (SkyObjectType.Planet, 0), (SkyObjectType.Planet, 31), (SkyObjectType.Planet, 2), (SkyObjectType.Planet, 4), (SkyObjectType.Planet, 5), (SkyObjectType.Planet, 54), (SkyObjectType.Planet, 91),
-        (SkyObjectType.Star, 32349), (SkyObjectType.Star, 27989), (SkyObjectType.Star, 11767), (SkyObjectType.DeepSpace, 31), (SkyObjectType.DeepSpace, 42), (SkyObjectType.Constellation, 59),
-        (SkyObjectType.MeteorShower, 7), (SkyObjectType.Satellite, 25544), (SkyObjectType.Satellite, 20580), (SkyObjectType.Asteroid, 4), (SkyObjectType.Dwarf, 1), (SkyObjectType.Comet, 1202),
+        (SkyObjectType.Planet, 0), (SkyObjectType.Planet, 31), (SkyObjectType.Planet, 2), (SkyObjectType.Planet, 4),
+        (SkyObjectType.Planet, 5), (SkyObjectType.Planet, 54), (SkyObjectType.Planet, 91),
+        (SkyObjectType.Star, 32349), (SkyObjectType.Star, 27989), (SkyObjectType.Star, 11767),
+        (SkyObjectType.DeepSpace, 31), (SkyObjectType.DeepSpace, 42), (SkyObjectType.Constellation, 59),
+        (SkyObjectType.MeteorShower, 7), (SkyObjectType.Satellite, 25544), (SkyObjectType.Satellite, 20580),
+        (SkyObjectType.Asteroid, 4), (SkyObjectType.Dwarf, 1), (SkyObjectType.Comet, 1202),
     ];
 
     private readonly List<(string Name, Control Button)> _buttons = [];
@@ -45,7 +49,8 @@ internal sealed class FactsPage : Control
     protected override void OnStart()
     {
         base.OnStart();
-        (_objects, _titles, _calendar) = (ServiceInitializer.Instance<IObjects>()!, ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!, ServiceInitializer.Instance<ICalendarDataProvider>()!);
+        (_objects, _titles, _calendar) = (ServiceInitializer.Instance<IObjects>()!,
+            ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!, ServiceInitializer.Instance<ICalendarDataProvider>()!);
         SkyCoreBase.GetSimulateLightSpeed = static () => true;
         (_jd, _selected) = (TimeUtils.GetNowJD(), _objects.SkyObject(SkyObjectType.Planet, 31));
         _list = SceneObject.AddFilling<FactsList>("list");
@@ -59,7 +64,8 @@ internal sealed class FactsPage : Control
             var languages = Localization.SupportedLanguages.ToList();
             Localization.activeLanguage = languages[(languages.IndexOf(Localization.activeLanguage) + 1) % languages.Count];
         });
-        AddButton("night", static () => Styles.Instance.CurrentModeTag = Styles.Instance.CurrentModeTag == "night_landscape" ? "normal_landscape" : "night_landscape");
+        AddButton("night", static () =>
+            Styles.Instance.CurrentModeTag = Styles.Instance.CurrentModeTag == "night_landscape" ? "normal_landscape" : "night_landscape");
         Show();
     }
 
@@ -113,8 +119,10 @@ internal sealed class FactsPage : Control
             });
 
         var words = new DataFormatter(_titles);
-        var rows = Chosen.Select(key => _objects.SkyObject(key.Item1, key.Item2)).OfType<SkyObject>().Select(one => new FactsList.Row(_titles.GetTitle(one) ?? "", default, () => Select(one), IsSelected(one))).ToList();
-        rows.AddRange(_calendar.GetEvents(_jd, 400, startDuringPeriod: false).Select(e => new FactsList.Row(words.FormatEventFullName(e), default, () => Select(e), IsSelected(e))));
+        var rows = Chosen.Select(key => _objects.SkyObject(key.Item1, key.Item2)).OfType<SkyObject>()
+            .Select(one => new FactsList.Row(_titles.GetTitle(one) ?? "", default, () => Select(one), IsSelected(one))).ToList();
+        rows.AddRange(_calendar.GetEvents(_jd, 400, startDuringPeriod: false)
+            .Select(e => new FactsList.Row(words.FormatEventFullName(e), default, () => Select(e), IsSelected(e))));
         _list!.Show(rows, keepPlace: true);
         _facts.Show([.. Facts().Select(fact => new FactsList.Row(fact.Title, fact.Text, null, false, OpenLink))], keepPlace: false);
     }

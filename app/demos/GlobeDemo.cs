@@ -11,7 +11,8 @@ internal static class GlobeDemo
 
     /// <summary>With the longitude that looks at the viewer.</summary>
     private static readonly (string Name, float LongitudeDegrees)[] _globes =
-        [("Sun", 0), ("Mercury", -30), ("Venus", 0), ("Earth", 0), ("Mars", 60), ("Jupiter", -49), ("Saturn", 0), ("Uranus", 0), ("Neptune", 15), ("Pluto", 170)];
+        [("Sun", 0), ("Mercury", -30), ("Venus", 0), ("Earth", 0), ("Mars", 60),
+            ("Jupiter", -49), ("Saturn", 0), ("Uranus", 0), ("Neptune", 15), ("Pluto", 170)];
 
     [Scene("Data")]
     private static IEnumerator Build(Scene scene)

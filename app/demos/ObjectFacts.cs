@@ -8,12 +8,18 @@ internal static class ObjectFacts
 {
     private const string FigureName = "_TAG_NAME";
 
-    public static IEnumerable<(string Title, TimePhraseInfo Text)> Of(SkyObject one, ISkyObjectsInfoProvider facts, SkyParams now, SkyObject? sun, INavigator navigator)
+    // Of some figures the unit is a part of the key.
+    private static readonly string[] Units = ["", "_C", "_METRIC"];
+
+    public static IEnumerable<(string Title, TimePhraseInfo Text)> Of(SkyObject one,
+        ISkyObjectsInfoProvider facts, SkyParams now, SkyObject? sun, INavigator navigator)
     {
         (string, string?)[] names =
         [
-            ("Name", facts.GetTitle(one)), ("Short name", facts.GetShortTitle(one)), ("Long name", facts.GetFullName(one)), ("Also", List(facts.GetAlternativeNames(one))),
-            ("Kind", one.Comment(facts, header: false)), ("Kinds", List(facts.GetLocalizedTypes(one))), ("Catalogues", facts.GetOtherCatalog(one)), ("Search", List(facts.GetSpecialNames(one))),
+            ("Name", facts.GetTitle(one)), ("Short name", facts.GetShortTitle(one)),
+            ("Long name", facts.GetFullName(one)), ("Also", List(facts.GetAlternativeNames(one))),
+            ("Kind", one.Comment(facts, header: false)), ("Kinds", List(facts.GetLocalizedTypes(one))),
+            ("Catalogues", facts.GetOtherCatalog(one)), ("Search", List(facts.GetSpecialNames(one))),
         ];
         foreach (var (title, text) in names)
             if (!string.IsNullOrEmpty(text))
@@ -21,8 +27,10 @@ internal static class ObjectFacts
 
         var date = new AstroDate(now.Jd, now.TimeZone ?? AstronomyTimeZoneInfo.Utc);
         foreach (var (key, name) in Localization.GetTranslations("infotags") ?? [])
-            if (key.EndsWith(FigureName, StringComparison.Ordinal) && facts.GetValueForKey(one, key[..^FigureName.Length], date, one, sun, navigator) is { Length: > 0 } value && value != "-")
-                yield return (name, new(value, []));
+            foreach (var unit in Units)
+                if (key.EndsWith(FigureName, StringComparison.Ordinal)
+                    && facts.GetValueForKey(one, key[..^FigureName.Length] + unit, date, one, sun, navigator) is { Length: > 0 } value && value != "-")
+                    yield return (name, new(value, []));
     }
 
     private static string List(IEnumerable<string>? texts) => string.Join(", ", texts ?? []);

@@ -3,7 +3,10 @@ using System.Numerics;
 
 namespace Ostrel;
 
-/// <summary>What must look the same: a pair of balls near by and ten million times as far away and as large; a picture drawn directly and by way of a clear target.</summary>
+/// <summary>
+/// What must look the same: a pair of balls near by and ten million times as far away and as large;
+/// a picture drawn directly and by way of a clear target.
+/// </summary>
 internal static class ObjectsDemo
 {
     private const float Farther = 1e7f;

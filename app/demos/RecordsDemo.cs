@@ -28,7 +28,8 @@ internal static class RecordsDemo
         (string, object?)[][] columns =
         [
             [("Sirius", db.GetStar(32349)), ("1P/Halley", db.GetComets(true).Find(comet => comet.Name == "1P/Halley"))],
-            [("M 31", db.GetDeepSpaceObjects().Find(one => one.Catalogs.M == 31)), ("The Moon", db.GetPlanet(31)), ("City 2643743", cities.GetLocation(2643743, "ja"))],
+            [("M 31", db.GetDeepSpaceObjects().Find(one => one.Catalogs.M == 31)),
+                ("The Moon", db.GetPlanet(31)), ("City 2643743", cities.GetLocation(2643743, "ja"))],
             [("Orion", db.GetConstellations()?.Find(figure => figure.Name == "Ori")), ("Satellite 25544", db.GetSatellite(25544, true))],
         ];
         for (var column = 0; column < columns.Length; column++)
@@ -51,10 +52,13 @@ internal static class RecordsDemo
             ("stars", db.GetStars().Count), ("main stars", db.GetMainStars().Count),
             ("records of 88 constellations", figures.Count(figure => figure.ConstellationType == ConstellationType.Regular)),
             ("asterisms", figures.Count(figure => figure.ConstellationType == ConstellationType.Asterism)),
-            ("deep-sky objects", deepSky.Count), ("of Messier", deepSky.Count(one => one.Catalogs.M != null)), ("of Caldwell", deepSky.Count(one => one.Catalogs.C != null)),
+            ("deep-sky objects", deepSky.Count), ("of Messier", deepSky.Count(one => one.Catalogs.M != null)),
+            ("of Caldwell", deepSky.Count(one => one.Catalogs.C != null)),
             ("meteor showers", db.GetMeteorShowers().Count), ("Sun, planets and moons", db.GetPlanets()?.Count ?? 0),
-            ("asteroids and dwarf planets", db.GetAsteroids(true).Count + db.GetDwarfs(true).Count), ("comets", db.GetComets(true).Count), ("satellites", db.GetSatellites(true).Count),
-            ("events", CalendarEventsDB.Instance.GetEvents().Count), ("pictures of M 31", MediaDB.Instance.GetMedia((SkyObjectType.DeepSpace, 31), "en")?.Count ?? 0),
+            ("asteroids and dwarf planets", db.GetAsteroids(true).Count + db.GetDwarfs(true).Count),
+            ("comets", db.GetComets(true).Count), ("satellites", db.GetSatellites(true).Count),
+            ("events", CalendarEventsDB.Instance.GetEvents().Count),
+            ("pictures of M 31", MediaDB.Instance.GetMedia((SkyObjectType.DeepSpace, 31), "en")?.Count ?? 0),
             ("cities", places.Count), ("countries", places.Select(place => place.Country).Distinct().Count()), ("languages", cities.GetLanguages().Count + 1),
         ];
         return string.Join('\n', counts.Select(count => string.Create(CultureInfo.InvariantCulture, $"{count.Item2:N0} {count.Item1}")));
@@ -97,7 +101,11 @@ internal static class RecordsDemo
 
         void Write(string words, int down, Color color)
         {
-            var place = new SceneObject(title) { LocalPosition = new Vector3(20 + (column * ColumnWidth) - (Width / 2), (Height / 2) - y - down, 0), Layer = Layer.Named("Records") };
+            var place = new SceneObject(title)
+            {
+                LocalPosition = new Vector3(20 + (column * ColumnWidth) - (Width / 2), (Height / 2) - y - down, 0),
+                Layer = Layer.Named("Records")
+            };
             var mesh = place.Add<TextMesh>();
             (mesh.Text, mesh.Style, mesh.Color) = (words, new TextStyle(Font.Find("main+ja"), FontSize), color);
         }

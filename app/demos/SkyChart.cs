@@ -119,7 +119,9 @@ public sealed class SkyChart : Component
         _title.SceneObject.LocalPosition = new(left, top, 0);
         for (var i = 0; i < _table.Length; i++)
             _table[i].SceneObject.LocalPosition = new(left + _columns[i], top - 70, 0);
-        _title.Text = $"{TimeUtils.LocalDate(jd, Place.TimeZone)?.ToString("d MMMM yyyy  HH:mm:ss", CultureInfo.InvariantCulture)}\n{Place.CurrentLocation.FormatLocation()}";
+        _title.Text =
+            $"{TimeUtils.LocalDate(jd, Place.TimeZone)?.ToString("d MMMM yyyy  HH:mm:ss", CultureInfo.InvariantCulture)}\n"
+                + $"{Place.CurrentLocation.FormatLocation()}";
     }
 
     private void FillTable()
@@ -155,10 +157,12 @@ public sealed class SkyChart : Component
         }
     }
 
-    private string Hour(double jd) => jd == 0 ? "-" : TimeUtils.LocalDate(jd + (SkyParams.Minute / 2), Place.TimeZone)?.ToString("HH:mm", CultureInfo.InvariantCulture) ?? "-";
+    private string Hour(double jd) =>
+        jd == 0 ? "-" : TimeUtils.LocalDate(jd + (SkyParams.Minute / 2), Place.TimeZone)?.ToString("HH:mm", CultureInfo.InvariantCulture) ?? "-";
 
     private void MakeDots() => _dots = new Dots(SceneObject,
-        [.. _stars.Select(star => star.Color), .. _bodies.Select(_ => new Color(1, 0.85f, 0.5f)), .. Enumerable.Repeat(new Color(0.35f, 0.45f, 0.65f), RingSteps)]);
+        [.. _stars.Select(star => star.Color), .. _bodies.Select(_ => new Color(1, 0.85f, 0.5f)),
+            .. Enumerable.Repeat(new Color(0.35f, 0.45f, 0.65f), RingSteps)]);
 
     private TextMesh Write(string text, int size, Color color, Anchor anchor = default)
     {

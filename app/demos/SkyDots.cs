@@ -19,7 +19,8 @@ public sealed class SkyDots : Component
         _stars = [.. objects.SkyObjects<Star>(SkyObjectType.Star).OrderBy(star => star.magnitude).Take(StarCount)];
         _bodies = [.. objects.SkyObjects<SolarObject>(SkyObjectType.Planet).Where(body => body != objects.Earth)];
         _dots = new Dots(SceneObject,
-            [.. _stars.Select(star => star.Color), .. _bodies.Select(_ => new Color(1, 0.85f, 0.5f)), .. Enumerable.Repeat(new Color(0.35f, 0.45f, 0.65f), RingSteps)]);
+            [.. _stars.Select(star => star.Color), .. _bodies.Select(_ => new Color(1, 0.85f, 0.5f)),
+                .. Enumerable.Repeat(new Color(0.35f, 0.45f, 0.65f), RingSteps)]);
     }
 
     // After the camera has moved.

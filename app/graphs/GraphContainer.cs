@@ -5,16 +5,114 @@ namespace Ostrel.NoctovaPro;
 /// <summary>A graph of objects against time, with its legend.</summary>
 public class GraphContainer : Control
 {
+    private ITimeProvider? _timeProvider;
+
+    // From the template.
+    public GraphFactory _graphFactory { get; set; } = null!;
+    public GraphControl _graph { get; set; } = null!;
+    public LegendControl? _legend { get; set; }
+
+    /// <summary>Comes in front of the graph while it doesn't follow.</summary>
+    public Control? _background { get; set; }
+    public SpriteText? _warningText { get; set; }
+    public SpriteText? _outsideBordersText { get; set; }
+
+    /// <summary>Seconds.</summary>
+    public float _backgroundAnimationTime { get; set; } = 0.2f;
+
+    /// <summary>Set before <see cref="Init(SkyObject)"/>.</summary>
+    public TimeMachine? TimeMachine { get; set; }
+
     /// <summary>Its moment is the graph's middle; that of the time machine unless another is set before <see cref="Init(SkyObject)"/>.</summary>
-    public ITimeProvider? TimeProvider { get; set; }
+    public ITimeProvider? TimeProvider
+    {
+        get => _timeProvider ??= TimeMachine?.TimeProvider;
+        set => _timeProvider = value;
+    }
 
     /// <summary>Set before <see cref="Init(SkyObject)"/>.</summary>
     public JdLongPressedHandler? JdLongPressed { get; set; }
 
-    public void Init(SkyObject? obj) { }
-    public void Init(IEventInfoProvider eventInfoProvider) { }
-    public void ChangeMode(GraphProviderType providerType) { }
+    public void Init(SkyObject? obj)
+    {
+        if (obj != null)
+            Init([obj], new ObjectEventsTimeItemInfoProvider(obj, ServiceInitializer.Instance<ISkyCore>()?.Navigator));
+    }
+
+    public void Init(IEventInfoProvider eventInfoProvider)
+    {
+        if (eventInfoProvider.RelatedObjects is { } objects && eventInfoProvider.CurrentEvent is { } shown)
+            Init([.. objects], new EventTimeItemInfoProvider(shown.StartDate, shown.EndDate, eventInfoProvider.IsDayOnly));
+    }
+
+    /// <summary>Shows the graph of this kind, once objects are set.</summary>
+    public void ChangeMode(GraphProviderType providerType)
+    {
+        if (_graphFactory.GetGraphProvider(providerType) is not { } provider)
+            return;
+        if (TimeMachine is { } machine)
+            _graph.IsUpdating = () => machine.IsSpinnerInsideBorders && Math.Abs(machine.JdSpeed) < provider.HorizontalGridUpdatingSpeed;
+        _graph.Init(provider);
+    }
 
     /// <summary>Points of graph and legend at this width.</summary>
-    public float Height(float parentWidth) => 0;
+    public float Height(float parentWidth)
+    {
+        var height = _graph.DesignSize.Y + (_legend?.DesignSize.Y ?? 0);
+        DesignSize = DesignSize with { Y = height };
+        return height;
+    }
+
+    public override void OnLayout()
+    {
+        base.OnLayout();
+        if (TimeMachine is not { } machine)
+            return;
+        var isInside = machine.IsSpinnerInsideBorders;
+        Show(_warningText, isInside && !_graph.IsUpdating());
+        Show(_outsideBordersText, !isInside);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _warningText?.Text = "%%ALTGRAPH_FAST_MOVEMENT%%";
+        _outsideBordersText?.Text = "%%NO_DATA_FOR_THE_SELECTED_TIME%%";
+        _background?.alpha = 0;
+        Show(_warningText, false);
+        Show(_outsideBordersText, false);
+        ServiceInitializer.Instance<NavigationManager>()?.MinimizationStarted += OnMinimizationStarted;
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (_background is not { } ground)
+            return;
+        var alpha = ground.alpha;
+        MathEx.go_to(ref alpha, _graph.IsUpdating() ? 0 : 1, Clock.Delta / _backgroundAnimationTime);
+        ground.alpha = alpha;
+    }
+
+    protected override void OnDestroy()
+    {
+        ServiceInitializer.Instance<NavigationManager>()?.MinimizationStarted -= OnMinimizationStarted;
+        base.OnDestroy();
+    }
+
+    private void OnMinimizationStarted(NavigationManager sender, INavigationPanel panel) => _graph.StopSlide();
+
+    private static void Show(Control? control, bool isShown)
+    {
+        if (control != null && control.SceneObject.Active != isShown)
+            control.SceneObject.Active = isShown;
+    }
+
+    private void Init(SkyObject[] objects, IEventTimeItemInfoProvider marks)
+    {
+        if (TimeProvider is not { } time)
+            return;
+        _graphFactory.InitGraphProviders(objects, time, marks, JdLongPressed);
+        _legend?.Init(objects);
+    }
 }

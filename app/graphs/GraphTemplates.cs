@@ -1,28 +1,149 @@
+using System.Numerics;
+using static Ostrel.AnchorRule;
+
 namespace Ostrel.NoctovaPro;
 
-/// <summary>What stands on the axes of graphs.</summary>
+/// <summary>The graph and all that its providers draw.</summary>
 internal static class GraphTemplates
 {
-    private const float LineHeight = 6, LabelHeight = 16;
+    private const float Height = 280, Captions = 24, DotSize = 12, RingSize = 8, HourHeight = 18, Curve = 2.5f;
 
-    /// <summary>A moment with its hour below a thin line.</summary>
-    [Resource("Templates/Graphs/EventTimeItem")]
-    private static void EventTimeItem(SceneObject root)
+    // Between the captions below and the hours of the marks above.
+    private static readonly Vector2 _below = new(0, Captions), _above = new(0, HourHeight);
+
+    [Resource("Templates/Rows/GraphContainer")]
+    private static void GraphContainer(SceneObject root)
     {
-        var line = new SceneObject("line", root).Add<Sprite>(static sprite =>
+        var providers = new SceneObject("providers", root);
+        var factory = providers.Add<GraphFactory>();
+        factory.Providers[GraphProviderType.Altitude] = new SceneObject("altitude", providers).Add<GraphProviderAltitude>(provider =>
         {
-            sprite.ShowPlain();
-            (sprite.Anchor, sprite.DesignSize, sprite.colorTag, sprite.roundPixel) = ([AnchorRule.CENTER, AnchorRule.MAX_SIDE], new(1, LineHeight), "SeparatorColor", true);
+            SetUp(provider, 36);
+            (provider._dayTemplate, provider._isLinesFadingEqual) = (Load("Day"), true);
         });
-        var label = new SceneObject("label", root);
-        label.Add<HrefAnalyzer>();
-        var text = label.Add<SpriteText>(static text =>
+        factory.Providers[GraphProviderType.Magnitude] = new SceneObject("magnitude", providers).Add<GraphProviderMagnitude>(provider => SetUp(provider, 44));
+
+        // In front of each other: light and hours, lines of values, curves, the moment shown.
+        var surface = new SceneObject("graph", root);
+        var (hours, values, curves) = (AddLayer("hours", -5), AddLayer("values", -4), AddLayer("curves", -20));
+        new SceneObject("moment", surface)
         {
-            (text.Anchor, text.DesignSize) = ([AnchorRule.CENTER, AnchorRule.MIN_SIDE], new(60, LabelHeight));
-            (text.font, text.colorTag, text.characterSizeTag) = (InterfaceFonts.Regular, "SecondaryTextColor", "CaptionSize");
-            (text.RichText, text.IsSimple, text.horizontalAlignment) = (true, true, HorizontalAlignment.Center);
+            LocalPosition = new(0, 0, -10),
+        }.Add<Sprite>(line =>
+        {
+            line.ShowPlain();
+            (line.Anchor, line.DesignSize, line.BorderMin, line.BorderMax, line.colorTag, line.roundPixel) =
+                ([CENTER, BOTH_SIDE], new(2, 0), _below, _above, "AccentColor", true);
         });
-        root.Add<EventTimeItem>(item => (item.Anchor, item.DesignSize, item.Label, item.ThinLineV) =
-            ([AnchorRule.MIN_SIDE, AnchorRule.MIN_SIDE], new(0, LineHeight + LabelHeight), text, line));
+        var graph = surface.Add<GraphControl>(it =>
+        {
+            (it.Anchor, it.DesignSize, it.MouseControl) = ([BOTH_SIDE, MAX_SIDE], new(0, Height), true);
+            (it._horizontalGridControl, it._verticalGridControl, it._lineGridControl) = (hours, values, curves);
+        });
+        root.Add<GraphContainer>(container =>
+        {
+            (container.Anchor, container.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, Height));
+            (container._graphFactory, container._graph) = (factory, graph);
+            (container._warningText, container._outsideBordersText) = (AddNoticeText("racing"), AddNoticeText("outside"));
+        });
+
+        Control AddLayer(string name, float depth) =>
+            new SceneObject(name, surface) { LocalPosition = new(0, 0, depth) }.Add<Control>(layer => layer.Anchor = [MIN_SIDE, MIN_SIDE]);
+
+        SpriteText AddNoticeText(string name) => root.AddText(name, "", "SecondaryTextColor", "CaptionSize", text =>
+        {
+            (text.Anchor, text.DesignSize, text.BorderMax, text.horizontalAlignment) =
+                ([BOTH_SIDE, MAX_SIDE], new(0, Captions), new(0, Height - Captions), HorizontalAlignment.Center);
+            text.SceneObject.LocalPosition = new(0, 0, -61);
+        });
     }
+
+    [Resource("Templates/Graphs/Hour")]
+    private static void GraphHour(SceneObject root) => root.Add<GraphGridItem>(item =>
+    {
+        (item.Anchor, item.Line) = ([MIN_SIDE, BOTH_SIDE], AddLine(root, "line", "GraphLineColor", line =>
+            (line.Anchor, line.DesignSize, line.BorderMin, line.BorderMax) = ([CENTER, BOTH_SIDE], new(1, 0), _below, _above)));
+        item.Label = AddLabel(root, text => (text.Anchor, text.horizontalAlignment) = ([CENTER, MIN_SIDE], HorizontalAlignment.Center));
+    });
+
+    [Resource("Templates/Graphs/Value")]
+    private static void GraphValue(SceneObject root) => root.Add<GraphGridItem>(item =>
+    {
+        (item.Anchor, item.Line) =
+            ([BOTH_SIDE, MIN_SIDE], AddLine(root, "line", "GraphLineColor", line => (line.Anchor, line.DesignSize) = ([BOTH_SIDE, CENTER], new(0, 1))));
+
+        // Above its line, which may be the lowest or the highest one.
+        item.Label = AddLabel(root, text =>
+            (text.Anchor, text.BorderMin, text.horizontalAlignment) = ([MIN_SIDE, CENTER], new(0, HourHeight), HorizontalAlignment.Left));
+    });
+
+    [Resource("Templates/Graphs/EventTimeItem")]
+    private static void GraphMark(SceneObject root) => root.Add<EventTimeItem>(mark =>
+    {
+        (mark.Anchor, mark.ThinLineV) = ([MIN_SIDE, MAX_SIDE], AddLine(root, "line", "GraphLineColor", line =>
+            (line.Anchor, line.DesignSize, line.BorderMin, line.BorderMax) = ([CENTER, BOTH_SIDE], new(1, 0), new(0, RingSize / 2), new(0, HourHeight))));
+        new SceneObject("ring", root) { LocalPosition = new(0, 0, -1) }.Add<Sprite9>(ring =>
+        {
+            ring.ShowShape("frame-4");
+            (ring.Anchor, ring.DesignSize, ring.BorderMin, ring.colorTag) = ([CENTER, MIN_SIDE], new(RingSize), new(0, -RingSize / 2), "TextColor");
+        });
+        mark.Label = AddLabel(root, text =>
+        {
+            (text.Anchor, text.RichText, text.MouseControl, text.horizontalAlignment) = ([CENTER, MAX_SIDE], true, true, HorizontalAlignment.Center);
+            text.SceneObject.Add<HrefAnalyzer>();
+        });
+    });
+
+    [Resource("Templates/Graphs/Curve")]
+    private static void GraphCurve(SceneObject root) =>
+        root.Add<GraphLineMesh>(line => (line.Material, line.LineWidth, line.DotWidth) = (Resources.Load<Material>("Materials/GraphCurve"), Curve, 0));
+
+    [Resource("Templates/Graphs/Dot")]
+    private static void GraphDot(SceneObject root) => root.Add<Sprite>(dot =>
+    {
+        dot.ShowIcon("disc-20");
+        (dot.DesignSize, dot.colorTag) = (new(DotSize), "AccentColor");
+    });
+
+    [Resource("Templates/Graphs/Day")]
+    private static void GraphDay(SceneObject root) => root.Add<GraphDayItem>(day =>
+    {
+        (day.Anchor, day.BorderMin, day.BorderMax) = ([MIN_SIDE, BOTH_SIDE], _below, _above);
+        day.Sprite = root.AddFilling<Sprite>("light", light =>
+        {
+            (light.material, light.colorTag) = (Resources.Load<Material>("Materials/GraphDay"), "GraphDayColor");
+            (light.uv_width, light.uv_height, light.uv_size) = (1, 1, new(1));
+            light.SceneObject.LocalPosition = new(0, 0, 1);
+        });
+    });
+
+    [Resource("Materials/GraphCurve")]
+    private static Material CurveMaterial() => new(Shader.Find("path")) { Keywords = ["HALVES"], Queue = 3000 };
+
+    [Resource("Materials/GraphDay")]
+    private static Material DayMaterial() => new(Shader.Find("day-band"));
+
+    private static void SetUp(GraphProviderBase provider, float labelWidth)
+    {
+        (provider._horizontalItemTemplate, provider._verticalItemTemplate, provider._eventItemTemplate) = (Load("Hour"), Load("Value"), Load("EventTimeItem"));
+        (provider._lineMeshTemplate, provider._objectPointTemplate) = (Load("Curve"), Load("Dot"));
+        (provider._fullBottomTopOffsets, provider._verticalLabelWidth, provider._isHidingBorderText) = (new(Captions, HourHeight), labelWidth, true);
+    }
+
+    private static Sprite AddLine(SceneObject root, string name, string color, Action<Sprite> before) => new SceneObject(name, root).Add<Sprite>(line =>
+    {
+        line.ShowPlain();
+        (line.colorTag, line.roundPixel) = (color, true);
+        before(line);
+    });
+
+    private static SpriteText AddLabel(SceneObject root, Action<SpriteText> before) =>
+        new SceneObject("label", root) { LocalPosition = new(0, 0, -1) }.Add<SpriteText>(text =>
+    {
+        (text.font, text.colorTag, text.characterSizeTag, text.MinCharacterSize) = (InterfaceFonts.Regular, "SecondaryTextColor", "CaptionSize", 0);
+        text.DesignSize = new(90, HourHeight);
+        before(text);
+    });
+
+    private static Template Load(string name) => Resources.Load<Template>("Templates/Graphs/" + name)!;
 }

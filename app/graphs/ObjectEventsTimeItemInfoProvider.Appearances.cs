@@ -42,7 +42,9 @@ public sealed partial class ObjectEventsTimeItemInfoProvider
             var extremum = CalcNextLocalMinMax(Altitude, fromJd, toJd);
             var to = extremum?.Jd ?? toJd;
             var end = Altitude(to);
-            var crossing = (start <= 0 && end > 0) || (end < 0 && start >= 0) ? SkyObjectCalculator.NextCrossZeroTime(skyObject, navigator, fromJd, to, false) : 0;
+            var crossing = (start <= 0 && end > 0) || (end < 0 && start >= 0)
+                ? SkyObjectCalculator.NextCrossZeroTime(skyObject, navigator, fromJd, to, false)
+                : 0;
             if (crossing > 0 && previous is { IsMax: true } peak && found is [.., var last] && last.max == peak.Jd)
                 found[^1] = new(last.rise, crossing, last.max);
 

@@ -108,7 +108,8 @@ public sealed partial class DynamicLayoutControl : Control
                 _listLayers.Add(control.SceneObject.Layer);
         }
 
-        _content = new SceneObject("Content", SceneObject).Add<Control>(its => (its.Anchor, its.DesignSize, its.InitialSize) = ([BOTH_SIDE, BOTH_SIDE], new(Percent, 0), new(Percent, 0)));
+        _content = new SceneObject("Content", SceneObject)
+            .Add<Control>(its => (its.Anchor, its.DesignSize, its.InitialSize) = ([BOTH_SIDE, BOTH_SIDE], new(Percent, 0), new(Percent, 0)));
         _verticalContainer = _content.SceneObject.AddFilling<Control>("VerticalContainer");
         _leftHorizontalContainer = AddColumn("LeftHorizontalContainer");
         _rightHorizontalContainer = AddColumn("RightHorizontalContainer");
@@ -132,7 +133,8 @@ public sealed partial class DynamicLayoutControl : Control
             control.SceneObject.Active = active;
     }
 
-    private Control AddColumn(string name) => new SceneObject(name, _content.SceneObject).Add<Control>(its => (its.Anchor, its.DesignSize) = ([RATIO, BOTH_SIDE], new(Percent / 2, 0)));
+    private Control AddColumn(string name) =>
+        new SceneObject(name, _content.SceneObject).Add<Control>(its => (its.Anchor, its.DesignSize) = ([RATIO, BOTH_SIDE], new(Percent / 2, 0)));
 
     private void RequestLayout() => _needLayout = true;
 

@@ -56,7 +56,8 @@ public abstract class BaseItemListPanel : Panel, INavigationPanel
     }
 
     public virtual void OnEventTimeLongPressed(CalendarEvent e, SkyParams param) =>
-        ServiceInitializer.Instance<IReminderAlertController>()?.CreateReminderForSave(new(EventReminder, param, e, NotificationType.Event), this, ReminderSource.EventCell);
+        ServiceInitializer.Instance<IReminderAlertController>()?.CreateReminderForSave(new(EventReminder, param, e, NotificationType.Event),
+            this, ReminderSource.EventCell);
 
     public virtual void OnEventViewInSkyClicked(CalendarEvent e)
     {

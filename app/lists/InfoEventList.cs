@@ -43,7 +43,8 @@ public class InfoEventList : ListControl
         _parentPanel = panel;
         CalendarEvent[] sorted = [.. calendarEvents.OrderBy(e => e.EndDate)];
         var day = TimeUtils.StartOfDay(nowParam.Jd, nowParam.TimeZone ?? AstronomyTimeZoneInfo.Utc);
-        var isSame = IsEqual(sorted, _calendarEvents) && day == _day && nowParam.Location == _nowParam.Location && Equals(nowParam.TimeZone, _nowParam.TimeZone);
+        var isSame = IsEqual(sorted, _calendarEvents) && day == _day
+            && nowParam.Location == _nowParam.Location && Equals(nowParam.TimeZone, _nowParam.TimeZone);
         if (isSame)
             return;
         (_calendarEvents, _navigator, _nowParam, _day) = (sorted, navigator, nowParam, day);
@@ -52,7 +53,8 @@ public class InfoEventList : ListControl
         ScrollToItem(0, 0, animated: false);
     }
 
-    public static bool IsEqual(CalendarEvent[]? events1, CalendarEvent[]? events2) => events1 != null && events2 != null && events1.AsSpan().SequenceEqual(events2);
+    public static bool IsEqual(CalendarEvent[]? events1, CalendarEvent[]? events2) =>
+        events1 != null && events2 != null && events1.AsSpan().SequenceEqual(events2);
 
     /// <summary>To the first event that begins then or later, else to the last row.</summary>
     public void ScrollToJd(double jd)

@@ -77,7 +77,9 @@ internal sealed class ListOrder(ListSortingProvider provider, IReadOnlyList<Sear
             case SortingType.Type:
                 // For the sections, in each of which the names count.
                 var (title, start) = item is EventSearchItem { CalendarEvent: { } e }
-                    ? (e.Type == CalendarEventType.AboveHorizon ? provider.SortSearchItemAlphabetical(item) : e.Type + " " + provider.FirstObjectTitle(e), e.StartDate)
+                    ? (e.Type == CalendarEventType.AboveHorizon
+                        ? provider.SortSearchItemAlphabetical(item)
+                        : e.Type + " " + provider.FirstObjectTitle(e), e.StartDate)
                     : (provider.SortSearchItemAlphabetical(item), 0);
                 return new(0, CultureInfo.CurrentCulture.CompareInfo.GetSortKey(title ?? ""), start);
             default:

@@ -5,8 +5,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>Panels with one column, that hold a list.</summary>
 internal static class ListPanelTemplates
 {
-    // Below the tabs that lead back.
-    private const float Top = 44, TitleHeight = 52, CommentHeight = 24, Margin = 20;
+    private const float TitleHeight = 52, CommentHeight = 24, Margin = 20;
 
     [Resource("Templates/Panels/ConnectedObjectsView")]
     private static void ConnectedObjectsView(SceneObject root)
@@ -15,24 +14,15 @@ internal static class ListPanelTemplates
         root.Add<ConnectedObjectsView>(panel =>
         {
             (panel.Anchor, panel._timeProvider) = ([BOTH_SIDE, BOTH_SIDE], time);
-            var column = root.AddColumn();
+            var column = root.AddColumnBelowTabs();
             panel._title = column.AddText("title", "", "TextColor", "TitleSize", title =>
-                (title.font, title.Anchor, title.DesignSize, title.BorderMin, title.BorderMax) = (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, TitleHeight), new(Margin, 0), new(Margin, 0)));
+                (title.font, title.Anchor, title.DesignSize, title.BorderMin, title.BorderMax) =
+                    (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, TitleHeight), new(Margin, 0), new(Margin, 0)));
             panel.comment = column.AddText("comment", "", "SecondaryTextColor", "TextSize", text =>
-                (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, CommentHeight), new(Margin, 0), new(Margin, TitleHeight - 8)));
+                (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
+                    ([BOTH_SIDE, MAX_SIDE], new(0, CommentHeight), new(Margin, 0), new(Margin, TitleHeight - 8)));
             var room = column.AddFilling<Control>("room", it => it.BorderMax = new(0, TitleHeight + CommentHeight + 4));
             panel.objectsList = room.SceneObject.AddSortedList<ConnectedObjectsList>();
         });
-    }
-
-    /// <summary>The column of a panel's contents.</summary>
-    internal static SceneObject AddColumn(this SceneObject root)
-    {
-        root.AddFilling<Sprite>("background", ground =>
-        {
-            ground.ShowPlain();
-            (ground.colorTag, ground.MouseControl, ground.SceneObject.LocalPosition) = ("PanelColor", true, new(0, 0, 5));
-        });
-        return root.AddFilling<Control>("column", column => column.BorderMax = new(0, Top)).SceneObject;
     }
 }

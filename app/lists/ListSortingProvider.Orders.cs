@@ -26,5 +26,6 @@ public partial class ListSortingProvider
         : Utils.IsGreek(first) ? 2
         : IsActiveLanguageWithoutEngChars && char.IsAsciiLetter(first) && StringInfo.GetNextTextElementLength(name) == 1 ? 1 : 0;
 
-    internal string FirstObjectTitle(CalendarEvent calendarEvent) => SortObjectAlphabetical(calendarEvent.Objects is [var first, ..] ? first.GetSkyObject(_objects) : null);
+    internal string FirstObjectTitle(CalendarEvent calendarEvent) =>
+        SortObjectAlphabetical(calendarEvent.Objects is [var first, ..] ? first.GetSkyObject(_objects) : null);
 }

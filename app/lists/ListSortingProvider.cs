@@ -52,7 +52,8 @@ public partial class ListSortingProvider
     }
 
     /// <summary>The language's own names aren't written in Latin letters.</summary>
-    public bool IsActiveLanguageWithoutEngChars => _isActiveLanguageWithoutEngChars ??= Localization.activeLanguage is "zh" or "zh_TW" or "zh_CN" or "ru" or "ko" or "ja";
+    public bool IsActiveLanguageWithoutEngChars =>
+        _isActiveLanguageWithoutEngChars ??= Localization.activeLanguage is "zh" or "zh_TW" or "zh_CN" or "ru" or "ko" or "ja";
 
     public string[] GetTags(SortingType[] types) => Array.ConvertAll(types, GetTag);
 
@@ -76,7 +77,8 @@ public partial class ListSortingProvider
         {
             ObjectSearchItem item => (SortObjectItemMagnitude(item, skyParams), null),
             NewsSearchItem item => (SortNewsItemMagnitude(item, skyParams), null),
-            EventSearchItem { CalendarEvent: var e } => (GetEventMagnitude(e, skyParams), e.Objects?.Count > 1 ? _infoProvider.GetTitle(e.DimmestObject(_objects, skyParams, _navigator)) : null),
+            EventSearchItem { CalendarEvent: var e } =>
+                (GetEventMagnitude(e, skyParams), e.Objects?.Count > 1 ? _infoProvider.GetTitle(e.DimmestObject(_objects, skyParams, _navigator)) : null),
             SkyObject one => (SortObjectMagnitude(one, skyParams), null),
             CalendarEvent e => (GetEventMagnitude(e, skyParams), null),
             _ => (0.0, (string?)null),
@@ -99,7 +101,8 @@ public partial class ListSortingProvider
     public string SortObjectAlphabetical(SkyObject? skyObject) => _infoProvider.GetTitle(skyObject) ?? "";
 
     public string SortEventItemAlphabetical(EventSearchItem item) => item.CalendarEvent.Type == CalendarEventType.AboveHorizon
-        ? SortObjectAlphabetical(item.CalendarEvent.Objects is [var first, ..] ? first.GetSkyObject(_objects) : null) : _dataFormatter.FormatEventFullName(item.CalendarEvent);
+        ? SortObjectAlphabetical(item.CalendarEvent.Objects is [var first, ..] ? first.GetSkyObject(_objects) : null)
+            : _dataFormatter.FormatEventFullName(item.CalendarEvent);
 
     public double SortSearchItemDate(SearchItem? item, SkyParams skyParams) => item switch
     {
@@ -151,7 +154,8 @@ public partial class ListSortingProvider
     }
 
     public double SortObjectMagnitude(SkyObject skyObject, SkyParams skyParams) => skyObject.GetMagnitude(_objects.Sun!, skyParams.Jd, _navigator);
-    public double GetEventMagnitude(CalendarEvent calendarEvent, SkyParams skyParams) => calendarEvent.GetMagnitude(it => it.GetSkyObject(_objects), skyParams, _navigator);
+    public double GetEventMagnitude(CalendarEvent calendarEvent, SkyParams skyParams) =>
+        calendarEvent.GetMagnitude(it => it.GetSkyObject(_objects), skyParams, _navigator);
 
     public int SortObjectType(SkyObject? skyObject) => skyObject is PlanetSolarObject { IsMoon: true } ? MoonPriority
         : skyObject == null ? LastPriority : _objectTypePriority.GetValueOrDefault(skyObject.type, LastPriority);

@@ -1,3 +1,4 @@
+using Ostrel.Astronomy;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
 
@@ -19,6 +20,9 @@ public sealed class NextRise
     private const double Tolerance = 0.05;
 
     private static readonly double _third = SiderealDay / 3;
+
+    /// <summary>The true altitude, in degrees, of a star that the air lifts to the horizon.</summary>
+    private static readonly double _horizon = Enumerable.Range(0, 30).Aggregate(0.0, static (altitude, _) => -Refraction.ForwardCorrection(altitude, 1013, 15));
 
     private static readonly List<NextRise> _kept = [];
 
@@ -57,8 +61,7 @@ public sealed class NextRise
     {
         var direction = obj.Direction;
         var (now, later, last) = (Vector3D.Dot(direction, _up[0]), Vector3D.Dot(direction, _up[1]), Vector3D.Dot(direction, _up[2]));
-        var horizon = -obj.GetRiseSetCorrection(_param.Jd, _navigator);
-        var level = Math.Sin(double.DegreesToRadians(horizon));
+        var level = Math.Sin(double.DegreesToRadians(_horizon));
         var type = now > level ? CalendarEventType.Set : CalendarEventType.Rise;
 
         // The sine of the altitude is middle + swing * cos(angle - highest).
@@ -70,6 +73,6 @@ public sealed class NextRise
             return (type, 0);
         var angle = highest + (type == CalendarEventType.Set ? Math.Acos(way) : -Math.Acos(way));
         var jd = _param.Jd + (SiderealDay * MathEx.CircleRemainder(angle / Math.Tau, 1));
-        return Math.Abs(obj.GetAltitude(jd, _navigator) - horizon) < Tolerance ? (type, jd) : null;
+        return Math.Abs(obj.GetAltitude(jd, _navigator) - _horizon) < Tolerance ? (type, jd) : null;
     }
 }

@@ -16,7 +16,8 @@ public abstract partial class SortBaseList
     /// <summary>The kind in the plural, under which an object stands.</summary>
     public string ObjectComment(SkyObject obj) => obj.Comment(_skyObjectsInfoProvider!, header: true) ?? "";
 
-    public virtual string GetTitle(bool isEventSection, int sectionIndex) => isEventSection ? _eventSections[sectionIndex].Title : _objectSections[sectionIndex - _eventSections.Count].Title;
+    public virtual string GetTitle(bool isEventSection, int sectionIndex) =>
+        isEventSection ? _eventSections[sectionIndex].Title : _objectSections[sectionIndex - _eventSections.Count].Title;
 
     /// <summary>Key of the style sheet.</summary>
     public virtual string GetColor(bool isEventSection, int sectionIndex) =>
@@ -56,8 +57,10 @@ public abstract partial class SortBaseList
         if (_objectCellTemplate?.Create(SceneObject).Get<ObjectCell>() is not { } cell)
             return null;
         var obj = objectItem.SkyObject;
-        (cell.TimeClicked, cell.TimeLongPressed, cell.ViewInSkyClicked, cell.ItemSelected) = (ObjectTimeClicked, ObjectTimeLongPressed, ObjectViewInSkyClicked, ObjectItemSelected);
-        cell.Init(obj, _navigator!, _currentParam, _nowParam, _objects!, _skyObjectsInfoProvider!, null, null, _listSortingProvider!.GetComment(obj, _nowParam, _sortingType));
+        (cell.TimeClicked, cell.TimeLongPressed, cell.ViewInSkyClicked, cell.ItemSelected) =
+            (ObjectTimeClicked, ObjectTimeLongPressed, ObjectViewInSkyClicked, ObjectItemSelected);
+        cell.Init(obj, _navigator!, _currentParam, _nowParam, _objects!, _skyObjectsInfoProvider!,
+            null, null, _listSortingProvider!.GetComment(obj, _nowParam, _sortingType));
         FavoriteHelper.FavoriteItem(_favoritesProvider, obj, cell, _parentPanel, FavoriteNavigationSourse);
         cell.separator?.SceneObject.Active = !IsLastItemInSection(section, index);
         return cell;
@@ -68,7 +71,8 @@ public abstract partial class SortBaseList
         if (_eventCellTemplate?.Create(SceneObject).Get<EventCell>() is not { } cell)
             return null;
         var e = eventItem.CalendarEvent;
-        (cell.TimeClicked, cell.TimeLongPressed, cell.ViewInSkyClicked, cell.ItemSelected) = (EventTimeClicked, EventTimeLongPressed, EventViewInSkyClicked, EventItemSelected);
+        (cell.TimeClicked, cell.TimeLongPressed, cell.ViewInSkyClicked, cell.ItemSelected) =
+            (EventTimeClicked, EventTimeLongPressed, EventViewInSkyClicked, EventItemSelected);
         cell.Init(e, _dataFormatter!, _navigator!, _objects!, _nowParam, _listSortingProvider!.GetComment(e, _nowParam, _sortingType), null);
         FavoriteHelper.FavoriteItem(_favoritesProvider, e, cell, _parentPanel, FavoriteNavigationSourse);
         cell.separator?.SceneObject.Active = !IsLastItemInSection(section, index);
@@ -76,7 +80,9 @@ public abstract partial class SortBaseList
     }
 
     private SearchItem? ItemAt(int section, int index) => !HasSections ? _items[index]
-        : section < _eventSections.Count ? GetSearchItem(_eventSections[section].items[index]) : _objectSections[section - _eventSections.Count].items[index].Item;
+        : section < _eventSections.Count
+            ? GetSearchItem(_eventSections[section].items[index])
+            : _objectSections[section - _eventSections.Count].items[index].Item;
 
     private void ClearSections()
     {

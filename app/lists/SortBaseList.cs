@@ -62,7 +62,8 @@ public abstract partial class SortBaseList : ListControl
     /// <summary>"0" by kind, "1" by name, "2" by date, "3" by magnitude: as it is kept in the panel's state.</summary>
     public abstract string GetSortingTab();
 
-    public static SortingType GetSortingType(string? name) => name switch { "1" => SortingType.Alphabetical, "2" => SortingType.Date, "3" => SortingType.Magnitude, _ => SortingType.Type };
+    public static SortingType GetSortingType(string? name) =>
+        name switch { "1" => SortingType.Alphabetical, "2" => SortingType.Date, "3" => SortingType.Magnitude, _ => SortingType.Type };
 
     /// <param name="panel">Holds the list.</param>
     public virtual void Init(INavigationPanel? panel)
@@ -73,13 +74,15 @@ public abstract partial class SortBaseList : ListControl
         _navigator = ServiceInitializer.Instance<ISkyCore>()?.Navigator;
         _objects = ServiceInitializer.Instance<IObjects>();
         _skyObjectsInfoProvider = ServiceInitializer.Instance<ISkyObjectsInfoProvider>();
-        _searchItemCache = ServiceInitializer.Instance<SearchItemCache>();
         _favoritesProvider = ServiceInitializer.Instance<IFavoritesProvider>();
-        if (_navigator == null || _objects == null || _skyObjectsInfoProvider == null || _searchItemCache == null)
+        if (_navigator == null || _objects == null || _skyObjectsInfoProvider == null)
         {
             Log.Error($"{GetType().Name}: the sky isn't there yet");
             return;
         }
+
+        // Shared with the search, once there is one.
+        _searchItemCache = ServiceInitializer.Instance<SearchItemCache>() ?? new();
         _dataFormatter = new DataFormatter(_skyObjectsInfoProvider);
         _listSortingProvider = new ListSortingProvider(_objects, _navigator, _dataFormatter, _skyObjectsInfoProvider);
         _sortingTab?.OnElementSelected = SortingClick;

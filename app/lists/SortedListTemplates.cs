@@ -27,7 +27,8 @@ public static class SortedListTemplates
         var made = Resources.Load<Template>("Templates/Interface/Tabs")!.Create(parent);
         made.Name = name;
         var tabs = made.Get<AnimatedTabControl>()!;
-        (tabs.Anchor, tabs.DesignSize, tabs.separatorsOn, tabs.colorOn, tabs.colorOff) = ([BOTH_SIDE, MAX_SIDE], new(0, TabHeight), false, "TextColor", "SecondaryTextColor");
+        (tabs.Anchor, tabs.DesignSize, tabs.separatorsOn, tabs.colorOn, tabs.colorOff) =
+            ([BOTH_SIDE, MAX_SIDE], new(0, TabHeight), false, "TextColor", "SecondaryTextColor");
         made.Find("back")?.Get<Colored>()?.colorTag = "CardColor";
         tabs.GetChildRecursively<Sprite9>("look")?.colorTag = "ButtonColor";
         before?.Invoke(tabs);

@@ -1,11 +1,41 @@
 namespace Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 
 /// <summary>Where the user sets the place from which the sky is seen.</summary>
-public class LocationPickPanel : Panel, INavigationPanel
+public sealed class LocationPickPanel : Panel, INavigationPanel
 {
+    private bool _init;
+
+    public LocationPickControl? LocationPickControl { get; set; }
+    public MenuBar? Title { get; set; }
+
     public Control RootControl => this;
     public bool CanBeMinimized => true;
     public bool IsMinimized { get; set; }
 
-    public virtual void SetState(IPanelState panelState, Action? completion) => completion?.Invoke();
+    public void SetState(IPanelState panelState, Action? completion)
+    {
+        Init();
+        LocationPickControl?.UpdateLocation(null);
+        completion?.Invoke();
+    }
+
+    protected override void UpdateAppearanceProgress(float animationState) { }
+
+    private void Init()
+    {
+        if (_init)
+            return;
+        _init = true;
+        Title?.Reset(GetType(), Localization.Localize("LOCATION_TITLE"));
+        LocationPickControl?.OpenSearchLocation += () => Navigation?.Open(new LocationSearchPanelState(LocationChanged, NavigationSource.Button));
+        LocationPickControl?.OpenManualCoordinates += () => Navigation?.Open(new LocationCoordinatePanelState(LocationChanged, NavigationSource.Button));
+    }
+
+    private static NavigationManager? Navigation => ServiceInitializer.Instance<NavigationManager>();
+
+    private void LocationChanged(Location location)
+    {
+        LocationPickControl?.UpdateLocation(location);
+        Navigation?.Back();
+    }
 }

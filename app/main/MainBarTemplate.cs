@@ -26,12 +26,14 @@ internal static class MainBarTemplate
         var calendar = AddWordButton(root, "calendar", "calendar", "%%MAIN_BAR_CALENDAR%%", MIN_SIDE, Margin + (2 * ButtonWidth));
         var menu = AddWordButton(root, "menu", "menu", "%%MAIN_BAR_MENU%%", MIN_SIDE, Margin + (3 * ButtonWidth));
 
-        var share = new SceneObject("curve", root) { LocalPosition = new(0, 0, -1) }.Add<Control>(its => (its.Anchor, its.DesignSize) = ([CENTER, BOTH_SIDE], new(ShareWidth, 0)));
+        var share = new SceneObject("curve", root) { LocalPosition = new(0, 0, -1) }.Add<Control>(its =>
+            (its.Anchor, its.DesignSize) = ([CENTER, BOTH_SIDE], new(ShareWidth, 0)));
         var refresh = AddWordButton(share.SceneObject, "refresh", "rotate", "%%MAIN_BAR_REDRAW%%", MIN_SIDE, Margin);
         var send = AddWordButton(share.SceneObject, "share", "share", "%%MAIN_BAR_SHARE%%", MAX_SIDE, 0);
         send.BorderMax = new(Margin, 0);
 
-        var center = new SceneObject("center", root) { LocalPosition = new(0, 0, -2) }.Add<Control>(its => (its.Anchor, its.DesignSize, its.BorderMax) = ([CENTER, MAX_SIDE], new(Disc), new(0, -Rise)));
+        var center = new SceneObject("center", root) { LocalPosition = new(0, 0, -2) }.Add<Control>(its =>
+            (its.Anchor, its.DesignSize, its.BorderMax) = ([CENTER, MAX_SIDE], new(Disc), new(0, -Rise)));
         var photo = AddDisc(center.SceneObject, "draw", "analemma");
         var close = AddDisc(center.SceneObject, "erase", "close");
 
@@ -44,9 +46,11 @@ internal static class MainBarTemplate
         });
     }
 
-    private static void AddShadow(SceneObject root) => root.AddShape("shadow", "shadow", "ShadowColor", shadow => (shadow.BorderMin, shadow.BorderMax) = (new(-16), new(-16)));
+    private static void AddShadow(SceneObject root) =>
+        root.AddShape("shadow", "shadow", "ShadowColor", shadow => (shadow.BorderMin, shadow.BorderMax) = (new(-16), new(-16)));
 
-    private static MainButtonsBarBackground AddPart(SceneObject root, string name, string shape, string color, MainButtonsBarBackground? follower) => root.AddFilling<MainButtonsBarBackground>(name, part =>
+    private static MainButtonsBarBackground AddPart(SceneObject root, string name, string shape, string color, MainButtonsBarBackground? follower) =>
+        root.AddFilling<MainButtonsBarBackground>(name, part =>
     {
         // The shape from the atlas, seen through a mask of its own.
         (part.material, part.textureFolder, part.textureName) = (Resources.Load<Material>("Materials/Interface/masked"), "Textures/Interface", "icons");
@@ -63,7 +67,8 @@ internal static class MainBarTemplate
         foreach (var (look, color) in new[] { ("normal", "TextColor"), ("pressed", "TextColor"), ("disabled", "DisabledColor") })
         {
             var its = look == "pressed"
-                ? home.AddShape(look, "round-12", "ButtonPressedColor", shape => (shape.BorderMin, shape.BorderMax) = (new(0, Margin), new(0, Margin))).SceneObject
+                ? home.AddShape(look, "round-12", "ButtonPressedColor",
+                    shape => (shape.BorderMin, shape.BorderMax) = (new(0, Margin), new(0, Margin))).SceneObject
                 : home.AddFilling<Control>(look).SceneObject;
             var inset = look == "pressed" ? Margin : 0;
             its.AddIcon("icon", icon, color, IconSize, picture => (picture.Anchor, picture.BorderMax) = ([CENTER, MAX_SIDE], new(0, 5 - inset)));
@@ -74,7 +79,8 @@ internal static class MainBarTemplate
             });
         }
 
-        return home.Add<ButtonDisabled>(button => (button.Anchor, button.DesignSize, button.BorderMin, button.MouseControl) = ([side, BOTH_SIDE], new(ButtonWidth, 0), new(left, 0), true));
+        return home.Add<ButtonDisabled>(button =>
+            (button.Anchor, button.DesignSize, button.BorderMin, button.MouseControl) = ([side, BOTH_SIDE], new(ButtonWidth, 0), new(left, 0), true));
     }
 
     private static Button AddDisc(SceneObject center, string name, string icon)

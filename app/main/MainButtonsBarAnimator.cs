@@ -33,7 +33,8 @@ public class MainButtonsBarAnimator : Component
     private Button CloseShare => mainButtonsBar.closeShareButton;
 
     /// <summary>0 for the face that draws a curve, 1 for the one that takes it away.</summary>
-    private float PhotoToCloseShare => Photo.SceneObject.LocalScale.X > 0 ? (1 - Photo.SceneObject.LocalScale.X) / 2 : (CloseShare.SceneObject.LocalScale.X + 1) / 2;
+    private float PhotoToCloseShare =>
+        Photo.SceneObject.LocalScale.X > 0 ? (1 - Photo.SceneObject.LocalScale.X) / 2 : (CloseShare.SceneObject.LocalScale.X + 1) / 2;
 
     public void AnimateChangeToState(MainButtonsBarState state)
     {
@@ -130,7 +131,8 @@ public class MainButtonsBarAnimator : Component
         Turn(CloseShare, share < 0.5f ? 0 : (2 * share) - 1, share >= 0.5f);
         shareContainer.alpha = share;
         shareContainer.SetActive(share > 0);
-        foreach (var button in (ReadOnlySpan<Button>)[mainButtonsBar.menuButton, mainButtonsBar.visibleTonightButton, mainButtonsBar.calendarButton, mainButtonsBar.searchButton])
+        foreach (var button in (ReadOnlySpan<Button>)[mainButtonsBar.menuButton,
+            mainButtonsBar.visibleTonightButton, mainButtonsBar.calendarButton, mainButtonsBar.searchButton])
             button.alpha = 1 - share;
         var width = _defaultMainButtonsBarWidth + (Math.Clamp(share, 0, 1) * (shareContainer.DesignSize.X - _defaultMainButtonsBarWidth));
         mainButtonsBar.DesignSize = mainButtonsBar.DesignSize with { X = 2 * mainButtonsBar.WholePixel(width / 2) };

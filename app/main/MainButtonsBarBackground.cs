@@ -3,7 +3,9 @@ using System.Numerics;
 namespace Ostrel.NoctovaPro;
 
 /// <summary>The main bar's surface, from which a round piece is cut out as far as the button in its middle has grown.</summary>
-/// <remarks>The mask holds 16 pictures of the piece in four rows of square cells, each at the bottom of its cell. Beside the piece the mask's edge counts.</remarks>
+/// <remarks>
+/// The mask holds 16 pictures of the piece in four rows of square cells, each at the bottom of its cell. Beside the piece the mask's edge counts.
+/// </remarks>
 public class MainButtonsBarBackground : Sprite9
 {
     private const int Columns = 4;

@@ -71,7 +71,8 @@ public sealed partial class MainScreenControlsRoot
         Offer<MainMenu>(bar.menuButton);
         bar.SearchClicked += () => Open(at => new SearchPanelState(at, NavigationSource.Button));
         bar.CalendarClicked += () => Open(at => new CalendarPanelState(at, NavigationSource.Button));
-        bar.VisibleTonightClicked += () => Open(at => new VisibleTonightViewState(at, NavigationSource.Button, DirectionSelectionStatus.None, Vector2.Zero, Vector2.Zero));
+        bar.VisibleTonightClicked += () =>
+            Open(at => new VisibleTonightViewState(at, NavigationSource.Button, DirectionSelectionStatus.None, Vector2.Zero, Vector2.Zero));
         bar.MenuClicked += () => Open(_ => new MainMenuState(NavigationSource.Button, 0));
 
         // Without the dialog nothing comes of a tap.

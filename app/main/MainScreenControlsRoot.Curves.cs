@@ -34,7 +34,9 @@ public sealed partial class MainScreenControlsRoot
     public void UpdateMainButtonsBarState(SkyCurveState state, SkyObject? obj)
     {
         var canDraw = _skyCurveSettings is { IsCurveFeatureAvailable: true } && obj is SolarObject && _skyCurveManager?.SupportedCurves(obj).Count > 0;
-        MainButtonsBar.State = !canDraw ? MainButtonsBarState.Normal : state == SkyCurveState.None ? MainButtonsBarState.ShareAvailable : MainButtonsBarState.Share;
+        MainButtonsBar.State = !canDraw ? MainButtonsBarState.Normal
+            : state == SkyCurveState.None ? MainButtonsBarState.ShareAvailable
+            : MainButtonsBarState.Share;
     }
 
     private void ConnectCurves()

@@ -33,7 +33,8 @@ public sealed partial class MainScreenControlsRoot
 
     private void HandleNotificationSet(double jd)
     {
-        if (ServiceInitializer.Instance<IReminderAlertController>() is not { } dialogs || Moment is not { } moment || CreateReminder(moment.Item1) is not { } reminder)
+        if (ServiceInitializer.Instance<IReminderAlertController>() is not { } dialogs
+            || Moment is not { } moment || CreateReminder(moment.Item1) is not { } reminder)
             return;
         if (ServiceInitializer.Instance<INotificationProvider>()?.PreparedNotification is { } prepared && prepared.ApproximatelyEquals(reminder))
             reminder = prepared;
@@ -53,7 +54,10 @@ public sealed partial class MainScreenControlsRoot
         if (SkyCoreBase.Navigator is not { } navigator)
             return NotificationType.Object_Custom;
         var next = SkyObjectCalculator.GetNextAppearance(obj, navigator, jd - Second, jd + 1);
-        return IsNow(next.rise) ? NotificationType.Object_Rise : IsNow(next.set) ? NotificationType.Object_Set : IsNow(next.max) ? NotificationType.Object_Max : NotificationType.Object_Custom;
+        return IsNow(next.rise) ? NotificationType.Object_Rise
+            : IsNow(next.set) ? NotificationType.Object_Set
+            : IsNow(next.max) ? NotificationType.Object_Max
+            : NotificationType.Object_Custom;
 
         bool IsNow(double moment) => Math.Abs(moment - jd) < Second;
     }

@@ -68,7 +68,9 @@ public sealed partial class MainScreenControlsRoot
     /// <summary>In the middle of a narrow window, near the outer edge of a wide one.</summary>
     private void KeepToSide(Control control)
     {
-        var anchor = !Device.IsPortrait ? (IsLeft ? AnchorRule.MIN_SIDE : AnchorRule.MAX_SIDE) : control == FastSettings ? AnchorRule.BOTH_SIDE : AnchorRule.CENTER;
+        var anchor = !Device.IsPortrait ? (IsLeft ? AnchorRule.MIN_SIDE : AnchorRule.MAX_SIDE)
+            : control == FastSettings ? AnchorRule.BOTH_SIDE
+            : AnchorRule.CENTER;
         control.Anchor = [anchor, control.Anchor[1]];
         control.BorderMin = control.BorderMin with { X = anchor == AnchorRule.MIN_SIDE ? SideMargin : 0 };
         control.BorderMax = control.BorderMax with { X = anchor == AnchorRule.MAX_SIDE ? SideMargin : 0 };

@@ -12,7 +12,8 @@ public sealed partial class MainScreenControlsRoot
 
     /// <summary>Moves a point back towards the middle until it is on the inner side of an upright line, or meets the end of that line's range.</summary>
     /// <param name="noSideResult">It ends on the line in any case.</param>
-    public static Vector2 ClampPointerV(Vector2 p, Vector2 direction, bool isLeftBound, float x, float? yMin = null, float? yMax = null, bool noSideResult = false)
+    public static Vector2 ClampPointerV(Vector2 p, Vector2 direction, bool isLeftBound,
+        float x, float? yMin = null, float? yMax = null, bool noSideResult = false)
     {
         if ((isLeftBound ? p.X > x : p.X < x) || p.Y < yMin || p.Y > yMax)
             return p;
@@ -41,7 +42,8 @@ public sealed partial class MainScreenControlsRoot
     }
 
     /// <summary>The same for a level line.</summary>
-    public static Vector2 ClampPointerH(Vector2 p, Vector2 direction, bool isTopBound, float y, float? xMin = null, float? xMax = null, bool noSideResult = false) =>
+    public static Vector2 ClampPointerH(Vector2 p, Vector2 direction, bool isTopBound,
+        float y, float? xMin = null, float? xMax = null, bool noSideResult = false) =>
         Swap(ClampPointerV(Swap(p), Swap(direction), !isTopBound, y, xMin, xMax, noSideResult));
 
     /// <param name="direction">Of the object on the screen, of length 1.</param>
@@ -82,11 +84,13 @@ public sealed partial class MainScreenControlsRoot
 
     private static Vector2 Swap(Vector2 v) => new(v.Y, v.X);
 
-    private float TopObstacle() => Notices is { IsShowing: true } notices && notices.CalculateDisplayArea() is > 0 and var area ? TimeMachine.BorderMax.Y + area : TimeMachine.Height;
+    private float TopObstacle() =>
+        Notices is { IsShowing: true } notices && notices.CalculateDisplayArea() is > 0 and var area ? TimeMachine.BorderMax.Y + area : TimeMachine.Height;
 
     private float BottomObstacle(float safeTop)
     {
-        var panelEdge = AnimatedPanelBorderMaxY?.Invoke() ?? (_navigationManager?.TopPanel is { IsMinimized: true } panel ? panel.RootControl.BorderMax.Y : null);
+        var panelEdge = AnimatedPanelBorderMaxY?.Invoke()
+            ?? (_navigationManager?.TopPanel is { IsMinimized: true } panel ? panel.RootControl.BorderMax.Y : null);
         var strip = panelEdge is { } edge ? Math.Min(Size(true).Y - edge + StripTop - safeTop, MinimizeScenario.TargetVisualHeight) : 0;
         var changing = FastSettings.animationControl.ControlSize;
         var bottom = Math.Max(strip, changing != 0 ? changing : FastSettings.DesignSize.Y + FastSettings.BorderMin.Y);

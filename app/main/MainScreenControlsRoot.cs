@@ -88,12 +88,7 @@ public sealed partial class MainScreenControlsRoot : Control
     {
         (_uiSettings, _skyCurveSettings) = (ServiceInitializer.Instance<IUISettings>(), ServiceInitializer.Instance<ISkyCurveSettings>());
         (_skyCurveManager, _orvidSwitcher) = (ServiceInitializer.Instance<ISkyCurveManager>(), ServiceInitializer.Instance<OrvidSwitcher>());
-        if (ServiceInitializer.Instance<ISkyCore>()?.TimeProvider is { } clock)
-        {
-            _timeProvider = TimeMachine.TimeProvider = clock;
-            On(() => clock.TimeChanged += OnTimeChanged, () => clock.TimeChanged -= OnTimeChanged);
-        }
-
+        ConnectClock();
         PointerArrow ??= SceneObject.FindAny<PointerArrow>();
         if (PointerArrow != null)
         {
@@ -116,14 +111,24 @@ public sealed partial class MainScreenControlsRoot : Control
         UpdateBorders();
     }
 
-    // It comes with the sky, which may stand later than the interface.
+    // Clock and selection come with the sky, which may stand later than the interface.
     protected override void OnUpdate()
     {
+        if (_timeProvider == null)
+            ConnectClock();
         if (_selection != null || ServiceInitializer.Instance<ISelector>()?.Selection is not { } selection)
             return;
         _selection = selection;
         On(() => selection.SelectionChanged += OnSelectionChanged, () => selection.SelectionChanged -= OnSelectionChanged);
         OnSelectionChanged(selection.SelectedObject);
+    }
+
+    private void ConnectClock()
+    {
+        if (ServiceInitializer.Instance<ISkyCore>()?.TimeProvider is not { } clock)
+            return;
+        _timeProvider = TimeMachine.TimeProvider = clock;
+        On(() => clock.TimeChanged += OnTimeChanged, () => clock.TimeChanged -= OnTimeChanged);
     }
 
     protected override void OnDestroy()

@@ -10,7 +10,8 @@ internal static class MainScreenTemplate
     {
         var home = new SceneObject("MainScreen", root);
         var column = home.AddFilling<Control>("column");
-        var (machine, quick) = (Make<TimeMachine>("Templates/TimeMachine/MainScreen", column.SceneObject), Make<FastSettings>("Templates/MainScreen/QuickSettings", column.SceneObject));
+        var (machine, quick) = (Make<TimeMachine>("Templates/TimeMachine/MainScreen", column.SceneObject),
+            Make<FastSettings>("Templates/MainScreen/QuickSettings", column.SceneObject));
         var bar = Make<MainButtonsBar>("Templates/MainScreen/ButtonsBar", column.SceneObject);
         bar.SceneObject.LocalPosition = new(0, 0, 10);
         var button = Make<FloatingButton>("Templates/MainScreen/FloatingButton", overlay);

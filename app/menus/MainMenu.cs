@@ -1,4 +1,9 @@
 namespace Ostrel.NoctovaPro;
 
 /// <summary>The first menu: the way to everything else.</summary>
-public class MainMenu : MenuBase;
+public sealed class MainMenu : MenuBase
+{
+    protected override string TabName => "MENU";
+    protected override string MenuDescription => "menu.json";
+    protected override IMenuController MenuControllerInstance => new MainMenuController();
+}

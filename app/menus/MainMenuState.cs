@@ -1,4 +1,4 @@
 namespace Ostrel.NoctovaPro;
 
-/// <summary>The first menu, open.</summary>
-public class MainMenuState(NavigationSource source, float scrollPosition) : MenuBaseState<MainMenu>(source, scrollPosition);
+/// <summary>This menu, open.</summary>
+public sealed class MainMenuState(NavigationSource source, float scrollPosition) : MenuBaseState<MainMenu>(source, scrollPosition);

@@ -1,11 +1,70 @@
 namespace Ostrel.NoctovaPro;
 
-/// <summary>A menu that the navigation opens.</summary>
-public abstract class MenuBase : Panel, INavigationPanel
+/// <summary>A menu that the navigation opens. Its rows come from a file, and it comes back scrolled as it was left.</summary>
+public abstract class MenuBase : NewMenuView, INavigationPanel
 {
+    private MenuList? _menuList;
+    private IMenuState? _state;
+    private bool _isInit;
+
+    public MenuBar? menuBar { get; set; }
+
+    /// <summary>Holds the rows.</summary>
+    public Control? content { get; set; }
+
     public Control RootControl => this;
     public bool CanBeMinimized => true;
     public bool IsMinimized { get; set; }
 
-    public virtual void SetState(IPanelState panelState, Action? completion) => completion?.Invoke();
+    /// <summary>The name of the list in the file, and the key of the title.</summary>
+    protected abstract string TabName { get; }
+    protected abstract string MenuDescription { get; }
+    protected abstract IMenuController MenuControllerInstance { get; }
+
+    public virtual void SetState(IPanelState panelState, Action? completion)
+    {
+        if (!_isInit)
+        {
+            _isInit = true;
+            Init(MenuControllerInstance, MenuBuilder.Instance, $"menus/{MenuDescription}");
+            OpenItem(TabName, TabName, true, true, null, false);
+            _menuList?.ListScrolled += OnListScrolled;
+        }
+
+        SetMenuListState(panelState);
+        completion?.Invoke();
+    }
+
+    protected virtual void SetMenuListState(IPanelState panelState)
+    {
+        _state = panelState as IMenuState;
+        if (_state != null)
+            _menuList?.ScrollToPos(_state.ScrollPosition, false, false);
+    }
+
+    protected virtual void OnListScrolled(float scrollPosition) => _state?.ScrollPosition = scrollPosition;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        menuBar?.Reset(GetType(), Localization.Localize(TabName));
+    }
+
+    /// <summary>The first state opens the list.</summary>
+    protected override void OnStart() { }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        _menuList?.ListScrolled -= OnListScrolled;
+    }
+
+    /// <summary>The navigation shows and hides it.</summary>
+    protected override void UpdateAppearanceProgress(float animationState) { }
+
+    protected override NewMenuTab CreateMenuTab(string name, Control content) => new SceneObject(name).Add<MenuTab>();
+    protected override SceneObject TabParentTransform(string name) => content?.SceneObject ?? base.TabParentTransform(name);
+
+    protected override NewMenuList InstantiateList(string listName) =>
+        _menuList = new SceneObject(listName) { Active = false }.Add<MenuList>(list => list.maxInset = InterfaceScript.ListMaxInset(true));
 }

@@ -20,6 +20,18 @@ public sealed class Backdrop : Control
     public Func<Texture?> CaptureSky { get; set; } = () => null;
     public Func<Texture, Texture?> Blur { get; set; } = _ => null;
 
+    /// <summary>Something opaque stands before all of it: it needs no drawing.</summary>
+    public bool IsCovered
+    {
+        set
+        {
+            Picture.SceneObject.Get<MeshRenderer>()?.Enabled = !value;
+
+            // Behind a picture the ground is never seen.
+            Ground.SceneObject.Get<MeshRenderer>()?.Enabled = !value && !Picture.SceneObject.Active;
+        }
+    }
+
     /// <summary>Takes over a picture; without one it makes its own.</summary>
     public void Show(Texture? blurred)
     {

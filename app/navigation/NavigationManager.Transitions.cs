@@ -34,7 +34,8 @@ public sealed partial class NavigationManager
 
         var (oldPanel, oldState) = (TopPanel, TopState);
         var (back, open) = Made<Tuple<AnimationScenario, AnimationScenario>>(
-            () => CreateBackToMainScreenThenOpenScenarios?.Invoke(oldPanel, oldState, panel, state).ToTuple(), () => new(new InstantScenario(), new InstantScenario()));
+            () => CreateBackToMainScreenThenOpenScenarios?.Invoke(oldPanel, oldState, panel, state).ToTuple(),
+            () => new(new InstantScenario(), new InstantScenario()));
         panel.RootControl.SetActive(false);
         Back(_openedStack[0], default, () => OpenOnTop(state, panel, open, completion), back);
     }

@@ -11,7 +11,8 @@ public sealed partial class NavigationManager : Component
 {
     private readonly List<IPanelState> _openedStack = [];
 
-    public delegate AnimationScenario CreateOpenBackScenarioDelegate(INavigationPanel? oldPanel, IPanelState oldPanelState, INavigationPanel? newPanel, IPanelState newPanelState);
+    public delegate AnimationScenario CreateOpenBackScenarioDelegate(INavigationPanel? oldPanel,
+        IPanelState oldPanelState, INavigationPanel? newPanel, IPanelState newPanelState);
     public delegate AnimationScenario CreateMinimizeMaximizeScenarioDelegate(INavigationPanel panel);
     public delegate (AnimationScenario Back, AnimationScenario Open) CreateBackToMainScreenThenOpenScenariosDelegate(
         INavigationPanel? oldPanel, IPanelState oldPanelState, INavigationPanel? newPanel, IPanelState newPanelState);
@@ -19,7 +20,8 @@ public sealed partial class NavigationManager : Component
     public delegate AnimationScenario CreateShowHideNavigationControlScenarioDelegate(bool isShow, float duration);
 
     /// <summary>A missing panel is the main screen.</summary>
-    public delegate void OpenBackDelegate(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldPanelState, INavigationPanel? newPanel, IPanelState newPanelState);
+    public delegate void OpenBackDelegate(NavigationManager sender, INavigationPanel? oldPanel,
+        IPanelState oldPanelState, INavigationPanel? newPanel, IPanelState newPanelState);
     public delegate void MinimizeMaximizeDelegate(NavigationManager sender, INavigationPanel panel);
     public delegate void ShowHideInterfaceDelegate(NavigationManager sender, bool isShow);
 

@@ -19,7 +19,8 @@ public class InfoNoticeController : Control, IInfoNoticeController
             return;
         }
 
-        if (string.IsNullOrEmpty(message) || Find(infoNoticeType, message) != null || Create(infoNoticeType, message, sourceControl, completion) is not { } notice)
+        if (string.IsNullOrEmpty(message) || Find(infoNoticeType, message) != null
+            || Create(infoNoticeType, message, sourceControl, completion) is not { } notice)
             return;
         _infoNotices.Add(notice);
         if (!IsShowing)
@@ -36,7 +37,8 @@ public class InfoNoticeController : Control, IInfoNoticeController
             _removedNotices.Add(notice);
     }
 
-    public float CalculateDisplayArea() => IsShowing && _infoNotices is [{ InfoNoticeType: InfoNoticeType.MainScreen } head, ..] && head.IsAlive() ? head.GetDisplayArea() : 0;
+    public float CalculateDisplayArea() =>
+        IsShowing && _infoNotices is [{ InfoNoticeType: InfoNoticeType.MainScreen } head, ..] && head.IsAlive() ? head.GetDisplayArea() : 0;
 
     protected override void OnCreate()
     {

@@ -19,19 +19,22 @@ internal static class NoticeTemplates
     {
         var close = new SceneObject("close", root) { LocalPosition = new(0, 0, -1) };
         close.AddIconLooks("close", "SecondaryTextColor", 20);
-        var button = close.Add<ButtonDisabled>(its => (its.Anchor, its.DesignSize, its.BorderMax, its.MouseControl) = ([MAX_SIDE, MAX_SIDE], new(Target), new(2, 2), true));
+        var button = close.Add<ButtonDisabled>(its =>
+            (its.Anchor, its.DesignSize, its.BorderMax, its.MouseControl) = ([MAX_SIDE, MAX_SIDE], new(Target), new(2, 2), true));
         Build(root, Width - Inside - Target - 4, Target + 4, notice => (notice.Anchor, notice.SourceBorder) = ([CENTER, MAX_SIDE], 8));
         button.OnButtonClick = who => who.parent?.SceneObject.Get<InfoNotice>()?.Hide(false);
     }
 
     /// <summary>Beside the control that it describes.</summary>
     [Resource("Templates/Interface/InfoNotice/ButtonDescriptionInfoNotice")]
-    private static void ButtonDescription(SceneObject root) => Build(root, 300, Inside, notice => (notice.Anchor, notice.SourceBorder, notice.minSize) = ([CENTER, MIN_SIDE], 8, new(200, 44)));
+    private static void ButtonDescription(SceneObject root) =>
+        Build(root, 300, Inside, notice => (notice.Anchor, notice.SourceBorder, notice.minSize) = ([CENTER, MIN_SIDE], 8, new(200, 44)));
 
     private static void Build(SceneObject root, float textWidth, float right, Action<InfoNotice> before)
     {
         root.AddFloatingSurface();
-        var text = root.AddText("text", "", before: its => (its.multiline, its.BorderMin, its.BorderMax) = (true, new(Inside, Inside / 2), new(right, Inside / 2)));
+        var text = root.AddText("text", "", before: its =>
+            (its.multiline, its.BorderMin, its.BorderMax) = (true, new(Inside, Inside / 2), new(right, Inside / 2)));
         root.Add<InfoNotice>(notice =>
         {
             (notice.textMessage, notice.alphaAnimationTime, notice.MouseControl) = (text, FadeTime, true);

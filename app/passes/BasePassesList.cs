@@ -69,7 +69,8 @@ public abstract class BasePassesList : ListControl
     public static double ValidPeriodOf(SkyObject skyObject) => skyObject is Satellite or SatelliteGroup ? Satellite.ValidTimeInterval : UsualValidPeriod;
 
     /// <param name="visiblePassesOnly">Leaves out what can't be seen.</param>
-    public virtual void Init(IObjectInfoProvider objectInfoProvider, SkyParams fromParam, bool visiblePassesOnly, int visiblePassesOnlyItemCount, int allPassesItemCount)
+    public virtual void Init(IObjectInfoProvider objectInfoProvider, SkyParams fromParam,
+        bool visiblePassesOnly, int visiblePassesOnlyItemCount, int allPassesItemCount)
     {
         (_navigator, _objects) = (ServiceInitializer.Instance<ISkyCore>()?.Navigator, ServiceInitializer.Instance<IObjects>());
         var zone = fromParam.TimeZone ?? AstronomyTimeZoneInfo.Utc;
@@ -111,7 +112,8 @@ public abstract class BasePassesList : ListControl
 
     public override int ItemCount(int section) => _appearances.Length;
     public override float GetItemSpace(int section, int index) => itemFullTemplate?.Peek<Control>()?.DesignSize.Y ?? 0;
-    public override float GetHeaderSpace(int section) => _showMessage ? 0 : (IsCompactMode ? headerCompactTemplate : headerFullTemplate)?.Peek<Control>()?.DesignSize.Y ?? 0;
+    public override float GetHeaderSpace(int section) =>
+        _showMessage ? 0 : (IsCompactMode ? headerCompactTemplate : headerFullTemplate)?.Peek<Control>()?.DesignSize.Y ?? 0;
 
     public override Control? CreateHeader(int section)
     {
@@ -123,14 +125,16 @@ public abstract class BasePassesList : ListControl
 
     public override Control? CreateItem(int section, int index)
     {
-        if ((IsCompactMode ? itemCompactTemplate : itemFullTemplate)?.Create(SceneObject).Get<PassesInfoItem>() is not { } row || _navigator == null || _skyObject == null)
+        if ((IsCompactMode ? itemCompactTemplate : itemFullTemplate)?.Create(SceneObject).Get<PassesInfoItem>() is not { } row
+            || _navigator == null || _skyObject == null)
             return null;
         AddBackground(row, index);
         var (pass, zone) = (_appearances[index], _fromParam.TimeZone ?? AstronomyTimeZoneInfo.Utc);
         row.TextColorTag = _objectInfoProvider!.IsVisible(pass, zone) ? visibleObjectColorTag : invisibleObjectColorTag;
         var (rise, max, set) = (DateOf(pass.rise), DateOf(pass.max), DateOf(pass.set));
         var day = pass.rise >= _dayFrom.Jd ? rise : pass.max >= _dayFrom.Jd ? max : set;
-        row.SetTexts(DateText(day), TimeText(pass.rise, GetSuperscript(rise, day)), TimeText(pass.max, GetSuperscript(max, day)), TimeText(pass.set, GetSuperscript(set, day)),
+        row.SetTexts(DateText(day), TimeText(pass.rise, GetSuperscript(rise, day)),
+            TimeText(pass.max, GetSuperscript(max, day)), TimeText(pass.set, GetSuperscript(set, day)),
             MagnitudeText(pass), AltitudeText(pass));
         UIUtils.ChangeStyleRecursively(row.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         return row;
@@ -182,7 +186,9 @@ public abstract class BasePassesList : ListControl
         if (_skyObject is Satellite or SatelliteGroup && _skyObject is SolarObject { } body && !body.IsValidTimeInterval(TimeUtils.GetNowJD(), _fromParam.Jd))
             return PassesListMessage.NoValidPasses;
         var isUp = _objectInfoProvider!.Altitude(_fromParam) > 0;
-        return isUp && NextRise.At(_fromParam, _navigator!).Of(_skyObject!) is not { Jd: > 0 } ? PassesListMessage.AlwaysAboveHorizon : PassesListMessage.AlwaysBelowHorizon;
+        return isUp && NextRise.At(_fromParam, _navigator!).Of(_skyObject!) is not { Jd: > 0 }
+            ? PassesListMessage.AlwaysAboveHorizon
+            : PassesListMessage.AlwaysBelowHorizon;
     }
 
     private void ShowMessage(PassesListMessage message)
@@ -200,6 +206,7 @@ public abstract class BasePassesList : ListControl
             _ => null,
         };
         if (tag != null)
-            messageText?.Text = Localization.Localize(tag, translationsID).Replace(DaysTag, ((int)ValidPeriod).ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal);
+            messageText?.Text = Localization.Localize(tag, translationsID)
+                .Replace(DaysTag, ((int)ValidPeriod).ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal);
     }
 }

@@ -34,7 +34,8 @@ internal sealed class ObjectPasses(SkyObject skyObject, ISkyObjectsInfoProvider 
 
     public double Altitude(SkyParams param) => CurrentObject.GetAltitude(param.Jd, navigator);
     public (bool Eye, bool Binoculars, bool Telescope) Visibility(SkyParams param) => CurrentObject.Visibility(objects, param, navigator);
-    public Appearance[] AllAppearances(SkyParams fromParam) => _appearances.AllAppearances(int.MaxValue, fromParam.Jd, fromParam.Jd + BasePassesList.ValidPeriodOf(CurrentObject), Zone(fromParam));
+    public Appearance[] AllAppearances(SkyParams fromParam) =>
+        _appearances.AllAppearances(int.MaxValue, fromParam.Jd, fromParam.Jd + BasePassesList.ValidPeriodOf(CurrentObject), Zone(fromParam));
     public Appearance[] VisibleAppearances(SkyParams fromParam) => [.. AllAppearances(fromParam).Where(pass => IsVisible(pass, Zone(fromParam)))];
     public bool IsVisible(Appearance appearance, AstronomyTimeZoneInfo timeZone) => _appearances.IsVisible(appearance, timeZone);
     public bool IsValidAppearanceExists(double jd) => true;
@@ -43,7 +44,9 @@ internal sealed class ObjectPasses(SkyObject skyObject, ISkyObjectsInfoProvider 
     public InfoFigureData? SharingFigures(SkyParams param) => null;
     public CalendarEvent[] VisibleRelatedEvents(double from, int count) => [];
     public CalendarEvent[] RelatedEvents(double from, int count) => [];
-    public void RequestMedia(MediaLoadedCompletion completion, NoSkyObjectMediaFoundHandler? noLocalMediaFound, NoSkyObjectMediaFoundHandler? noRemoteMediaFound) { }
+    public void RequestMedia(MediaLoadedCompletion completion,
+        NoSkyObjectMediaFoundHandler? noLocalMediaFound, NoSkyObjectMediaFoundHandler? noRemoteMediaFound)
+    { }
 
     private static AstronomyTimeZoneInfo Zone(SkyParams param) => param.TimeZone ?? AstronomyTimeZoneInfo.Utc;
 }

@@ -29,7 +29,9 @@ public class PassesList : BasePassesList
     {
         var today = new AstroDate(_nowJd, Zone).Date;
         return IsSame(date, today) ? Localization.Localize("COMMON_TODAY", "common")
-            : IsSame(date, today.AddDays(1)) ? Localization.Localize("COMMON_TOMORROW", "common") : AstroDateFormatter.FormatMonthDay(date, DateTimeFormatterStyle.Medium);
+            : IsSame(date, today.AddDays(1))
+                ? Localization.Localize("COMMON_TOMORROW", "common")
+                : AstroDateFormatter.FormatMonthDay(date, DateTimeFormatterStyle.Medium);
 
         static bool IsSame(AstroDate a, AstroDate b) => (a.year, a.month, a.day) == (b.year, b.month, b.day);
     }

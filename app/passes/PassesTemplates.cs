@@ -47,11 +47,13 @@ internal static class PassesTemplates
         root.Add<PassesView>(panel =>
         {
             (panel.Anchor, panel.timeProvider) = ([BOTH_SIDE, BOTH_SIDE], time);
-            var column = root.AddColumn();
+            var column = root.AddColumnBelowTabs();
             panel.title = column.AddText("title", "", "TextColor", "TitleSize", title =>
-                (title.font, title.Anchor, title.DesignSize, title.BorderMin, title.BorderMax) = (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, TitleHeight), new(Margin, 0), new(64, 0)));
+                (title.font, title.Anchor, title.DesignSize, title.BorderMin, title.BorderMax) =
+                    (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, TitleHeight), new(Margin, 0), new(64, 0)));
             panel.comment = column.AddText("comment", "", "SecondaryTextColor", "TextSize", text =>
-                (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, CommentHeight), new(Margin, 0), new(Margin, TitleHeight - 8)));
+                (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
+                    ([BOTH_SIDE, MAX_SIDE], new(0, CommentHeight), new(Margin, 0), new(Margin, TitleHeight - 8)));
             var bell = new SceneObject("reminder", column);
             foreach (var (look, color) in new[] { ("normal", "IconColor"), ("pressed", "AccentPressedColor") })
                 bell.AddFilling<Control>(look).SceneObject.AddIcon("icon", "bell", color);
@@ -69,9 +71,11 @@ internal static class PassesTemplates
         string?[] titles = [day, "PASSES_BEGIN", "PASSES_HIGHEST", "PASSES_END", "VISUAL_MAGNITUDE_SHORT_TAG_NAME*infotags", "PASSES_ALTITUDE"];
         for (var i = 0; i < titles.Length; i++)
             if (titles[i] is { } title)
-                AddText<SpriteText>(root, columns, i, text => (text.Text, text.colorTag, text.characterSizeTag) = ($"%%{title}%%", "SecondaryTextColor", "CaptionSize"));
+                AddText<SpriteText>(root, columns, i, text =>
+                    (text.Text, text.colorTag, text.characterSizeTag) = ($"%%{title}%%", "SecondaryTextColor", "CaptionSize"));
         root.LocalPosition = new(0, 0, -10);
-        root.Add<Control>(header => (header.Anchor, header.DesignSize, header.InitialSize) = ([BOTH_SIDE, MAX_SIDE], new(0, HeaderHeight), new(1, HeaderHeight)));
+        root.Add<Control>(header =>
+            (header.Anchor, header.DesignSize, header.InitialSize) = ([BOTH_SIDE, MAX_SIDE], new(0, HeaderHeight), new(1, HeaderHeight)));
     }
 
     private static void AddRow(SceneObject root, float[] columns, bool isNarrow)
@@ -114,7 +118,8 @@ internal static class PassesTemplates
         }
     }
 
-    private static T AddText<T>(SceneObject root, float[] columns, int column, Action<T> before) where T : SpriteText, new() => new SceneObject("column" + column, root).Add<T>(text =>
+    private static T AddText<T>(SceneObject root, float[] columns, int column, Action<T> before) where T : SpriteText, new() =>
+        new SceneObject("column" + column, root).Add<T>(text =>
     {
         var end = column + 1 < columns.Length ? columns[column + 1] : LastEnd;
         (text.font, text.colorTag, text.characterSizeTag, text.MinCharacterSize) = (InterfaceFonts.Regular, "TextColor", "TextSize", 11);

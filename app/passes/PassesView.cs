@@ -47,7 +47,8 @@ public class PassesView : Panel, INavigationPanel
     public void Init(SkyObject obj)
     {
         ServiceInitializer.Instance<IExperienceProvider>()?.CompleteTutorial("Tutorial09", false);
-        if (ServiceInitializer.Instance<ISkyCore>() is not { } sky || ServiceInitializer.Instance<IObjects>() is not { } objects || ServiceInitializer.Instance<ISkyObjectsInfoProvider>() is not { } names)
+        if (ServiceInitializer.Instance<ISkyCore>() is not { } sky || ServiceInitializer.Instance<IObjects>() is not { } objects
+            || ServiceInitializer.Instance<ISkyObjectsInfoProvider>() is not { } names)
             return;
         _objectInfoProvider = new ObjectPasses(obj, names, sky.Navigator, objects);
         comment?.Text = _objectInfoProvider.Title;
@@ -147,7 +148,8 @@ public class PassesView : Panel, INavigationPanel
 
     private void ReminderButtonClicked(Button button)
     {
-        if (_state is not { LocationProvider: { } place, Object: { } obj } || ServiceInitializer.Instance<ISkyObjectAutoNotificationProvider>() is not { } reminders)
+        if (_state is not { LocationProvider: { } place, Object: { } obj }
+            || ServiceInitializer.Instance<ISkyObjectAutoNotificationProvider>() is not { } reminders)
             return;
         if (reminders.CreateTemplateNotification((obj.type, obj.id), place.CurrentLocation, place.TimeZone) is { } template)
             ServiceInitializer.Instance<IReminderAlertController>()?.CreateReminderForSave(template, this, Source);

@@ -27,10 +27,21 @@ public partial class FastSettingsController
         Follow(set.SelectedTool, () =>
         {
             if (Enum.IsDefined(set.SelectedTool.Value))
-                selectedToolButton?.Highlight(set.SelectedTool.Value switch { SelectedToolType.Telrad => "telrad", SelectedToolType.Ruler => "ruler", _ => "off" });
+                selectedToolButton?.Highlight(set.SelectedTool.Value switch
+                {
+                    SelectedToolType.Telrad => "telrad",
+                    SelectedToolType.Ruler => "ruler",
+                    _ => "off"
+                });
         });
         Follow(set.NightMode, () => nightModeButton?.Highlight(set.NightMode.Value ? "on" : "off"));
-        Follow(set.GridVisible, () => gridVisibilityButton?.Highlight(set.GridVisible.Value switch { GridVisibility.Off => "off", GridVisibility.Equatorial => "equatorial", _ => "azimuth" }));
+        Follow(set.GridVisible, () =>
+            gridVisibilityButton?.Highlight(set.GridVisible.Value switch
+            {
+                GridVisibility.Off => "off",
+                GridVisibility.Equatorial => "equatorial",
+                _ => "azimuth"
+            }));
         Follow(set.Brightness, () =>
         {
             brightnessSlider?.Progress = set.Brightness.Value;
@@ -44,16 +55,24 @@ public partial class FastSettingsController
             bottomMagnitudeNotice?.Text = $"{MagnitudeSliderHelper.MagnitudeFormatedValue(progress)} {Localization.Localize("QUICK_SETTINGS_MAGNITUDE_UNIT")}";
         });
 
-        void ShowSky() => skyVisibilityButton?.Highlight(set.ConstellationImageVisible.Value ? "image" : set.ConstellationGraphVisible.Value ? "graph" : "stars");
+        void ShowSky() =>
+            skyVisibilityButton?.Highlight(set.ConstellationImageVisible.Value ? "image" : set.ConstellationGraphVisible.Value ? "graph" : "stars");
     }
 
     private void Follow(ISkyCurveSettings set)
     {
-        Follow(set.CurvePointMark, () => curvePointMarkButton?.Highlight(set.CurvePointMark.Value switch { PointMark.Time => "time", PointMark.TimePointer => "timePointer", _ => "none" }));
+        Follow(set.CurvePointMark, () =>
+            curvePointMarkButton?.Highlight(set.CurvePointMark.Value switch { PointMark.Time => "time", PointMark.TimePointer => "timePointer", _ => "none" }));
         Follow(set.CurveUnderHorizon, () => curveUnderHorizonButton?.Highlight(NameOf(set.CurveUnderHorizon.Value)));
         Follow(set.CurveShowLine, () => curveShowLineButton?.Highlight(NameOf(set.CurveShowLine.Value)));
         Follow(set.CurvePointFrequency, () =>
-            curvePointFrequencyButton?.Highlight(set.CurvePointFrequency.Value switch { PointFrequency.Medium => "medium", PointFrequency.High => "high", _ => "low" }));
+            curvePointFrequencyButton?.Highlight(set.CurvePointFrequency.Value switch
+            {
+                PointFrequency.Medium =>
+                "medium",
+                PointFrequency.High => "high",
+                _ => "low"
+            }));
         set.CurveTypeChanged += ShowType;
         _unsubscribe.Add(() => set.CurveTypeChanged -= ShowType);
         ShowType();
@@ -109,7 +128,13 @@ public partial class FastSettingsController
         if (button == skyVisibilityButton)
             (set.ConstellationGraphVisible.Value, set.ConstellationImageVisible.Value) = (variant != "stars", variant is not ("stars" or "graph"));
         else if (button == selectedToolButton)
-            set.SelectedTool.Value = variant switch { "off" => SelectedToolType.Off, "telrad" => SelectedToolType.Telrad, "ruler" => SelectedToolType.Ruler, _ => set.SelectedTool.Value };
+            set.SelectedTool.Value = variant switch
+            {
+                "off" => SelectedToolType.Off,
+                "telrad" => SelectedToolType.Telrad,
+                "ruler" => SelectedToolType.Ruler,
+                _ => set.SelectedTool.Value
+            };
         else if (button == nightModeButton)
             set.NightMode.Value = variant == "on";
         else if (button == gridVisibilityButton)
@@ -119,7 +144,14 @@ public partial class FastSettingsController
     private void Write(ISkyCurveSettings set, VariantButton button, string variant)
     {
         if (button == curveTypeButton)
-            set.CurveType = variant switch { "analemma" => SkyCurveType.Analemma, "dayPass" => SkyCurveType.DayPass, "moonSCurve" => SkyCurveType.MoonSCurve, "radec" => SkyCurveType.RaDec, _ => set.CurveType };
+            set.CurveType = variant switch
+            {
+                "analemma" => SkyCurveType.Analemma,
+                "dayPass" => SkyCurveType.DayPass,
+                "moonSCurve" => SkyCurveType.MoonSCurve,
+                "radec" => SkyCurveType.RaDec,
+                _ => set.CurveType
+            };
         else if (button == curvePointMarkButton)
             set.CurvePointMark.Value = variant switch { "time" => PointMark.Time, "timePointer" => PointMark.TimePointer, _ => PointMark.None };
         else if (button == curveUnderHorizonButton)

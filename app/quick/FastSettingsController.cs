@@ -17,7 +17,7 @@ public partial class FastSettingsController : Control
     private ISkyCurveSettings? _curveSettings;
     private ISkyCurveManager? _curveManager;
     private Control[] _allCurveTypeVariants = [];
-    private bool _fastSettingsParamsChanged;
+    private bool _fastSettingsParamsChanged, _isPlaceShown;
 
     public NoticeSlider? magnitudeSlider { get; set; }
     public Slider? brightnessSlider { get; set; }
@@ -97,15 +97,15 @@ public partial class FastSettingsController : Control
         Device.OnQualityChanged += OnQualityChanged;
     }
 
-    // The sky, and with it the place, may stand later than the interface.
-    protected override void OnStart()
-    {
-        if (locationPickHelper.CurrentLocation is { } place)
-            ShowPlace(place);
-    }
-
     protected override void OnUpdate()
     {
+        // The sky, and with it the place, may stand later than the interface.
+        if (!_isPlaceShown && locationPickHelper.CurrentLocation is { } place)
+        {
+            _isPlaceShown = true;
+            ShowPlace(place);
+        }
+
         if (zoomText == null || SkyCoreBase.Viewer is not ISkyCamera viewer)
             return;
         var (across, field) = (viewer.HorizontalFieldOfView, viewer.FieldOfView);
@@ -168,11 +168,13 @@ public partial class FastSettingsController : Control
     {
         locationTypeCompact?.SetActive(!isShown);
         locationPickButton?.SetActive(!isShown);
-        foreach (var button in (ReadOnlySpan<VariantButton?>)[curveTypeCompact, curveTypeButton, curvePointMarkButton, curveUnderHorizonButton, curvePointFrequencyButton, curveShowLineButton])
+        foreach (var button in (ReadOnlySpan<VariantButton?>)[curveTypeCompact, curveTypeButton,
+            curvePointMarkButton, curveUnderHorizonButton, curvePointFrequencyButton, curveShowLineButton])
             button?.SetActive(isShown);
         if (cellsGrid is { Rows.Count: > ThirdRow } grid && (isShown ? curveGridRow : locationGridRow) is { } row)
             grid.Rows[ThirdRow] = row;
-        if (!isShown || curveTypeButton == null || _curveManager?.SolarObject is not { } body || _curveManager.SupportedCurves(body) is not { Count: > 0 } supported)
+        if (!isShown || curveTypeButton == null || _curveManager?.SolarObject is not { } body
+            || _curveManager.SupportedCurves(body) is not { Count: > 0 } supported)
             return;
         var variants = new List<Control>();
         foreach (var type in supported)
@@ -188,7 +190,8 @@ public partial class FastSettingsController : Control
     /// <summary>A slow machine draws fewer points.</summary>
     private void OnQualityChanged()
     {
-        if (_curveManager?.State == SkyCurveState.Ready && _curveSettings?.CurvePointFrequency.Value == PointFrequency.High && Device.DynamicQuality <= FewPointsQuality)
+        if (_curveManager?.State == SkyCurveState.Ready && _curveSettings?.CurvePointFrequency.Value == PointFrequency.High
+            && Device.DynamicQuality <= FewPointsQuality)
             _curveSettings.CurvePointFrequency.Value = PointFrequency.Medium;
     }
 }

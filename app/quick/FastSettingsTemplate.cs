@@ -49,7 +49,14 @@ internal static class FastSettingsTemplate
                 new() { Control = strip, showProportion = new(0.6f, 1), hideProportion = new(0, 0.3f) },
                 new() { Control = full, showProportion = new(0.6f, 1), hideProportion = new(0, 0.3f) },
             ];
-            its.ContentAnimationSettings = new() { Control = content, ShowCurve = Curve.NonLinear, HideCurve = Curve.NonLinear, showProportion = new(0, 0.7f), hideProportion = new(0.3f, 1) };
+            its.ContentAnimationSettings = new()
+            {
+                Control = content,
+                ShowCurve = Curve.NonLinear,
+                HideCurve = Curve.NonLinear,
+                showProportion = new(0, 0.7f),
+                hideProportion = new(0.3f, 1)
+            };
         });
         animation.headControl = root.Add<FastSettings>(its =>
         {
@@ -65,13 +72,17 @@ internal static class FastSettingsTemplate
         var open = strip.SceneObject.AddFilling<Button>("open", button => button.MouseControl = true);
         open.SceneObject.AddFilling<Control>("normal");
         open.SceneObject.AddShape("pressed", "round-8", "ButtonPressedColor", look => (look.BorderMin, look.BorderMax) = (new(2), new(2)));
-        parts.PlaceKindSmall = AddFaces(strip.SceneObject, "kind", 18, look => (look.Anchor, look.DesignSize, look.BorderMin) = ([MIN_SIDE, CENTER], new(18), new(12, 0)),
-            ("search", "location", "SecondaryTextColor"), ("gps", "locate", "SecondaryTextColor"), ("coordinate", "location", "SecondaryTextColor"), ("unset", "location", "DisabledColor"));
-        parts.CurveKindSmall = AddFaces(strip.SceneObject, "curve", 18, look => (look.Anchor, look.DesignSize, look.BorderMin) = ([MIN_SIDE, CENTER], new(18), new(12, 0)), CurveIcons());
+        parts.PlaceKindSmall = AddFaces(strip.SceneObject, "kind", 18,
+            look => (look.Anchor, look.DesignSize, look.BorderMin) = ([MIN_SIDE, CENTER], new(18), new(12, 0)),
+            ("search", "location", "SecondaryTextColor"), ("gps", "locate", "SecondaryTextColor"),
+            ("coordinate", "location", "SecondaryTextColor"), ("unset", "location", "DisabledColor"));
+        parts.CurveKindSmall = AddFaces(strip.SceneObject, "curve", 18,
+            look => (look.Anchor, look.DesignSize, look.BorderMin) = ([MIN_SIDE, CENTER], new(18), new(12, 0)), CurveIcons());
         strip.SceneObject.AddFilling<PlaceLine>("place", line =>
         {
             (line.BorderMin, line.BorderMax) = (new(38, 0), new(44, 0));
-            (line.first, line.second) = (line.SceneObject.AddText("name", "", "TextColor", "CaptionSize"), line.SceneObject.AddText("country", "", "SecondaryTextColor", "CaptionSize"));
+            (line.first, line.second) = (line.SceneObject.AddText("name", "", "TextColor", "CaptionSize"),
+                line.SceneObject.AddText("country", "", "SecondaryTextColor", "CaptionSize"));
             (parts.PlaceName, parts.PlaceCountry) = (line.first, line.second);
         });
         strip.SceneObject.AddIcon("arrow", "chevron-up", size: 20, before: icon => (icon.Anchor, icon.BorderMax) = ([MAX_SIDE, CENTER], new(12, 0)));
@@ -81,15 +92,20 @@ internal static class FastSettingsTemplate
     private static (FullView View, ButtonMove Close) AddFullView(SceneObject content, Parts parts)
     {
         var home = new SceneObject("open", content);
-        var close = new SceneObject("close", home).Add<ButtonMove>(button => (button.Anchor, button.DesignSize, button.MouseControl) = ([BOTH_SIDE, MAX_SIDE], new(0, StripHeight), true));
+        var close = new SceneObject("close", home)
+            .Add<ButtonMove>(button => (button.Anchor, button.DesignSize, button.MouseControl) = ([BOTH_SIDE, MAX_SIDE], new(0, StripHeight), true));
         close.SceneObject.AddIcon("normal", "chevron-down");
         close.SceneObject.AddIcon("pressed", "chevron-down", "AccentColor");
 
         var cells = new SceneObject("grid", home);
-        parts.Sky = AddTile(cells, "sky", "%%QUICK_SETTINGS_CONSTELLATIONS%%", ("stars", "constellation", "%%QUICK_SETTINGS_OFF%%"), ("graph", "constellation", "%%QUICK_SETTINGS_LINES%%"), ("image", "constellation", "%%QUICK_SETTINGS_PICTURES%%"));
-        parts.Grid = AddTile(cells, "lines", "%%QUICK_SETTINGS_GRID%%", ("off", "grid", "%%QUICK_SETTINGS_OFF%%"), ("azimuth", "grid", "%%QUICK_SETTINGS_HORIZONTAL%%"), ("equatorial", "grid", "%%QUICK_SETTINGS_EQUATORIAL%%"));
-        parts.Tool = AddTile(cells, "tools", "%%QUICK_SETTINGS_TOOLS%%", ("off", "tools", "%%QUICK_SETTINGS_OFF%%"), ("telrad", "telrad", "%%QUICK_SETTINGS_TELRAD%%"), ("ruler", "tools", "%%QUICK_SETTINGS_RULER%%"));
-        parts.Night = AddTile(cells, "night", "%%QUICK_SETTINGS_RED_LIGHT%%", ("off", "moon", "%%QUICK_SETTINGS_OFF%%"), ("on", "moon", "%%QUICK_SETTINGS_ON%%"));
+        parts.Sky = AddTile(cells, "sky", "%%QUICK_SETTINGS_CONSTELLATIONS%%", ("stars", "constellation", "%%QUICK_SETTINGS_OFF%%"),
+            ("graph", "constellation", "%%QUICK_SETTINGS_LINES%%"), ("image", "constellation", "%%QUICK_SETTINGS_PICTURES%%"));
+        parts.Grid = AddTile(cells, "lines", "%%QUICK_SETTINGS_GRID%%", ("off", "grid", "%%QUICK_SETTINGS_OFF%%"),
+            ("azimuth", "grid", "%%QUICK_SETTINGS_HORIZONTAL%%"), ("equatorial", "grid", "%%QUICK_SETTINGS_EQUATORIAL%%"));
+        parts.Tool = AddTile(cells, "tools", "%%QUICK_SETTINGS_TOOLS%%", ("off", "tools", "%%QUICK_SETTINGS_OFF%%"),
+            ("telrad", "telrad", "%%QUICK_SETTINGS_TELRAD%%"), ("ruler", "tools", "%%QUICK_SETTINGS_RULER%%"));
+        parts.Night = AddTile(cells, "night", "%%QUICK_SETTINGS_RED_LIGHT%%",
+            ("off", "moon", "%%QUICK_SETTINGS_OFF%%"), ("on", "moon", "%%QUICK_SETTINGS_ON%%"));
         var sliders = new SceneObject("sliders", cells).Add<Control>(its => (its.Anchor, its.DesignSize) = ([MIN_SIDE, MAX_SIDE], new(0, 2 * SliderRow)));
         (parts.Magnitude, parts.MagnitudeText) = AddSlider<NoticeSlider>(sliders.SceneObject, "magnitude", "star", "NoticeSlider", MAX_SIDE);
         (parts.Brightness, parts.BrightnessText) = AddSlider<Slider>(sliders.SceneObject, "brightness", "brightness", "Slider", MIN_SIDE);
@@ -105,7 +121,8 @@ internal static class FastSettingsTemplate
             (its.Anchor, its.BorderMax) = ([BOTH_SIDE, BOTH_SIDE], new(0, StripHeight));
             its.Rows.AddRange([Row(parts.Sky, parts.Grid, parts.Tool, parts.Night), Row(sliders), parts.PlaceRow]);
         });
-        return (home.Add<FullView>(its => (its.Anchor, its.DesignSize, its.toCompactButton, its.grid) = ([BOTH_SIDE, MAX_SIDE], new(0, StripHeight), close, grid)), close);
+        return (home.Add<FullView>(its =>
+            (its.Anchor, its.DesignSize, its.toCompactButton, its.grid) = ([BOTH_SIDE, MAX_SIDE], new(0, StripHeight), close, grid)), close);
     }
 
     private static CellsGrid.Line Row(params Control[] controls)
@@ -125,9 +142,12 @@ internal static class FastSettingsTemplate
         home.AddShape("pressed", "round-8", "ButtonPressedColor");
         home.AddLine("edge", MAX_SIDE);
         parts.PlaceKind = AddFaces(home, "kind", 24, look => (look.Anchor, look.DesignSize) = ([MIN_SIDE, CENTER], new(24)),
-            ("search", "location", "SecondaryTextColor"), ("gps", "locate", "SecondaryTextColor"), ("coordinate", "location", "SecondaryTextColor"), ("unset", "location", "DisabledColor"));
-        parts.PlaceText = home.AddText("title", "", before: text => (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) = ([BOTH_SIDE, CENTER], new(0, 20), new(Left, 18), new(32, 0)));
-        parts.PlaceComment = home.AddText("comment", "", "SecondaryTextColor", "CaptionSize", text => (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) = ([BOTH_SIDE, CENTER], new(0, 16), new(Left, 0), new(32, 20)));
+            ("search", "location", "SecondaryTextColor"), ("gps", "locate", "SecondaryTextColor"),
+            ("coordinate", "location", "SecondaryTextColor"), ("unset", "location", "DisabledColor"));
+        parts.PlaceText = home.AddText("title", "", before: text =>
+            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) = ([BOTH_SIDE, CENTER], new(0, 20), new(Left, 18), new(32, 0)));
+        parts.PlaceComment = home.AddText("comment", "", "SecondaryTextColor", "CaptionSize",
+            text => (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) = ([BOTH_SIDE, CENTER], new(0, 16), new(Left, 0), new(32, 20)));
         home.AddIcon("arrow", "chevron-right", before: icon => icon.Anchor = [MAX_SIDE, CENTER]);
         return home.Add<Button>(button => (button.Anchor, button.DesignSize, button.MouseControl) = ([MIN_SIDE, MAX_SIDE], new(0, PlaceRow), true));
     }
@@ -139,7 +159,8 @@ internal static class FastSettingsTemplate
         row.AddIcon("icon", icon, "SecondaryTextColor", before: its => its.Anchor = [MIN_SIDE, CENTER]);
         var slider = Resources.Load<Template>("Templates/Interface/" + template)!.Create(row).Get<T>()!;
         (slider.Anchor, slider.BorderMin, slider.BorderMax) = ([BOTH_SIDE, CENTER], new(Left, 0), new(ValueWidth + 16 - SliderInset, 0));
-        var value = row.AddText("value", "", before: text => (text.Anchor, text.DesignSize, text.horizontalAlignment, text.MinCharacterSize) = ([MAX_SIDE, BOTH_SIDE], new(ValueWidth, 0), HorizontalAlignment.Right, 13));
+        var value = row.AddText("value", "", before: text => (text.Anchor, text.DesignSize, text.horizontalAlignment, text.MinCharacterSize) =
+            ([MAX_SIDE, BOTH_SIDE], new(ValueWidth, 0), HorizontalAlignment.Right, 13));
         return (slider, value);
     }
 
@@ -154,23 +175,28 @@ internal static class FastSettingsTemplate
             var (variant, icon, value) = faces[i];
             var isOff = variant is "off" or "stars" or "none" or "false";
             var face = home.AddFilling<Control>(variant);
-            face.SceneObject.AddIcon("icon", icon, isOff ? "IconColor" : "AccentColor", before: its => (its.Anchor, its.BorderMax) = ([CENTER, MAX_SIDE], new(0, 12)));
+            face.SceneObject.AddIcon("icon", icon, isOff ? "IconColor" : "AccentColor",
+                before: its => (its.Anchor, its.BorderMax) = ([CENTER, MAX_SIDE], new(0, 12)));
             AddLine(face.SceneObject, "title", title, "TextColor", 39);
             AddLine(face.SceneObject, "value", value, "SecondaryTextColor", 57);
             variants[i] = face;
         }
 
-        return home.Add<VariantButton>(button => (button.Anchor, button.DesignSize, button.MouseControl, button.Variants) = ([MIN_SIDE, MAX_SIDE], new(0, TileHeight), true, variants));
+        return home.Add<VariantButton>(button =>
+            (button.Anchor, button.DesignSize, button.MouseControl, button.Variants) = ([MIN_SIDE, MAX_SIDE], new(0, TileHeight), true, variants));
 
         static void AddLine(SceneObject face, string name, string text, string color, float top) => face.AddText(name, text, color, "CaptionSize", line =>
-            (line.Anchor, line.DesignSize, line.BorderMin, line.BorderMax, line.horizontalAlignment) = ([BOTH_SIDE, MAX_SIDE], new(0, 18), new(2, 0), new(2, top), HorizontalAlignment.Center));
+            (line.Anchor, line.DesignSize, line.BorderMin, line.BorderMax, line.horizontalAlignment) =
+                ([BOTH_SIDE, MAX_SIDE], new(0, 18), new(2, 0), new(2, top), HorizontalAlignment.Center));
     }
 
     private static (string, string, string)[] CurveIcons() =>
-        [("analemma", "analemma", "AccentColor"), ("dayPass", "day-path", "AccentColor"), ("moonSCurve", "s-curve", "AccentColor"), ("radec", "grid", "AccentColor")];
+        [("analemma", "analemma", "AccentColor"), ("dayPass", "day-path", "AccentColor"),
+            ("moonSCurve", "s-curve", "AccentColor"), ("radec", "grid", "AccentColor")];
 
     /// <summary>Icons that only show something.</summary>
-    private static VariantButton AddFaces(SceneObject parent, string name, float size, Action<VariantButton> before, params (string Variant, string Icon, string Color)[] faces)
+    private static VariantButton AddFaces(SceneObject parent, string name, float size,
+        Action<VariantButton> before, params (string Variant, string Icon, string Color)[] faces)
     {
         var home = new SceneObject(name, parent);
         var variants = Array.ConvertAll(faces, face => (Control)home.AddIcon(face.Variant, face.Icon, face.Color, size));
@@ -193,12 +219,17 @@ internal static class FastSettingsTemplate
 
         public VariantButton[] AddCurveTiles(SceneObject cells) =>
         [
-            CurveKind = AddTile(cells, "curve", "%%QUICK_SETTINGS_CURVE%%", ("analemma", "analemma", "%%QUICK_SETTINGS_ANALEMMA%%"), ("dayPass", "day-path", "%%QUICK_SETTINGS_DAY_PATH%%"),
+            CurveKind = AddTile(cells, "curve", "%%QUICK_SETTINGS_CURVE%%",
+                ("analemma", "analemma", "%%QUICK_SETTINGS_ANALEMMA%%"), ("dayPass", "day-path", "%%QUICK_SETTINGS_DAY_PATH%%"),
                 ("moonSCurve", "s-curve", "%%QUICK_SETTINGS_MONTH%%"), ("radec", "grid", "%%QUICK_SETTINGS_YEAR%%")),
-            Mark = AddTile(cells, "marks", "%%QUICK_SETTINGS_MARKS%%", ("none", "clock", "%%QUICK_SETTINGS_OFF%%"), ("time", "clock", "%%QUICK_SETTINGS_TIMES%%"), ("timePointer", "clock", "%%QUICK_SETTINGS_LINES%%")),
-            Horizon = AddTile(cells, "horizon", "%%QUICK_SETTINGS_BELOW%%", ("false", "day-path", "%%QUICK_SETTINGS_OFF%%"), ("true", "day-path", "%%QUICK_SETTINGS_ON%%")),
-            Frequency = AddTile(cells, "points", "%%QUICK_SETTINGS_POINTS%%", ("low", "more", "%%QUICK_SETTINGS_FEW%%"), ("medium", "more", "%%QUICK_SETTINGS_SOME%%"), ("high", "more", "%%QUICK_SETTINGS_MANY%%")),
-            Line = AddTile(cells, "line", "%%QUICK_SETTINGS_LINE%%", ("false", "s-curve", "%%QUICK_SETTINGS_OFF%%"), ("true", "s-curve", "%%QUICK_SETTINGS_ON%%")),
+            Mark = AddTile(cells, "marks", "%%QUICK_SETTINGS_MARKS%%", ("none", "clock", "%%QUICK_SETTINGS_OFF%%"),
+                ("time", "clock", "%%QUICK_SETTINGS_TIMES%%"), ("timePointer", "clock", "%%QUICK_SETTINGS_LINES%%")),
+            Horizon = AddTile(cells, "horizon", "%%QUICK_SETTINGS_BELOW%%",
+                ("false", "day-path", "%%QUICK_SETTINGS_OFF%%"), ("true", "day-path", "%%QUICK_SETTINGS_ON%%")),
+            Frequency = AddTile(cells, "points", "%%QUICK_SETTINGS_POINTS%%", ("low", "more", "%%QUICK_SETTINGS_FEW%%"),
+                ("medium", "more", "%%QUICK_SETTINGS_SOME%%"), ("high", "more", "%%QUICK_SETTINGS_MANY%%")),
+            Line = AddTile(cells, "line", "%%QUICK_SETTINGS_LINE%%",
+                ("false", "s-curve", "%%QUICK_SETTINGS_OFF%%"), ("true", "s-curve", "%%QUICK_SETTINGS_ON%%")),
         ];
 
         public void Connect(FastSettingsController its)

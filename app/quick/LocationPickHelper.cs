@@ -64,7 +64,8 @@ public class LocationPickHelper : Component
 
     private void OnLocationChanged(Location location) => CurrentLocationChanged?.Invoke(location);
 
-    private void OnBackStarted(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldPanelState, INavigationPanel? newPanel, IPanelState newPanelState)
+    private void OnBackStarted(NavigationManager sender, INavigationPanel? oldPanel,
+        IPanelState oldPanelState, INavigationPanel? newPanel, IPanelState newPanelState)
     {
         if (oldPanelState is not LocationPickPanelState)
             return;

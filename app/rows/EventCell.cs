@@ -29,13 +29,15 @@ public class EventCell : Control
     public EventTimeClickedHandler? TimeClicked { set => textsControl?.TimeClicked = value; }
     public EventTimeClickedHandler? TimeLongPressed { set => textsControl?.TimeLongPressed = value; }
 
-    public void Init(CalendarEvent calendarEvent, DataFormatter dataFormatter, INavigator navigator, IObjects objects, SkyParams nowParam, string? commentText, string? nameTextColorTag) =>
+    public void Init(CalendarEvent calendarEvent, DataFormatter dataFormatter, INavigator navigator,
+        IObjects objects, SkyParams nowParam, string? commentText, string? nameTextColorTag) =>
         Init(calendarEvent, dataFormatter, navigator, objects, nowParam, calendarEvent.MagnitudeParam(nowParam), commentText, nameTextColorTag);
 
     /// <param name="nowParam">The moment from which days are named.</param>
     /// <param name="magnitudeParam">The moment for which the visibility marks hold.</param>
     /// <param name="nameTextColorTag">Of the names of the objects that take part.</param>
-    public void Init(CalendarEvent calendarEvent, DataFormatter dataFormatter, INavigator navigator, IObjects objects, SkyParams nowParam, SkyParams magnitudeParam,
+    public void Init(CalendarEvent calendarEvent, DataFormatter dataFormatter,
+        INavigator navigator, IObjects objects, SkyParams nowParam, SkyParams magnitudeParam,
         string? commentText, string? nameTextColorTag)
     {
         Clear();

@@ -33,12 +33,14 @@ public class EventCellTextsControl : Control
     public EventTimeClickedHandler? TimeLongPressed { get; set; }
 
     /// <summary>What lasts for days is dated by days.</summary>
-    public bool IsDayOnly => _calendarEvent?.Type is CalendarEventType.HighestPoint or CalendarEventType.DSOWellPlaced or CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak;
+    public bool IsDayOnly => _calendarEvent?.Type is CalendarEventType.HighestPoint
+        or CalendarEventType.DSOWellPlaced or CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak;
 
     private float Width => size.X / PixelScale;
 
     public void Init(CalendarEvent calendarEvent, DataFormatter dataFormatter, SkyParams nowParam, string? comment, string? objectsTextColorTag) =>
-        (_calendarEvent, _dataFormatter, _nowParam, _comment, _objectsTextColorTag, _contentReset) = (calendarEvent, dataFormatter, nowParam, comment ?? "", objectsTextColorTag, true);
+        (_calendarEvent, _dataFormatter, _nowParam, _comment, _objectsTextColorTag, _contentReset) =
+            (calendarEvent, dataFormatter, nowParam, comment ?? "", objectsTextColorTag, true);
 
     public override void OnLayout()
     {

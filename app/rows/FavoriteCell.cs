@@ -90,7 +90,8 @@ public class FavoriteCell : Control
         }
     }
 
-    private float Tension => defaultTension + (tensionCoef * (Offset < -leftLimit ? Square(-Offset - leftLimit) : Offset > rightLimit ? Square(Offset - rightLimit) : 0));
+    private float Tension =>
+        defaultTension + (tensionCoef * (Offset < -leftLimit ? Square(-Offset - leftLimit) : Offset > rightLimit ? Square(Offset - rightLimit) : 0));
 
     public void MoveToTarget(TargetPos target)
     {
@@ -133,7 +134,8 @@ public class FavoriteCell : Control
         // A trembling hand moves the row a little before its tap, which goes to somebody else with its end.
         if (_isTouched && MouseManager.CurrentControl == null)
             OnEnd();
-        if (IsOpened && !_isTouched && MouseManager.FocusControl is { } focused && focused != this && focused != button && !_isTargeted && _fade == null && _wait == null)
+        if (IsOpened && !_isTouched && MouseManager.FocusControl is { } focused && focused != this
+            && focused != button && !_isTargeted && _fade == null && _wait == null)
             MoveToTarget(TargetPos.Default);
         Fade();
         Wait();

@@ -6,7 +6,8 @@ namespace Ostrel.NoctovaPro;
 /// <summary>Ties the star of a row to the store of favourites.</summary>
 public static class FavoriteHelper
 {
-    public static void FavoriteItem(IFavoritesProvider? favoritesProvider, CalendarEvent calendarEvent, EventCell eventCell, INavigationPanel? panel, NavigationSource sourse)
+    public static void FavoriteItem(IFavoritesProvider? favoritesProvider, CalendarEvent calendarEvent,
+        EventCell eventCell, INavigationPanel? panel, NavigationSource sourse)
     {
         if (favoritesProvider is not { } store || eventCell.FavoriteCell is not { } row)
             return;
@@ -19,7 +20,8 @@ public static class FavoriteHelper
         }, () => store.Contains(calendarEvent), store.Contains(calendarEvent));
     }
 
-    public static void FavoriteItem(IFavoritesProvider? favoritesProvider, SkyObject skyObject, ObjectCell objectCell, INavigationPanel? panel, NavigationSource sourse)
+    public static void FavoriteItem(IFavoritesProvider? favoritesProvider, SkyObject skyObject,
+        ObjectCell objectCell, INavigationPanel? panel, NavigationSource sourse)
     {
         if (favoritesProvider is not { } store || objectCell.FavoriteCell is not { } row)
             return;

@@ -33,13 +33,16 @@ public class ObjectCell : Control
     public ObjectTimeClickedHandler? TimeClicked { set => textsControl?.TimeClicked = value; }
     public ObjectTimeClickedHandler? TimeLongPressed { set => textsControl?.TimeLongPressed = value; }
 
-    public void Init(SkyObject skyObject, INavigator navigator, SkyParams currentParam, SkyParams nowParam, IObjects objects, ISkyObjectsInfoProvider infoProvider,
+    public void Init(SkyObject skyObject, INavigator navigator, SkyParams currentParam,
+        SkyParams nowParam, IObjects objects, ISkyObjectsInfoProvider infoProvider,
         SearchItem? searchItem, SearchItem.SearchText? searchText, string? commentText) =>
         Init(skyObject, navigator, currentParam, nowParam, objects, infoProvider, default, default, searchItem, searchText, commentText);
 
     /// <param name="startDate">The hours in which it can be seen, each with the reminder that suits it; 0 means none.</param>
-    public void Init(SkyObject skyObject, INavigator navigator, SkyParams currentParam, SkyParams nowParam, IObjects objects, ISkyObjectsInfoProvider infoProvider,
-        (double Jd, NotificationType Type) startDate, (double Jd, NotificationType Type) endDate, SearchItem? searchItem, SearchItem.SearchText? searchText, string? commentText) =>
+    public void Init(SkyObject skyObject, INavigator navigator, SkyParams currentParam,
+        SkyParams nowParam, IObjects objects, ISkyObjectsInfoProvider infoProvider,
+        (double Jd, NotificationType Type) startDate, (double Jd, NotificationType Type) endDate,
+        SearchItem? searchItem, SearchItem.SearchText? searchText, string? commentText) =>
         Init(skyObject, navigator, currentParam, currentParam, nowParam, objects, infoProvider, startDate, endDate, searchItem, searchText, commentText);
 
     /// <param name="currentParam">The moment from which the next rise or set counts.</param>

@@ -69,12 +69,14 @@ public partial class ObjectCellTextsControl
     private static bool Collides(string found, string text) => text.Contains(found, StringComparison.Ordinal) || found.Contains(text, StringComparison.Ordinal);
 
     /// <summary>Catalogues write "NGC 224" where people type "NGC224".</summary>
-    private static string? AsWritten(string found, IEnumerable<string>? names) => names?.FirstOrDefault(name => name.Replace(" ", "", StringComparison.Ordinal) == found);
+    private static string? AsWritten(string found, IEnumerable<string>? names) =>
+        names?.FirstOrDefault(name => name.Replace(" ", "", StringComparison.Ordinal) == found);
 
     // In the colour of a link, but none: a tap on it opens the row.
     private static string Link(string text)
     {
         var color = Styles.Instance.ColorByKey("HrefColor");
-        return string.Create(CultureInfo.InvariantCulture, $"<color=#{(byte)(color.R * 255):X2}{(byte)(color.G * 255):X2}{(byte)(color.B * 255):X2}>{text}</color>");
+        return string.Create(CultureInfo.InvariantCulture,
+            $"<color=#{(byte)(color.R * 255):X2}{(byte)(color.G * 255):X2}{(byte)(color.B * 255):X2}>{text}</color>");
     }
 }

@@ -41,7 +41,8 @@ public partial class ObjectCellTextsControl : Control
     private float Width => size.X / PixelScale;
 
     public void Init(SkyObject skyObject, INavigator navigator, ISkyObjectsInfoProvider infoProvider, SkyParams currentParam, SkyParams nowParam,
-        (double Jd, NotificationType Type) startDate, (double Jd, NotificationType Type) endDate, SearchItem? searchItem, SearchItem.SearchText? searchText, string? comment)
+        (double Jd, NotificationType Type) startDate, (double Jd, NotificationType Type) endDate,
+        SearchItem? searchItem, SearchItem.SearchText? searchText, string? comment)
     {
         (_skyObject, _navigator, _infoProvider, _currentParam, _nowParam) = (skyObject, navigator, infoProvider, currentParam, nowParam);
         (_startDate, _endDate, _searchItem, _searchText, _comment, _contentReset) = (startDate, endDate, searchItem, searchText, comment, true);

@@ -28,7 +28,8 @@ internal static class RowTemplates
         cell.textsControl = AddTexts<ObjectCellTextsControl>(content, texts =>
         {
             var home = texts.SceneObject;
-            (texts.typeText, texts.nameText, texts.commentText, texts.datePhraseText) = (AddSmallLine(home, "type"), AddName(home), AddSmallLine(home, "comment"), AddPhrase(home));
+            (texts.typeText, texts.nameText, texts.commentText, texts.datePhraseText) =
+                (AddSmallLine(home, "type"), AddName(home), AddSmallLine(home, "comment"), AddPhrase(home));
             texts.commentText.RichText = true;
             (texts.firstBorder, texts.secondBorder, texts.thirdBorder, texts.fourthBorder) = (new(12, 12), new(29, 29), new(50, 50), new(52, 69));
         });
@@ -46,7 +47,8 @@ internal static class RowTemplates
         cell.textsControl = AddTexts<EventCellTextsControl>(content, texts =>
         {
             var home = texts.SceneObject;
-            (texts.nameText, texts.objectsText, texts.commentText, texts.datePhraseText) = (AddName(home), AddSmallLine(home, "objects"), AddSmallLine(home, "comment"), AddPhrase(home));
+            (texts.nameText, texts.objectsText, texts.commentText, texts.datePhraseText) =
+                (AddName(home), AddSmallLine(home, "objects"), AddSmallLine(home, "comment"), AddPhrase(home));
             (texts.firstBorder, texts.secondBorder, texts.thirdBorder, texts.fourthBorder) = (new(12, 12), new(33, 33), new(52, 52), new(52, 69));
         });
         cell.separator = AddSeparator(content);
@@ -94,7 +96,8 @@ internal static class RowTemplates
     private static void SectionHeader(SceneObject root)
     {
         root.AddText("title", "", "SecondaryTextColor", "SectionSize", text =>
-            (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) = (InterfaceFonts.Bold, [BOTH_SIDE, MIN_SIDE], new(0, 18), new(IconLeft, 4), new(IconLeft, 0)));
+            (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
+                (InterfaceFonts.Bold, [BOTH_SIDE, MIN_SIDE], new(0, 18), new(IconLeft, 4), new(IconLeft, 0)));
         root.Add<Control>(header => (header.Anchor, header.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, 30)));
     }
 
@@ -161,7 +164,8 @@ internal static class RowTemplates
         return name;
     }
 
-    private static SpriteText AddSmallLine(SceneObject parent, string name) => AddLine<SpriteText>(parent, name, "CaptionSize", "SecondaryTextColor", LineHeight);
+    private static SpriteText AddSmallLine(SceneObject parent, string name) =>
+        AddLine<SpriteText>(parent, name, "CaptionSize", "SecondaryTextColor", LineHeight);
 
     /// <summary>Its links are numbers.</summary>
     private static IndexedHrefText AddPhrase(SceneObject parent)

@@ -6,7 +6,8 @@ namespace Ostrel.NoctovaPro;
 internal static class RowTexts
 {
     /// <summary>Whether a phrase needs no more than so many points.</summary>
-    public static bool Fits(this SpriteText line, string phrase, float width) => line.GetTextSizeSimple(TagProcessing.Process(phrase).StringWithoutLinkTags).X <= width;
+    public static bool Fits(this SpriteText line, string phrase, float width) =>
+        line.GetTextSizeSimple(TagProcessing.Process(phrase).StringWithoutLinkTags).X <= width;
 
     public static void ShowLines(this SpriteText text, int lines, float lineHeight, float width)
     {

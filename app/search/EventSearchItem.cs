@@ -6,7 +6,8 @@ namespace Ostrel.NoctovaPro;
 /// <summary>A dated event as the search knows it.</summary>
 public sealed class EventSearchItem : SearchItem
 {
-    public EventSearchItem(CalendarEvent calendarEvent, DataFormatter formatter, ISkyObjectsInfoProvider infoProvider, bool isAccessible, bool isSelectable, bool isSearchable)
+    public EventSearchItem(CalendarEvent calendarEvent, DataFormatter formatter,
+        ISkyObjectsInfoProvider infoProvider, bool isAccessible, bool isSelectable, bool isSearchable)
     {
         CalendarEvent = calendarEvent;
         (this.isAccessible, this.isSelectable, this.isSearchable) = (isAccessible, isSelectable, isSearchable);

@@ -38,7 +38,11 @@ internal static class InterfaceRoot
         new SceneObject("CaptureScreenshotManager", root).Add<CaptureScreenshotManager>();
 
         var tabs = Resources.Load<Template>("Templates/Navigation/Tabs")!.Create(overlay).Get<NavigationView>()!;
-        root.Add<InterfaceScenarios>(it => (it.MainScreenControls, it.NavigationView, it.Background, it.PanelCamera) = (main, tabs, backdrop, player.PanelCamera));
+        root.Add<InterfaceScenarios>(it =>
+        {
+            (it.MainScreenControls, it.NavigationView, it.Background) = (main, tabs, backdrop);
+            (it.PanelCamera, it.SkyPicture) = (player.PanelCamera, player.PlaceholderSprites[0]);
+        });
         InterfaceScript.Equip(root, it => (it.AnimationController, it.RootContent, it.MainScreenControls, it.NavigationView) = (player, content, main, tabs));
     }
 

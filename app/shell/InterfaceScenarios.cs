@@ -1,3 +1,4 @@
+using System.Numerics;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
@@ -9,8 +10,8 @@ public sealed partial class InterfaceScenarios : Component
     private static readonly HashSet<string> ModalPanels = ["IntroPanel", "LocationCheckerPanel", "NxProEmailSubscriptionView"];
     private const string IntroPanel = "IntroPanel";
 
-    // In pixels.
-    private const float ClosestSamples = 1.5f;
+    // In pixels. A blur that reaches less isn't seen, and would cost most.
+    private const float ClosestSamples = 0.75f;
 
     private Effects? _effects;
     private NavigationManager? _navigation;
@@ -23,6 +24,9 @@ public sealed partial class InterfaceScenarios : Component
     public INavigationView? NavigationView { get; set; }
     public Backdrop Background { get; set; } = null!;
     public PanelCamera PanelCamera { get; set; } = null!;
+
+    /// <summary>Of the transitions' pictures the one that shows the sky over all of the window.</summary>
+    public Sprite SkyPicture { get; set; } = null!;
 
     private Control? Tabs => NavigationView?.RootControl;
 
@@ -166,6 +170,16 @@ public sealed partial class InterfaceScenarios : Component
 
     protected override void OnStart() => Background.Hide();
 
+    /// <summary>Behind a screen or a picture of itself the sky needs no drawing.</summary>
+    protected override void OnLateUpdate()
+    {
+        var hasPicture = SkyPicture.SceneObject.Active;
+        if (_captureScreenshotManager is CaptureScreenshotManager { SkyCapture: { } sky })
+            sky.IsCovered = Background.SceneObject.Active || hasPicture;
+        if (Background.SceneObject.Active)
+            Background.IsCovered = hasPicture && SkyPicture.BorderMin == Vector2.Zero && SkyPicture.BorderMax == Vector2.Zero;
+    }
+
     protected override void OnDestroy()
     {
         if (!_navigation.IsAlive() || _navigation is not { } navigation)
@@ -195,6 +209,8 @@ public sealed partial class InterfaceScenarios : Component
         if (_effects is not { } effects)
             return null;
         var (picture, reach) = (tex, blurSize * Math.Min(tex.Width, tex.Height));
+        if (reach <= ClosestSamples)
+            return null;
 
         // Samples that lie far apart would draw every line several times: the picture gets smaller until they are neighbours.
         for (; reach > ClosestSamples && Math.Min(picture.Width, picture.Height) > 2; reach /= 2)
@@ -206,8 +222,7 @@ public sealed partial class InterfaceScenarios : Component
         }
 
         var blurred = effects.Blur(picture, isTempResult: true, 1, blurIterations + 1, reach / Math.Min(picture.Width, picture.Height), respectAlpha: true);
-        if (picture != tex)
-            ((RenderTarget)picture).Return();
+        ((RenderTarget)picture).Return();
         return blurred;
     }
 

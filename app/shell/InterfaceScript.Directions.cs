@@ -56,5 +56,6 @@ public sealed partial class InterfaceScript
     }
 
     private void OnDirectionSelected(DirectionSelectionStatus status, Vector2 direction, Vector2 tolerance) =>
-        _navigation?.Open(new VisibleTonightViewState(NavigationSource.Button, status, direction, tolerance, restoreTime: true), completion: DisableDirectionSelection);
+        _navigation?.Open(new VisibleTonightViewState(NavigationSource.Button, status, direction, tolerance, restoreTime: true),
+            completion: DisableDirectionSelection);
 }

@@ -192,6 +192,7 @@ public sealed partial class InterfaceScript
         if (error == LocationError.PermissionDenied)
             ServiceInitializer.Instance<ILocationAlertController>()?.LocationPermission();
         else if (error is LocationError.UnableToDetermine or LocationError.TimeOut)
-            ServiceInitializer.Instance<IInfoNoticeController>()?.Show(InfoNoticeType.MainScreen, Localization.Localize("INFO_NOTICE_LOCATION_UNKNOWN"), MainScreenControls.TimeMachine, needRefresh: false, null);
+            ServiceInitializer.Instance<IInfoNoticeController>()?.Show(InfoNoticeType.MainScreen, Localization.Localize(error == LocationError.TimeOut ? "INFO_NOTICE_LOCATION_TIMEOUT" : "INFO_NOTICE_LOCATION_UNKNOWN"),
+                MainScreenControls.TimeMachine, needRefresh: false, null);
     }
 }

@@ -64,7 +64,8 @@ public sealed partial class InterfaceScript
     }
 
     private bool IsOrvidAllowedToOn(bool isLift) =>
-        (IsMainScreenInteractive || _isDirectionBeingSelected) && (!isLift || ServiceInitializer.Instance<Settings.IOrvidSettings>()?.ActivateOrvidByMovement.Value != false);
+        (IsMainScreenInteractive || _isDirectionBeingSelected)
+            && (!isLift || ServiceInitializer.Instance<Settings.IOrvidSettings>()?.ActivateOrvidByMovement.Value != false);
 
     private void OnOrvidError(OrvidError error)
     {

@@ -28,7 +28,8 @@ public sealed partial class InterfaceScript : BaseInterface
     public INavigationView? NavigationView { get; set; }
 
     /// <summary>The sky is seen and may be touched: nothing is open over it but a strip.</summary>
-    public bool IsMainScreenInteractive => _navigation is not { } navigation || navigation.OpenedStack.Count < 2 || navigation.TopPanel is { IsMinimized: true };
+    public bool IsMainScreenInteractive =>
+        _navigation is not { } navigation || navigation.OpenedStack.Count < 2 || navigation.TopPanel is { IsMinimized: true };
 
     /// <summary>What a list leaves free at its lower end, in points.</summary>
     /// <param name="hasFloatingButton">The round button stands over it.</param>
@@ -74,7 +75,8 @@ public sealed partial class InterfaceScript : BaseInterface
         UpdateIdleTime();
         NoticeFoundObject();
         RestyleWhenDue();
-        if (!_firstUpdate)
+        // The sky may stand later than the interface.
+        if (!_firstUpdate || ServiceInitializer.Instance<ISkyCore>() == null || SkyCoreBase.Viewer == null)
             return;
         _firstUpdate = false;
         SetStartCoordinates();

@@ -143,7 +143,13 @@ public class InfoFigureDataControl : Control
     private void AddBackground(InfoFigureItem row, int index)
     {
         var (isFirst, isLast) = (index == 0, index == _figures.Length - 1);
-        var template = (isFirst, isLast) switch { (true, true) => oneItemBackgroundTemplate, (true, _) => topBackgoundTemplate, (_, true) => bottomBackgroundTemplate, _ => backgroundTemplate };
+        var template = (isFirst, isLast) switch
+        {
+            (true, true) => oneItemBackgroundTemplate,
+            (true, _) => topBackgoundTemplate,
+            (_, true) => bottomBackgroundTemplate,
+            _ => backgroundTemplate
+        };
         if (template.Create(row.SceneObject).Get<Colored>() is not { } ground)
             return;
 

@@ -128,7 +128,9 @@ public class InfoFigureItem : Control
     {
         var width = ColumnWidth(ParentWidth);
         for (var i = 0; i < _valueTexts.Length; i++)
-            _valueTexts[i].BorderMin = _valueTexts[i].BorderMin with { X = Left(keyText.BorderMin.X + FirstColumnWidth + (i * width) + (indent * (i + 1)) + shift) };
+            _valueTexts[i].BorderMin = _valueTexts[i]
+                .BorderMin with
+            { X = Left(keyText.BorderMin.X + FirstColumnWidth + (i * width) + (indent * (i + 1)) + shift) };
     }
 
     /// <summary>Stands on an odd half, so that texts of even widths have sharp edges.</summary>

@@ -62,7 +62,8 @@ internal static class TableTemplates
     {
         foreach (var (look, color) in new[] { ("normal", "ButtonColor"), ("pressed", "ButtonPressedColor") })
             root.AddShape(look, "round-16", color);
-        var text = root.AddText("Text", "", textColor, before: it => (it.BorderMin, it.BorderMax, it.horizontalAlignment) = (new(14, 0), new(14, 0), HorizontalAlignment.Center));
+        var text = root.AddText("Text", "", textColor, before: it =>
+            (it.BorderMin, it.BorderMax, it.horizontalAlignment) = (new(14, 0), new(14, 0), HorizontalAlignment.Center));
         text.SceneObject.LocalPosition = new(0, 0, -1);
         root.Add<Button>(button => (button.Anchor, button.DesignSize, button.MouseControl) = ([MIN_SIDE, MAX_SIDE], new(0, 32), true));
     }

@@ -43,12 +43,14 @@ public partial class CalendarSpinner
         private readonly TimePickMode _mode;
         private readonly bool _amPm;
 
-        public CaptionText(bool amPm, AstroDate centerDate, TimePickMode mode, int index) => (_amPm, _mode, Date) = (amPm, mode, GetDateInfo(centerDate, mode, index));
+        public CaptionText(bool amPm, AstroDate centerDate, TimePickMode mode, int index) =>
+            (_amPm, _mode, Date) = (amPm, mode, GetDateInfo(centerDate, mode, index));
 
         public AstroDate Date { get; }
         public string Text => field ??= new DateText(Date, _amPm).Text(_mode);
 
-        public bool Equals(CaptionText? other) => other != null && Date == other.Date && _amPm == other._amPm && _mode == other._mode && Equals(Date.timeZone, other.Date.timeZone);
+        public bool Equals(CaptionText? other) =>
+            other != null && Date == other.Date && _amPm == other._amPm && _mode == other._mode && Equals(Date.timeZone, other.Date.timeZone);
         public override bool Equals(object? obj) => Equals(obj as CaptionText);
 
         // All of them begin with a full second.

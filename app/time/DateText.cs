@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>What a date reads in the time machine, field by field. The texts are made when they are asked for, so that two dates can be compared for nothing.</summary>
+/// <summary>
+/// What a date reads in the time machine, field by field. The texts are made when they are asked for, so that two dates can be compared for nothing.
+/// </summary>
 public readonly struct DateText(AstroDate date, bool amPm) : IEquatable<DateText>
 {
     public const string DefaultDoubleDigitNumber = "22";

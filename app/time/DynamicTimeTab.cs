@@ -89,6 +89,7 @@ public class DynamicTimeTab : CheckBox
     private void FitSubstrate()
     {
         var free = textOn.horizontalAlignment == HorizontalAlignment.Right ? Math.Max(0, (on?.DesignSize.X ?? 0) - GetTextWidth(textOn.Text)) : 0;
-        (substrate.BorderMin, substrate.BorderMax) = (substrate.BorderMin with { X = SubstrateBorder + free }, substrate.BorderMax with { X = SubstrateBorder });
+        (substrate.BorderMin, substrate.BorderMax) =
+            (substrate.BorderMin with { X = SubstrateBorder + free }, substrate.BorderMax with { X = SubstrateBorder });
     }
 }

@@ -10,7 +10,9 @@ public partial class TimeMachine
         IQuantumDate NearestDateToJd(double jd);
     }
 
-    /// <summary>How far the scale has been turned, and what the clock shows of it. By years and months, and by days when it runs fast, that are whole steps.</summary>
+    /// <summary>
+    /// How far the scale has been turned, and what the clock shows of it. By years and months, and by days when it runs fast, that are whole steps.
+    /// </summary>
     private sealed class IntervalJd(Action<IQuantumDate> quantumDateChanged)
     {
         /// <summary>Days a second.</summary>
@@ -42,7 +44,8 @@ public partial class TimeMachine
 
         public void AdjustQuantumMode(double jdSpeed)
         {
-            var wanted = jdSpeed != 0 && (_mode is TimePickMode.Year or TimePickMode.Month || (_mode == TimePickMode.Day && Math.Abs(jdSpeed) > DaySpeedBorder));
+            var wanted = jdSpeed != 0
+                && (_mode is TimePickMode.Year or TimePickMode.Month || (_mode == TimePickMode.Day && Math.Abs(jdSpeed) > DaySpeedBorder));
             if (wanted == _quantumMode)
                 return;
             _quantumMode = wanted;

@@ -3,7 +3,10 @@ using Ostrel.Sky;
 namespace Ostrel.NoctovaPro;
 
 /// <summary>Moves the time of a clock: by an endless scale in a unit of the user's choice, by a date, or back to now.</summary>
-/// <remarks>What the clock does without it is followed too. On the scale, position 0 is the beginning of the unit in which the time lay when it was last set up.</remarks>
+/// <remarks>
+/// What the clock does without it is followed too.
+/// On the scale, position 0 is the beginning of the unit in which the time lay when it was last set up.
+/// </remarks>
 public partial class TimeMachine : Control
 {
     private const double Millisecond = 1.1574074074074074e-8;

@@ -94,7 +94,8 @@ public class TimeMachineAnimator : Component
 
         var compact = Math.Min(compactMaxWidth, room.X - (2 * compactXBorder));
         var full = Math.Min(fullViewMaxWidth, room.X - (2 * fullViewXBorder));
-        timeMachine.DesignSize = new(2 * timeMachine.WholePixel(Remap(p, widthAnimation, compact, full) / 2), timeMachine.WholePixel(Remap(p, heightAnimation, compactHeight, fullViewHeight)));
+        timeMachine.DesignSize = new(2 * timeMachine.WholePixel(Remap(p, widthAnimation, compact, full) / 2),
+            timeMachine.WholePixel(Remap(p, heightAnimation, compactHeight, fullViewHeight)));
         timeTabContainer.FullWidth = full;
         timeTabContainer.DesignSize = timeTabContainer.DesignSize with { Y = Remap(p, heightAnimation, compactHeight, fullViewTabsHeight) };
 

@@ -36,9 +36,11 @@ internal static class TimeMachineTemplates
     [Resource("Templates/TimeMachine/Caption")]
     private static void Caption(SceneObject root)
     {
-        var button = new SceneObject("button", root).Add<Button>(touched => (touched.Anchor, touched.DesignSize, touched.MouseControl) = ([CENTER, CENTER], new(Target), true));
+        var button = new SceneObject("button", root)
+            .Add<Button>(touched => (touched.Anchor, touched.DesignSize, touched.MouseControl) = ([CENTER, CENTER], new(Target), true));
         var text = AddWord(root, "text", "SecondaryTextColor", "CaptionSize");
-        root.Add<SpinnerCaption>(caption => (caption.Anchor, caption.spriteText, caption.button, caption.buttonOffset) = ([MIN_SIDE, BOTH_SIDE], text, button, 16));
+        root.Add<SpinnerCaption>(caption =>
+            (caption.Anchor, caption.spriteText, caption.button, caption.buttonOffset) = ([MIN_SIDE, BOTH_SIDE], text, button, 16));
     }
 
     [Resource("Templates/TimeMachine/CaptionMeasure")]
@@ -51,7 +53,8 @@ internal static class TimeMachineTemplates
         Build<T>(root, corner, (machine, animator) => (animator.fullViewXBorder, animator.buttonsHorizFullBorder, animator.fullViewMaxWidth) = (0, 8, 640));
     }
 
-    private static void Build<T>(SceneObject root, string? cornerButton, Action<TimeMachine, TimeMachineAnimator> before) where T : TimeMachineButtonController, new()
+    private static void Build<T>(SceneObject root, string? cornerButton, Action<TimeMachine, TimeMachineAnimator> before)
+        where T : TimeMachineButtonController, new()
     {
         // The surface, which stands behind all of its parts, is still in front of what the time machine lies on.
         root.LocalPosition = new(0, 0, -6);
@@ -61,12 +64,14 @@ internal static class TimeMachineTemplates
         var mark = new SceneObject("mark", spinner.SceneObject) { LocalPosition = new(0, 0, -2) }.Add<Sprite>(line =>
         {
             line.ShowPlain();
-            (line.Anchor, line.DesignSize, line.BorderMax, line.colorTag, line.roundPixel) = ([CENTER, MAX_SIDE], new(2, 16), new(0, MarkTop - TopRow), "AccentColor", true);
+            (line.Anchor, line.DesignSize, line.BorderMax, line.colorTag, line.roundPixel) =
+                ([CENTER, MAX_SIDE], new(2, 16), new(0, MarkTop - TopRow), "AccentColor", true);
         });
         var words = AddWords(spinner);
         var (container, tabs) = AddTabs(root);
 
-        var buttons = new SceneObject("buttons", root) { LocalPosition = new(0, 0, -3) }.Add<Control>(row => (row.Anchor, row.DesignSize) = ([CENTER, MAX_SIDE], new(0, Target)));
+        var buttons = new SceneObject("buttons", root) { LocalPosition = new(0, 0, -3) }.Add<Control>(row =>
+            (row.Anchor, row.DesignSize) = ([CENTER, MAX_SIDE], new(0, Target)));
         var reset = AddButton<ButtonDisabled>(buttons.SceneObject, "reset", MIN_SIDE, home => home.AddIconLooks("now", "AccentColor"));
         var bell = AddBell(buttons.SceneObject);
         var pick = AddButton<ButtonDisabled>(root, "date", MIN_SIDE, home => home.AddIconLooks("date-time"));
@@ -75,7 +80,8 @@ internal static class TimeMachineTemplates
 
         var corner = new SceneObject("corner", root) { LocalPosition = new(0, 0, -3) };
         var cornerControl = corner.Add<Control>(place => (place.Anchor, place.DesignSize, place.BorderMax) = ([MAX_SIDE, MAX_SIDE], new(Target), new(8, 8)));
-        var controller = corner.Add<T>(its => its.ButtonTemplate = cornerButton == null ? null : Resources.Load<Template>("Templates/TimeMachine/" + cornerButton));
+        var controller = corner.Add<T>(its =>
+            its.ButtonTemplate = cornerButton == null ? null : Resources.Load<Template>("Templates/TimeMachine/" + cornerButton));
 
         var animator = root.Add<TimeMachineAnimator>(its =>
         {
@@ -107,7 +113,8 @@ internal static class TimeMachineTemplates
 
     private static Spinner AddSpinner(SceneObject room) => room.AddFilling<Spinner>("spinner", spinner =>
     {
-        (spinner.textureFolder, spinner.textureName, spinner.material) = ("Textures/Interface", "time-scale", Resources.Load<Material>("Materials/Interface/faded"));
+        (spinner.textureFolder, spinner.textureName, spinner.material) =
+            ("Textures/Interface", "time-scale", Resources.Load<Material>("Materials/Interface/faded"));
         (spinner.sliderType, spinner.repeat_pos, spinner.uv_per_pos, spinner.movesByPixels) = (Spinner.SliderType.HORIZONTAL, Segment, 64 / Segment, true);
         (spinner.uv_size, spinner.uv_height, spinner.colorTag, spinner.roundPixel) = (new(64, ScaleHeight), ScaleHeight, "TextColor", true);
 
@@ -120,7 +127,8 @@ internal static class TimeMachineTemplates
         var mask = spinner.SceneObject.AddFilling<SpriteMask>("fade");
         mask.sprite = mask.SceneObject.AddFilling<Sprite>("mask", picture =>
         {
-            (picture.material, picture.textureFolder, picture.textureName) = (Resources.Load<Material>("Materials/Interface/picture"), "Textures/Interface", "time-fade");
+            (picture.material, picture.textureFolder, picture.textureName) =
+                (Resources.Load<Material>("Materials/Interface/picture"), "Textures/Interface", "time-fade");
             (picture.uv_size, picture.uv_width, picture.uv_height) = (new(256, 4), 256, 4);
         });
         mask.Add(spinner.SceneObject);
@@ -128,7 +136,8 @@ internal static class TimeMachineTemplates
         {
             words.BorderMax = new(0, WordsTop - TopRow);
             (words.spriteMask, words.minCaptionWidth, words.maxCaptionWidth) = (mask, 40, (int)Segment - 10);
-            (words.itemTemplate, words.textTemplate) = (Resources.Load<Template>("Templates/TimeMachine/Caption"), Resources.Load<Template>("Templates/TimeMachine/CaptionMeasure"));
+            (words.itemTemplate, words.textTemplate) =
+                (Resources.Load<Template>("Templates/TimeMachine/Caption"), Resources.Load<Template>("Templates/TimeMachine/CaptionMeasure"));
         });
     }
 
@@ -148,7 +157,8 @@ internal static class TimeMachineTemplates
             (its.year, its.month, its.day, its.hour, its.minute, its.second) = (fields[0], fields[1], fields[2], fields[3], fields[4], fields[5]);
             ((its.colon1, its.colon2), its.amPm) = (colons, half);
         });
-        var open = new SceneObject("open", home) { LocalPosition = new(0, 0, -1) }.Add<Button>(button => (button.Anchor, button.MouseControl) = ([CENTER, BOTH_SIDE], true));
+        var open = new SceneObject("open", home) { LocalPosition = new(0, 0, -1) }.Add<Button>(button =>
+            (button.Anchor, button.MouseControl) = ([CENTER, BOTH_SIDE], true));
         var container = home.Add<TimeTabContainer>(its =>
         {
             (its.Anchor, its.DesignSize, its.BorderMin, its.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, 48), new(48, 0), new(48, 0));
@@ -185,7 +195,8 @@ internal static class TimeMachineTemplates
     }
 
     /// <summary>One line that is never cut.</summary>
-    private static SpriteText AddWord(SceneObject parent, string name, string color, string size, HorizontalAlignment alignment = HorizontalAlignment.Center, SpriteFontDefinition? font = null) =>
+    private static SpriteText AddWord(SceneObject parent, string name, string color, string size,
+        HorizontalAlignment alignment = HorizontalAlignment.Center, SpriteFontDefinition? font = null) =>
         parent.AddText(name, "", color, size, text =>
         {
             (text.TruncateMode, text.horizontalAlignment) = (TruncateMode.DoNothing, alignment);

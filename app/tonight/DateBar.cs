@@ -47,7 +47,8 @@ public class DateBar : Control
     /// <summary>It shows today, or this month.</summary>
     public bool IsNow { get; set; }
 
-    public void Init(SkyParams minDate, SkyParams maxDate, SkyParams skyParamsInBar) => (_minDate, _maxDate, _skyParamsInBar) = (minDate, maxDate, skyParamsInBar);
+    public void Init(SkyParams minDate, SkyParams maxDate, SkyParams skyParamsInBar) =>
+        (_minDate, _maxDate, _skyParamsInBar) = (minDate, maxDate, skyParamsInBar);
 
     /// <param name="isShownCalendar">Shows the month instead of the day.</param>
     /// <param name="isShownDateControl">The larger view is open.</param>
@@ -131,7 +132,8 @@ public class DateBar : Control
     private void OnResetDateClick(Button who) => ResetClick?.Invoke();
     private void OnOpenGridClick(Button who) => OpeGrid?.Invoke();
 
-    private void OnOpenSetDateTimeAlert(Button who) => ServiceInitializer.Instance<IDateTimeAlertController>()?.SetDate(_skyParamsInBar, (success, chosen, now) =>
+    private void OnOpenSetDateTimeAlert(Button who) =>
+        ServiceInitializer.Instance<IDateTimeAlertController>()?.SetDate(_skyParamsInBar, (success, chosen, now) =>
     {
         if (success)
             DateClick?.Invoke(chosen.Jd, now);

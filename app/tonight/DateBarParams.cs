@@ -36,14 +36,16 @@ public class DateBarParams : Control
         var isWholeSky = tonightParams.Direction == VisibleTonightArea.AboveHorizon;
         direction?.ChangeState(isWholeSky);
         if (!isWholeSky)
-            (direction?.SecondControl as DateBarLine)?.SetText($"{(int)tonightParams.DirectionVec.X}° {FormatUtils.FormatDirection(tonightParams.DirectionVec.X)}");
+            (direction?.SecondControl as DateBarLine)?.SetText(
+                $"{(int)tonightParams.DirectionVec.X}° {FormatUtils.FormatDirection(tonightParams.DirectionVec.X)}");
         _neeedLayout = true;
     }
 
     public void UpdateDisplayedObjects(DisplayedObjects objects)
     {
         var i = 0;
-        foreach (var isShown in (ReadOnlySpan<bool>)[objects.Satellites, objects.SolarObjects, objects.MeteorShowers, objects.Dso, objects.Constellations, objects.Stars])
+        foreach (var isShown in (ReadOnlySpan<bool>)[objects.Satellites, objects.SolarObjects,
+            objects.MeteorShowers, objects.Dso, objects.Constellations, objects.Stars])
             displayedObjectsIcons?.SetIcon(i++, isShown || objects.MultiSkyObjectType);
         _neeedLayout = true;
     }

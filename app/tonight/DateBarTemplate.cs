@@ -17,7 +17,8 @@ internal static class DateBarTemplate
         var dateButton = date.Add<Button>(its => (its.DesignSize, its.MouseControl) = (new(160, Target), true));
         var (previous, next) = (AddButton(root, "previous", "back"), AddButton(root, "next", "chevron-right"));
         var today = AddButton(root, "today", "today", MIN_SIDE, new(-Target, 0), default);
-        var (open, close) = (AddButton(root, "open", "filter", MAX_SIDE, default, new(-Target, 0)), AddButton(root, "close", "close", MAX_SIDE, default, new(-Target, 0)));
+        var (open, close) =
+            (AddButton(root, "open", "filter", MAX_SIDE, default, new(-Target, 0)), AddButton(root, "close", "close", MAX_SIDE, default, new(-Target, 0)));
         close.SceneObject.Active = false;
         root.Add<DateBar>(bar =>
         {
@@ -34,6 +35,7 @@ internal static class DateBarTemplate
     {
         var home = new SceneObject(name, root);
         home.AddIconLooks(icon);
-        return home.Add<ButtonDisabled>(button => (button.Anchor, button.DesignSize, button.BorderMin, button.BorderMax, button.MouseControl) = ([side, CENTER], new(Target), min, max, true));
+        return home.Add<ButtonDisabled>(button =>
+            (button.Anchor, button.DesignSize, button.BorderMin, button.BorderMax, button.MouseControl) = ([side, CENTER], new(Target), min, max, true));
     }
 }

@@ -8,7 +8,8 @@ namespace Ostrel.NoctovaPro;
 public sealed class VisibleTonightViewState : ViewPanelState<VisibleTonightView>
 {
     /// <param name="restoreTime">Takes over day and mode of the panel's state before.</param>
-    public VisibleTonightViewState(NavigationSource source, DirectionSelectionStatus status, Vector2 directionVec, Vector2 directionVecTolerance, bool restoreTime)
+    public VisibleTonightViewState(NavigationSource source, DirectionSelectionStatus status,
+        Vector2 directionVec, Vector2 directionVecTolerance, bool restoreTime)
         : base(source)
     {
         RestoreTime = restoreTime;

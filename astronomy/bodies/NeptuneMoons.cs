@@ -13,7 +13,7 @@ public static class NeptuneMoons
 
     public static BodyMath CreateTriton(IBodyMath neptune) => new(
         new EllipticalOrbit(354757.17961, 0.00002285, 156.82624, 147.899288, 293.0924, 315.726316, 5.8768541, 2447763.5),
-        new UniformRotationModel(5.8768541, 77.41f, 2447763.5, 110.44f, 206.17f), BodyMath.EquatorFrame, neptune);
+        new NeptuneMoonsRotation.IAUTritonRotationModel(), BodyMath.EquatorFrame, neptune);
 
     public static BodyMath CreateLarissa(IBodyMath neptune) => new(
         new EllipticalOrbit(73445.0328, 0.0014, 0.744, 324.857, 215.004, 157.543, 0.554654, 2451545.0),

@@ -1,5 +1,4 @@
 using Ostrel.Astronomy.Planets.Theories;
-using Ostrel.Astronomy.Planets.Theories.Rotation;
 
 namespace Ostrel.Astronomy;
 
@@ -11,9 +10,9 @@ public static class PlutoSystem
 
     public static BodyMath CreatePluto() => new(
         new EllipticalOrbit(2035.9818396, 0.003484, 96.168, 223.0539, 337.92, -483.0139, 6.387206, 2452600.5),
-        new UniformRotationModel(6.387206, 320.75, 2452600.5, 115.6f, 228.34f), BodyMath.EclipticFrame, BodyMath.EquatorFrame);
+        new IAUPrecessingRotationModel(132.993, 0, -6.163, 0, 302.695, 56.3625225), BodyMath.EquatorFrame, BodyMath.EquatorFrame);
 
     public static BodyMath CreateCharon() => new(
         new EllipticalOrbit(17466.3345384, 0.003484, 96.168, 223.0539, 157.92, -123.0139, 6.387206, 2452600.5),
-        new UniformRotationModel(6.387206, 140.4f, 2452600.5, 115.9f, 227.3f), BodyMath.EclipticFrame, BodyMath.EquatorFrame);
+        new IAUPrecessingRotationModel(132.993, 0, -6.163, 0, 122.695, 56.3625225), BodyMath.EquatorFrame, BodyMath.EquatorFrame);
 }

@@ -73,7 +73,7 @@ public static class PrimaryPlanets
 
     /// <summary>Pluto about the Sun; with Charon about their common centre it is in <c>PlutoSystem</c>.</summary>
     public static BodyMath CreatePluto(IBodyMath sun) => new(
-        new EllipticalOrbit(
+        new PlutoOrbit(new EllipticalOrbit(
             4428386066.315085,
             0.2501753599414292,
             17.16199718711267,
@@ -81,7 +81,7 @@ public static class PrimaryPlanets
             113.3691987692342,
             37.59868860482319,
             90602.24500390254,
-            2457218.0),
+            2457218.0)),
         new SimpleRotationModel(300, 42.95f, 6.387206f),
         BodyMath.EclipticFrame,
         sun);

@@ -59,7 +59,9 @@ public sealed class SatelliteBodyMath : BaseBodyMath
         return _orbits[after < 0 ? ^1 : Math.Max(after - 1, 0)];
     }
 
-    /// <summary>Adds element sets, sorted by epoch, which from now on take the place of the first one. The window then begins with the earliest of them.</summary>
+    /// <summary>
+    /// Adds element sets, sorted by epoch, which from now on take the place of the first one. The window then begins with the earliest of them.
+    /// </summary>
     public void AddTles(IEnumerable<SatelliteOrbit> orbits)
     {
         foreach (var orbit in orbits)

@@ -48,7 +48,8 @@ public static partial class SaturnMoonsOrbit
             var saturnEccentricity = 0.05589 - 0.000346 * s.t7;
             var longitude = L - 0.254744 * (saturnEccentricity * sinD(s.W6) + 0.75 * saturnEccentricity * saturnEccentricity * sinD(2 * s.W6) + h);
             return OuterPosition(
-                20.216193, e + 0.002778797 * e * cosD(q), i + 0.031843 * sine * cosD(u), node + 0.031843 * sine * sinD(u) / sinD(i), pericentre + 0.159215 * sinD(q), longitude);
+                20.216193, e + 0.002778797 * e * cosD(q), i + 0.031843 * sine * cosD(u),
+                node + 0.031843 * sine * sinD(u) / sinD(i), pericentre + 0.159215 * sinD(q), longitude);
         }
     }
 

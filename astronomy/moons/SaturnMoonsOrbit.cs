@@ -1,6 +1,8 @@
 namespace Ostrel.Astronomy.Planets.Theories;
 
-/// <summary>The moons of Saturn by the method of Meeus, Astronomical Algorithms, chapter 46, in kilometres from Saturn and in the frame of its equator.</summary>
+/// <summary>
+/// The moons of Saturn by the method of Meeus, Astronomical Algorithms, chapter 46, in kilometres from Saturn and in the frame of its equator.
+/// </summary>
 /// <remarks>All angles are in degrees: the theories print them so, and each figure can be compared with its source.</remarks>
 public static partial class SaturnMoonsOrbit
 {

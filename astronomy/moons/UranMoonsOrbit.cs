@@ -10,7 +10,8 @@ public static class UranMoonsOrbit
     private readonly record struct Term(double Amplitude, double Frequency, double Phase);
 
     /// <summary>Mean motion and longitude in radians and days, axis in km; terms of the longitude, of e·exp(iϖ) and of sin(γ/2)·exp(iθ).</summary>
-    private sealed record Moon(double MeanMotion, double Axis, double Longitude, double LongitudeRate, Term[] LongitudeTerms, Term[] Eccentricity, Term[] Inclination);
+    private sealed record Moon(double MeanMotion, double Axis, double Longitude,
+        double LongitudeRate, Term[] LongitudeTerms, Term[] Eccentricity, Term[] Inclination);
 
     private static readonly Moon[] Moons =
     [

@@ -34,7 +34,9 @@ public sealed partial class EllipticalOrbit
         _ => solve_iteration_fixed(SolveKeplerLaguerreConwayHyp, M, HyperbolicStart(eccentricity, M), 30).Solution,
     };
 
-    /// <summary>Repeats a step from <paramref name="x0"/>, at most <paramref name="maxIter"/> times, until it changes less than <paramref name="err"/>.</summary>
+    /// <summary>
+    /// Repeats a step from <paramref name="x0"/>, at most <paramref name="maxIter"/> times, until it changes less than <paramref name="err"/>.
+    /// </summary>
     public (double Solution, double LastChange) solve_iteration(ProcessFunc f, double x0, double err, int maxIter) =>
         Iterate(f, eccentricity, x0, x0, err, maxIter);
 

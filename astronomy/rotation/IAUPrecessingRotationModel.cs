@@ -21,7 +21,6 @@ public sealed class IAUPrecessingRotationModel : IAURotationModel
         _poleDecRate = poleDecRate;
         _meridianAtEpoch = meridianAtEpoch;
         _rotationRate = rotationRate;
-        SetFlipped(rotationRate < 0);
     }
 
     public override void Pole(double d, out double ra, out double dec)

@@ -6,8 +6,6 @@ public abstract class IAURotationModel(double period) : RotationModel
     /// <summary>The slow terms are made for our time; beyond this many centuries from J2000 they stand still.</summary>
     private const double IauSecularTermValidCenturies = 50;
 
-    private bool _flipped;
-
     public double Period { get; protected init; } = period;
 
     public bool IsPeriodic => true;
@@ -18,30 +16,14 @@ public abstract class IAURotationModel(double period) : RotationModel
     /// <summary>The angle of the prime meridian in degrees, <paramref name="d"/> days after J2000.</summary>
     public abstract double Meridian(double d);
 
-    /// <summary>Marks a body that turns backwards.</summary>
-    public void SetFlipped(bool flipped) => _flipped = flipped;
-
-    public QuaternionD ComputeSpin(double t)
-    {
-        double degrees = Meridian(t - JulianTime.J2000) + 180;
-        if (!_flipped)
-        {
-            degrees = -degrees;
-        }
-
-        return QuaternionD.YRotation(double.DegreesToRadians(WholeCircle(degrees)));
-    }
+    /// <remarks>A body that turns backwards has a meridian that falls; nothing else tells it from the others.</remarks>
+    public QuaternionD ComputeSpin(double t) =>
+        QuaternionD.YRotation(double.DegreesToRadians(WholeCircle(-Meridian(t - JulianTime.J2000) - 180)));
 
     public QuaternionD ComputeEquatorOrientation(double t)
     {
         Pole(t - JulianTime.J2000, out double ra, out double dec);
-        QuaternionD tilt = QuaternionD.XRotation(double.DegreesToRadians(dec - 90));
-        if (_flipped)
-        {
-            tilt = QuaternionD.XRotation(Math.PI) * tilt;
-        }
-
-        return tilt * QuaternionD.YRotation(-double.DegreesToRadians(ra + 90));
+        return QuaternionD.XRotation(double.DegreesToRadians(dec - 90)) * QuaternionD.YRotation(-double.DegreesToRadians(ra + 90));
     }
 
     protected static void ClampCenturies(ref double T) =>

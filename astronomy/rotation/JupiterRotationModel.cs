@@ -12,9 +12,9 @@ public sealed class JupiterRotationModel(double period, double offset, double ep
     /// <summary>The date of <see cref="GRSLongitude"/>.</summary>
     private const double GRSJd = 2459481.71736;
 
-    // The central meridian in the system of the middle latitudes, in degrees, and where the map has its spot.
-    private const double MeridianAtZero = 181.62 + 26.146929507460747;
-    private const double MeridianRate = 870.1869147;
+    // The meridian of the middle latitudes that faces the Earth on that date, its change a day, both in degrees, and where the map has its spot.
+    private const double MeridianAtGRSJd = (GRSJd * 870.1869147) + 181.62 + 26.146929507460747;
+    private const double MeridianRate = 870.27;
     private const double SpotOnMap = 131.484375;
 
     /// <summary>The longitude of the Great Red Spot in degrees, as observers give it.</summary>
@@ -22,7 +22,7 @@ public sealed class JupiterRotationModel(double period, double offset, double ep
 
     public override QuaternionD ComputeSpin(double t)
     {
-        double meridian = MathEx.Remainder(t * MeridianRate + MeridianAtZero, 360);
+        double meridian = MathEx.Remainder(MeridianAtGRSJd + ((t - GRSJd) * MeridianRate), 360);
         double spot = (t - GRSJd) * GRSDrift + GRSLongitude;
         return QuaternionD.YRotation(-double.DegreesToRadians(meridian - spot + SpotOnMap));
     }

@@ -24,7 +24,6 @@ public abstract class SatelliteRotationModel : IAURotationModel
         : base(Math.Abs(360 / meridian.Rate))
     {
         (_ascension, _declination, _meridian, _acceleration) = (ascension, declination, meridian, acceleration);
-        SetFlipped(meridian.Rate < 0);
     }
 
     public override void Pole(double d, out double ra, out double dec)

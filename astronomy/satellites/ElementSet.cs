@@ -17,7 +17,8 @@ public sealed record ElementSet(
         TryParse(name, line1, line2, out var elements, out var reason) ? elements : throw new FormatException(reason);
 
     /// <summary>Reads the two lines, or says in one sentence why they can't be trusted.</summary>
-    public static bool TryParse(string name, string? line1, string? line2, [NotNullWhen(true)] out ElementSet? elements, [NotNullWhen(false)] out string? reason)
+    public static bool TryParse(string name, string? line1, string? line2,
+        [NotNullWhen(true)] out ElementSet? elements, [NotNullWhen(false)] out string? reason)
     {
         elements = null;
         var first = (line1 ?? "").TrimEnd();
@@ -91,7 +92,9 @@ public sealed record ElementSet(
         {
             const NumberStyles style = NumberStyles.AllowLeadingWhite | NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint;
             var text = line.AsSpan(start, length);
-            return double.TryParse(text, style, CultureInfo.InvariantCulture, out var value) && value >= min && value <= max ? value : Refuse(line, start, length, what);
+            return double.TryParse(text, style, CultureInfo.InvariantCulture, out var value) && value >= min && value <= max
+                ? value
+                : Refuse(line, start, length, what);
         }
 
         /// <summary>Eight characters with an implied decimal point: "-11606-4" is -0.11606e-4.</summary>

@@ -16,7 +16,8 @@ internal sealed class Resonance
     // How far the integration came: the next date goes on from here.
     private double _reachedMinutes, _reachedMotion, _reachedLongitude;
 
-    private Resonance(bool halfDay, Term[] terms, in MeanElements epoch, in MeanElements pull, double siderealTime, double anomalyRate, double perigeeRate, double nodeRate)
+    private Resonance(bool halfDay, Term[] terms, in MeanElements epoch, in MeanElements pull,
+        double siderealTime, double anomalyRate, double perigeeRate, double nodeRate)
     {
         (_halfDay, _terms, _siderealTime, _meanMotion, _perigee, _perigeeRate) = (halfDay, terms, siderealTime, epoch.MeanMotion, epoch.Perigee, perigeeRate);
         if (halfDay)
@@ -34,7 +35,8 @@ internal sealed class Resonance
     }
 
     /// <summary>The resonance of an orbit, or null when it has none.</summary>
-    public static Resonance? Create(in MeanElements epoch, in MeanElements pull, double siderealTime, double ke, double anomalyRate, double perigeeRate, double nodeRate)
+    public static Resonance? Create(in MeanElements epoch, in MeanElements pull,
+        double siderealTime, double ke, double anomalyRate, double perigeeRate, double nodeRate)
     {
         var n = epoch.MeanMotion;
         var oneDay = n is > 0.0034906585 and < 0.0052359877;

@@ -76,7 +76,8 @@ internal sealed class Sgp4Model
         var c2 = scaled * n * (axis * (1 + 1.5 * eta2 + eEta * (4 + eta2)) + 0.375 * earth.J2 * xi / psi2 * threeCos2 * (8 + 3 * eta2 * (8 + eta2)));
         _eta = eta;
         _c1 = _drag * c2;
-        var c4Flattening = -3 * threeCos2 * (1 - 2 * eEta + eta2 * (1.5 - 0.5 * eEta)) + 0.75 * (1 - cos2) * (2 * eta2 - eEta * (1 + eta2)) * Math.Cos(2 * perigee);
+        var c4Flattening = -3 * threeCos2 * (1 - 2 * eEta + eta2 * (1.5 - 0.5 * eEta))
+            + 0.75 * (1 - cos2) * (2 * eta2 - eEta * (1 + eta2)) * Math.Cos(2 * perigee);
         _c4 = 2 * n * scaled * axis * beta2 * (eta * (2 + 0.5 * eta2) + e * (0.5 + 2 * eta2) - earth.J2 * xi / (axis * psi2) * c4Flattening);
         _c5 = 2 * scaled * axis * beta2 * (1 + 2.75 * (eta2 + eEta) + eEta * eta2);
 

@@ -1,7 +1,9 @@
 // The path of an object through the sky: the points from the first visible to the last visible one, with a dot where the object is now. The line fades
 // towards its ends, unless they meet in a closed orbit. Every point has a quad of its own, as in "line"; the tangent's w is the point's number. NIGHT: below the horizon it has other colours.
 //
-// keywords NIGHT
+// HALVES, for graphs: the way that is still to come has the dot's colour, there is neither a dot nor a faded end, and at some way from the present all is cut off.
+//
+// keywords NIGHT HALVES
 // int _From 0                            the point at or before the present
 // int _FirstVisible 0
 // int _LastVisible 0
@@ -13,6 +15,7 @@
 // color _DotColor 1 1 1 1
 // color _LineColorNight 1 1 1 1 if NIGHT
 // color _DotColorNight 1 1 1 1 if NIGHT
+// float _HalfWidth 0 if HALVES           pixels to both sides of the present
 // vector _NavigatorUp 0 0 0 0 if NIGHT   in the scene
 // vector _NavigatorPos 0 0 0 0 if NIGHT
 // queue 2600, blend over, depth none
@@ -21,6 +24,8 @@
 VARYING vec2 vPlace;
 VARYING float vFade;
 VARYING float vHeight;
+VARYING float vSide;
+flat VARYING float vCut;
 flat VARYING float pieceLength;
 flat VARYING vec3 dotAt;
 
@@ -71,6 +76,11 @@ void main()
         high = max(high, dotAt.xy + radius + 0.5);
     }
     vPlace = mix(low, high, aUv0 / 2.0 + 0.5);
+#ifdef HALVES
+    // Past up to here; the present lies on one of two pieces.
+    vSide = (start + along * vPlace.x + across * vPlace.y - pixels(present)).x;
+    vCut = number < float(_From) ? pieceLength + 1.0 : number > float(_From) + 1.0 ? -1.0 : dot(pixels(present) - start, along);
+#endif
 
     vec4 end = aUv0.x < 0.0 ? before : after;
     gl_Position = vec4((start + along * vPlace.x + across * vPlace.y) * 2.0 * uTarget.zw * end.w, end.z, end.w);
@@ -81,6 +91,9 @@ void main()
     float toEnd = number < float(_From) ? (number - float(_FirstVisible)) / max(float(_From - _FirstVisible), 1.0)
                                         : (float(_LastVisible) - number) / max(float(_LastVisible - _From), 1.0);
     vFade = max(clamp(toEnd * 5.0, 0.0, 1.0), _IsClosed);
+#ifdef HALVES
+    vFade = 1.0;
+#endif
     vHeight = 1.0;
 #ifdef NIGHT
     vec3 place = (aPosition + (aUv0.x < 0.0 ? aNormal : aTangent.xyz)) / 2.0;
@@ -101,6 +114,11 @@ void main()
         line = _LineColorNight;
         spot = _DotColorNight;
     }
+#endif
+#ifdef HALVES
+    line = vPlace.x < vCut ? _LineColor : _DotColor;
+    line.a *= step(abs(vSide), _HalfWidth);
+    spot = vec4(0.0);
 #endif
     float isOn = step(0.0, vPlace.x) * step(vPlace.x, pieceLength);
     line.a *= vFade * isOn * clamp(_LineWidth / 2.0 + 0.5 - abs(vPlace.y), 0.0, 1.0);

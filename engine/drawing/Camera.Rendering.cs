@@ -9,7 +9,9 @@ public sealed partial class Camera
     /// <summary>Draws now, also when disabled and inside hooks.</summary>
     public void Render() => Render(null, "");
 
-    /// <summary>Draws now, each object with the pass of <paramref name="replacement"/> whose tag has the same value; objects without one aren't drawn.</summary>
+    /// <summary>
+    /// Draws now, each object with the pass of <paramref name="replacement"/> whose tag has the same value; objects without one aren't drawn.
+    /// </summary>
     /// <remarks>The materials keep giving the values.</remarks>
     public void Render(Shader? replacement, string tag)
     {

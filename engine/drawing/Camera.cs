@@ -19,7 +19,10 @@ public sealed partial class Camera : Component
     public Color Background { get; set; }
     public ISet<Layer> Layers => _layers;
 
-    /// <summary>What the image passes make of its picture lies over what was there, and doesn't take its place. For a camera that clears to a transparent colour.</summary>
+    /// <summary>
+    /// What the image passes make of its picture lies over what was there,
+    /// and doesn't take its place. For a camera that clears to a transparent colour.
+    /// </summary>
     public bool LaysOver { get; set; }
 
     /// <summary>What it draws into; the window when null.</summary>

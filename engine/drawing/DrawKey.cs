@@ -1,7 +1,8 @@
 namespace Ostrel;
 
 /// <summary>Order of drawing: queue, then far before near, then tree order. Inside a depth group, which counts as one, the same again.</summary>
-internal readonly record struct DrawKey(int Queue, float Nearness, int Tree, int InnerQueue, float InnerNearness, int InnerTree, int Item) : IComparable<DrawKey>
+internal readonly record struct DrawKey(int Queue, float Nearness, int Tree, int InnerQueue, float InnerNearness, int InnerTree, int Item)
+    : IComparable<DrawKey>
 {
     public int CompareTo(DrawKey other)
     {

@@ -85,7 +85,8 @@ public static class Gpu
     {
         var area = Area;
         Flat.SetFlat(new(area.Width, area.Height), area.Width, area.Height);
-        Painter.Draw(Quads.Unit, 0, new(material, pass), Flat, Matrix4.Place(new(pixels.X, pixels.Y, 0), Quaternion.Identity, new(pixels.Width, pixels.Height, 1)));
+        Painter.Draw(Quads.Unit, 0, new(material, pass), Flat,
+            Matrix4.Place(new(pixels.X, pixels.Y, 0), Quaternion.Identity, new(pixels.Width, pixels.Height, 1)));
     }
 
     /// <summary>Draws a mesh now. Without an eye the target reaches from 0 to 1.</summary>

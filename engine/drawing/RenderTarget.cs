@@ -104,14 +104,16 @@ public sealed class RenderTarget : Texture
         {
             _depth = gl.GenRenderbuffer();
             gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, _depth);
-            gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, _depthBits <= 16 ? InternalFormat.DepthComponent16 : InternalFormat.DepthComponent24, (uint)Width, (uint)Height);
+            gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer,
+                _depthBits <= 16 ? InternalFormat.DepthComponent16 : InternalFormat.DepthComponent24, (uint)Width, (uint)Height);
             gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, _depth);
         }
 
         return _frameBuffer;
     }
 
-    private bool Is(int width, int height, int depthBits, PixelFormat format) => Width == width && Height == height && _depthBits == depthBits && Format == format;
+    private bool Is(int width, int height, int depthBits, PixelFormat format) =>
+        Width == width && Height == height && _depthBits == depthBits && Format == format;
 
     /// <summary>To dispose a target is to return it.</summary>
     protected override void Dispose(bool disposing) => Return();

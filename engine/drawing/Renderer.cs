@@ -71,7 +71,10 @@ public abstract class Renderer : Component
         }
     }
 
-    /// <summary>What is drawn, brought up to date: every camera that shows the renderer's layer asks once. Its <see cref="Mesh.Bounds"/> decide whether it is in view.</summary>
+    /// <summary>
+    /// What is drawn, brought up to date: every camera that shows the renderer's layer asks once.
+    /// Its <see cref="Mesh.Bounds"/> decide whether it is in view.
+    /// </summary>
     internal virtual Mesh? Shape => null;
 
     /// <summary>Where it stands for this viewer.</summary>

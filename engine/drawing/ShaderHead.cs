@@ -12,7 +12,8 @@ namespace Ostrel;
 /// // keywords CLOUDS RINGS
 /// // queue 2000, blend over, depth write, cull back, passes 2, tag RenderType Sun Other
 /// </code>
-/// What follows a declaration is a remark. Blend is over or replace, depth none, test or write, cull off, back or front. A tag has one value for each pass, or one for all.
+/// What follows a declaration is a remark. Blend is over or replace, depth none,
+/// test or write, cull off, back or front. A tag has one value for each pass, or one for all.
 /// "batch on" allows the engine to move small meshes into the world and draw many at once: the shader then may use nothing of the object but its place.
 /// </remarks>
 internal sealed class ShaderHead
@@ -27,7 +28,8 @@ internal sealed class ShaderHead
 
     public ShaderHead(IEnumerable<string> lines)
     {
-        var head = lines.TakeWhile(line => line.StartsWith("//", StringComparison.Ordinal)).Select(line => line[2..].Split(Blanks, StringSplitOptions.RemoveEmptyEntries)).ToList();
+        var head = lines.TakeWhile(line => line.StartsWith("//", StringComparison.Ordinal))
+            .Select(line => line[2..].Split(Blanks, StringSplitOptions.RemoveEmptyEntries)).ToList();
 
         // Properties name keywords that may be declared further down.
         foreach (var words in head.Where(words => words is ["keywords", ..]))

@@ -41,7 +41,8 @@ public partial class Texture
     {
         // Large square pictures in colour are drawn in all sizes: without smaller copies they flicker when they are small.
         var isForAllSizes = !isData && info.Width == info.Height && info.Width >= SmallestForAllSizes && BitOperations.IsPow2(info.Width);
-        var texture = new Texture(info.Width, info.Height, info.ColorType == SKColorType.Gray8 ? PixelFormat.R8 : PixelFormat.Rgba8, isForAllSizes) { IsData = isData };
+        var format = info.ColorType == SKColorType.Gray8 ? PixelFormat.R8 : PixelFormat.Rgba8;
+        var texture = new Texture(info.Width, info.Height, format, isForAllSizes) { IsData = isData };
         TurnOver(rows, texture.Pixels(), info.RowBytes);
         if (isForAllSizes)
             texture.FillSmaller();
@@ -84,7 +85,8 @@ public partial class Texture
             // A JPEG has no alpha: there the picture stands on black.
             var scale = !IsData && format == PictureFormat.Png && c.W > 0 ? 255 / c.W : 255;
             var alpha = format == PictureFormat.Png ? c.W : 1;
-            (plain[i * 4], plain[(i * 4) + 1], plain[(i * 4) + 2], plain[(i * 4) + 3]) = (Byte(c.X * scale), Byte(c.Y * scale), Byte(c.Z * scale), Byte(alpha * 255));
+            (plain[i * 4], plain[(i * 4) + 1], plain[(i * 4) + 2], plain[(i * 4) + 3]) =
+                (Byte(c.X * scale), Byte(c.Y * scale), Byte(c.Z * scale), Byte(alpha * 255));
         }
 
         var info = new SKImageInfo(Width, Height, SKColorType.Rgba8888, format == PictureFormat.Png ? SKAlphaType.Unpremul : SKAlphaType.Opaque);

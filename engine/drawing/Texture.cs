@@ -64,7 +64,9 @@ public partial class Texture : IDisposable
 
     internal bool IsDisposed { get; private set; }
 
-    /// <summary>The bytes of one level, bottom row first; <see cref="Upload"/> makes changes visible. Levels that nobody writes are made from the first.</summary>
+    /// <summary>
+    /// The bytes of one level, bottom row first; <see cref="Upload"/> makes changes visible. Levels that nobody writes are made from the first.
+    /// </summary>
     public Span<byte> Pixels(int mip = 0)
     {
         ObjectDisposedException.ThrowIf(IsDisposed, this);
@@ -89,7 +91,9 @@ public partial class Texture : IDisposable
         if (_levels.Length > 1 || _layout.IsCompressed)
             Upload();
         else
-            _changedRows = _changedRows.To == 0 ? (firstRow, firstRow + rows) : (Math.Min(_changedRows.From, firstRow), Math.Max(_changedRows.To, firstRow + rows));
+            _changedRows = _changedRows.To == 0
+                ? (firstRow, firstRow + rows)
+                : (Math.Min(_changedRows.From, firstRow), Math.Max(_changedRows.To, firstRow + rows));
     }
 
     /// <summary>The colour at a place of 0 to 1, plain.</summary>

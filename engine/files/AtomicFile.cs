@@ -11,50 +11,88 @@ public static class AtomicFile
 
     public static void Write(string path, ReadOnlySpan<byte> bytes)
     {
-        var beside = Beside(path);
-        try
-        {
-            using (var file = new FileStream(beside, FileMode.CreateNew, FileAccess.Write, FileShare.None, bufferSize: 0))
-            {
-                file.Write(bytes);
-                file.Flush(flushToDisk: true);
-            }
-            File.Move(beside, path, overwrite: true);
-        }
-        catch
-        {
-            File.Delete(beside);
-            throw;
-        }
+        using var file = new NewFile(path);
+        file.Stream.Write(bytes);
+        file.Finish();
     }
 
     /// <summary>The text as UTF-8, without a byte order mark.</summary>
     public static void Write(string path, string text) => Write(path, Encoding.UTF8.GetBytes(text));
 
-    /// <summary>A new name in the same folder: only there renaming is one step.</summary>
-    private static string Beside(string path)
+    /// <summary>What the function writes, unless it throws: then the old file stays.</summary>
+    public static void Write(string path, Action<FileStream> write)
     {
-        var folder = Path.GetDirectoryName(Path.GetFullPath(path))!;
-        Directory.CreateDirectory(folder);
-        lock (_tidied)
-            if (_tidied.Add(folder))
-                RemoveLeftovers(folder);
-        return Path.Combine(folder, $".{Path.GetFileName(path)}.{Environment.ProcessId}-{Interlocked.Increment(ref _count)}.part");
+        using var file = new NewFile(path);
+        write(file.Stream);
+        file.Finish();
     }
 
-    /// <summary>What killed processes left behind. Younger files may belong to a process that is still writing.</summary>
-    private static void RemoveLeftovers(string folder)
+    /// <summary>Removes what killed processes have left in a folder, once in each run.</summary>
+    internal static void Tidy(string folder)
     {
-        var longAgo = DateTime.UtcNow.AddHours(-1);
+        lock (_tidied)
+            if (!_tidied.Add(folder))
+                return;
         try
         {
-            foreach (var file in Directory.EnumerateFiles(folder, ".*.part"))
-                if (File.GetLastWriteTimeUtc(file) < longAgo)
-                    File.Delete(file);
+            foreach (var file in new DirectoryInfo(folder).EnumerateFiles(".*.part"))
+                if (IsLeft(file))
+                    file.Delete();
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"Leftovers in {folder} stay: {e.Message}");
+        }
+    }
+
+    private static bool IsLeft(FileInfo file)
+    {
+        // Between its making and its locking a file is empty.
+        if (file.Length == 0 && file.LastWriteTimeUtc > DateTime.UtcNow.AddMinutes(-1))
+            return false;
+        try
+        {
+            // Who writes it holds it until it has its name; a killed process holds nothing.
+            using var free = file.Open(FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+            return true;
+        }
+        catch (IOException)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>A file beside the one whose place it will take: only within a folder renaming is one step.</summary>
+    private sealed class NewFile : IDisposable
+    {
+        private readonly string _path;
+        private readonly string _beside;
+        private bool _isFinished;
+
+        public NewFile(string path)
+        {
+            var folder = Path.GetDirectoryName(Path.GetFullPath(path))!;
+            Directory.CreateDirectory(folder);
+            Tidy(folder);
+            _path = path;
+            _beside = Path.Combine(folder, $".{Path.GetFileName(path)}.{Environment.ProcessId}-{Interlocked.Increment(ref _count)}.part");
+            Stream = new(_beside, FileMode.CreateNew, FileAccess.ReadWrite, FileShare.Delete, bufferSize: 0);
+        }
+
+        public FileStream Stream { get; }
+
+        public void Finish()
+        {
+            Stream.Flush(flushToDisk: true);
+            File.Move(_beside, _path, overwrite: true);
+            _isFinished = true;
+        }
+
+        public void Dispose()
+        {
+            Stream.Dispose();
+            if (!_isFinished)
+                File.Delete(_beside);
         }
     }
 }

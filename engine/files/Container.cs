@@ -9,22 +9,24 @@ namespace Ostrel;
 public sealed class Container
 {
     private readonly Lock _values = new();
-    private readonly Lock _file = new();
-    private readonly string _path;
+    private readonly Lock _saving = new();
+    private readonly UserFile<Dictionary<string, object>> _file;
     private readonly bool _writesAtOnce;
     private Dictionary<string, object> _byKey = [];
+
+    // What isn't on the disk yet; null stands for a deleted value.
+    private Dictionary<string, object?> _unsaved = [];
     private int _changes;
-    private int _savedChanges;
 
     internal Container(string path, bool writesAtOnce)
     {
-        _path = path;
+        _file = new(path, Decode, Encode);
         _writesAtOnce = writesAtOnce;
-        Read();
+        _byKey = _file.Read() ?? [];
     }
 
     /// <summary>How often something has changed, and whether all of it is on the disk.</summary>
-    internal (int Count, bool Saved) Changes => (_changes, _changes == _savedChanges);
+    internal (int Count, bool Saved) Changes => (_changes, _unsaved.Count == 0);
 
     public bool Has(string key) => Find(key) != null;
     public bool? Bool(string key) => Find(key) as bool?;
@@ -32,35 +34,57 @@ public sealed class Container
     public float? Float(string key) => Find(key) as float?;
     public string? String(string key) => Find(key) as string;
 
-    public void Set(string key, bool value) => Change(values => values[key] = value);
-    public void Set(string key, int value) => Change(values => values[key] = value);
-    public void Set(string key, float value) => Change(values => values[key] = value);
-    public void Set(string key, string value) => Change(values => values[key] = value);
-    public void Delete(string key) => Change(values => values.Remove(key));
-    public void DeleteAll() => Change(values => values.Clear());
+    public void Set(string key, bool value) => Change(key, value);
+    public void Set(string key, int value) => Change(key, value);
+    public void Set(string key, float value) => Change(key, value);
+    public void Set(string key, string value) => Change(key, value);
+    public void Delete(string key) => Change(key, null);
 
-    /// <summary>Writes what has changed since the last time. A failure is logged, and what failed stays to be saved.</summary>
+    public void DeleteAll()
+    {
+        ReadOthers();
+        lock (_values)
+        {
+            foreach (var key in _byKey.Keys)
+                _unsaved[key] = null;
+            _byKey.Clear();
+            _changes++;
+        }
+
+        if (_writesAtOnce)
+            Save();
+    }
+
+    /// <summary>Brings what has changed since the last time into the file, where other programs may have changed something else.</summary>
+    /// <remarks>A failure is logged, and what failed stays to be saved.</remarks>
     public void Save()
     {
-        lock (_file)
+        lock (_saving)
         {
-            byte[] bytes;
-            int changes;
+            Dictionary<string, object?> changes;
             lock (_values)
             {
-                if (_changes == _savedChanges)
+                if (_unsaved.Count == 0)
                     return;
-                changes = _changes;
-                bytes = Encode(_byKey);
+                (changes, _unsaved) = (_unsaved, []);
             }
-            try
+
+            Dictionary<string, object>? saved = null;
+            var isSaved = _file.Change(stored =>
             {
-                AtomicFile.Write(_path, bytes);
-                _savedChanges = changes;
-            }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+                // A file that is gone or damaged gets all that is known.
+                if (stored == null)
+                    lock (_values)
+                        stored = new(_byKey);
+                return saved = With(stored, changes);
+            });
+            lock (_values)
             {
-                Log.Error($"{_path} wasn't saved: {e.Message}");
+                if (isSaved)
+                    _byKey = With(saved!, _unsaved);
+                else
+                    foreach (var (key, value) in changes)
+                        _unsaved.TryAdd(key, value);
             }
         }
     }
@@ -72,14 +96,18 @@ public sealed class Container
             return _byKey.GetValueOrDefault(key);
     }
 
-    private void Change(Action<Dictionary<string, object>> change)
+    private void Change(string key, object? value)
     {
-        ReadOthers();
         lock (_values)
         {
-            change(_byKey);
+            _unsaved[key] = value;
+            if (value == null)
+                _byKey.Remove(key);
+            else
+                _byKey[key] = value;
             _changes++;
         }
+
         if (_writesAtOnce)
             Save();
     }
@@ -89,30 +117,24 @@ public sealed class Container
     {
         if (!_writesAtOnce)
             return;
-        lock (_file)
-            Read();
+        lock (_saving)
+            if (_file.Read() is { } stored)
+                lock (_values)
+                    _byKey = With(stored, _unsaved);
     }
 
-    private void Read()
+    private static Dictionary<string, object> With(Dictionary<string, object> values, Dictionary<string, object?> changes)
     {
-        var values = new Dictionary<string, object>();
-        try
+        var all = new Dictionary<string, object>(values);
+        foreach (var (key, value) in changes)
         {
-            if (File.Exists(_path))
-                values = Decode(File.ReadAllBytes(_path));
+            if (value == null)
+                all.Remove(key);
+            else
+                all[key] = value;
         }
-        catch (JsonException e)
-        {
-            // Kept beside, so that the next save doesn't take away what a person could still mend.
-            File.Move(_path, _path + ".damaged", overwrite: true);
-            Log.Error($"{_path} is damaged and was put aside: {e.Message}");
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Log.Error($"{_path} can't be read: {e.Message}");
-        }
-        lock (_values)
-            _byKey = values;
+
+        return all;
     }
 
     private static byte[] Encode(Dictionary<string, object> values)

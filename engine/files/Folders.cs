@@ -6,6 +6,10 @@ namespace Ostrel;
 public static class Folders
 {
     private const string Name = "Tavoro";
+
+    // Bytes. Catalogues and caches are larger, and made anew.
+    private const long LargestSettings = 1_000_000;
+
     private static readonly Lazy<string> _root = new(FindRoot);
 
     // By the folder wanted, the one that is used.
@@ -50,7 +54,7 @@ public static class Folders
         lock (_usable)
         {
             _usable.Clear();
-            _refuge = null;
+            LeaveRefuge();
         }
     }
 
@@ -95,16 +99,54 @@ public static class Folders
             {
                 Directory.CreateDirectory(folder);
                 File.Create(Path.Combine(folder, $".{Environment.ProcessId}.part"), 1, FileOptions.DeleteOnClose).Dispose();
+                AtomicFile.Tidy(folder);
                 usable = folder;
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
                 if (_refuge == null)
+                {
                     Log.Warning($"{folder} can't be written, so what you set is forgotten at the end: {e.Message}");
-                _refuge ??= Directory.CreateTempSubdirectory("tavoro-").FullName;
+                    _refuge = Directory.CreateTempSubdirectory("tavoro-").FullName;
+                    AppDomain.CurrentDomain.ProcessExit += static (_, _) => LeaveRefuge();
+                }
+
                 usable = Directory.CreateDirectory(Path.Combine(_refuge, _usable.Count.ToString(CultureInfo.InvariantCulture))).FullName;
+                TakeSettings(folder, usable);
             }
+
             return _usable[folder] = usable;
         }
+    }
+
+    /// <summary>What the user has set before counts also where nothing new can be kept.</summary>
+    private static void TakeSettings(string from, string to)
+    {
+        try
+        {
+            foreach (var file in new DirectoryInfo(from).EnumerateFiles("*.json"))
+                if (file.Length <= LargestSettings)
+                    file.CopyTo(Path.Combine(to, file.Name)).IsReadOnly = false;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The settings in {from} can't be read: {e.Message}");
+        }
+    }
+
+    private static void LeaveRefuge()
+    {
+        if (_refuge == null)
+            return;
+        try
+        {
+            Directory.Delete(_refuge, recursive: true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"{_refuge} stays: {e.Message}");
+        }
+
+        _refuge = null;
     }
 }

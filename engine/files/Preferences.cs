@@ -37,7 +37,8 @@ public static class Preferences
         lock (_lock)
         {
             if (!_named.TryGetValue(name, out var container))
-                _named[name] = container = new Container(Path.Combine(Folders.Persistent, $"preferences.{Uri.EscapeDataString(name)}.json"), writesAtOnce: true);
+                _named[name] = container = new Container(Path.Combine(Folders.Persistent, $"preferences.{Uri.EscapeDataString(name)}.json"),
+                    writesAtOnce: true);
             return container;
         }
     }

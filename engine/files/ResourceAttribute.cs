@@ -1,7 +1,9 @@
 namespace Ostrel;
 
 /// <summary>Marks a static function that makes what a resource path names.</summary>
-/// <remarks><c>static void Image(SceneObject root)</c> builds the copies of a template, <c>static Material SimpleColored()</c> returns the resource itself.</remarks>
+/// <remarks>
+/// <c>static void Image(SceneObject root)</c> builds the copies of a template, <c>static Material SimpleColored()</c> returns the resource itself.
+/// </remarks>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class ResourceAttribute(string path) : Attribute
 {

@@ -10,7 +10,8 @@ internal sealed record ResourceKind(string[] Endings, Func<byte[], string, objec
     private static readonly Dictionary<Type, ResourceKind> _all = new()
     {
         // Masks, normals and lookups are numbers, not colours: their files say so, and are read as they are.
-        [typeof(Texture)] = new([".png", ".jpg", ".data.png"], (bytes, path) => Texture.Decode(bytes, isData: path.EndsWith(".data.png", StringComparison.Ordinal))),
+        [typeof(Texture)] = new([".png", ".jpg", ".data.png"],
+            (bytes, path) => Texture.Decode(bytes, isData: path.EndsWith(".data.png", StringComparison.Ordinal))),
         [typeof(Mesh)] = new([".mesh"], (bytes, _) => Mesh.Decode(bytes)),
         [typeof(SoundClip)] = new([".ogg", ".wav"], (bytes, _) => SoundClip.Decode(bytes)),
         [typeof(string)] = new(_texts, (bytes, _) => Encoding.UTF8.GetString(bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? bytes.AsSpan(3) : bytes)),
@@ -22,7 +23,8 @@ internal sealed record ResourceKind(string[] Endings, Func<byte[], string, objec
     /// <summary>The resource's name of a file, or null when no resource is read from it.</summary>
     public static string? NameOf(string file)
     {
-        var ending = _all.Values.SelectMany(kind => kind.Endings).Where(ending => ending.Length > 0 && file.EndsWith(ending, StringComparison.Ordinal)).MaxBy(ending => ending.Length);
+        var ending = _all.Values.SelectMany(kind => kind.Endings)
+            .Where(ending => ending.Length > 0 && file.EndsWith(ending, StringComparison.Ordinal)).MaxBy(ending => ending.Length);
         return ending == null ? null : file[..^ending.Length];
     }
 

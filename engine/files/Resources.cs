@@ -2,7 +2,10 @@ using System.Reflection;
 
 namespace Ostrel;
 
-/// <summary>Everything that the program ships, by path and type. A path has no ending; it names a <see cref="ResourceAttribute"/> function or a file of the content.</summary>
+/// <summary>
+/// Everything that the program ships, by path and type. A path has no ending;
+/// it names a <see cref="ResourceAttribute"/> function or a file of the content.
+/// </summary>
 /// <remarks>The same path gives the same object until it is released. What is missing gives null, and isn't looked for again.</remarks>
 public static class Resources
 {

@@ -5,10 +5,16 @@ using System.Text.Json.Serialization;
 
 namespace Ostrel;
 
-/// <summary>Notices at their time, through the desktop while the program runs. They are kept on the disk; what falls due while it doesn't run is lost.</summary>
+/// <summary>
+/// Notices at their time, through the desktop while the program runs. They are kept on the disk; what falls due while it doesn't run is lost.
+/// </summary>
 public sealed partial class Notifications
 {
     private SortedDictionary<int, Notice>? _scheduled;
+    private UserFile<SortedDictionary<int, Notice>>? _store;
+
+    // What isn't on the disk yet; null stands for a notice that is gone.
+    private readonly Dictionary<int, Notice?> _unsaved = [];
     private DateTime _nextUtc;
 
     internal Notifications() { }
@@ -23,15 +29,16 @@ public sealed partial class Notifications
 
     public IReadOnlyCollection<Notice> Scheduled => All.Values;
 
-    private static string StorePath => Path.Combine(Folders.Persistent, "notices.json");
-
     private SortedDictionary<int, Notice> All
     {
         get
         {
             if (_scheduled == null)
             {
-                _scheduled = Load();
+                _store = new(Path.Combine(Folders.Persistent, "notices.json"), Decode, Encode);
+                _scheduled = _store.Read() ?? [];
+                foreach (var notice in _scheduled.Values.Where(notice => notice.Utc <= WallClock.Utc).ToList())
+                    Remove(notice.Id);
                 FindNext();
             }
             return _scheduled;
@@ -41,19 +48,22 @@ public sealed partial class Notifications
     /// <summary>Takes the place of an earlier one with the same id.</summary>
     public void Schedule(Notice notice)
     {
-        All[notice.Id] = notice;
+        All[notice.Id] = _unsaved[notice.Id] = notice;
         Save();
     }
 
     public void Cancel(int id)
     {
-        if (All.Remove(id))
-            Save();
+        if (!All.ContainsKey(id))
+            return;
+        Remove(id);
+        Save();
     }
 
     public void CancelAll()
     {
-        All.Clear();
+        foreach (var id in All.Keys.ToList())
+            Remove(id);
         Save();
     }
 
@@ -77,13 +87,17 @@ public sealed partial class Notifications
         if (due.Count == 0)
             return;
         foreach (var notice in due)
-            _scheduled!.Remove(notice.Id);
+            Remove(notice.Id);
         Save();
         foreach (var notice in due)
             Show(notice);
     }
 
-    internal void Clear() => (_scheduled, LastTapped, NeedsWindow, Tapped) = (null, null, null, null);
+    internal void Clear()
+    {
+        (_scheduled, LastTapped, NeedsWindow, Tapped) = (null, null, null, null);
+        _unsaved.Clear();
+    }
 
     private async void Show(Notice notice)
     {
@@ -119,31 +133,56 @@ public sealed partial class Notifications
         }
     }
 
-    private static SortedDictionary<int, Notice> Load()
+    private void Remove(int id)
     {
-        var now = WallClock.Utc;
-        try
-        {
-            if (File.Exists(StorePath) && JsonSerializer.Deserialize(File.ReadAllBytes(StorePath), Store.Default.ListNotice) is { } notices)
-                return new(notices.Where(notice => notice.Utc > now).ToDictionary(notice => notice.Id));
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException or ArgumentException)
-        {
-            Log.Error($"{StorePath} can't be read: {e.Message}");
-        }
-        return [];
+        _scheduled!.Remove(id);
+        _unsaved[id] = null;
     }
 
+    /// <summary>Another program may have changed other notices: only what was changed here is brought in.</summary>
     private void Save()
     {
         FindNext();
+        var isSaved = _store!.Change(stored =>
+        {
+            stored ??= new(_scheduled!);
+            foreach (var (id, notice) in _unsaved)
+            {
+                if (notice == null)
+                    stored.Remove(id);
+                else
+                    stored[id] = notice;
+            }
+
+            return stored;
+        });
+        if (isSaved)
+            _unsaved.Clear();
+    }
+
+    private static byte[] Encode(SortedDictionary<int, Notice> notices) =>
+        JsonSerializer.SerializeToUtf8Bytes([.. notices.Values], Store.Default.ListNotice);
+
+    private static SortedDictionary<int, Notice> Decode(byte[] bytes)
+    {
+        using var json = JsonDocument.Parse(bytes);
+        var notices = new SortedDictionary<int, Notice>();
+        foreach (var item in json.RootElement.EnumerateArray())
+            if (Read(item) is { Title: not null, Text: not null, Data: not null } notice)
+                notices[notice.Id] = notice;
+        return notices;
+    }
+
+    /// <summary>Null for what is no notice.</summary>
+    private static Notice? Read(JsonElement item)
+    {
         try
         {
-            AtomicFile.Write(StorePath, JsonSerializer.SerializeToUtf8Bytes([.. _scheduled!.Values], Store.Default.ListNotice));
+            return item.Deserialize(Store.Default.Notice);
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (Exception e) when (e is JsonException or InvalidOperationException or NotSupportedException)
         {
-            Log.Error($"{StorePath} wasn't saved: {e.Message}");
+            return null;
         }
     }
 

@@ -31,7 +31,7 @@ public static class Platform
     public static Func<string, bool> Opener { get; set; } = OpenOutside;
 
     /// <summary>Set by a program that runs in a user's window. Without it sound, notices and addresses stay inside.</summary>
-    internal static bool IsOnDesktop { get; set; }
+    public static bool IsOnDesktop { get; internal set; }
 
     /// <summary>Opens a page or begins a letter. False for any other kind of address, which could start a program.</summary>
     public static bool Open(string address) =>

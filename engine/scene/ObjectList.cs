@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Ostrel;
 
-/// <summary>Scene objects in order. Whoever walks over it with "foreach" walks over what it held at the beginning, so children may be moved and destroyed on the way.</summary>
+/// <summary>
+/// Scene objects in order. Whoever walks over it with "foreach" walks over what it held at the beginning,
+/// so children may be moved and destroyed on the way.
+/// </summary>
 public sealed class ObjectList : IReadOnlyList<SceneObject>
 {
     private SceneObject[] _items = [];

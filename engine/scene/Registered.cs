@@ -23,5 +23,6 @@ public static class Registered
 
     /// <summary>All parts lie beside the program; the platform would load most of them only when first used.</summary>
     private static IEnumerable<Assembly> Assemblies() =>
-        Directory.EnumerateFiles(AppContext.BaseDirectory, "Tavoro*.dll").Order(StringComparer.Ordinal).Select(file => Assembly.Load(Path.GetFileNameWithoutExtension(file)));
+        Directory.EnumerateFiles(AppContext.BaseDirectory, "Tavoro*.dll").Order(StringComparer.Ordinal)
+            .Select(file => Assembly.Load(Path.GetFileNameWithoutExtension(file)));
 }

@@ -223,6 +223,7 @@ public sealed partial class SceneObject
 
         // "Panel/title" names a child of any "Panel".
         var slash = nameOrPath.IndexOf('/');
-        return slash > 0 && nameOrPath.AsSpan(0, slash).SequenceEqual(Name) && Find(nameOrPath[(slash + 1)..]) is { ActiveInHierarchy: true } below ? below : null;
+        return slash > 0 && nameOrPath.AsSpan(0, slash).SequenceEqual(Name)
+            && Find(nameOrPath[(slash + 1)..]) is { ActiveInHierarchy: true } below ? below : null;
     }
 }

@@ -32,7 +32,8 @@ internal sealed class WaveSamples : ISamples
         "data"u8.CopyTo(file.AsSpan(36));
         ReadOnlySpan<(int At, int Value)> numbers =
         [
-            (4, file.Length - 8), (16, 16), (20, 1 | (channels << 16)), (24, sampleRate), (28, sampleRate * channels * 2), (32, (channels * 2) | (16 << 16)), (40, samples.Length * 2),
+            (4, file.Length - 8), (16, 16), (20, 1 | (channels << 16)), (24, sampleRate),
+            (28, sampleRate * channels * 2), (32, (channels * 2) | (16 << 16)), (40, samples.Length * 2),
         ];
         foreach (var (at, value) in numbers)
             BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(at), value);

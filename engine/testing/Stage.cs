@@ -60,6 +60,9 @@ public sealed class Stage : IDisposable, IInputSource
         return taken;
     }
 
+    /// <summary>Draws only the last two frames of each <see cref="Step"/>: much faster, for tests that look only at the end.</summary>
+    public bool SkipsPictures { get; set; }
+
     /// <summary>What the window shows.</summary>
     public Texture Picture() => _draw ? Gpu.ReadScreen() : throw new InvalidOperationException("This stage doesn't draw.");
 
@@ -69,14 +72,17 @@ public sealed class Stage : IDisposable, IInputSource
         for (var i = 0; i < frames; i++)
         {
             WallClock.Utc += TimeSpan.FromSeconds(seconds);
+            // Two, since some pictures show what the one before has prepared.
+            Engine.SkipsPicture = SkipsPictures && i < frames - 2;
             Engine.Step(seconds);
         }
     }
 
     /// <summary>Goes on until the test holds; false when it doesn't within these seconds.</summary>
+    /// <remarks>Work on other threads gets a minute of real time at least: all cores may be busy.</remarks>
     public bool StepUntil(Func<bool> test, double seconds = 10)
     {
-        var realEnd = Environment.TickCount64 + (long)(seconds * 1000);
+        var realEnd = Environment.TickCount64 + (long)(Math.Max(seconds, 60) * 1000);
         var frames = 0;
         while (!test())
         {

@@ -71,12 +71,14 @@ public sealed class Font
     /// <summary>One character by itself, as needed for texts that are bent. None if no face has it, and for half a surrogate pair.</summary>
     public Glyph? Glyph(char unit, int size)
     {
-        if (char.IsSurrogate(unit) || size <= 0 || FaceFor(unit, FontFace.Normal) is not { Shaper: { } shaper } face || !shaper.TryGetNominalGlyph(unit, out var id))
+        if (char.IsSurrogate(unit) || size <= 0 || FaceFor(unit, FontFace.Normal) is not { Shaper: { } shaper } face
+            || !shaper.TryGetNominalGlyph(unit, out var id))
             return null;
         var advance = shaper.GetHorizontalGlyphAdvance(id) * face.Unit * size;
         var picture = GlyphAtlas.Picture(face, (ushort)id, size, 0);
         var (lowerLeft, upperRight) = (picture.Edge(Vector2.Zero), picture.Edge(Vector2.One));
-        return new Glyph(lowerLeft.X, lowerLeft.Y, upperRight.X, upperRight.Y, advance, picture.Uv(Vector2.Zero), picture.Uv(Vector2.UnitY), picture.Uv(Vector2.UnitX), picture.Uv(Vector2.One));
+        return new Glyph(lowerLeft.X, lowerLeft.Y, upperRight.X, upperRight.Y, advance, picture.Uv(Vector2.Zero),
+            picture.Uv(Vector2.UnitY), picture.Uv(Vector2.UnitX), picture.Uv(Vector2.One));
     }
 
     internal Typeface? FaceFor(int codePoint, FontFace style)

@@ -19,7 +19,8 @@ internal sealed class GlyphRaster
         _font.GetGlyphWidths([id], widths, boxes);
         var box = boxes[0];
         return box.Width <= 0 || box.Height <= 0 ? default
-            : new SKRectI((int)MathF.Floor(box.Left + shift) - 1, (int)MathF.Floor(box.Top) - 1, (int)MathF.Ceiling(box.Right + shift) + 1, (int)MathF.Ceiling(box.Bottom) + 1);
+            : new SKRectI((int)MathF.Floor(box.Left + shift) - 1, (int)MathF.Floor(box.Top) - 1,
+                (int)MathF.Ceiling(box.Right + shift) + 1, (int)MathF.Ceiling(box.Bottom) + 1);
     }
 
     /// <summary>Draws what was measured last. The rows come from the top.</summary>

@@ -37,5 +37,6 @@ internal static class LineBreaks
     }
 
     /// <summary>Korean isn't here: it has spaces between its words.</summary>
-    private static bool IsEastAsian(char c) => c is >= '\u2E80' and <= '\u312F' or >= '\u31A0' and <= '\u9FFF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF01' and <= '\uFF9F' or (>= '\uD840' and <= '\uD88F');
+    private static bool IsEastAsian(char c) => c is >= '\u2E80' and <= '\u312F' or >= '\u31A0' and <= '\u9FFF'
+        or >= '\uF900' and <= '\uFAFF' or >= '\uFF01' and <= '\uFF9F' or (>= '\uD840' and <= '\uD88F');
 }

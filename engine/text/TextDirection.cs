@@ -8,7 +8,8 @@ internal static class TextDirection
     private enum Kind : byte { Left, Right, ArabicLetter, Number, ArabicNumber, Separator, Terminator, Mark, Neutral }
 
     /// <summary>Whether anything in the text can run from the right; most texts end here.</summary>
-    public static bool HasRight(ReadOnlySpan<char> text) => text.IndexOfAnyInRange('\u0590', '\u08FF') >= 0 || text.IndexOfAnyInRange('\uFB1D', '\uFEFC') >= 0 || text.Contains('\u200F');
+    public static bool HasRight(ReadOnlySpan<char> text) =>
+        text.IndexOfAnyInRange('\u0590', '\u08FF') >= 0 || text.IndexOfAnyInRange('\uFB1D', '\uFEFC') >= 0 || text.Contains('\u200F');
 
     /// <summary>Writes 0 for units that run from the left, 1 for those from the right, 2 for numbers among the latter.</summary>
     public static void Levels(ReadOnlySpan<char> paragraph, Span<byte> levels)
@@ -119,12 +120,14 @@ internal static class TextDirection
             UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark or UnicodeCategory.Format => Kind.Mark,
             UnicodeCategory.Surrogate => Kind.Left,
             UnicodeCategory.UppercaseLetter or UnicodeCategory.LowercaseLetter or UnicodeCategory.TitlecaseLetter or UnicodeCategory.ModifierLetter
-                or UnicodeCategory.OtherLetter or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.DecimalDigitNumber or UnicodeCategory.LetterNumber => c switch
-                {
-                    >= '\u0600' and <= '\u07BF' or >= '\u0860' and <= '\u08FF' or >= '\uFB50' and <= '\uFDFF' or >= '\uFE70' and <= '\uFEFC' => Kind.ArabicLetter,
-                    >= '\u0590' and <= '\u085F' or >= '\uFB1D' and <= '\uFB4F' => Kind.Right,
-                    _ => Kind.Left
-                },
+                or UnicodeCategory.OtherLetter or UnicodeCategory.SpacingCombiningMark
+                    or UnicodeCategory.DecimalDigitNumber or UnicodeCategory.LetterNumber => c switch
+                    {
+                        >= '\u0600' and <= '\u07BF' or >= '\u0860' and <= '\u08FF'
+                            or >= '\uFB50' and <= '\uFDFF' or >= '\uFE70' and <= '\uFEFC' => Kind.ArabicLetter,
+                        >= '\u0590' and <= '\u085F' or >= '\uFB1D' and <= '\uFB4F' => Kind.Right,
+                        _ => Kind.Left
+                    },
             _ => Kind.Neutral
         }
     };

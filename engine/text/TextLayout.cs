@@ -91,7 +91,8 @@ public sealed class TextLayout
         var end = PlainIndex(lines[l].End);
 
         // Behind the last word, but before the sign that ended the line.
-        while (l + 1 < lines.Length && end > start && (PlainUnit(end - 1) == '\n' || LineBreaks.IsSpace(PlainUnit(end - 1))) && _result.Leading[end - 1] >= lines[l].Right - 0.01f)
+        while (l + 1 < lines.Length && end > start && (PlainUnit(end - 1) == '\n' || LineBreaks.IsSpace(PlainUnit(end - 1)))
+            && _result.Leading[end - 1] >= lines[l].Right - 0.01f)
             end--;
         var best = start;
         var distance = float.MaxValue;

@@ -64,7 +64,8 @@ public sealed class TextMesh : Renderer
             return place;
         var seen = Matrix4.Product(eye.Projection, eye.View, place);
         var half = new Vector3(eye.Width / 2, eye.Height / 2, 0);
-        if (MathF.Abs(seen[0, 1]) + MathF.Abs(seen[1, 0]) > 1e-6f || MathF.Abs((seen[0, 0] * half.X) - 1) > 1e-3f || MathF.Abs((seen[1, 1] * half.Y) - 1) > 1e-3f)
+        if (MathF.Abs(seen[0, 1]) + MathF.Abs(seen[1, 0]) > 1e-6f
+            || MathF.Abs((seen[0, 0] * half.X) - 1) > 1e-3f || MathF.Abs((seen[1, 1] * half.Y) - 1) > 1e-3f)
             return place;
 
         // A little more than half: a text in the middle between two pixels mustn't tremble with the last digit.

@@ -113,7 +113,8 @@ internal sealed class TextTags
     {
         if (System.Drawing.Color.FromName(value.ToString()) is { IsKnownColor: true, IsSystemColor: false } known)
             return new Color(known.R / 255f, known.G / 255f, known.B / 255f, known.A / 255f);
-        if (value.Length is not (7 or 9) || value[0] != '#' || !uint.TryParse(value[1..], NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var bits))
+        if (value.Length is not (7 or 9) || value[0] != '#'
+            || !uint.TryParse(value[1..], NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var bits))
             return null;
         if (value.Length == 7)
             bits = (bits << 8) | 255;

@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using HarfBuzzSharp;
 using SkiaSharp;
 
@@ -45,6 +46,25 @@ internal sealed class Typeface
         return Shaper != null && Shaper.TryGetNominalGlyph((uint)codePoint, out _);
     }
 
+    /// <summary>Whether all tables lie within the file. The libraries open one that is cut short, and then find no character.</summary>
+    private static bool IsWhole(ReadOnlySpan<byte> file)
+    {
+        const int HeadSize = 12, EntrySize = 16;
+        if (file.Length < HeadSize)
+            return false;
+        var tables = BinaryPrimitives.ReadUInt16BigEndian(file[4..]);
+        if (file.Length < HeadSize + (tables * EntrySize))
+            return false;
+        for (var i = 0; i < tables; i++)
+        {
+            var place = file.Slice(HeadSize + (i * EntrySize) + 8, 8);
+            if (BinaryPrimitives.ReadUInt32BigEndian(place) + (long)BinaryPrimitives.ReadUInt32BigEndian(place[4..]) > file.Length)
+                return false;
+        }
+
+        return true;
+    }
+
     private void Open()
     {
         if (_isOpen)
@@ -52,10 +72,10 @@ internal sealed class Typeface
         _isOpen = true;
         var file = $"fonts/{_name}.ttf";
         _file = Folders.Locate(file) is { } path ? SKData.Create(path) : null;
-        Picture = _file == null ? null : SKTypeface.FromData(_file);
+        Picture = _file != null && IsWhole(_file.AsSpan()) ? SKTypeface.FromData(_file) : null;
         if (Picture == null)
         {
-            Log.Error($"The font {file} is missing or damaged: its characters aren't drawn.");
+            Log.Error($"The font {file} is missing or damaged, so others stand in for it. \"./run content\" makes it anew.");
             return;
         }
 

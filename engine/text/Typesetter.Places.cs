@@ -2,7 +2,8 @@ namespace Ostrel;
 
 internal sealed partial class Typesetter
 {
-    private Result Place(ReadOnlySpan<char> text, List<TextPart> parts, Font font, in TextStyle style, float width, int[]? source, float minWidth, float maxWidth)
+    private Result Place(ReadOnlySpan<char> text, List<TextPart> parts, Font font,
+        in TextStyle style, float width, int[]? source, float minWidth, float maxWidth)
     {
         var widest = 0f;
         foreach (var (start, end, isWrapped) in _lines)
@@ -21,7 +22,12 @@ internal sealed partial class Typesetter
             var (start, end, isWrapped) = _lines[l];
             var visibleEnd = VisibleEnd(text, start, end, isWrapped);
             var lineWidth = Sum(start, visibleEnd);
-            var left = style.Align switch { TextAlign.Center => MathF.Floor((box - lineWidth + 1) / 2), TextAlign.Right => MathF.Floor(box - lineWidth + 0.01f), _ => 0 };
+            var left = style.Align switch
+            {
+                TextAlign.Center => MathF.Floor((box - lineWidth + 1) / 2),
+                TextAlign.Right => MathF.Floor(box - lineWidth + 0.01f),
+                _ => 0
+            };
             OrderPieces(start, visibleEnd, end);
             var x = left;
             foreach (var piece in _pieces)
@@ -102,7 +108,8 @@ internal sealed partial class Typesetter
             }
             if (glyph.Cluster < piece.Start || glyph.Cluster >= piece.End)
                 continue;
-            _placed.Add(new PlacedGlyph(pen + glyph.X, glyph.Y, glyph.Id, (ushort)run.Size, (byte)run.Face!.Index, (ushort)PartAt(parts, glyph.Cluster), (ushort)line));
+            _placed.Add(new PlacedGlyph(pen + glyph.X, glyph.Y, glyph.Id, (ushort)run.Size,
+                (byte)run.Face!.Index, (ushort)PartAt(parts, glyph.Cluster), (ushort)line));
             pen += glyph.Advance;
         }
         for (var n = 0; n < piece.End - piece.Start; n++)

@@ -23,7 +23,8 @@ internal sealed partial class Typesetter
     private bool[] _isClusterStart = [];
 
     /// <summary>What the lines are made from, handed to the layout that keeps it.</summary>
-    public readonly record struct Result(TextLine[] Lines, PlacedGlyph[] Glyphs, Color?[] Colors, float[] Leading, float[] Trailing, int[]? Source, float MinWidth, float MaxWidth, float Width, float Height);
+    public readonly record struct Result(TextLine[] Lines, PlacedGlyph[] Glyphs, Color?[] Colors, float[] Leading,
+        float[] Trailing, int[]? Source, float MinWidth, float MaxWidth, float Width, float Height);
 
     public Result Set(string text, in TextStyle style, float width)
     {

@@ -8,7 +8,8 @@ namespace Ostrel;
 /// <remarks>Sizes and places are device pixels from the lower left everywhere outside of this class.</remarks>
 internal sealed unsafe partial class NativeWindow : IDisposable
 {
-    private const SDL_WindowFlags Flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+    private const SDL_WindowFlags Flags =
+        SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
 
     private SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
@@ -72,7 +73,9 @@ internal sealed unsafe partial class NativeWindow : IDisposable
 
     public void Show() => SDL_GL_SwapWindow(_window);
 
-    /// <summary>The calling thread draws from now on; false while another one does. Tests run on changing threads, and each has to <see cref="Leave"/>.</summary>
+    /// <summary>
+    /// The calling thread draws from now on; false while another one does. Tests run on changing threads, and each has to <see cref="Leave"/>.
+    /// </summary>
     public bool Enter() => SDL_GL_MakeCurrent(_window, _context);
 
     public void Leave() => SDL_GL_MakeCurrent(null, null);

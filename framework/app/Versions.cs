@@ -39,7 +39,8 @@ public static class Versions
         try
         {
             using var json = JsonDocument.Parse(text);
-            string? Member(string name) => json.RootElement.TryGetProperty(name, out var value) && value.ValueKind == JsonValueKind.String ? value.GetString() : null;
+            string? Member(string name) =>
+                json.RootElement.TryGetProperty(name, out var value) && value.ValueKind == JsonValueKind.String ? value.GetString() : null;
 
             if (Version.TryParse(Member("version"), out var version))
                 Version = version;

@@ -5,7 +5,8 @@ public sealed class Accessibility : Component
 {
     private static float? _lastContentSizeMultiplier;
 
-    static Accessibility() => Engine.OnReset(() => (_lastContentSizeMultiplier, SystemMultiplier, PreferredContentSizeChanged) = (null, () => Platform.TextScale, null));
+    static Accessibility() =>
+        Engine.OnReset(() => (_lastContentSizeMultiplier, SystemMultiplier, PreferredContentSizeChanged) = (null, () => Platform.TextScale, null));
 
     public static event Action? PreferredContentSizeChanged;
 

@@ -22,7 +22,8 @@ public static class SafeZones
     public static Insets DefaultInsetsFactor => InsetsFactor(DesignInsets, ReferenceInsets);
 
     public static Insets InsetsFactor(Insets design, Insets reference) => new(
-        Helper.Divide(design.left, reference.left), Helper.Divide(design.right, reference.right), Helper.Divide(design.top, reference.top), Helper.Divide(design.bottom, reference.bottom));
+        Helper.Divide(design.left, reference.left), Helper.Divide(design.right, reference.right),
+        Helper.Divide(design.top, reference.top), Helper.Divide(design.bottom, reference.bottom));
 
     /// <summary>Asked in every frame: computed when the window or its safe area has changed.</summary>
     public static Insets GetInterfaceSafeZoneInsets()

@@ -87,7 +87,8 @@ public static partial class Utils
         RoundedScales[0] = RoundPixelScale(0);
         RoundedScales[1] = RoundPixelScale(1);
         Log.Info(FormattableString.Invariant($"roundedPixelScale({type}):{RoundedScales[type]}"));
-        CrashReporterHelper.SetCustomKey("pixelScale", FormattableString.Invariant($"small={RoundedScales[0]}, big={RoundedScales[1]}, Device DPI={Device.dpi}"));
+        CrashReporterHelper.SetCustomKey("pixelScale",
+            FormattableString.Invariant($"small={RoundedScales[0]}, big={RoundedScales[1]}, Device DPI={Device.dpi}"));
         return RoundedScales[type];
     }
 }

@@ -5,9 +5,9 @@ public static class Paths
 {
     static Paths() => Engine.OnReset(() => (TemporaryCachePath, PersistentDataPath, StreamingAssetsPath) = (null!, null!, null!));
 
-    public static string ServerURL => Edition.Text("serverURL");
-    public static string CouchServerURL => Edition.Text("couchServerURL");
-    public static string SatellitesCouchServerURL => Edition.Text("satellitesCouchServerURL");
+    public static string ServerURL => Edition.Address("serverURL");
+    public static string CouchServerURL => Edition.Address("couchServerURL");
+    public static string SatellitesCouchServerURL => Edition.Address("satellitesCouchServerURL");
 
     /// <summary>What can be fetched or computed again.</summary>
     public static string TemporaryCachePath { get => field ??= Folders.Cache; set; }

@@ -15,22 +15,22 @@ public static partial class Utils
     public static void WriteAllText(string path, string contents) => AtomicFile.Write(path, contents);
     public static void WriteAllBytes(string path, ReadOnlySpan<byte> bytes) => AtomicFile.Write(path, bytes);
 
-    // What is called Safe answers null or false in place of every failure.
+    // What is called Safe answers null or false in place of every failure, and leaves a line in the log. A missing file is no failure.
     public static string? ReadAllTextSafe(string? path) => ReadAllTextSafe(path, Encoding.UTF8);
-    public static string? ReadAllTextSafe(string? path, Encoding encoding) => Try(() => File.ReadAllText(path!, encoding));
-    public static byte[]? ReadAllBytesSafe(string? path) => Try(() => File.ReadAllBytes(path!));
-    public static bool WriteAllTextSafe(string? path, string contents) => Try(() => AtomicFile.Write(path!, contents));
-    public static bool WriteAllBytesSafe(string? path, byte[] bytes) => Try(() => AtomicFile.Write(path!, bytes));
+    public static string? ReadAllTextSafe(string? path, Encoding encoding) => Try(path, () => File.ReadAllText(path!, encoding));
+    public static byte[]? ReadAllBytesSafe(string? path) => Try(path, () => File.ReadAllBytes(path!));
+    public static bool WriteAllTextSafe(string? path, string contents) => Try(path, () => AtomicFile.Write(path!, contents));
+    public static bool WriteAllBytesSafe(string? path, byte[] bytes) => Try(path, () => AtomicFile.Write(path!, bytes));
 
     /// <summary>True also when there was no such file.</summary>
-    public static bool DeleteFileSafe(string? path) => Try(() =>
+    public static bool DeleteFileSafe(string? path) => Try(path, () =>
     {
         if (File.Exists(path))
             File.Delete(path);
     });
 
     /// <summary>Replaces an existing file and makes the folder.</summary>
-    public static bool MoveFileSafe(string? srcPath, string? dstPath) => Try(() =>
+    public static bool MoveFileSafe(string? srcPath, string? dstPath) => Try(srcPath, () =>
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(dstPath!))!);
         File.Move(srcPath!, dstPath!, overwrite: true);
@@ -73,7 +73,8 @@ public static partial class Utils
         return path;
     }
 
-    public static bool IsFilePath(string path) => path.StartsWith(FileScheme, StringComparison.Ordinal) || path.StartsWith(PackageScheme, StringComparison.Ordinal);
+    public static bool IsFilePath(string path) =>
+        path.StartsWith(FileScheme, StringComparison.Ordinal) || path.StartsWith(PackageScheme, StringComparison.Ordinal);
     public static string AddFileScheme(string path) => IsFilePath(path) ? path : FileScheme + "//" + path;
     public static string ChangeExtension(string path, string? ext) => string.IsNullOrEmpty(ext) ? path : Path.ChangeExtension(path, ext);
 
@@ -84,18 +85,24 @@ public static partial class Utils
         return Path.IsPathRooted(path) ? path : Paths.Shipped(path);
     }
 
-    private static T? Try<T>(Func<T> read) where T : class
+    private static T? Try<T>(string? path, Func<T> read) where T : class
     {
-        try
-        { return read(); }
-        catch (Exception) { return null; }
+        T? result = null;
+        return Try(path, () => { result = read(); }) ? result : null;
     }
 
-    private static bool Try(Action write)
+    private static bool Try(string? path, Action act)
     {
         try
-        { write(); }
-        catch (Exception) { return false; }
-        return true;
+        {
+            act();
+            return true;
+        }
+        catch (Exception e)
+        {
+            if (!string.IsNullOrEmpty(path) && e is not (FileNotFoundException or DirectoryNotFoundException))
+                Log.Warning($"{path}: {e.Message}");
+            return false;
+        }
     }
 }

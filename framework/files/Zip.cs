@@ -3,17 +3,24 @@ using System.IO.Compression;
 namespace Ostrel;
 
 /// <summary>Unpacks archives. Nothing is held in memory whole, and nothing is written outside the folder that was named.</summary>
+/// <remarks>A file takes the place of an older one only when it came out whole; else an <see cref="InvalidDataException"/> says what is damaged.</remarks>
 public static class Zip
 {
     private const int BufferSize = 2048;
 
-    /// <summary>Unpacks one gzip file; a missing one does nothing.</summary>
+    /// <summary>Unpacks one gzip file, which may consist of several members; a missing one does nothing.</summary>
     public static void UnzipFile(string srcFile, string dstFile)
     {
         if (!File.Exists(srcFile))
             return;
-        using var packed = new GZipStream(File.OpenRead(srcFile), CompressionMode.Decompress);
-        Write(packed, dstFile);
+        using var source = new MarkedGzip(File.OpenRead(srcFile));
+        using var packed = new GZipStream(source, CompressionMode.Decompress);
+        AtomicFile.Write(dstFile, file =>
+        {
+            packed.CopyTo(file, BufferSize);
+            if (!source.TakeMark(file))
+                throw new InvalidDataException($"{srcFile} is cut short.");
+        });
     }
 
     /// <summary>Unpacks all files of a zip archive, but for those with ".ini" in their name.</summary>
@@ -26,10 +33,8 @@ public static class Zip
         {
             if (entry.Name.Length == 0 || entry.FullName.Contains(".ini", StringComparison.Ordinal))
                 continue;
-            if (Inside(outputFolder, entry.FullName) is not { } target)
-                continue;
-            using var packed = entry.Open();
-            Write(packed, target);
+            if (Inside(outputFolder, entry.FullName) is { } target)
+                AtomicFile.Write(target, file => Unpack(entry, file));
         }
     }
 
@@ -40,10 +45,7 @@ public static class Zip
         {
             using var archive = ZipFile.OpenRead(zipPathAndFile);
             foreach (var entry in archive.Entries)
-            {
-                using var packed = entry.Open();
-                packed.CopyTo(Stream.Null, BufferSize);
-            }
+                Unpack(entry, Stream.Null);
             return true;
         }
         catch (Exception e) when (e is InvalidDataException or EndOfStreamException)
@@ -60,11 +62,19 @@ public static class Zip
         return target.StartsWith(Path.EndsInDirectorySeparator(root) ? root : root + Path.DirectorySeparatorChar, StringComparison.Ordinal) ? target : null;
     }
 
-    private static void Write(Stream packed, string target)
+    /// <summary>The platform unpacks damaged bytes without a word, so length and checksum are compared here.</summary>
+    private static void Unpack(ZipArchiveEntry entry, Stream target)
     {
-        if (Path.GetDirectoryName(target) is { Length: > 0 } folder)
-            Directory.CreateDirectory(folder);
-        using var file = File.Create(target);
-        packed.CopyTo(file, BufferSize);
+        using var packed = entry.Open();
+        Span<byte> buffer = stackalloc byte[BufferSize];
+        var (length, checksum) = (0L, Crc32.Start);
+        for (int read; (read = packed.Read(buffer)) > 0; length += read)
+        {
+            target.Write(buffer[..read]);
+            checksum = Crc32.Add(checksum, buffer[..read]);
+        }
+
+        if (length != entry.Length || Crc32.End(checksum) != entry.Crc32)
+            throw new InvalidDataException($"{entry.FullName} is damaged.");
     }
 }

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Ostrel;
 
-/// <summary>Touches, pointer, keys and axes as the application asks for them: pixels from the lower left, axes by name. A finger and the mouse take turns.</summary>
+/// <summary>
+/// Touches, pointer, keys and axes as the application asks for them: pixels from the lower left, axes by name. A finger and the mouse take turns.
+/// </summary>
 public static class InputWrapper
 {
     private const float WheelScale = 1 / 200f;
@@ -30,7 +32,9 @@ public static class InputWrapper
     public static bool AnyKey => Input.AnyHeld;
     public static Vector3 MousePosition => new(Input.Pointer, 0);
 
-    /// <summary>With fingers on the screen, whether more than <paramref name="index"/> are down; else the button of the mouse: 0 left, 1 right, 2 middle.</summary>
+    /// <summary>
+    /// With fingers on the screen, whether more than <paramref name="index"/> are down; else the button of the mouse: 0 left, 1 right, 2 middle.
+    /// </summary>
     public static bool GetMouseButton(int index)
     {
         if (Input.Touches.Count == 0)

@@ -8,5 +8,6 @@ public readonly record struct TouchInfo(Vector2 Position, Vector2 DeltaPosition,
 {
     public TouchInfo(Touch touch) : this(touch.Position, touch.Delta, touch.Time, touch.Pressure, 0, touch.Phase.ToString()) { }
 
-    public Touch GetTouch() => new(0, Position, DeltaPosition, DeltaTime, 0, Pressure, 0, Enum.TryParse<TouchPhase>(Phase, out var phase) ? phase : TouchPhase.Began);
+    public Touch GetTouch() =>
+        new(0, Position, DeltaPosition, DeltaTime, 0, Pressure, 0, Enum.TryParse<TouchPhase>(Phase, out var phase) ? phase : TouchPhase.Began);
 }

@@ -6,6 +6,7 @@ using System.Text.Json.Nodes;
 namespace Ostrel;
 
 /// <summary>Reads and writes JSON in one way for all: a member named twice counts with its last value, and letters are written as letters.</summary>
+/// <remarks>Half a surrogate pair is valid JSON but no text: it reads as null, and as the name of a member it takes that away.</remarks>
 public static class Json
 {
     private static readonly JsonDocumentOptions Reading = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
@@ -45,6 +46,30 @@ public static class Json
         return System.Text.Encoding.UTF8.GetString(stream.GetBuffer(), 0, (int)stream.Length);
     }
 
+    private static string? Text(JsonElement element)
+    {
+        try
+        {
+            return element.GetString();
+        }
+        catch (InvalidOperationException)
+        {
+            return null;
+        }
+    }
+
+    private static string? Text(JsonProperty member)
+    {
+        try
+        {
+            return member.Name;
+        }
+        catch (InvalidOperationException)
+        {
+            return null;
+        }
+    }
+
     private static JsonNode? Node(JsonElement element)
     {
         switch (element.ValueKind)
@@ -52,7 +77,8 @@ public static class Json
             case JsonValueKind.Object:
                 var map = new JsonObject();
                 foreach (var member in element.EnumerateObject())
-                    map[member.Name] = Node(member.Value);
+                    if (Text(member) is { } name)
+                        map[name] = Node(member.Value);
                 return map;
             case JsonValueKind.Array:
                 var list = new JsonArray();
@@ -61,6 +87,8 @@ public static class Json
                 return list;
             case JsonValueKind.Null:
                 return null;
+            case JsonValueKind.String:
+                return Text(element) is { } text ? JsonValue.Create(text) : null;
             default:
                 return JsonValue.Create(element.Clone());
         }
@@ -73,7 +101,8 @@ public static class Json
             case JsonValueKind.Object:
                 var map = new Dictionary<string, object?>(StringComparer.Ordinal);
                 foreach (var member in element.EnumerateObject())
-                    map[member.Name] = Plain(member.Value);
+                    if (Text(member) is { } name)
+                        map[name] = Plain(member.Value);
                 return map;
             case JsonValueKind.Array:
                 var list = new List<object?>(element.GetArrayLength());
@@ -81,7 +110,7 @@ public static class Json
                     list.Add(Plain(item));
                 return list;
             case JsonValueKind.String:
-                return element.GetString();
+                return Text(element);
             case JsonValueKind.Number:
                 return element.TryGetInt64(out var whole) ? (object)whole : element.GetDouble();
             case JsonValueKind.True:

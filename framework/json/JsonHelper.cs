@@ -5,6 +5,7 @@ using System.Text.Json.Nodes;
 namespace Ostrel;
 
 /// <summary>Reads numbers and texts with patience: a server may send a number as text, or a whole one for a fraction. What can't be read is none.</summary>
+/// <remarks>Nor is anything a number that isn't finite, such as "NaN", or a text that is half a surrogate pair.</remarks>
 public static class JsonHelper
 {
     public static long? GetLong(IReadOnlyDictionary<string, object?>? dict, string? key) => GetLong(Stored(dict, key));
@@ -20,9 +21,9 @@ public static class JsonHelper
 
     public static double? GetDouble(object? value) => value switch
     {
-        double number => number,
+        double number => Finite(number),
         long whole => whole,
-        string text when double.TryParse(text, NumberStyles.Any, CultureInfo.InvariantCulture, out var number) => number,
+        string text when double.TryParse(text, NumberStyles.Any, CultureInfo.InvariantCulture, out var number) => Finite(number),
         _ => null,
     };
 
@@ -34,7 +35,7 @@ public static class JsonHelper
                 var number = Math.Truncate(Number(node));
                 return number is >= int.MinValue and <= int.MaxValue ? (int)number : null;
             case JsonValueKind.String:
-                return int.TryParse(node.GetValue<string>(), NumberStyles.Any, CultureInfo.InvariantCulture, out var whole) ? whole : null;
+                return int.TryParse(ParseString(node), NumberStyles.Any, CultureInfo.InvariantCulture, out var whole) ? whole : null;
             default:
                 return null;
         }
@@ -42,12 +43,23 @@ public static class JsonHelper
 
     public static double? ParseDouble(JsonNode? node) => node?.GetValueKind() switch
     {
-        JsonValueKind.Number => Number(node),
-        JsonValueKind.String when double.TryParse(node.GetValue<string>(), NumberStyles.Any, CultureInfo.InvariantCulture, out var number) => number,
+        JsonValueKind.Number => Finite(Number(node)),
+        JsonValueKind.String when double.TryParse(ParseString(node), NumberStyles.Any, CultureInfo.InvariantCulture, out var number) => Finite(number),
         _ => null,
     };
 
-    public static string? ParseString(JsonNode? node) => node?.GetValueKind() == JsonValueKind.String ? node.GetValue<string>() : null;
+    public static string? ParseString(JsonNode? node)
+    {
+        try
+        {
+            return node?.GetValueKind() == JsonValueKind.String ? node.GetValue<string>() : null;
+        }
+        catch (InvalidOperationException)
+        {
+            return null;
+        }
+    }
+
     public static JsonNode? StringNode(string? text) => text is null ? null : JsonValue.Create(text);
 
     public static JsonNode? ParseToJsonTree(string jsonString)
@@ -65,6 +77,8 @@ public static class JsonHelper
 
     private static object? Stored(IReadOnlyDictionary<string, object?>? dict, string? key) =>
         dict != null && !string.IsNullOrEmpty(key) && dict.TryGetValue(key, out var value) ? value : null;
+
+    private static double? Finite(double number) => double.IsFinite(number) ? number : null;
 
     // A node that was read keeps its digits, one that was made its own type: both answer through their text.
     private static double Number(JsonNode node) => double.Parse(node.ToJsonString(), CultureInfo.InvariantCulture);

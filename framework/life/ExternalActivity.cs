@@ -1,6 +1,8 @@
 namespace Ostrel;
 
-/// <summary>Passes on what reaches the program from outside. A desktop sends nothing of its own accord; <see cref="Accept"/> is where it would come in.</summary>
+/// <summary>
+/// Passes on what reaches the program from outside. A desktop sends nothing of its own accord; <see cref="Accept"/> is where it would come in.
+/// </summary>
 public sealed class ExternalActivity : Singleton<ExternalActivity>
 {
     private readonly Action<string>?[] _subscribers = new Action<string>?[Enum.GetValues<Type>().Length];

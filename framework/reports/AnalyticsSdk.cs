@@ -3,7 +3,9 @@ using System.Text;
 
 namespace Ostrel;
 
-/// <summary>Where events and crash reports end: a file in the user's own folder, "reports.log". The last run's file is kept as "reports.previous.log".</summary>
+/// <summary>
+/// Where events and crash reports end: a file in the user's own folder, "reports.log". The last run's file is kept as "reports.previous.log".
+/// </summary>
 /// <remarks>Belongs to the main thread. It never writes to the program's log, of which it may be given every line.</remarks>
 public static class AnalyticsSdk
 {

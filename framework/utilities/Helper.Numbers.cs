@@ -44,7 +44,8 @@ public static partial class Helper
     public static float DistanceToHorizon(float radius, float distanceToCenter) =>
         radius < distanceToCenter ? MathF.Sqrt((distanceToCenter * distanceToCenter) - (radius * radius)) : 0;
 
-    public static void CalculateAtmosphereThicknessAtHorizon(float groundRadius, float skyRadius, float distance, out float groundThickness, out float skyThickness)
+    public static void CalculateAtmosphereThicknessAtHorizon(float groundRadius,
+        float skyRadius, float distance, out float groundThickness, out float skyThickness)
     {
         var height = skyRadius * MathF.Sin(Acos(Divide(groundRadius, skyRadius)));
         var depth = Math.Min(DistanceToHorizon(groundRadius, distance), height);

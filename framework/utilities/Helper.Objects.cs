@@ -39,7 +39,8 @@ public static partial class Helper
     public static T? GetOrAddComponent<T>(SceneObject? sceneObject) where T : Component, new() =>
         sceneObject.IsAlive() ? sceneObject.Get<T>() ?? sceneObject.Add<T>() : null;
 
-    public static SceneObject CreateSceneObject(string name, SceneObject? parent) => CreateSceneObject(name, parent, Vector3.Zero, Quaternion.Identity, Vector3.One);
+    public static SceneObject CreateSceneObject(string name, SceneObject? parent) =>
+        CreateSceneObject(name, parent, Vector3.Zero, Quaternion.Identity, Vector3.One);
 
     public static SceneObject CreateSceneObject(string name, SceneObject? parent, Vector3 localPosition, Quaternion localRotation, Vector3 localScale) =>
         new(name, parent) { LocalPosition = localPosition, LocalRotation = localRotation, LocalScale = localScale };

@@ -1,6 +1,9 @@
 namespace Ostrel;
 
-/// <summary>Runs works one after the other on a pool thread. What is added during a batch forms the next one, which begins after the main thread's next frame.</summary>
+/// <summary>
+/// Runs works one after the other on a pool thread.
+/// What is added during a batch forms the next one, which begins after the main thread's next frame.
+/// </summary>
 /// <remarks>All members belong to the main thread; works hand their results back through the <see cref="Dispatcher"/>.</remarks>
 public sealed class BackgroundWorkQueue
 {

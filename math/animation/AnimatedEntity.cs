@@ -81,7 +81,9 @@ public abstract class AnimatedEntity<T>
         return current;
     }
 
-    /// <summary>Ends it here and tells the owner. To hold the value, write it to <see cref="src"/> and <see cref="target"/> first: updates still move it.</summary>
+    /// <summary>
+    /// Ends it here and tells the owner. To hold the value, write it to <see cref="src"/> and <see cref="target"/> first: updates still move it.
+    /// </summary>
     public void StopAnimation()
     {
         if (processing)

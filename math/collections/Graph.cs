@@ -36,7 +36,9 @@ public sealed class Graph<T>(List<T> vertices, List<(T, T)> arcs)
         }
     }
 
-    /// <summary>Where arcs lead from a vertex (positive direction), where those that end there come from (negative), or both (0). Double arcs count twice.</summary>
+    /// <summary>
+    /// Where arcs lead from a vertex (positive direction), where those that end there come from (negative), or both (0). Double arcs count twice.
+    /// </summary>
     public List<T> Neighbour(T vertex, int directionTo)
     {
         var neighbours = new List<T>();

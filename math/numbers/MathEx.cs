@@ -3,7 +3,10 @@ using System.Numerics;
 namespace Ostrel;
 
 /// <summary>Small functions that are needed everywhere: wrapping angles, limits, steps towards a target, interpolation.</summary>
-/// <remarks>Longitude and latitude, points and tangents are in MathEx.Space.cs, the way to the screen and back in MathEx.Screen.cs. Nothing here allocates unless it returns a list.</remarks>
+/// <remarks>
+/// Longitude and latitude, points and tangents are in MathEx.Space.cs,
+/// the way to the screen and back in MathEx.Screen.cs. Nothing here allocates unless it returns a list.
+/// </remarks>
 public static partial class MathEx
 {
     public const double Deg2Rad = 0.017453292519943295;

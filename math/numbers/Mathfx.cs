@@ -85,7 +85,10 @@ public static class Mathfx
 
     public static float RandomNumber(Random random, float min, float max) => ((max - min) * random.Next(0, 100000) / 100000) + min;
 
-    /// <summary>A critically damped step to the target: faster the nearer it is in proportion, and onto it within a hundredth. True when it was there already.</summary>
+    /// <summary>
+    /// A critically damped step to the target: faster the nearer it is in proportion,
+    /// and onto it within a hundredth. True when it was there already.
+    /// </summary>
     /// <param name="time">Seconds for about two thirds of a way that begins at zero.</param>
     /// <param name="deltaTime">Seconds of this frame.</param>
     public static bool SmoothDamp(ref float val, float target, ref float speed, float time, float deltaTime)

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Ostrel;
 
-/// <summary>Perlin's gradient noise in space: smooth, about -1 to 1, and zero at whole coordinates. Each instance has a pattern of its own, drawn from <see cref="RandomSource"/>.</summary>
+/// <summary>
+/// Perlin's gradient noise in space: smooth, about -1 to 1, and zero at whole coordinates.
+/// Each instance has a pattern of its own, drawn from <see cref="RandomSource"/>.
+/// </summary>
 public sealed class Noise3
 {
     private const int B = 256;

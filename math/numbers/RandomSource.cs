@@ -51,7 +51,10 @@ public static class RandomSource
     /// <summary>Both ends possible.</summary>
     public static float Range(float min, float max) => min + ((max - min) * Value);
 
-    /// <summary>A whole number from <paramref name="min"/> up to, but not including, <paramref name="end"/>; <paramref name="min"/> when there is none between.</summary>
+    /// <summary>
+    /// A whole number from <paramref name="min"/> up to, but not including,
+    /// <paramref name="end"/>; <paramref name="min"/> when there is none between.
+    /// </summary>
     public static int Range(int min, int end) => end <= min ? min : min + (int)(((UInt128)Next() * (ulong)((long)end - min)) >> 64);
 
     // SplitMix64: the whole state is one number, and neighbouring seeds give unlike sequences.

@@ -78,8 +78,10 @@ public struct Matrix4 : IEquatable<Matrix4>
                 m[i] = _columns[i / 4][i % 4];
             }
 
-            double s0 = Minor(m, 0, 0, 1), s1 = Minor(m, 0, 0, 2), s2 = Minor(m, 0, 0, 3), s3 = Minor(m, 0, 1, 2), s4 = Minor(m, 0, 1, 3), s5 = Minor(m, 0, 2, 3);
-            double c0 = Minor(m, 2, 0, 1), c1 = Minor(m, 2, 0, 2), c2 = Minor(m, 2, 0, 3), c3 = Minor(m, 2, 1, 2), c4 = Minor(m, 2, 1, 3), c5 = Minor(m, 2, 2, 3);
+            double s0 = Minor(m, 0, 0, 1), s1 = Minor(m, 0, 0, 2), s2 = Minor(m, 0, 0, 3),
+                s3 = Minor(m, 0, 1, 2), s4 = Minor(m, 0, 1, 3), s5 = Minor(m, 0, 2, 3);
+            double c0 = Minor(m, 2, 0, 1), c1 = Minor(m, 2, 0, 2), c2 = Minor(m, 2, 0, 3),
+                c3 = Minor(m, 2, 1, 2), c4 = Minor(m, 2, 1, 3), c5 = Minor(m, 2, 2, 3);
             var determinant = (s0 * c5) - (s1 * c4) + (s2 * c3) + (s3 * c2) - (s4 * c1) + (s5 * c0);
             ReadOnlySpan<double> inverse =
             [
@@ -124,7 +126,8 @@ public struct Matrix4 : IEquatable<Matrix4>
     public static bool operator !=(in Matrix4 a, in Matrix4 b) => !a.Equals(b);
 
     // The inverse works on m as if stored row after row: the inverse of the transpose is the transpose of the inverse.
-    private static double Minor(ReadOnlySpan<double> m, int row, int a, int b) => (m[(row * 4) + a] * m[(row * 4) + 4 + b]) - (m[(row * 4) + b] * m[(row * 4) + 4 + a]);
+    private static double Minor(ReadOnlySpan<double> m, int row, int a, int b) =>
+        (m[(row * 4) + a] * m[(row * 4) + 4 + b]) - (m[(row * 4) + b] * m[(row * 4) + 4 + a]);
 
     private static double Sum(ReadOnlySpan<double> m, int row, int a, double x, int b, double y, int c, double z) =>
         (m[(row * 4) + a] * x) + (m[(row * 4) + b] * y) + (m[(row * 4) + c] * z);

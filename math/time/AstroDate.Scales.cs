@@ -56,9 +56,14 @@ public readonly partial struct AstroDate
 
     public static double TDBtoTT(double tdb) => tdb - (TDBcorrection(tdb) / SecondsPerDay);
 
-    public static double UTCtoTDB(DateTime utc) => TTtoTDB(TAItoTT(UTCtoTAI(utc)));
+    public static double UTCtoTDB(DateTime utc)
+    {
+        var tai = UTCtoTAI(utc);
+        var jd = tai - (LeapSeconds[0].seconds / SecondsPerDay);
+        return TTtoTDB(jd < LeapSecondsBegin ? EarthClockToTT(jd) : TAItoTT(tai));
+    }
 
-    public static double JDtoTDB(double jd) => TTtoTDB(TAItoTT(JDtoTAI(jd)));
+    public static double JDtoTDB(double jd) => TTtoTDB(jd < LeapSecondsBegin ? EarthClockToTT(jd) : TAItoTT(JDtoTAI(jd)));
 
     /// <summary>An instant within an inserted second reads as the first second of the following day.</summary>
     public static AstroDate TAItoUTC(double tai)
@@ -84,7 +89,12 @@ public readonly partial struct AstroDate
         return new(tai - (difference / SecondsPerDay), AstronomyTimeZoneInfo.Utc);
     }
 
-    public static AstroDate TDBtoUTC(double tdb) => TAItoUTC(TTtoTAI(TDBtoTT(tdb)));
+    public static AstroDate TDBtoUTC(double tdb)
+    {
+        var tt = TDBtoTT(tdb);
+        var utc = TAItoUTC(TTtoTAI(tt));
+        return utc.jd < LeapSecondsBegin ? new(TTtoEarthClock(tt), AstronomyTimeZoneInfo.Utc) : utc;
+    }
 
     private static int LeapSecondsAt(double jd)
     {

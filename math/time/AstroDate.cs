@@ -85,7 +85,8 @@ public readonly partial struct AstroDate : IEquatable<AstroDate>
         {
             // A thousandth and a half of a second past the second that ends: the next one, through all that it carries into.
             var next = new AstroDate(new AstroDate(year, month, day, hour, minute, seconds, 0, info).jd + (1.0005 / 86400), info);
-            (year, month, day, hour, minute, seconds, milliseconds) = (next.year, next.month, next.day, next.hour, next.minute, next.seconds, next.milliseconds);
+            (year, month, day, hour, minute, seconds, milliseconds) =
+                (next.year, next.month, next.day, next.hour, next.minute, next.seconds, next.milliseconds);
         }
     }
 
@@ -173,7 +174,9 @@ public readonly partial struct AstroDate : IEquatable<AstroDate>
         ? null
         : new(utc.Year, utc.Month, utc.Day, utc.Hour, utc.Minute, utc.Second, utc.Millisecond, AstronomyTimeZoneInfo.Utc);
 
-    /// <summary>The same instant in UTC; nothing for days that the platform's calendar doesn't have: all before the year 1, and some of the Julian calendar.</summary>
+    /// <summary>
+    /// The same instant in UTC; nothing for days that the platform's calendar doesn't have: all before the year 1, and some of the Julian calendar.
+    /// </summary>
     public static DateTime? Convert(AstroDate date)
     {
         if (date.year <= 0)

@@ -25,6 +25,9 @@ public sealed class AstronomyTimeZoneInfo(DateTimeZone zone) : IEquatable<Astron
 
     public string Id { get; } = zone.Id;
 
+    /// <summary>All names that the database knows, in ordinal order.</summary>
+    public static IReadOnlyList<string> SystemTimeZones => DateTimeZoneProviders.Tzdb.Ids;
+
     /// <exception cref="DateTimeZoneNotFoundException">The database has no zone of this name.</exception>
     public static AstronomyTimeZoneInfo FindSystemTimeZoneById(string id) => new(DateTimeZoneProviders.Tzdb[id]);
 

@@ -57,7 +57,8 @@ public static class TimeUtils
     public static double StartOfToday(AstronomyTimeZoneInfo info) => StartOfDay(GetNowJD(), info);
 
     /// <summary>The offset from UTC in hours; seconds of an offset, as local mean times have them, are dropped.</summary>
-    public static float LocalZoneHour(double JD, AstronomyTimeZoneInfo info) => ReferenceEquals(info, AstronomyTimeZoneInfo.Utc) ? 0 : Hours(info.GetUtcOffset(JD));
+    public static float LocalZoneHour(double JD, AstronomyTimeZoneInfo info) =>
+        ReferenceEquals(info, AstronomyTimeZoneInfo.Utc) ? 0 : Hours(info.GetUtcOffset(JD));
 
     public static float LocalZoneHour(AstroDate date) => LocalZoneHour(date.jd, date.timeZone);
 

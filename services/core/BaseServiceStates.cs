@@ -5,7 +5,7 @@ public class BaseServiceStates : IBaseServiceStates
 {
     public virtual string Language => Localization.FormatLanguage(Localization.activeLanguage);
 
-    public virtual string ServerUrl(RequestType type) => Edition.Text(type switch
+    public virtual string ServerUrl(RequestType type) => Edition.Address(type switch
     {
         RequestType.Ads => "adsEndpoint",
         RequestType.Weather => "weatherEndpoint",

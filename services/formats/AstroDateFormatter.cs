@@ -22,8 +22,10 @@ public static class AstroDateFormatter
     /// <summary>The pattern with the year's text in it, quoted: many words for "before Christ" hold letters that mean hours.</summary>
     public static string ReplaceYear(string pattern, int year) => pattern.Replace("yyyy", "'" + DateTimeFormatter.FormatYear(year).Replace("'", "''") + "'");
 
-    private static string Write(AstroDate date, string pattern) => DateTimeFormatter.Write(Surrogate(date), date.year > 0 ? pattern : ReplaceYear(pattern, date.year));
+    private static string Write(AstroDate date, string pattern) =>
+        DateTimeFormatter.Write(Surrogate(date), date.year > 0 ? pattern : ReplaceYear(pattern, date.year));
 
     private static DateTime Surrogate(AstroDate date) =>
-        TimeUtils.LocalDate(date) ?? new DateTime(date.year < 1 ? SurrogateYear : date.year, date.month, date.day, date.hour, date.minute, date.seconds, DateTimeKind.Local);
+        TimeUtils.LocalDate(date)
+            ?? new DateTime(date.year < 1 ? SurrogateYear : date.year, date.month, date.day, date.hour, date.minute, date.seconds, DateTimeKind.Local);
 }

@@ -21,7 +21,8 @@ public static class DateTimeFormatter
 
     public static string FormatDate(DateTime date, DateTimeFormatterStyle dateStyle) => Write(date, DatePattern(dateStyle));
     public static string FormatTime(DateTime date, DateTimeFormatterStyle timeStyle) => Write(date, TimePattern(timeStyle));
-    public static string Format(DateTime date, DateTimeFormatterStyle dateStyle, DateTimeFormatterStyle timeStyle) => Write(date, Pattern(dateStyle, timeStyle));
+    public static string Format(DateTime date, DateTimeFormatterStyle dateStyle, DateTimeFormatterStyle timeStyle) =>
+        Write(date, Pattern(dateStyle, timeStyle));
     public static string FormatMonthDay(DateTime date, DateTimeFormatterStyle monthStyle) => Write(date, MonthDayPattern(monthStyle));
     public static string FormatYearMonth(DateTime date, DateTimeFormatterStyle monthStyle) => Write(date, YearMonthPattern(monthStyle));
     public static string FormatHour(DateTime date) => Write(date, HourPattern);
@@ -35,7 +36,8 @@ public static class DateTimeFormatter
     };
 
     public static string FormatYearInDate(int year) =>
-        Text(year > 99 ? "COMMON_YEAR_IN_DATE" : year > 0 ? "COMMON_YEAR_AD_IN_DATE" : "COMMON_YEAR_BC_IN_DATE").Replace("%{RT_YEAR}", Number(year > 0 ? year : 1 - year));
+        Text(year > 99 ? "COMMON_YEAR_IN_DATE" : year > 0 ? "COMMON_YEAR_AD_IN_DATE" : "COMMON_YEAR_BC_IN_DATE")
+            .Replace("%{RT_YEAR}", Number(year > 0 ? year : 1 - year));
 
     /// <summary>The name of a month; 13 is January again. Japanese dates have its number instead.</summary>
     public static string FormatMonthName(int month, bool inDate) =>

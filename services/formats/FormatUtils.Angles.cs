@@ -5,13 +5,15 @@ namespace Ostrel;
 /// <remarks>Whole units are counted in the smallest one that is written, so that none of them ever shows 60.</remarks>
 public static partial class FormatUtils
 {
-    public static string TimeToString(int h, int m) => string.Create(CultureInfo.CurrentCulture, $"{h}{Unit("COMMON_TIME_HOUR_SHORT")} {m:00}{Unit("COMMON_TIME_MINUTE_SHORT")}");
+    public static string TimeToString(int h, int m) =>
+        string.Create(CultureInfo.CurrentCulture, $"{h}{Unit("COMMON_TIME_HOUR_SHORT")} {m:00}{Unit("COMMON_TIME_MINUTE_SHORT")}");
 
     public static string HourToString(double v)
     {
         var (hours, minutes, seconds) = Split(Math.Abs(v), 100);
         return string.Create(CultureInfo.CurrentCulture,
-            $"{(v < 0 ? "-" : "")}{hours}{Unit("COMMON_TIME_HOUR_SHORT")} {minutes:00}{Unit("COMMON_TIME_MINUTE_SHORT")} {seconds:00.00}{Unit("COMMON_TIME_SECOND_SHORT")}");
+            $"{(v < 0 ? "-" : "")}{hours}{Unit("COMMON_TIME_HOUR_SHORT")} "
+                + $"{minutes:00}{Unit("COMMON_TIME_MINUTE_SHORT")} {seconds:00.00}{Unit("COMMON_TIME_SECOND_SHORT")}");
     }
 
     public static string DegreeToString(double v, bool withPlus)

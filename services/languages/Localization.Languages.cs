@@ -8,7 +8,8 @@ public static partial class Localization
 
     private static string? _activeLanguage;
 
-    public static IReadOnlyList<string> SupportedLanguages { get; } = [.. Ostrel.SupportedLanguages.supportedLanguages.Select(code => FixLanguage(code.Replace('-', '_')))];
+    public static IReadOnlyList<string> SupportedLanguages { get; } =
+        [.. Ostrel.SupportedLanguages.supportedLanguages.Select(code => FixLanguage(code.Replace('-', '_')))];
 
     /// <summary>The language that is shown. What is written is kept for the next start as it was given, "fr_CA" too.</summary>
     public static string activeLanguage
@@ -48,7 +49,8 @@ public static partial class Localization
     };
 
     /// <summary>The name under which a language's files are stored.</summary>
-    public static string LanguagePath(string? language) => (string.IsNullOrEmpty(language) ? activeLanguage : language) is var code && code == "zh_TW" ? "zh" : code;
+    public static string LanguagePath(string? language) =>
+        (string.IsNullOrEmpty(language) ? activeLanguage : language) is var code && code == "zh_TW" ? "zh" : code;
     public static string ActiveLanguagePath => LanguagePath(activeLanguage);
 
     /// <summary>"zh-TW", as servers want it.</summary>

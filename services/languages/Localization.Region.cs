@@ -36,7 +36,8 @@ public static partial class Localization
         try
         {
             var culture = CultureInfo.CreateSpecificCulture(name);
-            if (culture.Name.Length == 0 || culture.ThreeLetterWindowsLanguageName == "ZZZ" && culture.EnglishName.StartsWith("Unknown", StringComparison.Ordinal))
+            if (culture.Name.Length == 0
+                || culture.ThreeLetterWindowsLanguageName == "ZZZ" && culture.EnglishName.StartsWith("Unknown", StringComparison.Ordinal))
                 return null;
             TestCultureInfoTime(culture);
             return culture;

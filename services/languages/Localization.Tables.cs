@@ -8,6 +8,10 @@ public static partial class Localization
 {
     private const string Folder = "Localization/";
 
+    // Questions and answers are shipped in a folder of their own: those that were downloaded come first.
+    private const string HelpTable = "faq";
+    private const string HelpFolder = "faq/";
+
     // A map for each table, so that a look-up builds no text. A language that lacks a table has the English one in its place.
     private static readonly ConcurrentDictionary<string, ConcurrentDictionary<string, StringList?>> Tables = new(StringComparer.Ordinal);
     private static readonly ConcurrentDictionary<string, bool> ReportedInBackground = new(StringComparer.Ordinal);
@@ -27,7 +31,9 @@ public static partial class Localization
 
     /// <summary>From the shipped texts, else from the user's folder.</summary>
     public static StringList? GetLocalizationStringList(string translationsID, string? language) =>
-        GetLocalizationFromStreamingAssets(translationsID, language) ?? GetLocalizationFromPersistentPath(translationsID, language);
+        translationsID == HelpTable
+            ? GetHelp(LanguagePath(language)) ?? GetHelp(DefaultLanguage)
+            : GetLocalizationFromStreamingAssets(translationsID, language) ?? GetLocalizationFromPersistentPath(translationsID, language);
 
     public static StringList? GetLocalizationFromStreamingAssets(string translationsID, string? language) =>
         Find(stem => Utils.LoadBinaryFromStreamingAssets(stem), translationsID, language);
@@ -35,12 +41,19 @@ public static partial class Localization
     public static StringList? GetLocalizationFromPersistentPath(string translationsID, string? language) =>
         Find(stem => Utils.ReadAllBytesSafe(Path.Combine(Paths.PersistentDataPath, stem)), translationsID, language);
 
+    /// <summary>A table has come or gone: the next look-up reads it anew.</summary>
+    internal static void Forget(string translationsID) => Tables.TryRemove(translationsID, out _);
+
+    private static StringList? GetHelp(string languagePath) =>
+        Read(stem => Utils.ReadAllBytesSafe(Path.Combine(Paths.PersistentDataPath, stem)), languagePath, HelpTable)
+        ?? Read(Utils.LoadBinaryFromStreamingAssets, languagePath, HelpTable, HelpFolder);
+
     private static StringList? Find(Func<string, byte[]?> read, string id, string? language) =>
         Read(read, LanguagePath(language), id) ?? Read(read, DefaultLanguage, id);
 
-    private static StringList? Read(Func<string, byte[]?> read, string languagePath, string id)
+    private static StringList? Read(Func<string, byte[]?> read, string languagePath, string id, string folder = Folder)
     {
-        var file = Folder + languagePath + (id.Length > 0 ? "_" + id : "") + ".strings";
+        var file = folder + languagePath + (id.Length > 0 ? "_" + id : "") + ".strings";
         if (read(file) is not { } bytes)
             return null;
         try
@@ -58,6 +71,9 @@ public static partial class Localization
 
     private static void Forget()
     {
+        // Dates follow the language as long as no region was chosen.
+        if (_activeRegion == null)
+            _regionCulture = null;
         Tables.Clear();
         ReportedInBackground.Clear();
     }

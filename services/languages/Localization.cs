@@ -47,7 +47,11 @@ public static partial class Localization
                 return text;
             Log.Error($"Localization.Localize: Mapped tag is found nowhere: {mapped} original tag: {stringToLocalize}");
         }
-        return texts != null && texts.TryGetValue(stringToLocalize, out var own) ? own : stringToLocalize;
+        if (texts != null && texts.TryGetValue(stringToLocalize, out var own))
+            return own;
+
+        // New texts are there in English first.
+        return language != DefaultLanguage && GetTranslations(table, DefaultLanguage)?.TryGetValue(stringToLocalize, out var english) == true ? english : stringToLocalize;
     }
 
     private static void Reset()

@@ -26,6 +26,14 @@ public sealed partial class Location
         sec = (int)((minutes - min) * 60 + Hair);
     }
 
+    /// <summary>Cuts a value to some decimals, towards zero, so that a place never reads as one beyond it. 0.29 stays 0.29, and zero has no sign.</summary>
+    public static double Cut(double value, int decimals)
+    {
+        var scale = Math.Pow(10, decimals);
+        var size = Math.Floor((Math.Abs(value) + Hair) * scale) / scale;
+        return size == 0 ? 0 : Math.CopySign(size, value);
+    }
+
     public string ToStringLatitude(bool isLong) => ToStringCoordinate(Latitude, "COMMON_NORTH_LETTER", "COMMON_SOUTH_LETTER", isLong);
     public string ToStringLongitude(bool isLong) => ToStringCoordinate(Longitude, "COMMON_EAST_LETTER", "COMMON_WEST_LETTER", isLong);
 

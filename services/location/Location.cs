@@ -20,7 +20,8 @@ public sealed partial class Location : IEquatable<Location>
     public Location(double latitude, double longitude, double altitude, Type locationType = Type.User) =>
         (Latitude, Longitude, Altitude, type) = (latitude, longitude, altitude, locationType);
 
-    public Location(double latitude, double longitude, double altitude, string? timezone, Type locationType) : this(latitude, longitude, altitude, locationType) =>
+    public Location(double latitude, double longitude, double altitude, string? timezone, Type locationType)
+        : this(latitude, longitude, altitude, locationType) =>
         TimeZone = timezone;
 
     public Location(Type type, Location other) : this(other.Latitude, other.Longitude, other.Altitude, other.TimeZone, type) =>

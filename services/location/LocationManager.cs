@@ -1,15 +1,18 @@
-using static Ostrel.AndroidPermissions;
-
 namespace Ostrel;
 
 /// <summary>Asks the machine where it is, for the user's permission before that, and hands on what it answers.</summary>
 public sealed class LocationManager : Singleton<LocationManager>
 {
-    private readonly HashSet<ICompassObserver> _compassObservers = [];
+    private bool _needUpdate;
     private bool _userWaits;
+    private float _updateTimer;
+
+    static LocationManager() => Engine.OnReset(() => MakeService = static () => new DesktopLocationService());
 
     public event Action? OnStarted;
     public event Action? OnStopped;
+
+    /// <summary>That there is no place is told once, and only to a user who waits for it.</summary>
     public event Action<LocationError>? OnError;
 
     /// <summary>The place is another one than before.</summary>
@@ -18,38 +21,56 @@ public sealed class LocationManager : Singleton<LocationManager>
     /// <summary>Between start and stop.</summary>
     public bool IsUpdating { get; private set; }
 
-    public bool IsLocationServiceAllowed => HasPermissions(LOCATION_FINE);
+    public bool IsLocationServiceAllowed => Service.IsLocationServiceAllowed;
 
     /// <summary>The last one found; null before the first.</summary>
-    public Location? CurrentLocation { get; private set; }
+    public Location? CurrentLocation => Service.CurrentLocation;
 
     /// <summary>Whether the compass runs: it does while somebody needs it.</summary>
-    public bool Compass => _compassObservers.Count > 0;
+    public bool Compass => Service.Compass;
 
-    public void AttachCompassListener(ICompassObserver compassObserver) => _compassObservers.Add(compassObserver);
-    public void DetachCompassListener(ICompassObserver compassObserver) => _compassObservers.Remove(compassObserver);
+    /// <summary>For tests.</summary>
+    internal static Func<ILocationService> MakeService { get; set; } = static () => new DesktopLocationService();
 
-    /// <summary>The answer comes as an event in a later frame. That there is none is told only to a user who waits for it.</summary>
+    private ILocationService Service { get; } = MakeService();
+
+    public void AttachCompassListener(ICompassObserver compassObserver) => Service.AttachCompassListener(compassObserver);
+    public void DetachCompassListener(ICompassObserver compassObserver) => Service.DetachCompassListener(compassObserver);
+
+    /// <summary>The answer comes as an event in a later frame.</summary>
     public void RequestLocation(bool userRequest)
     {
         _userWaits |= userRequest;
-        if (IsLocationServiceAllowed)
-            StartUpdating();
-        else if (userRequest)
-            RequestPermissions(LOCATION_FINE, RequestCode.LOCATION_FINE);
+        if (!Service.IsLocationServiceAllowed)
+        {
+            if (Service.RequestLocation(userRequest) || (!userRequest && !Service.IsLocationServiceAllowed))
+                return;
+            if (!Service.IsLocationServiceEnabledByUser)
+            {
+                Tell(LocationError.NotAllowedByUser);
+                return;
+            }
+        }
+        _needUpdate |= !IsUpdating;
     }
 
     protected override void OnCreate()
     {
-        Platform.Position.Answered += FinishUpdating;
-        OnPermissionResult += AnswerPermission;
+        Service.OnStarted += Begin;
+        Service.OnStopped += End;
+        Service.OnError += Tell;
+        Service.OnLocationUpdated += Take;
+        Service.Init();
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        Platform.Position.Answered -= FinishUpdating;
-        OnPermissionResult -= AnswerPermission;
+        Service.OnStarted -= Begin;
+        Service.OnStopped -= End;
+        Service.OnError -= Tell;
+        Service.OnLocationUpdated -= Take;
+        (Service as IDisposable)?.Dispose();
     }
 
     protected override void OnPause(bool paused)
@@ -58,42 +79,47 @@ public sealed class LocationManager : Singleton<LocationManager>
             RequestLocation(userRequest: false);
     }
 
-    private void AnswerPermission(RequestCode code, Result result)
+    protected override void OnUpdate()
     {
-        if (code != RequestCode.LOCATION_FINE)
+        if (_needUpdate)
+        {
+            (_needUpdate, IsUpdating) = (false, true);
+            Service.Start();
+        }
+        if (!IsUpdating || Service.Update())
             return;
-        if (result == Result.Granted)
-            StartUpdating();
-        else if (result == Result.Denied)
-            OnError?.Invoke(LocationError.PermissionDenied);
+        if (_updateTimer > 0)
+        {
+            _updateTimer -= Clock.Delta;
+            return;
+        }
+        var userWaits = _userWaits;
+        Service.Stop();
+        _userWaits = userWaits;
+        Tell(LocationError.TimeOut);
+        Service.Start();
     }
 
-    private void StartUpdating()
+    private void Begin()
     {
-        if (IsUpdating)
-            return;
-        IsUpdating = true;
-        Platform.Position.Request();
+        (IsUpdating, _updateTimer) = (true, BaseLocationService.TimeOut);
         OnStarted?.Invoke();
     }
 
-    private void FinishUpdating(PositionFix? fix)
+    private void End()
     {
-        if (!IsUpdating)
-            return;
-        IsUpdating = false;
-        var location = fix is null ? null : new Location(fix.Latitude, fix.Longitude, fix.Altitude, Location.Type.GPS);
-        if (location is null)
-        {
-            if (_userWaits)
-                OnError?.Invoke(LocationError.UnableToDetermine);
-        }
-        else if (location != CurrentLocation)
-        {
-            CurrentLocation = location;
-            OnLocationUpdated?.Invoke(location);
-        }
-        _userWaits = false;
+        (IsUpdating, _userWaits) = (false, false);
         OnStopped?.Invoke();
+    }
+
+    private void Take(Location location) => OnLocationUpdated?.Invoke(location);
+
+    private void Tell(LocationError error)
+    {
+        // A refusal answers a question that only a user can have caused.
+        if (!_userWaits && error is (LocationError.UnableToDetermine or LocationError.TimeOut))
+            return;
+        _userWaits = false;
+        OnError?.Invoke(error);
     }
 }

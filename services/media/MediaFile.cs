@@ -17,9 +17,12 @@ public sealed record MediaFile(string Id, string FileName, string Etag, int Widt
         return new(id, Text("fileName", nameof(FileName)), Text("etag", nameof(Etag)), Number("width", nameof(Width)), Number("height", nameof(Height)),
             Number("length", nameof(Length)), Text("contentType", nameof(ContentType)));
 
-        string Text(string key, string name) => JsonHelper.ParseString(file?[key]) is { Length: > 0 } text ? text : throw new FormatException(name + " is null");
+        string Text(string key, string name) =>
+            JsonHelper.ParseString(file?[key]) is { Length: > 0 } text ? text : throw new FormatException(name + " is null");
         int Number(string key, string name) =>
-            file?[key] is { } value && value.GetValueKind() == JsonValueKind.Number && JsonHelper.ParseInt(value) is { } number ? number : throw new FormatException(name + " is null");
+            file?[key] is { } value && value.GetValueKind() == JsonValueKind.Number && JsonHelper.ParseInt(value) is { } number
+                ? number
+                : throw new FormatException(name + " is null");
     }
 
     public JsonObject ToJson() => new()

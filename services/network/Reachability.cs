@@ -2,9 +2,26 @@ using System.Net.NetworkInformation;
 
 namespace Ostrel.Network;
 
-/// <summary>Whether the machine is connected to anything; not whether a server answers.</summary>
+/// <summary>Whether the machine is connected to anything; not whether a server answers. Any thread.</summary>
 public static class Reachability
 {
-    public static NetworkReachability NetworkReachability =>
-        NetworkInterface.GetIsNetworkAvailable() ? NetworkReachability.ReachableViaLocalAreaNetwork : NetworkReachability.NotReachable;
+    // The system reads many files to tell it.
+    private const long SecondsKept = 1;
+
+    private static NetworkReachability _last;
+    private static long _nextTicks;
+
+    /// <summary>As it was within the last second.</summary>
+    public static NetworkReachability NetworkReachability
+    {
+        get
+        {
+            if (Environment.TickCount64 >= Interlocked.Read(ref _nextTicks))
+            {
+                _last = NetworkInterface.GetIsNetworkAvailable() ? NetworkReachability.ReachableViaLocalAreaNetwork : NetworkReachability.NotReachable;
+                Interlocked.Exchange(ref _nextTicks, Environment.TickCount64 + SecondsKept * 1000);
+            }
+            return _last;
+        }
+    }
 }

@@ -1,6 +1,9 @@
 namespace Ostrel.Service;
 
-/// <summary>The clocks behind <see cref="IUpdateManager"/>. They follow the computer's local time, whatever the user does to it, and stand while the program is paused.</summary>
+/// <summary>
+/// The clocks behind <see cref="IUpdateManager"/>. They follow the computer's local time,
+/// whatever the user does to it, and stand while the program is paused.
+/// </summary>
 public sealed class UpdateManager : Component, IUpdateManager
 {
     private static readonly TimeSpan NetworkAvailableTimeLimit = TimeSpan.FromMinutes(10);

@@ -146,7 +146,8 @@ public sealed class StringList : IEnumerable<KeyValuePair<string, string>>
             StringHelperStatusCode.Success => body.ToString(),
             StringHelperStatusCode.UnexpectedEoF => throw new FormatException($"Unexpected end of file while reading a string: \"{body}\""),
             StringHelperStatusCode.UnexpectedNewLine => throw new FormatException($"Unexpected new line character in the middle of a string: \"{body}\""),
-            StringHelperStatusCode.UnknownEscapedChar => throw new FormatException($"Unknown escape combination: {reader.CurrentChar} at line {reader.Line + 1}"),
+            StringHelperStatusCode.UnknownEscapedChar =>
+                throw new FormatException($"Unknown escape combination: {reader.CurrentChar} at line {reader.Line + 1}"),
             StringHelperStatusCode.TooShortEscapedChar => throw new FormatException($"Invalid escape definition of Unicode character: {reader.CurrentChar}"),
             _ => throw new FormatException($"Too long Unicode number definition: {number}"),
         };

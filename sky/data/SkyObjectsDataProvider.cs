@@ -1,6 +1,8 @@
 namespace Ostrel.Sky;
 
-/// <summary>Keeps the records of the catalogue in memory: a kind is read when it is first asked for, and a record from the server takes the old one's place.</summary>
+/// <summary>
+/// Keeps the records of the catalogue in memory: a kind is read when it is first asked for, and a record from the server takes the old one's place.
+/// </summary>
 /// <remarks>Any thread. Listeners are called on the caller's, with the lock held: they may ask again, but not wait for another thread that asks.</remarks>
 public sealed class SkyObjectsDataProvider
 {

@@ -33,7 +33,8 @@ public static class SkyScene
         mask.Enabled = false;
         var effects = MakeEffects([star, observer, names], mask);
         new SceneObject("SkyCapture").Add<SkyCapture>(it => (it.SkyCameras, it.CameraEffects) = ([star, observer, names], effects));
-        var viewer = new SceneObject("SkyViewer").Add<SkyViewer>(it => (it.StarCamera, it.ObserverCamera, it.HorizonMaskCamera, it.CameraEffects) = (star, observer, mask, effects));
+        var viewer = new SceneObject("SkyViewer")
+            .Add<SkyViewer>(it => (it.StarCamera, it.ObserverCamera, it.HorizonMaskCamera, it.CameraEffects) = (star, observer, mask, effects));
         ground.Add<SkyCoreObjectsProxy>(proxy => proxy.SkyViewer = viewer);
     }
 
@@ -46,7 +47,8 @@ public static class SkyScene
     private static CameraEffects MakeEffects(IReadOnlyList<Camera> cameras, Camera mask)
     {
         var horizon = new SceneObject("Horizon") { Layer = Layer.Named("Horizon") };
-        horizon.Add<MeshRenderer>(it => (it.Mesh, it.SharedMaterial) = (Resources.Load<Mesh>("Meshes/BelowHorizon"), Resources.Load<Material>("Materials/HorizonMask")));
+        horizon.Add<MeshRenderer>(it =>
+            (it.Mesh, it.SharedMaterial) = (Resources.Load<Mesh>("Meshes/BelowHorizon"), Resources.Load<Material>("Materials/HorizonMask")));
         var owner = MakeCamera("EffectsCamera", 10, Clear.None, "Nothing").SceneObject;
         owner.Active = false;
         return owner.Add<CameraEffects>(it =>

@@ -19,7 +19,8 @@ public class ChartDemoTests
         chart.Jd = 2460697.2916667;
         stage.Step(3);
         using var picture = stage.Picture();
-        foreach (var (name, azimuth, altitude) in new[] { ("Venus", 240.82, 16.48), ("Saturn", 239.99, 13.19), ("Jupiter", 139.35, 54.93), ("Mars", 87.92, 31.81) })
+        foreach (var (name, azimuth, altitude) in new[] { ("Venus", 240.82, 16.48),
+            ("Saturn", 239.99, 13.19), ("Jupiter", 139.35, 54.93), ("Mars", 87.92, 31.81) })
         {
             var (sin, cos) = Math.SinCos(double.DegreesToRadians(azimuth));
             var dot = chart.Center + (new Vector2((float)-sin, (float)cos) * (float)((90 - altitude) / 90) * chart.Radius);

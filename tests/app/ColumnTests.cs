@@ -49,7 +49,8 @@ public sealed class ColumnTests : IDisposable
     [Fact]
     public void A_long_name_moves_the_comment_and_is_cut()
     {
-        var header = TemplateParts.Create<InfoCardHeader>("Templates/Cards/Header", _root, its => (its.Anchor, its.DesignSize) = ([CENTER, CENTER], new(420, 104)))!;
+        var header = TemplateParts.Create<InfoCardHeader>("Templates/Cards/Header", _root,
+            its => (its.Anchor, its.DesignSize) = ([CENTER, CENTER], new(420, 104)))!;
         _stage.Step(2);
         foreach (var (title, comment, top, below) in new[]
         {
@@ -66,5 +67,6 @@ public sealed class ColumnTests : IDisposable
 
     private static string Place(Control control, float from = 0) => $"{control.position.X - (control.size.X / 2) - from:0} {control.BorderMax.Y:0}";
 
-    private Control Part(string name, float height) => new SceneObject(name, _root).Add<Control>(part => (part.Anchor, part.DesignSize) = ([BOTH_SIDE, height > 0 ? MAX_SIDE : BOTH_SIDE], new(0, height)));
+    private Control Part(string name, float height) =>
+        new SceneObject(name, _root).Add<Control>(part => (part.Anchor, part.DesignSize) = ([BOTH_SIDE, height > 0 ? MAX_SIDE : BOTH_SIDE], new(0, height)));
 }

@@ -29,5 +29,6 @@ public sealed class DateBarTests
         Assert.Equal(told, string.Join(", ", all));
     }
 
-    private static SkyParams At(int year, int month, int day) => new(new AstroDate(year, month, day, 15, 0, 0, AstronomyTimeZoneInfo.Utc).jd, null, AstronomyTimeZoneInfo.Utc);
+    private static SkyParams At(int year, int month, int day) =>
+        new(new AstroDate(year, month, day, 15, 0, 0, AstronomyTimeZoneInfo.Utc).jd, null, AstronomyTimeZoneInfo.Utc);
 }

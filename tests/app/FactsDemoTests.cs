@@ -6,7 +6,7 @@ public class FactsDemoTests
 {
     /// <summary>On the morning of the total eclipse of 2027.</summary>
     [Theory]
-    [InlineData(1280, 1300)]
+    [InlineData(1280, 1700)]
     [InlineData(500, 2800)]
     public void Facts_stand_beside_the_list_and_follow_the_language(int width, int height)
     {

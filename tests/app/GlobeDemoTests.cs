@@ -19,7 +19,9 @@ public class GlobeDemoTests
         while (Clock.SinceScene < 12)
         {
             stage.Step(1, 0.05);
-            Thread.Sleep(1);
+
+            // Pictures are read in the background, on a busy machine too.
+            Thread.Sleep(15);
             var width = renderer.SharedMaterial?.Texture("_MainTex")?.Width ?? 0;
             Assert.True(renderer.Mesh != null && width >= widths[^1]);
             if (width > widths[^1])

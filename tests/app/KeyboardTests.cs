@@ -49,7 +49,8 @@ public class KeyboardTests
             });
         screens.Root.SceneObject.AddFilling<Control>("cover", cover =>
         {
-            (cover.Anchor, cover.DesignSize, cover.BorderMin, cover.BorderMax) = ([AnchorRule.MIN_SIDE, AnchorRule.MAX_SIDE], new(400, 100), Vector2.Zero, new(0, 480));
+            (cover.Anchor, cover.DesignSize, cover.BorderMin, cover.BorderMax) =
+                ([AnchorRule.MIN_SIDE, AnchorRule.MAX_SIDE], new(400, 100), Vector2.Zero, new(0, 480));
             (cover.MouseControl, cover.SceneObject.LocalPosition) = (true, new(0, 0, -100));
         });
         screens.Stage.Step(2);

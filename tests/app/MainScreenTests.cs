@@ -25,6 +25,14 @@ public sealed class MainScreenTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
+    /// <summary>The sky stands later than the interface, and everything has to find it then.</summary>
+    [Fact]
+    public void The_first_minute_has_its_date_and_its_place()
+    {
+        Assert.Same(ServiceInitializer.Instance<ISkyCore>()!.TimeProvider, _main.TimeMachine.TimeProvider);
+        Assert.Equal("Place not set", SceneObject.FindAny<FastSettingsController>()!.placeName!.Text);
+    }
+
     [Fact]
     public void While_the_window_changes_its_shape_nothing_overlaps_or_is_cut()
     {
@@ -113,7 +121,8 @@ public sealed class MainScreenTests : IDisposable
                     continue;
                 seen++;
                 foreach (var control in Shown())
-                    Assert.False(Overlap(arrow, control), $"{width}, turn {turn}: the arrow at {arrow.position} lies on {control.SceneObject.Name} at {control.position}, {control.size}");
+                    Assert.False(Overlap(arrow, control),
+                        $"{width}, turn {turn}: the arrow at {arrow.position} lies on {control.SceneObject.Name} at {control.position}, {control.size}");
             }
 
             Assert.True(seen > 5, $"It was seen {seen} times");
@@ -147,7 +156,8 @@ public sealed class MainScreenTests : IDisposable
 
     private static Vector2 Middle(Control control) => control.position + (new Vector2(Screen.Width, Screen.Height) / 2);
 
-    private IEnumerable<Control> Shown() => new Control[] { _main.TimeMachine, _main.MainButtonsBar, _main.FastSettings }.Where(each => each.IsRunning && each.FinalAlpha > 0);
+    private IEnumerable<Control> Shown() =>
+        new Control[] { _main.TimeMachine, _main.MainButtonsBar, _main.FastSettings }.Where(each => each.IsRunning && each.FinalAlpha > 0);
 
     private void Check(string when)
     {
@@ -156,7 +166,8 @@ public sealed class MainScreenTests : IDisposable
         {
             var (low, high) = (control.position - (control.size / 2), control.position + (control.size / 2));
             var half = new Vector2(Screen.Width, Screen.Height) / 2;
-            Assert.True(low.X >= -half.X - 1 && low.Y >= -half.Y - 1 && high.X <= half.X + 1 && high.Y <= half.Y + 1, $"{when}: {control.SceneObject.Name} reaches from {low} to {high}");
+            Assert.True(low.X >= -half.X - 1 && low.Y >= -half.Y - 1 && high.X <= half.X + 1 && high.Y <= half.Y + 1,
+                $"{when}: {control.SceneObject.Name} reaches from {low} to {high}");
             Assert.DoesNotContain(shown, other => other != control && Overlap(control, other));
         }
     }

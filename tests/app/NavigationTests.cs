@@ -89,7 +89,8 @@ public class NavigationTests
         Assert.Null(MinimizeScenario.GetMinimizedPanelSpriteIndex(screens.Root.AnimationController.PlaceholderSprites));
         Assert.Single(log.Errors);
 
-        static void Throw(NavigationManager sender, INavigationPanel? a, IPanelState b, INavigationPanel? c, IPanelState d) => throw new InvalidOperationException("deaf");
+        static void Throw(NavigationManager sender, INavigationPanel? a, IPanelState b, INavigationPanel? c, IPanelState d) =>
+            throw new InvalidOperationException("deaf");
     }
 
     [Fact]
@@ -99,7 +100,8 @@ public class NavigationTests
         var navigation = screens.Navigation;
         foreach (var start in new Action[]
         {
-            () => navigation.Open(new Screens.PageState()), () => navigation.Open(new Screens.OtherPageState()), () => navigation.Back(), () => navigation.MinimizeTopPanel(),
+            () => navigation.Open(new Screens.PageState()), () => navigation.Open(new Screens.OtherPageState()),
+            () => navigation.Back(), () => navigation.MinimizeTopPanel(),
             () => navigation.MaximizeTopPanel(), () => navigation.BackToMainScreen(),
         })
         {
@@ -152,7 +154,8 @@ public class NavigationTests
     [InlineData(5, 900, PanelRelease.Return)]
     [InlineData(-5, 900, PanelRelease.Open)]
     [InlineData(5, -600, PanelRelease.Return)]
-    public void A_strip_goes_where_the_hand_sends_it(float below, float pace, PanelRelease expected) => Assert.Equal(expected, DragPanelControl.Decide(700 + below, 700, pace));
+    public void A_strip_goes_where_the_hand_sends_it(float below, float pace, PanelRelease expected) =>
+        Assert.Equal(expected, DragPanelControl.Decide(700 + below, 700, pace));
 
     private sealed class BrokenScenario : AnimationScenario
     {

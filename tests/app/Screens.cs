@@ -11,7 +11,8 @@ internal sealed class Screens : IDisposable
         Stage = new Stage(width, height, draw: draw);
         new SceneObject("Services").Add<ServiceInitializer>(services => services.Groups =
         [
-            new("Ground", "Ostrel.Dispatcher", "Ostrel.Orientation", "Ostrel.Service.Languages", "Ostrel.NoctovaPro.Settings.AppSettings", "Ostrel.Effects", "Ostrel.NoctovaPro.NavigationManager"),
+            new("Ground", "Ostrel.Dispatcher", "Ostrel.Orientation", "Ostrel.Service.Languages",
+                "Ostrel.NoctovaPro.Settings.AppSettings", "Ostrel.Effects", "Ostrel.NoctovaPro.NavigationManager"),
         ]);
         Scenes.Load("Interface");
         Assert.True(Stage.StepUntil(() => SceneObject.FindAny<InterfaceScript>() != null));

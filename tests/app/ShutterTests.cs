@@ -15,7 +15,8 @@ public sealed class ShutterTests
         ServiceInitializer.RegisterInstance<ICaptureScreenshotManager>(new Pictures());
         var root = BaseInterface.Create<BaseInterface>().SceneObject;
         var shutter = root.AddFilling<ARShutter>("shutter", its => its.sprite = its.SceneObject.AddFilling<Sprite>("picture", picture =>
-            (picture.material, picture.uv_size, picture.uv_width, picture.uv_height) = (Resources.Load<Material>("Materials/Interface/shutter"), new(1), 1, 1)));
+            (picture.material, picture.uv_size, picture.uv_width, picture.uv_height) =
+                (Resources.Load<Material>("Materials/Interface/shutter"), new(1), 1, 1)));
         shutter.sprite.SceneObject.Active = false;
         bool? told = null;
         shutter.Animate(true, (_, completion) => completion(cameraOpens), success => told = success);
@@ -31,7 +32,9 @@ public sealed class ShutterTests
 
         public RenderTarget? CaptureSky() => RenderTarget.Take(400, 300);
         public void Capture(IPanelState state, ScreenshotCapturedHandler completion) => throw new NotSupportedException();
-        public (RenderTarget? Sky, RenderTarget? WithoutMask, Texture? Reality) CaptureSky(bool captureSkyWithoutMask, bool captureAR, Texture? customARTexture) => throw new NotSupportedException();
-        public void CaptureSkyWithHighResolutionCameraImage(bool captureSkyIfCameraIsOff, Action<Texture?, Texture?>? completion, Action<Texture?, Texture?>? justCaptured) => throw new NotSupportedException();
+        public (RenderTarget? Sky, RenderTarget? WithoutMask, Texture? Reality) CaptureSky(bool captureSkyWithoutMask,
+            bool captureAR, Texture? customARTexture) => throw new NotSupportedException();
+        public void CaptureSkyWithHighResolutionCameraImage(bool captureSkyIfCameraIsOff, Action<Texture?, Texture?>? completion,
+            Action<Texture?, Texture?>? justCaptured) => throw new NotSupportedException();
     }
 }

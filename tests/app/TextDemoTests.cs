@@ -30,7 +30,8 @@ public class TextDemoTests
     private static int[] Columns(Texture picture, int left, int top, int width, int height)
     {
         var pixels = picture.Pixels().ToArray();
-        return [.. Enumerable.Range(left, width).Select(x => Enumerable.Range(top, height).Count(y => pixels[(((picture.Height - 1 - y) * picture.Width) + x) * 4] > 100))];
+        return [.. Enumerable.Range(left, width)
+            .Select(x => Enumerable.Range(top, height).Count(y => pixels[(((picture.Height - 1 - y) * picture.Width) + x) * 4] > 100))];
     }
 
     private static int Parts(int[] columns) => columns.Where((ink, x) => ink > 0 && (x == 0 || columns[x - 1] == 0)).Count();

@@ -24,7 +24,8 @@ public sealed class TimeMachineTests : IDisposable
         var root = BaseInterface.Create<BaseInterface>().SceneObject;
         _clock = new SceneObject("clock").Add<Sky.TimeProvider>();
         _clock.Init(_manager, () => AstronomyTimeZoneInfo.Utc);
-        _machine = TemplateParts.Create<TimeMachine>("Templates/TimeMachine/MainScreen", root, machine => (machine.compactMode, machine.BorderMax) = (false, new(0, 8)))!;
+        _machine = TemplateParts.Create<TimeMachine>("Templates/TimeMachine/MainScreen",
+            root, machine => (machine.compactMode, machine.BorderMax) = (false, new(0, 8)))!;
         root.SetLayer(root.Layer);
         _machine.TimeProvider = _clock;
         _stage.Step(3);

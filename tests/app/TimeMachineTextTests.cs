@@ -84,6 +84,8 @@ public sealed class TimeMachineTextTests
     {
         var width = text.GetTextSizeSimple(text.Text).X;
         var (left, right) = (text.position.X - (text.size.X / 2), text.position.X + (text.size.X / 2));
-        return text.horizontalAlignment == HorizontalAlignment.Right ? (right - width, right, text.Text) : (text.position.X - (width / 2), text.position.X + (width / 2), text.Text);
+        return text.horizontalAlignment == HorizontalAlignment.Right
+            ? (right - width, right, text.Text)
+            : (text.position.X - (width / 2), text.position.X + (width / 2), text.Text);
     }
 }

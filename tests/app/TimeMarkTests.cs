@@ -76,7 +76,8 @@ public sealed class TimeMarkTests : IDisposable
         var navigator = new PlanetNavigator(bodies.Single(static it => it.id == 3), new(latitude, 0, 0));
         var times = new ObjectEventsTimeItemInfoProvider(bodies.Single(static it => it.id == 0), navigator).EventsTimes(2461577.5, 2461580.5);
         Assert.Equal(count, times.Count);
-        Assert.All(times, it => Assert.Equal([NotificationType.Object_Rise, NotificationType.Object_Max, NotificationType.Object_Set], it.Select(static mark => mark.Type)));
+        Assert.All(times, it =>
+            Assert.Equal([NotificationType.Object_Rise, NotificationType.Object_Max, NotificationType.Object_Set], it.Select(static mark => mark.Type)));
         Assert.All(times, it => Assert.Equal(rises, it[0].Jd > 0 && it[2].Jd > 0));
         Assert.All(times, static it => Assert.Equal(0.0, (it[1].Jd % 1) - 0.001, 0.01));
         Assert.Empty(new ObjectEventsTimeItemInfoProvider(null, navigator).EventsTimes(1, 2));

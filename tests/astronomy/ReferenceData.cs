@@ -1,21 +1,17 @@
-using Xunit;
-
 namespace Ostrel.Tests;
 
-/// <summary>Long published tables, kept outside the repository: tests that need one are skipped where it isn't there.</summary>
+/// <summary>Long published tables in tests/reference, whose README names their sources.</summary>
 internal static class ReferenceData
 {
     public static string[] ReadLines(string name)
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
         {
-            var file = Path.Combine(folder.FullName, "shared", "data", "reference", name);
-            if (File.Exists(file))
-            {
-                return File.ReadAllLines(file);
-            }
+            var tables = Path.Combine(folder.FullName, "tests", "reference");
+            if (Directory.Exists(tables))
+                return File.ReadAllLines(Path.Combine(tables, name));
         }
-        Assert.Skip($"The table {name} isn't on this machine");
-        return [];
+
+        throw new DirectoryNotFoundException("There is no folder tests/reference above the tests.");
     }
 }

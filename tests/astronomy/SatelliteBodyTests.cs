@@ -9,7 +9,8 @@ public class SatelliteBodyTests
     private const double EarthRadiusKm = 6371;
 
     private static readonly SatelliteOrbit Station = new(
-        ElementSet.Parse("ISS", "1 25544U 98067A   26327.20353680  .00007096  00000+0  13418-3 0  9998", "2 25544  51.6320 233.1644 0007425  56.0849 304.0845 15.49560282596402"), EarthModel.Wgs84);
+        ElementSet.Parse("ISS", "1 25544U 98067A   26327.20353680  .00007096  00000+0  13418-3 0  9998",
+            "2 25544  51.6320 233.1644 0007425  56.0849 304.0845 15.49560282596402"), EarthModel.Wgs84);
 
     private static readonly double Start = Math.Ceiling(Station.EpochJdUtc - 3);
 

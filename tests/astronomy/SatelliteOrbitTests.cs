@@ -77,7 +77,8 @@ public class SatelliteOrbitTests
             }
 
             // A table that ends before its time ends with an error.
-            var span = lines[2 * i + 1][69..].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(field => double.Parse(field, CultureInfo.InvariantCulture)).ToArray();
+            var span = lines[2 * i + 1][69..].Split(' ', StringSplitOptions.RemoveEmptyEntries)
+                .Select(field => double.Parse(field, CultureInfo.InvariantCulture)).ToArray();
             var last = blocks[i][^1][0];
             if (last < span[1] - 1e-6 && orbit.PositionAfter(Math.Min(last + span[2], span[1])).Error != PropagationError.None)
             {

@@ -151,7 +151,8 @@ public class TextLayoutTests
     [Fact]
     public void Any_mixture_has_a_caret_for_each_place()
     {
-        string[] bits = ["a", " ", "\n", "\t", "\0", "<b>", "</b>", "<size=30>", "</size>", "<size=", ">", "لا", "ر", "12.5", "(", ")", "\ud83d", "\ude00", "\u200d", "\ufe0f", "\u0301", "\u202e", "火", "、", "👨‍👩‍👧"];
+        string[] bits = ["a", " ", "\n", "\t", "\0", "<b>", "</b>", "<size=30>", "</size>", "<size=", ">", "لا",
+            "ر", "12.5", "(", ")", "\ud83d", "\ude00", "\u200d", "\ufe0f", "\u0301", "\u202e", "火", "、", "👨‍👩‍👧"];
         var chance = new Random(5);
         for (var n = 0; n < 3000; n++)
         {
@@ -213,7 +214,8 @@ public class TextLayoutTests
     [Fact]
     public void Chinese_signs_follow_the_language()
     {
-        int[] Glyph(string font) => [TextLayout.Of("骨", new TextStyle(Font.Find(font), 16)).Glyphs[0].Face, TextLayout.Of("骨", new TextStyle(Font.Find(font), 16)).Glyphs[0].Id];
+        int[] Glyph(string font) =>
+            [TextLayout.Of("骨", new TextStyle(Font.Find(font), 16)).Glyphs[0].Face, TextLayout.Of("骨", new TextStyle(Font.Find(font), 16)).Glyphs[0].Id];
         var before = Font.Language;
         try
         {

@@ -73,7 +73,8 @@ public sealed class DispatcherTests : IDisposable
     public void Without_a_dispatcher_a_callback_is_lost_with_a_line_and_after_its_end_without()
     {
         Dispatcher.Add(() => _ran.Add("lost"));
-        Assert.Equal("Instance of Dispatcher hasn't been created. Call Dispatcher.Instance.Ensure() in main thread to use Add method", Assert.Single(_log.Errors));
+        Assert.Equal("Instance of Dispatcher hasn't been created. Call Dispatcher.Instance.Ensure() in main thread to use Add method",
+            Assert.Single(_log.Errors));
 
         Dispatcher.Instance!.SceneObject.Destroy();
         Dispatcher.Add(() => _ran.Add("lost"));

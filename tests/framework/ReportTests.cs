@@ -48,7 +48,8 @@ public sealed class ReportTests : IDisposable
         Analytics.LogScreen("Main");
         Analytics.LogEvent("Time machine-open.now", new Dictionary<string, string?> { [AnalyticsKeys.Id] = "a \"b\"", ["Empty"] = null });
 
-        Assert.EndsWith(""" event Timemachine_open_now "Id": "a \"b\"" "Empty": "Null" "Action": "Null" "screen_name": "Main" """.TrimEnd(), Assert.Single(Reports()));
+        Assert.EndsWith(""" event Timemachine_open_now "Id": "a \"b\"" "Empty": "Null" "Action": "Null" "screen_name": "Main" """.TrimEnd(),
+            Assert.Single(Reports()));
     }
 
     [Fact]

@@ -30,7 +30,8 @@ public sealed class ServiceInitializerTests : IDisposable
         Start(new InitializerGroup("Start", Name<Dispatcher>(), Name<Failing>(), "Ostrel.Tests.Misspelt", Name<Circle>(), Name<Circle>(), "", Name<Square>()));
 
         Assert.Equal(["Dispatcher", "Circle", "Square"], ServiceInitializer.ClassInstances.Keys.Select(type => type.Name));
-        Assert.Equal(["Info: Service Ostrel.Dispatcher", $"Info: Service {Name<Circle>()}", $"Info: Service {Name<Square>()}"], _log.All.Where(line => line.StartsWith("Info: Service ")));
+        Assert.Equal(["Info: Service Ostrel.Dispatcher", $"Info: Service {Name<Circle>()}", $"Info: Service {Name<Square>()}"],
+            _log.All.Where(line => line.StartsWith("Info: Service ")));
         Assert.Collection(_log.Errors,
             line => Assert.StartsWith($"Class {Name<Failing>()} can't be initialized: System.Reflection.TargetInvocationException: ", line),
             line => Assert.Equal("Class Ostrel.Tests.Misspelt not found", line));

@@ -59,13 +59,74 @@ public sealed class ToolTests : IDisposable
 
         Zip.ExtractFiles(archive, target);
 
-        Assert.Equal(["a.zip", "out/a/ö.txt"], Directory.GetFiles(_folder, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(_folder, file)).Order());
+        Assert.Equal(["a.zip", "out/a/ö.txt"],
+            Directory.GetFiles(_folder, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(_folder, file)).Order());
         Assert.False(File.Exists("/etc/tavoro-x"));
         Assert.True(Zip.TestArchive(archive));
 
         var bytes = File.ReadAllBytes(archive);
         File.WriteAllBytes(archive, bytes[..(bytes.Length / 2)]);
         Assert.False(Zip.TestArchive(archive));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(5)]
+    [InlineData(40)]
+    [InlineData(-20)]
+    [InlineData(-1)]
+    public void A_gzip_file_that_is_cut_short_leaves_the_old_one(int length)
+    {
+        var (packed, target) = (Path.Combine(_folder, "a.gz"), Path.Combine(_folder, "a"));
+        var bytes = (byte[])[.. Gzip("one "), .. Gzip(string.Concat(Enumerable.Range(0, 3000)))];
+        File.WriteAllBytes(packed, bytes);
+        Zip.UnzipFile(packed, target);
+        var whole = File.ReadAllText(target);
+        Assert.Equal("one " + string.Concat(Enumerable.Range(0, 3000)), whole);
+
+        File.WriteAllBytes(packed, length < 0 ? bytes[..^-length] : bytes[..length]);
+        Assert.Throws<InvalidDataException>(() => Zip.UnzipFile(packed, target));
+        Assert.Equal(whole, File.ReadAllText(target));
+        Assert.Equal(2, Directory.GetFiles(_folder).Length);
+
+        static byte[] Gzip(string text)
+        {
+            using var stream = new MemoryStream();
+            using (var gzip = new GZipStream(stream, CompressionMode.Compress))
+                gzip.Write(System.Text.Encoding.UTF8.GetBytes(text));
+            return stream.ToArray();
+        }
+    }
+
+    [Theory]
+    [InlineData(CompressionLevel.NoCompression)]
+    [InlineData(CompressionLevel.Fastest)]
+    public void An_archive_with_a_damaged_file_leaves_the_old_one(CompressionLevel level)
+    {
+        var (archive, target) = (Path.Combine(_folder, "c.zip"), Path.Combine(_folder, "x"));
+        File.WriteAllText(target, "old");
+        using (var zip = ZipFile.Open(archive, ZipArchiveMode.Create))
+        using (var entry = zip.CreateEntry("x", level).Open())
+            entry.Write(System.Text.Encoding.UTF8.GetBytes(string.Concat(Enumerable.Range(0, 3000))));
+        using (var file = File.Open(archive, FileMode.Open))
+        {
+            file.Position = 1000;
+            file.Write(new byte[200]);
+        }
+
+        Assert.False(Zip.TestArchive(archive));
+        Assert.Throws<InvalidDataException>(() => Zip.ExtractFiles(archive, _folder));
+        Assert.Equal("old", File.ReadAllText(target));
+    }
+
+    [Fact]
+    public void What_is_no_number_and_no_text_counts_as_missing()
+    {
+        var node = JsonHelper.ParseToJsonTree("""{"a": "NaN", "b": 1e999, "c": "\ud800", "\ud800": 1, "d": "-Infinity", "e": "1.5"}""")!;
+        Assert.All("abcd", key => Assert.Null(JsonHelper.ParseDouble(node[$"{key}"])));
+        Assert.Equal((null, null, 1.5), (JsonHelper.ParseString(node["c"]), JsonHelper.ParseInt(node["b"]), JsonHelper.ParseDouble(node["e"])));
+        Assert.Null(JsonHelper.GetDouble("NaN"));
+        Assert.Equal("""{"a":null}""", Json.Serialize(Json.Deserialize("""{"a":"\ud800","\udfff":2}""")));
     }
 
     [Fact]
@@ -92,7 +153,8 @@ public sealed class ToolTests : IDisposable
         Assert.Equal(new Vector3(0, 0, 2), Helper.Dampen3(Vector3.Zero, new(0, 0, 4), 0, 1, 2));
         Assert.Equal(("ff8000ff", "ff0000ff"), (new Color(1, 0.5f, 0).Hex(), new Color(3, -1, 0).Hex()));
         Assert.Equal((PixelFormat.Rgba8, PixelFormat.Rgba8, PixelFormat.Bc1, null),
-            (PluginFormatConverter.engineFormat(0), PluginFormatConverter.engineFormat(45), PluginFormatConverter.engineFormat(8), PluginFormatConverter.engineFormat(33)));
+            (PluginFormatConverter.engineFormat(0), PluginFormatConverter.engineFormat(45),
+                PluginFormatConverter.engineFormat(8), PluginFormatConverter.engineFormat(33)));
         Assert.Equal((DayOfWeek.Sunday, DayOfWeek.Sunday), (DayOfWeek.Saturday.Next(), ((DayOfWeek)9).Next()));
     }
 
@@ -131,7 +193,8 @@ public sealed class ToolTests : IDisposable
         ThreadedExtractor.Extract(archive + "x", target, ThreadedExtractor.ExtractMode.FileMode, results.Add);
         WaitFor(3);
 
-        Assert.Equal([ThreadedExtractor.ExtractResult.Extracted, ThreadedExtractor.ExtractResult.ErrorBadArchive, ThreadedExtractor.ExtractResult.ErrorUndefined], results);
+        Assert.Equal([ThreadedExtractor.ExtractResult.Extracted, ThreadedExtractor.ExtractResult.ErrorBadArchive,
+            ThreadedExtractor.ExtractResult.ErrorUndefined], results);
 
         void WaitFor(int count)
         {

@@ -34,6 +34,16 @@ public sealed class UtilsTests : IDisposable
     }
 
     [Fact]
+    public void What_fails_safely_leaves_one_line_unless_the_file_is_missing()
+    {
+        using var log = new LogLines();
+        Directory.CreateDirectory(_folder);
+        Assert.Null(Utils.ReadAllTextSafe(Path.Combine(_folder, "missing", "x")));
+        Assert.Null(Utils.ReadAllTextSafe(_folder));
+        Assert.StartsWith($"Warning: {_folder}: ", Assert.Single(log.All));
+    }
+
+    [Fact]
     public void An_address_cannot_be_told_to_exist()
     {
         var asked = 0;

@@ -123,7 +123,8 @@ public class AstroDateTests
     [Fact]
     public void Time_scales_count_leap_seconds()
     {
-        Assert.Equal([10.0, 37, 36], new[] { 2441317.4, 2457754.5, 2457754.4999 }.Select(jd => Math.Round(AstroDate.daysToSecs(AstroDate.JDtoTAI(jd) - jd), 3)));
+        Assert.Equal([10.0, 37, 36],
+            new[] { 2441317.4, 2457754.5, 2457754.4999 }.Select(jd => Math.Round(AstroDate.daysToSecs(AstroDate.JDtoTAI(jd) - jd), 3)));
 
         // Half a second into the second that was inserted before 2017.
         var inserted = 2457754.5 + AstroDate.secsToDays(36.5);

@@ -17,7 +17,8 @@ public class TimeUtilsTests
         Assert.Equal(1, TimeUtils.LocalZoneHour(change.jd, Berlin));
         Assert.Equal(2, TimeUtils.LocalZoneHour(change.AddSeconds(0.001).jd, Berlin));
         Assert.Equal(-3.5f, TimeUtils.LocalZoneHour(change.jd, AstronomyTimeZoneInfo.FindSystemTimeZoneById("Etc/GMT+3")) - 0.5f);
-        Assert.Equal(-3.5f, TimeUtils.LocalZoneHour(new DateTime(2024, 1, 1, 0, 0, 0, DateTimeKind.Utc), AstronomyTimeZoneInfo.FindSystemTimeZoneById("America/St_Johns")));
+        Assert.Equal(-3.5f,
+            TimeUtils.LocalZoneHour(new DateTime(2024, 1, 1, 0, 0, 0, DateTimeKind.Utc), AstronomyTimeZoneInfo.FindSystemTimeZoneById("America/St_Johns")));
         Assert.True(float.IsFinite(TimeUtils.LocalZoneHour(1e9, Berlin) + TimeUtils.LocalZoneHour(-1e9, Berlin)));
     }
 

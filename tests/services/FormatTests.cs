@@ -55,7 +55,8 @@ public sealed class FormatTests : IDisposable
         Assert.Equal(("Jan", "Dec"), (DateTimeFormatter.FormatMonthName(13, false), DateTimeFormatter.FormatMonthName(0, false)));
         Assert.Equal("", DateTimeFormatter.Format(March5, None, None));
         Localization.activeLanguage = "ja";
-        Assert.Equal(("7", "7月", "03日"), (DateTimeFormatter.FormatMonthName(7, true), DateTimeFormatter.FormatMonthInDate(7), DateTimeFormatter.FormatDayInDate(3)));
+        Assert.Equal(("7", "7月", "03日"),
+            (DateTimeFormatter.FormatMonthName(7, true), DateTimeFormatter.FormatMonthInDate(7), DateTimeFormatter.FormatDayInDate(3)));
     }
 
     [Fact]

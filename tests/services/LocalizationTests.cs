@@ -34,19 +34,34 @@ public sealed class LocalizationTests : IDisposable
         Assert.Equal("fr_CA", PreferencesEx.GetString("UserSelectedLanguage"));
     }
 
+    /// <summary>A text that a language still lacks is shown in English.</summary>
     [Fact]
-    public void Every_table_has_every_key_in_every_language()
+    public void Shipped_tables_hold_each_key_of_English_once()
     {
-        foreach (var table in (string[])["common", "main"])
+        var faults = new List<string>();
+        var folder = Path.Combine(Folders.Content, "Localization");
+        foreach (var (table, language) in
+            from file in Directory.GetFiles(folder, "en_*.strings")
+            from language in Localization.SupportedLanguages
+            select (Path.GetFileNameWithoutExtension(file)[3..], Localization.LanguagePath(language)))
         {
-            var keys = Localization.GetTranslations(table, "en")!.GetKeys().Order().ToList();
-            foreach (var language in Localization.SupportedLanguages)
+            var (name, keys) = ($"{language}_{table}.strings", new HashSet<string>());
+            var english = Localization.GetTranslations(table, "en")!;
+            var path = Path.Combine(folder, name);
+            foreach (var line in File.Exists(path) ? File.ReadAllLines(path) : [])
             {
-                var texts = StringList.Read(Utils.LoadTextFromStreamingAssets($"Localization/{Localization.LanguagePath(language)}_{table}.strings"));
-                Assert.Equal(keys, texts.GetKeys().Order());
-                Assert.DoesNotContain(texts, entry => entry.Value.Trim().Length == 0);
+                var entries = StringList.Read(line);
+                var key = entries.GetKeys().SingleOrDefault() ?? "";
+                if (key.Length == 0 || entries[key].Trim().Length == 0)
+                    faults.Add($"{name}: not one key with its text: {line}");
+                else if (!english.Contains(key))
+                    faults.Add($"{name}: English has no {key}");
+                else if (!keys.Add(key))
+                    faults.Add($"{name}: twice: {key}");
             }
         }
+
+        Assert.Empty(faults);
     }
 
     [Fact]
@@ -55,6 +70,7 @@ public sealed class LocalizationTests : IDisposable
         Localization.activeLanguage = "de";
         Assert.Equal("X", Localization.Localize("X"));
         Assert.Equal("X", Localization.Localize("X", "nowhere"));
+        Assert.Equal("Telrad", Localization.Localize("QUICK_SETTINGS_TELRAD"));
         Assert.Equal("COMPASS_N", Localization.Localize("COMPASS_N", "main", "sv"));
         Assert.Equal("de", Localization.activeLanguage);
     }

@@ -58,4 +58,36 @@ public sealed class LocationManagerTests : IDisposable
         _stage.Step(3);
         Assert.Equal(["PermissionDenied"], _seen);
     }
+
+    [Fact]
+    public void A_minute_of_silence_is_told_once_and_the_search_goes_on()
+    {
+        _stage.Dispose();
+        using var stage = new Stage(draw: false);
+        var silent = new Silent();
+        LocationManager.MakeService = () => silent;
+        var (manager, seen) = (LocationManager.Instance!, new List<string>());
+        manager.OnError += error => seen.Add(error.ToString());
+        manager.RequestLocation(userRequest: true);
+        stage.Step(4 * 59, 0.25);
+        Assert.Empty(seen);
+        stage.Step(4 * 130, 0.25);
+        Assert.Equal(["TimeOut"], seen);
+        Assert.Equal((true, 4), (manager.IsUpdating, silent.Starts));
+    }
+
+    private sealed class Silent : BaseLocationService
+    {
+        public int Starts { get; private set; }
+        public override bool IsLocationServiceAllowed => true;
+        public override bool IsLocationServiceEnabledByUser => true;
+        public override bool RequestLocation(bool userRequest) => false;
+        public override bool Update() => false;
+
+        public override void Start()
+        {
+            Starts++;
+            base.Start();
+        }
+    }
 }

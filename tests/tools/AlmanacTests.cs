@@ -19,7 +19,8 @@ public sealed class AlmanacTests
     public void Published_moments_are_met(string utc, CalendarEventType type)
     {
         var almanac = new Almanac(Tdb("2026-01-01"), Tdb("2027-01-01"));
-        var events = almanac.Seasons().Concat(almanac.EarthDistances()).Concat(almanac.OuterPlanets()).Concat(almanac.InnerPlanets()).Concat(almanac.MoonDistances());
+        var events = almanac.Seasons().Concat(almanac.EarthDistances()).Concat(almanac.OuterPlanets())
+            .Concat(almanac.InnerPlanets()).Concat(almanac.MoonDistances());
         Assert.Contains(events, one => one.Type == type && Math.Abs(one.StartDate - Utc(utc)) < 5 * Minute);
     }
 
@@ -29,8 +30,10 @@ public sealed class AlmanacTests
     [InlineData(2010)]
     public void The_phases_of_a_year_are_those_of_the_observatory(int year)
     {
-        var published = ReferenceData.ReadLines("jpl/moon-phases.tsv").Select(line => line.Split('\t')).Where(row => row[^1].StartsWith(year.ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal)).ToList();
-        var phases = new Almanac(Tdb($"{year}-01-01"), Tdb($"{year + 1}-01-01")).Phases().Where(one => one.Type >= CalendarEventType.NewMoon).OrderBy(one => one.StartDate).ToList();
+        var published = ReferenceData.ReadLines("jpl/moon-phases.tsv").Select(line => line.Split('\t'))
+            .Where(row => row[^1].StartsWith(year.ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal)).ToList();
+        var phases = new Almanac(Tdb($"{year}-01-01"), Tdb($"{year + 1}-01-01")).Phases()
+            .Where(one => one.Type >= CalendarEventType.NewMoon).OrderBy(one => one.StartDate).ToList();
         Assert.Equal(published.Select(row => row[0]), phases.Select(one => one.Type switch
         {
             CalendarEventType.NewMoon => "new moon",
@@ -52,7 +55,8 @@ public sealed class AlmanacTests
 
         // Whether the faintest are eclipses at all is a matter of how much the air is thought to widen the shadow.
         var moon = phases.Where(phase => phase.Type == CalendarEventType.FullMoon).Select(phase => Eclipses.OfMoon(sky, phase.Tdb)).OfType<Eclipses.Eclipse>();
-        Compare("eclipses/lunar-1990-2020.tsv", 1, "LunarEclipse", moon.Where(one => one.Type != CalendarEventType.PenumbralLunarEclipse).Select(one => (one.Type, AstroDate.TDBtoUTC(one.Greatest).jd)));
+        Compare("eclipses/lunar-1990-2020.tsv", 1, "LunarEclipse",
+            moon.Where(one => one.Type != CalendarEventType.PenumbralLunarEclipse).Select(one => (one.Type, AstroDate.TDBtoUTC(one.Greatest).jd)));
     }
 
     /// <summary>Degrees between the two as the centre of the Earth sees them.</summary>
@@ -63,7 +67,8 @@ public sealed class AlmanacTests
     {
         var (from, sky) = (Tdb(utc), new Geocentre());
         var meetings = new Meetings(from - 15, from + 15);
-        var found = Assert.Single(meetings.OfMoon().Concat(meetings.OfPlanets()), one => one.Type == type && one.Objects![0].Number == first && one.Objects[1].Number == second);
+        var found = Assert.Single(meetings.OfMoon().Concat(meetings.OfPlanets()),
+            one => one.Type == type && one.Objects![0].Number == first && one.Objects[1].Number == second);
         Assert.Equal(Utc(utc), found.StartDate, 2 * Minute);
         Assert.Equal(degrees, double.RadiansToDegrees(Vector3D.Angle(sky.Of(first, from), sky.Of(second, from))), 0.05);
     }
@@ -82,17 +87,21 @@ public sealed class AlmanacTests
     [InlineData("2027-07-18", CalendarEventType.Micromoon)]
     [InlineData("2027-04-20", CalendarEventType.FullMoon)]
     public void Near_and_far_full_Moons_have_a_name(string day, CalendarEventType type) =>
-        Assert.Equal(type, new Almanac(Tdb(day), Tdb(day) + 1).Phases().Where(static one => one.Type is >= CalendarEventType.Supermoon and <= CalendarEventType.FullMoon).MinBy(static one => one.Type)!.Type);
+        Assert.Equal(type, new Almanac(Tdb(day), Tdb(day) + 1).Phases()
+            .Where(static one => one.Type is >= CalendarEventType.Supermoon and <= CalendarEventType.FullMoon).MinBy(static one => one.Type)!.Type);
 
     private static void Compare(string table, int kindColumn, string kind, IEnumerable<(CalendarEventType Type, double Time)> found)
     {
-        var published = ReferenceData.ReadLines(table).Where(line => char.IsDigit(line[0])).Select(line => line.Split('\t')).Where(row => row[kindColumn] != "penumbral").ToList();
+        var published = ReferenceData.ReadLines(table).Where(line => char.IsDigit(line[0]))
+            .Select(line => line.Split('\t')).Where(row => row[kindColumn] != "penumbral").ToList();
         var eclipses = found.ToList();
-        Assert.Equal(published.Select(row => $"{row[0][..10]} {row[kindColumn]}{kind}"), eclipses.Select(one => $"{Date(one.Time)} {one.Type}"), StringComparer.OrdinalIgnoreCase);
+        Assert.Equal(published.Select(row => $"{row[0][..10]} {row[kindColumn]}{kind}"),
+            eclipses.Select(one => $"{Date(one.Time)} {one.Type}"), StringComparer.OrdinalIgnoreCase);
         Assert.All(published.Zip(eclipses), pair => Assert.Equal(Utc(pair.First[0]), pair.Second.Time, Minute));
     }
 
     private static string Date(double jd) => new AstroDate(jd, AstronomyTimeZoneInfo.Utc) is var date ? $"{date.year}-{date.month:00}-{date.day:00}" : "";
-    private static double Utc(string time) => AstroDate.Convert(DateTime.Parse(time, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal))!.Value.jd;
+    private static double Utc(string time) =>
+        AstroDate.Convert(DateTime.Parse(time, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal))!.Value.jd;
     private static double Tdb(string time) => AstroDate.JDtoTDB(Utc(time));
 }

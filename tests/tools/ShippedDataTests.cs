@@ -45,12 +45,14 @@ public sealed class ShippedDataTests
             : $"SELECT l.id, t.{language} AS Name, Country, TimeZone FROM Location l JOIN LocationTranslations t ON t.id = l.id JOIN LocationTranslationsSortIds s ON s.id = l.id ORDER BY s.{language}");
         Assert.Equal((26_455, 244), (cities.Count, cities.Select(city => city.Country).Distinct().Count()));
         Assert.DoesNotContain(cities, city => string.IsNullOrWhiteSpace(city.Name));
-        Assert.Equal((london, "GB", "Europe/London"), cities.Single(city => city.id == 2643743) is var city ? (language == "en" ? "London" : city.Name, city.Country, city.TimeZone) : default);
+        Assert.Equal((london, "GB", "Europe/London"),
+            cities.Single(city => city.id == 2643743) is var city ? (language == "en" ? "London" : city.Name, city.Country, city.TimeZone) : default);
 
         if (language == "en")
             return;
         var order = CultureInfo.GetCultureInfo(language.Replace('_', '-')).CompareInfo;
-        Assert.All(cities.Zip(cities.Skip(1)), pair => Assert.True(order.Compare(pair.First.Name, pair.Second.Name) <= 0, $"{pair.First.Name} before {pair.Second.Name}"));
+        Assert.All(cities.Zip(cities.Skip(1)), pair =>
+            Assert.True(order.Compare(pair.First.Name, pair.Second.Name) <= 0, $"{pair.First.Name} before {pair.Second.Name}"));
     }
 
     /// <summary>North of a star its constellation is left and entered again, and left for good unless it holds the pole.</summary>
@@ -62,11 +64,13 @@ public sealed class ShippedDataTests
         var constellations = new StarTable(Folders.Locate("tables/stars.tsv")!).Stars.ToDictionary(star => star.Hip, star => star.Row["constellation"]);
         using var db = Open("sky_objects");
         // Rho Aquilae moved into the Dolphin in 1992 and kept its name.
-        Assert.Equal([99742], db.Query<MainStar>("SELECT id, ra, dec FROM main_star").Where(star => !IsInside(star, constellations[star.id])).Select(star => star.id));
+        Assert.Equal([99742], db.Query<MainStar>("SELECT id, ra, dec FROM main_star")
+            .Where(star => !IsInside(star, constellations[star.id])).Select(star => star.id));
 
         bool IsInside(MainStar star, string constellation)
         {
-            var crossings = borders.Where(border => border.Names.Contains(constellation)).Sum(border => border.Points.Zip(border.Points.Skip(1)).Count(side => IsNorthOf(star, side.First, side.Second)));
+            var crossings = borders.Where(border => border.Names.Contains(constellation))
+                .Sum(border => border.Points.Zip(border.Points.Skip(1)).Count(side => IsNorthOf(star, side.First, side.Second)));
             return crossings % 2 == (constellation == "UMi" ? 0 : 1);
         }
     }
@@ -80,8 +84,10 @@ public sealed class ShippedDataTests
             UNION SELECT l10nTag FROM constellation UNION SELECT l10nTag || '_star' FROM constellation WHERE constellationType = 0 UNION SELECT l10nTag FROM planet UNION SELECT l10nTag FROM meteor
             """).ConvertAll(row => "name_" + row.Name);
         Assert.True(tags.Count > 900);
-        foreach (var (language, andromeda, sirius) in ((string, string, string)[])[("en", "Andromeda Galaxy", "Sirius"), ("de", "Andromedagalaxie", "Sirius"), ("es", "Galaxia de Andrómeda", "Sirio"),
-            ("fr", "Galaxie d'Andromède", "Sirius"), ("it", "Galassia di Andromeda", "Sirio"), ("ja", "アンドロメダ銀河", "シリウス"), ("ko", "안드로메다은하", "시리우스"), ("nl", "Andromedanevel", "Sirius"),
+        foreach (var (language, andromeda, sirius) in ((string, string, string)[])[("en", "Andromeda Galaxy", "Sirius"),
+            ("de", "Andromedagalaxie", "Sirius"), ("es", "Galaxia de Andrómeda", "Sirio"),
+            ("fr", "Galaxie d'Andromède", "Sirius"), ("it", "Galassia di Andromeda", "Sirio"),
+            ("ja", "アンドロメダ銀河", "シリウス"), ("ko", "안드로메다은하", "시리우스"), ("nl", "Andromedanevel", "Sirius"),
             ("pt", "Galáxia de Andrômeda", "Sírio"), ("ru", "Туманность Андромеды", "Сириус"), ("zh", "仙女座星系", "天狼星"), ("zh_CN", "仙女座星系", "天狼星")])
         {
             var names = StringList.Read(File.ReadAllText(Folders.Locate($"Localization/{language}_name.strings")!));
@@ -95,11 +101,13 @@ public sealed class ShippedDataTests
     public void Databases_that_the_program_fills_keep_one_row_for_each_key()
     {
         using var media = Open("media");
-        Assert.Equal(["id,langCode", "eventId,mediaType,mediaId", "objectType,objectId,mediaType,mediaId"], ((string[])["image", "event_media", "object_media"]).Select(table => media.ExecuteScalar<string>(
+        Assert.Equal(["id,langCode", "eventId,mediaType,mediaId", "objectType,objectId,mediaType,mediaId"],
+            ((string[])["image", "event_media", "object_media"]).Select(table => media.ExecuteScalar<string>(
             $"SELECT group_concat(c.name) FROM pragma_index_list('{table}') i, pragma_index_info(i.name) c WHERE i.[unique]")));
         using var calendar = Open("calendar_events");
         using var sky = Open("sky_objects");
-        Assert.Equal(("events", "sky_objects"), (calendar.ExecuteScalar<string>("SELECT name FROM feed_cursors"), sky.ExecuteScalar<string>("SELECT name FROM feed_cursors")));
+        Assert.Equal(("events", "sky_objects"),
+            (calendar.ExecuteScalar<string>("SELECT name FROM feed_cursors"), sky.ExecuteScalar<string>("SELECT name FROM feed_cursors")));
         Assert.Equal(5, calendar.ExecuteScalar<int>("SELECT count(*) FROM events WHERE type = 19"));
     }
 

@@ -68,6 +68,10 @@ public sealed class StepTests : IDisposable
         File.Delete(Path.Combine(Places.Root, "artifacts/content/catalogs/labels.txt"));
         Assert.Equal(["labels"], Run());
         Assert.Equal(["stars"], Run("stars"));
+
+        // A damaged file is made anew, though it is still there.
+        Write("artifacts/content/catalogs/labels.txt", "MIR?");
+        Assert.Equal(["labels"], Run());
     }
 
     [Fact]

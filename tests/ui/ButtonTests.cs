@@ -75,7 +75,8 @@ public sealed class ButtonTests : IDisposable
     {
         var button = Add<Button>("normal", "pressed");
         button.BorderMin = new(600, 0);
-        new SceneObject("bridge", _root).Add<BridgeControl>(bridge => (bridge.DesignSize, bridge.MouseControl, bridge.destination) = (new(50, 50), true, button));
+        new SceneObject("bridge", _root)
+            .Add<BridgeControl>(bridge => (bridge.DesignSize, bridge.MouseControl, bridge.destination) = (new(50, 50), true, button));
         _stage.Step();
         _stage.Click(400, 300);
         Assert.Equal(["down", "click", "up"], _told);

@@ -16,7 +16,8 @@ public class ClippingTests
     {
         using var stage = new Stage(width, height);
         var root = BaseInterface.Create<BaseInterface>();
-        var panel = new SceneObject("panel", root.SceneObject).Add<ClippingPanel>(p => (p.DesignSize, p.BorderMin, p.forcedScale) = (new(100, 80), new(2 * x, 2 * y), 1));
+        var panel = new SceneObject("panel", root.SceneObject)
+            .Add<ClippingPanel>(p => (p.DesignSize, p.BorderMin, p.forcedScale) = (new(100, 80), new(2 * x, 2 * y), 1));
         for (var i = 0; i < 12; i++)
         {
             new SceneObject("stripe", panel.SceneObject) { Layer = Clipped }.Add<Sprite>(s =>

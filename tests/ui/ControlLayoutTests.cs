@@ -12,7 +12,8 @@ public class ControlLayoutTests
         using var stage = new Stage(400, 300, draw: false);
         var root = Root();
         root.InitialSize = new(200, 300);
-        Control Child(AnchorRule rule, float min, float max) => Below(root, c => (c.Anchor, c.DesignSize, c.BorderMin, c.BorderMax, c.forcedScale) = ([rule, rule], new(50, 20), new(min, min), new(max, max), 2));
+        Control Child(AnchorRule rule, float min, float max) =>
+            Below(root, c => (c.Anchor, c.DesignSize, c.BorderMin, c.BorderMax, c.forcedScale) = ([rule, rule], new(50, 20), new(min, min), new(max, max), 2));
         (Control Control, Vector2 Position, Vector2 Size)[] cases =
         [
             (Child(MIN_SIDE, 10, 0), new(-130, -110), new(100, 40)),
@@ -57,7 +58,8 @@ public class ControlLayoutTests
     {
         using var stage = new Stage(width, height, draw: false);
         var root = Root();
-        var controls = new[] { new Vector2(31, 20), new(40, 41), new(10.5f, 7.5f) }.Select(size => Below(root, c => (c.DesignSize, c.roundPixel, c.forcedScale) = (size, true, 1))).ToList();
+        var controls = new[] { new Vector2(31, 20), new(40, 41), new(10.5f, 7.5f) }.Select(size =>
+            Below(root, c => (c.DesignSize, c.roundPixel, c.forcedScale) = (size, true, 1))).ToList();
         root.Layout(null);
         foreach (var control in controls)
         {

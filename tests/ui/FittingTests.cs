@@ -36,7 +36,8 @@ public sealed class FittingTests : IDisposable
     public void A_width_is_split_by_portions(float width, float[]? portions, float[] widths)
     {
         var row = new SceneObject("row", _root).Add<PortionsControl>(made => (made.DesignSize, made.Portions) = (new(width, 20), portions));
-        var children = new[] { "a", "b", "c" }.Select(name => new SceneObject(name, row.SceneObject).Add<Control>(child => child.DesignSize = new(10))).ToArray();
+        var children = new[] { "a", "b", "c" }.Select(name =>
+            new SceneObject(name, row.SceneObject).Add<Control>(child => child.DesignSize = new(10))).ToArray();
         _stage.Step();
         Assert.Equal(widths, children.Select(child => child.Size(true).X));
         if (portions?.Length != 2)

@@ -27,7 +27,8 @@ public sealed class ListItemTests : IDisposable
     {
         Accessibility.SystemMultiplier = () => textScale;
         Styles.Instance.FontSizeModifier = FontSizeAccessibility.Modifier;
-        var row = Add(row => (row.SpaceBeforeTitle, row.SpaceAfterTitle, row.SpaceAfterComment, row.SpaceBeforeDescription, row.SpaceAfterDescription) = (8, 8, 6, 4, 4));
+        var row = Add(row =>
+            (row.SpaceBeforeTitle, row.SpaceAfterTitle, row.SpaceAfterComment, row.SpaceBeforeDescription, row.SpaceAfterDescription) = (8, 8, 6, 4, 4));
         (row.Title, row.Comment, row.Description) = (title, comment, description);
         row.Right = new SceneObject("more").Add<Control>(c => c.DesignSize = new(20, 20));
         var asked = row.GetHeight();
@@ -76,7 +77,8 @@ public sealed class ListItemTests : IDisposable
         var row = Add();
         row.UpdateTopSeparator(SeparatorState.LeftBorder);
         row.UpdateBottomSeparator(SeparatorState.None);
-        Assert.Equal((true, 12, 0, false), (row.SeparatorTop!.SceneObject.Active, row.SeparatorTop.BorderMin.X, row.SeparatorTop.BorderMax.X, row.SeparatorBottom!.SceneObject.Active));
+        Assert.Equal((true, 12, 0, false),
+            (row.SeparatorTop!.SceneObject.Active, row.SeparatorTop.BorderMin.X, row.SeparatorTop.BorderMax.X, row.SeparatorBottom!.SceneObject.Active));
 
         var mark = new SceneObject("mark", _root).Add<Control>(c => c.DesignSize = new(20, 10));
         var details = new SceneObject("details", _root).Add<ListItemDetails>(d => d.detailsControls = [null, null, mark]);

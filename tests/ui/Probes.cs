@@ -1,6 +1,6 @@
 namespace Ostrel.Tests;
 
-/// <summary>Pictures that are 8 design pixels wide, in few densities.</summary>
+/// <summary>Pictures that are 8 design pixels wide, in few densities, and other resources that only tests need.</summary>
 internal static class Probes
 {
     [Resource("Probes/coarse@1")]
@@ -17,6 +17,14 @@ internal static class Probes
 
     [Resource("Materials/Probe")]
     private static Material Material() => new(Shader.Find("sprite"));
+
+    /// <summary>A row of a menu with a slider in it.</summary>
+    [Resource("Templates/Interface/ListItems/Menu/TestSlider")]
+    private static void SliderRow(SceneObject root)
+    {
+        Resources.Load<Template>("Templates/Interface/Slider")!.Create(root);
+        root.Add<ListItem>(row => (row.Anchor, row.DesignSize) = ([AnchorRule.BOTH_SIDE, AnchorRule.MAX_SIDE], new(0, 54)));
+    }
 
     private static Texture Make(int density) => new(8 * density, 8 * density, PixelFormat.Rgba8);
 }

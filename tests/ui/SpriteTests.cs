@@ -56,7 +56,8 @@ public sealed class SpriteTests : IDisposable
     [Fact]
     public void Borders_keep_their_size_on_the_screen_and_in_the_picture()
     {
-        var frame = Add<Sprite9>(s => (s.forcedScale, s.DesignSize, s.Borders, s.uv_width, s.uv_height, s.uv_size, s.material) = (2, new(100, 40), 10, 50, 50, new(100, 100), Plain()));
+        var frame = Add<Sprite9>(s =>
+            (s.forcedScale, s.DesignSize, s.Borders, s.uv_width, s.uv_height, s.uv_size, s.material) = (2, new(100, 40), 10, 50, 50, new(100, 100), Plain()));
         frame.Layout(null);
         var mesh = MeshOf(frame);
         Assert.Equal([-100, -80, 80, 100], mesh.Positions.ToArray().Select(p => p.X).Distinct());
@@ -106,7 +107,8 @@ public sealed class SpriteTests : IDisposable
     [InlineData(CropMode.CropX, 100, 100, 200, 100, 100, 100, 100, 100)]
     [InlineData(CropMode.CropY, 100, 300, 100, 200, 100, 200, 100, 200)]
     [InlineData(CropMode.HorizontalBanner, 200, 100, 100, 100, 100, 50, 200, 100)]
-    public void A_picture_is_cut_to_the_controls_shape(CropMode mode, float width, float height, float pictureWidth, float pictureHeight, float seenWidth, float seenHeight, float shownWidth, float shownHeight)
+    public void A_picture_is_cut_to_the_controls_shape(CropMode mode, float width, float height, float pictureWidth,
+        float pictureHeight, float seenWidth, float seenHeight, float shownWidth, float shownHeight)
     {
         var texture = new Texture((int)pictureWidth, (int)pictureHeight, PixelFormat.Rgba8);
         var cropped = new SceneObject("cropped");

@@ -113,7 +113,8 @@ public sealed class TabTests : IDisposable
     private AnimatedTabControl Add(string selected, bool isSwitcher = false)
     {
         var tabs = TemplateParts.Create<AnimatedTabControl>("Templates/Interface/Tabs", _root, made =>
-            (made.DesignSize, made.tags, made.Selected, made.switcherMode, made.separatorsOn) = (new(400, 36), ["a", "b", "c", "d"], selected, isSwitcher, true))!;
+            (made.DesignSize, made.tags, made.Selected, made.switcherMode, made.separatorsOn) =
+                (new(400, 36), ["a", "b", "c", "d"], selected, isSwitcher, true))!;
         _stage.Step(3);
         tabs.OnTabAnimationStart = (_, tab) => Tell("start " + tab.SceneObject.Name);
         tabs.OnTabAnimationFinish = (_, tab) => Tell("finish " + tab.SceneObject.Name);

@@ -49,7 +49,8 @@ public sealed class TextTests : IDisposable
     [Fact]
     public void A_paragraph_wraps_inside_its_width_and_height_and_keeps_its_tags()
     {
-        var text = Make("The <b>planets wander among the fixed stars</b> along the ecliptic, night after night, as seen from the Earth.", 16, it => (it.multiline, it.RichText) = (true, true));
+        var text = Make("The <b>planets wander among the fixed stars</b> along the ecliptic, night after night, as seen from the Earth.", 16, it =>
+            (it.multiline, it.RichText) = (true, true));
         text.SetExpectedWidthAndHeight(200, 60);
         Assert.Equal(3, text.DisplayString.Split('\n').Length);
         Assert.EndsWith("...", text.DisplayString);
@@ -128,7 +129,8 @@ public sealed class TextTests : IDisposable
 
         var other = Make("", 30, _ => { });
         other.Copy(text);
-        Assert.Equal((text.DisplayString, 14, text.RealTextWidth, text.RealTextHeight), (other.DisplayString, other.RealCharacterSize, other.RealTextWidth, other.RealTextHeight));
+        Assert.Equal((text.DisplayString, 14, text.RealTextWidth, text.RealTextHeight),
+            (other.DisplayString, other.RealCharacterSize, other.RealTextWidth, other.RealTextHeight));
     }
 
     private static List<HrefButton> Buttons(SpriteText text)

@@ -19,9 +19,11 @@ public class WidgetSceneTests
             SceneObject.FindAny<BaseInterface>()!.SceneObject.All(sprites, inactive: false);
             foreach (var sprite in sprites.Where(s => s.roundPixel && s.FinalAlpha > 0))
             {
-                var corner = new Vector2(sprite.SceneObject.Position.X + (Screen.Width / 2f), sprite.SceneObject.Position.Y + (Screen.Height / 2f)) - (sprite.size / 2);
+                var corner = new Vector2(sprite.SceneObject.Position.X + (Screen.Width / 2f), sprite.SceneObject.Position.Y + (Screen.Height / 2f))
+                    - (sprite.size / 2);
                 var end = sprite.SceneObject.Get<MeshRenderer>()!.Bounds.Max;
-                Assert.True(IsWhole(corner) && IsWhole(new Vector2(end.X + (Screen.Width / 2f), end.Y + (Screen.Height / 2f))), $"{sprite.SceneObject.Path} stands at {corner} in {Screen.Width} x {Screen.Height}");
+                Assert.True(IsWhole(corner) && IsWhole(new Vector2(end.X + (Screen.Width / 2f), end.Y + (Screen.Height / 2f))),
+                    $"{sprite.SceneObject.Path} stands at {corner} in {Screen.Width} x {Screen.Height}");
             }
         }
 

@@ -14,24 +14,29 @@ internal static class Notices
     [Step("notices", Reads = ["notices"], Writes = ["notices/packages.txt", "notices/licences.txt"], Packages = [Packages.All], Code = [Restored])]
     private static void Write(StepFiles files)
     {
-        var packages = CodePackages().Concat(Packages.Names.Select(name => DataPackage(files.Package(name)))).OrderBy(package => package.Name, StringComparer.OrdinalIgnoreCase).ToList();
+        var packages = CodePackages().Concat(Packages.Names.Select(name => DataPackage(files.Package(name))))
+            .OrderBy(package => package.Name, StringComparer.OrdinalIgnoreCase).ToList();
 
         var list = new StringBuilder(File.ReadAllText(files.Read("notices/introduction.txt"))).Append('\n');
         foreach (var package in packages)
             list.Append($"{package.Name} {package.Version}: {package.Licence}{(package.Copyright == null ? "" : ". " + package.Copyright)}\n");
         // Data that came by other ways has a notice of its own there.
-        foreach (var notice in Directory.EnumerateFiles(files.Read("notices"), "*.txt").Where(file => Path.GetFileName(file) != "introduction.txt").Order(StringComparer.Ordinal))
+        foreach (var notice in Directory.EnumerateFiles(files.Read("notices"), "*.txt")
+            .Where(file => Path.GetFileName(file) != "introduction.txt").Order(StringComparer.Ordinal))
             list.Append('\n').Append(File.ReadAllText(notice).Trim()).Append('\n');
         File.WriteAllText(files.Write("notices/packages.txt"), list.ToString());
 
         // Many packages bring the same text, so each one stands there once, below the names of all of them.
-        var texts = packages.SelectMany(package => LicenceFiles(package.Folder).Select(file => (package.Name, Text: File.ReadAllText(file).ReplaceLineEndings("\n").Trim())))
+        var texts = packages.SelectMany(package =>
+            LicenceFiles(package.Folder).Select(file => (package.Name, Text: File.ReadAllText(file).ReplaceLineEndings("\n").Trim())))
             .GroupBy(licence => licence.Text, licence => licence.Name);
-        File.WriteAllText(files.Write("notices/licences.txt"), string.Join("\n\n\n", texts.Select(text => $"{string.Join(", ", text.Distinct())}\n\n{text.Key}")) + "\n");
+        File.WriteAllText(files.Write("notices/licences.txt"),
+            string.Join("\n\n\n", texts.Select(text => $"{string.Join(", ", text.Distinct())}\n\n{text.Key}")) + "\n");
     }
 
     private static IEnumerable<string> LicenceFiles(string folder) => Directory.EnumerateFiles(folder).Order(StringComparer.Ordinal)
-        .Where(file => Path.GetFileName(file) is var name && (name.StartsWith("licen", StringComparison.OrdinalIgnoreCase) || name.Contains("notice", StringComparison.OrdinalIgnoreCase)));
+        .Where(file => Path.GetFileName(file) is var name
+            && (name.StartsWith("licen", StringComparison.OrdinalIgnoreCase) || name.Contains("notice", StringComparison.OrdinalIgnoreCase)));
 
     private static IEnumerable<Package> CodePackages()
     {
@@ -42,17 +47,22 @@ internal static class Notices
             if (library.Value.GetProperty("type").GetString() != "package")
                 continue;
             var folder = roots.Select(root => Path.Combine(root, library.Value.GetProperty("path").GetString()!)).First(Directory.Exists);
-            var facts = XDocument.Load(Directory.EnumerateFiles(folder, "*.nuspec").First()).Root!.Elements().First().Elements().ToLookup(element => element.Name.LocalName);
+            var facts = XDocument.Load(Directory.EnumerateFiles(folder, "*.nuspec").First())
+                .Root!.Elements().First().Elements().ToLookup(element => element.Name.LocalName);
             var licence = facts["license"].FirstOrDefault();
-            var text = licence?.Attribute("type")?.Value == "file" ? File.ReadLines(Path.Combine(folder, licence.Value)).First(line => line.Trim().Length > 0).Trim() : licence?.Value;
-            yield return new Package(facts["id"].First().Value, facts["version"].First().Value, text ?? "see its page", facts["copyright"].FirstOrDefault()?.Value, folder);
+            var text = licence?.Attribute("type")?.Value == "file"
+                ? File.ReadLines(Path.Combine(folder, licence.Value)).First(line => line.Trim().Length > 0).Trim()
+                : licence?.Value;
+            yield return new Package(facts["id"].First().Value, facts["version"].First().Value,
+                text ?? "see its page", facts["copyright"].FirstOrDefault()?.Value, folder);
         }
     }
 
     private static Package DataPackage(string folder)
     {
         using var facts = JsonDocument.Parse(File.ReadAllBytes(Path.Combine(folder, "package.json")));
-        string? Text(string name) => facts.RootElement.TryGetProperty(name, out var value) && value.ValueKind == JsonValueKind.String ? value.GetString() : null;
+        string? Text(string name) =>
+            facts.RootElement.TryGetProperty(name, out var value) && value.ValueKind == JsonValueKind.String ? value.GetString() : null;
         return new Package(Text("name")!, Text("version")!, Text("license") ?? "see its licence below", null, folder);
     }
 }

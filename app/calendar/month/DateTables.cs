@@ -47,7 +47,8 @@ public partial class DateTables : Control
     public float GetTableWidth() => (DateTable.Columns * cellWidth) + ((DateTable.Columns - 1) * cellSpace);
     public float GetTableHeight() => (DateTable.Rows * cellHeight) + ((DateTable.Rows - 1) * cellSpace);
 
-    public void Init(SkyParams minDate, SkyParams maxDate, ICalendarSettings? calendarSettings, ICalendarDataProvider? dateDataProvider, SkyParamsProvider skyParamsProvider)
+    public void Init(SkyParams minDate, SkyParams maxDate, ICalendarSettings? calendarSettings,
+        ICalendarDataProvider? dateDataProvider, SkyParamsProvider skyParamsProvider)
     {
         foreach (var button in (ReadOnlySpan<Button?>)[next, prev])
         {

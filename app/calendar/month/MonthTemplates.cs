@@ -16,7 +16,8 @@ internal static class MonthTemplates
     private static void Month(SceneObject root) => root.Add<DateTable>(table =>
     {
         table.Anchor = [MIN_SIDE, MAX_SIDE];
-        (table.cellTemplate, table.cellTemplateButton) = (Resources.Load<Template>("Templates/Calendar/Weekday"), Resources.Load<Template>("Templates/Calendar/Day"));
+        (table.cellTemplate, table.cellTemplateButton) =
+            (Resources.Load<Template>("Templates/Calendar/Weekday"), Resources.Load<Template>("Templates/Calendar/Day"));
     });
 
     [Resource("Templates/Calendar/Weekday")]
@@ -37,7 +38,8 @@ internal static class MonthTemplates
         root.Add<DateCell>(cell =>
         {
             (cell.Anchor, cell.date, cell.button, cell.substrates) = ([MIN_SIDE, MAX_SIDE], text, button, [null, null, chosen]);
-            (cell.dotTemplate, cell.frameTemplate) = (Resources.Load<Template>("Templates/Calendar/EventDot"), Resources.Load<Template>("Templates/Calendar/Today"));
+            (cell.dotTemplate, cell.frameTemplate) =
+                (Resources.Load<Template>("Templates/Calendar/EventDot"), Resources.Load<Template>("Templates/Calendar/Today"));
         });
     }
 
@@ -55,5 +57,6 @@ internal static class MonthTemplates
         (frame.Anchor, frame.colorTag, frame.roundPixel) = ([BOTH_SIDE, BOTH_SIDE], "AccentColor", true);
     });
 
-    private static SpriteText AddText(SceneObject root, string color, string size) => root.AddText("date", "", color, size, text => text.horizontalAlignment = HorizontalAlignment.Center);
+    private static SpriteText AddText(SceneObject root, string color, string size) =>
+        root.AddText("date", "", color, size, text => text.horizontalAlignment = HorizontalAlignment.Center);
 }

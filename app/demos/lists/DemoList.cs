@@ -35,5 +35,6 @@ internal sealed class DemoList : SortBaseList
         SetState(null, now, objects, events);
     }
 
-    private static string TimeOf(SkyParams param) => AstroDateFormatter.FormatTime(new AstroDate(param.Jd, param.TimeZone ?? AstronomyTimeZoneInfo.Utc), DateTimeFormatterStyle.Short);
+    private static string TimeOf(SkyParams param) =>
+        AstroDateFormatter.FormatTime(new AstroDate(param.Jd, param.TimeZone ?? AstronomyTimeZoneInfo.Utc), DateTimeFormatterStyle.Short);
 }

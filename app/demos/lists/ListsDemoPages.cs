@@ -8,9 +8,9 @@ namespace Ostrel;
 internal sealed class ListsDemoPages : Component
 {
     private const float WidestRow = 640, NarrowWindow = 900, Margin = 20, TabHeight = 36;
-    private const int SpaceStation = 25544;
+    private const int SpaceStation = 25544, Mars = 4;
 
-    private static readonly string[] _titles = ["List", "Events", "Tables", "Passes"];
+    private static readonly string[] _titles = ["List", "Events", "Tables", "Passes", "Graphs"];
 
     private readonly List<Control> _pages = [];
     private AnimatedTabControl _tabs = null!;
@@ -22,10 +22,13 @@ internal sealed class ListsDemoPages : Component
     public InfoFigureDataControl Columns { get; private set; } = null!;
     public TagList Tags { get; private set; } = null!;
     public PassesList Passes { get; private set; } = null!;
+    public TimeMachine TimeMachine { get; private set; } = null!;
+    public GraphContainer Altitude { get; private set; } = null!;
+    public GraphContainer Magnitude { get; private set; } = null!;
 
     private SceneObject Page => SceneObject.Find("page")!;
 
-    /// <summary>0 the list, which a wide window always shows; 1 events, 2 tables, 3 passes.</summary>
+    /// <summary>0 the list, which a wide window always shows; 1 events, 2 tables, 3 passes, 4 graphs.</summary>
     public void Show(int page)
     {
         _page = page;
@@ -34,7 +37,8 @@ internal sealed class ListsDemoPages : Component
 
     public void ShowPasses(SkyObject obj, SkyParams from, bool visibleOnly)
     {
-        var (sky, objects, names) = (ServiceInitializer.Instance<ISkyCore>()!, ServiceInitializer.Instance<IObjects>()!, ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!);
+        var (sky, objects, names) =
+            (ServiceInitializer.Instance<ISkyCore>()!, ServiceInitializer.Instance<IObjects>()!, ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!);
         Passes.Init(new ObjectPasses(obj, names, sky.Navigator, objects), from, visibleOnly, int.MaxValue, int.MaxValue);
     }
 
@@ -47,7 +51,8 @@ internal sealed class ListsDemoPages : Component
         var now = sky.SkyParamsProvider().Now;
         List = SceneObject.Find("objects/list")!.Get<DemoList>()!;
         List.Show(now, ListsDemo.Objects(objects), null);
-        _tabs = SceneObject.AddTabs("pages", tabs => (tabs.Anchor, tabs.DesignSize, tabs.BorderMax) = ([MAX_SIDE, MAX_SIDE], new(400, TabHeight), new(Margin, 4)));
+        _tabs = SceneObject.AddTabs("pages", tabs =>
+            (tabs.Anchor, tabs.DesignSize, tabs.BorderMax) = ([MAX_SIDE, MAX_SIDE], new(400, TabHeight), new(Margin, 4)));
         _tabs.Init(_titles);
         _tabs.OnElementSelected = (_, tab) => _page = _tabs.elements.IndexOf(tab.SceneObject.Name);
 
@@ -58,6 +63,7 @@ internal sealed class ListsDemoPages : Component
         (Passes.BorderMin, Passes.BorderMax) = (new(Margin, 0), new(Margin, 0));
         if (objects.SkyObject(SkyObjectType.Satellite, SpaceStation) is { } station)
             ShowPasses(station, now, visibleOnly: false);
+        AddGraphs(sky.TimeProvider, objects.SkyObject(SkyObjectType.Planet, Mars)!);
     }
 
     protected override void OnUpdate()
@@ -87,12 +93,12 @@ internal sealed class ListsDemoPages : Component
         _pages.Add(room);
         Figures = Add<InfoFigureDataControl>("InfoFigureDataControl", 0);
         var one = new InfoFigureData([]);
-        one.SetRows([("VISUAL_MAGNITUDE", "−1.4"), ("DISTANCE", "0.64 au"), ("SATELLITES", "Phobos\nDeimos"),
-            ("DISCOVERER", "Known since the earliest times to all who watched the sky, in every part of the world")]);
+        one.SetRows([("VISUAL_MAGNITUDE", "-1.4"), ("DISTANCE", "0.64 au"), ("SATELLITES", "Phobos\nDeimos"),
+            ("SURFACE", "Dust and rock, red with rust, with a cap of ice at either pole and the largest volcanoes of all planets")]);
         Figures.Init(one);
         Columns = Add<InfoFigureDataControl>("InfoFigureDataControl", 260);
         string[] keys = ["VISUAL_MAGNITUDE", "DISTANCE", "RADIUS"];
-        Columns.Init([new(keys, ["−1.4", "0.64 au", "3,390 km"], "Mars"), new(["VISUAL_MAGNITUDE", "RADIUS"], ["−2.6", "69,911 km"], "Jupiter")]);
+        Columns.Init([new(keys, ["-1.4", "0.64 au", "3,390 km"], "Mars"), new(["VISUAL_MAGNITUDE", "RADIUS"], ["-2.6", "69,911 km"], "Jupiter")]);
         Tags = Add<TagList>("TagList", 440);
         Tags.maxHeight = 240;
         Tags.Init([.. Enumerable.Range(1, 30).Select(i => i % 4 == 0 ? $"A longer tag {i}" : $"Tag {i}")], MoreTagPrecence.Auto);
@@ -102,6 +108,25 @@ internal sealed class ListsDemoPages : Component
             var control = Resources.Load<Template>("Templates/Rows/" + template)!.Create(room.SceneObject).Get<T>()!;
             control.BorderMax = control.BorderMax with { Y = top };
             return control;
+        }
+    }
+
+    private void AddGraphs(ITimeProvider time, SkyObject shown)
+    {
+        var room = Page.AddFilling<Control>("graphs", it => (it.BorderMin, it.BorderMax) = (new(Margin, 0), new(Margin, 0)));
+        _pages.Add(room);
+        TimeMachine = TemplateParts.Create<TimeMachine>("Templates/TimeMachine/Card", room.SceneObject)!;
+        TimeMachine.TimeProvider = time;
+        Altitude = Add(GraphProviderType.Altitude, 120);
+        Magnitude = Add(GraphProviderType.Magnitude, 430);
+
+        GraphContainer Add(GraphProviderType type, float top)
+        {
+            var graph = TemplateParts.Create<GraphContainer>("Templates/Rows/GraphContainer", room.SceneObject)!;
+            (graph.BorderMax, graph.TimeMachine) = (graph.BorderMax with { Y = top }, TimeMachine);
+            graph.Init(shown);
+            graph.ChangeMode(type);
+            return graph;
         }
     }
 

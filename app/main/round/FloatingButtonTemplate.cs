@@ -17,11 +17,13 @@ internal static class FloatingButtonTemplate
             look.LocalPosition = new(0, 0, 1);
         var faces = new Dictionary<FLBState, FLBStateController>
         {
-            [FLBState.Compass] = AddFace<RotateMorphingStateController>(root, "compass", its => its.compassBezelMorphingAnimation = AddSheet(its.SceneObject, "bezel")),
+            [FLBState.Compass] = AddFace<RotateMorphingStateController>(root, "compass",
+                its => its.compassBezelMorphingAnimation = AddSheet(its.SceneObject, "bezel")),
             [FLBState.Keyboard] = AddFace<MorphingStateController>(root, "keyboard"),
             [FLBState.ViewInSky] = AddFace<MorphingStateController>(root, "view-in-sky"),
             [FLBState.Share] = AddFace<MorphingStateController>(root, "share"),
-            [FLBState.AR] = AddFace<BlinkMorphingStateController>(root, "camera-view", its => its.blinkAnimation = AddSheet(its.SceneObject, "blink", sheet => (sheet.Time, sheet.LoopDelay) = (0.8f, 10))),
+            [FLBState.AR] = AddFace<BlinkMorphingStateController>(root, "camera-view",
+                its => its.blinkAnimation = AddSheet(its.SceneObject, "blink", sheet => (sheet.Time, sheet.LoopDelay) = (0.8f, 10))),
             [FLBState.Sky] = AddFace<MorphingStateController>(root, "sky"),
         };
         root.Add<FloatingButton>(button =>
@@ -49,9 +51,11 @@ internal static class FloatingButtonTemplate
         return face;
     }
 
-    private static AnimatedSprite AddSheet(SceneObject home, string name, Action<AnimatedSprite>? before = null) => new SceneObject(name, home).Add<AnimatedSprite>(sheet =>
+    private static AnimatedSprite AddSheet(SceneObject home, string name, Action<AnimatedSprite>? before = null) =>
+        new SceneObject(name, home).Add<AnimatedSprite>(sheet =>
     {
-        (sheet.material, sheet.textureFolder, sheet.textureName) = (Resources.Load<Material>("Materials/Interface/picture"), "Textures/Interface", "round-" + name);
+        (sheet.material, sheet.textureFolder, sheet.textureName) =
+            (Resources.Load<Material>("Materials/Interface/picture"), "Textures/Interface", "round-" + name);
         (sheet.uv_size, sheet.uv_width, sheet.uv_height) = (new(FaceSize * 4, FaceSize * 2), FaceSize, FaceSize);
         (sheet.DesignSize, sheet.Frames, sheet.colorTag, sheet.roundPixel) = (new(FaceSize), Frames, "AccentColor", true);
         before?.Invoke(sheet);

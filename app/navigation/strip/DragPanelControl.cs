@@ -108,7 +108,8 @@ public sealed class DragPanelControl : Control
         _snap = null;
     }
 
-    private void SetPanelOffset(float offset) => (Panel.BorderMin, Panel.BorderMax) = (Panel.BorderMin with { Y = -offset }, Panel.BorderMax with { Y = offset });
+    private void SetPanelOffset(float offset) =>
+        (Panel.BorderMin, Panel.BorderMax) = (Panel.BorderMin with { Y = -offset }, Panel.BorderMax with { Y = offset });
 
     /// <param name="pace">Of the hand, upwards, in points a second.</param>
     private IEnumerator Snap(float pace)

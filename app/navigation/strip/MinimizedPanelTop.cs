@@ -80,7 +80,9 @@ public sealed class MinimizedPanelTop : Control
         BorderMax = BorderMax with { Y = (top - Height) * (top >= Height ? progress : 1) };
         Shadow.BorderMin = Shadow.BorderMin with { Y = Height - background.Y + BorderMax.Y };
 
-        var (left, right) = Device.IsPortrait ? (0f, 0f) : AnimationScenarioHelper.IsInterfaceLeft ? (progress * insets.left / PixelScale, 0f) : (0f, progress * insets.right / PixelScale);
+        var (left, right) = Device.IsPortrait ? (0f, 0f)
+            : AnimationScenarioHelper.IsInterfaceLeft ? (progress * insets.left / PixelScale, 0f)
+            : (0f, progress * insets.right / PixelScale);
         SetSides(AddedBackground, left, right);
         SetSides(Shadow, left - _shadowWidth, right - _shadowWidth);
         SetSides(Handle, left, right);
@@ -89,12 +91,14 @@ public sealed class MinimizedPanelTop : Control
         AddedBackground.ActualMaterial?.Set(GeometryParams, new Vector4(0, progress * Height * scale, background.X * scale, Height * scale));
         var width = Math.Max(background.X, 1);
         PanelBackground.ActualMaterial?.Set(Offsets, new Vector4(
-            left / width * PanelBackground.uv_width, isShown ? (BorderMax.Y + Height) / Math.Max(background.Y, 1) * PanelBackground.uv_height : 0, right / width * PanelBackground.uv_width, 0));
+            left / width * PanelBackground.uv_width, isShown ? (BorderMax.Y + Height) / Math.Max(background.Y, 1) * PanelBackground.uv_height : 0,
+            right / width * PanelBackground.uv_width, 0));
     }
 
     private const float CloseInset = 8;
 
     private float DesignWidth => PanelBackground.Size(inPoints: true).X;
 
-    private static void SetSides(Control control, float left, float right) => (control.BorderMin, control.BorderMax) = (control.BorderMin with { X = left }, control.BorderMax with { X = right });
+    private static void SetSides(Control control, float left, float right) =>
+        (control.BorderMin, control.BorderMax) = (control.BorderMin with { X = left }, control.BorderMax with { X = right });
 }

@@ -30,7 +30,8 @@ internal static class StripTemplates
         });
         var handle = new SceneObject("handle", root).Add<Control>(it => (it.Anchor, it.DesignSize) = ([CENTER, CENTER], new(0, HandleHeight)));
         handle.SceneObject.AddShape("bar", "round-4", "SecondaryTextColor");
-        var close = new SceneObject("close", root).Add<Button>(it => (it.Anchor, it.DesignSize, it.MouseControl) = ([MAX_SIDE, CENTER], new(40, CloseSize), true));
+        var close = new SceneObject("close", root)
+            .Add<Button>(it => (it.Anchor, it.DesignSize, it.MouseControl) = ([MAX_SIDE, CENTER], new(40, CloseSize), true));
         close.SceneObject.AddIcon("normal", "close", size: 20);
         close.SceneObject.AddIcon("pressed", "close", "AccentColor", 20);
         return root.Add<MinimizedPanelTop>(top =>

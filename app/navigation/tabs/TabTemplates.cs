@@ -30,7 +30,8 @@ internal static class TabTemplates
 
         var icon = root.AddIcon("icon", "sky", size: IconSize);
         icon.SceneObject.LocalPosition = new(0, 0, -1);
-        root.Add<NavigationItem>(item => (item.Anchor, item.DesignSize, item.Icon, item.MouseControl) = ([MIN_SIDE, BOTH_SIDE], new(NavigationItem.FullWidth, Height), icon, true));
+        root.Add<NavigationItem>(item =>
+            (item.Anchor, item.DesignSize, item.Icon, item.MouseControl) = ([MIN_SIDE, BOTH_SIDE], new(NavigationItem.FullWidth, Height), icon, true));
     }
 
     // Only the lower corners are round.

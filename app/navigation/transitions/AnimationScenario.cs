@@ -121,7 +121,8 @@ public abstract class AnimationScenario
     }
 
     /// <summary>Width and height of what holds a control, in points.</summary>
-    protected static Vector2 ParentSize(Control control) => control.parent?.Size(inPoints: true) ?? new Vector2(Screen.Width, Screen.Height) / control.PixelScale;
+    protected static Vector2 ParentSize(Control control) =>
+        control.parent?.Size(inPoints: true) ?? new Vector2(Screen.Width, Screen.Height) / control.PixelScale;
 
     /// <summary>Moves a control or picture to a depth.</summary>
     protected static void SetDepth(Control? control, float z)

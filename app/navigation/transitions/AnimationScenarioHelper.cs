@@ -36,7 +36,8 @@ public static class AnimationScenarioHelper
     }
 
     /// <summary>By its middle's distance from the left edge.</summary>
-    public static void SetInterfacePartX(Control? interfacePart, float x, float scale, Vector2 parentSize) => SetPartX(interfacePart, x, scale, parentSize, Device.IsPortrait ? 1 : 0.5f);
+    public static void SetInterfacePartX(Control? interfacePart, float x, float scale, Vector2 parentSize) =>
+        SetPartX(interfacePart, x, scale, parentSize, Device.IsPortrait ? 1 : 0.5f);
 
     public static void SetContentPartX(Control? contentPart, float x, float scale, Vector2 parentSize) => SetPartX(contentPart, x, scale, parentSize, 0.5f);
 
@@ -48,7 +49,8 @@ public static class AnimationScenarioHelper
     }
 
     /// <summary>What a picture carries that may become the strip.</summary>
-    public static MinimizedPanelPlaceholder? GetMinimizedPanelPlaceholder(Control? placeholderSprite) => placeholderSprite?.SceneObject.Find(PlaceholderName)?.Get<MinimizedPanelPlaceholder>();
+    public static MinimizedPanelPlaceholder? GetMinimizedPanelPlaceholder(Control? placeholderSprite) =>
+        placeholderSprite?.SceneObject.Find(PlaceholderName)?.Get<MinimizedPanelPlaceholder>();
 
     public static MinimizedPanelTop? GetMinimizedPanelTop(Control? placeholderSprite) => GetMinimizedPanelPlaceholder(placeholderSprite)?.MinimizedPanelTop;
 

@@ -3,7 +3,10 @@ using static Ostrel.NoctovaPro.MainScreenControlsRoot;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>The last panel leaves the way it came, and the sky gets sharp under it. One that was pulled down or minimized falls the rest of its way over the living sky.</summary>
+/// <summary>
+/// The last panel leaves the way it came, and the sky gets sharp under it.
+/// One that was pulled down or minimized falls the rest of its way over the living sky.
+/// </summary>
 public sealed class CloseToMainScreenScenario : PictureScenario
 {
     public const float DefaultTime = 0.8f;

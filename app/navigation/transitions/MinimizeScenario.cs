@@ -31,12 +31,14 @@ public sealed class MinimizeScenario : PictureScenario
     private Sprite? _toSpriteInterface;
     private Sprite? _toSpriteContent;
 
-    public MinimizeScenario(Func<Control?, Texture?>? customFromCapture) : base(FrameCount, DefaultTime) => (CustomFromCapture, FloatingButtonTargetAlpha) = (customFromCapture, 1);
+    public MinimizeScenario(Func<Control?, Texture?>? customFromCapture) : base(FrameCount, DefaultTime) =>
+        (CustomFromCapture, FloatingButtonTargetAlpha) = (customFromCapture, 1);
 
     public override Sprite? RemainingSprite => _toSpriteInterface;
 
     /// <summary>What of a minimized panel is seen under the strip's bar, in points.</summary>
-    public static float CalcTargetOnScreenHeight() => (SafeZones.GetInterfaceSafeZoneInsets().top / Utils.PixelScale(1)) - MinimizedPanelTop.Height + TargetVisualHeight;
+    public static float CalcTargetOnScreenHeight() =>
+        (SafeZones.GetInterfaceSafeZoneInsets().top / Utils.PixelScale(1)) - MinimizedPanelTop.Height + TargetVisualHeight;
 
     /// <summary>The picture that is the strip; none when no panel is minimized.</summary>
     public static int? GetMinimizedPanelSpriteIndex(IReadOnlyList<Sprite>? placeholderSprites)
@@ -73,7 +75,8 @@ public sealed class MinimizeScenario : PictureScenario
             var (_, place, side) = Halves(size.X);
             var out_ = -side * size.X;
             _scaleSpline = Spline((Begins, 1, 0), (Middle, 1.06f, 0.285f), (Rests, 1.1f, 0));
-            _contentSpline = Spline((Begins, place, 0), (Middle, place + (MiddleShare * out_), MiddleSlope * Beyond * out_), (Rests, place + (Beyond * out_), 0));
+            _contentSpline = Spline((Begins, place, 0),
+                (Middle, place + (MiddleShare * out_), MiddleSlope * Beyond * out_), (Rests, place + (Beyond * out_), 0));
         }
 
         ForgetMovements();
@@ -135,7 +138,8 @@ public sealed class MinimizeScenario : PictureScenario
         if (_toSpriteInterface is { } picture)
         {
             var size = ParentSize(picture);
-            AnimationScenarioHelper.SetInterfacePartY(picture, AnimationScenarioHelper.CalcMinimizedPanelY(size, isMinimized: true, onScreen: true), 1, size, forceFullscreenWidth: false);
+            AnimationScenarioHelper.SetInterfacePartY(picture,
+                AnimationScenarioHelper.CalcMinimizedPanelY(size, isMinimized: true, onScreen: true), 1, size, forceFullscreenWidth: false);
             AnimationScenarioHelper.GetMinimizedPanelTop(picture)?.ShowProgress = 1;
         }
 

@@ -2,7 +2,9 @@ using static Ostrel.NoctovaPro.MainScreenControlsRoot;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>A panel comes in over the sky: from below in a narrow window, in a wide one its halves from their sides. The sky blurs and its controls leave.</summary>
+/// <summary>
+/// A panel comes in over the sky: from below in a narrow window, in a wide one its halves from their sides. The sky blurs and its controls leave.
+/// </summary>
 public sealed class OpenFromMainScreenScenario : PictureScenario
 {
     public const float DefaultTime = 1;

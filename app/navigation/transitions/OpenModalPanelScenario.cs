@@ -19,7 +19,8 @@ public sealed class OpenModalPanelScenario : PictureScenario
     private Sprite? _fromSprite;
     private Sprite? _toSprite;
 
-    public OpenModalPanelScenario(Func<Control?, Texture?>? customFromCapture) : base(FrameCount, DefaultTime) => (CustomFromCapture, FloatingButtonTargetAlpha) = (customFromCapture, 0);
+    public OpenModalPanelScenario(Func<Control?, Texture?>? customFromCapture) : base(FrameCount, DefaultTime) =>
+        (CustomFromCapture, FloatingButtonTargetAlpha) = (customFromCapture, 0);
 
     public override void UpdateZOrders(Control? from, Control? to)
     {

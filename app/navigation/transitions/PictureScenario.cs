@@ -3,7 +3,10 @@ using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>What all transitions with pictures have in common: curves on a timeline of frames, the controls of the main screen that come and go, and a picture that blurs.</summary>
+/// <summary>
+/// What all transitions with pictures have in common: curves on a timeline of frames,
+/// the controls of the main screen that come and go, and a picture that blurs.
+/// </summary>
 /// <param name="frameCount">Length of the timeline at 30 frames a second. Keys name its frames, slopes count for each of its seconds.</param>
 /// <param name="defaultTime">Seconds.</param>
 public abstract class PictureScenario : AnimationScenario
@@ -52,7 +55,9 @@ public abstract class PictureScenario : AnimationScenario
     /// <summary>What a slope of the timeline is multiplied by.</summary>
     protected float SlopeFactor => _frameCount / FramesPerSecond / Time;
 
-    /// <summary>Where the halves of a wide window have their middles, and the side to which that with the controls leaves: half a width to the right or left.</summary>
+    /// <summary>
+    /// Where the halves of a wide window have their middles, and the side to which that with the controls leaves: half a width to the right or left.
+    /// </summary>
     protected static (float Interface, float Content, float Side) Halves(float width) =>
         AnimationScenarioHelper.IsInterfaceLeft ? (0.25f * width, 0.75f * width, -0.5f) : (0.75f * width, 0.25f * width, 0.5f);
 
@@ -94,19 +99,22 @@ public abstract class PictureScenario : AnimationScenario
     protected void MoveMainButtons(bool onScreen, float fromFrame, float toFrame)
     {
         if (MainButtonsControl is { } bar)
-            Move(fromFrame, toFrame, bar.BorderMin.Y, () => MainScreenControlsRoot.MainButtonsBarBorderMinY(onScreen, bar, FastSettingsControl), y => bar.BorderMin = bar.BorderMin with { Y = y });
+            Move(fromFrame, toFrame, bar.BorderMin.Y, () =>
+                MainScreenControlsRoot.MainButtonsBarBorderMinY(onScreen, bar, FastSettingsControl), y => bar.BorderMin = bar.BorderMin with { Y = y });
     }
 
     protected void MoveFastSettings(bool onScreen, float fromFrame, float toFrame)
     {
         if (FastSettingsControl is { } settings)
-            Move(fromFrame, toFrame, settings.BorderMin.Y, () => MainScreenControlsRoot.FastSettingsBorderMinY(onScreen, settings, MainButtonsControl), y => settings.BorderMin = settings.BorderMin with { Y = y });
+            Move(fromFrame, toFrame, settings.BorderMin.Y, () => MainScreenControlsRoot.FastSettingsBorderMinY(onScreen, settings, MainButtonsControl), y =>
+                settings.BorderMin = settings.BorderMin with { Y = y });
     }
 
     protected void MoveTimeMachine(bool onScreen, float fromFrame, float toFrame)
     {
         if (TimeMachine is { } machine)
-            Move(fromFrame, toFrame, machine.BorderMax.Y, () => MainScreenControlsRoot.TimeMachineBorderMaxY(onScreen, machine), y => machine.BorderMax = machine.BorderMax with { Y = y });
+            Move(fromFrame, toFrame, machine.BorderMax.Y, () => MainScreenControlsRoot.TimeMachineBorderMaxY(onScreen, machine),
+                y => machine.BorderMax = machine.BorderMax with { Y = y });
     }
 
     protected void FadeFloatingButton(float fromFrame, float toFrame)
@@ -118,7 +126,8 @@ public abstract class PictureScenario : AnimationScenario
     protected void MoveFloatingButton(MainScreenControlsRoot.FloatingButtonBorderMinYState place, float fromFrame, float toFrame)
     {
         if (FloatingButtonControl is { } button)
-            Move(fromFrame, toFrame, button.BorderMin.Y, () => MainScreenControlsRoot.FloatingButtonBorderMinY(place, button), y => button.BorderMin = button.BorderMin with { Y = y });
+            Move(fromFrame, toFrame, button.BorderMin.Y, () => MainScreenControlsRoot.FloatingButtonBorderMinY(place, button),
+                y => button.BorderMin = button.BorderMin with { Y = y });
     }
 
     /// <summary>The arrow towards an object out of view fades with the sky.</summary>
@@ -163,7 +172,8 @@ public abstract class PictureScenario : AnimationScenario
 
     /// <summary>The picture of what comes back gets sharp.</summary>
     protected void BlurOut(Sprite? picture, float progress, float fromFrame, float toFrame) =>
-        UpdateBlur(picture, progress, fromFrame, toFrame, isComing: true, h => (1 - h) is var u && u > float.Epsilon ? (1 << (int)(3 * MathF.Cbrt(u)), u) : (0, 0));
+        UpdateBlur(picture, progress, fromFrame, toFrame, isComing: true,
+            h => (1 - h) is var u && u > float.Epsilon ? (1 << (int)(3 * MathF.Cbrt(u)), u) : (0, 0));
 
     /// <summary>Ends a picture that may be a blurred copy.</summary>
     /// <param name="isKept">It goes on behind the open panel.</param>

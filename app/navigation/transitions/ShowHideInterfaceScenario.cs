@@ -36,7 +36,8 @@ public sealed class ShowHideInterfaceScenario : PictureScenario
         ForgetMovements();
         if (to != null)
         {
-            Move(0, FrameCount, (ParentSize(to).Y / 2) - to.BorderMax.Y, () => AnimationScenarioHelper.CalcMinimizedPanelY(ParentSize(to), isMinimized: true, IsShow),
+            Move(0, FrameCount, (ParentSize(to).Y / 2) - to.BorderMax.Y,
+                () => AnimationScenarioHelper.CalcMinimizedPanelY(ParentSize(to), isMinimized: true, IsShow),
                 y => AnimationScenarioHelper.SetInterfacePartY(to, y, 1, ParentSize(to), forceFullscreenWidth: false));
             if (AnimationScenarioHelper.GetMinimizedPanelTop(to) is { } top)
                 Move(0, FrameCount, IsShow ? 0 : 1, () => IsShow ? 1 : 0, progress => top.ShowProgress = progress);

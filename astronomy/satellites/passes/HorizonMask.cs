@@ -21,5 +21,6 @@ public sealed class HorizonMask : IMask
     public double ElevationDeg { get; }
 
     public bool IsMasked(LookAngle direction) =>
-        double.RadiansToDegrees(direction.Azimuth) is var azimuth && azimuth >= LowAzimuthDeg && azimuth <= HighAzimuthDeg && double.RadiansToDegrees(direction.Elevation) <= ElevationDeg;
+        double.RadiansToDegrees(direction.Azimuth) is var azimuth && azimuth >= LowAzimuthDeg
+            && azimuth <= HighAzimuthDeg && double.RadiansToDegrees(direction.Elevation) <= ElevationDeg;
 }

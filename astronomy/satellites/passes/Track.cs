@@ -10,8 +10,10 @@ public static class Track
     private const double LongPeriodDays = 225 / 24.0;
 
     /// <summary>Degrees above which a step serves, and the step in minutes.</summary>
-    private static readonly (double Above, double Step)[] StepsBelow = [(-5, 0.25), (-10, 1), (-20, 2.5), (-30, 5), (-45, 10), (-60, 15), (-75, 20), (double.NegativeInfinity, 30)];
-    private static readonly (double Above, double Step)[] StepsAbove = [(75, 3.5), (60, 3), (45, 2.5), (30, 2), (15, 1.5), (10, 1), (5, 0.5), (double.NegativeInfinity, 0.25)];
+    private static readonly (double Above, double Step)[] StepsBelow = [(-5, 0.25), (-10, 1),
+        (-20, 2.5), (-30, 5), (-45, 10), (-60, 15), (-75, 20), (double.NegativeInfinity, 30)];
+    private static readonly (double Above, double Step)[] StepsAbove = [(75, 3.5), (60, 3),
+        (45, 2.5), (30, 2), (15, 1.5), (10, 1), (5, 0.5), (double.NegativeInfinity, 0.25)];
 
     /// <summary>The passes between two times, in their order.</summary>
     /// <param name="altitude">Elevation at a time.</param>
@@ -40,7 +42,8 @@ public static class Track
             {
                 edges.Add(current);
                 current = new(current.Last, (t, e));
-                if (single && HasGoodEdges(edges) && Process(altitude, orbit, t1, t2, edges, out lost) is var found && found.Exists(pass => pass is { Aos: not null, Los: not null }))
+                if (single && HasGoodEdges(edges) && Process(altitude, orbit, t1, t2, edges, out lost) is var found
+                    && found.Exists(pass => pass is { Aos: not null, Los: not null }))
                     return found;
             }
             if (t >= t2)
@@ -102,7 +105,8 @@ public static class Track
         return middle;
     }
 
-    private static List<PassData> Process(Func<double, double> altitude, SatelliteOrbit orbit, double start, double stop, List<TrackEdge> edges, out double? lost)
+    private static List<PassData> Process(Func<double, double> altitude, SatelliteOrbit orbit,
+        double start, double stop, List<TrackEdge> edges, out double? lost)
     {
         lost = null;
         var (rises, sets) = (new Queue<PassPoint>(), new Queue<PassPoint>());

@@ -75,7 +75,8 @@ public static class LodResourceCache
         }
     }
 
-    private static LodAsset<T>? Find<T>(string? name, int? lod) where T : class => string.IsNullOrEmpty(name) ? null : Known.GetValueOrDefault(Id<T>(name, lod)) as LodAsset<T>;
+    private static LodAsset<T>? Find<T>(string? name, int? lod) where T : class =>
+        string.IsNullOrEmpty(name) ? null : Known.GetValueOrDefault(Id<T>(name, lod)) as LodAsset<T>;
 
     private static CacheId Id<T>(string name, int? lod) => new(name, lod, typeof(T));
 }

@@ -9,14 +9,16 @@ public sealed partial class LodResourceLoader
     private static readonly HashSet<Material> MadeMaterials = [];
 
     public LodResourceLoadWork<LodResource<Material>> LoadMaterialAsync(
-        string? shaderName, string? name, int? lod, Action<LodResource<Material>?>? callback = null, ResourceSourceType? sourceType = null, LodMaterialLoadParams? loadParams = null)
+        string? shaderName, string? name, int? lod, Action<LodResource<Material>?>? callback = null,
+        ResourceSourceType? sourceType = null, LodMaterialLoadParams? loadParams = null)
     {
         var wanted = FillMaterial(shaderName, null, name, lod, sourceType, loadParams);
         return Begin<LodResource<Material>>(callback, (work, done) => LoadMaterial(wanted, work, work.AddDependency, done));
     }
 
     public LodResourceLoadWork<LodResource<Material>> LoadMaterialAsync(
-        Material materialToFill, string? name, int? lod, Action<LodResource<Material>?>? callback = null, ResourceSourceType? sourceType = null, LodMaterialLoadParams? loadParams = null)
+        Material materialToFill, string? name, int? lod, Action<LodResource<Material>?>? callback = null,
+        ResourceSourceType? sourceType = null, LodMaterialLoadParams? loadParams = null)
     {
         var wanted = FillMaterial(null, materialToFill, name, lod, sourceType, loadParams);
         return Begin<LodResource<Material>>(callback, (work, done) => LoadMaterial(wanted, work, work.AddDependency, done));
@@ -24,11 +26,13 @@ public sealed partial class LodResourceLoader
 
     /// <summary>Waits in the queue unless all textures are held by somebody.</summary>
     public LodResourceLoadWork<LodResource<Material>> EnqueueLoadMaterialAsync(
-        string? shaderName, string? name, int? lod, Action<LodResource<Material>?>? callback = null, ResourceSourceType? sourceType = null, LodMaterialLoadParams? loadParams = null) =>
+        string? shaderName, string? name, int? lod, Action<LodResource<Material>?>? callback = null,
+        ResourceSourceType? sourceType = null, LodMaterialLoadParams? loadParams = null) =>
         EnqueueLoadMaterial(FillMaterial(shaderName, null, name, lod, sourceType, loadParams), callback);
 
     public LodResourceLoadWork<LodResource<Material>> EnqueueLoadMaterialAsync(
-        Material materialToFill, string? name, int? lod, Action<LodResource<Material>?>? callback = null, ResourceSourceType? sourceType = null, LodMaterialLoadParams? loadParams = null) =>
+        Material materialToFill, string? name, int? lod, Action<LodResource<Material>?>? callback = null,
+        ResourceSourceType? sourceType = null, LodMaterialLoadParams? loadParams = null) =>
         EnqueueLoadMaterial(FillMaterial(null, materialToFill, name, lod, sourceType, loadParams), callback);
 
     /// <summary>Gives both or nothing.</summary>
@@ -42,7 +46,8 @@ public sealed partial class LodResourceLoader
             FillMaterial(shaderName, null, name, lod, materialTextureSourceType, materialParams),
             callback);
 
-    public LodResourceLoadWork<LodMeshAndMaterial> LoadMeshAndMaterialAsync(LodMeshLoadParams mesh, LodMaterialLoadParams material, Action<LodMeshAndMaterial?>? callback = null) =>
+    public LodResourceLoadWork<LodMeshAndMaterial> LoadMeshAndMaterialAsync(LodMeshLoadParams mesh,
+        LodMaterialLoadParams material, Action<LodMeshAndMaterial?>? callback = null) =>
         Begin<LodMeshAndMaterial>(callback, (work, done) => LoadBoth(mesh, material, work, done));
 
     public LodResourceLoadWork<LodMeshAndMaterial> EnqueueLoadMeshAndMaterialAsync(
@@ -130,7 +135,8 @@ public sealed partial class LodResourceLoader
         }
     }
 
-    private void LoadBoth(LodMeshLoadParams meshParams, LodMaterialLoadParams materialParams, LodResourceLoadWork<LodMeshAndMaterial> work, Action<LodMeshAndMaterial?> done)
+    private void LoadBoth(LodMeshLoadParams meshParams, LodMaterialLoadParams materialParams,
+        LodResourceLoadWork<LodMeshAndMaterial> work, Action<LodMeshAndMaterial?> done)
     {
         LodResource<Mesh>? mesh = null;
         LodResource<Material>? material = null;
@@ -165,7 +171,8 @@ public sealed partial class LodResourceLoader
     }
 
     private IEnumerable<string> TextureNames(LodMaterialLoadParams wanted, Func<PropertyId, bool> has) =>
-        (wanted.MaterialTextureNames is { Count: > 0 } own ? own : Helper.MaterialTextureNames).Where(name => has(LodResourceLoaderHelper.GetShaderTextureName(name)));
+        (wanted.MaterialTextureNames is { Count: > 0 } own ? own : Helper.MaterialTextureNames)
+            .Where(name => has(LodResourceLoaderHelper.GetShaderTextureName(name)));
 
     private static LodTextureLoadParams TextureParams(LodMaterialLoadParams wanted, string textureName) =>
         Fill(wanted.MaterialTextureNameToParams?.GetValueOrDefault(textureName) ?? new LodMaterialTextureLoadParams(),

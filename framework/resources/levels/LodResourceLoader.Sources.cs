@@ -61,7 +61,9 @@ public sealed partial class LodResourceLoader
         }
 
         custom = $"{LodResourceLoaderHelper.CombineNameWithLOD(Path.ChangeExtension(custom, null), wanted.Lod)}.{Utils.BundleExtension}";
-        LoadBundle(wanted, Path.IsPathRooted(custom) ? LodResourceLoaderHelper.CheckFullName(custom) : Utils.ResolveName(Paths.PersistentDataPath, custom), done);
+        LoadBundle(wanted, Path.IsPathRooted(custom)
+            ? LodResourceLoaderHelper.CheckFullName(custom)
+            : Utils.ResolveName(Paths.PersistentDataPath, custom), done);
     }
 
     private static void LoadBundle<T>(LodSimpleResourceLoadParams wanted, string? path, Action<LodAsset<T>?> done) where T : class
@@ -92,7 +94,10 @@ public sealed partial class LodResourceLoader
         {
             if (texture != null)
                 TextureManager.Instance.AddRef(name, size, texture);
-            Dispatcher.Add(() => done(texture == null ? null : new LodAsset<T>((T)(object)texture, wanted.Name, wanted.Lod, () => TextureManager.Instance.RemoveRef(name, size))));
+            Dispatcher.Add(() =>
+                done(texture == null
+                    ? null
+                    : new LodAsset<T>((T)(object)texture, wanted.Name, wanted.Lod, () => TextureManager.Instance.RemoveRef(name, size))));
         });
     }
 
@@ -107,7 +112,8 @@ public sealed partial class LodResourceLoader
             Dispatcher.Add(() => next(null));
     }
 
-    private static string? FullName(LodSimpleResourceLoadParams wanted) => string.IsNullOrEmpty(wanted.CustomFullName) ? null : LodResourceLoaderHelper.CheckFullName(wanted.CustomFullName) ?? "";
+    private static string? FullName(LodSimpleResourceLoadParams wanted) =>
+        string.IsNullOrEmpty(wanted.CustomFullName) ? null : LodResourceLoaderHelper.CheckFullName(wanted.CustomFullName) ?? "";
 
     private static string? Format(LodSimpleResourceLoadParams wanted) => (wanted as LodTextureLoadParams)?.TextureFormat;
 }

@@ -34,11 +34,13 @@ public sealed partial class LodResourceLoader
         LoadSimple(Fill(loadParams, name, lod, sourceType), callback, isQueued: false);
 
     public LodResourceLoadWork<LodResource<Texture>> LoadTextureAsync(
-        string? name, int? lod, Action<LodResource<Texture>?>? callback = null, ResourceSourceType? sourceType = null, LodTextureLoadParams? loadParams = null) =>
+        string? name, int? lod, Action<LodResource<Texture>?>? callback = null,
+        ResourceSourceType? sourceType = null, LodTextureLoadParams? loadParams = null) =>
         LoadSimple(Fill(loadParams, name, lod, sourceType), callback, isQueued: false);
 
     public LodResourceLoadWork<LodResource<Template>> LoadTemplateAsync(
-        string? name, int? lod, Action<LodResource<Template>?>? callback = null, ResourceSourceType? sourceType = null, LodTemplateLoadParams? loadParams = null) =>
+        string? name, int? lod, Action<LodResource<Template>?>? callback = null,
+        ResourceSourceType? sourceType = null, LodTemplateLoadParams? loadParams = null) =>
         LoadSimple(Fill(loadParams, name, lod, sourceType), callback, isQueued: false);
 
     public LodResourceLoadWork<LodResource<Mesh>> EnqueueLoadMeshAsync(
@@ -46,14 +48,17 @@ public sealed partial class LodResourceLoader
         LoadSimple(Fill(loadParams, name, lod, sourceType), callback, isQueued: true);
 
     public LodResourceLoadWork<LodResource<Texture>> EnqueueLoadTextureAsync(
-        string? name, int? lod, Action<LodResource<Texture>?>? callback = null, ResourceSourceType? sourceType = null, LodTextureLoadParams? loadParams = null) =>
+        string? name, int? lod, Action<LodResource<Texture>?>? callback = null,
+        ResourceSourceType? sourceType = null, LodTextureLoadParams? loadParams = null) =>
         LoadSimple(Fill(loadParams, name, lod, sourceType), callback, isQueued: true);
 
     public LodResourceLoadWork<LodResource<Template>> EnqueueLoadTemplateAsync(
-        string? name, int? lod, Action<LodResource<Template>?>? callback = null, ResourceSourceType? sourceType = null, LodTemplateLoadParams? loadParams = null) =>
+        string? name, int? lod, Action<LodResource<Template>?>? callback = null,
+        ResourceSourceType? sourceType = null, LodTemplateLoadParams? loadParams = null) =>
         LoadSimple(Fill(loadParams, name, lod, sourceType), callback, isQueued: true);
 
-    private LodResourceLoadWork<LodResource<T>> LoadSimple<T>(LodSimpleResourceLoadParams wanted, Action<LodResource<T>?>? callback, bool isQueued) where T : class =>
+    private LodResourceLoadWork<LodResource<T>> LoadSimple<T>(LodSimpleResourceLoadParams wanted,
+        Action<LodResource<T>?>? callback, bool isQueued) where T : class =>
         isQueued && !LodResourceCache.HasResource<T>(wanted.Name, wanted.Lod)
             ? Enqueue<LodResource<T>>(callback, (work, done) => Find(wanted, work, done))
             : Begin<LodResource<T>>(callback, (work, done) => Find(wanted, work, done));

@@ -17,15 +17,18 @@ public static class LodResourceLoaderExtensions
         loader.EnqueueLoadMeshAndMaterialAsync(shaderName, null, null, null, callback, sourceType, sourceType, meshParams, materialParams);
 
     public static LodResourceLoadWork<LodResource<Mesh>> LoadMeshAsync(
-        this LodResourceLoader loader, string? name, int? lod, Action<LodResource<Mesh>?>? callback, ResourceSourceType? sourceType, LodMeshLoadParams? loadParams, bool makePersistent) =>
+        this LodResourceLoader loader, string? name, int? lod, Action<LodResource<Mesh>?>? callback,
+        ResourceSourceType? sourceType, LodMeshLoadParams? loadParams, bool makePersistent) =>
         LoadAndMakePersistent(answer => loader.LoadMeshAsync(name, lod, answer, sourceType, loadParams), callback, makePersistent);
 
     public static LodResourceLoadWork<LodResource<Texture>> LoadTextureAsync(
-        this LodResourceLoader loader, string? name, int? lod, Action<LodResource<Texture>?>? callback, ResourceSourceType? sourceType, LodTextureLoadParams? loadParams, bool makePersistent) =>
+        this LodResourceLoader loader, string? name, int? lod, Action<LodResource<Texture>?>? callback,
+        ResourceSourceType? sourceType, LodTextureLoadParams? loadParams, bool makePersistent) =>
         LoadAndMakePersistent(answer => loader.LoadTextureAsync(name, lod, answer, sourceType, loadParams), callback, makePersistent);
 
     public static LodResourceLoadWork<LodResource<Template>> LoadTemplateAsync(
-        this LodResourceLoader loader, string? name, int? lod, Action<LodResource<Template>?>? callback, ResourceSourceType? sourceType, LodTemplateLoadParams? loadParams, bool makePersistent) =>
+        this LodResourceLoader loader, string? name, int? lod, Action<LodResource<Template>?>? callback,
+        ResourceSourceType? sourceType, LodTemplateLoadParams? loadParams, bool makePersistent) =>
         LoadAndMakePersistent(answer => loader.LoadTemplateAsync(name, lod, answer, sourceType, loadParams), callback, makePersistent);
 
     public static LodResourceLoadWork<LodResource<Material>> LoadMaterialAsync(
@@ -34,20 +37,24 @@ public static class LodResourceLoaderExtensions
         LoadAndMakePersistent(answer => loader.LoadMaterialAsync(shaderName, name, lod, answer, sourceType, loadParams), callback, makePersistent);
 
     public static LodResourceLoadWork<LodResource<Material>> LoadMaterialAsync(
-        this LodResourceLoader loader, Material materialToFill, string? name, int? lod, Action<LodResource<Material>?>? callback, ResourceSourceType? sourceType,
+        this LodResourceLoader loader, Material materialToFill, string? name, int? lod,
+        Action<LodResource<Material>?>? callback, ResourceSourceType? sourceType,
         LodMaterialLoadParams? loadParams, bool makePersistent) =>
         LoadAndMakePersistent(answer => loader.LoadMaterialAsync(materialToFill, name, lod, answer, sourceType, loadParams), callback, makePersistent);
 
     public static LodResourceLoadWork<LodResource<Mesh>> EnqueueLoadMeshAsync(
-        this LodResourceLoader loader, string? name, int? lod, Action<LodResource<Mesh>?>? callback, ResourceSourceType? sourceType, LodMeshLoadParams? loadParams, bool makePersistent) =>
+        this LodResourceLoader loader, string? name, int? lod, Action<LodResource<Mesh>?>? callback,
+        ResourceSourceType? sourceType, LodMeshLoadParams? loadParams, bool makePersistent) =>
         LoadAndMakePersistent(answer => loader.EnqueueLoadMeshAsync(name, lod, answer, sourceType, loadParams), callback, makePersistent);
 
     public static LodResourceLoadWork<LodResource<Texture>> EnqueueLoadTextureAsync(
-        this LodResourceLoader loader, string? name, int? lod, Action<LodResource<Texture>?>? callback, ResourceSourceType? sourceType, LodTextureLoadParams? loadParams, bool makePersistent) =>
+        this LodResourceLoader loader, string? name, int? lod, Action<LodResource<Texture>?>? callback,
+        ResourceSourceType? sourceType, LodTextureLoadParams? loadParams, bool makePersistent) =>
         LoadAndMakePersistent(answer => loader.EnqueueLoadTextureAsync(name, lod, answer, sourceType, loadParams), callback, makePersistent);
 
     public static LodResourceLoadWork<LodResource<Template>> EnqueueLoadTemplateAsync(
-        this LodResourceLoader loader, string? name, int? lod, Action<LodResource<Template>?>? callback, ResourceSourceType? sourceType, LodTemplateLoadParams? loadParams, bool makePersistent) =>
+        this LodResourceLoader loader, string? name, int? lod, Action<LodResource<Template>?>? callback,
+        ResourceSourceType? sourceType, LodTemplateLoadParams? loadParams, bool makePersistent) =>
         LoadAndMakePersistent(answer => loader.EnqueueLoadTemplateAsync(name, lod, answer, sourceType, loadParams), callback, makePersistent);
 
     public static LodResourceLoadWork<LodResource<Material>> EnqueueLoadMaterialAsync(
@@ -56,7 +63,8 @@ public static class LodResourceLoaderExtensions
         LoadAndMakePersistent(answer => loader.EnqueueLoadMaterialAsync(shaderName, name, lod, answer, sourceType, loadParams), callback, makePersistent);
 
     public static LodResourceLoadWork<LodResource<Material>> EnqueueLoadMaterialAsync(
-        this LodResourceLoader loader, Material materialToFill, string? name, int? lod, Action<LodResource<Material>?>? callback, ResourceSourceType? sourceType,
+        this LodResourceLoader loader, Material materialToFill, string? name, int? lod,
+        Action<LodResource<Material>?>? callback, ResourceSourceType? sourceType,
         LodMaterialLoadParams? loadParams, bool makePersistent) =>
         LoadAndMakePersistent(answer => loader.EnqueueLoadMaterialAsync(materialToFill, name, lod, answer, sourceType, loadParams), callback, makePersistent);
 

@@ -3,7 +3,10 @@ using System.Globalization;
 namespace Ostrel;
 
 /// <summary>Makes names, paths and addresses of what a <see cref="LodResourceLoader"/> is asked for, and holds its settings.</summary>
-/// <remarks>A path or address is null when the name would lead out of its folder. The kind is the type of the asset: only meshes and templates have folders of their own.</remarks>
+/// <remarks>
+/// A path or address is null when the name would lead out of its folder.
+/// The kind is the type of the asset: only meshes and templates have folders of their own.
+/// </remarks>
 public sealed class LodResourceLoaderHelper
 {
     private const string MeshFolder = "Mesh";
@@ -73,9 +76,11 @@ public sealed class LodResourceLoaderHelper
 
     public string GetFileServerUri(string name, string? format, string? prefix, Type kind) => Join(Prefix(prefix), FileName(name, format, kind));
 
-    public string? GetFileInPersistentDataPath(string name, string? format, Type kind) => Utils.ResolveName(Paths.PersistentDataPath, FileName(name, format, kind));
+    public string? GetFileInPersistentDataPath(string name, string? format, Type kind) =>
+        Utils.ResolveName(Paths.PersistentDataPath, FileName(name, format, kind));
 
-    public static string? GetAssetBundleStreamingAssetsPath(string name, Type kind) => Utils.GetAssetBundlesPath(InsertResourceTypeBeforeLastIfNeeded(name, kind));
+    public static string? GetAssetBundleStreamingAssetsPath(string name, Type kind) =>
+        Utils.GetAssetBundlesPath(InsertResourceTypeBeforeLastIfNeeded(name, kind));
 
     public string GetAssetBundleServerUri(string name, string? prefix, Type kind) =>
         Join(Join(Prefix(prefix), "AssetBundles"), InsertResourceTypeBeforeLastIfNeeded(name, kind));

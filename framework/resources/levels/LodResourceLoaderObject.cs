@@ -98,7 +98,8 @@ public sealed class LodResourceLoaderObject : BaseResourceLoaderObject
         if (TargetLOD == 0 && _keptMaterial != null)
             MaterialIsThere(_keptMaterial.Again());
         else
-            Wait(LodResourceLoader.MainLoader.EnqueueLoadMaterialAsync(ShaderByLOD(TargetLOD), TexturesPath, TargetLOD, MaterialIsThere, TexturesType, materialParams), MaterialIsThere);
+            Wait(LodResourceLoader.MainLoader.EnqueueLoadMaterialAsync(ShaderByLOD(TargetLOD),
+                TexturesPath, TargetLOD, MaterialIsThere, TexturesType, materialParams), MaterialIsThere);
 
         void MeshIsThere(LodResource<Mesh>? mesh)
         {

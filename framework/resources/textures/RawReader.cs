@@ -1,7 +1,10 @@
 namespace Ostrel.EngineRawLoader;
 
 /// <summary>Reads one kind of texture file: square pictures, the largest level first, each with its bottom row first.</summary>
-/// <remarks>What isn't drawn, or doesn't hold what its head promises, is refused with an <see cref="InvalidDataException"/> before any pixel is read. Any thread.</remarks>
+/// <remarks>
+/// What isn't drawn, or doesn't hold what its head promises,
+/// is refused with an <see cref="InvalidDataException"/> before any pixel is read. Any thread.
+/// </remarks>
 public abstract class RawReader
 {
     /// <summary>Of the largest level; the pictures are square.</summary>

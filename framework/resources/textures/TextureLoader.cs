@@ -49,7 +49,9 @@ public sealed class TextureLoader : Component
         Add(Utils.AddAssetBundlePrefix(path), name, complete);
     }
 
-    /// <summary>One texture whose levels are the resources "0" (the smallest), "1" and so on below the prefix; null, and a line in the log, without "0".</summary>
+    /// <summary>
+    /// One texture whose levels are the resources "0" (the smallest), "1" and so on below the prefix; null, and a line in the log, without "0".
+    /// </summary>
     public static Texture? LoadMipMappedTexture(string pathPrefix)
     {
         var images = new List<Texture>();

@@ -62,7 +62,7 @@ public sealed class CalendarDataDownloader
     internal CalendarDataDownloader(ICalendarEventsDB eventsDb, Action<QueryRequest, JsonObject> post)
     {
         (_eventsDb, _post) = (eventsDb, post);
-        _download = new(() => DownloadEventsChangesFeed(_eventsDb.GetEventsFeedCursor(), Receive));
+        _download = new(() => DownloadPage(_eventsDb.GetEventsFeedCursor()));
     }
 
     /// <param name="saved">The run has come to its end, or there was none because the last is too young.</param>
@@ -72,25 +72,33 @@ public sealed class CalendarDataDownloader
     /// <summary>Null as long as the program has no request context.</summary>
     public static CalendarDataDownloader? Instance => _instance ??= Create(ServiceInitializer.Instance<IBaseServiceStates>(), CalendarEventsDB.Instance);
 
-    public static CalendarDataDownloader? Create(IBaseServiceStates? states, ICalendarEventsDB? eventsDb) => states == null || eventsDb == null ? null : new(eventsDb, (request, variables) => QueryPool.Post(request, variables, states));
+    public static CalendarDataDownloader? Create(IBaseServiceStates? states, ICalendarEventsDB? eventsDb) =>
+        states == null || eventsDb == null ? null : new(eventsDb, (request, variables) => QueryPool.Post(request, variables, states));
 
     public void DownloadAndSaveEventsChangesFeed(DownloadAndSaveCallback? completion) =>
         _download.Ask(completion == null ? null : (saved, notModified, _) => completion(saved, notModified));
 
     /// <summary>Asks for the changes after a cursor, or for the first ones. A failure comes as null.</summary>
-    public void DownloadEventsChangesFeed(string? feedCursor, Action<EventsChangesFeed?> completion)
+    public void DownloadEventsChangesFeed(string? feedCursor, Action<EventsChangesFeed?> completion) =>
+        Ask(feedCursor, node => completion(EventsChangesFeed.Parse(node)));
+
+    private void DownloadPage(string? feedCursor) =>
+        Ask(feedCursor, node => _download.Go(() => Receive(EventsChangesFeed.Parse(node))));
+
+    private void Ask(string? feedCursor, Action<JsonNode?> completion)
     {
         var hasFailed = false;
         var request = new QueryRequest(QueryName, Query, (tag, status, node) =>
         {
             if (status == QueryRequest.Status.Complete)
             {
-                completion(EventsChangesFeed.Parse(node));
+                completion(node);
                 return;
             }
-            // To be without a network is no error.
-            Action<string> report = status == QueryRequest.Status.ConnectionError ? Log.Info : Log.Error;
-            report($"CalendarDataDownloader.DownloadEventsChangesFeed: completion: {tag ?? "NULL"} error: {node?.ToString() ?? "NULL"} status: {status}");
+            // A program without a server has nothing to report.
+            if (ServiceInitializer.Instance<IBaseServiceStates>()?.HasServer(RequestType.Main) != false)
+                Log.Error(
+                    $"CalendarDataDownloader.DownloadEventsChangesFeed: completion: {tag ?? "NULL"} error: {node?.ToString() ?? "NULL"} status: {status}");
             if (!hasFailed)
                 completion(null);
             hasFailed = true;
@@ -112,7 +120,7 @@ public sealed class CalendarDataDownloader
         {
             _isModified = true;
             if (page.Offset + page.EventsChanges.Count < page.TotalCount)
-                DownloadEventsChangesFeed(page.FeedCursor, Receive);
+                DownloadPage(page.FeedCursor);
             else
                 End(saved: true, notModified: false);
         }

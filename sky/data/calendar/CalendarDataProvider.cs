@@ -37,7 +37,8 @@ public sealed class CalendarDataProvider : ICalendarDataProvider
         }
     }
 
-    private EventsCache? Events => _eventsCache ??= CalendarEventsDB.Instance.GetEvents() is { Count: > 0 } events ? new EventsCache(events).In(_timeZone) : null;
+    private EventsCache? Events =>
+        _eventsCache ??= CalendarEventsDB.Instance.GetEvents() is { Count: > 0 } events ? new EventsCache(events).In(_timeZone) : null;
 
     public void Update()
     {
@@ -68,7 +69,8 @@ public sealed class CalendarDataProvider : ICalendarDataProvider
         if (Events?.SortedByJd is not { } events)
             return found;
         for (var i = FirstFrom(events, jd - LongestSearchedDays); i < events.Length && events[i].StartDate < jd + jdPeriod; i++)
-            if (jd <= (startDuringPeriod ? events[i].StartDate : events[i].EndDate) && (eventObject == null || events[i].Objects?.Contains(eventObject) == true))
+            if (jd <= (startDuringPeriod ? events[i].StartDate : events[i].EndDate)
+                && (eventObject == null || events[i].Objects?.Contains(eventObject) == true))
                 found.Add(events[i]);
         return found;
     }
@@ -107,7 +109,8 @@ public sealed class CalendarDataProvider : ICalendarDataProvider
         public Dictionary<string, CalendarEvent> IdToEvent { get; } = [];
 
         public EventsCache In(AstronomyTimeZoneInfo? zone) =>
-            new(_stored, _stored.Select(e => e.Type is CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak ? e.At(Local(e.StartDate, zone), Local(e.EndDate, zone)) : e));
+            new(_stored, _stored.Select(e =>
+                e.Type is CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak ? e.At(Local(e.StartDate, zone), Local(e.EndDate, zone)) : e));
 
         /// <summary>Showers are stored by the day, which counts everywhere by the clocks there.</summary>
         private static double Local(double jd, AstronomyTimeZoneInfo? zone) => jd > 0 && zone != null ? jd - (TimeUtils.LocalZoneHour(jd, zone) / 24) : jd;

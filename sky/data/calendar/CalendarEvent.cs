@@ -2,9 +2,11 @@ namespace Ostrel.Sky.SkyCalculator;
 
 /// <summary>A dated happening in the sky. Julian dates, UTC; an instant ends when it starts.</summary>
 /// <remarks>Shared between lists and threads: nobody changes it after handing it out.</remarks>
-public sealed class CalendarEvent(string? id, CalendarEventType type, double startDate, double endDate, List<CalendarEventObject>? objects) : IEquatable<CalendarEvent>
+public sealed class CalendarEvent(string? id, CalendarEventType type, double startDate, double endDate, List<CalendarEventObject>? objects)
+    : IEquatable<CalendarEvent>
 {
-    public CalendarEvent(CalendarEventType type, double startDate, double endDate, List<CalendarEventObject>? objects) : this(null, type, startDate, endDate, objects) { }
+    public CalendarEvent(CalendarEventType type, double startDate, double endDate, List<CalendarEventObject>? objects)
+        : this(null, type, startDate, endDate, objects) { }
 
     /// <summary>The feed's; computed events have none.</summary>
     public string? Id { get; } = id;
@@ -96,7 +98,8 @@ public sealed class CalendarEvent(string? id, CalendarEventType type, double sta
     {
         if (dictionary == null || (dictionary.TryGetValue("id", out var id) && id is not string))
             return null;
-        if (dictionary.GetValueOrDefault("type") is not long type || !Enum.IsDefined((CalendarEventType)(int)type) || JsonHelper.GetDouble(dictionary, "startDate") is not { } start)
+        if (dictionary.GetValueOrDefault("type") is not long type || !Enum.IsDefined((CalendarEventType)(int)type)
+            || JsonHelper.GetDouble(dictionary, "startDate") is not { } start)
             return null;
         var objects = (dictionary.GetValueOrDefault("objects") as IEnumerable<object?>)?
             .Select(static it => CalendarEventObject.FromDictionary(it as IReadOnlyDictionary<string, object?>)).OfType<CalendarEventObject>().ToList();

@@ -17,7 +17,7 @@ public sealed class SQLiteCalendarEventsDB(string? dbPath) : ICalendarEventsDB
     private const string Events_ExistsEventObjectEqualTo_SqlExpr =
         " EXISTS ( SELECT 1 from event_objects WHERE event_objects.eventId = events.eventId AND event_objects.type = ? AND event_objects.objectId = ? )";
 
-    internal static readonly CatalogueFile DatabaseFile = new("SQLiteCalendarEventsDB", "calendar_events", copiedOnlyByNewVersions: true);
+    internal static readonly CatalogueFile DatabaseFile = new("SQLiteCalendarEventsDB", "calendar_events");
 
     private readonly SQLiteConnection? _dbConnection = DatabaseFile.Open(dbPath);
 
@@ -71,8 +71,11 @@ public sealed class SQLiteCalendarEventsDB(string? dbPath) : ICalendarEventsDB
             Where(Events_DateLessThan_SqlExpr, endJd);
         if (eventObject != null)
             Where(Events_ExistsEventObjectEqualTo_SqlExpr, (int)eventObject.Type, eventObject.Number);
-        var rows = _dbConnection.Query<EventRow>($"{Select_Events_SqlExpr}{(conditions.Count > 0 ? " WHERE" : "")}{string.Join(" AND", conditions)};", [.. parameters]);
-        return rows.Count > BatchThreshold ? CompleteEvents(_dbConnection, rows) : [.. rows.Select(row => CompleteEvent(_dbConnection, row)).OfType<CalendarEvent>()];
+        var rows = _dbConnection.Query<EventRow>(
+            $"{Select_Events_SqlExpr}{(conditions.Count > 0 ? " WHERE" : "")}{string.Join(" AND", conditions)};", [.. parameters]);
+        return rows.Count > BatchThreshold
+            ? CompleteEvents(_dbConnection, rows)
+            : [.. rows.Select(row => CompleteEvent(_dbConnection, row)).OfType<CalendarEvent>()];
     }
 
     public CalendarEvent? GetEvent(string id) => Try(() => _dbConnection?.Find<EventRow>(id) is { } row ? CompleteEvent(_dbConnection, row) : null);

@@ -6,8 +6,7 @@ namespace Ostrel.Sky;
 /// <summary>A shipped database, of which the program opens a copy that it may change. Each version of the program begins with a fresh one.</summary>
 /// <param name="owner">Names the database in the log and in the settings.</param>
 /// <param name="name">The file's name without version and ending.</param>
-/// <param name="copiedOnlyByNewVersions">Whether a copy at any other time is worth a report.</param>
-internal sealed class CatalogueFile(string owner, string name, bool copiedOnlyByNewVersions)
+internal sealed class CatalogueFile(string owner, string name)
 {
     private readonly Lock _copySyncRoot = new();
 
@@ -18,6 +17,7 @@ internal sealed class CatalogueFile(string owner, string name, bool copiedOnlyBy
     public string CombineInBundleDbPath() => "catalogs/" + CombineDbFilename(null);
 
     /// <summary>The file at the path as it is, or without a path this version's copy. Null, after a line, when the program has no such database.</summary>
+    /// <remarks>Where no copy can be kept the shipped file itself is opened, which never changes.</remarks>
     public SQLiteConnection? Open(string? dbPath)
     {
         if (dbPath != null)
@@ -26,11 +26,22 @@ internal sealed class CatalogueFile(string owner, string name, bool copiedOnlyBy
         {
             dbPath = CombineDbPath(Versions.Version.ToString());
             var lastCopied = PreferencesEx.GetString(VersionKey);
-            var connection = OpenWhole(dbPath);
-            var isCopied = connection == null;
-            connection ??= Copy(dbPath);
+            SQLiteConnection? connection;
+            bool isCopied;
+            try
+            {
+                connection = OpenWhole(dbPath);
+                isCopied = connection == null;
+                connection ??= Copy(dbPath);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException or SqliteException)
+            {
+                Log.Warning($"{owner}: {dbPath} can't be used, so what the server sends is forgotten at the end: {e.Message}");
+                return OpenWhole(Folders.Locate(CombineInBundleDbPath()), readOnly: true);
+            }
+
             // A start that was interrupted may have left the old ones to a later one, which isn't the version's first any more.
-            if (connection != null && (isCopied || Versions.IsNewVersionLaunch))
+            if (connection != null && (Versions.IsNewVersionLaunch || isCopied))
                 DeleteOld([lastCopied, Versions.PreviousVersion.ToString(), null], dbPath);
             return connection;
         }
@@ -56,7 +67,8 @@ internal sealed class CatalogueFile(string owner, string name, bool copiedOnlyBy
             return null;
         }
         DeleteWithJournals(dbPath);
-        Utils.WriteAllBytes(dbPath, File.ReadAllBytes(shipped));
+        using (var source = File.OpenRead(shipped))
+            AtomicFile.Write(dbPath, source.CopyTo);
         if (OpenWhole(dbPath) is not { } connection)
         {
             Log.Error($"{owner}: {shipped} isn't a database or was cut short");
@@ -64,36 +76,48 @@ internal sealed class CatalogueFile(string owner, string name, bool copiedOnlyBy
             return null;
         }
         Log.Info($"{owner}: DB is copied from bundle. ");
-        SQLiteLogHelper.CheckAndSaveAppVersionOnDbFileCopy(owner, VersionKey, copiedOnlyByNewVersions);
+        SQLiteLogHelper.CheckAndSaveAppVersionOnDbFileCopy(owner, VersionKey);
         return connection;
     }
 
-    /// <summary>Null when there is no file, or one that lacks pages.</summary>
-    private static SQLiteConnection? OpenWhole(string dbPath)
+    /// <summary>Null when there is no file, or a damaged one.</summary>
+    private static SQLiteConnection? OpenWhole(string? dbPath, bool readOnly = false)
     {
         if (!File.Exists(dbPath))
             return null;
         SQLiteConnection? connection = null;
         try
         {
-            connection = new SQLiteConnection(dbPath);
-            // Asked of the database, not read from the file: it first puts right what a killed process has left half written.
-            var length = connection.ExecuteScalar<long>("SELECT page_count * page_size FROM pragma_page_count, pragma_page_size");
-            if (length > 0 && length <= new FileInfo(dbPath).Length)
+            connection = new SQLiteConnection(dbPath, readOnly);
+            // The database first puts right what a killed process has left half written. An empty one is whole for it, but no catalogue.
+            if (connection.ExecuteScalar<long>("PRAGMA page_count") > 0 && connection.ExecuteScalar<string>("PRAGMA quick_check(1)") == "ok")
                 return connection;
+        }
+        catch (SqliteException e) when (e.SqliteErrorCode is SQLitePCL.raw.SQLITE_BUSY && connection != null)
+        {
+            // Another program is writing to it.
+            return connection;
         }
         catch (SqliteException e) when (e.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB)
         {
             // Then it's made anew.
         }
+        catch
+        {
+            connection?.Dispose();
+            throw;
+        }
+
         connection?.Dispose();
         return null;
     }
 
     private void DeleteOld(ReadOnlySpan<string?> versions, string current)
     {
+        // They come from the settings, and only a version becomes part of a path.
         foreach (var version in versions)
-            if (CombineDbPath(version) is var old && old != current)
+            if ((version == null || (Version.TryParse(version, out var number) && number.ToString() == version))
+                && CombineDbPath(version) is var old && old != current)
                 DeleteWithJournals(old);
     }
 

@@ -16,6 +16,7 @@ public sealed class ProxyLocation
     /// <summary>Metres.</summary>
     public double Altitude { get; set; }
 
-    public static Location Convert(ProxyLocation proxyLocation) => new(proxyLocation.id, proxyLocation.Name, proxyLocation.Search, proxyLocation.TimeZone, proxyLocation.Country,
+    public static Location Convert(ProxyLocation proxyLocation) =>
+        new(proxyLocation.id, proxyLocation.Name, proxyLocation.Search, proxyLocation.TimeZone, proxyLocation.Country,
         proxyLocation.Latitude, proxyLocation.Longitude, proxyLocation.Altitude);
 }

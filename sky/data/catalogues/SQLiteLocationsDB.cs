@@ -6,7 +6,7 @@ namespace Ostrel.Sky;
 /// <summary>The cities in their database file. Without the file there are none, and in a language that it lacks they are English.</summary>
 public sealed class SQLiteLocationsDB(string? dbPath) : ILocationsDB
 {
-    internal static readonly CatalogueFile DatabaseFile = new("SQLiteLocationsDB", "locations", copiedOnlyByNewVersions: false);
+    internal static readonly CatalogueFile DatabaseFile = new("SQLiteLocationsDB", "locations");
 
     private readonly SQLiteConnection? _dbConnection = DatabaseFile.Open(dbPath);
     private List<string>? _languages;
@@ -18,7 +18,8 @@ public sealed class SQLiteLocationsDB(string? dbPath) : ILocationsDB
     public List<Location> GetLocations(string language) => ColumnOf(language) is { } column ? Read(SortedTranslatedLocationsQuery(column)) : GetLocations();
 
     public Location? GetLocation(int id) => ReadOne(
-        "SELECT Location.id, Location.Name, Location.Search, Location.TimeZone, Location.Country, Location.Latitude, Location.Longitude, Location.Altitude, Location.Population, Location.AirportType " +
+        "SELECT Location.id, Location.Name, Location.Search, Location.TimeZone, Location.Country, " +
+        "Location.Latitude, Location.Longitude, Location.Altitude, Location.Population, Location.AirportType " +
         "FROM Location WHERE Location.id = ?", id);
 
     public Location? GetLocation(int id, string language) =>
@@ -43,13 +44,15 @@ public sealed class SQLiteLocationsDB(string? dbPath) : ILocationsDB
     private string? ColumnOf(string language) => LocationLanguageFix(language) is var column && GetLanguages().Contains(column) ? column : null;
 
     private static string TranslatedLocationsQuery(string column) =>
-        "SELECT Location.Search, Location.TimeZone,Location.Country, Location.Latitude, Location.Longitude, Location.Altitude,Location.Population, Location.AirportType, " +
+        "SELECT Location.Search, Location.TimeZone,Location.Country, Location.Latitude, " +
+        "Location.Longitude, Location.Altitude,Location.Population, Location.AirportType, " +
         $"LocationTranslations.{column} as Name, LocationTranslations.id FROM Location,LocationTranslations,LocationTranslationsSortIds " +
         "WHERE Location.id = LocationTranslations.id AND Location.id = LocationTranslationsSortIds.id";
 
     private static string SortedTranslatedLocationsQuery(string column) => $"{TranslatedLocationsQuery(column)} ORDER BY LocationTranslationsSortIds.{column}";
 
-    private List<Location> Read(string query, params ReadOnlySpan<object?> args) => _dbConnection?.Query<Row>(query, args).ConvertAll(static row => row.ToLocation()) ?? [];
+    private List<Location> Read(string query, params ReadOnlySpan<object?> args) =>
+        _dbConnection?.Query<Row>(query, args).ConvertAll(static row => row.ToLocation()) ?? [];
 
     private Location? ReadOne(string query, int id)
     {

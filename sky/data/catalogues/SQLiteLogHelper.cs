@@ -3,19 +3,22 @@ namespace Ostrel.Sky;
 /// <summary>Tells the crash reports what the database files look like when something about them is odd.</summary>
 internal static class SQLiteLogHelper
 {
-    /// <summary>After a shipped database was copied: reports a copy that should have been there already, and remembers for which version this one was made.</summary>
-    public static void CheckAndSaveAppVersionOnDbFileCopy(string logTitle, string prefKey, bool shouldBeOnNewVersion)
+    /// <summary>After a shipped database was copied: reports that an earlier copy has vanished, and remembers for which version this one was made.</summary>
+    /// <remarks>A start that ended before its copy was whole has remembered nothing, so the next start's copy is the first one.</remarks>
+    public static void CheckAndSaveAppVersionOnDbFileCopy(string logTitle, string prefKey)
     {
         var saved = PreferencesEx.GetString(prefKey);
         var current = Versions.Version.ToString();
-        if ((shouldBeOnNewVersion && !Versions.IsNewVersionLaunch) || saved == current)
+        if (saved == current)
         {
-            var message = $"{logTitle}: Strange DB file copy: isNewVerLaunch: {Versions.IsNewVersionLaunch} | App Version: {current} Saved App Version: {(saved.Length > 0 ? saved : "NULL")}";
+            var message =
+                $"{logTitle}: Strange DB file copy: isNewVerLaunch: {Versions.IsNewVersionLaunch} | App Version: "
+                    + $"{current} Saved App Version: {(saved.Length > 0 ? saved : "NULL")}";
             Log.Error(message);
             CrashReporterHelper.LogException(new InvalidOperationException(message));
-        }
-        if (saved == current)
             return;
+        }
+
         PreferencesEx.SetString(prefKey, current);
         PreferencesEx.Save();
     }
@@ -40,6 +43,7 @@ internal static class SQLiteLogHelper
         }
         else
             line += "NO FILE ";
-        CrashReporterHelper.Log($"{line}App Version: {Versions.Version} Prev App Version: {Versions.PreviousVersion} isNewVerLaunch: {Versions.IsNewVersionLaunch} ");
+        CrashReporterHelper.Log(
+            $"{line}App Version: {Versions.Version} Prev App Version: {Versions.PreviousVersion} isNewVerLaunch: {Versions.IsNewVersionLaunch} ");
     }
 }

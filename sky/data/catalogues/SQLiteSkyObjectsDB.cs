@@ -9,7 +9,7 @@ public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
     public const int BatchThreshold = 200;
     private const string Select_MainStars_Sql = "SELECT * FROM main_star;";
 
-    internal static readonly CatalogueFile DatabaseFile = new("SQLiteSkyObjectsDB", "sky_objects", copiedOnlyByNewVersions: true);
+    internal static readonly CatalogueFile DatabaseFile = new("SQLiteSkyObjectsDB", "sky_objects");
 
     private readonly SQLiteConnection? _dbConnection;
     private readonly bool _isShared;
@@ -18,6 +18,8 @@ public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
 
     /// <summary>Over a connection that its caller ends.</summary>
     public SQLiteSkyObjectsDB(SQLiteConnection connection) => (_dbConnection, _isShared) = (connection, true);
+
+    internal bool IsMissing => _dbConnection == null;
 
     public void Dispose()
     {
@@ -38,7 +40,8 @@ public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
             if (column is not ("id" or "name" or "hr" or "hd" or "hip" or "tycho2" or "gaia"))
                 throw new ArgumentException($"Stars can't be searched by \"{column}\"", nameof(columns));
         var conditions = string.Join(" OR ", columns.Select(column => column + " LIKE ?"));
-        var stars = _dbConnection.Query<Data.Star>($"SELECT * FROM star WHERE {conditions} LIMIT {limit} OFFSET {skip}", [.. columns.Select(_ => searchText + "%")]);
+        var stars = _dbConnection.Query<Data.Star>($"SELECT * FROM star WHERE {conditions} LIMIT {limit} OFFSET {skip}",
+            [.. columns.Select(_ => searchText + "%")]);
         return CompleteStars(stars, forceBatch: false);
     }
 
@@ -47,7 +50,8 @@ public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
     public List<Data.Constellation>? GetConstellations() => Reported("GetConstellations", "constellation", () =>
     {
         var constellations = All<Data.Constellation>();
-        var (stars, pairs) = (GroupBy(All<stars_in_constellation>(), static link => link.constellationId), GroupBy(All<star_pair>(), static pair => pair.constellationId));
+        var (stars, pairs) =
+            (GroupBy(All<stars_in_constellation>(), static link => link.constellationId), GroupBy(All<star_pair>(), static pair => pair.constellationId));
         foreach (var constellation in constellations)
             Complete(constellation, stars.GetValueOrDefault(constellation.Id), pairs.GetValueOrDefault(constellation.Id));
         return constellations;
@@ -143,7 +147,9 @@ public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
     {
         var groups = forceBatch || stars.Count > BatchThreshold ? GroupBy(All<stars_in_constellation>(), static link => link.starId) : null;
         foreach (var star in stars)
-            star.ConstellationIds = groups == null ? GetConstellationIds(star.Id) : groups.GetValueOrDefault(star.Id)?.ConvertAll(static link => link.constellationId);
+            star.ConstellationIds = groups == null
+                ? GetConstellationIds(star.Id)
+                : groups.GetValueOrDefault(star.Id)?.ConvertAll(static link => link.constellationId);
         return stars;
     }
 

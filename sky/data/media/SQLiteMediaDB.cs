@@ -9,15 +9,17 @@ namespace Ostrel.Sky;
 public sealed class SQLiteMediaDB(string? dbPath) : IMediaDB
 {
     private const string Select_ObjectMedia_Join_Image_Sql =
-        "SELECT\n*\nFROM object_media INNER JOIN image ON object_media.mediaId = image.id\nWHERE object_media.objectType = ? AND object_media.objectId = ? AND\n(image.langCode = ? OR image.langCode = 'en');";
+        "SELECT\n*\nFROM object_media INNER JOIN image ON object_media.mediaId = image.id\n"
+            + "WHERE object_media.objectType = ? AND object_media.objectId = ? AND\n(image.langCode = ? OR image.langCode = 'en');";
 
     private const string Select_EventMedia_Join_Image_Sql =
-        "SELECT\n*\nFROM event_media INNER JOIN image ON event_media.mediaId = image.id\nWHERE event_media.eventId = ? AND\n(image.langCode = ? OR image.langCode = 'en');";
+        "SELECT\n*\nFROM event_media INNER JOIN image ON event_media.mediaId = image.id\n"
+            + "WHERE event_media.eventId = ? AND\n(image.langCode = ? OR image.langCode = 'en');";
 
     private const string Delete_ObjectMedia = "DELETE FROM object_media WHERE objectType = ? AND objectId = ? AND mediaType = ? AND mediaId = ?;";
     private const string Delete_EventMedia = "DELETE FROM event_media WHERE eventId = ? AND mediaType = ? AND mediaId = ?;";
 
-    internal static readonly CatalogueFile DatabaseFile = new("SQLiteMediaDB", "media", copiedOnlyByNewVersions: false);
+    internal static readonly CatalogueFile DatabaseFile = new("SQLiteMediaDB", "media");
 
     private readonly SQLiteConnection? _dbConnection = DatabaseFile.Open(dbPath);
 
@@ -27,9 +29,12 @@ public sealed class SQLiteMediaDB(string? dbPath) : IMediaDB
         GetMedia<SkyObjectMediaType>("GetMedia(Sky Object)", language, Select_ObjectMedia_Join_Image_Sql, (int)skyObject.Type, skyObject.Id, language);
 
     public Dictionary<CalendarEventMediaType, List<MediaItem<ImageContent>>>? GetMedia(string eventId, string language) =>
-        string.IsNullOrEmpty(eventId) ? null : GetMedia<CalendarEventMediaType>("GetMedia(Event)", language, Select_EventMedia_Join_Image_Sql, eventId, language);
+        string.IsNullOrEmpty(eventId)
+            ? null
+            : GetMedia<CalendarEventMediaType>("GetMedia(Event)", language, Select_EventMedia_Join_Image_Sql, eventId, language);
 
-    public bool UpdateMedia((SkyObjectType Type, int Id) skyObject, string language, IReadOnlyDictionary<SkyObjectMediaType, List<MediaItem<ImageContent>>?>? media) =>
+    public bool UpdateMedia((SkyObjectType Type, int Id) skyObject, string language,
+        IReadOnlyDictionary<SkyObjectMediaType, List<MediaItem<ImageContent>>?>? media) =>
         UpdateMedia(language, media, () => GetMedia(skyObject, language),
             (db, place, id) => db.InsertOrReplace(new ObjectLink { ObjectType = skyObject.Type, ObjectId = skyObject.Id, MediaType = place, MediaId = id }),
             (db, place, id) => db.Execute(Delete_ObjectMedia, (int)skyObject.Type, skyObject.Id, (int)place, id));
@@ -39,7 +44,8 @@ public sealed class SQLiteMediaDB(string? dbPath) : IMediaDB
             (db, place, id) => db.InsertOrReplace(new EventLink { EventId = eventId, MediaType = place, MediaId = id }),
             (db, place, id) => db.Execute(Delete_EventMedia, eventId, (int)place, id));
 
-    private Dictionary<TPlace, List<MediaItem<ImageContent>>>? GetMedia<TPlace>(string operation, string language, string query, params object?[] args) where TPlace : struct, Enum
+    private Dictionary<TPlace, List<MediaItem<ImageContent>>>? GetMedia<TPlace>(string operation, string language, string query, params object?[] args)
+        where TPlace : struct, Enum
     {
         if (_dbConnection == null || string.IsNullOrEmpty(language))
             return null;
@@ -76,7 +82,8 @@ public sealed class SQLiteMediaDB(string? dbPath) : IMediaDB
         }
     }
 
-    private bool UpdateMedia<TPlace>(string language, IReadOnlyDictionary<TPlace, List<MediaItem<ImageContent>>?>? media, Func<Dictionary<TPlace, List<MediaItem<ImageContent>>>?> read,
+    private bool UpdateMedia<TPlace>(string language, IReadOnlyDictionary<TPlace, List<MediaItem<ImageContent>>?>? media,
+        Func<Dictionary<TPlace, List<MediaItem<ImageContent>>>?> read,
         Action<SQLiteConnection, TPlace, string> link, Action<SQLiteConnection, TPlace, string> unlink) where TPlace : struct, Enum
     {
         if (_dbConnection is not { } db || string.IsNullOrEmpty(language) || media == null)

@@ -22,7 +22,21 @@ internal sealed class HourlyDownload<T>(Action begin) where T : class
         if (completion != null)
             _waiting.Add(completion);
         if (!isRunning)
-            begin();
+            Go(begin);
+    }
+
+    /// <summary>Runs a part of the download. Whatever it throws ends the run as a failure, or those who wait would do so for ever.</summary>
+    public void Go(Action part)
+    {
+        try
+        {
+            part();
+        }
+        catch (Exception e)
+        {
+            Log.Error("A download ended", e);
+            End(saved: false, notModified: false, null);
+        }
     }
 
     public void End(bool saved, bool notModified, T? data)
@@ -33,6 +47,15 @@ internal sealed class HourlyDownload<T>(Action begin) where T : class
         // Before they are called: one of them may begin the next run.
         _waiting = null;
         foreach (var completion in waiting)
-            completion(saved, notModified, data);
+        {
+            try
+            {
+                completion(saved, notModified, data);
+            }
+            catch (Exception e)
+            {
+                Log.Error("Who waited for a download failed", e);
+            }
+        }
     }
 }

@@ -1,6 +1,8 @@
 namespace Ostrel.Sky.Data;
 
-/// <summary>The questions about sky objects. The server knows each by the hash of its text, so not a blank may change: not those at the end of a line either.</summary>
+/// <summary>
+/// The questions about sky objects. The server knows each by the hash of its text, so not a blank may change: not those at the end of a line either.
+/// </summary>
 internal static class SkyObjectQueries
 {
     private const string CommonFields = "__typename\nid\nname\nl10nTag";
@@ -9,10 +11,12 @@ internal static class SkyObjectQueries
     private const string EphemerisField = "...ephemerisField";
 
     private const string EphemerisFragment =
-        "fragment ephemerisField on SkyObjectWithEphemerisElements {\n  ephemerisElements {\n    JD\n    EC\n    QR\n    IN\n    OM\n    W\n    Tp\n    N\n    MA\n    TA\n    A\n    AD\n    PR\n  }\n}";
+        "fragment ephemerisField on SkyObjectWithEphemerisElements {\n  ephemerisElements {\n"
+            + "    JD\n    EC\n    QR\n    IN\n    OM\n    W\n    Tp\n    N\n    MA\n    TA\n    A\n    AD\n    PR\n  }\n}";
 
     private const string Fields = CommonFields
-        + "\n...starFields\n...constellationFields\n...meteorShowerFields\n...satelliteFields\n...radiusAndAlbedoFields\n...planetFields\n...dwarfFields\n...asteroidFields\n...cometFields\n...deepSpaceFields\n...satelliteGroupFields";
+        + "\n...starFields\n...constellationFields\n...meteorShowerFields\n...satelliteFields\n...radiusAndAlbedoFields\n"
+            + "...planetFields\n...dwarfFields\n...asteroidFields\n...cometFields\n...deepSpaceFields\n...satelliteGroupFields";
 
     /// <summary>Without what the other questions bring: elements, and what belongs to what.</summary>
     public static readonly string ChangesFeed = Text($$"""
@@ -89,7 +93,8 @@ internal static class SkyObjectQueries
     /// <summary>What a question about satellites asks of each.</summary>
     public static readonly string SatelliteFields = CommonFields + "\n" + SatelliteUniqueFields(SatelliteGroupIds, Tle);
 
-    private static string SatelliteUniqueFields(string groupIds, string tle) => $"noradId\ncosparId\nintrinsicMagnitude\nmaximumMagnitude\nmodelId\n{groupIds}\n{tle}";
+    private static string SatelliteUniqueFields(string groupIds, string tle) =>
+        $"noradId\ncosparId\nintrinsicMagnitude\nmaximumMagnitude\nmodelId\n{groupIds}\n{tle}";
 
     private static string Text(string text) => text.ReplaceLineEndings("\n");
 

@@ -7,7 +7,8 @@ namespace Ostrel.Sky.Data;
 /// <param name="Offset">How many changes stand on the pages before.</param>
 /// <param name="FeedCursor">Where the next page begins; null when nothing is new.</param>
 /// <param name="SkyObjectsChanges">An object that was removed comes as null.</param>
-public sealed record SkyObjectsChangesFeed(int TotalCount, int Offset, string? FeedCursor, IReadOnlyDictionary<(SkyObjectType Type, int Id), SkyObject?> SkyObjectsChanges)
+public sealed record SkyObjectsChangesFeed(int TotalCount, int Offset, string? FeedCursor,
+    IReadOnlyDictionary<(SkyObjectType Type, int Id), SkyObject?> SkyObjectsChanges)
 {
     /// <summary>Null for what isn't a page. Of its elements the readable ones count.</summary>
     public static SkyObjectsChangesFeed? Parse(JsonNode? feed)

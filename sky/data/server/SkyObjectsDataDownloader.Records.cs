@@ -37,7 +37,8 @@ public partial class SkyObjectsDataDownloader
         (star.Ra, star.Dec, star.Magnitude, star.Bv) = (node.Number("ra") ?? 0, node.Number("dec") ?? 0, node.Number("magnitude") ?? 0, node.Number("bv") ?? 0);
         (star.Distance, star.SpectralType) = (node.Number("distance"), node.Text("spectralType"));
         var catalogs = node.Member("starCatalogs");
-        (star.Hr, star.Hd, star.Hip, star.Tycho2, star.Gaia) = (catalogs.Text("HR"), catalogs.Text("HD"), catalogs.Text("HIP"), catalogs.Text("Tycho2"), catalogs.Text("Gaia"));
+        (star.Hr, star.Hd, star.Hip, star.Tycho2, star.Gaia) =
+            (catalogs.Text("HR"), catalogs.Text("HD"), catalogs.Text("HIP"), catalogs.Text("Tycho2"), catalogs.Text("Gaia"));
         star.ConstellationIds = node.Ids("constellations");
         return true;
     }
@@ -49,7 +50,8 @@ public partial class SkyObjectsDataDownloader
         figure.ConstellationType = type;
         (figure.Ra, figure.Dec, figure.Magnitude) = (node.Number("ra") ?? 0, node.Number("dec") ?? 0, node.Number("magnitude") ?? 0);
         (figure.LatinName, figure.NumberOfStars, figure.Model) = (node.Text("latinName"), node.Whole("numberOfStars") ?? 0, node.Text("modelId"));
-        (figure.ImageScale, figure.ImageRa, figure.ImageDec, figure.ImageAngle) = (node.Number("imageScale"), node.Number("imageRa"), node.Number("imageDec"), node.Number("imageAngle"));
+        (figure.ImageScale, figure.ImageRa, figure.ImageDec, figure.ImageAngle) =
+            (node.Number("imageScale"), node.Number("imageRa"), node.Number("imageDec"), node.Number("imageAngle"));
         figure.StarIds = node.Ids("stars");
         figure.StarPairs = node.Each("starPairs", static pair =>
             pair.Member("fromStar").Whole("id") is { } from && pair.Member("toStar").Whole("id") is { } to ? (from, to) : ((int From, int To)?)null);
@@ -78,7 +80,8 @@ public partial class SkyObjectsDataDownloader
     {
         planet.ParentId = node.Member("parent").Whole("id");
         (planet.Radius, planet.Albedo, planet.AbsoluteMagnitude) = (node.Number("radius") ?? 0, node.Number("albedo") ?? 0, node.Number("absoluteMagnitude"));
-        (planet.Selectable, planet.HasMissions, planet.HasModel) = (node.Truth("selectable") ?? false, node.Truth("hasMissions") ?? false, node.Truth("hasModel"));
+        (planet.Selectable, planet.HasMissions, planet.HasModel) =
+            (node.Truth("selectable") ?? false, node.Truth("hasMissions") ?? false, node.Truth("hasModel"));
         return true;
     }
 
@@ -96,7 +99,8 @@ public partial class SkyObjectsDataDownloader
 
     public static bool ParseCometFields(JsonNode? node, Comet comet)
     {
-        (comet.ObservationJd, comet.AbsoluteMagnitude, comet.Slope) = (node.Number("observationJd"), node.Number("absoluteMagnitude"), node.Number("slopeParameter"));
+        (comet.ObservationJd, comet.AbsoluteMagnitude, comet.Slope) =
+            (node.Number("observationJd"), node.Number("absoluteMagnitude"), node.Number("slopeParameter"));
         (comet.AngularComaDiameter, comet.ComaMagnitude) = (node.Number("angularComaDiameter"), node.Number("comaMagnitude"));
         return ParseEllipticalFields(node, comet);
     }
@@ -106,8 +110,10 @@ public partial class SkyObjectsDataDownloader
         if (node.Named<DeepSpaceType>("deepSpaceType") is not { } type)
             return false;
         deepSpace.DeepSpaceType = type;
-        (deepSpace.Ra, deepSpace.Dec, deepSpace.Magnitude, deepSpace.Distance) = (node.Number("ra") ?? 0, node.Number("dec") ?? 0, node.Number("magnitude") ?? 0, node.Number("distance"));
-        (deepSpace.MajorSize, deepSpace.MinorSize, deepSpace.OrientationAngle) = (node.Number("majorSize"), node.Number("minorSize"), node.Number("orientationAngle"));
+        (deepSpace.Ra, deepSpace.Dec, deepSpace.Magnitude, deepSpace.Distance) =
+            (node.Number("ra") ?? 0, node.Number("dec") ?? 0, node.Number("magnitude") ?? 0, node.Number("distance"));
+        (deepSpace.MajorSize, deepSpace.MinorSize, deepSpace.OrientationAngle) =
+            (node.Number("majorSize"), node.Number("minorSize"), node.Number("orientationAngle"));
         deepSpace.ConstellationId = node.Member("constellation").Whole("id");
         deepSpace.Catalogs = DeepSpaceCatalogCollection.Parse(node.Member("deepSpaceCatalogs")) ?? new();
         return true;
@@ -121,7 +127,9 @@ public partial class SkyObjectsDataDownloader
 
     /// <summary>Both lines, or none.</summary>
     public static Tle? ParseTle(JsonNode? node) =>
-        node.Text("tle1") is { Length: > 0 } line1 && node.Text("tle2") is { Length: > 0 } line2 ? new Tle(line1, line2, node.Date("min"), node.Date("max")) : null;
+        node.Text("tle1") is { Length: > 0 } line1 && node.Text("tle2") is { Length: > 0 } line2
+            ? new Tle(line1, line2, node.Date("min"), node.Date("max"))
+            : null;
 
     /// <summary>All thirteen elements, or none.</summary>
     public static Ephemeris? ParseEphemeris(JsonNode? node)

@@ -10,10 +10,14 @@ public partial class SkyObjectsDataDownloader
     private readonly HourlyDownload<SkyObjectsChangesFeed> _changes;
     private readonly HourlyDownload<TleAndEphemerisUpdate> _elements;
 
+    // To read and store a page takes longer than a frame.
+    private readonly BackgroundWorkQueue _storing = new();
+
     /// <summary>All that changed since the last time, then the elements.</summary>
     public void DownloadAndSaveAll(DownloadAndSaveCallback<SkyObjectsChangesFeed> completion) =>
         DownloadAndSaveSkyObjectsChangesFeed((areChangesSaved, areChangesOld, changes) =>
-            DownloadAndSaveTleAndEphemeris((areElementsSaved, areElementsOld, _) => completion(areChangesSaved && areElementsSaved, areChangesOld && areElementsOld, changes)));
+            DownloadAndSaveTleAndEphemeris((areElementsSaved, areElementsOld, _) =>
+                completion(areChangesSaved && areElementsSaved, areChangesOld && areElementsOld, changes)));
 
     public void DownloadAndSaveSkyObjectsChangesFeed(DownloadAndSaveCallback<SkyObjectsChangesFeed>? completion) => _changes.Ask(completion);
 
@@ -23,48 +27,63 @@ public partial class SkyObjectsDataDownloader
     /// <param name="cursor">Where the last page ended.</param>
     /// <param name="before">The pages that this run has stored already.</param>
     private void DownloadChanges(string? cursor, SkyObjectsChangesFeed? before) =>
-        Ask("GetSkyObjectsChangesFeed", SkyObjectQueries.ChangesFeed, new JsonObject { ["first"] = FeedPageSize, ["after"] = cursor }, "skyObjectsChangesFeed", node =>
+        Ask("GetSkyObjectsChangesFeed", SkyObjectQueries.ChangesFeed,
+            new JsonObject { ["first"] = FeedPageSize, ["after"] = cursor }, "skyObjectsChangesFeed", node => _changes.Go(() =>
         {
-            if (SkyObjectsChangesFeed.Parse(node) is not { } page)
-                _changes.End(saved: false, notModified: false, before);
-            // A cursor that stays where it is would be asked for ever.
-            else if (page.FeedCursor == null || page.FeedCursor == cursor)
-                _changes.End(saved: true, notModified: before == null, before);
-            else if (!Store(db => db.ApplySkyObjectsChangesFeed(page.SkyObjectsChanges, page.FeedCursor)))
+            if (node == null)
                 _changes.End(saved: false, notModified: false, before);
             else
+                Store(db =>
+                {
+                    var page = SkyObjectsChangesFeed.Parse(node);
+                    // A cursor that stays where it is would be asked for ever.
+                    if (page?.FeedCursor != null && page.FeedCursor != cursor)
+                        db.ApplySkyObjectsChangesFeed(page.SkyObjectsChanges, page.FeedCursor);
+                    return page;
+                }, page => _changes.Go(() =>
+                {
+                    if (page == null)
+                        _changes.End(saved: false, notModified: false, before);
+                    else if (page.FeedCursor == null || page.FeedCursor == cursor)
+                        _changes.End(saved: true, notModified: before == null, before);
+                    else if (SkyObjectsChangesFeed.CombineConsequent(before, page) is var all && page.Offset + page.SkyObjectsChanges.Count < page.TotalCount)
+                        DownloadChanges(page.FeedCursor, all);
+                    else
+                        _changes.End(saved: true, notModified: false, all);
+                }));
+        }), "DownloadSkyObjectsChangesFeed");
+
+    private void DownloadElements() =>
+        Ask("GetTleAndEphemeris", SkyObjectQueries.TleAndEphemeris, null, TleAndEphemerisUpdate.Lists, answer => _elements.Go(() =>
+    {
+        if (answer == null)
+            _elements.End(saved: false, notModified: false, null);
+        else
+            Store(db =>
             {
-                var all = SkyObjectsChangesFeed.CombineConsequent(before, page);
-                if (page.Offset + page.SkyObjectsChanges.Count < page.TotalCount)
-                    DownloadChanges(page.FeedCursor, all);
-                else
-                    _changes.End(saved: true, notModified: false, all);
+                var update = TleAndEphemerisUpdate.Parse(answer);
+                db.UpdateTle(update.Tle);
+                db.UpdateEphemeris(update.Ephemeris);
+                return update;
+            }, update => _elements.Go(() => _elements.End(update != null, notModified: false, update)));
+    }), "DownloadTleAndEphemeris");
+
+    /// <summary>Hands over null when the catalogue can't be written, or anything else fails, so that the next run asks again.</summary>
+    private void Store<T>(Func<ISkyObjectsDB, T?> write, Action<T?> then) where T : class
+    {
+        var db = SkyObjectsDB.Instance;
+        _storing.EnqueueWork(() =>
+        {
+            T? stored = null;
+            try
+            {
+                stored = write(db);
             }
-        }, "DownloadSkyObjectsChangesFeed");
-
-    private void DownloadElements() => Ask("GetTleAndEphemeris", SkyObjectQueries.TleAndEphemeris, null, TleAndEphemerisUpdate.Lists, answer =>
-    {
-        var update = answer == null ? null : TleAndEphemerisUpdate.Parse(answer);
-        var isSaved = update != null && Store(db =>
-        {
-            db.UpdateTle(update.Tle);
-            db.UpdateEphemeris(update.Ephemeris);
+            catch (Exception e)
+            {
+                Log.Error("News of the sky can't be stored", e);
+            }
+            Dispatcher.Add(() => then(stored));
         });
-        _elements.End(isSaved, notModified: false, isSaved ? update : null);
-    }, "DownloadTleAndEphemeris");
-
-    /// <summary>False when the catalogue can't be written, so that the next run asks again.</summary>
-    private static bool Store(Action<ISkyObjectsDB> write)
-    {
-        try
-        {
-            write(SkyObjectsDB.Instance);
-            return true;
-        }
-        catch (Exception e) when (e is Microsoft.Data.Sqlite.SqliteException or InvalidOperationException)
-        {
-            Log.Error("News of the sky can't be stored", e);
-            return false;
-        }
     }
 }

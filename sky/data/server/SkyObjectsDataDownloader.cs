@@ -45,7 +45,8 @@ public partial class SkyObjectsDataDownloader
     }
 
     public void GetSkyObject(SkyObjectType type, int id, Action<SkyObject?> completion) =>
-        Ask(nameof(GetSkyObject), SkyObjectQueries.One, new JsonObject { ["type"] = type.ToString(), ["id"] = id }, "skyObject", found => completion(Read(found)));
+        Ask(nameof(GetSkyObject), SkyObjectQueries.One, new JsonObject { ["type"] = type.ToString(), ["id"] = id },
+            "skyObject", found => completion(Read(found)));
 
     /// <summary>In the order asked for, null for what doesn't come. A long list is asked in portions; after a failure the rest of it stays empty.</summary>
     public void GetSkyObjects(IReadOnlyList<(SkyObjectType Type, int Id)>? skyObjects, Action<IReadOnlyList<SkyObject?>?> completion)
@@ -81,7 +82,8 @@ public partial class SkyObjectsDataDownloader
     private void GetPortion(IReadOnlyList<(SkyObjectType Type, int Id)> skyObjects, Action<IReadOnlyList<SkyObject?>?> completion)
     {
         var connections = new JsonArray([.. skyObjects.Select(one => new JsonObject { ["typename"] = one.Type.ToString(), ["id"] = one.Id })]);
-        Ask(nameof(GetSkyObjects), SkyObjectQueries.Many, new JsonObject { ["connections"] = connections }, "skyObjects", found => completion((found as JsonArray)?.Select(Read).ToList()));
+        Ask(nameof(GetSkyObjects), SkyObjectQueries.Many, new JsonObject { ["connections"] = connections },
+            "skyObjects", found => completion((found as JsonArray)?.Select(Read).ToList()));
     }
 
     /// <summary>A record that can be shown; bodies that move need their elements.</summary>
@@ -97,7 +99,8 @@ public partial class SkyObjectsDataDownloader
     /// <param name="tags">The members that make the answer whole.</param>
     /// <param name="completion">Called once.</param>
     /// <param name="operation">Stands in the log in place of the name.</param>
-    private void Ask(string name, string query, JsonObject? variables, string[] tags, Action<IReadOnlyDictionary<string, JsonNode?>?> completion, string? operation = null)
+    private void Ask(string name, string query, JsonObject? variables, string[] tags,
+        Action<IReadOnlyDictionary<string, JsonNode?>?> completion, string? operation = null)
     {
         var answer = new Dictionary<string, JsonNode?>();
         var hasFailed = false;
@@ -111,7 +114,7 @@ public partial class SkyObjectsDataDownloader
                 return;
             }
             // A program without a server has nothing to report.
-            if (States?.ServerUrl(RequestType.Main) is { Length: > 0 })
+            if (States?.HasServer(RequestType.Main) == true)
                 Log.Error($"SkyObjectsDataDownloader.{operation ?? name}: completion: {tag ?? "NULL"} error: {node?.ToString() ?? "NULL"} status: {status}");
             if (!hasFailed)
                 completion(null);

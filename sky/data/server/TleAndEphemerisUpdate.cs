@@ -14,7 +14,8 @@ public sealed record TleAndEphemerisUpdate(IReadOnlyDictionary<int, Tle>? Tle, I
         Dictionary<int, Tle>? sets = null;
         Read(answer[Lists[0]], "elements", SkyObjectsDataDownloader.ParseTle, () => sets = [], (id, set) => sets![id] = set);
         Dictionary<(SkyObjectType, int), Ephemeris>? elements = null;
-        foreach (var (list, type) in (ReadOnlySpan<(string, SkyObjectType)>)[(Lists[1], SkyObjectType.Dwarf), (Lists[2], SkyObjectType.Asteroid), (Lists[3], SkyObjectType.Comet)])
+        foreach (var (list, type) in (ReadOnlySpan<(string, SkyObjectType)>)[(Lists[1], SkyObjectType.Dwarf),
+            (Lists[2], SkyObjectType.Asteroid), (Lists[3], SkyObjectType.Comet)])
             Read(answer[list], "ephemerisElements", SkyObjectsDataDownloader.ParseEphemeris, () => elements ??= [], (id, set) => elements![(type, id)] = set);
         return new(sets, elements);
     }

@@ -13,6 +13,7 @@ public sealed class SQLiteConnection : IDisposable
     private readonly Lock _gate = new();
     private readonly SqliteConnection _connection;
     private int _depth;
+    private bool _hasToldOfSkipping;
 
     /// <exception cref="SqliteException">The file can't be opened.</exception>
     public SQLiteConnection(string databasePath, bool readOnly = false)
@@ -26,10 +27,15 @@ public sealed class SQLiteConnection : IDisposable
             DefaultTimeout = NoRetries,
         }.ConnectionString);
         _connection.Open();
+        IsReadOnly = SQLitePCL.raw.sqlite3_db_readonly(_connection.Handle, "main") == 1;
         Execute($"PRAGMA busy_timeout = {BusyMilliseconds}");
     }
 
     public string DatabasePath { get; }
+
+    /// <summary>Rows that are written, changed or deleted are skipped, with one line for the first.</summary>
+    public bool IsReadOnly { get; }
+
     public bool IsInTransaction => _depth > 0;
 
     public TableQuery<T> Table<T>() where T : class, new() => new(this);
@@ -55,7 +61,9 @@ public sealed class SQLiteConnection : IDisposable
         {
             using var command = Command(query, args);
             var value = command.ExecuteScalar();
-            return value is null or DBNull ? default : (T)Convert.ChangeType(value, Nullable.GetUnderlyingType(typeof(T)) ?? typeof(T), System.Globalization.CultureInfo.InvariantCulture);
+            return value is null or DBNull
+                ? default
+                : (T)Convert.ChangeType(value, Nullable.GetUnderlyingType(typeof(T)) ?? typeof(T), System.Globalization.CultureInfo.InvariantCulture);
         }
     }
 
@@ -85,17 +93,22 @@ public sealed class SQLiteConnection : IDisposable
     /// <summary>Writes to the row with the same key; without one nothing happens.</summary>
     public int Update<T>(T row) where T : class, new()
     {
+        if (Skips())
+            return 0;
         var key = KeyOf<T>();
         var columns = RowMap<T>.Columns.Where(column => column != key).ToList();
         return Execute($"UPDATE {RowMap<T>.Table} SET {string.Join(", ", columns.Select(column => column.Name + " = ?"))} WHERE {key.Name} = ?",
             [.. columns.Select(column => column.Value(row)), key.Value(row)]);
     }
 
-    public int Delete<T>(object key) where T : class, new() => Execute($"DELETE FROM {RowMap<T>.Table} WHERE {KeyOf<T>().Name} = ?", key);
+    public int Delete<T>(object key) where T : class, new() =>
+        Skips() ? 0 : Execute($"DELETE FROM {RowMap<T>.Table} WHERE {KeyOf<T>().Name} = ?", key);
 
     /// <summary>All or nothing. Inside another one the work waits for the outer one's end, and a failure undoes both.</summary>
     public void RunInTransaction(Action action)
     {
+        if (Skips())
+            return;
         lock (_gate)
         {
             var savepoint = "s" + _depth;
@@ -136,7 +149,19 @@ public sealed class SQLiteConnection : IDisposable
         }
     }
 
-    private int Write<T>(string verb, T row) where T : class, new() => Execute(verb + RowMap<T>.InsertSql, [.. RowMap<T>.Columns.Select(column => column.Value(row))]);
+    private int Write<T>(string verb, T row) where T : class, new() =>
+        Skips() ? 0 : Execute(verb + RowMap<T>.InsertSql, [.. RowMap<T>.Columns.Select(column => column.Value(row))]);
+
+    private bool Skips()
+    {
+        if (IsReadOnly && !_hasToldOfSkipping)
+        {
+            _hasToldOfSkipping = true;
+            Log.Warning($"{DatabasePath} can't be changed: what is new isn't stored.");
+        }
+
+        return IsReadOnly;
+    }
 
     private static RowMap<T>.IColumn KeyOf<T>() where T : class, new() =>
         RowMap<T>.Key ?? throw new NotSupportedException($"The table {RowMap<T>.Table} has no key");

@@ -19,10 +19,12 @@ public sealed class TableQuery<T> : IEnumerable<T> where T : class, new()
     /// <param name="column">A name of ours, never one from outside.</param>
     /// <param name="value">What the column is compared with.</param>
     public TableQuery<T> Where(string column, object value) =>
-        new(_connection, $"{(_conditions.Length == 0 ? " WHERE " : _conditions + " AND ")}{column} = ?", [.. _values, value is Enum ? Convert.ToInt32(value) : value], _order, _limit, _offset);
+        new(_connection, $"{(_conditions.Length == 0 ? " WHERE " : _conditions + " AND ")}{column} = ?",
+            [.. _values, value is Enum ? Convert.ToInt32(value) : value], _order, _limit, _offset);
 
     /// <summary>By a column, after those named before.</summary>
-    public TableQuery<T> OrderBy(string column) => new(_connection, _conditions, _values, $"{(_order.Length == 0 ? " ORDER BY " : _order + ", ")}{column}", _limit, _offset);
+    public TableQuery<T> OrderBy(string column) =>
+        new(_connection, _conditions, _values, $"{(_order.Length == 0 ? " ORDER BY " : _order + ", ")}{column}", _limit, _offset);
     public TableQuery<T> OrderByDescending(string column) => OrderBy(column + " DESC");
 
     public TableQuery<T> Take(int n) => new(_connection, _conditions, _values, _order, n, _offset);

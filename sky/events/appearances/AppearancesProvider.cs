@@ -86,7 +86,9 @@ public class AppearancesProvider(SkyObject? skyObject, INavigator? navigator, Sk
     }
 
     /// <summary>From when to when nothing but Sun and Moon is seen on a local day.</summary>
-    protected virtual Appearance BrightHours(double startOfDay, AstronomyTimeZoneInfo timeZone) => SkyObjectCalculator.GetTodayAppearance(Sun!, startOfDay, Navigator!, timeZone);
+    protected virtual Appearance BrightHours(double startOfDay, AstronomyTimeZoneInfo timeZone) =>
+        SkyObjectCalculator.GetTodayAppearance(Sun!, startOfDay, Navigator!, timeZone);
 
-    protected virtual List<Appearance> Search(int count, double fromJD, double toJD) => SkyObjectCalculator.GetAppearances(SkyObject!, Navigator!, count, fromJD, toJD, CulminationFilter);
+    protected virtual List<Appearance> Search(int count, double fromJD, double toJD) =>
+        SkyObjectCalculator.GetAppearances(SkyObject!, Navigator!, count, fromJD, toJD, CulminationFilter);
 }

@@ -7,7 +7,8 @@ public sealed class SatelliteAppearancesProvider(Satellite satellite, INavigator
 {
     private const double LitStep = 5 / 86400.0;
 
-    public override bool IsVisible(Appearance appearance, AstronomyTimeZoneInfo timeZone) => IsLitWhileHigh(appearance) && IsVisibleInTheDark(appearance, timeZone);
+    public override bool IsVisible(Appearance appearance, AstronomyTimeZoneInfo timeZone) =>
+        IsLitWhileHigh(appearance) && IsVisibleInTheDark(appearance, timeZone);
 
     /// <summary>Civil twilight is too bright for satellites as well.</summary>
     protected override Appearance BrightHours(double startOfDay, AstronomyTimeZoneInfo timeZone)
@@ -19,7 +20,9 @@ public sealed class SatelliteAppearancesProvider(Satellite satellite, INavigator
     }
 
     protected override List<Appearance> Search(int count, double fromJD, double toJD) =>
-        Navigator is Navigator observer ? Satellite_Appearance.GetAppearances(satellite, observer, count, fromJD, toJD, CulminationFilter) : base.Search(count, fromJD, toJD);
+        Navigator is Navigator observer
+            ? Satellite_Appearance.GetAppearances(satellite, observer, count, fromJD, toJD, CulminationFilter)
+            : base.Search(count, fromJD, toJD);
 
     private bool IsLitWhileHigh(Appearance appearance)
     {

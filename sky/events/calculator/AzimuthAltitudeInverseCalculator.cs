@@ -17,8 +17,11 @@ public sealed class AzimuthAltitudeInverseCalculator
 
     public static bool CheckIsInTargetRange(double value, double target, double tolerance, double eps) => Math.Abs(value - target) <= Math.Max(tolerance, eps);
 
-    public DoubleRange[]? JdByAltitude(INavigator navigator, Func<double, double> altitude, double jd, double period, double targetAltitude, double tolerance) =>
-        tolerance >= 90 ? [new(jd, period)] : CalcInverseTask(altitude, SimplifyNextCrossZeroApi(navigator), jd, period, targetAltitude, tolerance, Second)?.ToArray();
+    public DoubleRange[]? JdByAltitude(INavigator navigator, Func<double, double> altitude,
+        double jd, double period, double targetAltitude, double tolerance) =>
+        tolerance >= 90
+            ? [new(jd, period)]
+            : CalcInverseTask(altitude, SimplifyNextCrossZeroApi(navigator), jd, period, targetAltitude, tolerance, Second)?.ToArray();
 
     public DoubleRange[]? JdByAzimuth(INavigator navigator, Func<double, double> azimuth, double jd, double period, double targetAzimuth, double tolerance)
     {
@@ -37,13 +40,15 @@ public sealed class AzimuthAltitudeInverseCalculator
         }
     }
 
-    public DoubleRange[]? JdByAzimuthAltitude(INavigator navigator, Func<double, double> azimuth, Func<double, double> altitude, double jd, double period, double targetAzimuth,
+    public DoubleRange[]? JdByAzimuthAltitude(INavigator navigator, Func<double, double> azimuth,
+        Func<double, double> altitude, double jd, double period, double targetAzimuth,
         double azimuthTolerance, double targetAltitude, double altitudeTolerance) =>
         JdByAltitude(navigator, altitude, jd, period, targetAltitude, altitudeTolerance)?
             .SelectMany(span => JdByAzimuth(navigator, azimuth, span.Low, span.Length, targetAzimuth, azimuthTolerance) ?? []).ToArray();
 
     /// <summary>Where the function lies within a tolerance of the target.</summary>
-    public static List<DoubleRange>? CalcInverseTask(Func<double, double> function, NextCrossZero nextCrossZero, double start, double period, double target, double tolerance, double eps)
+    public static List<DoubleRange>? CalcInverseTask(Func<double, double> function,
+        NextCrossZero nextCrossZero, double start, double period, double target, double tolerance, double eps)
     {
         if (tolerance < 0)
             return null;
@@ -68,7 +73,8 @@ public sealed class AzimuthAltitudeInverseCalculator
     }
 
     /// <summary>The moments at which the function equals the target.</summary>
-    public static List<double> CalcInverseTask(Func<double, double> function, NextCrossZero nextCrossZero, double start, double period, double target, double eps) =>
+    public static List<double> CalcInverseTask(Func<double, double> function,
+        NextCrossZero nextCrossZero, double start, double period, double target, double eps) =>
         Math.Abs(period) < eps ? CheckIsInTargetRange(function(start), target, 0, zeroToleranceAngleEps) ? [start] : []
         : CalcZeroes(at => function(at) - target, nextCrossZero, start, period, eps);
 

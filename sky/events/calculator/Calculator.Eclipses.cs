@@ -5,7 +5,9 @@ public sealed partial class Calculator
     /// <summary>An eclipsed body must come as high, and be covered by as much of the way to the middle.</summary>
     private const double LeastAltitude = 10, LeastOverlap = 0.1;
 
-    /// <summary>The hours in which the eclipse is seen here, with the moment of its maximum under <see cref="CulminationJdKey"/>. Null when it isn't seen.</summary>
+    /// <summary>
+    /// The hours in which the eclipse is seen here, with the moment of its maximum under <see cref="CulminationJdKey"/>. Null when it isn't seen.
+    /// </summary>
     public CalendarEvent? CalcSolarEclipseVisibility(CalendarEvent? eclipse)
     {
         if (eclipse?.Type.IsSolarEclipse() != true || Navigator is not { } navigator || !HasSunAndMoon(out var sun, out var moon))
@@ -20,7 +22,8 @@ public sealed partial class Calculator
 
     public CalendarEvent? CalcLunarEclipseVisibility(CalendarEvent? eclipse)
     {
-        if (eclipse?.Type.IsLunarEclipse() != true || Navigator is not { } navigator || !HasSunAndMoon(out var sun, out var moon) || GetSkyObject(CalendarEventObject.Earth) is not SolarObject earth)
+        if (eclipse?.Type.IsLunarEclipse() != true || Navigator is not { } navigator
+            || !HasSunAndMoon(out var sun, out var moon) || GetSkyObject(CalendarEventObject.Earth) is not SolarObject earth)
             return null;
         return SeenEclipse(eclipse, CalendarEventObject.Moon, jd =>
         {

@@ -2,7 +2,8 @@ namespace Ostrel.Sky.SkyCalculator;
 
 public sealed partial class Calculator
 {
-    private bool HasSunAndMoon([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out SolarObject? sun, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out SolarObject? moon)
+    private bool HasSunAndMoon([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out SolarObject? sun,
+        [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out SolarObject? moon)
     {
         (sun, moon) = (GetSkyObject(CalendarEventObject.Sun) as SolarObject, GetSkyObject(CalendarEventObject.Moon) as SolarObject);
         return sun != null && moon != null;
@@ -20,7 +21,9 @@ public sealed partial class Calculator
 
     /// <summary>Radians in [0, 2π): 0 is the full Moon, π the new one.</summary>
     public double CalcMoonPhaseAngle(double jd) =>
-        Location != null && Navigator != null && HasSunAndMoon(out var sun, out var moon) ? MathEx.CircleRemainder(moon.PhaseAngle(sun, CalcMoonPhaseTime(jd), Navigator), Math.Tau) : 0;
+        Location != null && Navigator != null && HasSunAndMoon(out var sun, out var moon)
+            ? MathEx.CircleRemainder(moon.PhaseAngle(sun, CalcMoonPhaseTime(jd), Navigator), Math.Tau)
+            : 0;
 
     public double CalcMoonPhase(double jd) => MoonPhaseFunction(CalcMoonPhaseAngle(jd));
 

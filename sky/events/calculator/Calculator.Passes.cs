@@ -64,10 +64,12 @@ public sealed partial class Calculator
     /// <param name="riseSetAltitude">That counts as the horizon.</param>
     /// <param name="includeMaxAltitudeEventsAtEnds">Also the culminations of passes that the span cuts.</param>
     /// <param name="riseSetAltitudeErrorSign">+1 puts a crossing where the object isn't lower, -1 where it isn't higher.</param>
-    public List<CalendarEvent>? CalcEventsForPasses(CalendarEventObject? eventObject, double jd, double period, IReadOnlyCollection<CalendarEventType>? eventKinds, double riseSetAltitude,
+    public List<CalendarEvent>? CalcEventsForPasses(CalendarEventObject? eventObject, double jd,
+        double period, IReadOnlyCollection<CalendarEventType>? eventKinds, double riseSetAltitude,
         bool includeMaxAltitudeEventsAtEnds, int riseSetAltitudeErrorSign) =>
         Navigator == null ? null : eventObject == CalendarEventObject.Earth ? []
-        : CalcEventsForPasses(AltitudeOver(eventObject, riseSetAltitude), eventObject, jd, period, eventKinds, includeMaxAltitudeEventsAtEnds, riseSetAltitudeErrorSign);
+        : CalcEventsForPasses(AltitudeOver(eventObject, riseSetAltitude), eventObject, jd,
+            period, eventKinds, includeMaxAltitudeEventsAtEnds, riseSetAltitudeErrorSign);
 
     /// <param name="function">Of the Julian date.</param>
     /// <param name="eventObject">Stands in the events.</param>
@@ -77,16 +79,19 @@ public sealed partial class Calculator
     /// <param name="includeClippedPassesAtEnds">Also those that began before the span or last beyond it.</param>
     /// <param name="extraPeriodForPassesAtEnds">Days before and after the span in which their rise and set are sought.</param>
     /// <param name="riseSetFunctionErrorSign">+1 puts the ends of a pass where the function isn't negative.</param>
-    public static List<CalendarEvent>? CalcPasses(Func<double, double>? function, CalendarEventObject? eventObject, double jd, double period, double minFunctionForMaximum,
+    public static List<CalendarEvent>? CalcPasses(Func<double, double>? function,
+        CalendarEventObject? eventObject, double jd, double period, double minFunctionForMaximum,
         bool includeClippedPassesAtEnds, double extraPeriodForPassesAtEnds, int riseSetFunctionErrorSign)
     {
         var extra = Math.Max(0, extraPeriodForPassesAtEnds);
-        if (function == null || CalcEventsForPasses(function, eventObject, jd - extra, period + (2 * extra), RiseAndSet, false, riseSetFunctionErrorSign) is not { } events)
+        if (function == null || CalcEventsForPasses(function, eventObject, jd - extra,
+            period + (2 * extra), RiseAndSet, false, riseSetFunctionErrorSign) is not { } events)
             return null;
         var (passes, end) = (new List<CalendarEvent>(), jd + period);
         void Offer(double from, double to, double decisive)
         {
-            if (from < to && from > 0 && to > jd && from < end && (function(decisive) >= minFunctionForMaximum || function((from + to) / 2) >= minFunctionForMaximum
+            if (from < to && from > 0 && to > jd && from < end
+                && (function(decisive) >= minFunctionForMaximum || function((from + to) / 2) >= minFunctionForMaximum
                 || function(CalcMaxFunctionJd(function, from, to - from)) >= minFunctionForMaximum))
                 passes.Add(new(CalendarEventType.AboveHorizon, from, to, eventObject == null ? null : [eventObject]));
         }
@@ -124,9 +129,11 @@ public sealed partial class Calculator
     /// <param name="includeClippedPassesAtEnds">Also those that began before the span or last beyond it.</param>
     /// <param name="extraPeriodForPassesAtEnds">Days before and after the span in which their rise and set are sought.</param>
     /// <param name="riseSetAltitudeErrorSign">+1 puts the ends of a pass where the object isn't lower.</param>
-    public List<CalendarEvent>? CalcPasses(CalendarEventObject? eventObject, double jd, double period, double minAltitudeForMaximum, double riseSetAltitude, bool includeClippedPassesAtEnds,
+    public List<CalendarEvent>? CalcPasses(CalendarEventObject? eventObject, double jd, double period,
+        double minAltitudeForMaximum, double riseSetAltitude, bool includeClippedPassesAtEnds,
         double extraPeriodForPassesAtEnds, int riseSetAltitudeErrorSign) =>
-        Navigator == null ? null : CalcPasses(AltitudeOver(eventObject, riseSetAltitude), eventObject, jd, period, minAltitudeForMaximum - riseSetAltitude, includeClippedPassesAtEnds,
+        Navigator == null ? null : CalcPasses(AltitudeOver(eventObject, riseSetAltitude), eventObject,
+            jd, period, minAltitudeForMaximum - riseSetAltitude, includeClippedPassesAtEnds,
             extraPeriodForPassesAtEnds, riseSetAltitudeErrorSign);
 
     /// <summary>The moment of the largest value in the span; 0 when there is no function or date.</summary>

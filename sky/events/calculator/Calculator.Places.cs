@@ -25,10 +25,12 @@ public sealed partial class Calculator
         Navigator is { } navigator && GetSkyObject(eventObject) is { } skyObject
             ? AzAltInverseCalculator.JdByAzimuth(navigator, at => skyObject.GetAzimuth(at, navigator), jd, period, targetAzimuth, tolerance) : null;
 
-    public DoubleRange[]? JdByAzimuthAltitude(CalendarEventObject? eventObject, double jd, double period, double targetAzimuth, double azimuthTolerance, double targetAltitude,
+    public DoubleRange[]? JdByAzimuthAltitude(CalendarEventObject? eventObject, double jd,
+        double period, double targetAzimuth, double azimuthTolerance, double targetAltitude,
         double altitudeTolerance) =>
         Navigator is { } navigator && GetSkyObject(eventObject) is { } skyObject
-            ? AzAltInverseCalculator.JdByAzimuthAltitude(navigator, at => skyObject.GetAzimuth(at, navigator), at => skyObject.GetCorrectedAltitude(at, navigator), jd, period, targetAzimuth,
+            ? AzAltInverseCalculator.JdByAzimuthAltitude(navigator, at => skyObject.GetAzimuth(at, navigator),
+                at => skyObject.GetCorrectedAltitude(at, navigator), jd, period, targetAzimuth,
                 azimuthTolerance, targetAltitude, altitudeTolerance) : null;
 
     /// <summary>The constellation of the zodiac from 0, and in the fraction how far through it.</summary>
@@ -61,7 +63,8 @@ public sealed partial class Calculator
         return aboard;
 
         static double? Date(IReadOnlyDictionary<string, object?> entry, string end) =>
-            entry.GetValueOrDefault(end + "Year") is long year && entry.GetValueOrDefault(end + "Month") is long month && entry.GetValueOrDefault(end + "Day") is long day
+            entry.GetValueOrDefault(end + "Year") is long year && entry.GetValueOrDefault(end + "Month") is long month
+                && entry.GetValueOrDefault(end + "Day") is long day
                 ? AstroDate.CalculateJd((int)year, (int)month, (int)day, 0, 0, 0, 0, AstronomyTimeZoneInfo.Utc) : null;
     }
 }

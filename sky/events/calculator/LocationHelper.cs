@@ -24,7 +24,9 @@ public static class LocationHelper
         var timeZone = map!.GetValueOrDefault("timeZoneName") as string;
         if (map!.GetValueOrDefault("id") is long and >= 0 and var id)
             return new((int)id, null, null, timeZone, null, latitude, longitude, altitude);
-        var type = map!.GetValueOrDefault("type") is long number && Enum.IsDefined((Location.Type)(int)number) ? (Location.Type)(int)number : Location.Type.Default;
+        var type = map!.GetValueOrDefault("type") is long number && Enum.IsDefined((Location.Type)(int)number)
+            ? (Location.Type)(int)number
+            : Location.Type.Default;
         return new(latitude, longitude, altitude, timeZone, type);
     }
 

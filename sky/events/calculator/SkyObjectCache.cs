@@ -27,7 +27,8 @@ public sealed class SkyObjectCache
     }
 
     public void FetchPlanetObjects() => Fetch(ref _hasPlanets, static _ => SolarConstructor.Detached.CreatePlanetObjects());
-    public void FetchConstellations() => Fetch(ref _hasConstellations, static provider => Convert(provider.Get<Data.Constellation>(SkyObjectType.Constellation), DataExtensions.Convert));
+    public void FetchConstellations() =>
+        Fetch(ref _hasConstellations, static provider => Convert(provider.Get<Data.Constellation>(SkyObjectType.Constellation), DataExtensions.Convert));
     public void FetchMainStars() => Fetch(ref _hasMainStars, static provider => Convert(provider.Get<Data.Star>(SkyObjectType.Star), DataExtensions.Convert));
 
     /// <summary>A new one each time.</summary>
@@ -37,10 +38,13 @@ public sealed class SkyObjectCache
         SkyObjectType.Asteroid => SolarConstructor.Detached.CreateAsteroid(key.Id),
         SkyObjectType.Dwarf => SolarConstructor.Detached.CreateDwarf(key.Id),
         SkyObjectType.Comet => SolarConstructor.Detached.CreateComet(key.Id),
-        SkyObjectType.Satellite => _provider?.Get<Data.Satellite>(key) is { } satellite && Get(CalendarEventObject.Earth) is SolarObject earth ? SatelliteFactory.Create(satellite, earth) : null,
+        SkyObjectType.Satellite => _provider?.Get<Data.Satellite>(key) is { } satellite && Get(CalendarEventObject.Earth) is SolarObject earth
+            ? SatelliteFactory.Create(satellite, earth)
+            : null,
         SkyObjectType.SatelliteGroup => _provider?.Get<Data.SatelliteGroup>(key) is { } group && SatelliteGroup.LeadingSatelliteId(group) is { } leader
             && Get((SkyObjectType.Satellite, leader)) is Satellite first ? new SatelliteGroup(group.Id, group.Name, group.SatelliteIds!, first) : null,
-        SkyObjectType.Star or SkyObjectType.Constellation or SkyObjectType.DeepSpace or SkyObjectType.MeteorShower => _provider?.Get<Data.SkyObject>(key)?.ConvertStatic(),
+        SkyObjectType.Star or SkyObjectType.Constellation or SkyObjectType.DeepSpace or SkyObjectType.MeteorShower =>
+            _provider?.Get<Data.SkyObject>(key)?.ConvertStatic(),
         _ => null,
     };
 

@@ -45,7 +45,8 @@ public sealed class EventFormatter(ISkyObjectsInfoProvider infoProvider, EventFo
     public string? FormatVariant(CalendarEvent e, bool hasSupermoon, double sunSetJd, double sunRiseJd) =>
         TagPrefix(e) is { } prefix ? prefix + TagVariant(e, hasSupermoon, sunSetJd, sunRiseJd) : null;
 
-    public string? FormatLongVariant(CalendarEvent e, bool hasSupermoon, double sunSetJd, double sunRiseJd) => FormatVariant(e, hasSupermoon, sunSetJd, sunRiseJd);
+    public string? FormatLongVariant(CalendarEvent e, bool hasSupermoon, double sunSetJd, double sunRiseJd) =>
+        FormatVariant(e, hasSupermoon, sunSetJd, sunRiseJd);
     public string? TagPrefix(CalendarEvent e) => TypeTag(e) is { } tag ? "eventShortDesc_" + tag : null;
 
     public string TagVariant(CalendarEvent e, bool hasSupermoon, double sunSetJd, double sunRiseJd) => e.Type switch
@@ -60,8 +61,10 @@ public sealed class EventFormatter(ISkyObjectsInfoProvider infoProvider, EventFo
         _ when e.Type.IsLunarEclipse() => "LunarEclipse",
         _ when e.Type.IsSolarEclipse() => "SolarEclipse",
         CalendarEventType.AboveHorizon => e.HasIss() ? "ISSAboveHorizon" : "AboveHorizon",
-        CalendarEventType.ClosestApproach or CalendarEventType.Conjunction or CalendarEventType.MoonCloseToPlanet or CalendarEventType.Occultation or CalendarEventType.Elongation
-            or CalendarEventType.Opposition or CalendarEventType.MoonAtApogee or CalendarEventType.MoonAtPerigee or CalendarEventType.FullMoon or CalendarEventType.MeteorShowerPeak
+        CalendarEventType.ClosestApproach or CalendarEventType.Conjunction or CalendarEventType.MoonCloseToPlanet
+            or CalendarEventType.Occultation or CalendarEventType.Elongation
+            or CalendarEventType.Opposition or CalendarEventType.MoonAtApogee or CalendarEventType.MoonAtPerigee
+                or CalendarEventType.FullMoon or CalendarEventType.MeteorShowerPeak
             or CalendarEventType.FarthestApproach => e.Type.ToString(),
         _ => null,
     };

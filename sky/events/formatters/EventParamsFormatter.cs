@@ -6,12 +6,15 @@ namespace Ostrel.Sky.SkyCalculator;
 /// <remarks>Null when the text asks for a time that isn't known.</remarks>
 public sealed class EventParamsFormatter
 {
-    public string? ReplaceStartTime(string? phrase, CalendarEvent e, AstronomyTimeZoneInfo timeZone) => Replace(phrase, "%{RT_start_time}", () => StartTime(e, timeZone));
+    public string? ReplaceStartTime(string? phrase, CalendarEvent e, AstronomyTimeZoneInfo timeZone) =>
+        Replace(phrase, "%{RT_start_time}", () => StartTime(e, timeZone));
     public string? ReplaceTime(string? phrase, CalendarEvent e, AstronomyTimeZoneInfo timeZone) => Replace(phrase, "%{RT_time}", () => Time(e, timeZone));
-    public string? ReplaceHours(string? phrase, CalendarEvent e, double sunSetJd, double sunRiseJd) => Replace(phrase, "%{RT_hours}", () => Hours(e, sunSetJd, sunRiseJd));
+    public string? ReplaceHours(string? phrase, CalendarEvent e, double sunSetJd, double sunRiseJd) =>
+        Replace(phrase, "%{RT_hours}", () => Hours(e, sunSetJd, sunRiseJd));
 
     /// <summary>Of an eclipse: when it begins to be seen here.</summary>
-    public string? StartTime(CalendarEvent e, AstronomyTimeZoneInfo timeZone) => (e.Type.IsEclipse() ? e.VisibilityInfo()?.Period.Low : e.StartDate) is { } jd ? FormatTime(jd, timeZone) : null;
+    public string? StartTime(CalendarEvent e, AstronomyTimeZoneInfo timeZone) =>
+        (e.Type.IsEclipse() ? e.VisibilityInfo()?.Period.Low : e.StartDate) is { } jd ? FormatTime(jd, timeZone) : null;
 
     /// <summary>The moment that matters most.</summary>
     public string? Time(CalendarEvent e, AstronomyTimeZoneInfo timeZone)

@@ -16,7 +16,8 @@ public sealed class ObjectFormatter(ISkyObjectsInfoProvider? infoProvider)
             return null;
         switch (e.Type)
         {
-            case CalendarEventType.ClosestApproach or CalendarEventType.FarthestApproach or CalendarEventType.Elongation or CalendarEventType.Opposition or CalendarEventType.MeteorShowerPeak:
+            case CalendarEventType.ClosestApproach or CalendarEventType.FarthestApproach
+                or CalendarEventType.Elongation or CalendarEventType.Opposition or CalendarEventType.MeteorShowerPeak:
                 return One(0);
             case CalendarEventType.MoonCloseToPlanet or CalendarEventType.Occultation:
                 return One(1);
@@ -41,13 +42,16 @@ public sealed class ObjectFormatter(ISkyObjectsInfoProvider? infoProvider)
     }
 
     public string? ReplaceObject(string? phrase, CalendarEventObject? eventObject, string template) =>
-        phrase == null || !phrase.Contains(template, StringComparison.Ordinal) ? phrase : ObjectName(eventObject) is { Length: > 0 } name ? phrase.Replace(template, name) : null;
+        phrase == null || !phrase.Contains(template, StringComparison.Ordinal) ? phrase
+            : ObjectName(eventObject) is { Length: > 0 } name ? phrase.Replace(template, name)
+            : null;
 
     public string? ReplaceType(string? phrase, CalendarEvent e) =>
         phrase == null || !phrase.Contains(TypeTemplate, StringComparison.Ordinal) ? phrase : Type(e) is { } type ? phrase.Replace(TypeTemplate, type) : null;
 
     /// <summary>"Comet" or "asteroid" for what comes near the Earth; null for all else.</summary>
-    public string? Type(CalendarEvent e) => e.Type is CalendarEventType.ClosestApproach or CalendarEventType.FarthestApproach && e.Objects is [{ Type: SkyObjectType.Comet or SkyObjectType.Asteroid } first, ..]
+    public string? Type(CalendarEvent e) => e.Type is CalendarEventType.ClosestApproach
+        or CalendarEventType.FarthestApproach && e.Objects is [{ Type: SkyObjectType.Comet or SkyObjectType.Asteroid } first, ..]
         ? Localization.Localize(first.Type == SkyObjectType.Comet ? "OBJECT_COMET" : "OBJECT_ASTEROID", "astroterms") : null;
 
     /// <summary>The place of an object in a text, counted from 1.</summary>

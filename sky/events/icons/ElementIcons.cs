@@ -46,6 +46,7 @@ public sealed class ElementIcons : Component
         "CalibrationPanel" => CalibrationTemplate,
         "NotificationsPanel" => NotificationsTemplate,
         "CreditsMenu" => CreditsTemplate,
+        "HelpMenu" or "HelpPage" => InstructionsTemplate,
         "SearchPanel" => SearchTemplate,
         "VisibleTonightView" => VisibleTonightTemplate,
         "CalendarPanel" => CalendarTemplate,

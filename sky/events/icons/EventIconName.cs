@@ -20,7 +20,8 @@ public static class EventIconName
             CalendarEventType.Conjunction => Conjunction(name, objects),
             CalendarEventType.MoonCloseToPlanet => MoonCloseToPlanet(name, objects),
             CalendarEventType.ClosestApproach or CalendarEventType.FarthestApproach or CalendarEventType.CloseApproach or CalendarEventType.SolarConjunction
-                or CalendarEventType.SuperiorSolarConjunction or CalendarEventType.InferiorSolarConjunction or CalendarEventType.Elongation or CalendarEventType.Opposition
+                or CalendarEventType.SuperiorSolarConjunction or CalendarEventType.InferiorSolarConjunction
+                    or CalendarEventType.Elongation or CalendarEventType.Opposition
                 or CalendarEventType.Perihelion or CalendarEventType.Aphelion or CalendarEventType.DSOWellPlaced => Encounter(name, type, objects),
             _ => (name, null),
         };
@@ -38,7 +39,8 @@ public static class EventIconName
         var others = objects.Where(it => it.Object != CalendarEventObject.Moon).ToList();
         return (name + string.Concat(moons.Select(it => it.MainTag)) + string.Concat(others.Select(Tag)), others.LastOrDefault().Object);
 
-        static string? Tag(Participant it) => it.Object.Type is SkyObjectType.Star or SkyObjectType.Constellation or SkyObjectType.DeepSpace ? it.Object.Type.ToString() : it.MainTag;
+        static string? Tag(Participant it) =>
+            it.Object.Type is SkyObjectType.Star or SkyObjectType.Constellation or SkyObjectType.DeepSpace ? it.Object.Type.ToString() : it.MainTag;
     }
 
     private static (string, CalendarEventObject?) MoonCloseToPlanet(string name, IReadOnlyList<Participant> objects)

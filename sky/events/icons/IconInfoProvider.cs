@@ -38,7 +38,8 @@ public sealed class IconInfoProvider : IIconInfoProvider
         }
         else
         {
-            (name, var saved) = EventIconName.Of(calendarEvent.Type, its.ConvertAll(it => new EventIconName.Participant(it, _infoProvider?.GetMainTag((it.Type, it.Number)))));
+            (name, var saved) =
+                EventIconName.Of(calendarEvent.Type, its.ConvertAll(it => new EventIconName.Participant(it, _infoProvider?.GetMainTag((it.Type, it.Number)))));
             if (saved != null && (objects == null || (savedObject = saved.GetSkyObject(objects)) == null))
                 return null;
         }
@@ -71,10 +72,12 @@ public sealed class IconInfoProvider : IIconInfoProvider
             XNamespace svg = Declared("svg"), xlink = Declared("xlink");
             var (width, height) = (Size(root, "width"), Size(root, "height"));
             var images = root.Elements(svg + "image").Select(it =>
-                new IconComponentInfo(Number(it, "width"), Number(it, "height"), GetAttribute(it, (xlink + "href").ToString(), isNumber: false), Number(it, "x"), Number(it, "y")));
+                new IconComponentInfo(Number(it, "width"), Number(it, "height"),
+                    GetAttribute(it, (xlink + "href").ToString(), isNumber: false), Number(it, "x"), Number(it, "y")));
             return new(width, height, [.. images]);
 
-            string Declared(string prefix) => root.Attribute(XNamespace.Xmlns + prefix)?.Value ?? throw new FormatException($"the prefix {prefix} isn't declared");
+            string Declared(string prefix) =>
+                root.Attribute(XNamespace.Xmlns + prefix)?.Value ?? throw new FormatException($"the prefix {prefix} isn't declared");
         }
         catch (FormatException e)
         {
@@ -92,5 +95,6 @@ public sealed class IconInfoProvider : IIconInfoProvider
         return float.IsFinite(number) ? number : throw new FormatException($"{name} is {number}");
     }
 
-    private float Size(XElement element, string name) => Number(element, name) is > 0 and < LargestSize and var size ? size : throw new FormatException($"it has no {name}");
+    private float Size(XElement element, string name) =>
+        Number(element, name) is > 0 and < LargestSize and var size ? size : throw new FormatException($"it has no {name}");
 }

@@ -53,7 +53,8 @@ public sealed partial class SkyObjectIconLoader
 
     private void Download(DeepSpaceObject deepSpace, MediaItem<ImageContent> item)
     {
-        if (MediaDataProvider is not { } provider || item.Content?.SourceUrl is not { } source || LoaderHelper.GetClosestMediaFile(item, _textureSize, false) is not { } file)
+        if (MediaDataProvider is not { } provider || item.Content?.SourceUrl is not { } source
+            || LoaderHelper.GetClosestMediaFile(item, _textureSize, false) is not { } file)
             return;
         provider.LoadTexture(file, source, new LoadingArgs((_, texture) =>
         {

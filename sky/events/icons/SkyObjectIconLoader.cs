@@ -5,7 +5,8 @@ namespace Ostrel.Sky;
 
 /// <summary>Finds the picture of any object: its own, or that of its kind. Large and distant pictures come later, through <see cref="IconLoaded"/>.</summary>
 /// <remarks>
-/// Who gets a picture from <see cref="Icon"/> holds it, and gives it back through <see cref="UnloadTexture"/>. A listener of <see cref="IconLoaded"/> that keeps
+/// Who gets a picture from <see cref="Icon"/> holds it, and gives it back through <see cref="UnloadTexture"/>.
+/// A listener of <see cref="IconLoaded"/> that keeps
 /// the picture calls <see cref="Hold"/> first.
 /// </remarks>
 public sealed partial class SkyObjectIconLoader : BaseSkyObjectIconLoader
@@ -51,7 +52,8 @@ public sealed partial class SkyObjectIconLoader : BaseSkyObjectIconLoader
     protected override Texture? AsteroidIcon(AsteroidSolarObject asteroid) =>
         ByTags("Asteroids", asteroid) ?? LoadTexture("Asteroids", Example("Asteroid_", asteroid.id, AsteroidExamples));
 
-    protected override Texture? CometIcon(CometSolarObject comet) => ByTags("Comets", comet) ?? LoadTexture("Comets", Example("Comet_", comet.id, CometExamples));
+    protected override Texture? CometIcon(CometSolarObject comet) =>
+        ByTags("Comets", comet) ?? LoadTexture("Comets", Example("Comet_", comet.id, CometExamples));
 
     protected override Texture? DwarfIcon(DwarfSolarObject dwarf) => ByTags("Dwarves", dwarf);
 

@@ -7,10 +7,12 @@ namespace Ostrel.Sky.SkyCalculator;
 public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
 {
     private const string Events = "event", EventNames = "eventNames", EventTypes = "eventTypes";
-    private const string AnyObject = "%{RT_object}", FirstObject = "%{RT_object1}", NameTag = "%{RT_NAME}", TimeTag = "%{RT_TIME}", OffsetTag = "%%TIME_OFFSET%%";
+    private const string AnyObject = "%{RT_object}", FirstObject = "%{RT_object1}",
+        NameTag = "%{RT_NAME}", TimeTag = "%{RT_TIME}", OffsetTag = "%%TIME_OFFSET%%";
     private const double SecondsToDays = 1 / 86400.0;
 
-    private static readonly (double Seconds, string Code)[] Offsets = [(30, "30s"), (60, "1m"), (300, "5m"), (900, "15m"), (1800, "30m"), (3600, "1h"), (7200, "2h")];
+    private static readonly (double Seconds, string Code)[] Offsets = [(30, "30s"),
+        (60, "1m"), (300, "5m"), (900, "15m"), (1800, "30m"), (3600, "1h"), (7200, "2h")];
 
     private readonly ISkyObjectsInfoProvider? _infoProvider = infoProvider;
 
@@ -25,10 +27,12 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
 
     /// <summary>New Moon 0, full Moon 4; -1 for none.</summary>
     public static int MoonPhaseIndex(MoonPhase phase) => phase is >= MoonPhase.Full and < MoonPhase.None ? ((int)phase + 4) % 8 : -1;
-    public static string MoonPhaseName(MoonPhase moonPhase) => Localization.Localize(string.Create(CultureInfo.InvariantCulture, $"MOON_PHASE_{MoonPhaseIndex(moonPhase)}"), "astroterms");
+    public static string MoonPhaseName(MoonPhase moonPhase) =>
+        Localization.Localize(string.Create(CultureInfo.InvariantCulture, $"MOON_PHASE_{MoonPhaseIndex(moonPhase)}"), "astroterms");
 
     /// <summary>The first object that isn't the Moon.</summary>
-    public static CalendarEventObject? GetNonMoon(IReadOnlyList<CalendarEventObject>? objs) => objs?.FirstOrDefault(static it => it != CalendarEventObject.Moon);
+    public static CalendarEventObject? GetNonMoon(IReadOnlyList<CalendarEventObject>? objs) =>
+        objs?.FirstOrDefault(static it => it != CalendarEventObject.Moon);
 
     /// <summary>One of two texts, drawn by lot.</summary>
     public static string AlertDefaultBodyPrefix() => WallClock.Utc.Millisecond % 2 == 0 ? "Default0" : "Default1";
@@ -74,7 +78,8 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
     public string? FormatEventTypeNamePlural(CalendarEvent e, bool useDefault) => TypeText(e.TypeTag + "_PLURAL", useDefault);
 
     /// <summary>Null without a synonym.</summary>
-    public string? FormatEventTypeAlternativeName(CalendarEvent e) => "syn_" + e.TypeTag is var key && Localization.Localize(key, EventTypes) is var text && text != key ? text : null;
+    public string? FormatEventTypeAlternativeName(CalendarEvent e) =>
+        "syn_" + e.TypeTag is var key && Localization.Localize(key, EventTypes) is var text && text != key ? text : null;
 
     public string? FormatEventAlertBody(CalendarEvent? e, Location? location, AstronomyTimeZoneInfo timeZoneInfo)
     {
@@ -100,7 +105,8 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
     {
         if (e == null)
             return null;
-        var first = FormatEventObjectTitle(e, e.Type is CalendarEventType.MoonCloseToPlanet or CalendarEventType.Occultation ? GetNonMoon(e.Objects) : e.Objects?.FirstOrDefault());
+        var first = FormatEventObjectTitle(e,
+            e.Type is CalendarEventType.MoonCloseToPlanet or CalendarEventType.Occultation ? GetNonMoon(e.Objects) : e.Objects?.FirstOrDefault());
         if (e.Type == CalendarEventType.Perihelion && string.IsNullOrEmpty(first))
             postfix = "Default0";
         var text = Localization.Localize("event_push_alert_" + postfix, Events);
@@ -144,7 +150,8 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
 
     /// <summary>Those whose time of the UTC day lies in a span, given in seconds. Null for no list.</summary>
     public List<LocalNotification>? FilterByTime(IReadOnlyList<LocalNotification>? notifications, double startTimeInSeconds, double finishTimeInSeconds) =>
-        notifications?.Where(it => it.FireDate.TimeOfDay.TotalSeconds is var seconds && seconds >= startTimeInSeconds && seconds <= finishTimeInSeconds).ToList();
+        notifications?.Where(it =>
+            it.FireDate.TimeOfDay.TotalSeconds is var seconds && seconds >= startTimeInSeconds && seconds <= finishTimeInSeconds).ToList();
 
     private static string Numbered(int i) => string.Create(CultureInfo.InvariantCulture, $"%{{RT_object{i}}}");
     private static string? TypeText(string? key, bool useDefault) => string.IsNullOrEmpty(key) ? key : Localization.Localize(key, useDefault, EventTypes);
@@ -156,7 +163,8 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
         CalendarEventType.TotalLunarEclipse => "LunarEclipse",
         CalendarEventType.PartialSolarEclipse => "SolarEclipse",
         CalendarEventType.AboveHorizon => "ISSAboveHorizon",
-        CalendarEventType.PartialLunarEclipse or CalendarEventType.PenumbralLunarEclipse or CalendarEventType.TotalSolarEclipse or CalendarEventType.AnnularSolarEclipse
+        CalendarEventType.PartialLunarEclipse or CalendarEventType.PenumbralLunarEclipse
+            or CalendarEventType.TotalSolarEclipse or CalendarEventType.AnnularSolarEclipse
             or CalendarEventType.HybridSolarEclipse => type.ToString(),
         _ => AlertTag(type) != null ? type.ToString() : "Custom",
     };
@@ -168,9 +176,12 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
         CalendarEventType.MoonAtApogee => "Apogee",
         CalendarEventType.MoonAtPerigee => "Perigee",
         CalendarEventType.AboveHorizon => "ISS",
-        CalendarEventType.ClosestApproach or CalendarEventType.Conjunction or CalendarEventType.MoonCloseToPlanet or CalendarEventType.Occultation or CalendarEventType.Elongation
-            or CalendarEventType.Opposition or CalendarEventType.Perihelion or CalendarEventType.Equinox or CalendarEventType.Solstice or CalendarEventType.MeteorShower
-            or CalendarEventType.MeteorShowerPeak or CalendarEventType.FarthestApproach or CalendarEventType.Rise or CalendarEventType.Set or CalendarEventType.Culmination => type.ToString(),
+        CalendarEventType.ClosestApproach or CalendarEventType.Conjunction or CalendarEventType.MoonCloseToPlanet
+            or CalendarEventType.Occultation or CalendarEventType.Elongation
+            or CalendarEventType.Opposition or CalendarEventType.Perihelion or CalendarEventType.Equinox
+                or CalendarEventType.Solstice or CalendarEventType.MeteorShower
+            or CalendarEventType.MeteorShowerPeak or CalendarEventType.FarthestApproach or CalendarEventType.Rise
+                or CalendarEventType.Set or CalendarEventType.Culmination => type.ToString(),
         _ => null,
     };
 }

@@ -32,12 +32,15 @@ public partial class SkyObjectsInfoProvider
             "VISUAL_MAGNITUDE" => FormatUtils.FormatMagnitude(constellation.Magnitude),
             "CONSTELLATION_LATIN_NAME" => constellation.LatinName == null ? null : Localization.Localize(constellation.LatinName, Names),
             "CONSTELLATION_STAR_COUNT" => constellation.NumberOfStars.ToString(CultureInfo.InvariantCulture),
-            "ASTERISM_TYPE" or "ASTERISM_SUBTYPE" or "ASTERISM_ERA" or "ASTERISM_CONSTELLATIONS" when IsAsterism => Localization.Localize($"{key}_TAG_VALUE_{name}", Figures),
+            "ASTERISM_TYPE" or "ASTERISM_SUBTYPE" or "ASTERISM_ERA" or "ASTERISM_CONSTELLATIONS" when IsAsterism =>
+                Localization.Localize($"{key}_TAG_VALUE_{name}", Figures),
             _ => base.GetValueForKey(key, date, thisSkyObject, sun, navigator),
         };
 
         protected override List<string> LocalizeTypes(bool useDefault) =>
-            IsAsterism ? TypeWords(useDefault, "OBJECT_ASTERISM_PLURAL", "OBJECT_ASTERISM") : TypeWords(useDefault, "OBJECT_CONSTELLATION_PLURAL", "OBJECT_CONSTELLATION");
+            IsAsterism
+                ? TypeWords(useDefault, "OBJECT_ASTERISM_PLURAL", "OBJECT_ASTERISM")
+                : TypeWords(useDefault, "OBJECT_CONSTELLATION_PLURAL", "OBJECT_CONSTELLATION");
 
         protected override void AddAlternativeNames(List<string> names)
         {

@@ -4,8 +4,11 @@ namespace Ostrel.Sky;
 
 public partial class SkyObjectsInfoProvider
 {
+    // Thousands of galaxies share them. Of the language of the other texts.
+    private readonly Dictionary<(DeepSpaceType Type, bool UseDefault), List<string>> _deepSpaceTypes = [];
+
     /// <summary>A galaxy, cluster, nebula or other deep-sky object.</summary>
-    private sealed class InfoDeepSpaceObject(Data.DeepSpace deepSpace, SkyObjectsDataProvider objects) : InfoStaticObject(deepSpace), ICatalogued
+    private sealed class InfoDeepSpaceObject(Data.DeepSpace deepSpace, SkyObjectsInfoProvider provider) : InfoStaticObject(deepSpace), ICatalogued
     {
         private const double NoMagnitude = 99;
 
@@ -33,14 +36,17 @@ public partial class SkyObjectsInfoProvider
         public string TypeNameTag => "name_dso_type_" + deepSpace.DeepSpaceType;
         public string TypeName => typeName ??= Localization.Localize(TypeNameTag, Names);
         public string? CatalogName => CatalogNames is [var first, ..] ? first : null;
-        public string[] CatalogNames => catalogNames ??= [.. Designations().Select(static it => it.Catalog == "M" ? it.Catalog + it.Number : it.Catalog + " " + it.Number)];
+        public string[] CatalogNames =>
+            catalogNames ??= [.. Designations().Select(static it => it.Catalog == "M" ? it.Catalog + it.Number : it.Catalog + " " + it.Number)];
         public string OtherCatalog => otherCatalog ??= string.Join(", ", CatalogNames);
 
         public DeepSpaceObject.GlobalType GlobalObjectType => deepSpace.DeepSpaceType switch
         {
-            DeepSpaceType.Galaxy or DeepSpaceType.ActiveGalaxy or DeepSpaceType.RadioGalaxy or DeepSpaceType.InteractingGalaxy or DeepSpaceType.PartOfGalaxy => DeepSpaceObject.GlobalType.Galaxy,
+            DeepSpaceType.Galaxy or DeepSpaceType.ActiveGalaxy or DeepSpaceType.RadioGalaxy or DeepSpaceType.InteractingGalaxy or DeepSpaceType.PartOfGalaxy =>
+                DeepSpaceObject.GlobalType.Galaxy,
             DeepSpaceType.StarCluster or DeepSpaceType.OpenStarCluster or DeepSpaceType.GlobularStarCluster => DeepSpaceObject.GlobalType.Cluster,
-            >= DeepSpaceType.Nebula and <= DeepSpaceType.EmissionNebula or DeepSpaceType.PossiblePlanetaryNebula or DeepSpaceType.ProtoplanetaryNebula => DeepSpaceObject.GlobalType.Nebula,
+            >= DeepSpaceType.Nebula and <= DeepSpaceType.EmissionNebula or DeepSpaceType.PossiblePlanetaryNebula or DeepSpaceType.ProtoplanetaryNebula =>
+                DeepSpaceObject.GlobalType.Nebula,
             _ => DeepSpaceObject.GlobalType.Other,
         };
 
@@ -52,7 +58,7 @@ public partial class SkyObjectsInfoProvider
         public override string? GetValueForKey(string key, AstroDate date, SkyObject thisSkyObject, SkyObject sun, INavigator navigator) => key switch
         {
             "VISUAL_MAGNITUDE" => deepSpace.Magnitude < NoMagnitude ? FormatUtils.FormatMagnitude(deepSpace.Magnitude) : Unknown,
-            "CONSTELLATION" => FormatConstellation(deepSpace.ConstellationId, objects),
+            "CONSTELLATION" => FormatConstellation(deepSpace.ConstellationId, provider._objectsDataProvider),
             "DISTANCE_FROM_SUN" => deepSpace.Distance is > 0 and var distance ? FormatDistance(distance) : null,
             "DSO_TYPE" => TypeName,
             "DIMENSION" => FormatDimension(),
@@ -60,7 +66,8 @@ public partial class SkyObjectsInfoProvider
             _ => base.GetValueForKey(key, date, thisSkyObject, sun, navigator),
         };
 
-        protected override List<string> PrepareTags() => MakeTags(deepSpace.L10nTag, Tag("M", deepSpace.Catalogs.M), Tag("NGC", deepSpace.Catalogs.NGC), FixTag(deepSpace.Name));
+        protected override List<string> PrepareTags() =>
+            MakeTags(deepSpace.L10nTag, Tag("M", deepSpace.Catalogs.M), Tag("NGC", deepSpace.Catalogs.NGC), FixTag(deepSpace.Name));
 
         protected override List<string> PrepareSpecialNames()
         {
@@ -72,7 +79,9 @@ public partial class SkyObjectsInfoProvider
 
         protected override List<string> LocalizeTypes(bool useDefault)
         {
-            var words = TypeWords(useDefault, "OBJECT_DEEPSPACE_PLURAL", "OBJECT_DEEPSPACE", "OBJECT_DEEPSPACE_ALT_PLURAL", "OBJECT_DEEPSPACE_ALT");
+            if (provider._deepSpaceTypes.TryGetValue((deepSpace.DeepSpaceType, useDefault), out var words))
+                return words;
+            words = TypeWords(useDefault, "OBJECT_DEEPSPACE_PLURAL", "OBJECT_DEEPSPACE", "OBJECT_DEEPSPACE_ALT_PLURAL", "OBJECT_DEEPSPACE_ALT");
             AddStringToArray(Localization.Localize(TypeNameTag, useDefault, Names), words);
             AddTypeWords(words, useDefault, GlobalObjectType switch
             {
@@ -81,15 +90,19 @@ public partial class SkyObjectsInfoProvider
                 DeepSpaceObject.GlobalType.Cluster => ["OBJECT_CLUSTER_PLURAL"],
                 _ => [],
             });
+            provider._deepSpaceTypes.Add((deepSpace.DeepSpaceType, useDefault), words);
             return words;
         }
 
-        private static string? Tag(string catalog, int? number) => number is { } value ? string.Create(CultureInfo.InvariantCulture, $"{catalog}{value}") : null;
+        private static string? Tag(string catalog, int? number) =>
+            number is { } value ? string.Create(CultureInfo.InvariantCulture, $"{catalog}{value}") : null;
 
         private IEnumerable<(string Catalog, string Number)> Designations()
         {
             foreach (var (catalog, number, text) in Catalogs)
-                if ((number != null ? number(deepSpace.Catalogs)?.ToString(CultureInfo.InvariantCulture) : text!(deepSpace.Catalogs)) is { Length: > 0 } designation)
+                if ((number != null
+                    ? number(deepSpace.Catalogs)?.ToString(CultureInfo.InvariantCulture)
+                    : text!(deepSpace.Catalogs)) is { Length: > 0 } designation)
                     yield return (catalog, designation);
         }
 

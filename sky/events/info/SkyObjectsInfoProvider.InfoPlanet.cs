@@ -50,7 +50,8 @@ public partial class SkyObjectsInfoProvider
                 case "PHASE_NAME" when id == Moon:
                     return DataFormatter.MoonPhaseName(MoonObjectCalculator.Phase(jd));
                 case "MOON_AGE" when id == Moon:
-                    return string.Create(CultureInfo.CurrentCulture, $"{MoonObjectCalculator.Age(jd):0.00} {Localization.Localize("COMMON_TIME_DAYS", "common")}");
+                    return string.Create(CultureInfo.CurrentCulture,
+                        $"{MoonObjectCalculator.Age(jd):0.00} {Localization.Localize("COMMON_TIME_DAYS", "common")}");
                 default:
                     return base.ComputedValue(key, date, body, sun, navigator);
             }

@@ -22,7 +22,8 @@ public partial class SkyObjectsInfoProvider
         public virtual string galleryTag => MainTag;
         public string AnalyticsTag => $"{type}|{MainTag}";
 
-        public virtual string? Title => title ??= LocalizeTitle(false) is { Length: > 0 } text ? text : !string.IsNullOrEmpty(name) ? name : $"{type}_{id}_TITLE";
+        public virtual string? Title =>
+            title ??= LocalizeTitle(false) is { Length: > 0 } text ? text : !string.IsNullOrEmpty(name) ? name : $"{type}_{id}_TITLE";
         public virtual string? ShortTitle => shortTitle ??= Localize("shortname_", Names) is { Length: > 0 } text ? text : Title;
         public virtual string? Comment => null;
 

@@ -59,9 +59,13 @@ public partial class SkyObjectsInfoProvider
                 case "ELONGATION":
                     return FormatAngle(double.RadiansToDegrees(body.Elongation(jd, navigator)));
                 case "VISUAL_MAGNITUDE":
-                    return body.GetMagnitude(sun, jd, navigator) is var magnitude && float.IsInfinity(magnitude) ? Unknown : FormatUtils.FormatMagnitude(magnitude);
+                    return body.GetMagnitude(sun, jd, navigator) is var magnitude && float.IsInfinity(magnitude)
+                        ? Unknown
+                        : FormatUtils.FormatMagnitude(magnitude);
                 case "APPARENT_DIAMETER":
-                    return body.AngularSize(jd, navigator) is >= SmallestDisc and var size ? FormatUtils.DegreeToString(double.RadiansToDegrees(size), false) : Unknown;
+                    return body.AngularSize(jd, navigator) is >= SmallestDisc and var size
+                        ? FormatUtils.DegreeToString(double.RadiansToDegrees(size), false)
+                        : Unknown;
                 case "ALBEDO":
                     return Albedo != 0 ? FormatUtils.FormatValue(Albedo) : Unknown;
                 case "RADIUS":
@@ -85,7 +89,9 @@ public partial class SkyObjectsInfoProvider
         private static string FormatDistance(string key, Vector3D way)
         {
             var au = way.magnitude / AstroConstants.AU;
-            return au >= NearAu ? FormatUtils.FormatDistanceAU(au) : key.Contains("_IMP", StringComparison.Ordinal) ? FormatUtils.FormatMI(au * KmPerAu) : FormatUtils.FormatKM(au * KmPerAu);
+            return au >= NearAu ? FormatUtils.FormatDistanceAU(au)
+                : key.Contains("_IMP", StringComparison.Ordinal) ? FormatUtils.FormatMI(au * KmPerAu)
+                : FormatUtils.FormatKM(au * KmPerAu);
         }
     }
 }

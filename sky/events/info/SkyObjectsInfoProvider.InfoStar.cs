@@ -14,7 +14,9 @@ public partial class SkyObjectsInfoProvider
             _borders = new ConstellationBoundaryCollection();
             _borders.Prepare(needPaths: false, needConstellationFromPoint: true);
         }
-        return _borders.CalcConstellationFromPoint(new((float)star.Ra, (float)star.Dec)) is { } id ? Record<Data.Constellation>((SkyObjectType.Constellation, id)) : null;
+        return _borders.CalcConstellationFromPoint(new((float)star.Ra, (float)star.Dec)) is { } id
+            ? Record<Data.Constellation>((SkyObjectType.Constellation, id))
+            : null;
     }
 
     /// <summary>A star. Without a name of its own it is called by its letter or number in the constellation, or else by its number in a catalogue.</summary>
@@ -29,7 +31,8 @@ public partial class SkyObjectsInfoProvider
 
         private readonly int HR = Number(star.Hr), HIP = Number(star.Hip), HD = Number(star.Hd);
         private string? _constellationStarName, _constellationShortStarName;
-        private bool _isDerived;
+        private Data.Constellation? _constellation;
+        private bool _isDerived, _hasConstellation;
         private string[]? catalogNames;
         private string? otherCatalog;
 
@@ -64,7 +67,8 @@ public partial class SkyObjectsInfoProvider
         public override string? GetValueForKey(string key, AstroDate date, SkyObject thisSkyObject, SkyObject sun, INavigator navigator) => key switch
         {
             "VISUAL_MAGNITUDE" => FormatUtils.FormatMagnitude(star.Magnitude),
-            "ABSOLUTE_MAGNITUDE" => star.Distance is > 0 and var distance ? FormatUtils.FormatValue(star.Magnitude + (5 * (Math.Log10(1 / distance) + 1))) : Unknown,
+            "ABSOLUTE_MAGNITUDE" =>
+                star.Distance is > 0 and var distance ? FormatUtils.FormatValue(star.Magnitude + (5 * (Math.Log10(1 / distance) + 1))) : Unknown,
             "CONSTELLATION" => GetMainConstellation() is { Name: not null } constellation ? ConstellationName(constellation) : null,
             "DISTANCE_FROM_SUN" => star.Distance is > 0 and var distance ? FormatDistance(distance) : Unknown,
             "OTHER_CATALOG" => OtherCatalog,
@@ -107,13 +111,28 @@ public partial class SkyObjectsInfoProvider
                 yield return (GaiaCatalogueDesignation, star.Gaia);
         }
 
-        /// <summary>One of the 88: no letter counts in other figures.</summary>
+        /// <summary>
+        /// One of the 88: no letter counts in other figures. A star may be a corner of two of them,
+        /// as Alpheratz is; then the borders decide, as for those that are none.
+        /// </summary>
         private Data.Constellation? GetMainConstellation()
         {
-            foreach (var number in star.ConstellationIds ?? objects.GetConstellationIds(id))
+            if (!_hasConstellation)
+                (_constellation, _hasConstellation) = (FigureOf(star) ?? provider.ConstellationAround(star), true);
+            return _constellation;
+        }
+
+        private Data.Constellation? FigureOf(Data.Star star)
+        {
+            Data.Constellation? only = null;
+            foreach (var number in star.ConstellationIds ?? [])
                 if (objects.Get<Data.Constellation>((SkyObjectType.Constellation, number)) is { ConstellationType: ConstellationType.Regular } record)
-                    return record;
-            return provider.ConstellationAround(star);
+                {
+                    if (only != null)
+                        return null;
+                    only = record;
+                }
+            return only;
         }
 
         private void UpdateDerivedFields()
@@ -124,7 +143,9 @@ public partial class SkyObjectsInfoProvider
             var letter = star.Name;
             if (!string.IsNullOrEmpty(letter) && GetMainConstellation()?.Name is { Length: > 0 } constellation)
             {
-                var (template, place) = char.IsAsciiDigit(letter[0]) ? ("STAR_BAYER_NAME_NUMBER_TEMPLATE", "%{RT_NUMBER}") : ("STAR_BAYER_NAME_LATTER_TEMPLATE", "%{RT_GREEK}");
+                var (template, place) = char.IsAsciiDigit(letter[0])
+                    ? ("STAR_BAYER_NAME_NUMBER_TEMPLATE", "%{RT_NUMBER}")
+                    : ("STAR_BAYER_NAME_LATTER_TEMPLATE", "%{RT_GREEK}");
                 template = Localization.Localize(template, Names).Replace(place, letter, StringComparison.Ordinal);
                 _constellationStarName = template.Replace(Genitive, Localization.Localize($"name_{constellation}_star", Names), StringComparison.Ordinal);
                 _constellationShortStarName = template.Replace(Genitive, constellation, StringComparison.Ordinal);

@@ -17,9 +17,12 @@ public partial class SkyObjectsInfoProvider
         };
 
         /// <summary>Parsecs and light-years.</summary>
-        protected static string FormatDistance(double parsecs) => FormatUtils.FormatDistancePC(parsecs) + " / " + FormatUtils.FormatDistanceLY(parsecs * FormatUtils.PC2LY);
+        protected static string FormatDistance(double parsecs) =>
+            FormatUtils.FormatDistancePC(parsecs) + " / " + FormatUtils.FormatDistanceLY(parsecs * FormatUtils.PC2LY);
 
         protected static string? FormatConstellation(int? id, SkyObjectsDataProvider provider) =>
-            id is { } number && provider.Get<Data.Constellation>((SkyObjectType.Constellation, number)) is { Name: not null } record ? ConstellationName(record) : null;
+            id is { } number && provider.Get<Data.Constellation>((SkyObjectType.Constellation, number)) is { Name: not null } record
+                ? ConstellationName(record)
+                : null;
     }
 }

@@ -118,7 +118,8 @@ public partial class SkyObjectsInfoProvider : ISkyObjectsInfoProvider
             return GetInfoObject(key)?.AtlasAvailability == true;
     }
 
-    public string? GetValueForKey((SkyObjectType Type, int Id) key, string figureKey, AstroDate date, SkyObject? thisSkyObject, SkyObject? sun, INavigator? navigator)
+    public string? GetValueForKey((SkyObjectType Type, int Id) key, string figureKey,
+        AstroDate date, SkyObject? thisSkyObject, SkyObject? sun, INavigator? navigator)
     {
         lock (SyncRoot)
             return GetInfoObject(key)?.GetValueForKey(figureKey, date, thisSkyObject!, sun!, navigator!);
@@ -171,7 +172,7 @@ public partial class SkyObjectsInfoProvider : ISkyObjectsInfoProvider
     {
         SkyObjectType.Star => Record<Data.Star>(key) is { } star ? new InfoStar(star, _objectsDataProvider, this) : null,
         SkyObjectType.Constellation => Record<Data.Constellation>(key) is { } constellation ? new InfoConstellation(constellation) : null,
-        SkyObjectType.DeepSpace => Record<Data.DeepSpace>(key) is { } deepSpace ? new InfoDeepSpaceObject(deepSpace, _objectsDataProvider) : null,
+        SkyObjectType.DeepSpace => Record<Data.DeepSpace>(key) is { } deepSpace ? new InfoDeepSpaceObject(deepSpace, this) : null,
         SkyObjectType.MeteorShower => Record<Data.MeteorShower>(key) is { } shower ? new InfoMeteor(shower, _objectsDataProvider) : null,
         SkyObjectType.Planet => Record<Data.Planet>(key) is { } planet ? new InfoPlanet(planet) : null,
         SkyObjectType.Satellite => Record<Data.Satellite>(key) is { } satellite ? new InfoSatellite(satellite) : null,
@@ -191,6 +192,7 @@ public partial class SkyObjectsInfoProvider : ISkyObjectsInfoProvider
         if (_language != language)
         {
             _typeToIdToInfoObj.Clear();
+            _deepSpaceTypes.Clear();
             _language = language;
         }
         var map = GetMap(key.Type);

@@ -33,7 +33,10 @@ public static class CalendarEventObjectExtensions
 
     public static bool IsRelatedSkyObject(this CalendarEventObject e) => e != CalendarEventObject.Earth;
 
-    /// <summary>What the view turns to for an event: the first that takes part, apart from the ground we stand on. Null when that one is unknown, even if a second isn't.</summary>
+    /// <summary>
+    /// What the view turns to for an event: the first that takes part, apart from the ground we stand on.
+    /// Null when that one is unknown, even if a second isn't.
+    /// </summary>
     public static SkyObject? ObjectToSelect(this CalendarEvent e, IObjects objects) =>
         e.Objects?.Select(it => it.GetSkyObject(objects)).FirstOrDefault(it => it == null || it != objects.Earth);
 }

@@ -7,17 +7,20 @@ namespace Ostrel.Sky.SkyCalculator;
 public static class CalendarEventVisibilityExtensions
 {
     /// <summary>Whether one of its objects is for the naked eye only, such as a meteor shower.</summary>
-    public static bool EyeOnlyVisible(this CalendarEvent calendarEvent, IObjects objects) => calendarEvent.Objects?.Exists(it => it.GetSkyObject(objects).EyeOnlyVisible()) == true;
+    public static bool EyeOnlyVisible(this CalendarEvent calendarEvent, IObjects objects) =>
+        calendarEvent.Objects?.Exists(it => it.GetSkyObject(objects).EyeOnlyVisible()) == true;
 
     /// <summary>That of its dimmest object.</summary>
-    public static (bool Eye, bool Binoculars, bool Telescope) Visibility(this CalendarEvent calendarEvent, IObjects objects, SkyParams param, INavigator navigator) =>
+    public static (bool Eye, bool Binoculars, bool Telescope) Visibility(this CalendarEvent calendarEvent,
+        IObjects objects, SkyParams param, INavigator navigator) =>
         calendarEvent.DimmestObject(objects, param, navigator)?.Visibility(objects, param, navigator) ?? default;
 
     public static SkyObject? DimmestObject(this CalendarEvent calendarEvent, IObjects objects, SkyParams param, INavigator navigator) =>
         calendarEvent.DimmestObject(it => it.GetSkyObject(objects), param, navigator).Object;
 
     /// <summary>The Earth apart.</summary>
-    public static (SkyObject? Object, float Magnitude) DimmestObject(this CalendarEvent calendarEvent, Func<CalendarEventObject, SkyObject?> getSkyObject, SkyParams param, INavigator navigator)
+    public static (SkyObject? Object, float Magnitude) DimmestObject(this CalendarEvent calendarEvent,
+        Func<CalendarEventObject, SkyObject?> getSkyObject, SkyParams param, INavigator navigator)
     {
         (SkyObject? Object, float Magnitude) dimmest = (null, float.MinValue);
         if (getSkyObject(CalendarEventObject.Sun) is not { } sun)
@@ -32,7 +35,8 @@ public static class CalendarEventVisibilityExtensions
         calendarEvent.BrightestObject(it => it.GetSkyObject(objects), param, navigator);
 
     /// <summary>What only the eye shows comes before everything.</summary>
-    public static SkyObject? BrightestObject(this CalendarEvent calendarEvent, Func<CalendarEventObject, SkyObject?> getSkyObject, SkyParams param, INavigator navigator)
+    public static SkyObject? BrightestObject(this CalendarEvent calendarEvent,
+        Func<CalendarEventObject, SkyObject?> getSkyObject, SkyParams param, INavigator navigator)
     {
         var objects = (calendarEvent.Objects ?? []).ConvertAll(it => getSkyObject(it));
         if (objects.Find(static it => it.EyeOnlyVisible()) is { } large)
@@ -47,8 +51,10 @@ public static class CalendarEventVisibilityExtensions
     }
 
     /// <summary>The stored one, else that of its dimmest object.</summary>
-    public static double GetMagnitude(this CalendarEvent calendarEvent, Func<CalendarEventObject, SkyObject?> getSkyObject, SkyParams param, INavigator navigator) =>
-        calendarEvent.Magnitude ?? (calendarEvent.DimmestObject(getSkyObject, param, navigator) is { Object: not null } dimmest ? dimmest.Magnitude : float.MaxValue);
+    public static double GetMagnitude(this CalendarEvent calendarEvent,
+        Func<CalendarEventObject, SkyObject?> getSkyObject, SkyParams param, INavigator navigator) =>
+        calendarEvent.Magnitude
+            ?? (calendarEvent.DimmestObject(getSkyObject, param, navigator) is { Object: not null } dimmest ? dimmest.Magnitude : float.MaxValue);
 
     /// <summary>The middle of the hours in which it is seen, else of the event.</summary>
     public static SkyParams MagnitudeParam(this CalendarEvent calendarEvent, SkyParams nowParam)

@@ -13,7 +13,8 @@ public static class SkyObjectConnectedObjectsExtensions
             return [];
         var titles = ServiceInitializer.Instance<ISkyObjectsInfoProvider>();
         // Some have a thousand: each title is asked for once.
-        return [.. Connected(skyObject, objects).Select(it => (Object: it, Title: titles.GetTitle(it))).OrderBy(static it => it.Title, StringComparer.InvariantCulture).Select(static it => it.Object)];
+        return [.. Connected(skyObject, objects).Select(it => (Object: it, Title: titles.GetTitle(it)))
+            .OrderBy(static it => it.Title, StringComparer.InvariantCulture).Select(static it => it.Object)];
     }
 
     private static IEnumerable<SkyObject> Connected(SkyObject skyObject, IObjects objects)
@@ -24,7 +25,8 @@ public static class SkyObjectConnectedObjectsExtensions
         {
             case Constellation figure:
                 return objects.SkyObjects<Meteor>(SkyObjectType.MeteorShower).Where(it => it.ConstellationId == figure.id).Concat<SkyObject>(
-                    objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).Where(it => it.ConstellationId == figure.id)).Concat(ById(SkyObjectType.Star, figure.StarIds));
+                    objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).Where(it => it.ConstellationId == figure.id))
+                        .Concat(ById(SkyObjectType.Star, figure.StarIds));
             case SatelliteGroup group:
                 return ById(SkyObjectType.Satellite, group.SatelliteIds);
             case Satellite satellite:
@@ -32,7 +34,8 @@ public static class SkyObjectConnectedObjectsExtensions
             case PlanetSolarObject planet:
                 var now = TimeUtils.GetNowJD();
                 var centre = planet.IsMoon ? planet.Parent(now) : planet;
-                return objects.SkyObjects<PlanetSolarObject>(SkyObjectType.Planet).Where(it => it != planet && centre != null && it.id is not (EarthId or PlutoAsPlanetId)
+                return objects.SkyObjects<PlanetSolarObject>(SkyObjectType.Planet)
+                    .Where(it => it != planet && centre != null && it.id is not (EarthId or PlutoAsPlanetId)
                     && (it == centre || (it.IsMoon && it.Parent(now) == centre)));
             case SolarObject:
                 return [];

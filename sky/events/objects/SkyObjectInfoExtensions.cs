@@ -22,7 +22,8 @@ public static class SkyObjectInfoExtensions
     }
 
     /// <summary>Key of the style sheet.</summary>
-    public static string CommentColorTag(this SkyObject obj) => (obj is PlanetSolarObject planet ? PlanetTag(planet) : obj.type.ToString()) + "ObjectCommentColor";
+    public static string CommentColorTag(this SkyObject obj) =>
+        (obj is PlanetSolarObject planet ? PlanetTag(planet) : obj.type.ToString()) + "ObjectCommentColor";
 
     public static string TypeIcon(this SkyObject obj) => obj switch
     {

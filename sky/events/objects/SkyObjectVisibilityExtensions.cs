@@ -15,7 +15,8 @@ public static class SkyObjectVisibilityExtensions
     {
         var isMoon = obj is { type: SkyObjectType.Planet, id: MoonId };
         var isSunOrMoon = isMoon || obj is { type: SkyObjectType.Planet, id: SunId };
-        if (objects.Sun is not { } sun || obj.GetCorrectedAltitude(param.Jd, navigator) < 0 || (!isSunOrMoon && sun.GetCorrectedAltitude(param.Jd, navigator) > 0))
+        if (objects.Sun is not { } sun || obj.GetCorrectedAltitude(param.Jd, navigator) < 0
+            || (!isSunOrMoon && sun.GetCorrectedAltitude(param.Jd, navigator) > 0))
             return default;
         if ((isMoon || obj is Satellite) && objects.Earth is { } earth && ((SolarObject)obj).CheckInEarthShadow(param.Jd, earth))
             return default;

@@ -16,11 +16,15 @@ public static partial class TimePhraseFactory
             var day = astroDate.Date;
             if (IsSame(day.jd, today.jd))
                 return Localization.Localize("COMMON_TODAY", "common");
-            return IsSame(day.jd, TimeUtils.StartOfNextDay(today.jd, today.timeZone)) ? Localization.Localize("COMMON_TOMORROW", "common") : YearConsideredDate(astroDate, style);
+            return IsSame(day.jd, TimeUtils.StartOfNextDay(today.jd, today.timeZone))
+                ? Localization.Localize("COMMON_TOMORROW", "common")
+                : YearConsideredDate(astroDate, style);
         }
 
         public string YearConsideredDate(AstroDate astroDate, DateTimeFormatterStyle style) =>
-            astroDate.year == new AstroDate(_now.Jd, Zone(_now)).year ? AstroDateFormatter.FormatMonthDay(astroDate, style) : AstroDateFormatter.FormatDate(astroDate, style);
+            astroDate.year == new AstroDate(_now.Jd, Zone(_now)).year
+                ? AstroDateFormatter.FormatMonthDay(astroDate, style)
+                : AstroDateFormatter.FormatDate(astroDate, style);
 
         public string Time(AstroDate astroDate, DateTimeFormatterStyle style) => AstroDateFormatter.FormatTime(astroDate, style);
     }

@@ -30,7 +30,8 @@ public static partial class TimePhraseFactory
         public AstroDate datetimeTo => new(_to.Jd, Zone(_to));
 
         /// <summary>Start, end, and the midnights at which their days begin.</summary>
-        public (SkyParams From, SkyParams To, SkyParams FromDay, SkyParams ToDay) Params => (_from, _to, new(datetimeFrom.Date.jd, _from), new(datetimeTo.Date.jd, _to));
+        public (SkyParams From, SkyParams To, SkyParams FromDay, SkyParams ToDay) Params =>
+            (_from, _to, new(datetimeFrom.Date.jd, _from), new(datetimeTo.Date.jd, _to));
 
         public (string DateFrom, string DateTo, string TimeFrom, string TimeTo) Texts =>
             (_dateComponents.YearConsideredDate(datetimeFrom, _dateStyle), _dateComponents.YearConsideredDate(datetimeTo, _dateStyle),
@@ -42,7 +43,9 @@ public static partial class TimePhraseFactory
             {
                 var (from, to) = (datetimeFrom, datetimeTo);
                 if (_dayOnly)
-                    return (from.year, from.month, from.day) == (to.year, to.month, to.day) ? EventMessageCase.DayOnlyOneDay : EventMessageCase.DayOnlySeveralDays;
+                    return (from.year, from.month, from.day) == (to.year, to.month, to.day)
+                        ? EventMessageCase.DayOnlyOneDay
+                        : EventMessageCase.DayOnlySeveralDays;
                 if (IsSame(from.jd, from.Date.jd) && IsSame(to.jd, to.Date.jd))
                     return EventMessageCase.DayOnlyOneDay;
                 return _to.Jd - _from.Jd < CulminationTimeGap ? EventMessageCase.Culmination : EventMessageCase.Default;

@@ -35,7 +35,8 @@ public static partial class TimePhraseFactory
         if (!IsSame(from.Date.jd, to.Date.jd))
             return ObjectCellDateTimeDateTimePhrase(start, end, now, compactTag);
         var date = new AstroDateComponents(now).YearConsideredDate(from, DateStyle(compactTag));
-        return new(DateTimeTimeHref(date, AstroDateFormatter.FormatTime(from, Short), AstroDateFormatter.FormatTime(to, Short), compactTag).Phrase(), [start, end]);
+        var (begin, finish) = (AstroDateFormatter.FormatTime(from, Short), AstroDateFormatter.FormatTime(to, Short));
+        return new(DateTimeTimeHref(date, begin, finish, compactTag).Phrase(), [start, end]);
     }
 
     public static TimePhraseInfo ObjectCellDateTimeDateTimePhrase(SkyParams start, SkyParams end, SkyParams now, bool compactTag)
@@ -127,13 +128,15 @@ public static partial class TimePhraseFactory
         return prefix + new RtDate(Localization.Localize("SHARING_EVENT_INFO_DATETIME", Shared), inside).Phrase();
 
         static RtDateDate Days(ICompositeMessage from, ICompositeMessage to) => new(Localization.Localize("SHARING_DATE_DATE", Shared), from, to);
-        static RtDateTime DateAndTime(string date, string time) => new(Localization.Localize("SHARING_DATE_TIME", Shared), new Message(date), new Message(time));
+        static RtDateTime DateAndTime(string date, string time) =>
+            new(Localization.Localize("SHARING_DATE_TIME", Shared), new Message(date), new Message(time));
     }
 
     public static ICompositeMessage DateDateHref(string dateFrom, string dateTo) =>
         new RtDateDate(Localization.Localize("DATE_DATE"), new Href(0, new Message(dateFrom)), new Href(1, new Message(dateTo)));
 
-    public static ICompositeMessage DateDate(string dateFrom, string dateTo) => new RtDateDate(Localization.Localize("DATE_DATE"), new Message(dateFrom), new Message(dateTo));
+    public static ICompositeMessage DateDate(string dateFrom, string dateTo) =>
+        new RtDateDate(Localization.Localize("DATE_DATE"), new Message(dateFrom), new Message(dateTo));
     public static ICompositeMessage DateTimeHref(string dateFrom, string timeFrom) => DateTimeHref(dateFrom, timeFrom, 0);
     public static ICompositeMessage Time(string timeFrom) => new RtTime(Localization.Localize("TIME"), new Message(timeFrom));
 

@@ -4,7 +4,9 @@ using Ostrel.Sky.Calendar;
 
 namespace Ostrel.Sky.SkyCalculator;
 
-/// <summary>What tonight's data takes from the server: the calendar, the space station and extra files. And the brightest objects of each kind, in order.</summary>
+/// <summary>
+/// What tonight's data takes from the server: the calendar, the space station and extra files. And the brightest objects of each kind, in order.
+/// </summary>
 /// <param name="serverDataRequest">Addresses by request.</param>
 /// <param name="containerName">The folder shared with other programs; none on the desktop.</param>
 /// <param name="timeZone">In which the days of meteor showers are counted.</param>
@@ -25,7 +27,8 @@ public sealed partial class DataProvider(IReadOnlyDictionary<string, string?>? s
 
     /// <summary>Missions to the space station; null without a file that can be read.</summary>
     public IReadOnlyList<object?>? IssCrews => field ??=
-        (Json.Deserialize(Utils.ReadAllTextSafe(CombineContainerPath(RequestFilename(IssCrewRequest), ContainerName))) as IReadOnlyDictionary<string, object?>)?.GetValueOrDefault("missions") as List<object?>;
+        (Json.Deserialize(Utils.ReadAllTextSafe(CombineContainerPath(RequestFilename(IssCrewRequest),
+            ContainerName))) as IReadOnlyDictionary<string, object?>)?.GetValueOrDefault("missions") as List<object?>;
 
     /// <summary>Where a file lies: on the desktop among the temporary ones of the program.</summary>
     public static string CombineContainerPath(string fileName, string? containerName) => Path.Combine(Paths.TemporaryCachePath, fileName);

@@ -39,7 +39,8 @@ public sealed partial class EventVisibility
     }
 
     /// <summary>Null when there is no file that can be read.</summary>
-    public VisibilityCache? LoadCache() => VisibilityCache.Parse(Json.Deserialize(Utils.ReadAllTextSafe(CombineCachePath())) as IReadOnlyDictionary<string, object?>);
+    public VisibilityCache? LoadCache() =>
+        VisibilityCache.Parse(Json.Deserialize(Utils.ReadAllTextSafe(CombineCachePath())) as IReadOnlyDictionary<string, object?>);
 
     public void SaveCache(Location? location, Dictionary<string, Info>? eventIdToVisibilityInfo)
     {
@@ -54,11 +55,13 @@ public sealed partial class EventVisibility
 
     /// <summary>What the hours depend on: the server may move an event and keep its id.</summary>
     private static string Mark(CalendarEvent e) =>
-        $"{(int)e.Type} {CalendarEvent.JdBasedValueForEquality(e.StartDate)} {CalendarEvent.JdBasedValueForEquality(e.EndDate)} {string.Join(' ', (e.Objects ?? []).Select(static it => $"{(int)it.Type}/{it.Number}"))}";
+        $"{(int)e.Type} {CalendarEvent.JdBasedValueForEquality(e.StartDate)} {CalendarEvent.JdBasedValueForEquality(e.EndDate)} "
+            + $"{string.Join(' ', (e.Objects ?? []).Select(static it => $"{(int)it.Type}/{it.Number}"))}";
 
     private static bool IsOf(Info info, CalendarEvent e) => info.Source == null || info.Source == Mark(e);
 
     private Info? Remembered(CalendarEvent? e) =>
-        e?.Id != null && _cache is { } cache && cache.EventIdToVisibilityInfo.TryGetValue(e.Id, out var known) && IsOf(known, e) && LocationHelper.AreNear(cache.Location, Calculator.Location)
+        e?.Id != null && _cache is { } cache && cache.EventIdToVisibilityInfo.TryGetValue(e.Id, out var known)
+            && IsOf(known, e) && LocationHelper.AreNear(cache.Location, Calculator.Location)
             ? known : null;
 }

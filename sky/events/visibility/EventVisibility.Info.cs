@@ -19,7 +19,8 @@ public sealed partial class EventVisibility
         /// <summary>Null without readable bounds.</summary>
         public static Info? Parse(IReadOnlyDictionary<string, object?>? map)
         {
-            if (JsonHelper.GetDouble(map, StartJdKey) is not { } start || JsonHelper.GetDouble(map, FinishJdKey) is not { } finish || !double.IsFinite(start) || !double.IsFinite(finish))
+            if (JsonHelper.GetDouble(map, StartJdKey) is not { } start || JsonHelper.GetDouble(map, FinishJdKey) is not { } finish
+                || !double.IsFinite(start) || !double.IsFinite(finish))
                 return null;
             return new(DoubleRange.CreateFromBounds(start, finish), map!.Where(static entry => entry.Key is not (StartJdKey or FinishJdKey)).ToDictionary());
         }

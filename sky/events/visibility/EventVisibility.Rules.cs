@@ -11,10 +11,13 @@ public sealed partial class EventVisibility
 
     private static readonly CalendarEventType[] RiseAndSet = [CalendarEventType.Rise, CalendarEventType.Set];
 
-    public Info? CalcLunarEclipseVisibilityInfo(CalendarEvent e) => Over(ClampWithVisibleAltitudeEvents(e, DoubleRange.CreateFromBounds(e.StartDate, e.EndDate), skipSun: true));
+    public Info? CalcLunarEclipseVisibilityInfo(CalendarEvent e) =>
+        Over(ClampWithVisibleAltitudeEvents(e, DoubleRange.CreateFromBounds(e.StartDate, e.EndDate), skipSun: true));
 
     public Info? CalcSolarEclipseVisibilityInfo(CalendarEvent e) =>
-        Calculator.CalcSolarEclipseVisibility(e) is { } seen ? new Info(DoubleRange.CreateFromBounds(seen.StartDate, seen.EndDate), new Dictionary<string, object?>(seen.AssociatedInfo)) : null;
+        Calculator.CalcSolarEclipseVisibility(e) is { } seen
+            ? new Info(DoubleRange.CreateFromBounds(seen.StartDate, seen.EndDate), new Dictionary<string, object?>(seen.AssociatedInfo))
+            : null;
 
     /// <summary>The local day, wherever its object stands.</summary>
     public Info? CalcLocalDayVisibilityInfo(CalendarEvent e)
@@ -27,7 +30,9 @@ public sealed partial class EventVisibility
     public Info? CalcShortEventNightVisibilityInfo(CalendarEvent e)
     {
         var middle = (e.StartDate + e.EndDate) / 2;
-        return CheckIsNight(middle, Horizon) && CheckVisibleAltitude(e, middle, skipSun: true) ? Over(DoubleRange.CreateFromBounds(e.StartDate, e.EndDate)) : null;
+        return CheckIsNight(middle, Horizon) && CheckVisibleAltitude(e, middle, skipSun: true)
+            ? Over(DoubleRange.CreateFromBounds(e.StartDate, e.EndDate))
+            : null;
     }
 
     public Info? CalcNextLocalNightVisibilityInfo(CalendarEvent e) => Clamped(e, () => CalcNearestNight(LocalDay(e.StartDate).End, Horizon));
@@ -53,9 +58,11 @@ public sealed partial class EventVisibility
 
         // A minute more than a day, so that no turn falls between two: one that is found twice changes nothing.
         IEnumerable<(CalendarEventType Type, double Jd)> Day(double day) =>
-            SunEvents(day, Math.Min(1 + (1 / 1440.0), to - day), Horizon, -1)!.Select(static it => (it.Type, it.StartDate)).DefaultIfEmpty((CalendarEventType.Culmination, day));
+            SunEvents(day, Math.Min(1 + (1 / 1440.0), to - day), Horizon, -1)!.Select(static it => (it.Type, it.StartDate))
+                .DefaultIfEmpty((CalendarEventType.Culmination, day));
 
-        // The first span between a turn that opens a night and the next one that closes it, from whichever end. A polar night is looked through as the days go by.
+        // The first span between a turn that opens a night and the next one that closes it,
+        // from whichever end. A polar night is looked through as the days go by.
         DoubleRange? Scan(IEnumerable<(CalendarEventType Type, double Jd)> turns, CalendarEventType opening)
         {
             double? held = null;
@@ -81,7 +88,8 @@ public sealed partial class EventVisibility
     public bool CheckVisibleAltitude(CalendarEventObject? eventObject, double jd) => Calculator.CalcAltitude(eventObject, jd) >= LeastAltitude;
 
     /// <summary>Whether all its objects are high enough. False without any.</summary>
-    public bool CheckVisibleAltitude(CalendarEvent? e, double jd, bool skipSun) => e?.Objects is { Count: > 0 } objects && objects.TrueForAll(it => IsSkipped(it, skipSun) || CheckVisibleAltitude(it, jd));
+    public bool CheckVisibleAltitude(CalendarEvent? e, double jd, bool skipSun) =>
+        e?.Objects is { Count: > 0 } objects && objects.TrueForAll(it => IsSkipped(it, skipSun) || CheckVisibleAltitude(it, jd));
 
     /// <summary>Cuts a span to the first pass in it in which the object gets high enough; null when there is none.</summary>
     public DoubleRange? ClampWithVisibleAltitudeEvents(CalendarEventObject? eventObject, DoubleRange period) =>

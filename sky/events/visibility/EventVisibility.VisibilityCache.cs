@@ -19,7 +19,11 @@ public sealed partial class EventVisibility
             var infos = new Dictionary<string, Info>();
             foreach (var (id, value) in map!.GetValueOrDefault(InfosKey) as IReadOnlyDictionary<string, object?> ?? new Dictionary<string, object?>())
                 if (value is IReadOnlyDictionary<string, object?> entry && Info.Parse(entry) is { } info)
-                    infos[id] = info with { Extra = info.Extra!.Where(static it => it.Key != SourceKey).ToDictionary(), Source = entry.GetValueOrDefault(SourceKey) as string };
+                    infos[id] = info with
+                    {
+                        Extra = info.Extra!.Where(static it => it.Key != SourceKey).ToDictionary(),
+                        Source = entry.GetValueOrDefault(SourceKey) as string
+                    };
             return new(location, infos);
         }
 

@@ -16,7 +16,8 @@ public sealed partial class EventVisibility(string? containerName, Calculator ca
     public Info? this[CalendarEvent? e] => Remembered(e) is { } known ? Seen(known) : Calc(e);
 
     /// <summary>The span of a rise, a set, a culmination or a pass; null for any other event.</summary>
-    public static Info? FilterPrecalculated(CalendarEvent? e) => e?.Type is >= CalendarEventType.Rise ? Over(DoubleRange.CreateFromBounds(e.StartDate, e.EndDate)) : null;
+    public static Info? FilterPrecalculated(CalendarEvent? e) =>
+        e?.Type is >= CalendarEventType.Rise ? Over(DoubleRange.CreateFromBounds(e.StartDate, e.EndDate)) : null;
 
     public Info? Calc(CalendarEvent? e)
     {
@@ -28,7 +29,8 @@ public sealed partial class EventVisibility(string? containerName, Calculator ca
                 return FilterPrecalculated(e);
             case CalendarEventType.TotalLunarEclipse or CalendarEventType.PartialLunarEclipse or CalendarEventType.PenumbralLunarEclipse:
                 return CalcLunarEclipseVisibilityInfo(e);
-            case CalendarEventType.TotalSolarEclipse or CalendarEventType.PartialSolarEclipse or CalendarEventType.AnnularSolarEclipse or CalendarEventType.HybridSolarEclipse:
+            case CalendarEventType.TotalSolarEclipse or CalendarEventType.PartialSolarEclipse
+                or CalendarEventType.AnnularSolarEclipse or CalendarEventType.HybridSolarEclipse:
                 return CalcSolarEclipseVisibilityInfo(e);
             case CalendarEventType.ClosestApproach or CalendarEventType.FarthestApproach:
                 return CalcLocalDayVisibilityInfo(e);

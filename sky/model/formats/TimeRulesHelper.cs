@@ -8,14 +8,16 @@ public static class TimeRulesHelper
 {
     private const double Millisecond = 1.1574074074074074e-8;
 
-    public static (SkyParams Params, bool IsNow) GetSimpleSkyParams(ITimeProvider timeProvider, Location? location, double curJd, double startDate, double endDate)
+    public static (SkyParams Params, bool IsNow) GetSimpleSkyParams(ITimeProvider timeProvider,
+        Location? location, double curJd, double startDate, double endDate)
     {
         if (curJd > endDate || curJd < startDate)
             curJd = startDate;
         return (new SkyParams(curJd, location, timeProvider.TimeZone), timeProvider.Now && Math.Abs(curJd - timeProvider.NowJd) < Millisecond);
     }
 
-    public static (SkyParams Params, bool IsNow) GetSimpleSkyParams(ITimeProvider timeProvider, Location? location, double curJd, CalendarEvent calendarEvent) =>
+    public static (SkyParams Params, bool IsNow) GetSimpleSkyParams(ITimeProvider timeProvider,
+        Location? location, double curJd, CalendarEvent calendarEvent) =>
         GetSimpleSkyParams(timeProvider, location, curJd, calendarEvent.StartDate, calendarEvent.EndDate);
 
     /// <summary>Seen from another day than today, its midnight takes the place of the present.</summary>

@@ -29,7 +29,8 @@ public class BaseSkyObjectIconLoader : ISkyObjectIconLoader
         _ => null,
     };
 
-    protected virtual Texture? LoadTexture(string subFolder, string? assetName) => PlainName.Is(assetName) ? SharedPictures.Take($"{BasePath}/{subFolder}/{assetName}") : null;
+    protected virtual Texture? LoadTexture(string subFolder, string? assetName) =>
+        PlainName.Is(assetName) ? SharedPictures.Take($"{BasePath}/{subFolder}/{assetName}") : null;
 
     /// <summary>The first tag that has one.</summary>
     protected virtual Texture? LoadTexture(string subFolder, IReadOnlyList<string>? tags, string scalePostfix)
@@ -50,7 +51,8 @@ public class BaseSkyObjectIconLoader : ISkyObjectIconLoader
     protected virtual Texture? SantaIcon(Santa santa) => Named("UFOs", santa.name);
     protected virtual Texture? SatelliteIcon(Satellite satellite) => Named("Satellites", satellite.ModelId) ?? Named("Satellites", "fallback_01");
     protected virtual Texture? MissionIcon(MissionSolarObject mission) => Named("Missions", mission.name);
-    protected virtual Texture? StarIcon(Star star) => (star.spectralType is { Length: > 0 } type ? Named("Stars", type[0] + "V") : null) ?? Named("Stars", "default_0");
+    protected virtual Texture? StarIcon(Star star) =>
+        (star.spectralType is { Length: > 0 } type ? Named("Stars", type[0] + "V") : null) ?? Named("Stars", "default_0");
     protected virtual Texture? UFOIcon(UFOSolarObject ufo) => Named("UFOs", ufo.name);
     protected virtual Texture? SatelliteGroupIcon(SatelliteGroup group) => Named("SatelliteGroup", group.name);
 

@@ -34,9 +34,11 @@ public static class ISkyObjectsInfoProviderExtensions
         skyObject == null ? null : provider?.GetInfographicsKind(Key(skyObject));
     public static string[]? GetFactsIdentifiers(this ISkyObjectsInfoProvider? provider, SkyObject? skyObject) =>
         skyObject == null ? null : provider?.GetFactsIdentifiers(Key(skyObject));
-    public static bool GetAtlasAvailability(this ISkyObjectsInfoProvider? provider, SkyObject? skyObject) => skyObject != null && provider?.GetAtlasAvailability(Key(skyObject)) == true;
+    public static bool GetAtlasAvailability(this ISkyObjectsInfoProvider? provider, SkyObject? skyObject) =>
+        skyObject != null && provider?.GetAtlasAvailability(Key(skyObject)) == true;
 
-    public static string? GetValueForKey(this ISkyObjectsInfoProvider? provider, SkyObject? skyObject, string figureKey, AstroDate date, SkyObject? thisSkyObject,
+    public static string? GetValueForKey(this ISkyObjectsInfoProvider? provider,
+        SkyObject? skyObject, string figureKey, AstroDate date, SkyObject? thisSkyObject,
         SkyObject? sun, INavigator? navigator) =>
         skyObject == null ? null : provider?.GetValueForKey(Key(skyObject), figureKey, date, thisSkyObject, sun, navigator);
 
@@ -46,7 +48,8 @@ public static class ISkyObjectsInfoProviderExtensions
         skyObject == null ? null : provider?.GetCatalogNames(Key(skyObject));
     public static string? GetOtherCatalog(this ISkyObjectsInfoProvider? provider, SkyObject? skyObject) =>
         skyObject == null ? null : provider?.GetOtherCatalog(Key(skyObject));
-    public static bool GetIsMoon(this ISkyObjectsInfoProvider? provider, SkyObject? skyObject) => skyObject != null && provider?.GetIsMoon(Key(skyObject)) == true;
+    public static bool GetIsMoon(this ISkyObjectsInfoProvider? provider, SkyObject? skyObject) =>
+        skyObject != null && provider?.GetIsMoon(Key(skyObject)) == true;
     public static string? GetFullName(this ISkyObjectsInfoProvider? provider, SkyObject? skyObject) =>
         skyObject == null ? null : provider?.GetFullName(Key(skyObject));
 

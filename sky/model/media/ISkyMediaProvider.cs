@@ -9,10 +9,12 @@ public interface ISkyMediaProvider
     /// <summary>Which pictures of objects are asked for, in this order.</summary>
     SkyObjectMediaType[] SkyObjectMediaTypes { get; set; }
 
-    void RequestMedia(SkyObject? skyObject, SkyObjectMediaCompletionHandler? completion, NoSkyObjectMediaFoundHandler? noLocalMediaFound, NoSkyObjectMediaFoundHandler? noRemoteMediaFound);
+    void RequestMedia(SkyObject? skyObject, SkyObjectMediaCompletionHandler? completion,
+        NoSkyObjectMediaFoundHandler? noLocalMediaFound, NoSkyObjectMediaFoundHandler? noRemoteMediaFound);
 
     /// <summary>Completes for one kind only, and yet tells of every missing kind.</summary>
-    void RequestMedia(SkyObject? skyObject, SkyObjectMediaType mediaType, SkyObjectMediaCompletionHandler? completion, NoSkyObjectMediaFoundHandler? noLocalMediaFound,
+    void RequestMedia(SkyObject? skyObject, SkyObjectMediaType mediaType,
+        SkyObjectMediaCompletionHandler? completion, NoSkyObjectMediaFoundHandler? noLocalMediaFound,
         NoSkyObjectMediaFoundHandler? noRemoteMediaFound);
 
     CalendarEventMediaType[] CalendarEventMediaTypes { get; set; }
@@ -20,6 +22,7 @@ public interface ISkyMediaProvider
     void RequestMedia(CalendarEvent? e, CalendarEventMediaCompletionHandler? completion, NoCalendarEventMediaFoundHandler? noLocalMediaFound,
         NoCalendarEventMediaFoundHandler? noRemoteMediaFound);
 
-    void RequestMedia(CalendarEvent? e, CalendarEventMediaType mediaType, CalendarEventMediaCompletionHandler? completion, NoCalendarEventMediaFoundHandler? noLocalMediaFound,
+    void RequestMedia(CalendarEvent? e, CalendarEventMediaType mediaType,
+        CalendarEventMediaCompletionHandler? completion, NoCalendarEventMediaFoundHandler? noLocalMediaFound,
         NoCalendarEventMediaFoundHandler? noRemoteMediaFound);
 }

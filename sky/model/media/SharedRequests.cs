@@ -104,6 +104,7 @@ internal sealed class SharedRequests<TOwner, TKey, TType> where TOwner : class w
         }
         return (found, unread);
 
-        static MediaItem<ImageContent> Item(JsonNode? node) => new MediaItem<ImageContent>(node) is { Content: not null } item ? item : throw new FormatException("a picture without its content");
+        static MediaItem<ImageContent> Item(JsonNode? node) =>
+            new MediaItem<ImageContent>(node) is { Content: not null } item ? item : throw new FormatException("a picture without its content");
     }
 }

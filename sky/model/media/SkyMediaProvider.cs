@@ -123,11 +123,14 @@ public sealed class SkyMediaProvider : ISkyMediaProvider
     public SkyObjectMediaType[] SkyObjectMediaTypes { get => _skyObjects.Types; set => _skyObjects.Types = value; }
     public CalendarEventMediaType[] CalendarEventMediaTypes { get => _events.Types; set => _events.Types = value; }
 
-    public void RequestMedia(SkyObject? skyObject, SkyObjectMediaCompletionHandler? completion, NoSkyObjectMediaFoundHandler? noLocalMediaFound, NoSkyObjectMediaFoundHandler? noRemoteMediaFound) =>
-        _skyObjects.Request(skyObject, skyObject != null, skyObject == null ? default : (skyObject.type, skyObject.id), completion == null ? null : new(completion),
+    public void RequestMedia(SkyObject? skyObject, SkyObjectMediaCompletionHandler? completion,
+        NoSkyObjectMediaFoundHandler? noLocalMediaFound, NoSkyObjectMediaFoundHandler? noRemoteMediaFound) =>
+        _skyObjects.Request(skyObject, skyObject != null,
+            skyObject == null ? default : (skyObject.type, skyObject.id), completion == null ? null : new(completion),
             noLocalMediaFound == null ? null : new(noLocalMediaFound), noRemoteMediaFound == null ? null : new(noRemoteMediaFound));
 
-    public void RequestMedia(SkyObject? skyObject, SkyObjectMediaType mediaType, SkyObjectMediaCompletionHandler? completion, NoSkyObjectMediaFoundHandler? noLocalMediaFound,
+    public void RequestMedia(SkyObject? skyObject, SkyObjectMediaType mediaType,
+        SkyObjectMediaCompletionHandler? completion, NoSkyObjectMediaFoundHandler? noLocalMediaFound,
         NoSkyObjectMediaFoundHandler? noRemoteMediaFound) =>
         RequestMedia(skyObject, completion == null ? null : (one, type, media) =>
         {
@@ -140,7 +143,8 @@ public sealed class SkyMediaProvider : ISkyMediaProvider
         _events.Request(e, !string.IsNullOrEmpty(e?.Id), e?.Id ?? "", completion == null ? null : new(completion),
             noLocalMediaFound == null ? null : new(noLocalMediaFound), noRemoteMediaFound == null ? null : new(noRemoteMediaFound));
 
-    public void RequestMedia(CalendarEvent? e, CalendarEventMediaType mediaType, CalendarEventMediaCompletionHandler? completion, NoCalendarEventMediaFoundHandler? noLocalMediaFound,
+    public void RequestMedia(CalendarEvent? e, CalendarEventMediaType mediaType,
+        CalendarEventMediaCompletionHandler? completion, NoCalendarEventMediaFoundHandler? noLocalMediaFound,
         NoCalendarEventMediaFoundHandler? noRemoteMediaFound) =>
         RequestMedia(e, completion == null ? null : (one, type, media) =>
         {

@@ -24,7 +24,8 @@ public sealed partial class ConstellationBoundaryCollection
         if (up is { } u && down is { } d && data.Common(u, d, point) is { } id)
             return id;
         Log.Warning(string.Create(CultureInfo.InvariantCulture,
-            $"ConstellationBoundaryCollection.CalcConstellationFromPoint: Not founds: nearest.decUp: {up?.Edge.ToString() ?? "NULL"} nearest.decDown: {down?.Edge.ToString() ?? "NULL"} p: {point:F7}"));
+            $"ConstellationBoundaryCollection.CalcConstellationFromPoint: Not founds: nearest.decUp: "
+                + $"{up?.Edge.ToString() ?? "NULL"} nearest.decDown: {down?.Edge.ToString() ?? "NULL"} p: {point:F7}"));
         return null;
     }
 

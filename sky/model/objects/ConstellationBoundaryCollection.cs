@@ -78,7 +78,8 @@ public sealed partial class ConstellationBoundaryCollection
     }
 
     private static bool IsLine(Path path) =>
-        path.points.Count > 1 && path.parents.Split(' ').Length == 2 && path.points.TrueForAll(static point => point is { X: >= 0 and <= 24, Y: >= -90 and <= 90 });
+        path.points.Count > 1 && path.parents.Split(' ').Length == 2
+            && path.points.TrueForAll(static point => point is { X: >= 0 and <= 24, Y: >= -90 and <= 90 });
 
     private static List<Path> Load()
     {

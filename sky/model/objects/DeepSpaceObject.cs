@@ -49,9 +49,11 @@ public class DeepSpaceObject : StaticObject
 
     public GlobalType GlobalObjectType => DeepSpaceType switch
     {
-        DeepSpaceType.Galaxy or DeepSpaceType.ActiveGalaxy or DeepSpaceType.RadioGalaxy or DeepSpaceType.InteractingGalaxy or DeepSpaceType.PartOfGalaxy => GlobalType.Galaxy,
+        DeepSpaceType.Galaxy or DeepSpaceType.ActiveGalaxy or DeepSpaceType.RadioGalaxy
+            or DeepSpaceType.InteractingGalaxy or DeepSpaceType.PartOfGalaxy => GlobalType.Galaxy,
         DeepSpaceType.StarCluster or DeepSpaceType.OpenStarCluster or DeepSpaceType.GlobularStarCluster => GlobalType.Cluster,
-        >= DeepSpaceType.Nebula and <= DeepSpaceType.EmissionNebula or DeepSpaceType.HIIRegion or DeepSpaceType.PossiblePlanetaryNebula or DeepSpaceType.ProtoplanetaryNebula => GlobalType.Nebula,
+        >= DeepSpaceType.Nebula and <= DeepSpaceType.EmissionNebula or DeepSpaceType.HIIRegion
+            or DeepSpaceType.PossiblePlanetaryNebula or DeepSpaceType.ProtoplanetaryNebula => GlobalType.Nebula,
         _ => GlobalType.Other,
     };
 }

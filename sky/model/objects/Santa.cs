@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Ostrel.Sky;
 
-/// <summary>A figure that flies round the observer in December, low over the horizon, and hurries for a moment when it is touched. It lives by the frames, not by the sky's clock.</summary>
+/// <summary>
+/// A figure that flies round the observer in December, low over the horizon,
+/// and hurries for a moment when it is touched. It lives by the frames, not by the sky's clock.
+/// </summary>
 public class Santa : SkyObject
 {
     private const float AccelerationSeconds = 0.5f, DecelerationSeconds = 5, BoostAmplitude = 10;

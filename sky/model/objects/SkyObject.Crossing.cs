@@ -14,7 +14,8 @@ public abstract partial class SkyObject
     public double GetCrossTime(INavigator navigator, double valueToCross, int sign, double fromJD, double toJD, double? accuracy = null) =>
         GetCrossTime(navigator, valueToCross, sign, fromJD, toJD, GetRiseSetCorrection, accuracy);
 
-    public double GetCrossTime(INavigator navigator, double valueToCross, int sign, double fromJD, double toJD, RefractionCorrectionDelegate correction, double? accuracy = null)
+    public double GetCrossTime(INavigator navigator, double valueToCross, int sign, double fromJD,
+        double toJD, RefractionCorrectionDelegate correction, double? accuracy = null)
     {
         int Side(double jd) => Math.Sign(GetAltitude(jd, navigator) - valueToCross + correction(jd, navigator));
 

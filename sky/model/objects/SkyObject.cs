@@ -1,7 +1,11 @@
+using Ostrel.Astronomy;
+
 namespace Ostrel.Sky;
 
 /// <summary>Anything that the sky knows: a kind and a number, and where it stands for an observer.</summary>
-/// <remarks>Hours for right ascension, degrees for all other angles, Julian dates in UTC. Two objects are the same by kind and number, not by reference.</remarks>
+/// <remarks>
+/// Hours for right ascension, degrees for all other angles, Julian dates in UTC. Two objects are the same by kind and number, not by reference.
+/// </remarks>
 public abstract partial class SkyObject
 {
     public virtual int id { get; set; }
@@ -45,7 +49,8 @@ public abstract partial class SkyObject
     public virtual ITrajectoryObject? CreateRelativeTrajectoryObject(INavigator navigator) => new RelativeTrajectoryObject(this, navigator);
 
     /// <summary>0 to 360, from north over east.</summary>
-    public virtual double GetAzimuth(double JD, INavigator navigator) => MathEx.CircleRemainder(SkyUtils.Azimuth(Seen(JD, navigator, true), navigator.LookRotation(JD)), 360);
+    public virtual double GetAzimuth(double JD, INavigator navigator) =>
+        MathEx.CircleRemainder(SkyUtils.Azimuth(Seen(JD, navigator, true), navigator.LookRotation(JD)), 360);
     public virtual double GetAltitude(double JD, INavigator navigator) => SkyUtils.Altitude(Seen(JD, navigator, true), navigator.Up(JD));
 
     /// <summary>The altitude that counts for rise and set.</summary>
@@ -54,7 +59,12 @@ public abstract partial class SkyObject
     /// <summary>Where on the turning home body it stands overhead.</summary>
     public virtual double GetLongitude(double JD, INavigator navigator) => SkyUtils.Longitude(GetPosition(JD, navigator), navigator.PlanetLocalRotation(JD));
     public abstract float GetMagnitude(SkyObject sun, double JD, INavigator navigator);
-    public virtual double GetRiseSetCorrection(double JD, INavigator navigator) => 0;
+
+    /// <summary>Degrees to add to the altitude for rise and set.</summary>
+    public virtual double GetRiseSetCorrection(double JD, INavigator navigator) => GetRefractionCorrection(JD, navigator);
+
+    /// <summary>By how much the air lifts it, degrees.</summary>
+    public virtual double GetRefractionCorrection(double JD, INavigator navigator) => Refraction.ForwardCorrection(GetAltitude(JD, navigator), 1013, 15);
 
     /// <param name="usual">The way through space; else the way over the observer's sky.</param>
     /// <param name="navigator">Whose sky.</param>

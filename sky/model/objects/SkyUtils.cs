@@ -25,8 +25,10 @@ public static class SkyUtils
 
     private static readonly (int Index, float R, float G, float B)[] ColorKnots =
     [
-        (0, 0.6027f, 0.7137f, 1), (5, 0.6135f, 0.7216f, 1), (6, 0.6355f, 0.7373f, 1), (11, 0.7133f, 0.7993f, 1), (16, 0.7982f, 0.8588f, 1), (21, 0.8686f, 0.9059f, 1),
-        (26, 0.9486f, 0.9608f, 1), (29, 0.9961f, 0.9961f, 1), (30, 1, 1, 1), (41, 1, 0.9961f, 0.9922f), (68, 1, 0.8627f, 0.7059f), (87, 1, 0.7843f, 0.5176f), (127, 1, 0.7725f, 0.6471f),
+        (0, 0.6027f, 0.7137f, 1), (5, 0.6135f, 0.7216f, 1), (6, 0.6355f, 0.7373f, 1),
+        (11, 0.7133f, 0.7993f, 1), (16, 0.7982f, 0.8588f, 1), (21, 0.8686f, 0.9059f, 1),
+        (26, 0.9486f, 0.9608f, 1), (29, 0.9961f, 0.9961f, 1), (30, 1, 1, 1), (41, 1, 0.9961f, 0.9922f),
+        (68, 1, 0.8627f, 0.7059f), (87, 1, 0.7843f, 0.5176f), (127, 1, 0.7725f, 0.6471f),
     ];
 
     private static readonly Color[] ColorTableBV = MakeColors();
@@ -114,14 +116,17 @@ public static class SkyUtils
     }
 
     /// <summary>Where a star stands in the scene, by its distance in parsecs.</summary>
-    public static double Star3DDistance(double distanceInParsec) => distanceInParsec == 0 ? StarMaxDistance : Math.Min(distanceInParsec * StarDistanceCoef, StarMaxDistance);
+    public static double Star3DDistance(double distanceInParsec) =>
+        distanceInParsec == 0 ? StarMaxDistance : Math.Min(distanceInParsec * StarDistanceCoef, StarMaxDistance);
 
     /// <summary>How far a zoom scale has come: from none to the usual largest one, and from there on to the far end.</summary>
     public static float GetSmallScaleKoef(float scale) => Math.Clamp(scale / MAX_SCALE, 0, 1);
     public static float GetBigScaleKoef(float scale) => Math.Clamp((scale - MAX_SCALE) / (LARGE_SCALE - MAX_SCALE), 0, 1);
 
-    public static float PixelSizeByRadius(double cameraHeight, double cameraTan, double radius, double distance) => (float)(radius / distance * cameraHeight / cameraTan);
-    public static float RadiusByPixelSize(double cameraHeight, double cameraTan, double distance, double pixelSize) => (float)(cameraTan * pixelSize / cameraHeight * distance);
+    public static float PixelSizeByRadius(double cameraHeight, double cameraTan, double radius, double distance) =>
+        (float)(radius / distance * cameraHeight / cameraTan);
+    public static float RadiusByPixelSize(double cameraHeight, double cameraTan, double distance, double pixelSize) =>
+        (float)(cameraTan * pixelSize / cameraHeight * distance);
 
     /// <summary>Whether a disc reaches into the screen.</summary>
     public static bool IsVisible(Vector3D direction, QuaternionD rotation, double tan, double pixelSize)

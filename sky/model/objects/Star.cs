@@ -76,5 +76,6 @@ public class Star : StaticObject, IComparable<Star>
         return first;
     }
 
-    public override string ToString() => $"[Star: id={id}, constellation={(ConstellationIds == null ? "NULL" : string.Join(", ", ConstellationIds))}, HR={HR}, HIP={HIP}]";
+    public override string ToString() =>
+        $"[Star: id={id}, constellation={(ConstellationIds == null ? "NULL" : string.Join(", ", ConstellationIds))}, HR={HR}, HIP={HIP}]";
 }

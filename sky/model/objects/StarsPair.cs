@@ -9,5 +9,6 @@ public sealed class StarsPair
     public int star1 { get; set; }
     public int star2 { get; set; }
 
-    public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"[StarsPair: constellationID={constellationID}, star1={star1}, star2={star2}]");
+    public override string ToString() =>
+        string.Create(CultureInfo.InvariantCulture, $"[StarsPair: constellationID={constellationID}, star1={star1}, star2={star2}]");
 }

@@ -1,6 +1,8 @@
 namespace Ostrel.Sky;
 
-/// <summary>An object that stands still among the stars. Its place in the scene is computed when a coordinate is set, at a distance that serves the drawing.</summary>
+/// <summary>
+/// An object that stands still among the stars. Its place in the scene is computed when a coordinate is set, at a distance that serves the drawing.
+/// </summary>
 public abstract class StaticObject : SkyObject
 {
     private float _ra;

@@ -20,7 +20,8 @@ public interface ITrajectoryManager
     /// <param name="lineColor">The line.</param>
     /// <param name="dotColor">The mark at the present.</param>
     /// <param name="animated">Fades in.</param>
-    void ShowTrajectory(ITrajectoryObject? obj, IViewer viewer, Template template, SceneObject parent, double jd, string name, TrajectorySettings settings, Color lineColor, Color dotColor, bool animated);
+    void ShowTrajectory(ITrajectoryObject? obj, IViewer viewer, Template template, SceneObject parent,
+        double jd, string name, TrajectorySettings settings, Color lineColor, Color dotColor, bool animated);
     void HideTrajectory(ITrajectoryObject? obj, IViewer? viewer, bool animated);
 
     /// <summary>All of them.</summary>
@@ -36,5 +37,6 @@ public interface ITrajectoryManager
     bool HitTest(Vector2 pos, float pixelRadius, out double jd, [NotNullWhen(true)] out ITrajectory? trajectory);
 
     /// <summary>Colours all of them, after a change of style; the chosen object's path has colours of its own.</summary>
-    void RefreshColors(Color lineColor, Color dotColor, Color lineSelectedColor, Color dotSelectedColor, ITrajectoryObject? selectedObject, IViewer? selectedViewer);
+    void RefreshColors(Color lineColor, Color dotColor, Color lineSelectedColor,
+        Color dotSelectedColor, ITrajectoryObject? selectedObject, IViewer? selectedViewer);
 }

@@ -16,7 +16,8 @@ public sealed class OrbitTrajectoryObject(SolarObject baseObject, double objectR
     public SolarOrbit? TrajectoryOrbit(double JD) => baseObject.OrbitByJd(JD);
     public SolarObject? TrajectoryParent(double jd) => ServiceInitializer.Instance<IObjects>()?.Earth;
     public void TrajectoryParent(SolarObject? parent) { }
-    public Vector3D TrajectoryPosition(double JD, bool scaled) => baseObject.OrbitByJd(JD)?.orbit.GetPositionFromCache(baseObject.CalculationTime(JD)) ?? default;
+    public Vector3D TrajectoryPosition(double JD, bool scaled) =>
+        baseObject.OrbitByJd(JD)?.orbit.GetPositionFromCache(baseObject.CalculationTime(JD)) ?? default;
     public Vector3D TrajectoryFocus(double JD, IViewer viewer, bool scaled) => default;
     public QuaternionD TrajectoryRotation(double JD) => QuaternionD.identity;
     public double TrajectoryPeriod(double JD) => Math.Min(baseObject.Period(JD), PathLimits.MaxPeriod);

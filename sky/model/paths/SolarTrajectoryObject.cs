@@ -60,5 +60,6 @@ public sealed class SolarTrajectoryObject(SolarObject solar) : ITrajectoryObject
     public double TrajectorySize(double JD, bool scaled) => Math.Min(ReferenceObject(JD).OrbitSize(JD), PathLimits.MaxSize);
     public double TrajectoryObjectSize(double jd, IViewer viewer, bool scaled) => solar.SurfaceRadiusAtMaximalZoom;
 
-    public void TrajectoryLocalNearFar(Vector3D objectPos, double JD, IViewer viewer, out double near, out double farmnear) => (near, farmnear) = (viewer.Near, viewer.FarMNear);
+    public void TrajectoryLocalNearFar(Vector3D objectPos, double JD, IViewer viewer, out double near, out double farmnear) =>
+        (near, farmnear) = (viewer.Near, viewer.FarMNear);
 }

@@ -34,7 +34,10 @@ public static class CoordinateZones
 
     // The names count hours to the west.
     private static string OfMeridian(double longitude) =>
-        (int)Math.Round(longitude / 15) is var hours && hours == 0 ? "Etc/GMT" : string.Create(CultureInfo.InvariantCulture, $"Etc/GMT{(hours > 0 ? '-' : '+')}{Math.Abs(hours)}");
+        (int)Math.Round(longitude / 15) is var hours && hours == 0
+            ? "Etc/GMT"
+            : string.Create(CultureInfo.InvariantCulture, $"Etc/GMT{(hours > 0 ? '-' : '+')}{Math.Abs(hours)}");
 
-    private static (string, string[])? Load() => Folders.Locate("catalogs/time_zones.txt") is { } file && File.ReadAllLines(file) is [var tree, .. var zones] ? (tree, zones) : null;
+    private static (string, string[])? Load() =>
+        Folders.Locate("catalogs/time_zones.txt") is { } file && File.ReadAllLines(file) is [var tree, .. var zones] ? (tree, zones) : null;
 }

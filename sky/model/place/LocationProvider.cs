@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Ostrel.Sky;
 
 /// <summary>Keeps the place over the program's end, and finds its time zone and the cities round it.</summary>
@@ -10,6 +12,9 @@ public sealed class LocationProvider : Component, ILocationProvider, ICompassObs
     private const string LocationLongitudeKey = "Location.Longitude";
     private const string LocationAltitudeKey = "Location.Altitude";
     private const string LocationTimeZoneKey = "Location.TimeZone";
+
+    // Latitude, longitude and altitude as they were typed: the numbers above are too short for that.
+    private const string LocationExactKey = "Location.Exact";
 
     private (string Language, List<Location> Cities)? _localizedLocations;
     private (string Language, List<Location> Cities)? _sortedLocalizedLocations;
@@ -53,11 +58,16 @@ public sealed class LocationProvider : Component, ILocationProvider, ICompassObs
     public void Load()
     {
         var type = (Location.Type)PreferencesEx.GetInt(LocationTypeKey);
-        if (type == Location.Type.User && LocationsDB.Instance.GetLocation(PreferencesEx.GetInt(LocationCityIdKey, -1), Localization.activeLanguage) is { } city)
+        if (type == Location.Type.User
+            && LocationsDB.Instance.GetLocation(PreferencesEx.GetInt(LocationCityIdKey, -1), Localization.activeLanguage) is { } city)
             Take(city);
-        else if ((type != Location.Type.GPS || LocationManager.Instance?.IsLocationServiceAllowed == true) && PreferencesEx.GetFloat(LocationLatitudeKey, float.NaN) is var latitude && float.IsFinite(latitude)
-            && PreferencesEx.GetFloat(LocationLongitudeKey, float.NaN) is var longitude && float.IsFinite(longitude))
-            Take(new Location(latitude, longitude, PreferencesEx.GetFloat(LocationAltitudeKey), PreferencesEx.GetString(LocationTimeZoneKey), type));
+        else if ((type != Location.Type.GPS || LocationManager.Instance?.IsLocationServiceAllowed == true)
+            && PreferencesEx.GetFloat(LocationLatitudeKey, float.NaN) is >= -90 and <= 90 and var latitude
+            && PreferencesEx.GetFloat(LocationLongitudeKey, float.NaN) is >= -180 and <= 180 and var longitude)
+        {
+            var altitude = PreferencesEx.GetFloat(LocationAltitudeKey);
+            Take(Exact(latitude, longitude, float.IsFinite(altitude) ? altitude : 0, PreferencesEx.GetString(LocationTimeZoneKey), type));
+        }
         else
             Take(new Location());
     }
@@ -160,6 +170,18 @@ public sealed class LocationProvider : Component, ILocationProvider, ICompassObs
         return low;
     }
 
+    /// <summary>The exact figures count as long as they belong to the short ones.</summary>
+    private static Location Exact(float latitude, float longitude, float altitude, string? timeZone, Location.Type type)
+    {
+        var parts = (PreferencesEx.GetString(LocationExactKey) ?? "").Split(' ');
+        var numbers = new double[3];
+        for (var i = 0; i < numbers.Length; i++)
+            if (parts.Length != numbers.Length || !double.TryParse(parts[i], NumberStyles.Float, CultureInfo.InvariantCulture, out numbers[i]))
+                return new(latitude, longitude, altitude, timeZone, type);
+        return (float)numbers[0] == latitude && (float)numbers[1] == longitude && (float)numbers[2] == altitude
+            ? new(numbers[0], numbers[1], numbers[2], timeZone, type) : new(latitude, longitude, altitude, timeZone, type);
+    }
+
     private void Move(Location location)
     {
         if (location == _currentLocation)
@@ -180,6 +202,8 @@ public sealed class LocationProvider : Component, ILocationProvider, ICompassObs
         PreferencesEx.SetFloat(LocationLatitudeKey, (float)_currentLocation.Latitude);
         PreferencesEx.SetFloat(LocationLongitudeKey, (float)_currentLocation.Longitude);
         PreferencesEx.SetFloat(LocationAltitudeKey, (float)_currentLocation.Altitude);
+        PreferencesEx.SetString(LocationExactKey,
+            string.Create(CultureInfo.InvariantCulture, $"{_currentLocation.Latitude:R} {_currentLocation.Longitude:R} {_currentLocation.Altitude:R}"));
         PreferencesEx.SetInt(LocationTypeKey, (int)_currentLocation.type);
         PreferencesEx.SetInt(LocationCityIdKey, _currentLocation.id);
         PreferencesEx.SetString(LocationTimeZoneKey, _currentLocation.TimeZone ?? "");

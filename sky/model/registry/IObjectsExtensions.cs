@@ -55,7 +55,8 @@ public static class IObjectsExtensions
     }
 
     /// <summary>One entry for each that the server has answered, null for what can't be shown; no list after a failure.</summary>
-    public static void GetServerSkyObjects(this IObjects? objects, IReadOnlyList<(SkyObjectType Type, int Id)> skyObjects, Action<IReadOnlyList<SkyObject?>?> completion)
+    public static void GetServerSkyObjects(this IObjects? objects,
+        IReadOnlyList<(SkyObjectType Type, int Id)> skyObjects, Action<IReadOnlyList<SkyObject?>?> completion)
     {
         if (objects == null)
             return;

@@ -35,14 +35,16 @@ public sealed partial class Objects
             loader.InitialLoad();
         }
         _provider.Fetch(SkyObjectType.Satellite, force: true, returnFetched: false);
-        return [.. _provider.Get<Ostrel.Sky.Data.Satellite>(SkyObjectType.Satellite).Select(MakeSatellite).OfType<SkyObject>().Select(loader.MergeSatellite).OfType<SkyObject>()];
+        return [.. _provider.Get<Ostrel.Sky.Data.Satellite>(SkyObjectType.Satellite)
+            .Select(MakeSatellite).OfType<SkyObject>().Select(loader.MergeSatellite).OfType<SkyObject>()];
     }
 
     /// <summary>Null when its elements can't be used.</summary>
     private SkyObject? MakeSatellite(Ostrel.Sky.Data.Satellite record)
     {
         // Most elements are the same as an hour ago.
-        if (Tables[SkyObjectType.Satellite].GetValueOrDefault(record.Id) is Satellite known && record.Tle is { } tle && tle.Line1 == known.Tle1 && tle.Line2 == known.Tle2)
+        if (Tables[SkyObjectType.Satellite].GetValueOrDefault(record.Id) is Satellite known && record.Tle is { } tle
+            && (tle.Line1, tle.Line2, tle.MinJd, tle.MaxJd) == (known.Tle1, known.Tle2, known.MinJd, known.MaxJd))
             return known;
         return Earth == null ? null : SatelliteFactory.Create(record, Earth);
     }

@@ -9,7 +9,8 @@ public sealed partial class Objects
     private readonly List<SkyObject> _merged = [];
     private int _hours;
 
-    public override void RequestUpdate() => Ostrel.Sky.Data.SkyObjectsDataDownloader.Instance.DownloadAndSaveAll((_, _, feed) => TakeIn(feed?.SkyObjectsChanges));
+    public override void RequestUpdate() =>
+        Ostrel.Sky.Data.SkyObjectsDataDownloader.Instance.DownloadAndSaveAll((_, _, feed) => TakeIn(feed?.SkyObjectsChanges));
 
     /// <summary>What is new here comes back after each new reading of its kind.</summary>
     public override SkyObject? Merge(SkyObject? skyObj)
@@ -50,7 +51,8 @@ public sealed partial class Objects
 
         foreach (var ((type, id), record) in changes ?? new Dictionary<(SkyObjectType, int), Ostrel.Sky.Data.SkyObject?>())
         {
-            if (type is SkyObjectType.Satellite or SkyObjectType.Asteroid or SkyObjectType.Dwarf or SkyObjectType.Comet || !Tables.TryGetValue(type, out var table))
+            if (type is SkyObjectType.Satellite or SkyObjectType.Asteroid or SkyObjectType.Dwarf
+                or SkyObjectType.Comet || !Tables.TryGetValue(type, out var table))
                 continue;
             if (record == null)
             {

@@ -42,7 +42,8 @@ public sealed partial class Objects : SimpleObjects
     /// <summary>The same for an asteroid, a dwarf planet or a comet.</summary>
     public bool UpdateSmallSolarObject(SkyObjectType type, int id, Ephemeris ephemeris)
     {
-        if (SkyObject(type, id) is not SmallSolarObject body || Sun == null || SolarConstructor.BodyMathOf(type, ephemeris, Sun.Orbits[0].bodyMath) is not { } model)
+        if (SkyObject(type, id) is not SmallSolarObject body || Sun == null
+            || SolarConstructor.BodyMathOf(type, ephemeris, Sun.Orbits[0].bodyMath) is not { } model)
             return false;
         body.UpdateData(model);
         return true;

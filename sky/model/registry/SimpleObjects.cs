@@ -42,7 +42,9 @@ public class SimpleObjects : IObjects
     {
         if (skyObj == null)
             return null;
-        var merged = skyObj.type == SkyObjectType.Satellite && SatellitesLoader is { } loader ? loader.MergeSatellite(skyObj) : Tables[skyObj.type][skyObj.id] = skyObj;
+        var merged = skyObj.type == SkyObjectType.Satellite && SatellitesLoader is { } loader
+            ? loader.MergeSatellite(skyObj)
+            : Tables[skyObj.type][skyObj.id] = skyObj;
         if (merged != null)
             Raise(merged.type, [merged]);
         return merged;
@@ -57,7 +59,8 @@ public class SimpleObjects : IObjects
     protected void FillPlanets(IEnumerable<SkyObject> planets)
     {
         Fill(SkyObjectType.Planet, planets);
-        (Sun, Earth, Moon) = (SkyObject<SolarObject>(SkyObjectType.Planet, 0), SkyObject<SolarObject>(SkyObjectType.Planet, 3), SkyObject<SolarObject>(SkyObjectType.Planet, 31));
+        (Sun, Earth, Moon) = (SkyObject<SolarObject>(SkyObjectType.Planet, 0),
+            SkyObject<SolarObject>(SkyObjectType.Planet, 3), SkyObject<SolarObject>(SkyObjectType.Planet, 31));
     }
 
     /// <summary>A new table: whoever walks the old one goes on.</summary>

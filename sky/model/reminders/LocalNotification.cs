@@ -5,7 +5,8 @@ namespace Ostrel.NoctovaPro.Notifications;
 /// <param name="fireDate">UTC.</param>
 public sealed class LocalNotification(int id, DateTime fireDate, string? alertBody, string? title, Dictionary<string, string>? userInfo)
 {
-    public LocalNotification(DateTime fireDate, string? alertBody, string? title, Dictionary<string, string>? userInfo) : this(0, fireDate, alertBody, title, userInfo) { }
+    public LocalNotification(DateTime fireDate, string? alertBody, string? title, Dictionary<string, string>? userInfo)
+        : this(0, fireDate, alertBody, title, userInfo) { }
 
     public int Id { get; set; } = id;
     public DateTime FireDate { get; } = fireDate;

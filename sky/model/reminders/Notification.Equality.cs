@@ -25,14 +25,17 @@ public partial class Notification
 
     /// <summary>The kind of moment doesn't count, nor does the event.</summary>
     public bool ApproximatelyEquals(Notification? other) => EqualityCheck(other, false)
-        && (ConnectedObject != null || other!.ConnectedObject != null ? SkyObject.AreObjectsEqual(ConnectedObject, other!.ConnectedObject) : IsSameDirection(other));
+        && (ConnectedObject != null || other!.ConnectedObject != null
+            ? SkyObject.AreObjectsEqual(ConnectedObject, other!.ConnectedObject)
+            : IsSameDirection(other));
 
     public override bool Equals(object? obj) => Equals(obj as Notification);
 
     // Near ones are equal, so no finer number would be right.
     public override int GetHashCode() => 0;
 
-    private static bool AnglesAreNear(double degrees1, double degrees2) => Math.Abs(MathEx.CircleRemainder(degrees1 - degrees2 + 180, 360) - 180) < MaxDeltaDegrees;
+    private static bool AnglesAreNear(double degrees1, double degrees2) =>
+        Math.Abs(MathEx.CircleRemainder(degrees1 - degrees2 + 180, 360) - 180) < MaxDeltaDegrees;
 
     private static bool AreNear(Location? a, Location? b) =>
         a == b || (a is not null && b is not null && a.Distance(b) <= Metres && a.TimeZone == b.TimeZone);

@@ -14,7 +14,8 @@ public readonly struct Appearance(double rise, double set, double max) : IEquata
     public static bool operator ==(Appearance a, Appearance b) => a.Equals(b);
     public static bool operator !=(Appearance a, Appearance b) => !a.Equals(b);
 
-    public bool Equals(Appearance other) => Math.Abs(rise - other.rise) < Millisecond && Math.Abs(set - other.set) < Millisecond && Math.Abs(max - other.max) < Millisecond;
+    public bool Equals(Appearance other) =>
+        Math.Abs(rise - other.rise) < Millisecond && Math.Abs(set - other.set) < Millisecond && Math.Abs(max - other.max) < Millisecond;
     public override bool Equals(object? obj) => obj is Appearance other && Equals(other);
     public override int GetHashCode() => HashCode.Combine(rise, max, set);
 }

@@ -15,7 +15,7 @@ public readonly record struct PositionData(double Jd, Vector3D Position, double 
     public static PositionData GetPositionData(SkyObject skyObject, SkyParams param, INavigator navigator)
     {
         var altitude = skyObject.GetAltitude(param.Jd, navigator);
-        var lifted = altitude + ((skyObject as PlanetSolarObject)?.GetRefractionCorrection(param.Jd, navigator) ?? 0);
+        var lifted = altitude + skyObject.GetRefractionCorrection(param.Jd, navigator);
         return new(param.Jd, GetPosition(skyObject, param, navigator), altitude, lifted, skyObject.GetAzimuth(param.Jd, navigator));
     }
 }

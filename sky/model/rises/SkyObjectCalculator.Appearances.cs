@@ -44,7 +44,8 @@ public static partial class SkyObjectCalculator
     }
 
     /// <summary>The first one that comes as high as <paramref name="filter"/>, between two passages through <paramref name="minAltitude"/>. Degrees.</summary>
-    public static Appearance GetNextAppearance(INavigator navigator, VisualAltitudeDelegate altitude, double fromJD, double toJD, double filter, double minAltitude)
+    public static Appearance GetNextAppearance(INavigator navigator, VisualAltitudeDelegate altitude,
+        double fromJD, double toJD, double filter, double minAltitude)
     {
         var (direction, length) = (Math.Sign(toJD - fromJD), Math.Abs(toJD - fromJD));
         for (var cursor = fromJD; Math.Abs(cursor - fromJD) < length;)
@@ -61,7 +62,9 @@ public static partial class SkyObjectCalculator
     }
 
     public static Appearance GetNextAppearance(SkyObject obj, INavigator navigator, double fromJD, double toJD) =>
-        obj is Satellite satellite && navigator is PlanetNavigator place ? Satellite_Appearance.GetNextAppearance(satellite, place, fromJD, toJD) : GetNextAppearance(navigator, obj.GetCorrectedAltitude, fromJD, toJD);
+        obj is Satellite satellite && navigator is PlanetNavigator place
+            ? Satellite_Appearance.GetNextAppearance(satellite, place, fromJD, toJD)
+            : GetNextAppearance(navigator, obj.GetCorrectedAltitude, fromJD, toJD);
 
     public static Appearance GetNextAppearance(SkyObject obj, INavigator navigator, double fromJD, double toJD, double filter, double minAltitude = 0) =>
         obj is Satellite satellite && navigator is PlanetNavigator place
@@ -69,7 +72,8 @@ public static partial class SkyObjectCalculator
             : GetNextAppearance(navigator, obj.GetCorrectedAltitude, fromJD, toJD, filter, minAltitude);
 
     /// <summary>Begins with the one under way or just over, and may hold one more than asked for.</summary>
-    public static List<Appearance> GetAppearances(INavigator navigator, VisualAltitudeDelegate altitude, int count, double fromJD, double toJD, double filter, double minAltitude = 0)
+    public static List<Appearance> GetAppearances(INavigator navigator, VisualAltitudeDelegate altitude,
+        int count, double fromJD, double toJD, double filter, double minAltitude = 0)
     {
         var list = new List<Appearance>();
         if (count < 1)
@@ -97,7 +101,8 @@ public static partial class SkyObjectCalculator
         return list;
     }
 
-    public static List<Appearance> GetAppearances(SkyObject obj, INavigator navigator, int count, double fromJD, double toJD, double filter, double minAltitude = 0) =>
+    public static List<Appearance> GetAppearances(SkyObject obj, INavigator navigator,
+        int count, double fromJD, double toJD, double filter, double minAltitude = 0) =>
         obj is Satellite satellite && navigator is PlanetNavigator place
             ? Satellite_Appearance.GetAppearances(satellite, place, count, fromJD, toJD, filter, minAltitude)
             : GetAppearances(navigator, obj.GetCorrectedAltitude, count, fromJD, toJD, filter, minAltitude);
@@ -111,7 +116,8 @@ public static partial class SkyObjectCalculator
         return start <= first.rise || Math.Abs(first.rise) < None ? first : GetNextAppearance(obj, navigator, first.set + DT, first.set + 1);
     }
 
-    public static double GetTodayRiseTime(SkyObject obj, double JD, INavigator navigator, AstronomyTimeZoneInfo info) => GetTodayRiseTime(obj.GetCorrectedAltitude, JD, navigator, info);
+    public static double GetTodayRiseTime(SkyObject obj, double JD, INavigator navigator, AstronomyTimeZoneInfo info) =>
+        GetTodayRiseTime(obj.GetCorrectedAltitude, JD, navigator, info);
 
     public static double GetTodayRiseTime(VisualAltitudeDelegate altitude, double JD, INavigator navigator, AstronomyTimeZoneInfo info)
     {

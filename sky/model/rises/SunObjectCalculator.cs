@@ -5,28 +5,41 @@ public static class SunObjectCalculator
 {
     private const double Second = SkyObjectCalculator.DT;
 
-    public static MorningEveningPeriodTime CivilTwilightTimePeriod(SunSolarObject sun, SkyParams param, INavigator navigator) => Period(sun, param.Jd, navigator, SunlightPhase.CivilTwilightMorning);
-    public static MorningEveningPeriodTime NauticalTwilightTimePeriod(SunSolarObject sun, SkyParams param, INavigator navigator) => Period(sun, param.Jd, navigator, SunlightPhase.NauticalTwilightMorning);
-    public static MorningEveningPeriodTime AstronomicalTwilightTimePeriod(SunSolarObject sun, SkyParams param, INavigator navigator) => Period(sun, param.Jd, navigator, SunlightPhase.AstronomicalTwilightMorning);
+    public static MorningEveningPeriodTime CivilTwilightTimePeriod(SunSolarObject sun, SkyParams param, INavigator navigator) =>
+        Period(sun, param.Jd, navigator, SunlightPhase.CivilTwilightMorning);
+    public static MorningEveningPeriodTime NauticalTwilightTimePeriod(SunSolarObject sun, SkyParams param, INavigator navigator) =>
+        Period(sun, param.Jd, navigator, SunlightPhase.NauticalTwilightMorning);
+    public static MorningEveningPeriodTime AstronomicalTwilightTimePeriod(SunSolarObject sun, SkyParams param, INavigator navigator) =>
+        Period(sun, param.Jd, navigator, SunlightPhase.AstronomicalTwilightMorning);
 
     // The same with the Sun's place at each bound.
-    public static MorningEveningPeriodData CivilTwilight(SunSolarObject sun, SkyParams param, INavigator navigator) => Places(sun, param, navigator, CivilTwilightTimePeriod(sun, param, navigator));
-    public static MorningEveningPeriodData NauticalTwilight(SunSolarObject sun, SkyParams param, INavigator navigator) => Places(sun, param, navigator, NauticalTwilightTimePeriod(sun, param, navigator));
-    public static MorningEveningPeriodData AstronomicalTwilight(SunSolarObject sun, SkyParams param, INavigator navigator) => Places(sun, param, navigator, AstronomicalTwilightTimePeriod(sun, param, navigator));
+    public static MorningEveningPeriodData CivilTwilight(SunSolarObject sun, SkyParams param, INavigator navigator) =>
+        Places(sun, param, navigator, CivilTwilightTimePeriod(sun, param, navigator));
+    public static MorningEveningPeriodData NauticalTwilight(SunSolarObject sun, SkyParams param, INavigator navigator) =>
+        Places(sun, param, navigator, NauticalTwilightTimePeriod(sun, param, navigator));
+    public static MorningEveningPeriodData AstronomicalTwilight(SunSolarObject sun, SkyParams param, INavigator navigator) =>
+        Places(sun, param, navigator, AstronomicalTwilightTimePeriod(sun, param, navigator));
 
     /// <summary>In polar nights the hour of the morning runs into that of the evening: then it stands as one, in the morning's place.</summary>
-    public static MorningEveningPeriodData BlueHour(SunSolarObject sun, SkyParams param, INavigator navigator) => Places(sun, param, navigator, Joined(Period(sun, param.Jd, navigator, SunlightPhase.BlueHourMorning)));
-    public static MorningEveningPeriodData GoldenHour(SunSolarObject sun, SkyParams param, INavigator navigator) => Places(sun, param, navigator, Joined(Period(sun, param.Jd, navigator, SunlightPhase.GoldenHourMorning)));
+    public static MorningEveningPeriodData BlueHour(SunSolarObject sun, SkyParams param, INavigator navigator) =>
+        Places(sun, param, navigator, Joined(Period(sun, param.Jd, navigator, SunlightPhase.BlueHourMorning)));
+    public static MorningEveningPeriodData GoldenHour(SunSolarObject sun, SkyParams param, INavigator navigator) =>
+        Places(sun, param, navigator, Joined(Period(sun, param.Jd, navigator, SunlightPhase.GoldenHourMorning)));
 
     public static DataPeriodInterval? TotalDarkness(SunSolarObject sun, SolarObject moon, SkyParams param, INavigator navigator) =>
-        TotalDarknessTimePeriod(sun, moon, param, navigator) is { } night ? new(Place(sun, param, navigator, night.StartJd), Place(sun, param, navigator, night.EndJd)) : null;
+        TotalDarknessTimePeriod(sun, moon, param, navigator) is { } night
+            ? new(Place(sun, param, navigator, night.StartJd), Place(sun, param, navigator, night.EndJd))
+            : null;
 
     /// <summary>The part of the astronomical night that the Moon leaves dark; none in a night without darkness.</summary>
     public static TimePeriodInterval? TotalDarknessTimePeriod(SunSolarObject sun, SolarObject moon, SkyParams param, INavigator navigator)
     {
-        MorningEveningPeriodTime Twilight(double jd) => Period(sun, TimeUtils.StartOfDay(jd, param.TimeZone!), navigator, SunlightPhase.AstronomicalTwilightMorning);
+        MorningEveningPeriodTime Twilight(double jd) =>
+            Period(sun, TimeUtils.StartOfDay(jd, param.TimeZone!), navigator, SunlightPhase.AstronomicalTwilightMorning);
         var today = Twilight(param.Jd);
-        var (start, end) = param.Jd < today.MorningStartJd ? (Twilight(param.Jd - 1).EveningFinishJd, today.MorningStartJd) : (today.EveningFinishJd, Twilight(param.Jd + 1).MorningStartJd);
+        var (start, end) = param.Jd < today.MorningStartJd
+            ? (Twilight(param.Jd - 1).EveningFinishJd, today.MorningStartJd)
+            : (today.EveningFinishJd, Twilight(param.Jd + 1).MorningStartJd);
         if (start == 0 || end == 0)
             return null;
 
@@ -63,10 +76,12 @@ public static class SunObjectCalculator
     }
 
     private static MorningEveningPeriodData Places(SunSolarObject sun, SkyParams param, INavigator navigator, MorningEveningPeriodTime times) =>
-        new(Place(sun, param, navigator, times.MorningStartJd), Place(sun, param, navigator, times.MorningFinishJd), Place(sun, param, navigator, times.EveningStartJd), Place(sun, param, navigator, times.EveningFinishJd));
+        new(Place(sun, param, navigator, times.MorningStartJd), Place(sun, param, navigator, times.MorningFinishJd),
+            Place(sun, param, navigator, times.EveningStartJd), Place(sun, param, navigator, times.EveningFinishJd));
 
     // A moment that doesn't come has no place.
-    private static PositionData Place(SunSolarObject sun, SkyParams param, INavigator navigator, double jd) => jd == 0 ? default : PositionData.GetPositionData(sun, new(jd, param), navigator);
+    private static PositionData Place(SunSolarObject sun, SkyParams param, INavigator navigator, double jd) =>
+        jd == 0 ? default : PositionData.GetPositionData(sun, new(jd, param), navigator);
 
     private static MorningEveningPeriodTime Joined(MorningEveningPeriodTime period) =>
         period is { MorningStartJd: > 0, EveningFinishJd: > 0 } && Math.Abs(period.MorningFinishJd) < Second && Math.Abs(period.EveningStartJd) < Second

@@ -10,7 +10,8 @@ public static class SunRiseSet
     private const double HoursPerRadian = 12 / Math.PI;
 
     /// <summary>Hours of the local clock on the day that starts at the date.</summary>
-    public static (double Rise, double Transit, double Set) RiseSetTime(SolarObject obj, SkyParams param, INavigator navigator, SolarObject earth, bool hasAtmosphere, double targetAngle)
+    public static (double Rise, double Transit, double Set) RiseSetTime(SolarObject obj,
+        SkyParams param, INavigator navigator, SolarObject earth, bool hasAtmosphere, double targetAngle)
     {
         if (obj.id != 0)
             throw new ArgumentException("Works only for Sun");
@@ -21,7 +22,8 @@ public static class SunRiseSet
             set = At(set / 24).Set;
         return (rise, transit, set);
 
-        (double Rise, double Transit, double Set) At(double dayShare) => FindRiseSet(obj, param.Jd + dayShare, navigator, earth, param.Location!, param.TimeZone!, hasAtmosphere, targetAngle);
+        (double Rise, double Transit, double Set) At(double dayShare) =>
+            FindRiseSet(obj, param.Jd + dayShare, navigator, earth, param.Location!, param.TimeZone!, hasAtmosphere, targetAngle);
     }
 
     public static (double Rise, double Transit, double Set) FindRiseSet(SolarObject obj, double jd, INavigator navigator, SolarObject earth, Location location,
@@ -29,7 +31,10 @@ public static class SunRiseSet
     {
         const double NoAngle = 1e-5;
         const int Moon = 31;
-        var height = Math.Abs(targetAngle) > NoAngle ? double.DegreesToRadians(targetAngle) : obj.id == 0 ? -obj.AngularSize(jd, navigator) / 2 : obj.id == Moon ? 0.01206240679284581 : 0;
+        var height = Math.Abs(targetAngle) > NoAngle ? double.DegreesToRadians(targetAngle)
+            : obj.id == 0 ? -obj.AngularSize(jd, navigator) / 2
+            : obj.id == Moon ? 0.01206240679284581
+            : 0;
         if (hasAtmosphere)
             height += double.DegreesToRadians(Refraction.BackwardCorrection(0, 1013, 15));
 
@@ -92,8 +97,10 @@ public static class SunRiseSet
     public static Vector3D SiderealPosGeometric(SolarObject obj, double jd, INavigator navigator, Location location) =>
         QuaternionD.ZRotation(-LocalSiderealTime(jd, location)) * J2000ToEquinoxEqu(obj, jd, navigator);
 
-    public static Vector3D J2000ToEquinoxEqu(SolarObject obj, double jd, INavigator navigator) => QuaternionD.Conjugate(EquatorOrientation(jd)) * EclipticPos(obj, jd, navigator);
-    public static Vector3D J2000EquatorialPos(SolarObject obj, double jd, INavigator navigator) => AstroConstants.Vsop87ToJ2000Rot * EclipticPos(obj, jd, navigator);
+    public static Vector3D J2000ToEquinoxEqu(SolarObject obj, double jd, INavigator navigator) =>
+        QuaternionD.Conjugate(EquatorOrientation(jd)) * EclipticPos(obj, jd, navigator);
+    public static Vector3D J2000EquatorialPos(SolarObject obj, double jd, INavigator navigator) =>
+        AstroConstants.Vsop87ToJ2000Rot * EclipticPos(obj, jd, navigator);
 
     /// <summary>From the equator of date to the ecliptic of J2000.</summary>
     public static QuaternionD EquatorOrientation(double jd)

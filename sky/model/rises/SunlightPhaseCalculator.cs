@@ -6,14 +6,17 @@ public static partial class SunlightPhaseCalculator
     private const double DT = SkyObjectCalculator.DT;
 
     /// <summary>Degrees of the Sun's altitude at the beginning and at the end of each phase.</summary>
-    private static readonly (int Start, int End)[] Bounds = [(-18, -12), (-12, -18), (-12, -6), (-6, -12), (-6, 0), (0, -6), (-6, -4), (-4, -6), (-4, 6), (6, -4)];
+    private static readonly (int Start, int End)[] Bounds = [(-18, -12), (-12, -18),
+        (-12, -6), (-6, -12), (-6, 0), (0, -6), (-6, -4), (-4, -6), (-4, 6), (6, -4)];
 
     // All bounds in the order in which the Sun meets them.
     private static readonly int[] DayBounds = [-18, -12, -6, -4, 0, 6, 6, 0, -4, -6, -12, -18];
     private static readonly (SunlightPhase Phase, int Start, int End)[] DayPhases =
     [
-        (SunlightPhase.AstronomicalTwilightMorning, 0, 1), (SunlightPhase.NauticalTwilightMorning, 1, 2), (SunlightPhase.BlueHourMorning, 2, 3), (SunlightPhase.CivilTwilightMorning, 2, 4),
-        (SunlightPhase.GoldenHourMorning, 3, 5), (SunlightPhase.GoldenHourEvening, 6, 8), (SunlightPhase.CivilTwilightEvening, 7, 9), (SunlightPhase.BlueHourEvening, 8, 9),
+        (SunlightPhase.AstronomicalTwilightMorning, 0, 1), (SunlightPhase.NauticalTwilightMorning, 1, 2),
+        (SunlightPhase.BlueHourMorning, 2, 3), (SunlightPhase.CivilTwilightMorning, 2, 4),
+        (SunlightPhase.GoldenHourMorning, 3, 5), (SunlightPhase.GoldenHourEvening, 6, 8),
+        (SunlightPhase.CivilTwilightEvening, 7, 9), (SunlightPhase.BlueHourEvening, 8, 9),
         (SunlightPhase.NauticalTwilightEvening, 9, 10), (SunlightPhase.AstronomicalTwilightEvening, 10, 11),
     ];
 
@@ -84,7 +87,8 @@ public static partial class SunlightPhaseCalculator
             if (!(from >= jd && from <= jd + 1))
                 return 0;
             var (body, more) = (sun, allowNeighbourDay ? 0.5 : 0);
-            return SkyObjectCalculator.NextCrossZeroTime(navigator, (t, at) => SunlightPhaseAltitude(body, t, at, bound), from, direction > 0 ? jd + 1 + more : jd - more, allowOutOfRange: false);
+            return SkyObjectCalculator.NextCrossZeroTime(navigator, (t, at) => SunlightPhaseAltitude(body, t, at, bound),
+                from, direction > 0 ? jd + 1 + more : jd - more, allowOutOfRange: false);
         }
 
         public SunlightPhaseTime Morning(double low, double high)

@@ -6,6 +6,7 @@ public readonly record struct SunlightPhaseTime(double StartDate, double EndDate
     /// <summary>Days.</summary>
     public double Duration => Math.Abs(EndDate - StartDate);
 
-    public TimeSpan DurationTimeSpan => AstroDate.Convert(new AstroDate(StartDate, AstronomyTimeZoneInfo.Utc)) is { } start && AstroDate.Convert(new AstroDate(EndDate, AstronomyTimeZoneInfo.Utc)) is { } end
+    public TimeSpan DurationTimeSpan => AstroDate.Convert(new AstroDate(StartDate, AstronomyTimeZoneInfo.Utc)) is { } start
+        && AstroDate.Convert(new AstroDate(EndDate, AstronomyTimeZoneInfo.Utc)) is { } end
         ? end - start : TimeSpan.Zero;
 }

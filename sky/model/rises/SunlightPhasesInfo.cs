@@ -21,6 +21,7 @@ public sealed class SunlightPhasesInfo
         }
         return text.ToString();
 
-        static string Clock(double? jd) => jd is { } date ? AstroDateFormatter.FormatTime(new(date, AstronomyTimeZoneInfo.Utc), DateTimeFormatterStyle.Short) : "-";
+        static string Clock(double? jd) =>
+            jd is { } date ? AstroDateFormatter.FormatTime(new(date, AstronomyTimeZoneInfo.Utc), DateTimeFormatterStyle.Short) : "-";
     }
 }

@@ -25,7 +25,8 @@ public class NxProSatelliteLoader(IBaseServiceStates? states) : SatelliteLoader(
 
     /// <param name="isLocal">The answer from the disk ends with its first page.</param>
     /// <param name="cursor">Where the last page ended.</param>
-    public Request CreateBrightestRequest(bool isLocal, string? cursor) => CreateRequest().CategorySatellites(BrightestCategoryIdentifier, cursor, (page, satellites) =>
+    public Request CreateBrightestRequest(bool isLocal, string? cursor) =>
+        CreateRequest().CategorySatellites(BrightestCategoryIdentifier, cursor, (page, satellites) =>
     {
         // A failure must not empty what the disk has brought.
         if (satellites is not { Count: > 0 })

@@ -26,7 +26,8 @@ public sealed class Satellite : MissionSolarObject
     private readonly SolarObject _earth;
     private SatelliteBodyMath _bodyMath;
 
-    public Satellite(int id, int noradID, string? name, string? cosparId, SolarObject earth, ElementSet elements, string tle1, string tle2, double? minValidJd, double? maxValidJd)
+    public Satellite(int id, int noradID, string? name, string? cosparId, SolarObject earth,
+        ElementSet elements, string tle1, string tle2, double? minValidJd, double? maxValidJd)
         : base(id, name, MakeOrbit(name, earth, elements, minValidJd, maxValidJd), RadiusKm, true, SkyObjectType.Satellite)
     {
         (_earth, Tle1, Tle2, NoradId, MinJd, MaxJd, CosparId) = (earth, tle1, tle2, noradID, minValidJd, maxValidJd, cosparId);
@@ -58,7 +59,8 @@ public sealed class Satellite : MissionSolarObject
     public string LaunchDate { get; private set; }
     public override string TypeIdentifier => "Satellites";
 
-    public static int GetNoradID(string tle) => int.Parse(tle.AsSpan(2, 5), NumberStyles.AllowLeadingWhite | NumberStyles.AllowTrailingWhite, CultureInfo.InvariantCulture);
+    public static int GetNoradID(string tle) =>
+        int.Parse(tle.AsSpan(2, 5), NumberStyles.AllowLeadingWhite | NumberStyles.AllowTrailingWhite, CultureInfo.InvariantCulture);
 
     /// <summary>Takes other elements. The bounds reach only the way it flies; the stored ones stay.</summary>
     public void UpdateData(string? name, string tle1, string tle2, SolarObject earth, double? minValidJd, double? maxValidJd)
@@ -84,7 +86,8 @@ public sealed class Satellite : MissionSolarObject
     }
 
     public bool IsValidTime(ITimeData data, IViewer viewer) => IsValidTime(data, viewer, viewer.TrackedObject);
-    public bool IsValidTime(ITimeData data, IViewer viewer, SkyObject? trackedObject) => IsValidTimeInterval(data.NowJd, data.Jd) && Math.Abs(data.JdStep) <= TopSpeed(data, trackedObject);
+    public bool IsValidTime(ITimeData data, IViewer viewer, SkyObject? trackedObject) =>
+        IsValidTimeInterval(data.NowJd, data.Jd) && Math.Abs(data.JdStep) <= TopSpeed(data, trackedObject);
 
     public double TopSpeed(ITimeData data, SkyObject? trackedObject) =>
         (trackedObject == this ? VALID_SELECTED_TOP_SPEED : VALID_TOP_SPEED) * (TrajectoryObject?.TrajectoryPeriod(data.NowJd) ?? 0);
@@ -98,9 +101,13 @@ public sealed class Satellite : MissionSolarObject
 
     public override ITrajectoryObject CreateUsualTrajectoryObject() => new OrbitTrajectoryObject(this, SurfaceRadius);
 
+    /// <summary>Its passes count from the horizon without air.</summary>
+    public override double GetRiseSetCorrection(double JD, INavigator navigator) => HalfSize(JD, navigator);
+
     /// <summary>Element sets know the clock's dates only.</summary>
     public override double CalculationTime(double jd) => jd;
-    protected override Vector3D HeliocentricEclipticParentPosition(SolarOrbit orbit, double jd) => base.HeliocentricEclipticParentPosition(orbit, AstroDate.JDtoTDB(jd));
+    protected override Vector3D HeliocentricEclipticParentPosition(SolarOrbit orbit, double jd) =>
+        base.HeliocentricEclipticParentPosition(orbit, AstroDate.JDtoTDB(jd));
 
     /// <summary>From the Sun, or, with any zero point but zero, from the Earth.</summary>
     public override Vector3D GetPosition(double JD, Vector3D zeroPoint)
@@ -109,6 +116,8 @@ public sealed class Satellite : MissionSolarObject
         ValidateOrbit();
         return position;
     }
+
+    protected override Vector3D PlaceSeen(double then, Vector3D center) => GetPosition(then, center);
 
     public override void UpdateRealPosition(double jd, INavigator navigator) => RealPosition = GetPosition(jd, Vector3D.zero);
     public override void UpdatePosition(double jd, INavigator navigator) => Position = RealPosition - navigator.Center(jd);
@@ -133,7 +142,8 @@ public sealed class Satellite : MissionSolarObject
     private static SolarOrbit MakeOrbit(string? name, SolarObject earth, ElementSet elements, double? minValidJd, double? maxValidJd)
     {
         var now = TimeUtils.GetNowJD();
-        var way = new SatelliteBodyMath(new SatelliteOrbit(elements, EarthModel.Wgs84), SatelliteInterval.MinInterval(minValidJd, now), SatelliteInterval.MaxInterval(maxValidJd, now));
+        var way = new SatelliteBodyMath(new SatelliteOrbit(elements, EarthModel.Wgs84),
+            SatelliteInterval.MinInterval(minValidJd, now), SatelliteInterval.MaxInterval(maxValidJd, now));
         return new(name, earth, SolarOrbit.OrbitType.Orbiting, way, regularOrbit: false);
     }
 

@@ -27,5 +27,7 @@ public static class SatelliteFactory
 
     /// <summary>Null while its first satellite is unknown.</summary>
     public static SatelliteGroup? CreateGroup(Data.SatelliteGroup record, IObjects objects) =>
-        SatelliteGroup.LeadingSatelliteId(record) is { } leader && objects.SkyObject(SkyObjectType.Satellite, leader) is Satellite satellite ? new(record.Id, record.Name, record.SatelliteIds!, satellite) : null;
+        SatelliteGroup.LeadingSatelliteId(record) is { } leader && objects.SkyObject(SkyObjectType.Satellite, leader) is Satellite satellite
+            ? new(record.Id, record.Name, record.SatelliteIds!, satellite)
+            : null;
 }

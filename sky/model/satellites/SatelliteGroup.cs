@@ -18,11 +18,13 @@ public sealed class SatelliteGroup : SolarObject
 
     public override Vector3D GetPosition(double JD, Vector3D zeroPoint) => _leader.GetPosition(JD, zeroPoint);
     public override Vector3D GetPosition(double JD, INavigator? navigator) => _leader.GetPosition(JD, navigator);
+    public override double GetRiseSetCorrection(double JD, INavigator navigator) => _leader.GetRiseSetCorrection(JD, navigator);
     public override float GetMagnitude(SkyObject sun, double JD, INavigator navigator) => _leader.GetMagnitude(sun, JD, navigator);
     public override void UpdateRealPosition(double jd, INavigator navigator) => RealPosition = GetPosition(jd, Vector3D.zero);
     public override void UpdatePosition(double jd, INavigator navigator) => Position = RealPosition - navigator.Center(jd);
     public override double CalculationTime(double jd) => _leader.CalculationTime(jd);
-    protected override Vector3D HeliocentricEclipticParentPosition(SolarOrbit orbit, double jd) => base.HeliocentricEclipticParentPosition(orbit, AstroDate.JDtoTDB(jd));
+    protected override Vector3D HeliocentricEclipticParentPosition(SolarOrbit orbit, double jd) =>
+        base.HeliocentricEclipticParentPosition(orbit, AstroDate.JDtoTDB(jd));
     public override double MinInterval(double nowJd) => _leader.MinInterval(nowJd);
     public override double MaxInterval(double nowJd) => _leader.MaxInterval(nowJd);
     public override bool IsValidTimeInterval(double nowJd, double jd) => _leader.IsValidTimeInterval(nowJd, jd);

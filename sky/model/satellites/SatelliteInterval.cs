@@ -3,7 +3,10 @@ namespace Ostrel.Sky;
 /// <summary>Between which dates an element set may be trusted: whole Julian days around now.</summary>
 public static class SatelliteInterval
 {
-    public static double MinInterval(double? minJd, double nowJd) => Math.Ceiling(Math.Max(minJd ?? double.NegativeInfinity, nowJd - Satellite.ValidTimeInterval));
-    public static double MaxInterval(double? maxJd, double nowJd) => Math.Floor(Math.Min(maxJd ?? double.PositiveInfinity, nowJd + Satellite.ValidTimeInterval));
-    public static bool IsValidTimeInterval(Satellite satellite, double nowJd, double jd) => jd <= MaxInterval(satellite.MaxJd, nowJd) && jd >= MinInterval(satellite.MinJd, nowJd);
+    public static double MinInterval(double? minJd, double nowJd) =>
+        Math.Ceiling(Math.Max(minJd ?? double.NegativeInfinity, nowJd - Satellite.ValidTimeInterval));
+    public static double MaxInterval(double? maxJd, double nowJd) =>
+        Math.Floor(Math.Min(maxJd ?? double.PositiveInfinity, nowJd + Satellite.ValidTimeInterval));
+    public static bool IsValidTimeInterval(Satellite satellite, double nowJd, double jd) =>
+        jd <= MaxInterval(satellite.MaxJd, nowJd) && jd >= MinInterval(satellite.MinJd, nowJd);
 }

@@ -27,7 +27,8 @@ public class SatelliteLoader(IBaseServiceStates? states = null) : ISatellitesLoa
         if (!table.TryGetValue(newer.id, out var held) || held is not Satellite known)
             return table[newer.id] = newer;
         // The hourly reading mostly brings the same elements again, and new ones end what was computed with the old.
-        if ((known.Tle1, known.Tle2, known.ModelId, known.StdMagnitude) != (newer.Tle1, newer.Tle2, newer.ModelId, newer.StdMagnitude))
+        if ((known.Tle1, known.Tle2, known.MinJd, known.MaxJd, known.ModelId, known.StdMagnitude)
+            != (newer.Tle1, newer.Tle2, newer.MinJd, newer.MaxJd, newer.ModelId, newer.StdMagnitude))
             known.UpdateData(newer, earth);
         return known;
     }

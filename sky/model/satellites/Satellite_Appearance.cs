@@ -36,7 +36,8 @@ public static class Satellite_Appearance
 
     /// <inheritdoc cref="GetNextAppearance"/>
     /// <param name="count">At most so many.</param>
-    public static List<Appearance> GetAppearances(Satellite satellite, Navigator navigator, int count, double fromJD, double toJD, double filter, double minAltitude = 0)
+    public static List<Appearance> GetAppearances(Satellite satellite, Navigator navigator,
+        int count, double fromJD, double toJD, double filter, double minAltitude = 0)
     {
         var (orbit, station) = Prepare(satellite, navigator, fromJD, minAltitude);
         var found = Convert(Search(satellite, orbit, station, fromJD, toJD, single: false), orbit, station, fromJD, toJD, filter, minAltitude);
@@ -54,13 +55,17 @@ public static class Satellite_Appearance
 
     private static List<PassData> Search(Satellite satellite, SatelliteOrbit orbit, Station station, double fromJD, double toJD, bool single)
     {
-        var passes = Track.CalcPassData(minutes => station.Elevation(orbit.PositionAfter(minutes)), orbit, Minutes(orbit, fromJD), Minutes(orbit, toJD), single, out var lost);
+        var passes = Track.CalcPassData(minutes => station.Elevation(orbit.PositionAfter(minutes)),
+            orbit, Minutes(orbit, fromJD), Minutes(orbit, toJD), single, out var lost);
         if (lost is { } minutes)
-            Log.Warning($"Passes of satellite {satellite.id} can't be told: its way over the horizon after JD {orbit.EpochJdUtc + (minutes / MinutesPerDay):F5} is too flat");
+            Log.Warning(
+                $"Passes of satellite {satellite.id} can't be told: "
+                    + $"its way over the horizon after JD {orbit.EpochJdUtc + (minutes / MinutesPerDay):F5} is too flat");
         return passes;
     }
 
-    private static List<Appearance> Convert(List<PassData> passes, SatelliteOrbit orbit, Station station, double fromJD, double toJD, double filter, double minAltitude)
+    private static List<Appearance> Convert(List<PassData> passes, SatelliteOrbit orbit,
+        Station station, double fromJD, double toJD, double filter, double minAltitude)
     {
         var found = new List<Appearance>();
         foreach (var pass in passes)

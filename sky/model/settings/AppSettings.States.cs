@@ -23,7 +23,8 @@ public sealed partial class AppSettings
     public BoolState ConstellationImageVisible { get; } = new(true, "ConstellationImageVisible", SettingsPrefix);
     public BoolState ConstellationGraphVisible { get; } = new(true, "ConstellationGraphVisible", SettingsPrefix);
     public BoolState ConstellationBoundaryVisible { get; } = new(false, "ConstellationBoundaryVisible", SettingsPrefix);
-    public EnumState<ConstellationVisibility> ConstellationVisible { get; } = new(ConstellationVisibility.SelectedAndNearest, "ConstellationVisible", SettingsPrefix);
+    public EnumState<ConstellationVisibility> ConstellationVisible { get; } = new(ConstellationVisibility.SelectedAndNearest,
+        "ConstellationVisible", SettingsPrefix);
     public BoolState AsterismLinesVisible { get; } = new(true, "AsterismLinesVisible", SettingsPrefix);
     public BoolState TimeMarks { get; } = new(true, "TimeMarks", SettingsPrefix);
     public FloatState Brightness { get; } = new(0.5f, "Brightness", SettingsPrefix);

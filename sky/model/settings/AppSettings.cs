@@ -4,7 +4,8 @@ using Ostrel.Sky;
 namespace Ostrel.NoctovaPro.Settings;
 
 /// <summary>Every setting of the program. Consumers ask for the narrow interface of their own concern.</summary>
-public sealed partial class AppSettings : Component, IUnitSettings, ISkySettings, IMagnitudeSettings, IAudioSettings, IIntroSettings, ICalendarSettings, IPolicySettings,
+public sealed partial class AppSettings : Component, IUnitSettings, ISkySettings,
+    IMagnitudeSettings, IAudioSettings, IIntroSettings, ICalendarSettings, IPolicySettings,
     ISharingSettings, IExperienceSettings, IPhotoEditorSettings, IReminderSettings, ISkyCurveSettings, IOrvidSettings, IUISettings
 {
     public const string SettingsPrefix = "AppSettings.";

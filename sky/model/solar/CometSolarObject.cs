@@ -25,7 +25,8 @@ public sealed class CometSolarObject : SmallSolarObject
     public float Slope { get; }
 
     public override float GetMagnitude(SkyObject sun, double JD, INavigator navigator) => (float)(AbsoluteMagnitude
-        + (5 * Math.Log10(GetPosition(JD, navigator).magnitude / AstroConstants.AU)) + (2.5 * Slope * Math.Log10(GetPosition(JD, Vector3D.zero).magnitude / AstroConstants.AU)));
+        + (5 * Math.Log10(GetPosition(JD, navigator).magnitude / AstroConstants.AU))
+        + (2.5 * Slope * Math.Log10(GetPosition(JD, Vector3D.zero).magnitude / AstroConstants.AU)));
 
     /// <summary>No coma looks wider than a degree.</summary>
     public static double MaxDiameter(double distance) => distance * Math.Tan(double.DegreesToRadians(1));

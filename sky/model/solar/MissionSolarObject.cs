@@ -22,7 +22,8 @@ public class MissionSolarObject(int id, string? name, SolarOrbit orbit, double r
     public Vector3D LaunchPos => Parent(LaunchJD) is { } body ? body.LocalRotation(LaunchJD) * _launchSite * body.Radius : default;
 
     /// <summary>The way south along the ground there.</summary>
-    public Vector3D LaunchAxis => Parent(LaunchJD) is { } body ? body.LocalRotation(LaunchJD) * -(Vector3D.up - (_launchSite * _launchSite.y)).normalized : default;
+    public Vector3D LaunchAxis =>
+        Parent(LaunchJD) is { } body ? body.LocalRotation(LaunchJD) * -(Vector3D.up - (_launchSite * _launchSite.y)).normalized : default;
 
     /// <summary>Too near for the light's way to matter.</summary>
     public override void UpdatePosition(double jd, INavigator navigator) => Position = RealPosition - navigator.Center(jd);

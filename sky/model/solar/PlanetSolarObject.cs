@@ -17,9 +17,6 @@ public class PlanetSolarObject : SolarObject
 
     public override string TypeIdentifier => "Planets";
 
-    /// <summary>The upper limb, lifted by the air.</summary>
-    public override double GetRiseSetCorrection(double JD, INavigator navigator) => base.GetRiseSetCorrection(JD, navigator) + GetRefractionCorrection(JD, navigator);
-
     public double AngularSizeWithRing(double JD, INavigator navigator) =>
         name == "Saturn" ? 2 * Math.Atan2(RingRadius, GetPosition(JD, navigator).magnitude) : AngularSize(JD, navigator);
 

@@ -29,10 +29,23 @@ public static partial class SolarConstructor
 
     public static IBodyMath AsteroidBodyMath(Ephemeris e, IBodyMath sun) => Turning(Ellipse(e.A, e.EC, e.IN, e.OM, e.W, e.MA, e.PR, e.JD), e, sun);
     public static IBodyMath DwarfBodyMath(Ephemeris e, IBodyMath sun) => AsteroidBodyMath(e, sun);
-    public static IBodyMath CometBodyMath(Ephemeris e, IBodyMath sun) => Turning(new CometOrbit(e.QR, e.EC, e.IN, e.OM, e.W, e.Tp, e.N), e, sun);
+    public static IBodyMath CometBodyMath(Ephemeris e, IBodyMath sun) => Turning(CometOrbitOf(e), e, sun);
+
+    private static CometOrbit CometOrbitOf(Ephemeris e) => new(e.QR, e.EC, e.IN, e.OM, e.W, e.Tp, e.N);
+
+    /// <summary>The comet that everybody remembers from 1986: run backwards, its present orbit would miss that visit by half the sky.</summary>
+    private static BodyMath HalleyBodyMath(Ephemeris e, IBodyMath sun)
+    {
+        const double PerihelionDistance = 0.5871036, Eccentricity = 0.9672769, MeanMotion = 0.0129692129;
+        // On 1 January 2005 both orbits agree to 0.04 degrees.
+        const double Change = 2453371.5;
+        return Turning(new DisturbedOrbit(new CometOrbit(PerihelionDistance, Eccentricity, 162.24217, 58.86013, 111.86566, 2446470.95895, MeanMotion),
+            CometOrbitOf(e), Change), e, sun);
+    }
 
     // Nobody knows how most of them turn: once in ten days, upright.
-    private static BodyMath Turning(Orbit orbit, Ephemeris e, IBodyMath sun) => new(orbit, new UniformRotationModel(10, 0, e.JD, 0, 0), BodyMath.EquatorFrame, sun);
+    private static BodyMath Turning(Orbit orbit, Ephemeris e, IBodyMath sun) =>
+        new(orbit, new UniformRotationModel(10, 0, e.JD, 0, 0), BodyMath.EquatorFrame, sun);
 
     /// <param name="semiMajorAxis">Astronomical units.</param>
     /// <param name="eccentricity">Above 1 for a body that never comes back.</param>
@@ -42,7 +55,8 @@ public static partial class SolarConstructor
     /// <param name="meanAnomaly">At the epoch.</param>
     /// <param name="period">Days.</param>
     /// <param name="epoch">Julian date.</param>
-    private static EllipticalOrbit Ellipse(double semiMajorAxis, double eccentricity, double inclination, double node, double pericenter, double meanAnomaly, double period, double epoch) =>
+    private static EllipticalOrbit Ellipse(double semiMajorAxis, double eccentricity, double inclination,
+        double node, double pericenter, double meanAnomaly, double period, double epoch) =>
         double.IsFinite(semiMajorAxis + eccentricity + inclination + node + pericenter + meanAnomaly + period + epoch)
             ? new(AstroConstants.Pericenter(semiMajorAxis, eccentricity), eccentricity, inclination, node, pericenter, meanAnomaly, period, epoch)
             : throw new ArgumentException("An element of an orbit is not a finite number.");

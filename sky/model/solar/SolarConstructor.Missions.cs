@@ -28,7 +28,8 @@ public static partial class SolarConstructor
         {
             try
             {
-                missions.Add(new(craft.id, craft.name, new SolarOrbit(craft.name, parent, type, model()), CraftRadiusKm, type == SolarOrbit.OrbitType.Orbiting));
+                missions.Add(new(craft.id, craft.name, new SolarOrbit(craft.name, parent, type, model()),
+                    CraftRadiusKm, type == SolarOrbit.OrbitType.Orbiting));
             }
             catch (ArgumentException reason)
             {

@@ -63,6 +63,8 @@ public static partial class SolarConstructor
     {
         if ((record as Data.IEllipticalObject)?.Ephemeris is not { } elements || BodyMathOf(record.Type, elements, sun.Orbits[0].bodyMath) is not { } model)
             return null;
+        if (record is Data.Comet { Name: "1P/Halley" })
+            model = HalleyBodyMath(elements, sun.Orbits[0].bodyMath);
         var orbit = new SolarOrbit(record.Name, sun, model);
         return record switch
         {
@@ -74,11 +76,13 @@ public static partial class SolarConstructor
     }
 
     /// <summary>All small bodies of a kind in the catalogue; those that can't be built are left out.</summary>
-    public static List<SolarObject> CreateEllipticals(SkyObjectType type, SkyObjectsDataProvider provider, SolarObject sun) => type is SkyObjectType.Asteroid or SkyObjectType.Dwarf or SkyObjectType.Comet
+    public static List<SolarObject> CreateEllipticals(SkyObjectType type, SkyObjectsDataProvider provider, SolarObject sun) =>
+        type is SkyObjectType.Asteroid or SkyObjectType.Dwarf or SkyObjectType.Comet
         ? [.. provider.Get<Data.SkyObject>(type).Select(record => CreateElliptical(record, sun)).OfType<SolarObject>()] : [];
 
     /// <summary>No more than something to circle.</summary>
-    public static SolarObject CreateBaseSun(IBodyMath sunBodyMath) => new(0, SkyObjectType.Planet, "Sun", new SolarOrbit("Sun", null, sunBodyMath), SunRadiusKm, isMoon: false);
+    public static SolarObject CreateBaseSun(IBodyMath sunBodyMath) =>
+        new(0, SkyObjectType.Planet, "Sun", new SolarOrbit("Sun", null, sunBodyMath), SunRadiusKm, isMoon: false);
 
     /// <summary>Bodies that share nothing with those of the running sky.</summary>
     public static class Detached
@@ -99,7 +103,8 @@ public static partial class SolarConstructor
         public static DwarfSolarObject? CreateDwarf(int id) => Create(SkyObjectType.Dwarf, id) as DwarfSolarObject;
         public static CometSolarObject? CreateComet(int id) => Create(SkyObjectType.Comet, id) as CometSolarObject;
 
-        private static SmallSolarObject? Create(SkyObjectType type, int id) => CreateElliptical(Provider?.Get<Data.SkyObject>((type, id)), CreateBaseSun(PrimaryPlanets.CreateSun()));
+        private static SmallSolarObject? Create(SkyObjectType type, int id) =>
+            CreateElliptical(Provider?.Get<Data.SkyObject>((type, id)), CreateBaseSun(PrimaryPlanets.CreateSun()));
     }
 
     private static PlanetSolarObject? Make(Data.Planet record, Dictionary<int, Data.Planet> records, Dictionary<int, PlanetSolarObject?> made)

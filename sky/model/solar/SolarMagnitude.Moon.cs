@@ -25,7 +25,8 @@ public static partial class SolarMagnitude
 
         var (far, earth) = (obj.EclipticPosition(obj.CalculationTime(jd)).magnitude, obj.Parent(jd)?.Radius ?? 1);
         var shine = obj.Radius / far * (obj.Radius / far) * (earth / far) * (earth / far) * 48847.7 * 0.12 * (1 - ((1 + Math.Cos(phase)) / 2));
-        return -2.5 * Math.Log10(Shadow(obj, sun, jd, navigator) * ((flux * Illuminance * surge * MoonMeanDistanceAuSquared / (distance * distance)) + shine) / Illuminance);
+        return -2.5 * Math.Log10(Shadow(obj, sun, jd, navigator)
+            * ((flux * Illuminance * surge * MoonMeanDistanceAuSquared / (distance * distance)) + shine) / Illuminance);
     }
 
     /// <summary>The plain model before it: a ball that scatters light, darkened by the same shadow.</summary>
@@ -38,8 +39,10 @@ public static partial class SolarMagnitude
     public static (Vector3D Umbra, Vector3D Penumbra) EarthShadowRadiiAtLunarDistance(SolarObject moon, SkyObject sun, double jd, INavigator navigator)
     {
         var (sunDistance, moonDistance, sunRadius) =
-            (navigator.Center(jd).magnitude / AstroConstants.AU, moon.EclipticPosition(moon.CalculationTime(jd)).magnitude / AstroConstants.AU, ((SolarObject)sun).Radius / AstroConstants.AU);
-        var (sunParallax, moonParallax, sunSize) = (Math.Asin(EarthRadiusAu / sunDistance), Math.Asin(EarthRadiusAu / moonDistance), Math.Atan(sunRadius / sunDistance));
+            (navigator.Center(jd).magnitude / AstroConstants.AU,
+                moon.EclipticPosition(moon.CalculationTime(jd)).magnitude / AstroConstants.AU, ((SolarObject)sun).Radius / AstroConstants.AU);
+        var (sunParallax, moonParallax, sunSize) =
+            (Math.Asin(EarthRadiusAu / sunDistance), Math.Asin(EarthRadiusAu / moonDistance), Math.Atan(sunRadius / sunDistance));
 
         // The air makes the shadow a fiftieth larger; the Earth is flattened.
         var umbra = 1.02 * ((0.99834 * moonParallax) + sunParallax - sunSize);

@@ -58,14 +58,16 @@ public static partial class SolarMagnitude
     /// <summary>A ball that scatters the Sun's light evenly.</summary>
     public static double LitBall(SolarObject body, SkyObject sun, double jd, INavigator navigator) => LitBall(
         2 * body.Albedo, body, body.UnsignedPhaseAngle(sun, jd, navigator),
-        body.GetPosition(jd, Vector3D.zero).magnitude / AstroConstants.AU, (navigator.Position(jd) - body.GetPosition(jd, navigator)).magnitude / AstroConstants.AU);
+        body.GetPosition(jd, Vector3D.zero).magnitude / AstroConstants.AU,
+        (navigator.Position(jd) - body.GetPosition(jd, navigator)).magnitude / AstroConstants.AU);
 
     /// <summary>What the two distances take of the light.</summary>
     public static double D(SolarObject obj, SkyObject sun, double jd, INavigator navigator) =>
         5 * Math.Log10(DistanceBodyObserver(obj, sun, jd, navigator) * DistanceBodySun(obj, sun, jd, navigator));
 
     /// <summary>The phase angle in degrees.</summary>
-    public static double Phase(SolarObject obj, SkyObject sun, double jd, INavigator navigator) => double.RadiansToDegrees(obj.UnsignedPhaseAngle(sun, jd, navigator));
+    public static double Phase(SolarObject obj, SkyObject sun, double jd, INavigator navigator) =>
+        double.RadiansToDegrees(obj.UnsignedPhaseAngle(sun, jd, navigator));
 
     /// <summary>Astronomical units, from the observer on the ground.</summary>
     public static double DistanceBodyObserver(SolarObject obj, SkyObject sun, double jd, INavigator navigator) =>

@@ -9,13 +9,17 @@ public partial class SolarObject
     private const double Second = 1 / 86400.0;
 
     /// <summary>The apparent diameter in radians.</summary>
-    public virtual double AngularSize(double JD, INavigator navigator) => 2 * Math.Atan2(Radius, (GetPosition(JD, navigator) - navigator.Position(JD)).magnitude);
+    public virtual double AngularSize(double JD, INavigator navigator) =>
+        2 * Math.Atan2(Radius, (GetPosition(JD, navigator) - navigator.Position(JD)).magnitude);
 
-    public override double GetRiseSetCorrection(double JD, INavigator navigator) => double.RadiansToDegrees(AngularSize(JD, navigator) / 2);
+    /// <summary>The upper limb, lifted by the air.</summary>
+    public override double GetRiseSetCorrection(double JD, INavigator navigator) => HalfSize(JD, navigator) + GetRefractionCorrection(JD, navigator);
 
-    /// <summary>By how much the air lifts the upper limb.</summary>
-    public virtual double GetRefractionCorrection(double JD, INavigator navigator) =>
-        Refraction.ForwardCorrection(GetAltitude(JD, navigator) + double.RadiansToDegrees(AngularSize(JD, navigator) / 2), 1013, 15);
+    /// <summary>By how much the air lifts the upper limb, degrees.</summary>
+    public override double GetRefractionCorrection(double JD, INavigator navigator) =>
+        Refraction.ForwardCorrection(GetAltitude(JD, navigator) + HalfSize(JD, navigator), 1013, 15);
+
+    protected double HalfSize(double JD, INavigator navigator) => double.RadiansToDegrees(AngularSize(JD, navigator) / 2);
 
     /// <summary>Between the Sun and the observer's home body, seen from here; radians.</summary>
     public double UnsignedPhaseAngle(SkyObject sun, double JD, INavigator navigator) =>
@@ -50,7 +54,8 @@ public partial class SolarObject
     public static double IlluminatedFraction(double angle) => (Math.Cos(angle) + 1) / 2;
 
     /// <summary>The lit share of the disc.</summary>
-    public double Illumination(SkyObject sun, double JD, INavigator navigator) => id == 0 && type == SkyObjectType.Planet ? 0 : Math.Abs(CosChi(sun, JD, navigator) + 1) / 2;
+    public double Illumination(SkyObject sun, double JD, INavigator navigator) =>
+        id == 0 && type == SkyObjectType.Planet ? 0 : Math.Abs(CosChi(sun, JD, navigator) + 1) / 2;
 
     /// <summary>The angle between Sun and body for the observer, radians.</summary>
     public double Elongation(double jd, INavigator navigator)

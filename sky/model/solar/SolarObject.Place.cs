@@ -45,15 +45,13 @@ public partial class SolarObject
             return GetPosition(JD, Vector3D.zero);
         if (_cachedSimulateLightSpeed == SkyCoreBase.SimulateLightSpeed && CachedJd == JD)
             return Position;
-        if (!SkyCoreBase.SimulateLightSpeed)
-            return GetPosition(JD, navigator.Center(JD));
-        var then = JD - LightSpeedTimeCorrection(JD, navigator);
-        // Seen from here the Sun stands where the Earth was, on the other side.
-        if (type == SkyObjectType.Planet && id == 0)
-            return -navigator.Center(then);
-        // The Moon travels with the observer: its light isn't late for the way of both round the Sun, or eclipses would come a minute off.
-        return GetPosition(then, navigator.Center(IsMoon && name == "Moon" ? then : JD));
+        // The light's way is taken off the theories' date: off the clock's, an inserted second would let the body jump.
+        return PlaceSeen(CalculationTime(JD) - LightSpeedTimeCorrection(JD, navigator), navigator.Center(JD));
     }
+
+    /// <param name="then">The theories' date at which the light left the body.</param>
+    /// <param name="center">Of the observer's home body, when the light arrives.</param>
+    protected virtual Vector3D PlaceSeen(double then, Vector3D center) => HeliocentricEclipticPosition(then) - center;
 
     public override Vector3D GetDirection(IViewer viewer, double jd, INavigator navigator) =>
         CachedJd == jd && _cachedViewerPosition == viewer.Position ? Direction : GetDirection(viewer.Position, jd, navigator);
@@ -82,9 +80,12 @@ public partial class SolarObject
     public QuaternionD LocalRotation(double jd, INavigator navigator) => RotationAt(CalculationTime(jd) - LightSpeedTimeCorrection(jd, navigator));
 
     public QuaternionD EquatorialRotation(double jd) =>
-        OrbitByJd(jd) is { } orbit ? QuaternionD.Rh2Lh2(QuaternionD.Conjugate(orbit.bodyMath.GetEquatorOrientation(CalculationTime(jd)))) : QuaternionD.identity;
+        OrbitByJd(jd) is { } orbit
+            ? QuaternionD.Rh2Lh2(QuaternionD.Conjugate(orbit.bodyMath.GetEquatorOrientation(CalculationTime(jd))))
+            : QuaternionD.identity;
 
-    public QuaternionD RotationEquatorialToVSOP(double jd) => Parent(jd) is { } parent ? parent.RotationEquatorialToVSOP(jd) * LocalRotation(jd) : LocalRotation(jd);
+    public QuaternionD RotationEquatorialToVSOP(double jd) =>
+        Parent(jd) is { } parent ? parent.RotationEquatorialToVSOP(jd) * LocalRotation(jd) : LocalRotation(jd);
 
     [ThreadStatic]
     private static (double Utc, double Tdb)? _shared;

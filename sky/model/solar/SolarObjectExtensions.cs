@@ -8,7 +8,8 @@ public static class SolarObjectExtensions
     public static Func<SolarObject?, float>? GetMinAllowablePixelSize { get; set; }
 
     /// <summary>The smallest size at which a body is shown.</summary>
-    public static float MinAllowablePixelSize(this SolarObject? solarObject) => GetMinAllowablePixelSize?.Invoke(solarObject) ?? DefaultMinAllowablePixelSize(solarObject);
+    public static float MinAllowablePixelSize(this SolarObject? solarObject) =>
+        GetMinAllowablePixelSize?.Invoke(solarObject) ?? DefaultMinAllowablePixelSize(solarObject);
 
     public static float DefaultMinAllowablePixelSize(SolarObject? solarObject) => Utils.NotRoundedPixelScale(1) * solarObject switch
     {
@@ -19,7 +20,8 @@ public static class SolarObjectExtensions
 
     /// <summary>Whether the object is a craft that stands on this body.</summary>
     public static bool HasLandingMission(this SolarObject solarObject, SkyObject? skyObject, double jd) =>
-        skyObject is MissionSolarObject mission && mission.OrbitByJd(jd) is { orbitType: SolarOrbit.OrbitType.Stationary } segment && segment.parent == solarObject;
+        skyObject is MissionSolarObject mission
+            && mission.OrbitByJd(jd) is { orbitType: SolarOrbit.OrbitType.Stationary } segment && segment.parent == solarObject;
 
     /// <summary>The Sun and the eight planets.</summary>
     public static bool IsClassicSolarObject(this SolarObject solarObject) => solarObject.id < 9;

@@ -4,7 +4,8 @@ namespace Ostrel.Sky;
 
 /// <summary>The sky camera, as whatever is drawn sees it.</summary>
 /// <remarks>
-/// Fields of view are in degrees; the universal one reaches across the longer side of the screen. Positions on the screen are pixels from its centre, y up, with
+/// Fields of view are in degrees; the universal one reaches across the longer side of the screen.
+/// Positions on the screen are pixels from its centre, y up, with
 /// z = 1 before the camera and (0, 0, -1) behind it. With a fixed camera the scene is turned instead of the camera.
 /// </remarks>
 public interface IViewer

@@ -2,6 +2,8 @@ namespace Ostrel.Sky;
 
 public class InfoState : IInfoState
 {
+    static InfoState() => Engine.OnReset(() => SurfaceFade = StarFade = 1);
+
     /// <summary>How much of all bodies and of all stars is drawn.</summary>
     public static float SurfaceFade { get; set; } = 1;
     public static float StarFade { get; set; } = 1;
@@ -25,11 +27,12 @@ public class InfoState : IInfoState
 
     public float AnimationAlpha(SkyObject obj, double jd)
     {
-        var fade = Fade;
+        // Others read it: the fade of the kind that was asked for last.
         if (obj is SolarObject)
             Fade = SurfaceFade;
         else if (obj.type == SkyObjectType.Star)
             Fade = StarFade;
+        var fade = Fade;
         if (obj.type != SkyObjectType.Mission)
             return CommonAnimationAlpha(obj, fade);
 

@@ -47,6 +47,7 @@ public static partial class SkyCoreBase
     {
         for (var row = 0; row < 4; row++)
             for (var column = 0; column < 4; column++)
-                product[(4 * row) + column] = (a[4 * row] * b[column]) + (a[(4 * row) + 1] * b[4 + column]) + (a[(4 * row) + 2] * b[8 + column]) + (a[(4 * row) + 3] * b[12 + column]);
+                product[(4 * row) + column] = (a[4 * row] * b[column]) + (a[(4 * row) + 1] * b[4 + column])
+                    + (a[(4 * row) + 2] * b[8 + column]) + (a[(4 * row) + 3] * b[12 + column]);
     }
 }

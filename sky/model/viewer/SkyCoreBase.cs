@@ -4,7 +4,8 @@ namespace Ostrel.Sky;
 public static partial class SkyCoreBase
 {
     static SkyCoreBase() => Engine.OnReset(() =>
-        (GetViewer, GetSelectedObject, GetProjectionHighQuality, GetSimulateLightSpeed, GetAngleForCaptions, OnSurfaceEnabled, OnSurfaceDisabled, GetNavigator) =
+        (GetViewer, GetSelectedObject, GetProjectionHighQuality, GetSimulateLightSpeed,
+            GetAngleForCaptions, OnSurfaceEnabled, OnSurfaceDisabled, GetNavigator) =
         (null, null, null, null, null, null, null, null));
 
     public static Func<IViewer?>? GetViewer { get; set; }

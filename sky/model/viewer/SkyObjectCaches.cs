@@ -1,7 +1,8 @@
 namespace Ostrel.Sky;
 
 /// <summary>What the viewer last found out about one object, so that the many questions of a frame cost one answer.</summary>
-public sealed class SkyObjectCaches(Func<SkyObject, float> magnitude, Func<SkyObject, float> pixelSize, Func<SkyObject, bool> visibility, Func<SkyObject, double> surfaceRadius)
+public sealed class SkyObjectCaches(Func<SkyObject, float> magnitude, Func<SkyObject, float> pixelSize,
+    Func<SkyObject, bool> visibility, Func<SkyObject, double> surfaceRadius)
 {
     // Dates of the clock are counted in steps of about 10 seconds for satellites, and of a day for all else.
     private const int SatelliteStepsPerDay = 8192;

@@ -38,7 +38,8 @@ internal static class CaptionScene
     private static void BuildCaption(SceneObject root)
     {
         var sign = new SceneObject("Icon", root) { Active = false };
-        var icon = sign.Add<SkyObjectCaptionIcon>(it => (it.Anchor, it.DesignSize, it.BorderMax) = ([MAX_SIDE, CENTER], new(IconSize), new(-IconSize - IconGap, 0)));
+        var icon = sign.Add<SkyObjectCaptionIcon>(it =>
+            (it.Anchor, it.DesignSize, it.BorderMax) = ([MAX_SIDE, CENTER], new(IconSize), new(-IconSize - IconGap, 0)));
         icon.FrontSide = sign.AddIcon("Front", "info", size: IconSize);
 
         // It is seen from behind.
@@ -50,7 +51,8 @@ internal static class CaptionScene
         root.Add<SkyObjectCaption>(it =>
         {
             (it.Anchor, it.font, it.IsSimple, it.characterSizeTag) = ([MIN_SIDE, MIN_SIDE], InterfaceFonts.Regular, true, "SkyNameSize");
-            (it.Icon, it.UsualMaterial, it.MaterialForAR) = (icon, Resources.Load<Material>("Materials/Caption"), Resources.Load<Material>("Materials/CaptionOverCamera"));
+            (it.Icon, it.UsualMaterial, it.MaterialForAR) =
+                (icon, Resources.Load<Material>("Materials/Caption"), Resources.Load<Material>("Materials/CaptionOverCamera"));
         });
     }
 

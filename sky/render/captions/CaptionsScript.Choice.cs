@@ -40,7 +40,8 @@ public partial class CaptionsScript
     private void PrepareLists()
     {
         _areListsOld = false;
-        _dsoObjects = [.. _objects!.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).OrderByDescending(dso => dso.AngularDiameter).Select(dso => (dso, (Vector3)dso.Direction))];
+        _dsoObjects = [.. _objects!.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace)
+            .OrderByDescending(dso => dso.AngularDiameter).Select(dso => (dso, (Vector3)dso.Direction))];
         _starObjects = [.. _objects.SkyObjects<Star>(SkyObjectType.Star).OrderBy(star => star.magnitude).Select(star => (star, (Vector3)star.Direction))];
         _constellationNames.Clear();
         foreach (var constellation in _objects.SkyObjects<Constellation>(SkyObjectType.Constellation))

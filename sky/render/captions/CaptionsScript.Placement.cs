@@ -30,7 +30,9 @@ public partial class CaptionsScript
                 continue;
             var obj = _wanted[key];
             var isSelected = obj.IsEqualTo(selected);
-            var direction = obj is Constellation constellation && _constellationNames.TryGetValue(constellation, out var middle) ? middle : obj.GetDirection(viewer, jd, navigator);
+            var direction = obj is Constellation constellation && _constellationNames.TryGetValue(constellation, out var middle)
+                ? middle
+                : obj.GetDirection(viewer, jd, navigator);
             var place = Project(toCamera * direction, viewer.Tan);
             var center = place - new Vector3(_up * (place.Z * OffsetOf(viewer, obj, jd)), 0);
             var edge = isSelected ? 1 : obj is Star star && !IsLargeEnough(star) ? 0 : EdgeFade(center);
@@ -41,7 +43,8 @@ public partial class CaptionsScript
                 _captions[key] = caption;
             }
             (caption.Center, caption.ScreenPosAlphaMultiplier, caption.IsHidden) = (center, edge, false);
-            caption.Rank = CaptionRank.Of(obj, key, isSelected, obj == _constellationsScript?.Nearest, Vector3D.SqrDistance(obj.GetPosition(jd, navigator), viewer.Position));
+            caption.Rank = CaptionRank.Of(obj, key, isSelected, obj == _constellationsScript?.Nearest,
+                Vector3D.SqrDistance(obj.GetPosition(jd, navigator), viewer.Position));
             _sorted.Add(caption);
         }
         _sorted.Sort(ByRank);
@@ -110,7 +113,8 @@ public partial class CaptionsScript
     {
         var (selected, jd, scale) = (SkyCoreBase.SelectedObject, _timeData!.Jd, Utils.PixelScale(0));
         foreach (var caption in _sorted)
-            if (!caption.CaptionedObject.IsEqualTo(selected) && (!viewer.IsVisible(caption.CaptionedObject, jd) || IsCovered(viewer, caption.CaptionedObject, jd, navigator)))
+            if (!caption.CaptionedObject.IsEqualTo(selected)
+                && (!viewer.IsVisible(caption.CaptionedObject, jd) || IsCovered(viewer, caption.CaptionedObject, jd, navigator)))
                 Hide(caption);
 
         if (selected != null && Project(QuaternionD.Conjugate(viewer.Rotation) * selected.GetDirection(viewer, jd, navigator), viewer.Tan) is { Z: > 0 } mark)
@@ -135,7 +139,8 @@ public partial class CaptionsScript
             }
         }
 
-        Vector2 Margin(SkyObjectCaption caption) => new(scale * (caption.CaptionedObject.IsEqualTo(selected) ? SpaceAroundSelectedCaption : SpaceAroundCaption));
+        Vector2 Margin(SkyObjectCaption caption) =>
+            new(scale * (caption.CaptionedObject.IsEqualTo(selected) ? SpaceAroundSelectedCaption : SpaceAroundCaption));
     }
 
     /// <summary>A moon behind its planet, a planet behind the Sun. Who stands on the parent sees all that is in its sky.</summary>
@@ -144,7 +149,8 @@ public partial class CaptionsScript
         if (obj is not SolarObject body || body.Parent(jd) is not { } parent)
             return false;
         var (place, radius) = (parent.GetPosition(jd, navigator), viewer.SurfaceRadius(parent, jd));
-        return Vector3D.Distance(viewer.Position, place) > 2 * radius && Vector3D.DistanceToSegment(place, viewer.Position, body.GetPosition(jd, navigator)) < radius;
+        return Vector3D.Distance(viewer.Position, place) > 2 * radius
+            && Vector3D.DistanceToSegment(place, viewer.Position, body.GetPosition(jd, navigator)) < radius;
     }
 
     private void Hide(SkyObjectCaption caption) => (caption.IsHidden, _want[Hash(caption.CaptionedObject)]) = (true, Unwanted);

@@ -68,7 +68,8 @@ public sealed partial class CaptionsScript : Component
 
     /// <summary>Named objects, the nearest to the middle first.</summary>
     public IReadOnlyList<SkyObject> GetNearestCenterScreenObjects(int count) =>
-        [.. _sorted.OrderBy(caption => caption.DistanceFromScreenCenter).ThenBy(caption => caption.Rank).Take(count).Select(caption => caption.CaptionedObject)];
+        [.. _sorted.OrderBy(caption => caption.DistanceFromScreenCenter)
+            .ThenBy(caption => caption.Rank).Take(count).Select(caption => caption.CaptionedObject)];
 
     public void UpdateColors()
     {
@@ -80,7 +81,8 @@ public sealed partial class CaptionsScript : Component
 
     protected override void OnCreate()
     {
-        (_objects, _settings, _timeData) = (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<ITimeManager>());
+        (_objects, _settings, _timeData) =
+            (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<ITimeManager>());
         (_reality, _infoProvider) = (ServiceInitializer.Instance<IRealityPlaneState>(), ServiceInitializer.Instance<ISkyObjectsInfoProvider>());
         if (_objects != null)
             _objects.ObjectsUpdated += OnObjectsUpdated;

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Ostrel.Sky;
 
-/// <summary>The name of one object of the sky, placed and faded by <see cref="CaptionsScript"/>. That of the chosen one is larger and has an icon beside it.</summary>
+/// <summary>
+/// The name of one object of the sky, placed and faded by <see cref="CaptionsScript"/>. That of the chosen one is larger and has an icon beside it.
+/// </summary>
 [Order(-100)]
 public sealed class SkyObjectCaption : SpriteText
 {

@@ -3,7 +3,10 @@ using Ostrel.NoctovaPro.Settings;
 
 namespace Ostrel.Sky;
 
-/// <summary>The small sign beside the name of the chosen object. It grows in, rests, and turns between an "i" and the kind of the object for as long as it is shown.</summary>
+/// <summary>
+/// The small sign beside the name of the chosen object. It grows in, rests,
+/// and turns between an "i" and the kind of the object for as long as it is shown.
+/// </summary>
 public sealed class SkyObjectCaptionIcon : Control
 {
     private readonly AnimatedFloat _appearance = new();

@@ -29,7 +29,8 @@ public sealed class WorldSideLabels : Component
 
     protected override void OnStart()
     {
-        (_settings, _timeData, _reality) = (ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<ITimeManager>(), ServiceInitializer.Instance<IRealityPlaneState>());
+        (_settings, _timeData, _reality) =
+            (ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<ITimeManager>(), ServiceInitializer.Instance<IRealityPlaneState>());
         _captionsScript = SceneObject.FindAny<CaptionsScript>();
         for (var i = 0; i < WorldSides.Length && LabelTemplate != null; i++)
         {

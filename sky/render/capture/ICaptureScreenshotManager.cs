@@ -4,7 +4,8 @@ namespace Ostrel.Sky;
 /// <param name="previewPath">For the preview in the program.</param>
 /// <param name="sharingPath">For whom it is shared with; the same file except for sky curves.</param>
 /// <param name="frameInsets">Of the card's frame in the preview.</param>
-public delegate void ScreenshotCapturedHandler(bool success, IPanelState state, string? previewPath, string? sharingPath, SharingTypes sharingType, Insets frameInsets);
+public delegate void ScreenshotCapturedHandler(bool success, IPanelState state,
+    string? previewPath, string? sharingPath, SharingTypes sharingType, Insets frameInsets);
 
 /// <param name="afterCapture">False just before the sky is pictured, true just after.</param>
 public delegate void PrepareSkyCapturingEventHandler(bool afterCapture);
@@ -23,7 +24,8 @@ public interface ICaptureScreenshotManager
 
     /// <summary>The sky and a camera picture of full size.</summary>
     /// <param name="justCaptured">The pictures are taken; the camera's may still be on its way.</param>
-    void CaptureSkyWithHighResolutionCameraImage(bool captureSkyIfCameraIsOff, Action<Texture?, Texture?>? completion, Action<Texture?, Texture?>? justCaptured);
+    void CaptureSkyWithHighResolutionCameraImage(bool captureSkyIfCameraIsOff,
+        Action<Texture?, Texture?>? completion, Action<Texture?, Texture?>? justCaptured);
 
     event PrepareSkyCapturingEventHandler PrepareSkyCapturing;
 }

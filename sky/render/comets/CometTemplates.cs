@@ -16,7 +16,8 @@ internal static class CometTemplates
     [Resource("Templates/Solar/Surface/CometPointTailSurface")]
     private static void Surface(SceneObject root)
     {
-        var renderer = root.Add<MeshRenderer>(it => (it.Mesh, it.SharedMaterial) = (Resources.Load<Mesh>("Meshes/SkyPoint"), Resources.Load<Material>("Materials/SkyPoint")));
+        var renderer = root.Add<MeshRenderer>(it =>
+            (it.Mesh, it.SharedMaterial) = (Resources.Load<Mesh>("Meshes/SkyPoint"), Resources.Load<Material>("Materials/SkyPoint")));
         var (dust, gas) = (Tail(root, "Dust"), Tail(root, "Gas"));
         gas.xscale = 1.6f;
         root.Add<NxProCometTailSurface>(surface =>
@@ -27,7 +28,9 @@ internal static class CometTemplates
     }
 
     [Resource("Textures/Comets/Dust")]
-    private static Texture Dust() => Picture("dust tail", static (across, along) => Bell(across, 0.1f + (0.3f * MathF.Sqrt(along))) * ((0.85f * MathF.Exp(-3.2f * along)) + (0.5f * MathF.Exp(-60 * along))));
+    private static Texture Dust() =>
+        Picture("dust tail", static (across, along) =>
+            Bell(across, 0.1f + (0.3f * MathF.Sqrt(along))) * ((0.85f * MathF.Exp(-3.2f * along)) + (0.5f * MathF.Exp(-60 * along))));
 
     // Thin rays within a faint stream.
     [Resource("Textures/Comets/Gas")]

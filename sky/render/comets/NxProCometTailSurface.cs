@@ -29,5 +29,6 @@ public sealed class NxProCometTailSurface : CometTailSurface
     }
 
     // Daylight drowns a tail as it drowns the stars.
-    public override void SetAlpha(CometMesh? tail, Color color, float value) => base.SetAlpha(tail, color, value * SettingsCoef * (SkyBehind.Atmosphere?.StarsLeft ?? 1));
+    public override void SetAlpha(CometMesh? tail, Color color, float value) =>
+        base.SetAlpha(tail, color, value * SettingsCoef * (SkyBehind.Atmosphere?.StarsLeft ?? 1));
 }

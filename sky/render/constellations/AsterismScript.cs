@@ -26,7 +26,8 @@ public sealed class AsterismScript : Component
         _starGraph = null;
     }
 
-    protected override void OnCreate() => (_objects, _settings, _timeData, _infoState) = (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkySettings>(),
+    protected override void OnCreate() =>
+        (_objects, _settings, _timeData, _infoState) = (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkySettings>(),
         ServiceInitializer.Instance<ITimeData>(), ServiceInitializer.Instance<IInfoState>());
 
     protected override void OnUpdate()

@@ -46,7 +46,8 @@ public partial class ConstellationsScript
         var (figure, graph) = (EqualModels(constellation, selected), SkyObject.AreObjectsEqual(constellation, selected));
         if (mode == ConstellationVisibility.Selected)
             return (figure, graph);
-        return (figure || (EqualModels(constellation, Nearest) && _imageVisibleTimer > VisibilityTime), graph || (constellation == Nearest && _graphVisibleTimer > VisibilityTime));
+        return (figure || (EqualModels(constellation, Nearest) && _imageVisibleTimer > VisibilityTime),
+            graph || (constellation == Nearest && _graphVisibleTimer > VisibilityTime));
     }
 
     private void ShowFigure(Constellation constellation, bool isWanted, IViewer viewer, bool force, ref bool mayCreate)
@@ -94,7 +95,8 @@ public partial class ConstellationsScript
     }
 
     // The catalogue's names of constellations are the abbreviations that the borders have.
-    private static bool Borders(string names, Constellation? constellation) => constellation?.name is { } name && names.Contains(name, StringComparison.OrdinalIgnoreCase);
+    private static bool Borders(string names, Constellation? constellation) =>
+        constellation?.name is { } name && names.Contains(name, StringComparison.OrdinalIgnoreCase);
 
     private void RemoveFaded()
     {

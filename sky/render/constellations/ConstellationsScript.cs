@@ -33,7 +33,8 @@ public sealed partial class ConstellationsScript : Component
 
     public NxProStarGraph? ConstellationStarGraph(Constellation? constellation) => constellation == null ? null : starGraphs.GetValueOrDefault(constellation);
 
-    public static bool EqualModels(SkyObject? a, SkyObject? b) => b is Constellation second && a is Constellation { model: not null } first && first.model == second.model;
+    public static bool EqualModels(SkyObject? a, SkyObject? b) =>
+        b is Constellation second && a is Constellation { model: not null } first && first.model == second.model;
 
     protected override void OnCreate()
     {
@@ -42,7 +43,8 @@ public sealed partial class ConstellationsScript : Component
         _findStar = id => _objects?.SkyObject<Star>(SkyObjectType.Star, id);
 
         // Figures are seen whole at 60 degrees, and give way to the stars when one comes closer.
-        (Constellation.defaultMinFOVCoefForDisappearing, Constellation.defaultMaxFOVCoefForDisappearing, Constellation.defaultMaxFOVForDisappearing) = (1, 2, 60);
+        (Constellation.defaultMinFOVCoefForDisappearing, Constellation.defaultMaxFOVCoefForDisappearing,
+            Constellation.defaultMaxFOVForDisappearing) = (1, 2, 60);
         CreateBoundaries();
     }
 

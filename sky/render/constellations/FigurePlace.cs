@@ -24,5 +24,6 @@ internal static class FigurePlace
     }
 
     /// <summary>Towards a direction and round it, in degrees.</summary>
-    private static QuaternionD Turned(Vector3D direction, double angle) => QuaternionD.AngleAxis(double.DegreesToRadians(angle), direction) * QuaternionD.LookRotation(direction);
+    private static QuaternionD Turned(Vector3D direction, double angle) =>
+        QuaternionD.AngleAxis(double.DegreesToRadians(angle), direction) * QuaternionD.LookRotation(direction);
 }

@@ -22,7 +22,8 @@ public sealed class InitialCoordinatesHelper
         if (ServiceInitializer.Instance<ISkyCore>() is not { } core || ServiceInitializer.Instance<IObjects>() is not { } objects)
             return null;
         var jd = core.SkyParamsProvider().Current.Jd;
-        var up = objects.SkyObjects<Constellation>(SkyObjectType.Constellation).Where(it => _zodiac.Contains(it.id) && it.GetAltitude(jd, core.Navigator) > 0).ToList();
+        var up = objects.SkyObjects<Constellation>(SkyObjectType.Constellation)
+            .Where(it => _zodiac.Contains(it.id) && it.GetAltitude(jd, core.Navigator) > 0).ToList();
         if (up.Count == 0)
             return null;
         var chosen = up[Math.Min((int)RandomSource.Range(0, up.Count), up.Count - 1)];

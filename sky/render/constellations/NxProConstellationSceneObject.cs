@@ -13,7 +13,8 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
     private const float LoadingAlpha = 0.1f;
     private const string Sprites = "Constellations/Sprites", Masks = "Constellations/Masks", AdditionalMasks = "Constellations/AdditionalMasks";
 
-    private static readonly PropertyId AdditionalModeId = "_AdditionalMode", AdditionalMaskId = "_AdditionalMask", MaskId = "_Mask", MainTexId = "_MainTex", ColorId = "_Color",
+    private static readonly PropertyId AdditionalModeId = "_AdditionalMode",
+        AdditionalMaskId = "_AdditionalMask", MaskId = "_Mask", MainTexId = "_MainTex", ColorId = "_Color",
         BrightnessMultiplierId = "_BrightnessMultiplier";
 
     private readonly List<Texture> _pictures = [];

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Ostrel.Sky;
 
-/// <summary>Quads whose four vertices share a place; what else they carry tells the shader where to move them. Filled on any thread, made a mesh on the main one.</summary>
+/// <summary>
+/// Quads whose four vertices share a place; what else they carry tells the shader where to move them.
+/// Filled on any thread, made a mesh on the main one.
+/// </summary>
 internal sealed class QuadData
 {
     private readonly List<Vector3> _positions = [];

@@ -9,7 +9,8 @@ public partial class StarGraph
     // A picture taken at once shows the whole reveal.
     private const double LongAgo = 10;
 
-    private static readonly PropertyId BaseScaleId = "_BaseScale", SelectedScaleId = "_SelectedScale", MinStarId = "_MinStar", AnimationTimeId = "_AnimationTime",
+    private static readonly PropertyId BaseScaleId = "_BaseScale", SelectedScaleId = "_SelectedScale",
+        MinStarId = "_MinStar", AnimationTimeId = "_AnimationTime",
         BaseWidthId = "_BaseWidth", SelectedWidthId = "_SelectedWidth", VisibilityTimeId = "_VisibilityTime", SelectionTimeId = "_SelectionTime";
 
     private float _alpha;

@@ -52,7 +52,9 @@ public partial class StarGraph : Component
         {
             if (Find(from) is not { } first || Find(to) is not { } second)
             {
-                Log.Warning($"{Constellation?.name}: no line from star {from} to {to}, the catalogue has only {(stars.GetValueOrDefault(from) ?? stars.GetValueOrDefault(to))?.id.ToString() ?? "neither"}");
+                Log.Warning(
+                    $"{Constellation?.name}: no line from star {from} to {to}, "
+                        + $"the catalogue has only {(stars.GetValueOrDefault(from) ?? stars.GetValueOrDefault(to))?.id.ToString() ?? "neither"}");
                 continue;
             }
             foreach (var star in (ReadOnlySpan<Star>)[first, second])

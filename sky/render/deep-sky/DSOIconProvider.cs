@@ -17,13 +17,16 @@ public sealed class DSOIconProvider : Component
 
     private (Texture? Texture, string ColorTag) Sign(DeepSpaceType type) => type switch
     {
-        <= DeepSpaceType.Quasar or DeepSpaceType.BLLacertaeObject or DeepSpaceType.Blazar or DeepSpaceType.PossibleQuasar or DeepSpaceType.ClusterOfGalaxies => (galaxy, "GalaxyIconColor"),
-        DeepSpaceType.StarCluster or DeepSpaceType.OpenStarCluster or DeepSpaceType.StellarAssociation or DeepSpaceType.StarCloud => (openCluster, "OpenClusterColor"),
+        <= DeepSpaceType.Quasar or DeepSpaceType.BLLacertaeObject or DeepSpaceType.Blazar or DeepSpaceType.PossibleQuasar or DeepSpaceType.ClusterOfGalaxies =>
+            (galaxy, "GalaxyIconColor"),
+        DeepSpaceType.StarCluster or DeepSpaceType.OpenStarCluster or DeepSpaceType.StellarAssociation or DeepSpaceType.StarCloud =>
+            (openCluster, "OpenClusterColor"),
         DeepSpaceType.GlobularStarCluster => (globularCluster, "GlobularClusterColor"),
         DeepSpaceType.Nebula or DeepSpaceType.ReflectionNebula or DeepSpaceType.BipolarNebula or DeepSpaceType.EmissionNebula or DeepSpaceType.HIIRegion
             or DeepSpaceType.SupernovaRemnant or DeepSpaceType.MolecularCloud or DeepSpaceType.YoungStellarObject or DeepSpaceType.SupernovaCandidate
             or DeepSpaceType.SupernovaRemnantCandidate => (diffuseNebula, "DiffuseNebulaColor"),
-        DeepSpaceType.PlanetaryNebula or DeepSpaceType.PossiblePlanetaryNebula or DeepSpaceType.ProtoplanetaryNebula => (planetaryNebula, "PlanetaryNebulaColor"),
+        DeepSpaceType.PlanetaryNebula or DeepSpaceType.PossiblePlanetaryNebula or DeepSpaceType.ProtoplanetaryNebula =>
+            (planetaryNebula, "PlanetaryNebulaColor"),
         DeepSpaceType.DarkNebula => (darkNebula, "DarkNebulaColor"),
         DeepSpaceType.ClusterAssociatedWithNebulosity => (openClusterWithNebulosity, "OpenClusterWithNebulosityColor"),
         _ => (defaultObject, "DefaultDSOObjectColor"),

@@ -64,7 +64,8 @@ public sealed class DSOScript : Component
     protected override void OnStart()
     {
         (objects, infoProvider) = (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkyObjectsInfoProvider>());
-        (settings, timeData, infoState) = (ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<ITimeData>(), ServiceInitializer.Instance<IInfoState>());
+        (settings, timeData, infoState) =
+            (ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<ITimeData>(), ServiceInitializer.Instance<IInfoState>());
         Styles.Instance.OnModeChanged += OnModeChanged;
         if (objects != null)
             objects.ObjectsUpdated += Outdate;
@@ -87,7 +88,8 @@ public sealed class DSOScript : Component
         foreach (var dso in _all)
         {
             // All of them in every frame: the cheap test first.
-            if ((Vector3D.Dot(dso.GetDirection(viewer, jd, navigator), forward) > cone && viewer.IsVisible(dso, jd)) || (selected != null && dso.IsEqualTo(selected)))
+            if ((Vector3D.Dot(dso.GetDirection(viewer, jd, navigator), forward) > cone && viewer.IsVisible(dso, jd))
+                || (selected != null && dso.IsEqualTo(selected)))
                 Show(dso, viewer, jd);
             else if (renderers.Count > 0 && renderers.Remove(dso.id, out var drawing))
                 drawing.SceneObject.Destroy();

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Ostrel.Sky;
 
-/// <summary>A deep-sky object at distance 1 from the camera, as large as in the sky: a body that fades in, and a point while there is nothing to see of it.</summary>
+/// <summary>
+/// A deep-sky object at distance 1 from the camera, as large as in the sky: a body that fades in, and a point while there is nothing to see of it.
+/// </summary>
 [Order(-200)]
 public class DeepSpaceSceneObject : SkySceneObject
 {
@@ -113,7 +115,8 @@ public class DeepSpaceSceneObject : SkySceneObject
             bodyOpacity = opacityAnimation.Update(InfoState?.AnimationSpeed(Clock.Delta) ?? Clock.Delta);
     }
 
-    protected void TakeRenderers() => (meshRenderer, pointRenderer) = (meshRenderer ?? SceneObject.Get<MeshRenderer>(), pointRenderer ?? point?.Get<MeshRenderer>());
+    protected void TakeRenderers() =>
+        (meshRenderer, pointRenderer) = (meshRenderer ?? SceneObject.Get<MeshRenderer>(), pointRenderer ?? point?.Get<MeshRenderer>());
 
     /// <param name="diameter">Degrees.</param>
     protected void SetSize(double diameter) => SceneObject.LocalScale = new Vector3((float)Math.Tan(double.DegreesToRadians(diameter)));

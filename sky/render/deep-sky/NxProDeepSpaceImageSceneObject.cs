@@ -11,7 +11,8 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
     private const float ellipseLineWidth = 2;
     private const float DefaultFov = 60;
 
-    private static readonly PropertyId MainTexId = "_MainTex", AlphaTexId = "_AlphaTex", AlphaId = "_Alpha", ScaleId = "_Scale", AxisId = "_Axis", WidthId = "_Width";
+    private static readonly PropertyId MainTexId = "_MainTex", AlphaTexId = "_AlphaTex",
+        AlphaId = "_Alpha", ScaleId = "_Scale", AxisId = "_Axis", WidthId = "_Width";
 
     private EnumState<DSOModeType>? dsoMode;
     private ISkySettings? _settings;
@@ -60,7 +61,8 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
             direction = MathEx.LonLatDegToDecart(longitude + place.localPos.X, latitude + place.localPos.Y);
         }
         SceneObject.LocalPosition = Viewer.AstroToScene(direction, fixedCameraMode: true, ignoreViewerPosition: true);
-        SceneObject.LocalRotation = Viewer.AstroToScene(QuaternionD.AngleAxis(double.DegreesToRadians(place.angle), direction) * realRot, fixedCameraMode: true);
+        SceneObject.LocalRotation = Viewer.AstroToScene(QuaternionD.AngleAxis(double.DegreesToRadians(place.angle), direction) * realRot,
+            fixedCameraMode: true);
         SetSize(place.scale * dso.AngularDiameter);
     }
 
@@ -170,13 +172,16 @@ public sealed partial class NxProDeepSpaceImageSceneObject : DeepSpaceImageScene
             return;
         var position = (Vector3D)SceneObject.Position;
         child.Rotation = (Quaternion)QuaternionD.LookRotation(position, Vector3D.up);
-        child.LocalScale = new Vector3(dso.MinPixelSize / SkyUtils.PixelSizeByRadius(Viewer.Height, Viewer.Tan, SceneObject.LocalScale.X / 2, position.magnitude));
+        child.LocalScale =
+            new Vector3(dso.MinPixelSize / SkyUtils.PixelSizeByRadius(Viewer.Height, Viewer.Tan, SceneObject.LocalScale.X / 2, position.magnitude));
     }
 
     private void UpdateOutline(Material outline, float alpha)
     {
         var size = Viewer.PixelSize(dso, Jd);
-        var (a, b) = dso is { MajorSize: > 0 and { } major, MinorSize: > 0 and { } minor } ? (major / Math.Max(major, minor), minor / Math.Max(major, minor)) : (1, 1);
+        var (a, b) = dso is { MajorSize: > 0 and { } major, MinorSize: > 0 and { } minor }
+            ? (major / Math.Max(major, minor), minor / Math.Max(major, minor))
+            : (1, 1);
         outline.Set(AlphaId, alpha);
         outline.Set(ScaleId, new Vector4((float)(size * a), (float)(size * b), 0, 0));
         if (_objects?.Earth is not { } earth)

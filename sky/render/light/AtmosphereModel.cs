@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Ostrel.Sky;
 
-/// <summary>How bright and of what colour the sky is in any direction: daylight, twilight, moonlight, airglow and eclipses, as an adapted eye sees them.</summary>
+/// <summary>
+/// How bright and of what colour the sky is in any direction: daylight, twilight, moonlight, airglow and eclipses, as an adapted eye sees them.
+/// </summary>
 /// <remarks>
 /// Chromaticity after Preetham, Shirley and Smits, brightness after Schaefer, tone reproduction after Tumblin and Rushmeier, with coefficients of our own.
 /// Directions are unit vectors of the observer's horizon, y to the zenith. What doesn't depend on the direction is set once a frame; the shader of the

@@ -3,7 +3,10 @@ using Ostrel.NoctovaPro.Settings;
 
 namespace Ostrel.Sky;
 
-/// <summary>The two lights of the scene: one from the Sun, one along the view. Shaders read them as global values; directions are those in which the light goes.</summary>
+/// <summary>
+/// The two lights of the scene: one from the Sun, one along the view.
+/// Shaders read them as global values; directions are those in which the light goes.
+/// </summary>
 [Order(-200)]
 public sealed class DirectionalLights : Component
 {
@@ -22,7 +25,8 @@ public sealed class DirectionalLights : Component
 
     protected override void OnStart()
     {
-        (_objects, _settings, _timeData) = (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<ITimeData>());
+        (_objects, _settings, _timeData) =
+            (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<ITimeData>());
         Styles.Instance.OnModeChanged += Shine;
     }
 
@@ -31,7 +35,8 @@ public sealed class DirectionalLights : Component
 
     private void Shine()
     {
-        if (_timeData == null || _objects is not { Sun: { } sun, Earth: { } earth } || SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator)
+        if (_timeData == null || _objects is not { Sun: { } sun, Earth: { } earth }
+            || SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator)
             return;
         var jd = _timeData.Jd;
         var fromSun = (earth.GetPosition(jd, navigator) - sun.GetPosition(jd, navigator)).normalized;
@@ -46,5 +51,6 @@ public sealed class DirectionalLights : Component
     }
 
     /// <summary>Only close up the shadow shows: from 10 degrees on a satellite is a point that must stay visible.</summary>
-    private static float ShadowedIntensity(float fieldOfView, float inShadow, float inLight) => float.Lerp(inShadow, inLight, Math.Clamp((fieldOfView - 1) / 9, 0, 1));
+    private static float ShadowedIntensity(float fieldOfView, float inShadow, float inLight) =>
+        float.Lerp(inShadow, inLight, Math.Clamp((fieldOfView - 1) / 9, 0, 1));
 }

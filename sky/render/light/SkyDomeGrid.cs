@@ -2,10 +2,14 @@ using System.Numerics;
 
 namespace Ostrel.Sky;
 
-/// <summary>Grids over the picture, at whose corners the light of the sky is computed. Their cells measure a degree at most, so a narrow field needs few of them.</summary>
+/// <summary>
+/// Grids over the picture, at whose corners the light of the sky is computed.
+/// Their cells measure a degree at most, so a narrow field needs few of them.
+/// </summary>
 internal static class SkyDomeGrid
 {
-    private static readonly (float Field, string Path)[] _grids = [(32, "Meshes/SkyDome/Near"), (64, "Meshes/SkyDome/Middle"), (float.MaxValue, "Meshes/SkyDome/Wide")];
+    private static readonly (float Field, string Path)[] _grids = [(32, "Meshes/SkyDome/Near"),
+        (64, "Meshes/SkyDome/Middle"), (float.MaxValue, "Meshes/SkyDome/Wide")];
 
     public static Mesh?[] LoadAll() => [.. _grids.Select(grid => Resources.Load<Mesh>(grid.Path))];
 

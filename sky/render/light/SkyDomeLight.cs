@@ -5,8 +5,10 @@ namespace Ostrel.Sky;
 /// <summary>Hands the values of the atmosphere to the shader that evaluates it for each pixel.</summary>
 internal static class SkyDomeLight
 {
-    private static readonly PropertyId SunPos = "sunPos", MoonPos = "moonPos", EclipseFactor = "eclipseFactor", LightPollutionLuminance = "lightPollutionLuminance",
-        BMoonTerm1 = "bMoonTerm1", BTwilightTerm = "bTwilightTerm", BNightTerm = "bNightTerm", K = "K", C3 = "C3", C4 = "C4", AlphaWaOverAlphaDa = "alphaWaOverAlphaDa",
+    private static readonly PropertyId SunPos = "sunPos", MoonPos = "moonPos",
+    EclipseFactor = "eclipseFactor", LightPollutionLuminance = "lightPollutionLuminance",
+        BMoonTerm1 = "bMoonTerm1", BTwilightTerm = "bTwilightTerm", BNightTerm = "bNightTerm",
+        K = "K", C3 = "C3", C4 = "C4", AlphaWaOverAlphaDa = "alphaWaOverAlphaDa",
         OneOverGamma = "oneOverGamma", Term2 = "term2TimesOneOverMaxdLpOneOverGamma";
 
     private static readonly PropertyId[] _x = ["term_x", "Ax", "Bx", "Cx", "Dx", "Ex"];

@@ -55,7 +55,8 @@ public sealed class StAtmosphere : Component
 
     protected override void OnUpdate()
     {
-        if (_timeData == null || _objects is not { Sun: { } sun, Moon: { } moon } || _skyCore is not { Navigator: { } navigator } || SkyCoreBase.Viewer is not { } viewer)
+        if (_timeData == null || _objects is not { Sun: { } sun, Moon: { } moon }
+            || _skyCore is not { Navigator: { } navigator } || SkyCoreBase.Viewer is not { } viewer)
             return;
         var jd = _timeData.Jd;
         var toHorizon = navigator.LookRotation(jd).Inverse();
@@ -65,7 +66,8 @@ public sealed class StAtmosphere : Component
         _model.SetSky((Vector3)toSun, (Vector3)toMoon, (float)double.DegreesToRadians(_skyCore.LocationProvider.CurrentLocation?.Latitude ?? 0));
         var date = new AstroDate(jd, AstronomyTimeZoneInfo.Utc);
         _model.SetMoment(date.year, date.month, (float)moon.UnsignedPhaseAngle(sun, jd, navigator));
-        var (apart, sunSize, moonSize) = (double.DegreesToRadians(SkyUtils.Angle(toSun, toMoon)), sun.AngularSize(jd, navigator), moon.AngularSize(jd, navigator));
+        var (apart, sunSize, moonSize) =
+            (double.DegreesToRadians(SkyUtils.Angle(toSun, toMoon)), sun.AngularSize(jd, navigator), moon.AngularSize(jd, navigator));
         _model.EclipseFactor = AtmosphereModel.Eclipse(apart, sunSize, moonSize);
         SunSurface.sunIntensity = SunSurface.FreeShare(sunSize / 2, moonSize / 2, apart);
         _model.Adapt();

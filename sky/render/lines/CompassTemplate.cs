@@ -26,7 +26,8 @@ internal static class CompassTemplate
         root.Add<Horizon>(it =>
         {
             (it.Color0, it.Color1, it.Color2) = ("worldSideLabelColor", "horizonLineColor", "gridColor");
-            (it.HorizonCircle, it.HorizonPlane, it.CenterBody) = (circle, AddMark(root, "Plane", "Materials/CompassPlane"), AddMark(root, "Centre", "Materials/ZenithMark"));
+            (it.HorizonCircle, it.HorizonPlane, it.CenterBody) =
+                (circle, AddMark(root, "Plane", "Materials/CompassPlane"), AddMark(root, "Centre", "Materials/ZenithMark"));
             it.WorldSideLabels = [.. Enumerable.Range(0, Sides).Select(side => AddName(root, side))];
         });
     }

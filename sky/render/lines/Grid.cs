@@ -9,7 +9,8 @@ public sealed partial class Grid : Component
     /// <summary>Lines and captions that nobody has seen for so many frames are forgotten.</summary>
     private const int FramesToForget = 600;
 
-    private static readonly PropertyId LineColorId = "_LineColor", LineWidthId = "_LineWidth", AlphaId = "_Alpha", ForwardId = "_LocalForward", HoleId = "_PolarHole";
+    private static readonly PropertyId LineColorId = "_LineColor", LineWidthId = "_LineWidth",
+        AlphaId = "_Alpha", ForwardId = "_LocalForward", HoleId = "_PolarHole";
 
     /// <summary>All that were seen lately. Parallels serve both grids.</summary>
     private readonly Dictionary<(bool IsMeridian, bool IsEquatorial, int Level, int Angle), GridLine> _lines = [];
@@ -59,7 +60,8 @@ public sealed partial class Grid : Component
 
     private void UpdateVisibility(bool force)
     {
-        if (_settings == null || _timeData == null || _objects?.Earth is not { } earth || SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator)
+        if (_settings == null || _timeData == null || _objects?.Earth is not { } earth
+            || SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator)
             return;
         var kind = _settings.GridVisible.Value;
         if (kind == GridVisibility.Off && _activeLines.Count == 0 && _activeCaptions.Count == 0)
@@ -70,7 +72,8 @@ public sealed partial class Grid : Component
             foreach (var line in _activeLines)
                 line.Alpha = 0;
         }
-        var view = new GridView(_isEquatorial, _isEquatorial ? EquatorialFrame(earth.EquatorialRotation(_timeData.Jd)) : navigator.LookRotation(_timeData.Jd), viewer);
+        var view = new GridView(_isEquatorial,
+            _isEquatorial ? EquatorialFrame(earth.EquatorialRotation(_timeData.Jd)) : navigator.LookRotation(_timeData.Jd), viewer);
         if (kind != GridVisibility.Off)
             FindLines(view);
 

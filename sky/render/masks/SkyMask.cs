@@ -19,7 +19,9 @@ public sealed class SkyMask : Component
             return;
         if (FirstMaskTexture != null)
         {
-            var material = SecondMaskTexture == null ? _singleBlend ??= new(Shader.Find("mask-blend")) : _doubleBlend ??= new(Shader.Find("mask-blend")) { Keywords = ["TWO"] };
+            var material = SecondMaskTexture == null
+                ? _singleBlend ??= new(Shader.Find("mask-blend"))
+                : _doubleBlend ??= new(Shader.Find("mask-blend")) { Keywords = ["TWO"] };
             material.Set(First, FirstMaskTexture);
             if (SecondMaskTexture != null)
                 material.Set(Second, SecondMaskTexture);

@@ -114,7 +114,8 @@ public sealed partial class MeteorsScript
         track.startPosition = track.headPosition = track.tailPosition = (Vector3)(start * FACTOR);
         track.finishPosition = track.At(0);
         track.totalTime = track.time = arc * MeteorDuration / Math.Max(shower.speed, 1);
-        (track.tailPart, track.alpha, track.date, track.scale) = (float.DegreesToRadians(tailLengthDeg) / arc, 1, date, size / Math.Max(shower.populationIndex, 1));
+        (track.tailPart, track.alpha, track.date, track.scale) =
+            (float.DegreesToRadians(tailLengthDeg) / arc, 1, date, size / Math.Max(shower.populationIndex, 1));
         track.pauseTime = CalculatePauseTime(shower, season, isSelected);
     }
 

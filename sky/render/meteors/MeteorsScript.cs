@@ -54,7 +54,8 @@ public sealed partial class MeteorsScript : Component
 
     protected override void OnStart()
     {
-        (objects, skyCore, settings) = (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkyCore>(), ServiceInitializer.Instance<ISkySettings>());
+        (objects, skyCore, settings) =
+            (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkyCore>(), ServiceInitializer.Instance<ISkySettings>());
         (timeData, infoState) = (ServiceInitializer.Instance<ITimeManager>(), ServiceInitializer.Instance<IInfoState>());
         currentJd = timeData?.Jd ?? 0;
         if (settings != null)

@@ -20,7 +20,8 @@ public sealed class SimpleMeteorLightScript : BaseMeteorLightScript
             return;
         var (middle, streak) = ((track.tailPosition + track.headPosition) / 2, track.headPosition - track.tailPosition);
         SceneObject.Position = viewer.AstroToScene((Vector3D)middle, fixedCameraMode: true, ignoreViewerPosition: true);
-        SceneObject.Rotation = viewer.AstroToScene(QuaternionD.LookRotation(((Vector3D)middle).normalized, ((Vector3D)streak).normalized), fixedCameraMode: true);
+        SceneObject.Rotation = viewer.AstroToScene(QuaternionD.LookRotation(((Vector3D)middle).normalized, ((Vector3D)streak).normalized),
+            fixedCameraMode: true);
 
         var fade = _settings == null ? 1 : SkyUtils.SettingsFade(_settings);
         var width = fade * (float)(viewer.Tan * middle.Length() * LineWidth * Utils.PixelScale(0) * 2 / viewer.Height) * track.scale;

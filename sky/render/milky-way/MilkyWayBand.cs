@@ -10,7 +10,8 @@ internal static class MilkyWayBand
     private static IEnumerator Build(Scene scene)
     {
         var band = new SceneObject("MilkyWay") { Layer = SkyLayers.Stars };
-        var renderer = band.Add<MeshRenderer>(it => (it.Mesh, it.SharedMaterial) = (Resources.Load<Mesh>("Meshes/MilkyWay"), Resources.Load<Material>("Materials/MilkyWay")));
+        var renderer = band.Add<MeshRenderer>(it =>
+            (it.Mesh, it.SharedMaterial) = (Resources.Load<Mesh>("Meshes/MilkyWay"), Resources.Load<Material>("Materials/MilkyWay")));
         band.Add<MilkyWayScript>(it => it.Renderer = renderer);
         yield break;
     }

@@ -4,7 +4,10 @@ using Ostrel.NoctovaPro.SkyCurves;
 
 namespace Ostrel.Sky;
 
-/// <summary>The glow round a small Moon: a large and a small halo, and a faint disc that keeps a thin crescent in sight. A Moon of a tenth of the picture has none.</summary>
+/// <summary>
+/// The glow round a small Moon: a large and a small halo, and a faint disc that keeps a thin crescent in sight.
+/// A Moon of a tenth of the picture has none.
+/// </summary>
 [Order(-200)]
 public partial class MoonHaloSurface : BaseSurface
 {

@@ -5,7 +5,8 @@ namespace Ostrel.Sky;
 // The glare of the Sun is born in the air and in the eye, so it also lies over a Moon that stands before the Sun.
 public partial class MoonSurface
 {
-    private static readonly PropertyId ColorId = "_Color", MainTexId = "_MainTex", GlareTexId = "_GlareTex", GlareColorId = "_GlareColor", GlarePlaceId = "_GlarePlace", GlareFromId = "_GlareFrom";
+    private static readonly PropertyId ColorId = "_Color", MainTexId = "_MainTex", GlareTexId = "_GlareTex",
+        GlareColorId = "_GlareColor", GlarePlaceId = "_GlarePlace", GlareFromId = "_GlareFrom";
 
     // In radii of the Sun.
     private const float GlareFrom = 1.3f;

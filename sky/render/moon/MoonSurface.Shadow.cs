@@ -7,7 +7,8 @@ public partial class MoonSurface
 {
     private const float UmbraShare = 0.6f;
 
-    private static readonly PropertyId PointId = "_EarthShadowPoint", UmbraId = "_Umbra", PenumbraId = "_Penumbra", UmbraKId = "_UmbraK", PenumbraKId = "_PenumbraK";
+    private static readonly PropertyId PointId = "_EarthShadowPoint", UmbraId = "_Umbra",
+        PenumbraId = "_Penumbra", UmbraKId = "_UmbraK", PenumbraKId = "_PenumbraK";
 
     private void WriteEarthShadow(Material material, EarthShadow shadow)
     {

@@ -9,8 +9,10 @@ public partial class MoonSurface : SolidSurface
     private const int FirstReliefLevel = 2, LastReliefLevel = 6;
     private const float NightSeen = 0.2f;
 
-    private static readonly PropertyId AAFactorId = "_AAFactor", ShadowIntensityId = "_ShadowIntensity", LandingId = "_Landing", ShadowTexId = "_ShadowTex", LightTexId = "_LightTex",
-        PhaseAlphaId = "_PhaseAlpha", SoftShadowId = "_SoftShadow", ShiftShadowId = "_ShiftShadow", BrightnessId = "_Brightness", ContrastId = "_MoonTexContrastCoef",
+    private static readonly PropertyId AAFactorId = "_AAFactor", ShadowIntensityId = "_ShadowIntensity",
+        LandingId = "_Landing", ShadowTexId = "_ShadowTex", LightTexId = "_LightTex",
+        PhaseAlphaId = "_PhaseAlpha", SoftShadowId = "_SoftShadow", ShiftShadowId = "_ShiftShadow",
+        BrightnessId = "_Brightness", ContrastId = "_MoonTexContrastCoef",
         FakeSizeId = "_FakeSize", BumpIntensityId = "_BumpIntensity";
 
     private IObjects? _objects;

@@ -27,7 +27,10 @@ internal static class MoonTemplates
         (surface.BaseBrightness, surface.BaseContrast) = (1.22f, 1.25f);
     }
 
-    /// <summary>The light that reaches the Moon, from the middle of the Earth's shadow to its edge. The air of the Earth bends red light into the full shadow.</summary>
+    /// <summary>
+    /// The light that reaches the Moon, from the middle of the Earth's shadow to its edge.
+    /// The air of the Earth bends red light into the full shadow.
+    /// </summary>
     [Resource("Textures/Planets/Sprites/Earth-shadow")]
     private static Texture EarthShadowPicture() => Table("earth shadow", new ColorGradient(
         (0, new(0.26f, 0.075f, 0.03f)), (0.35f, new(0.36f, 0.12f, 0.05f)), (0.55f, new(0.46f, 0.19f, 0.1f)), (0.59f, new(0.47f, 0.23f, 0.15f)),
@@ -35,7 +38,9 @@ internal static class MoonTemplates
 
     /// <summary>The light of the ground by the height of the Sun, which stands on the horizon in the middle.</summary>
     [Resource("Textures/Gradient")]
-    private static Texture Gradient() => Table("gradient", new ColorGradient((0.5f, new(0, 0, 0)), (0.52f, new(0.4f, 0.4f, 0.4f)), (0.56f, new(0.78f, 0.78f, 0.78f)), (0.64f, new(0.95f, 0.95f, 0.95f)), (0.8f, new(1, 1, 1))));
+    private static Texture Gradient() =>
+        Table("gradient", new ColorGradient((0.5f, new(0, 0, 0)), (0.52f, new(0.4f, 0.4f, 0.4f)),
+            (0.56f, new(0.78f, 0.78f, 0.78f)), (0.64f, new(0.95f, 0.95f, 0.95f)), (0.8f, new(1, 1, 1))));
 
     private static Texture Table(string name, ColorGradient colors)
     {
@@ -44,7 +49,8 @@ internal static class MoonTemplates
         for (var x = 0; x < TableWidth; x++)
         {
             var color = colors.Evaluate((x + 0.5f) / TableWidth);
-            (pixels[x * 4], pixels[(x * 4) + 1], pixels[(x * 4) + 2], pixels[(x * 4) + 3]) = ((byte)(color.R * 255), (byte)(color.G * 255), (byte)(color.B * 255), 255);
+            (pixels[x * 4], pixels[(x * 4) + 1], pixels[(x * 4) + 2], pixels[(x * 4) + 3]) =
+                ((byte)(color.R * 255), (byte)(color.G * 255), (byte)(color.B * 255), 255);
         }
         texture.Upload();
         return texture;

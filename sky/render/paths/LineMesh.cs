@@ -52,7 +52,8 @@ public class LineMesh : Component
     /// <param name="lastVisible">The last one to draw.</param>
     /// <param name="current">Where the object is now.</param>
     /// <param name="trajectoryShift">Added to all points.</param>
-    public virtual void GenerateMesh(double jd, IndexedDeque<Vector3D> pos, int from, int firstVisible, int lastVisible, Vector3D current, Vector3D trajectoryShift) =>
+    public virtual void GenerateMesh(double jd, IndexedDeque<Vector3D> pos, int from,
+        int firstVisible, int lastVisible, Vector3D current, Vector3D trajectoryShift) =>
         GenerateBaseMesh(jd, pos, from, firstVisible, lastVisible, current, trajectoryShift);
 
     /// <inheritdoc cref="GenerateMesh"/>
@@ -72,7 +73,8 @@ public class LineMesh : Component
     /// <summary>Told after every update whether the drawn points close into a whole orbit.</summary>
     public virtual void AllowToBeCycled(bool value) => OwnMaterial.Set(ClosedId, value ? 1 : 0);
 
-    protected void GenerateBaseMesh(double jd, IndexedDeque<Vector3D> pos, int from, int firstVisible, int lastVisible, Vector3D current, Vector3D trajectoryShift)
+    protected void GenerateBaseMesh(double jd, IndexedDeque<Vector3D> pos, int from,
+        int firstVisible, int lastVisible, Vector3D current, Vector3D trajectoryShift)
     {
         CheckMesh();
         if (pos.Count < 2)

@@ -3,12 +3,15 @@ using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>A path over the observer's sky: the chosen object's one stands out, what lies under the horizon is dim, and a path that is held flashes once.</summary>
+/// <summary>
+/// A path over the observer's sky: the chosen object's one stands out, what lies under the horizon is dim, and a path that is held flashes once.
+/// </summary>
 public sealed class NxProLineMesh : LineMesh
 {
     private const double HoldSeconds = 0.5;
 
-    private static readonly PropertyId LineColorNightId = "_LineColorNight", DotColorNightId = "_DotColorNight", UpId = "_NavigatorUp", PositionId = "_NavigatorPos";
+    private static readonly PropertyId LineColorNightId = "_LineColorNight",
+        DotColorNightId = "_DotColorNight", UpId = "_NavigatorUp", PositionId = "_NavigatorPos";
 
     private ITimeData? _timeData;
     private Color _lineColorNight = new(1, 0, 0);

@@ -52,7 +52,8 @@ public class TimePoint : Component
     {
         var level = Math.Clamp(ColorLevel(altDay, altNight), 0, 1);
         var (night, day) = (Styles.Instance.ColorByKey(NightColorTag), Styles.Instance.ColorByKey(DayColorTag));
-        var color = new Color(float.Lerp(night.R, day.R, level), float.Lerp(night.G, day.G, level), float.Lerp(night.B, day.B, level), float.Lerp(night.A, day.A, level));
+        var color = new Color(float.Lerp(night.R, day.R, level), float.Lerp(night.G, day.G, level),
+            float.Lerp(night.B, day.B, level), float.Lerp(night.A, day.A, level));
         _renderer.Material?.Set(ColorId, color);
         Caption?.Material?.Set(ColorId, color);
     }

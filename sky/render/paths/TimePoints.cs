@@ -48,7 +48,8 @@ public sealed class TimePoints : Component
 
         foreach (var (_, point) in _timePoints)
             point.Visibility = false;
-        var isShown = path != null && _settings.TimeMarks.Value && (_timeManager.JdSpeed == 0 || _timeManager.NowMode) && source is RelativeTrajectoryObject && wanted < TimeSteps.Day;
+        var isShown = path != null && _settings.TimeMarks.Value && (_timeManager.JdSpeed == 0 || _timeManager.NowMode)
+            && source is RelativeTrajectoryObject && wanted < TimeSteps.Day;
         if (isShown)
             Mark(way, viewer, now, Math.Max(jd - period, path!.FirstVisibleJD), Math.Min(jd + period, path.LastVisibleJD), tenth, index, step);
         foreach (var (key, point) in _timePoints)
@@ -65,7 +66,9 @@ public sealed class TimePoints : Component
     {
         // No mark on the object itself.
         var selected = SkyCoreBase.SelectedObject;
-        var room = selected == null ? 0 : Math.Atan2(viewer.Tan * ((viewer.PixelSize(selected, _timeManager!.Jd) / 2) + (10 * Utils.PixelScale(1))), viewer.Height / 2);
+        var room = selected == null
+            ? 0
+            : Math.Atan2(viewer.Tan * ((viewer.PixelSize(selected, _timeManager!.Jd) / 2) + (10 * Utils.PixelScale(1))), viewer.Height / 2);
         var zone = _timeProvider?.TimeZone ?? default!;
         if (step >= EightHours)
             from = TimeUtils.StartOfDay(from, zone);

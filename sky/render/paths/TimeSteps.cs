@@ -11,7 +11,8 @@ public static class TimeSteps
 
     /// <summary>Seconds, from a century down to one.</summary>
     private static readonly long[] Steps =
-        [36526 * Day, 7306 * Day, 3653 * Day, 1827 * Day, 366 * Day, 183 * Day, 92 * Day, 31 * Day, 10 * Day, 5 * Day, Day, 28800, 14400, 7200, 3600, 1200, 600, 300, 60, 20, 10, 5, 1];
+        [36526 * Day, 7306 * Day, 3653 * Day, 1827 * Day, 366 * Day, 183 * Day, 92 * Day, 31 * Day,
+            10 * Day, 5 * Day, Day, 28800, 14400, 7200, 3600, 1200, 600, 300, 60, 20, 10, 5, 1];
 
     public static long SecondByJD(double jd) => (long)(((jd - JD2000) * Day) + 0.5);
     public static double JDBySecond(long second) => ((double)second / Day) + JD2000;
@@ -38,6 +39,7 @@ public static class TimeSteps
         date = date.AddSeconds(0.5);
         return timeStep >= Day
             ? AstroDateFormatter.FormatDate(date, DateTimeFormatterStyle.Short)
-            : new DateTime(2000, 1, 1, date.hour, date.minute, date.seconds, DateTimeKind.Unspecified).ToString(TimePattern(timeStep, Device.Is12HourFormat), Localization.RegionCultureInfo);
+            : new DateTime(2000, 1, 1, date.hour, date.minute, date.seconds, DateTimeKind.Unspecified)
+                .ToString(TimePattern(timeStep, Device.Is12HourFormat), Localization.RegionCultureInfo);
     }
 }

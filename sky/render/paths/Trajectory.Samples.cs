@@ -2,7 +2,8 @@ using System.Diagnostics;
 
 namespace Ostrel.Sky;
 
-// Where the samples lie. Dates are counted in steps of 2^-36 days: a date in a double moves in steps of 40 microseconds, and a fast satellite's path would shiver.
+// Where the samples lie. Dates are counted in steps of 2^-36 days:
+// a date in a double moves in steps of 40 microseconds, and a fast satellite's path would shiver.
 public sealed partial class Trajectory
 {
     private const int MaxPoints = 1000;
@@ -15,7 +16,10 @@ public sealed partial class Trajectory
     private const double LargestTurn = Math.PI / 18;
     private const double LargestScale = 1 << 28;
 
-    /// <summary>What sampling may take of a frame. The theory of the Moon needs a twentieth of a second for a month: then the line grows out of the object for some frames.</summary>
+    /// <summary>
+    /// What sampling may take of a frame. The theory of the Moon needs a twentieth of a second for a month:
+    /// then the line grows out of the object for some frames.
+    /// </summary>
     private const double MillisecondsInFrame = 3;
     private const int SamplesBetweenLooks = 8;
 
@@ -157,7 +161,9 @@ public sealed partial class Trajectory
     private double TimeForward(double period, float part)
     {
         var t = _jd + (period * part);
-        return _orbit is { } orbit && _jd < orbit.finishJD && double.IsFinite(orbit.finishJD) ? Math.Min(t, orbit.finishJD + (_obj!.TrajectoryPeriod(orbit.finishJD) * part)) : t;
+        return _orbit is { } orbit && _jd < orbit.finishJD && double.IsFinite(orbit.finishJD)
+            ? Math.Min(t, orbit.finishJD + (_obj!.TrajectoryPeriod(orbit.finishJD) * part))
+            : t;
     }
 
     /// <summary>False when the tail ends there.</summary>
@@ -218,7 +224,9 @@ public sealed partial class Trajectory
             }
             else
             {
-                prev = n > NoiseStep ? obj.TrajectoryPosition(b, true) : prev + ((obj.TrajectoryPosition((a + (NoiseStep * direction)) / JDFactor, true) - prev) * ((double)n / NoiseStep));
+                prev = n > NoiseStep
+                    ? obj.TrajectoryPosition(b, true)
+                    : prev + ((obj.TrajectoryPosition((a + (NoiseStep * direction)) / JDFactor, true) - prev) * ((double)n / NoiseStep));
                 Insert(direction, b, prev);
             }
             a = next;

@@ -69,7 +69,8 @@ public sealed partial class Trajectory
         var (period, scale, orbit, parent) = (obj.TrajectoryPeriod(_jd), Scale, obj.TrajectoryOrbit(_jd), obj.TrajectoryParent(_jd));
         var isElsewhere = orbit != null && _orbit != null && orbit.parent != _orbit.parent;
         _orbit = orbit;
-        if (isElsewhere || (priority && (_scale >= 2 * scale || _scale <= scale / 2)) || parent != _parent || _time.Count < 2 || _jd < _time.First || _jd > _time.Last)
+        if (isElsewhere || (priority && (_scale >= 2 * scale || _scale <= scale / 2))
+            || parent != _parent || _time.Count < 2 || _jd < _time.First || _jd > _time.Last)
         {
             (_scale, _parent) = (scale, parent);
             SampleAll(isWhole: AppearingTime == 0);

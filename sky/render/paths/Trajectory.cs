@@ -8,8 +8,8 @@ public sealed partial class Trajectory : ITrajectory
     private const float PastOfOpening = 0.05f;
 
     private readonly string _name;
-    private readonly Template _template;
-    private readonly SceneObject _parentTransform;
+    private readonly Template? _template;
+    private readonly SceneObject? _parentTransform;
     private readonly AnimatedFloat _alphaAnimation = new();
     private readonly AnimatedFloat _openingAnimation = new();
     private ITrajectoryObject? _obj;
@@ -18,7 +18,10 @@ public sealed partial class Trajectory : ITrajectory
 
     static Trajectory() => Engine.OnReset(SetDefaults);
 
-    public Trajectory(string name, TrajectorySettings settings, Template template, SceneObject parentTransform)
+    /// <param name="name">Of its line.</param>
+    /// <param name="settings">How much is drawn.</param>
+    /// <param name="template">Makes the line, below the next one. Who brings a line of its own needs neither.</param>
+    public Trajectory(string name, TrajectorySettings settings, Template? template, SceneObject? parentTransform)
     {
         (_name, _template, _parentTransform) = (name, template, parentTransform);
         (_pastPart, _futurePart) = ((settings.PastTailBegin, settings.PastTailEnd), (settings.FutureTailBegin, settings.FutureTailEnd));
@@ -140,7 +143,8 @@ public sealed partial class Trajectory : ITrajectory
 
     private LineMesh? FindOrMakeLine(ITrajectoryObject obj, IViewer viewer)
     {
-        var line = _parentTransform.Children.FirstOrDefault(it => it.Name == _name) ?? _template.Create(_parentTransform);
+        if ((_parentTransform?.Children.FirstOrDefault(it => it.Name == _name) ?? _template?.Create(_parentTransform)) is not { } line)
+            return null;
         line.Name = _name;
         if (line.Get<LineMesh>() is not { } mesh)
             return null;

@@ -27,7 +27,8 @@ public sealed class TrajectoryManager : ITrajectoryManager
         }
     }
 
-    public void ShowTrajectory(ITrajectoryObject? obj, IViewer viewer, Template template, SceneObject parent, double jd, string name, TrajectorySettings settings, Color lineColor, Color dotColor, bool animated)
+    public void ShowTrajectory(ITrajectoryObject? obj, IViewer viewer, Template template, SceneObject parent,
+        double jd, string name, TrajectorySettings settings, Color lineColor, Color dotColor, bool animated)
     {
         if (BadObject(obj, jd))
             return;
@@ -65,7 +66,8 @@ public sealed class TrajectoryManager : ITrajectoryManager
         return trajectory != null;
     }
 
-    public void RefreshColors(Color lineColor, Color dotColor, Color lineSelectedColor, Color dotSelectedColor, ITrajectoryObject? selectedObject, IViewer? selectedViewer)
+    public void RefreshColors(Color lineColor, Color dotColor, Color lineSelectedColor,
+        Color dotSelectedColor, ITrajectoryObject? selectedObject, IViewer? selectedViewer)
     {
         foreach (var (viewer, paths) in _trajectories)
             foreach (var (source, path) in paths)

@@ -26,7 +26,8 @@ internal sealed class CraftMesh
             foreach (var (x, y) in (ReadOnlySpan<(int, int)>)[(-1, -1), (-1, 1), (1, -1), (1, 1)])
             {
                 var corner = (right * x) + (up * y);
-                Add(middle + (size * (normal + corner) / 2), normal, right, new Vector2(Vector3.Dot(corner * size, right), Vector3.Dot(corner * size, up)) / (2 * PictureSize));
+                Add(middle + (size * (normal + corner) / 2), normal, right,
+                    new Vector2(Vector3.Dot(corner * size, right), Vector3.Dot(corner * size, up)) / (2 * PictureSize));
             }
             _triangles.AddRange([first, first + 1, first + 2, first + 2, first + 1, first + 3]);
         }

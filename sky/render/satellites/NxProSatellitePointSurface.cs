@@ -23,7 +23,8 @@ public sealed class NxProSatellitePointSurface : SatellitePointSurface
         if (Satellite == null || TimeData == null || Viewer == null)
             return;
         var camera = Viewer as ISkyCamera;
-        var size = Viewer.PixelSize(Satellite, TimeData.Jd) * (camera?.SettingsFade() ?? 1) / MathF.Pow(Math.Max(camera?.Magnitude(Satellite) ?? float.PositiveInfinity, 1), 0.2f);
+        var size = Viewer.PixelSize(Satellite, TimeData.Jd) * (camera?.SettingsFade() ?? 1)
+            / MathF.Pow(Math.Max(camera?.Magnitude(Satellite) ?? float.PositiveInfinity, 1), 0.2f);
         var smallest = SmallestPoints * Utils.NotRoundedPixelScale(1);
         if (size < smallest)
             size = (smallest + size) / 2;

@@ -30,7 +30,8 @@ public sealed class NxProSatelliteSceneObject : SatelliteSceneObject
             return true;
         if (tracked is not SatelliteGroup)
             return false;
-        _satelliteGroupId ??= _objects?.SkyObjects<SatelliteGroup>(SkyObjectType.SatelliteGroup).FirstOrDefault(it => it.SatelliteIds.Contains(SkyObject.id))?.id ?? -1;
+        _satelliteGroupId ??= _objects?.SkyObjects<SatelliteGroup>(SkyObjectType.SatelliteGroup)
+            .FirstOrDefault(it => it.SatelliteIds.Contains(SkyObject.id))?.id ?? -1;
         return tracked.id == _satelliteGroupId;
     }
 }

@@ -32,7 +32,8 @@ public class SatelliteModelSurface : SatelliteSurface
             if (Satellite == null || Viewer == null || TimeData == null || SkyCoreBase.Navigator is not { } navigator)
                 return 0;
             var distance = (Satellite.GetPosition(TimeData.Jd, navigator) - Viewer.Position).magnitude;
-            return (float)SkyUtils.PixelSizeByRadius(Viewer.Height, Math.Tan(double.DegreesToRadians(Viewer.TargetFov(Satellite) / 2)), Satellite.SurfaceRadius, distance);
+            return (float)SkyUtils.PixelSizeByRadius(Viewer.Height,
+                Math.Tan(double.DegreesToRadians(Viewer.TargetFov(Satellite) / 2)), Satellite.SurfaceRadius, distance);
         }
     }
 

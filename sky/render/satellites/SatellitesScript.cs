@@ -2,7 +2,9 @@ using Ostrel.NoctovaPro;
 
 namespace Ostrel.Sky;
 
-/// <summary>Keeps one scene object for each satellite that the registry knows, that the server counts among the brightest, or that somebody has chosen.</summary>
+/// <summary>
+/// Keeps one scene object for each satellite that the registry knows, that the server counts among the brightest, or that somebody has chosen.
+/// </summary>
 public sealed class SatellitesScript : Component
 {
     private const int SpaceStation = 25544;
@@ -69,7 +71,8 @@ public sealed class SatellitesScript : Component
 
     protected override void OnStart()
     {
-        (_objects, _timeData, _infoState) = (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ITimeManager>(), ServiceInitializer.Instance<IInfoState>());
+        (_objects, _timeData, _infoState) =
+            (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ITimeManager>(), ServiceInitializer.Instance<IInfoState>());
         if (_objects == null)
             return;
         _loader = _objects.SatellitesLoader as NxProSatelliteLoader;

@@ -109,7 +109,8 @@ public sealed class PointerArrow : Control
     {
         var safe = SafeZones.GetInterfaceSafeZoneInsets();
         var (left, right) = SafeZones.IsPortrait ? (0, 0) : (safe.left, safe.right);
-        return new(border.left + (left / PixelScale), border.right + (right / PixelScale), border.top + (safe.top / PixelScale), border.bottom + (safe.bottom / PixelScale));
+        return new(border.left + (left / PixelScale), border.right + (right / PixelScale),
+            border.top + (safe.top / PixelScale), border.bottom + (safe.bottom / PixelScale));
     }
 
     private void ShowKind(SkyObject? obj)

@@ -28,6 +28,7 @@ internal static class PointerScene
     private static Sprite AddPart(PointerArrow pointer, string name, float size, float top) => new SceneObject(name, pointer.SceneObject).Add<Sprite>(part =>
     {
         (part.material, part.textureFolder, part.textureName) = (Resources.Load<Material>("Materials/Interface/picture"), "Textures/Interface", "pointer");
-        (part.DesignSize, part.uv_top, part.uv_width, part.uv_height, part.uv_size, part.colorTag) = (new(size), top, size, size, new Vector2(120, 100), "AccentColor");
+        (part.DesignSize, part.uv_top, part.uv_width, part.uv_height, part.uv_size, part.colorTag) =
+            (new(size), top, size, size, new Vector2(120, 100), "AccentColor");
     });
 }

@@ -109,7 +109,8 @@ public sealed class SelectionMark : Component
     private void Pulse(float size)
     {
         var near = (0.5f * MathF.Sin(MathF.PI * _time)) + 0.5f;
-        Set(Mark, Turn(RotationPeriod), (RelativeOffset * size) + (float.Lerp(PulseTo, PulseFrom, near) * Utils.PixelScale(0)), MarkLength * Utils.PixelScale(0), MarkAlpha);
+        Set(Mark, Turn(RotationPeriod), (RelativeOffset * size) + (float.Lerp(PulseTo, PulseFrom, near) * Utils.PixelScale(0)),
+            MarkLength * Utils.PixelScale(0), MarkAlpha);
     }
 
     private Vector4 Turn(float period)

@@ -16,7 +16,8 @@ public sealed partial class SelectionScript
     {
         if (_settings is not { TrajectoryVisible.Value: not TrajectoryVisibility.Off and var way } || SelectedObject is not { } selected || _timeData == null)
             return;
-        if (_trajectoryManager == null || SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator || SceneObject.FindAny(PathScene.Root) is not { } root)
+        if (_trajectoryManager == null || SkyCoreBase.Viewer is not { } viewer
+            || SkyCoreBase.Navigator is not { } navigator || SceneObject.FindAny(PathScene.Root) is not { } root)
             return;
         selected.SetTrajectoryObject(way == TrajectoryVisibility.Classic, navigator);
 
@@ -24,7 +25,8 @@ public sealed partial class SelectionScript
         if (way == TrajectoryVisibility.Classic && selected is { type: SkyObjectType.Planet, id: Pluto })
             selected.TrajectoryObject?.TrajectoryParent(_objects?.Sun);
         var name = ServiceInitializer.Instance<ISkyObjectsInfoProvider>().GetAnalyticsTag(selected);
-        _trajectoryManager.ShowTrajectory(selected.TrajectoryObject, viewer, Resources.Load<Template>(PathScene.Line)!, root, _timeData.Jd, name ?? "", new TrajectorySettings(0.5f),
+        _trajectoryManager.ShowTrajectory(selected.TrajectoryObject, viewer,
+            Resources.Load<Template>(PathScene.Line)!, root, _timeData.Jd, name ?? "", new TrajectorySettings(0.5f),
             Styles.Instance.ColorByKey("lineSelectedColor"), Styles.Instance.ColorByKey("dotSelectedColor"), IsAnimated);
     }
 

@@ -47,7 +47,8 @@ public sealed partial class SelectionScript
     {
         var isOff = _settings?.ArtificialSatellites.Value == SatelliteModeType.Off;
         return Nearest(SatellitesScript?.SatellitesOnScreen ?? [], tap, EdgeDistance,
-            obj => obj is Satellite satellite && (!isOff || SkyObject.AreObjectsEqual(obj, SelectedObject)) && satellite.IsValidTime(_timeData!, SkyCoreBase.Viewer!));
+            obj => obj is Satellite satellite && (!isOff || SkyObject.AreObjectsEqual(obj, SelectedObject))
+                && satellite.IsValidTime(_timeData!, SkyCoreBase.Viewer!));
     }
 
     // Of two bodies alike near, the planet is meant rather than its moon.
@@ -59,9 +60,11 @@ public sealed partial class SelectionScript
 
     private SearchSelectionObject? NearestFigure(Vector2 tap)
     {
-        if (_settings is not { } settings || !(settings.ConstellationImageVisible.Value || settings.ConstellationGraphVisible.Value) || ConstellationsScript is not { IsRunning: true } figures)
+        if (_settings is not { } settings || !(settings.ConstellationImageVisible.Value || settings.ConstellationGraphVisible.Value)
+            || ConstellationsScript is not { IsRunning: true } figures)
             return null;
-        return Nearest(figures.sceneObjects.Values.Where(static figure => figure.SceneObject.ActiveInHierarchy).Select(static figure => figure.SkyObject).OfType<Constellation>(), tap,
+        return Nearest(figures.sceneObjects.Values.Where(static figure => figure.SceneObject.ActiveInHierarchy)
+            .Select(static figure => figure.SkyObject).OfType<Constellation>(), tap,
             (obj, place, at) => Vector2.Distance(place, at) - Math.Min(FigurePixels * _radiusMultiplier * Scale, HalfSize(obj)), static _ => true);
     }
 
@@ -75,7 +78,8 @@ public sealed partial class SelectionScript
     private float HalfSize(SkyObject obj) => SkyCoreBase.Viewer!.PixelSize(obj, _timeData!.Jd) / 2;
     private float EdgeDistance(SkyObject obj, Vector2 place, Vector2 tap) => Math.Max(0, Vector2.Distance(place, tap) - HalfSize(obj));
 
-    private SearchSelectionObject? Nearest(IEnumerable<SkyObject> objects, Vector2 tap, Func<SkyObject, Vector2, Vector2, float> distanceOf, Func<SkyObject, bool> isMeant)
+    private SearchSelectionObject? Nearest(IEnumerable<SkyObject> objects, Vector2 tap,
+        Func<SkyObject, Vector2, Vector2, float> distanceOf, Func<SkyObject, bool> isMeant)
     {
         SearchSelectionObject? best = null;
         foreach (var obj in objects)
@@ -95,7 +99,8 @@ public sealed partial class SelectionScript
         return best;
     }
 
-    // The meshes know where all stars are; the first one too small to be tapped ends its mesh, for all after it are fainter. Only stars that came later have no order.
+    // The meshes know where all stars are; the first one too small to be tapped ends its mesh,
+    // for all after it are fainter. Only stars that came later have no order.
     private SearchSelectionObject? NearestStar(Vector2 tap)
     {
         if (StarsScript is not { IsRunning: true } field || SkyCoreBase.Viewer is not { } viewer)

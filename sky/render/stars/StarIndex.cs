@@ -56,5 +56,7 @@ public sealed class StarIndex
     public void Set(int id, int slot) => (_slots[id], _ids[slot]) = (slot, id);
 
     private static int Int(ReadOnlySpan<byte> file, int place) =>
-        (place + 1) * sizeof(int) <= file.Length ? BinaryPrimitives.ReadInt32LittleEndian(file[(place * sizeof(int))..]) : throw new InvalidDataException("it is cut off");
+        (place + 1) * sizeof(int) <= file.Length
+            ? BinaryPrimitives.ReadInt32LittleEndian(file[(place * sizeof(int))..])
+            : throw new InvalidDataException("it is cut off");
 }

@@ -3,7 +3,8 @@ namespace Ostrel.Sky;
 /// <summary>Some thousand stars in one mesh: four corners for each, all at its direction, with half size and magnitude in the normals.</summary>
 public class StarMesh : Component
 {
-    private static readonly PropertyId AlphaId = "_Alpha", ScaleId = "_Scale", MinRadiusId = "_MinRadius", MaxRadiusId = "_MaxRadius", LimitId = "_Limit", ColorId = "_Color",
+    private static readonly PropertyId AlphaId = "_Alpha", ScaleId = "_Scale",
+    MinRadiusId = "_MinRadius", MaxRadiusId = "_MaxRadius", LimitId = "_Limit", ColorId = "_Color",
         IntTimeId = "_IntTime", FracTimeId = "_FracTime";
 
     private float _alpha = 1;

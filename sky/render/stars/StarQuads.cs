@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Ostrel.Sky;
 
-/// <summary>Puts star meshes together. Each star has four corners at its direction; their normals carry the corner times half the star's size, and the magnitude.</summary>
+/// <summary>
+/// Puts star meshes together. Each star has four corners at its direction;
+/// their normals carry the corner times half the star's size, and the magnitude.
+/// </summary>
 public sealed class StarQuads
 {
     private static readonly Vector2[] _corners = [new(-1, -1), new(-1, 1), new(1, -1), new(1, 1)];

@@ -1,6 +1,8 @@
 namespace Ostrel.Sky;
 
-/// <summary>How large a star is drawn, from the half size that its mesh carries. The shader "star" follows the same law, so that what is seen can be clicked.</summary>
+/// <summary>
+/// How large a star is drawn, from the half size that its mesh carries. The shader "star" follows the same law, so that what is seen can be clicked.
+/// </summary>
 public static class StarSize
 {
     /// <summary>Half size of a star of magnitude 5; fainter ones follow a power law.</summary>

@@ -27,7 +27,8 @@ public partial class StarsScript
 
     public static float FirstShaderRadius(float radius) => Math.Clamp(radius, StarSize.MinRadius, 8 * StarSize.MinRadius);
 
-    public static float Limit(int bufferIndex, float magnitude, float scale) => 20 - (10 * (MathF.Pow(magnitude, 0.6f) + 1) * (MathF.Sqrt(Math.Abs(scale)) + 1));
+    public static float Limit(int bufferIndex, float magnitude, float scale) =>
+        20 - (10 * (MathF.Pow(magnitude, 0.6f) + 1) * (MathF.Sqrt(Math.Abs(scale)) + 1));
 
     protected override void OnStart()
     {
@@ -72,7 +73,8 @@ public partial class StarsScript
     protected virtual float RadiusScale(int bufferIndex, float magnitude, float scale)
     {
         var zoom = Math.Clamp(scale, 0, 1);
-        var size = (zoom * scaleFactor) + float.Lerp(minMagnitude, maxMagnitude, Math.Clamp(magnitude, 0, 1)) - (Math.Clamp(bufferIndex - 1, 0, 2) * layerFactor);
+        var size = (zoom * scaleFactor) + float.Lerp(minMagnitude, maxMagnitude, Math.Clamp(magnitude, 0, 1))
+            - (Math.Clamp(bufferIndex - 1, 0, 2) * layerFactor);
         return ((magnitude * magnitude) + 1) * ((zoom * zoom) + 1) * Math.Max(size, 0) * Utils.PixelScale(0);
     }
 

@@ -1,6 +1,9 @@
 namespace Ostrel.Sky;
 
-/// <summary>The star field: all stars of the catalogue in a few ready meshes, an index from star to place and back, and empty meshes for stars that come later.</summary>
+/// <summary>
+/// The star field: all stars of the catalogue in a few ready meshes,
+/// an index from star to place and back, and empty meshes for stars that come later.
+/// </summary>
 /// <remarks>Meshes 0 and 1 hold the bright stars in their colours; the following ones are bands of fainter and fainter white ones.</remarks>
 [Order(-200)]
 public partial class StarsScript : Component
@@ -26,7 +29,8 @@ public partial class StarsScript : Component
 
     protected override void OnCreate()
     {
-        (_objects, _timeData, InfoState) = (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ITimeData>(), ServiceInitializer.Instance<IInfoState>());
+        (_objects, _timeData, InfoState) =
+            (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ITimeData>(), ServiceInitializer.Instance<IInfoState>());
         starMeshes = [.. stars.Select(mesh => mesh.SharedMesh)];
         starCounts = [.. starMeshes.Select(mesh => (mesh?.VertexCount ?? 0) / 4)];
         foreach (var mesh in stars)

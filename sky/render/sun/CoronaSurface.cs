@@ -10,7 +10,8 @@ public partial class CoronaSurface : FadingSurface
     // The shader has faded it until then: a small Sun dazzles too much.
     private const float SmallestPixels = 80;
 
-    private static readonly PropertyId MainTexId = "_MainTex", MaskTexId = "_MaskTex", ColorId = "_Color", WorldPositionId = "_WorldPosition", FadePowerId = "_FadePower",
+    private static readonly PropertyId MainTexId = "_MainTex", MaskTexId = "_MaskTex",
+        ColorId = "_Color", WorldPositionId = "_WorldPosition", FadePowerId = "_FadePower",
         ClipPowerId = "_ClipPower", FadeColorId = "_FadeColor", PhaseId = "_Phase";
 
     private Material? planesMaterial;

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Ostrel.Sky;
 
-/// <summary>The boiling surface of a star. It tells the other layers of the star how each camera sees it, and carries the light that an eclipse leaves round the Sun.</summary>
+/// <summary>
+/// The boiling surface of a star. It tells the other layers of the star how each camera sees it,
+/// and carries the light that an eclipse leaves round the Sun.
+/// </summary>
 public class NewStarSurface : BaseLoadingSurface
 {
     /// <summary>A star below this share of half the picture's height is drawn larger than it is.</summary>
@@ -14,7 +17,8 @@ public class NewStarSurface : BaseLoadingSurface
     // Of the Sun's disc. While the Moon leaves more than this last thread, it outshines all that is round it.
     private const float LastThread = 0.01f;
 
-    private static readonly PropertyId PowerId = "_Power", DensityId = "_Density", AnimPhaseId = "_AnimPhase", DetailColorId = "_DetailColor", Detail2ColorId = "_Detail2Color",
+    private static readonly PropertyId PowerId = "_Power", DensityId = "_Density",
+        AnimPhaseId = "_AnimPhase", DetailColorId = "_DetailColor", Detail2ColorId = "_Detail2Color",
         ActivityColorId = "_ActivityColor", FakeDistanceId = "_FakeDistance", ColorId = "_Color", BrightnessId = "_Brightness";
 
     private readonly WillRenderInfo info = new();
@@ -36,7 +40,8 @@ public class NewStarSurface : BaseLoadingSurface
     {
         if (Loader is not LodResourceLoaderObject loader)
             return;
-        (loader.NeededLOD, loader.MaterialLoaded, loader.MeshPath, loader.MeshAndMaterialAreNotSynced) = (LODNumber, LoadingComplete, Path.Combine("Planets", "Default"), true);
+        (loader.NeededLOD, loader.MaterialLoaded, loader.MeshPath, loader.MeshAndMaterialAreNotSynced) =
+            (LODNumber, LoadingComplete, Path.Combine("Planets", "Default"), true);
     }
 
     public override void LoadingComplete(int lod)

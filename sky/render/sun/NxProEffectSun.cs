@@ -3,7 +3,10 @@ using Ostrel.NoctovaPro.Settings;
 
 namespace Ostrel.Sky;
 
-/// <summary>Light that spills over the rim of the Sun: a second camera draws only the Sun's part of the picture, makes it shine, and lays the light round the disc over the finished sky.</summary>
+/// <summary>
+/// Light that spills over the rim of the Sun: a second camera draws only the Sun's part of the picture,
+/// makes it shine, and lays the light round the disc over the finished sky.
+/// </summary>
 /// <remarks>Stands on the object of the Sun's renderer. What covers the Sun takes its part of the light away.</remarks>
 [Order(-200)]
 public sealed class NxProEffectSun : Component

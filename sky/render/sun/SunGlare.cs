@@ -3,7 +3,10 @@ using Ostrel.NoctovaPro.Settings;
 
 namespace Ostrel.Sky;
 
-/// <summary>The glare round the Sun, which is born in the air and in the eye: it lies behind the disc, reaches far for a small one, and fades with what the Moon covers.</summary>
+/// <summary>
+/// The glare round the Sun, which is born in the air and in the eye:
+/// it lies behind the disc, reaches far for a small one, and fades with what the Moon covers.
+/// </summary>
 [Order(-200)]
 public sealed class SunGlare : Component
 {
@@ -48,7 +51,8 @@ public sealed class SunGlare : Component
         SceneObject.LocalScale = new Vector3(Reach * SkyScreen.Height / Math.Max(radius, 1));
         var low = (float)Math.Clamp(1 - (altitude / 12), 0, 1);
         var tint = _surface.mainColor;
-        material.Set(ColorId, new Color(tint.R * float.Lerp(Noon.R, Sunset.R, low), tint.G * float.Lerp(Noon.G, Sunset.G, low), tint.B * float.Lerp(Noon.B, Sunset.B, low), light));
+        material.Set(ColorId, new Color(tint.R * float.Lerp(Noon.R, Sunset.R, low),
+            tint.G * float.Lerp(Noon.G, Sunset.G, low), tint.B * float.Lerp(Noon.B, Sunset.B, low), light));
         SceneObject.Rotation = (Quaternion)QuaternionD.LookRotation((viewer.AstroToScene(viewer.Position, jd, true, false) - SceneObject.Position).Unit());
     }
 }

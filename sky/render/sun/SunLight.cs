@@ -2,7 +2,9 @@ using Ostrel.NoctovaPro.Settings;
 
 namespace Ostrel.Sky;
 
-/// <summary>Gives the Sun its lens flares, also after it has been replaced, and tells its body in each frame how much of its light the Moon takes away.</summary>
+/// <summary>
+/// Gives the Sun its lens flares, also after it has been replaced, and tells its body in each frame how much of its light the Moon takes away.
+/// </summary>
 /// <remarks>It also tells all shaders whether the Sun spills light, which they may ask while the Sun is out of sight.</remarks>
 [Order(-200)]
 public sealed class SunLight : Component

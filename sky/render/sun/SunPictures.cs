@@ -28,7 +28,8 @@ internal static class SunPictures
 
     /// <summary>The corona by its height over the limb.</summary>
     [Resource("Textures/Sun/CoronaMask")]
-    private static Texture CoronaMask() => new ColorGradient((0, new(1, 1, 1)), (0.08f, new(0.72f, 0.72f, 0.72f)), (0.3f, new(0.3f, 0.3f, 0.3f)), (0.7f, new(0.06f, 0.06f, 0.06f)), (1, new(0, 0, 0))).ToTexture("corona mask");
+    private static Texture CoronaMask() => new ColorGradient((0, new(1, 1, 1)), (0.08f, new(0.72f, 0.72f, 0.72f)),
+        (0.3f, new(0.3f, 0.3f, 0.3f)), (0.7f, new(0.06f, 0.06f, 0.06f)), (1, new(0, 0, 0))).ToTexture("corona mask");
 
     /// <summary>What is seen round the black Moon: pearly light with long streamers at the Sun's equator and short plumes at its poles.</summary>
     [Resource("Textures/Sun/EclipseGlow")]
@@ -45,7 +46,8 @@ internal static class SunPictures
             var side = MathF.Abs(MathF.Cos(angle * MathF.Tau));
             var rays = (0.55f * Smooth(angle, 0.3f, 11)) + (0.3f * Smooth(angle, 0.7f, 37)) + (0.15f * Smooth(angle, 0.1f, 90));
             var slope = 3.4f - (1.7f * side * rays * 1.6f);
-            var light = Math.Clamp((r - 0.94f) * 25, 0, 1) * MathF.Pow(Math.Max(r, 0.9f), -slope) * (0.55f + (0.75f * rays)) * Math.Clamp((SunTemplates.GlowReach - r) / SunTemplates.GlowReach * 1.5f, 0, 1);
+            var light = Math.Clamp((r - 0.94f) * 25, 0, 1) * MathF.Pow(Math.Max(r, 0.9f), -slope)
+                * (0.55f + (0.75f * rays)) * Math.Clamp((SunTemplates.GlowReach - r) / SunTemplates.GlowReach * 1.5f, 0, 1);
             var level = Math.Clamp(light, 0, 1) * 255;
             (pixels[i * 4], pixels[(i * 4) + 1], pixels[(i * 4) + 2], pixels[(i * 4) + 3]) = ((byte)(level * 0.95f), (byte)(level * 0.97f), (byte)level, 255);
         }

@@ -9,7 +9,8 @@ public partial class SunSurface
 
     /// <summary>Puts a disc that lies in its x-z plane before a sphere, so that it covers the sphere's outline as the camera sees it.</summary>
     /// <param name="shift">How much nearer than the outline.</param>
-    public static void PlaceObjectBeforeCamera(float radius, float shift, Vector3 cameraPosition, float cameraDistance, Vector3 basePosition, SceneObject transformObject)
+    public static void PlaceObjectBeforeCamera(float radius, float shift, Vector3 cameraPosition,
+        float cameraDistance, Vector3 basePosition, SceneObject transformObject)
     {
         if (cameraDistance <= 0)
             return;

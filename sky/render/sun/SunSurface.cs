@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Ostrel.Sky;
 
-/// <summary>A star as a ball in the colours of a gradient, over which two pictures of its grain slide in opposite directions. A crown appears round it in a total eclipse.</summary>
+/// <summary>
+/// A star as a ball in the colours of a gradient, over which two pictures of its grain slide in opposite directions.
+/// A crown appears round it in a total eclipse.
+/// </summary>
 public partial class SunSurface : SolidSurface
 {
     private const float NoLight = 0.001f;

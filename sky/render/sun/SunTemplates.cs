@@ -36,14 +36,16 @@ internal static class SunTemplates
     }
 
     [Resource("Templates/Solar/Sun")]
-    private static void Sun(SceneObject root) => root.Add<NxProBaseStarBody>(body => (body.surfaceNames, body.Reach) = (["Sun2", "Corona", "Prominences"], 2.5f));
+    private static void Sun(SceneObject root) =>
+        root.Add<NxProBaseStarBody>(body => (body.surfaceNames, body.Reach) = (["Sun2", "Corona", "Prominences"], 2.5f));
 
     [Resource("Templates/Solar/Surface/SunSurface2")]
     private static void Surface(SceneObject root)
     {
         var renderer = root.Add<MeshRenderer>();
         root.Add<LodResourceLoaderObject>(loader =>
-            (loader.MeshRenderer, loader.Shaders, loader.TexturesPath, loader.MaterialTextureNameParams) = (renderer, ["sun"], "Planets/Sun", static _ => Grain));
+            (loader.MeshRenderer, loader.Shaders, loader.TexturesPath, loader.MaterialTextureNameParams) =
+                (renderer, ["sun"], "Planets/Sun", static _ => Grain));
         var glow = Glow(root, "EclipseGlow", "Meshes/EclipseGlow");
         root.Add<NewStarSurface>(surface => (surface.meshRenderer, surface.EclipseGlow) = (renderer, glow));
         root.Add<NxProEffectSun>(effect => (effect.maskShader, effect.simpleShader) = (Shader.Find("sun-mask"), Shader.Find("sun-light")));
@@ -86,14 +88,16 @@ internal static class SunTemplates
     private static void Corona(SceneObject root) => root.Add<CoronaSurface>(corona =>
     {
         (corona.Seed, corona.PlaneCount, corona.Radius, corona.Resolution) = (7, 7, 2f, CoronaSide);
-        (corona.ringMesh, corona.noiseTexture, corona.maskTexture) = (Resources.Load<Mesh>("Meshes/CoronaRing"), Resources.Load<Texture>("Textures/Sun/Grain"), Resources.Load<Texture>("Textures/Sun/CoronaMask"));
+        (corona.ringMesh, corona.noiseTexture, corona.maskTexture) =
+            (Resources.Load<Mesh>("Meshes/CoronaRing"), Resources.Load<Texture>("Textures/Sun/Grain"), Resources.Load<Texture>("Textures/Sun/CoronaMask"));
     });
 
     [Resource("Meshes/EclipseGlow")]
     private static Mesh GlowQuad()
     {
         var mesh = new Mesh { Name = "eclipse glow" };
-        mesh.SetPositions([new Vector3(-GlowReach, 0, -GlowReach), new Vector3(-GlowReach, 0, GlowReach), new Vector3(GlowReach, 0, -GlowReach), new Vector3(GlowReach, 0, GlowReach)]);
+        mesh.SetPositions([new Vector3(-GlowReach, 0, -GlowReach), new Vector3(-GlowReach, 0, GlowReach),
+            new Vector3(GlowReach, 0, -GlowReach), new Vector3(GlowReach, 0, GlowReach)]);
         mesh.SetUv0([new Vector2(0, 0), new Vector2(0, 1), new Vector2(1, 0), new Vector2(1, 1)]);
         mesh.SetTriangles([0, 1, 2, 2, 1, 3]);
         return mesh;

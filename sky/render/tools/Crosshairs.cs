@@ -100,7 +100,8 @@ public sealed class Crosshairs : Control
     protected override void OnCreate()
     {
         base.OnCreate();
-        (_skySettings, _settings, _timeData) = (ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<IUISettings>(), ServiceInitializer.Instance<ITimeManager>());
+        (_skySettings, _settings, _timeData) =
+            (ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<IUISettings>(), ServiceInitializer.Instance<ITimeManager>());
         Screen.Changed += UpdateSize;
     }
 
@@ -121,7 +122,8 @@ public sealed class Crosshairs : Control
         if (tool == SelectedToolType.Ruler)
             offset = (rulerDiameter / PixelScale) + TextOffset;
         else if (tool == SelectedToolType.Telrad && (telradDiameter / PixelScale) + TextOffset is var around && around > MinOffset)
-            offset = Math.Min(around, (Screen.Height / PixelScale) - TextOffset - (_settings is { IgnoreTimeMachineOffset: false } ? 2 * _settings.TimeMachineOffset : 0));
+            offset = Math.Min(around,
+                (Screen.Height / PixelScale) - TextOffset - (_settings is { IgnoreTimeMachineOffset: false } ? 2 * _settings.TimeMachineOffset : 0));
         return Ruler.Even((int)offset);
     }
 

@@ -36,7 +36,9 @@ public sealed class Ruler : Control
         Mesh.CreateMesh();
         UpdateColor();
         SetTexts();
-        SceneObject.LocalRotation = _skyViewer?.CustomLandscapeOrientation == true ? Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -MathF.PI / 2) : Quaternion.Identity;
+        SceneObject.LocalRotation = _skyViewer?.CustomLandscapeOrientation == true
+            ? Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -MathF.PI / 2)
+            : Quaternion.Identity;
     }
 
     public void UpdateColor() => Mesh.UpdateColor();

@@ -3,7 +3,9 @@ using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>A plain camera as a viewer, for small views beside the sky: the scene keeps astronomical axes, and every object is shown at its natural size.</summary>
+/// <summary>
+/// A plain camera as a viewer, for small views beside the sky: the scene keeps astronomical axes, and every object is shown at its natural size.
+/// </summary>
 public sealed class NaturalViewer(Camera mainCamera, ITimeData timeData) : IViewer
 {
     private readonly SolarObject? _earth = ServiceInitializer.Instance<IObjects>()?.Earth;
@@ -49,7 +51,8 @@ public sealed class NaturalViewer(Camera mainCamera, ITimeData timeData) : IView
     public bool IsVisible(SkyObject obj, double jd) => true;
     public double SurfaceRadius(SkyObject obj, double jd) => obj is SolarObject body ? body.SurfaceRadiusAtMaximalZoom : 0.001;
     public double TargetFov(SkyObject obj) => SkyCoreBase.Navigator is { } navigator ? obj.TargetFov(Position, timeData.Jd, navigator) : FieldOfView;
-    public int LODNumber(SolarObject solarObject, double jd) => solarObject is Satellite or MissionSolarObject ? 2 : solarObject is { type: SkyObjectType.Planet, id: 3 } ? 5 : 1;
+    public int LODNumber(SolarObject solarObject, double jd) =>
+        solarObject is Satellite or MissionSolarObject ? 2 : solarObject is { type: SkyObjectType.Planet, id: 3 } ? 5 : 1;
     public float LODCoef(SolarObject solarObject, double jd, int minLOD, int maxLOD) => 1;
     public bool UseFakeDistance(SolarObject solarObject) => false;
     public float TrajectoryAlpha(ITrajectoryObject trajectoryObject) => 1;

@@ -84,7 +84,8 @@ public sealed partial class ObjectViewer
                 pos = Middle + (Vector2.Normalize(along) * off.Length());
         }
         // What has left the object is drawn in as far as its edge, both points alike.
-        var edge = 0.999 * Silhouette / CalculateScreenTan(1) * SkyScreen.Height / 2 / Math.Max(Vector2.Distance(pos, Middle), Vector2.Distance(pos - delta, Middle));
+        var edge = 0.999 * Silhouette / CalculateScreenTan(1) * SkyScreen.Height / 2
+            / Math.Max(Vector2.Distance(pos, Middle), Vector2.Distance(pos - delta, Middle));
         foreach (var scale in (ReadOnlySpan<double>)[_mouseScale, edge])
             if (HitTestOnSphere(pos, out var now, scale) && HitTestOnSphere(pos - delta, out var before, scale))
                 return ((now - Center).normalized, (before - Center).normalized);

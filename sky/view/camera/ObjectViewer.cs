@@ -2,8 +2,14 @@ using System.Numerics;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>Turns and zooms one object before a camera that stands still. Its owner hands on the touches, calls <see cref="Update"/> once a frame and reads the result.</summary>
-/// <remarks>The finger holds the surface of a sphere round the object. Zoom is a factor on the tangent of half the field of view. Angles in radians unless named.</remarks>
+/// <summary>
+/// Turns and zooms one object before a camera that stands still.
+/// Its owner hands on the touches, calls <see cref="Update"/> once a frame and reads the result.
+/// </summary>
+/// <remarks>
+/// The finger holds the surface of a sphere round the object.
+/// Zoom is a factor on the tangent of half the field of view. Angles in radians unless named.
+/// </remarks>
 public sealed partial class ObjectViewer
 {
     private const double RubberStep = 0.2;
@@ -72,7 +78,8 @@ public sealed partial class ObjectViewer
         _zoom.StartAnimation(tan, _userTan, Curve.NonLinear, time);
     }
 
-    public void AnimatedRotation(QuaternionD rotation, float time) => _turn.StartAnimation(rotation * QuaternionD.Conjugate(BaseRotation), _userRotation, Curve.NonLinear, time);
+    public void AnimatedRotation(QuaternionD rotation, float time) =>
+        _turn.StartAnimation(rotation * QuaternionD.Conjugate(BaseRotation), _userRotation, Curve.NonLinear, time);
 
     public void AnimatedRotationAndZoom(QuaternionD rotation, double tan, float time, Action? onFinish = null)
     {

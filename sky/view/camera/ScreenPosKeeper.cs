@@ -23,7 +23,9 @@ public static class ScreenPosKeeper
         if (SkyCoreBase.Viewer is not { } viewer || Navigator is not { } navigator)
             return;
         _tracked = SkyCoreBase.SelectedObject ?? viewer.TrackedObject;
-        _screenPos = _tracked == null ? default : MathEx.WorldToScreenCenteredPoint(_tracked.GetDirection(viewer.Position, jd, navigator), viewer.Rotation, viewer.Tan);
+        _screenPos = _tracked == null
+            ? default
+            : MathEx.WorldToScreenCenteredPoint(_tracked.GetDirection(viewer.Position, jd, navigator), viewer.Rotation, viewer.Tan);
         _zoomDirection = null;
     }
 

@@ -118,7 +118,9 @@ public sealed partial class SkyViewer
 
     /// <summary>From the field across the longer side to the vertical one, and back.</summary>
     public static float CameraFovByUniversal(float universal) =>
-        SkyScreen.Height >= SkyScreen.Width ? universal : (float)double.RadiansToDegrees(2 * Math.Atan(HalfTan(universal) * SkyScreen.Height / SkyScreen.Width));
+        SkyScreen.Height >= SkyScreen.Width
+            ? universal
+            : (float)double.RadiansToDegrees(2 * Math.Atan(HalfTan(universal) * SkyScreen.Height / SkyScreen.Width));
     public static float UniversalFovByCamera(float camera) =>
         SkyScreen.Height >= SkyScreen.Width ? camera : (float)double.RadiansToDegrees(2 * Math.Atan(HalfTan(camera) * SkyScreen.Width / SkyScreen.Height));
 

@@ -33,7 +33,8 @@ public sealed partial class SkyViewer
 
     private void ConnectSensors()
     {
-        (_orvidSwitcher, _compass, _reality) = (ServiceInitializer.Instance<OrvidSwitcher>(), ServiceInitializer.Instance<IGyroCompass>(), ServiceInitializer.Instance<IRealityPlaneState>());
+        (_orvidSwitcher, _compass, _reality) =
+            (ServiceInitializer.Instance<OrvidSwitcher>(), ServiceInitializer.Instance<IGyroCompass>(), ServiceInitializer.Instance<IRealityPlaneState>());
         _realityPlane = ServiceInitializer.Instance<IRealityPlane>();
         _orvidSwitcher?.OrvidDidChange += FollowSwitch;
         _reality?.RealityChanged += ShowReality;
@@ -95,7 +96,8 @@ public sealed partial class SkyViewer
         if (!_gyroStop.Processing)
             return rotation;
         var (place, direction) = (Vector3D.zero, rotation * Vector3D.forward);
-        if (SkyCoreBase.SelectedObject?.GetDirection(this, Jd, Navigator) is { } chosen && MathEx.WorldToScreenCenteredPoint(chosen, rotation, Tan) is var seen && InScreen(seen))
+        if (SkyCoreBase.SelectedObject?.GetDirection(this, Jd, Navigator) is { } chosen
+            && MathEx.WorldToScreenCenteredPoint(chosen, rotation, Tan) is var seen && InScreen(seen))
             (place, direction) = (seen, chosen);
         return ScreenPosKeeper.RotationByDirAndScreen(this, Jd, direction, place, _gyroStop.Current.normalized);
     }
@@ -118,7 +120,8 @@ public sealed partial class SkyViewer
     {
         const double Parallel = 0.984807753012208;
         return GyroScopeControlling && _compass != null && (_compass.IsCalibrating
-            || (deltaPos.Length > 1 && deltaPos[0].Length() >= 1 && deltaPos[1].Length() >= 1 && Vector2.Dot(Vector2.Normalize(deltaPos[0]), Vector2.Normalize(deltaPos[1])) > Parallel));
+            || (deltaPos.Length > 1 && deltaPos[0].Length() >= 1 && deltaPos[1].Length() >= 1
+                && Vector2.Dot(Vector2.Normalize(deltaPos[0]), Vector2.Normalize(deltaPos[1])) > Parallel));
     }
 
     private void Calibrate(ReadOnlySpan<Vector2> pos, ReadOnlySpan<Vector2> deltaPos)

@@ -40,7 +40,8 @@ public sealed partial class SkyViewer
     private static float ClickRadius => ClickRadiusInches * Device.dpi;
 
     public bool TrajectoryHitTest(Vector2 pos) => _trajectoryManager?.HitTest(pos, ClickRadius, out _, out _) == true;
-    public bool TrajectoryClick(Vector2 pos) => _activePath != null && _heldSeconds >= HoldSeconds && _activePath.HitTest(pos, out _, out var distance) && distance < ClickRadius;
+    public bool TrajectoryClick(Vector2 pos) =>
+        _activePath != null && _heldSeconds >= HoldSeconds && _activePath.HitTest(pos, out _, out var distance) && distance < ClickRadius;
 
     private void TrajectoryBegin(Vector2 pos)
     {
@@ -72,7 +73,8 @@ public sealed partial class SkyViewer
         if (_jdShift != 0)
             return true;
         var reach = MoveRadiusInches * Device.dpi;
-        if (!_activePath.HitTest(pos - deltaPos, out var from, out var fromDistance) || !_activePath.HitTest(pos, out var to, out var toDistance) || fromDistance >= reach || toDistance >= reach)
+        if (!_activePath.HitTest(pos - deltaPos, out var from, out var fromDistance)
+            || !_activePath.HitTest(pos, out var to, out var toDistance) || fromDistance >= reach || toDistance >= reach)
         {
             _activePath = null;
             return false;
@@ -196,7 +198,8 @@ public sealed partial class SkyViewer
     private static float ToBorder(Vector2 pos)
     {
         var insets = SafeZones.GetInterfaceSafeZoneInsets();
-        return Math.Min(Math.Min(pos.X - insets.left, SkyScreen.Width - insets.right - pos.X), Math.Min(pos.Y - insets.bottom, SkyScreen.Height - insets.top - pos.Y));
+        return Math.Min(Math.Min(pos.X - insets.left, SkyScreen.Width - insets.right - pos.X),
+            Math.Min(pos.Y - insets.bottom, SkyScreen.Height - insets.top - pos.Y));
     }
 
     /// <summary>On long paths time goes by whole days, sidereal days or years, or the stars would flicker past.</summary>

@@ -23,7 +23,8 @@ public sealed partial class SkyViewer
 
     public float PixelSize(SkyObject? obj, double jd) => obj == null ? 0 : jd == Jd ? Caches(obj).PixelSize(obj, Clock.Frame) : GetPixelSize(obj, jd);
     public bool IsVisible(SkyObject? obj, double jd) => obj != null && (jd == Jd ? Caches(obj).IsVisible(obj, Clock.Frame) : GetVisibility(obj, jd));
-    public double SurfaceRadius(SkyObject? obj, double jd) => obj == null ? 0 : jd == Jd ? Caches(obj).SurfaceRadius(obj, Clock.Frame) : GetSurfaceRadius(obj, jd);
+    public double SurfaceRadius(SkyObject? obj, double jd) =>
+        obj == null ? 0 : jd == Jd ? Caches(obj).SurfaceRadius(obj, Clock.Frame) : GetSurfaceRadius(obj, jd);
     public float Magnitude(SkyObject? obj) => obj == null ? float.PositiveInfinity : Caches(obj).Magnitude(obj, Jd);
 
     /// <summary>Whether it lies in the cone round the view.</summary>
@@ -79,7 +80,8 @@ public sealed partial class SkyViewer
     private SkyObjectCaches Caches(SkyObject obj) => _caches.GetValue(obj, _makeCaches);
 
     private SkyObjectCaches MakeCaches(SkyObject _) => new(
-        obj => SkyObjectCaches.GetMagnitude(obj, _objects.Sun, Jd, _skyCore.Navigator), obj => GetPixelSize(obj, Jd), obj => GetVisibility(obj, Jd), obj => GetSurfaceRadius(obj, Jd));
+        obj => SkyObjectCaches.GetMagnitude(obj, _objects.Sun, Jd, _skyCore.Navigator),
+        obj => GetPixelSize(obj, Jd), obj => GetVisibility(obj, Jd), obj => GetSurfaceRadius(obj, Jd));
 
     private float GetPixelSize(SkyObject obj, double jd)
     {
@@ -135,7 +137,8 @@ public sealed partial class SkyViewer
             return false;
         var position = obj is SolarObject ? obj.GetPosition(jd, Navigator) : default;
         if (obj.type == SkyObjectType.Mission)
-            return ((SolarObject)obj).Parent(jd) is not { } parent || Vector3D.DistanceToSegment(_position, parent.GetPosition(jd, Navigator), position) > parent.Radius;
+            return ((SolarObject)obj).Parent(jd) is not { } parent
+                || Vector3D.DistanceToSegment(_position, parent.GetPosition(jd, Navigator), position) > parent.Radius;
 
         var s = WorldToScreenCenteredPoint(obj.GetDirection(this, jd, Navigator));
         if (s.z <= 0)
@@ -225,7 +228,8 @@ public sealed partial class SkyViewer
             alpha = Math.Min(alpha, Math.Clamp((_universalFov - (5 * deepSpace.AngularDiameter)) / (15 * deepSpace.AngularDiameter), 0, 1));
 
         var step = Math.Min(1, distance * UniversalTan / size) * trajectoryObject.TrajectoryPeriod(jd) * 0.5;
-        var (here, after, before) = (WorldToScreenCenteredPoint(position), WorldToScreenCenteredPoint(PathPoint(trajectoryObject, jd + step)), WorldToScreenCenteredPoint(PathPoint(trajectoryObject, jd - step)));
+        var (here, after, before) = (WorldToScreenCenteredPoint(position), WorldToScreenCenteredPoint(PathPoint(trajectoryObject, jd + step)),
+            WorldToScreenCenteredPoint(PathPoint(trajectoryObject, jd - step)));
         if (here.z <= 0 || after.z <= 0 || before.z <= 0)
             return (float)alpha;
         var pixels = SkyUtils.PixelSizeByRadius(Height, Tan, trajectoryObject.TrajectoryObjectSize(Jd, this, false), distance);
@@ -233,5 +237,6 @@ public sealed partial class SkyViewer
     }
 
     // A point of a path, from the viewer.
-    private Vector3D PathPoint(ITrajectoryObject path, double jd) => (path.TrajectoryRotation(Jd) * path.TrajectoryPosition(jd, false)) + (path.TrajectoryFocus(Jd, this, false) - _position);
+    private Vector3D PathPoint(ITrajectoryObject path, double jd) =>
+        (path.TrajectoryRotation(Jd) * path.TrajectoryPosition(jd, false)) + (path.TrajectoryFocus(Jd, this, false) - _position);
 }

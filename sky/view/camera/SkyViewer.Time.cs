@@ -57,7 +57,8 @@ public sealed partial class SkyViewer
     }
 
     // Where a path drawn at one date shows another one.
-    private Vector3D Drawn(ITrajectoryObject path, double drawnAt, double jd) => (path.TrajectoryRotation(drawnAt) * path.TrajectoryPosition(jd, false)) + path.TrajectoryFocus(drawnAt, this, false);
+    private Vector3D Drawn(ITrajectoryObject path, double drawnAt, double jd) =>
+        (path.TrajectoryRotation(drawnAt) * path.TrajectoryPosition(jd, false)) + path.TrajectoryFocus(drawnAt, this, false);
 
     private void SetClock(double jd)
     {

@@ -5,7 +5,9 @@ namespace Ostrel.NoctovaPro;
 
 public sealed partial class SkyViewer
 {
-    /// <summary>A tiny body close before the camera: seen from the observer single precision would make it tremble, so the scene is built round the body.</summary>
+    /// <summary>
+    /// A tiny body close before the camera: seen from the observer single precision would make it tremble, so the scene is built round the body.
+    /// </summary>
     public static bool BadCaseRendering(SkyObject? obj, double jd)
     {
         if (SkyCoreBase.Viewer is not { } viewer)
@@ -30,7 +32,8 @@ public sealed partial class SkyViewer
     }
 
     public Quaternion AstroToScene(QuaternionD astroRot, bool fixedCameraMode = true) => (Quaternion)(fixedCameraMode ? _inverseRotation * astroRot : astroRot);
-    public Quaternion AstroToScene(QuaternionD astroRot, double jd, bool fixedCameraMode = true) => (Quaternion)(fixedCameraMode ? InverseRotationAt(jd) * astroRot : astroRot);
+    public Quaternion AstroToScene(QuaternionD astroRot, double jd, bool fixedCameraMode = true) =>
+        (Quaternion)(fixedCameraMode ? InverseRotationAt(jd) * astroRot : astroRot);
 
     public Vector3D SceneToAstro(Vector3 scenePos, bool fixedCameraMode = true, bool ignoreViewerPosition = false)
     {

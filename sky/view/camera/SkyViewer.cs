@@ -79,5 +79,6 @@ public sealed partial class SkyViewer : Component, ISkyCamera, ITouchController
         DisconnectSensors();
     }
 
-    private static T Needed<T>() where T : class => ServiceInitializer.Instance<T>() ?? throw new InvalidOperationException($"The sky camera needs {typeof(T).Name}");
+    private static T Needed<T>() where T : class =>
+        ServiceInitializer.Instance<T>() ?? throw new InvalidOperationException($"The sky camera needs {typeof(T).Name}");
 }

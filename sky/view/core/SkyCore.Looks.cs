@@ -18,7 +18,8 @@ public sealed partial class SkyCore
         Shader.Globals.Keyword("BLUR_ON", false);
         Shader.Globals.Keyword("BLUR_OFF", true);
         VisualState.GetColorByKey = static (key, other) => other == null ? Styles.Instance.ColorByKey(key) : Styles.Instance.ColorByKey(key, other);
-        VisualState.SupportStarTwinkle = static () => FeatureAvailability.SupportStarTwinkle && ServiceInitializer.Instance<ISkySettings>()?.TemporarilyDisableEffects.Value != true;
+        VisualState.SupportStarTwinkle = static () =>
+            FeatureAvailability.SupportStarTwinkle && ServiceInitializer.Instance<ISkySettings>()?.TemporarilyDisableEffects.Value != true;
         VisualState.SupportStarTrails = static () => FeatureAvailability.SupportStarTrails;
         VisualState.SupportSunEffect = static () => FeatureAvailability.SupportSunEffect;
         VisualState.SupportPreloadSelectedObject = static () => FeatureAvailability.SupportPreloadSelectedObject;

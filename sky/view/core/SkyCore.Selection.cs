@@ -19,7 +19,8 @@ public sealed partial class SkyCore
         Selection.SelectedObject = obj;
     }
 
-    // The view flies to where the object stands at that time. The clock reaches the sky in the next frame, but after the dispatcher's turn: so the choice waits for one more.
+    // The view flies to where the object stands at that time.
+    // The clock reaches the sky in the next frame, but after the dispatcher's turn: so the choice waits for one more.
     public void Select(SkyObject? obj, SkyParams param, bool now)
     {
         if (now)

@@ -14,7 +14,8 @@ public sealed partial class SkyCore : ICompassObserver
 
     private void ConnectSensors()
     {
-        (_compass, _orvidSwitcher, _reality) = (ServiceInitializer.Instance<IGyroCompass>(), ServiceInitializer.Instance<OrvidSwitcher>(), ServiceInitializer.Instance<IRealityPlane>());
+        (_compass, _orvidSwitcher, _reality) =
+            (ServiceInitializer.Instance<IGyroCompass>(), ServiceInitializer.Instance<OrvidSwitcher>(), ServiceInitializer.Instance<IRealityPlane>());
         _compass?.CompassRequest = needs =>
         {
             if (needs)

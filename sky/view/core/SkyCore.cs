@@ -30,7 +30,8 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
 
     public SkyParamsProvider SkyParamsProvider() => _defaultProvider ??= new(Time, Place);
     public SkyParamsProvider SkyParamsProvider(ITimeProvider newTimeProvider) => new(newTimeProvider, Place);
-    public SkyParamsProvider SkyParamsProvider(ITimeProvider newTimeProvider, ILocationProvider newLocationProvider) => new(newTimeProvider, newLocationProvider);
+    public SkyParamsProvider SkyParamsProvider(ITimeProvider newTimeProvider, ILocationProvider newLocationProvider) =>
+        new(newTimeProvider, newLocationProvider);
 
     /// <summary>Rise, set and transit of the Sun on the present local day.</summary>
     public Appearance SunAppearance
@@ -124,7 +125,8 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
         if (_publishedScreen == (SkyScreen.Width, SkyScreen.Height))
             return;
         _publishedScreen = (SkyScreen.Width, SkyScreen.Height);
-        Shader.Globals.Set(DeviceScreenParams, new System.Numerics.Vector4(SkyScreen.Width, SkyScreen.Height, (float)SkyScreen.Width / SkyScreen.Height, Utils.PixelScale(1)));
+        Shader.Globals.Set(DeviceScreenParams,
+            new System.Numerics.Vector4(SkyScreen.Width, SkyScreen.Height, (float)SkyScreen.Width / SkyScreen.Height, Utils.PixelScale(1)));
         Utils.ResetPixelScale();
     }
 

@@ -52,7 +52,8 @@ public sealed partial class CameraEffects : Component
         _curveSettings ??= ServiceInitializer.Instance<ISkyCurveSettings>();
         _curves ??= ServiceInitializer.Instance<ISkyCurveManager>();
         _reality ??= ServiceInitializer.Instance<IRealityPlaneState>();
-        BloomAndToneMappingAreNeeded = _settings?.PostEffects.Value == true && BrightnessScale < 1 && _reality?.Opened != true && VisualState.SupportSunEffect?.Invoke() == true;
+        BloomAndToneMappingAreNeeded = _settings?.PostEffects.Value == true && BrightnessScale < 1
+            && _reality?.Opened != true && VisualState.SupportSunEffect?.Invoke() == true;
         ClipHorizonIsNeeded = _curves != null && _curves.State != SkyCurveState.None && _curveSettings?.CurveUnderHorizon.Value == false;
         CustomMaskIsNeeded = _settings?.SkyMask != null;
     }

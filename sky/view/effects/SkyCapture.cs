@@ -9,6 +9,23 @@ public sealed class SkyCapture : Component
     public IReadOnlyList<Camera> SkyCameras { get; set; } = [];
     public CameraEffects CameraEffects { get; set; } = null!;
 
+    /// <summary>Something opaque stands before all of the sky: it isn't drawn. Pictures of it can still be taken.</summary>
+    public bool IsCovered
+    {
+        get;
+        set
+        {
+            field = value;
+
+            // While effects run, their camera draws for the others.
+            var effects = CameraEffects.IsRunning;
+            if (CameraEffects.SceneObject.Get<Camera>() is { } camera)
+                camera.Enabled = !value;
+            foreach (var sky in SkyCameras)
+                sky.Enabled = !value && !effects;
+        }
+    }
+
     /// <summary>The caller returns the target.</summary>
     public RenderTarget? CaptureSky()
     {

@@ -8,7 +8,8 @@ public sealed class CalendarInitializer
 {
     public CalendarInitializer()
     {
-        if (ServiceInitializer.Instance<ICalendarDataProvider>() is not { } calendar || ServiceInitializer.Instance<ISkyCore>() is not { LocationProvider: { } place })
+        if (ServiceInitializer.Instance<ICalendarDataProvider>() is not { } calendar
+            || ServiceInitializer.Instance<ISkyCore>() is not { LocationProvider: { } place })
             return;
         calendar.TimeZone = place.TimeZone;
         place.CurrentLocationChanged += _ => calendar.TimeZone = place.TimeZone;

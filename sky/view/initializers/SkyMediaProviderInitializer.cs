@@ -11,6 +11,7 @@ public sealed class SkyMediaProviderInitializer
         if (ServiceInitializer.Instance<ISkyMediaProvider>() is not { } media)
             return;
         media.SkyObjectMediaTypes = [SkyObjectMediaType.InfoCard, SkyObjectMediaType.Hint, SkyObjectMediaType.Sky];
-        media.CalendarEventMediaTypes = [CalendarEventMediaType.InfoCard, CalendarEventMediaType.Scheme, CalendarEventMediaType.Map, CalendarEventMediaType.MapOverlay];
+        media.CalendarEventMediaTypes = [CalendarEventMediaType.InfoCard, CalendarEventMediaType.Scheme,
+            CalendarEventMediaType.Map, CalendarEventMediaType.MapOverlay];
     }
 }

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Ostrel.Orvid;
 
-/// <summary>Whether the attitude of the device turns the sky. It checks the sensors first, and switches on by itself when the device is lifted towards the sky.</summary>
+/// <summary>
+/// Whether the attitude of the device turns the sky. It checks the sensors first,
+/// and switches on by itself when the device is lifted towards the sky.
+/// </summary>
 public sealed class OrvidSwitcher : Component
 {
     private const double CheckSeconds = 2;
@@ -84,7 +87,8 @@ public sealed class OrvidSwitcher : Component
     {
         if (rotationRate > BadRotationRate)
             _swingTime = time;
-        if (screenFacesDown && MaxLift(Math.Max(_swingTime + RestAfterSwing, time - CheckSeconds), attitude) > LiftThreshold && IsAllowedToOn?.Invoke(true) != false)
+        if (screenFacesDown && MaxLift(Math.Max(_swingTime + RestAfterSwing, time - CheckSeconds), attitude) > LiftThreshold
+            && IsAllowedToOn?.Invoke(true) != false)
         {
             if (SetOnManuallyWhenDeviceLifted is { } custom)
                 custom();

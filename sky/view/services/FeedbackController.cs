@@ -34,7 +34,8 @@ public static class FeedbackController
             Init();
         FeedbackEngine.Prepare();
         FeedbackEngine.Feedback();
-        var isDue = !settings.IsVibrationNeededAlertShown.Value && _alertSession != 0 && Launches - PreferencesEx.GetInt(SessionCountKey) >= _alertSession && source != FeedbackSources.PhotoAnimationsWheelStart;
+        var isDue = !settings.IsVibrationNeededAlertShown.Value && _alertSession != 0
+            && Launches - PreferencesEx.GetInt(SessionCountKey) >= _alertSession && source != FeedbackSources.PhotoAnimationsWheelStart;
         if (isDue)
             ServiceInitializer.Instance<IAudioSettingsAlertController>()?.ShowTurnOffVibrationAlert(off =>
         {

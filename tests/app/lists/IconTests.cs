@@ -70,11 +70,13 @@ public sealed class IconTests : IDisposable
             if (provider.GetIconInfo(one, objects) is not { NumberOfImages: > 0 } icon)
                 missing.Add($"{one.Type} {string.Join('+', one.Objects ?? [])}");
             else
-                missing.UnionWith(icon.Images!.Where(part => part.Href != CompositeIcon.REPLACEABLE_PATH && Folders.Locate("Search/" + part.Href) == null).Select(part => part.Href));
+                missing.UnionWith(icon.Images!.Where(part => part.Href != CompositeIcon.REPLACEABLE_PATH && Folders.Locate("Search/" + part.Href) == null)
+                    .Select(part => part.Href));
         }
         Assert.Empty(missing);
 
-        Assert.Equal("Icons/MeteorShowerC3_peak", Path(CalendarEventType.MeteorShowerPeak, new CalendarEventObject(SkyObjectType.MeteorShower, objects.SkyObjects<Meteor>(SkyObjectType.MeteorShower).First(it => it.rating == 2).id)));
+        Assert.Equal("Icons/MeteorShowerC3_peak", Path(CalendarEventType.MeteorShowerPeak,
+            new CalendarEventObject(SkyObjectType.MeteorShower, objects.SkyObjects<Meteor>(SkyObjectType.MeteorShower).First(it => it.rating == 2).id)));
         Assert.Equal("Icons/ClosestApproachEarthAsteroid", Path(CalendarEventType.FarthestApproach, new CalendarEventObject(SkyObjectType.Asteroid, 4)));
         Assert.Equal("Icons/ConjunctionMoonStar", Path(CalendarEventType.Conjunction, new(SkyObjectType.Star, 32349), CalendarEventObject.Moon));
         Assert.Null(Path(CalendarEventType.Conjunction, CalendarEventObject.Moon, new(SkyObjectType.Star, -5)));
@@ -112,7 +114,8 @@ public sealed class IconTests : IDisposable
 
     private static Objects Registry()
     {
-        Assert.SkipUnless(Folders.Locate("catalogs/sky_objects.sqlite") != null && Folders.Locate("Search/Planets/Mars.png") != null, "The content isn't built yet.");
+        Assert.SkipUnless(Folders.Locate("catalogs/sky_objects.sqlite") != null && Folders.Locate("Search/Planets/Mars.png") != null,
+            "The content isn't built yet.");
         ServiceInitializer.RegisterInstance(new SkyObjectsDataProvider());
         ServiceInitializer.RegisterInstance<ISkyObjectsInfoProvider>(new SkyObjectsInfoProvider());
         var objects = new Objects();

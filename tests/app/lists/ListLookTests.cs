@@ -1,3 +1,5 @@
+using Ostrel.NoctovaPro;
+using Ostrel.Sky;
 using Xunit;
 
 namespace Ostrel.Tests;
@@ -43,5 +45,36 @@ public sealed class ListLookTests
             lists.Save($"passes-{width}");
             Assert.Equal(width < 400, lists.Pages.Passes.IsCompactMode);
         }
+    }
+
+    [Fact]
+    public void Graphs_show_day_and_night()
+    {
+        foreach (var (width, height) in ((int, int)[])[(1280, 800), (500, 900)])
+        {
+            using var lists = new ListStage(width, height, draw: true);
+            lists.Pages.Show(4);
+            lists.Stage.Step(20);
+            lists.Save($"graphs-{width}");
+            Styles.Instance.CurrentModeTag = "night";
+            lists.Stage.Step(20);
+            lists.Save($"graphs-{width}-night");
+            Assert.Empty(lists.Stage.Failures);
+        }
+    }
+
+    [Fact]
+    public void Curves_of_an_event_are_told_apart()
+    {
+        using var lists = new ListStage(draw: true);
+        lists.Pages.Show(4);
+        var (graph, objects) = (lists.Pages.Altitude, ServiceInitializer.Instance<IObjects>()!);
+        SkyObject[] planets = [.. new[] { 2, 6, 31 }.Select(id => objects.SkyObject(SkyObjectType.Planet, id)!)];
+        var start = lists.Now.Jd - 0.1;
+        graph._graphFactory.InitGraphProviders(planets, graph.TimeProvider!, new EventTimeItemInfoProvider(start, start + 0.3, false), null);
+        graph.ChangeMode(GraphProviderType.Altitude);
+        lists.Stage.Step(5);
+        lists.Save("graph-event");
+        Assert.Equal(3, graph._graph._lineGridControl.SceneObject.Children.Count(child => child.Get<GraphLineMesh>() != null));
     }
 }

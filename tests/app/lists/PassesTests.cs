@@ -20,12 +20,14 @@ public sealed class PassesTests
         lists.Pages.Show(3);
         lists.Stage.Step(3);
         (string, string, string, double)[] expected =
-            [("13:34", "13:39", "13:44", 17.4), ("15:10", "15:15", "15:21", 59.8), ("16:46", "16:52", "16:57", 85.1), ("18:23", "18:29", "18:34", 55.0), ("20:00", "20:05", "20:10", 15.6)];
+            [("13:34", "13:39", "13:44", 17.4), ("15:10", "15:15", "15:21", 59.8), ("16:46", "16:52", "16:57", 85.1),
+                ("18:23", "18:29", "18:34", 55.0), ("20:00", "20:05", "20:10", 15.6)];
         var today = Rows(lists).Where(row => row.dateText.Text == "Today").ToList();
         Assert.Equal(expected.Length, today.Count);
         foreach (var (row, (begin, highest, end, altitude)) in today.Zip(expected))
         {
-            Assert.Equal([Minutes(begin), Minutes(highest), Minutes(end)], new[] { row.beginText, row.maxText, row.endText }.Select(text => Minutes(Plain(text))), (a, b) => Math.Abs(a - b) <= 1);
+            Assert.Equal([Minutes(begin), Minutes(highest), Minutes(end)],
+                new[] { row.beginText, row.maxText, row.endText }.Select(text => Minutes(Plain(text))), (a, b) => Math.Abs(a - b) <= 1);
             Assert.Equal(altitude, double.Parse(row.altitudeText.Text.TrimEnd('°'), CultureInfo.InvariantCulture), 0.1001);
         }
 
@@ -85,9 +87,12 @@ public sealed class PassesTests
 
     private static SkyObject Station => Objects.SkyObject(SkyObjectType.Satellite, SpaceStation)!;
 
-    private static IEnumerable<PassesInfoItem> Rows(ListStage lists) => lists.Pages.Passes.VisibleItems.OrderBy(row => row.Key).Select(row => row.Value).OfType<PassesInfoItem>();
+    private static IEnumerable<PassesInfoItem> Rows(ListStage lists) =>
+        lists.Pages.Passes.VisibleItems.OrderBy(row => row.Key).Select(row => row.Value).OfType<PassesInfoItem>();
 
     private static string Plain(SpriteText text) => text.Text.Split('>')[1].Split('<')[0];
 
-    private static int Minutes(string time) => time.Split(':') is [var hours, var minutes] ? (int.Parse(hours, CultureInfo.InvariantCulture) * 60) + int.Parse(minutes, CultureInfo.InvariantCulture) : -1;
+    private static int Minutes(string time) => time.Split(':') is [var hours, var minutes]
+        ? (int.Parse(hours, CultureInfo.InvariantCulture) * 60) + int.Parse(minutes, CultureInfo.InvariantCulture)
+        : -1;
 }

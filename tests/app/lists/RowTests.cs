@@ -14,7 +14,8 @@ public sealed class RowTests
         using var lists = new ListStage();
         var row = lists.Row("Arcturus");
         var link = row.textsControl!.datePhraseText.SceneObject.Children.Select(child => child.Get<HrefButton>()).OfType<HrefButton>().Single();
-        foreach (var (place, expected) in ((Control, string)[])[(link, "time"), (row.targetButton!, "sky"), (row.skyObjectIcon!, "card"), (row.textsControl.nameText, "card")])
+        foreach (var (place, expected) in ((Control, string)[])[(link, "time"),
+            (row.targetButton!, "sky"), (row.skyObjectIcon!, "card"), (row.textsControl.nameText, "card")])
         {
             if (isHandTrembling)
                 lists.Tremble(place);

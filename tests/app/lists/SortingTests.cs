@@ -35,9 +35,11 @@ public sealed class SortingTests
     {
         using var lists = new ListStage();
         var objects = ListsDemo.Objects(Objects).Where(one => one!.id != 0).ToList();
-        lists.Pages.List.SetState(null, lists.Now, objects, [new CalendarEvent(CalendarEventType.FullMoon, lists.Now.Jd, lists.Now.Jd, [CalendarEventObject.Moon])]);
+        lists.Pages.List.SetState(null, lists.Now, objects,
+            [new CalendarEvent(CalendarEventType.FullMoon, lists.Now.Jd, lists.Now.Jd, [CalendarEventObject.Moon])]);
         lists.Stage.Step(2);
-        Assert.Equal(["Events", "Planets", "Moons", "Nebulae", "Stars"], Enumerable.Range(0, lists.Pages.List.SectionCount()).Select(i => lists.Pages.List.GetTitle(i == 0, i)));
+        Assert.Equal(["Events", "Planets", "Moons", "Nebulae", "Stars"],
+            Enumerable.Range(0, lists.Pages.List.SectionCount()).Select(i => lists.Pages.List.GetTitle(i == 0, i)));
     }
 
     /// <summary>The same distance from the horizon by the hour angle as by a search step by step.</summary>
@@ -62,7 +64,8 @@ public sealed class SortingTests
         var sorting = Sorting();
         var items = Named("3C 273", "alpha", "ω Скорпиона", "Zeta", "", "Ёлка", "елка", "Яблоко", "Альфа");
         sorting.SortSearchItemsListAlphabetical(items, lists.Now);
-        Assert.Equal("Альфа елка Ёлка Яблоко alpha Zeta ω_Скорпиона 3C_273 ".Split(' '), items.Select(item => ((NewsSearchItem)item).NewsFeedItem.Name.Replace(' ', '_')));
+        Assert.Equal("Альфа елка Ёлка Яблоко alpha Zeta ω_Скорпиона 3C_273 ".Split(' '),
+            items.Select(item => ((NewsSearchItem)item).NewsFeedItem.Name.Replace(' ', '_')));
     }
 
     [Fact]
@@ -82,7 +85,8 @@ public sealed class SortingTests
         var now = lists.Now;
         var sorting = Sorting();
         double Date(double start, double end) => sorting.SortEventItemDate(Item(new(CalendarEventType.FullMoon, start, end, [CalendarEventObject.Moon])), now);
-        double Magnitude(double end) => sorting.SortEventItemMagnitude(Item(new(CalendarEventType.FullMoon, now.Jd - 3, end, [CalendarEventObject.Moon]) { Magnitude = -12 }), now);
+        double Magnitude(double end) =>
+            sorting.SortEventItemMagnitude(Item(new(CalendarEventType.FullMoon, now.Jd - 3, end, [CalendarEventObject.Moon]) { Magnitude = -12 }), now);
 
         Assert.True(Date(now.Jd + 100, now.Jd + 100) < Date(now.Jd - 2, now.Jd - 1));
         Assert.True(Date(now.Jd - 2, now.Jd - 1) < Date(now.Jd - 9, now.Jd - 8));
@@ -95,7 +99,8 @@ public sealed class SortingTests
     {
         using var lists = new ListStage();
         var list = lists.Pages.List;
-        list.SetState(null, lists.Now, [null, new Star { id = -7 }, Objects.Moon], [new CalendarEvent(CalendarEventType.Custom, 0, 0, null), new CalendarEvent(CalendarEventType.AboveHorizon, 0, 0, null),
+        list.SetState(null, lists.Now, [null, new Star { id = -7 }, Objects.Moon],
+            [new CalendarEvent(CalendarEventType.Custom, 0, 0, null), new CalendarEvent(CalendarEventType.AboveHorizon, 0, 0, null),
             new CalendarEvent(CalendarEventType.AboveHorizon, 0, 0, [new(SkyObjectType.Star, -5)])]);
         foreach (var tab in (string[])["0", "1", "2", "3", "17"])
         {
@@ -121,7 +126,8 @@ public sealed class SortingTests
         Assert.Equal(6000, list.ItemCount(0));
     }
 
-    private static string Names(ListStage lists) => string.Join(' ', Enumerable.Range(0, lists.Pages.List.ItemCount(0)).Select(i => lists.TitleAt(i).Replace(' ', '_')));
+    private static string Names(ListStage lists) =>
+        string.Join(' ', Enumerable.Range(0, lists.Pages.List.ItemCount(0)).Select(i => lists.TitleAt(i).Replace(' ', '_')));
 
     private static double Midnight(SkyParams now) => Math.Floor(now.Jd - 0.5) + 0.5;
 
@@ -138,5 +144,6 @@ public sealed class SortingTests
     }
 
     private static List<SearchItem> Named(params string[] names) =>
-        [.. names.Select(name => new NewsSearchItem(new NewsFeedItem { Name = name }, ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!, true, true, true))];
+        [.. names.Select(name =>
+            new NewsSearchItem(new NewsFeedItem { Name = name }, ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!, true, true, true))];
 }

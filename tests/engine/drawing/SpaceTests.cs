@@ -62,7 +62,8 @@ public class SpaceTests
     private static Vector3 Turned(float x, float y, float z)
     {
         const float Degree = MathF.PI / 180;
-        return new SceneObject("turned") { LocalRotation = Quaternion.CreateFromYawPitchRoll(y * Degree, x * Degree, z * Degree) }.DirectionToWorld(Vector3.UnitZ);
+        var turn = Quaternion.CreateFromYawPitchRoll(y * Degree, x * Degree, z * Degree);
+        return new SceneObject("turned") { LocalRotation = turn }.DirectionToWorld(Vector3.UnitZ);
     }
 
     /// <summary>Two entries of the star camera's projection, and the clip depth of a point in its view.</summary>

@@ -43,7 +43,9 @@ public class TargetTests
         RenderTarget.Reset();
     }
 
-    /// <summary>Each pass reads what the one before wrote, in the order in which they were added; the picture may be a part of the window over another one.</summary>
+    /// <summary>
+    /// Each pass reads what the one before wrote, in the order in which they were added; the picture may be a part of the window over another one.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

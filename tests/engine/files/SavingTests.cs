@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Text;
 using Xunit;
 
 namespace Ostrel.Tests;
@@ -80,14 +81,103 @@ public sealed class SavingTests : IDisposable
         Assert.Equal("Opava", Preferences.Named("../widget").String("place"));
     }
 
-    [Fact]
-    public void A_damaged_file_is_put_aside()
+    [Theory]
+    [InlineData("{\"a\": 1")]
+    [InlineData("{\"a\": \"\\ud800\"}")]
+    [InlineData("{\"a\": \"\u00ff\"}")]
+    [InlineData("{\"\u00ff\": 1}")]
+    [InlineData("{\"a\": [1]}")]
+    [InlineData("[]")]
+    [InlineData("")]
+    public void A_damaged_file_is_put_aside(string content)
     {
-        var path = Path.Combine(_folder, "preferences.json");
-        File.WriteAllText(path, "{\"a\": 1");
+        // Latin 1 makes one invalid byte of the last letter.
+        var bytes = Encoding.Latin1.GetBytes(content);
+        File.WriteAllBytes(Settings, bytes);
         Assert.False(Preferences.Has("a"));
         Preferences.Set("b", 2);
         Preferences.Save();
-        Assert.Equal("{\"a\": 1", File.ReadAllText(path + ".damaged"));
+        Assert.Equal(bytes, File.ReadAllBytes(Settings + ".damaged"));
+        Assert.Equal(2, Read().Int("b"));
     }
+
+    [Fact]
+    public void What_cannot_be_read_is_never_written_over()
+    {
+        File.WriteAllText(Settings, "{\"a\": 1}");
+        using (File.Open(Settings, FileMode.Open, FileAccess.Read, FileShare.None))
+        {
+            Assert.False(Preferences.Has("a"));
+            Preferences.Set("b", 2);
+            Preferences.Save();
+            Assert.Equal(2, Preferences.Int("b"));
+        }
+
+        Assert.Equal("{\"a\": 1}", File.ReadAllText(Settings));
+        Preferences.Save();
+        Assert.Equal((1, 2), (Read().Int("a"), Read().Int("b")));
+    }
+
+    [Fact]
+    public void Two_programs_keep_each_others_settings()
+    {
+        File.WriteAllText(Settings, "{\"old\": 1, \"gone\": 1, \"both\": 1}");
+        var (a, b) = (Read(), Read());
+        a.Set("of a", 1);
+        a.Set("both", 2);
+        a.Delete("gone");
+        a.Save();
+        b.Set("of b", 1);
+        b.Save();
+        a.Set("later", 1);
+        a.Save();
+        Assert.Equal((1, null, 2, 1, 1, 1),
+            (Read().Int("old"), Read().Int("gone"), Read().Int("both"), Read().Int("of a"), Read().Int("of b"), Read().Int("later")));
+
+        // Each of many at once.
+        Parallel.For(0, 8, program =>
+        {
+            var own = Read();
+            for (var i = 0; i < 10; i++)
+            {
+                own.Set($"{program} {i}", i);
+                own.Save();
+            }
+        });
+        var all = Read();
+        Assert.All(Enumerable.Range(0, 80), i => Assert.Equal(i % 10, all.Int($"{i / 10} {i % 10}")));
+    }
+
+    [Fact]
+    public void What_a_killed_process_left_goes_and_what_another_one_writes_stays()
+    {
+        var (left, held) = (Path.Combine(_folder, ".a.1-1.part"), Path.Combine(_folder, ".b.1-1.part"));
+        File.WriteAllText(left, "half");
+        using var writer = new FileStream(held, FileMode.CreateNew, FileAccess.ReadWrite, FileShare.Delete);
+        writer.WriteByte(1);
+        AtomicFile.Write(Path.Combine(_folder, "c"), "whole");
+        Assert.Equal((false, true), (File.Exists(left), File.Exists(held)));
+    }
+
+    [Fact]
+    public void Settings_count_also_where_none_can_be_kept()
+    {
+        File.WriteAllText(Settings, "{\"language\": \"de\"}");
+        // Stands where the program tries to write; the tests may run as root, whom no permission stops.
+        var obstacle = Directory.CreateDirectory(Path.Combine(_folder, $".{Environment.ProcessId}.part"));
+        Assert.Equal("de", Preferences.String("language"));
+        Preferences.Set("language", "fr");
+        Preferences.Save();
+        var refuge = Folders.Persistent;
+        Assert.Equal("fr", Preferences.String("language"));
+        Assert.Equal("{\"language\": \"de\"}", File.ReadAllText(Settings));
+
+        Folders.UseProfile(null);
+        Assert.False(Directory.Exists(refuge));
+        obstacle.Delete();
+    }
+
+    private string Settings => Path.Combine(_folder, "preferences.json");
+
+    private Container Read() => new(Settings, writesAtOnce: false);
 }

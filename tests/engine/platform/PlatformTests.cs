@@ -86,6 +86,26 @@ public sealed class PlatformTests : IDisposable
     }
 
     [Fact]
+    public void Notices_of_others_and_what_is_no_notice_take_none_away()
+    {
+        var store = Path.Combine(Folders.Persistent, "notices.json");
+        File.WriteAllText(store, "[null, {\"Id\": 1}, \"x\"]");
+        Assert.Empty(Platform.Notifications.Scheduled);
+        Platform.Notifications.Schedule(At(1, minutes: 10, "ours"));
+
+        // Another program on the same profile.
+        File.WriteAllText(store, File.ReadAllText(store).Replace("\"Id\":1", "\"Id\":2").Replace("ours", "theirs"));
+        Platform.Notifications.Schedule(At(3, minutes: 10, "ours too"));
+        Platform.Notifications.Clear();
+        Assert.Equal([2, 3], Platform.Notifications.Scheduled.Select(notice => notice.Id));
+
+        File.WriteAllText(store, "[{");
+        Platform.Notifications.Clear();
+        Platform.Notifications.Schedule(At(4, minutes: 10, "new"));
+        Assert.Equal("[{", File.ReadAllText(store + ".damaged"));
+    }
+
+    [Fact]
     public void Shared_pictures_are_new_files_and_texts_go_to_the_clipboard()
     {
         using var picture = new Texture(2, 2, PixelFormat.Rgba8);

@@ -152,7 +152,12 @@ public sealed class SceneTests : IDisposable
     [Fact]
     public void Places_follow_their_parents()
     {
-        var parent = new SceneObject("parent") { LocalPosition = new(10, 0, 0), LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2), LocalScale = new(2) };
+        var parent = new SceneObject("parent")
+        {
+            LocalPosition = new(10, 0, 0),
+            LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2),
+            LocalScale = new(2)
+        };
         var child = new SceneObject("child", parent) { LocalPosition = new(0, 0, 3) };
 
         // Turned to the right, forward becomes right; and everything is twice as large.

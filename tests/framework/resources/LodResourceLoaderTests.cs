@@ -59,12 +59,14 @@ public sealed class LodResourceLoaderTests : IDisposable
     {
         var rules = new LodResourceLoaderHelper();
         var name = LodResourceLoaderHelper.CombineNameWithLOD("A/B", 2);
-        Assert.Equal(_files.PathOf("A/Mesh/B02.bundle"), WithFile("A/Mesh/B02.bundle", () => LodResourceLoaderHelper.GetAssetBundleStreamingAssetsPath(name, typeof(Mesh))));
+        Assert.Equal(_files.PathOf("A/Mesh/B02.bundle"),
+            WithFile("A/Mesh/B02.bundle", () => LodResourceLoaderHelper.GetAssetBundleStreamingAssetsPath(name, typeof(Mesh))));
         Assert.Equal("A/B02", LodResourceLoaderHelper.GetEngineResourcePath(name));
         Assert.Equal("A/Night/B", LodResourceLoaderHelper.CombineMaterialTextureName("A/B", "Night"));
         Assert.Equal("_NightTex", LodResourceLoaderHelper.GetShaderTextureName("Night"));
         Assert.Equal(Path.Combine(Paths.PersistentDataPath, "A/Night/B.dds"), rules.GetFileInPersistentDataPath("A/Night/B", null, typeof(Texture)));
-        Assert.Equal([128, 2048, 65536], [LodResourceLoaderHelper.LODToDesiredSize(0), LodResourceLoaderHelper.LODToDesiredSize(4), LodResourceLoaderHelper.LODToDesiredSize(9)]);
+        Assert.Equal([128, 2048, 65536],
+            [LodResourceLoaderHelper.LODToDesiredSize(0), LodResourceLoaderHelper.LODToDesiredSize(4), LodResourceLoaderHelper.LODToDesiredSize(9)]);
     }
 
     [Theory]
@@ -80,7 +82,8 @@ public sealed class LodResourceLoaderTests : IDisposable
         name = name.Replace("{outside}", Path.GetFullPath(_files.PathOf("../outside")));
         foreach (var source in Enum.GetValues<ResourceSourceType>())
         {
-            foreach (var parameters in new LodTextureLoadParams[] { new() { Name = name }, new() { CustomFullName = name + ".bundle" }, new() { CustomFullName = name + ".dds", Lod = 0 } })
+            foreach (var parameters in new LodTextureLoadParams[] { new() { Name = name },
+                new() { CustomFullName = name + ".bundle" }, new() { CustomFullName = name + ".dds", Lod = 0 } })
             {
                 var work = Loader.LoadTextureAsync(null, null, resource => _answers.Add(""), source, parameters);
                 _stage.Step(6);
@@ -121,7 +124,8 @@ public sealed class LodResourceLoaderTests : IDisposable
     {
         foreach (var name in "abcd")
             _files.AddPicture($"{name}");
-        var works = "abcd".Select(name => Loader.EnqueueLoadTextureAsync($"{name}", null, texture => _answers.Add(texture!.Name!), StreamingAssetsAssetBundle)).ToArray();
+        var works = "abcd".Select(name =>
+            Loader.EnqueueLoadTextureAsync($"{name}", null, texture => _answers.Add(texture!.Name!), StreamingAssetsAssetBundle)).ToArray();
         works[0].Cancel();
         works[2].Cancel();
 

@@ -16,11 +16,13 @@ public class RefCountingTests
         Assert.Equal([1, 0], [cache.DecrementRefCount(first), cache.DecrementRefCount("a")]);
         Assert.Null(cache.GetCachedObj("a"));
 
-        Assert.Equal([int.MinValue, int.MinValue, int.MinValue], [cache.DecrementRefCount(first), cache.DecrementRefCount((string?)null), cache.IncrementRefCount(null, first)]);
+        Assert.Equal([int.MinValue, int.MinValue, int.MinValue],
+            [cache.DecrementRefCount(first), cache.DecrementRefCount((string?)null), cache.IncrementRefCount(null, first)]);
         Assert.Empty(log.Errors);
         Assert.Equal([0, 0], [cache.DecrementRefCount("a"), cache.IncrementRefCount("b", null)]);
         Assert.Equal(
-            ["IdentifiedRefCounting.DecrementRefCount: ref count is already 0 for a", "IdentifiedRefCounting.IncrementRefCount: null obj for the first ref increment: b"],
+            ["IdentifiedRefCounting.DecrementRefCount: ref count is already 0 for a",
+                "IdentifiedRefCounting.IncrementRefCount: null obj for the first ref increment: b"],
             log.Errors);
     }
 }

@@ -14,7 +14,8 @@ internal sealed class ShippedFiles : IDisposable
 
     /// <summary>Those that somebody has forgotten to close, where the system tells it.</summary>
     public IReadOnlyList<string> Open() => !Directory.Exists("/proc/self/fd") ? [] :
-        [.. new DirectoryInfo("/proc/self/fd").EnumerateFileSystemInfos().Select(handle => handle.LinkTarget ?? "").Where(target => target.StartsWith(_folder, StringComparison.Ordinal))];
+        [.. new DirectoryInfo("/proc/self/fd").EnumerateFileSystemInfos().Select(handle => handle.LinkTarget ?? "")
+            .Where(target => target.StartsWith(_folder, StringComparison.Ordinal))];
 
     public void AddPicture(string name, int size = 4) => Add(name + ".bundle", Dds(size, size));
 

@@ -43,7 +43,8 @@ public sealed class CalendarTests : IDisposable
     [Fact]
     public void Events_are_found_by_kind_object_and_span()
     {
-        CalendarEvent Of(string id, CalendarEventType type, double start, double end, params List<CalendarEventObject> objects) => new(id, type, start, end, objects) { NameTag = id, Magnitude = 1.5 };
+        CalendarEvent Of(string id, CalendarEventType type, double start, double end, params List<CalendarEventObject> objects) =>
+            new(id, type, start, end, objects) { NameTag = id, Magnitude = 1.5 };
         var moon = new CalendarEventObject(SkyObjectType.Planet, 31);
         Assert.True(_db.ApplyEventsChangesFeed(new Dictionary<string, CalendarEvent?>
         {
@@ -52,7 +53,8 @@ public sealed class CalendarTests : IDisposable
             ["late"] = Of("late", CalendarEventType.FullMoon, 40, 40, moon, new CalendarEventObject(SkyObjectType.Planet, 4)),
         }, "1"));
 
-        string Ids(CalendarEventObject? about, CalendarEventType? type, double start, double end) => string.Join(' ', _db.GetEvents(about, type, start, end).Select(found => found.Id).Order());
+        string Ids(CalendarEventObject? about, CalendarEventType? type, double start, double end) =>
+            string.Join(' ', _db.GetEvents(about, type, start, end).Select(found => found.Id).Order());
         Assert.Equal("full late shower", Ids(null, null, 0, 0));
         Assert.Equal("full late", Ids(moon, null, 0, 0));
         Assert.Equal("full shower", Ids(null, null, 10, 40));
@@ -69,7 +71,8 @@ public sealed class CalendarTests : IDisposable
             _downloader.DownloadAndSaveEventsChangesFeed((saved, notModified) => _told.Add((saved, notModified)));
         for (var (page, offset) = (0, 0); offset < 1200; offset += 500, page++)
         {
-            Assert.Equal((page + 1, 500, page == 0 ? null : "c" + page), (_requests.Count, (int)_requests[^1].Variables["first"]!, (string?)_requests[^1].Variables["after"]));
+            Assert.Equal((page + 1, 500, page == 0 ? null : "c" + page),
+                (_requests.Count, (int)_requests[^1].Variables["first"]!, (string?)_requests[^1].Variables["after"]));
             Assert.Empty(_told);
             Answer(Page(1200, offset, "c" + (page + 1), Enumerable.Range(offset, Math.Min(500, 1200 - offset)).Select(i => Edge("e" + i))));
             Assert.Equal("c" + (page + 1), _db.GetEventsFeedCursor());
@@ -153,5 +156,6 @@ public sealed class CalendarTests : IDisposable
     }
 
     private static string Edge(string id, double magnitude = 1) =>
-        "{\"removed\":false,\"node\":{\"id\":\"" + id + "\",\"eventType\":\"FullMoon\",\"startDate\":\"2026-01-03T10:00:00Z\",\"endDate\":null,\"magnitude\":" + magnitude + "}}";
+        "{\"removed\":false,\"node\":{\"id\":\"" + id
+            + "\",\"eventType\":\"FullMoon\",\"startDate\":\"2026-01-03T10:00:00Z\",\"endDate\":null,\"magnitude\":" + magnitude + "}}";
 }

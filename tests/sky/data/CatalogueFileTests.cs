@@ -51,7 +51,53 @@ public sealed class CatalogueFileTests : IDisposable
         File.WriteAllText(PathOf("0.0.9.sqlite"), "old");
         Assert.Equal("shipped", Open());
         Assert.False(File.Exists(PathOf("0.0.9.sqlite")));
+        Assert.Empty(_errors);
+
+        // A copy that was whole once and has vanished is strange.
+        File.Delete(PathOf(Current));
+        Assert.Equal("shipped", Open());
         Assert.Contains("Strange DB file copy", Assert.Single(_errors));
+    }
+
+    [Fact]
+    public void Only_a_version_in_the_settings_names_a_file_to_remove()
+    {
+        var victim = Path.Combine(Folders.Persistent, "victim.sqlite");
+        Directory.CreateDirectory(PathOf(""));
+        File.WriteAllText(victim, "not ours");
+        PreferencesEx.SetString("TestDB.AppVersion", "/../victim");
+        Open();
+        Assert.True(File.Exists(victim));
+    }
+
+    [Fact]
+    public void Where_no_copy_can_be_kept_the_shipped_file_serves_and_stays_as_it_is()
+    {
+        // A folder in the place of the copy: the tests may run as root, whom no permission stops.
+        Directory.CreateDirectory(PathOf(Current));
+        File.WriteAllText(Path.Combine(PathOf(Current), "x"), "");
+        using (var connection = new CatalogueFile("TestDB", Name).Open(null)!)
+        {
+            Assert.Equal("shipped", connection.ExecuteScalar<string>("SELECT value FROM t"));
+            var ran = false;
+            connection.RunInTransaction(() => ran = true);
+            Assert.False(ran);
+        }
+
+        Assert.Equal("shipped", Open());
+    }
+
+    [Fact]
+    public void A_copy_with_a_damaged_page_is_made_anew()
+    {
+        Open(change: "changed");
+        using (var file = File.Open(PathOf(Current), FileMode.Open))
+        {
+            file.Position = 4096;
+            file.Write(new byte[4096]);
+        }
+
+        Assert.Equal("shipped", Open());
     }
 
     [Theory]
@@ -85,7 +131,7 @@ public sealed class CatalogueFileTests : IDisposable
 
     private static string? Open(string? change = null)
     {
-        using var connection = new CatalogueFile("TestDB", Name, copiedOnlyByNewVersions: true).Open(null);
+        using var connection = new CatalogueFile("TestDB", Name).Open(null);
         var value = connection?.ExecuteScalar<string>("SELECT value FROM t");
         if (change != null)
             connection!.Execute("UPDATE t SET value = ?", change);

@@ -55,7 +55,8 @@ public sealed class LocationsTests : IDisposable
     {
         Assert.Equal(["de", "zh_TW", "zh_CN"], _db.GetLanguages());
         _db.UpdateLocation(new Location(3, "Bonn", "bonn", "Europe/Berlin", "DE", 50.7, 7.1, 60, 313125));
-        Assert.Equal((("Bonn", 313125), null, null), ((_db.GetLocation(3)!.Name, _db.GetLocation(3)!.Population), _db.GetLocation(3, "de"), _db.GetLocation(4)));
+        Assert.Equal((("Bonn", 313125), null, null),
+            ((_db.GetLocation(3)!.Name, _db.GetLocation(3)!.Population), _db.GetLocation(3, "de"), _db.GetLocation(4)));
     }
 
     /// <summary>Languages without a column, such as English, are nothing and change nothing.</summary>

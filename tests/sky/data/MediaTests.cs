@@ -65,7 +65,11 @@ public sealed class MediaTests : IDisposable
     [Fact]
     public void Events_have_pictures_of_their_own()
     {
-        var media = new Dictionary<CalendarEventMediaType, List<MediaItem<ImageContent>>?> { [CalendarEventMediaType.Map] = [Picture("m", "en")], [CalendarEventMediaType.Hint] = null };
+        var media = new Dictionary<CalendarEventMediaType, List<MediaItem<ImageContent>>?>
+        {
+            [CalendarEventMediaType.Map] = [Picture("m", "en")],
+            [CalendarEventMediaType.Hint] = null
+        };
         Assert.Equal((true, false, false), (_db.UpdateMedia("4", "en", media), _db.UpdateMedia("4", "en", media), _db.UpdateMedia("", "en", media)));
         Assert.Equal("m", Assert.Single(_db.GetMedia("4", "en")![CalendarEventMediaType.Map]).Id);
         Assert.Empty(_db.GetMedia(Mars, "en")!);
@@ -78,7 +82,8 @@ public sealed class MediaTests : IDisposable
         _db.UpdateMedia(Mars, language, new Dictionary<SkyObjectMediaType, List<MediaItem<ImageContent>>?> { [place] = items });
 
     private static MediaItem<ImageContent> Picture(string id, string language, string? share = null, int width = 640) =>
-        new(id, new(language, "name", null, [new("me", null)], "https://example.org/", [new(id, "f.jpg", "\"1\"", width, 480, 1000, "image/jpeg")], null, share));
+        new(id, new(language, "name", null, [new("me", null)], "https://example.org/",
+            [new(id, "f.jpg", "\"1\"", width, 480, 1000, "image/jpeg")], null, share));
 
     private void Execute(string statement)
     {

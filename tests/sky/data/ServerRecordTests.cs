@@ -32,7 +32,8 @@ public sealed class ServerRecordTests
         Assert.Equal([3], star.ConstellationIds!);
         Assert.Null(Read<Star>("""{"constellations":[1,2]}""").ConstellationIds);
 
-        var figure = Read<Constellation>("""{"constellationType":"Regular","modelId":"m","starPairs":[{"fromStar":{"id":1},"toStar":{"id":2}},{"fromStar":{"id":1}}]}""");
+        var figure = Read<Constellation>(
+            """{"constellationType":"Regular","modelId":"m","starPairs":[{"fromStar":{"id":1},"toStar":{"id":2}},{"fromStar":{"id":1}}]}""");
         Assert.Equal(("m", (1, 2)), (figure.Model, Assert.Single(figure.StarPairs!)));
         var galaxy = Read<DeepSpace>("""{"deepSpaceType":"Galaxy","deepSpaceCatalogs":{"M":31,"Ced":5},"constellation":{"id":"6"}}""");
         Assert.Equal((31, null, 6), (galaxy.Catalogs.M, galaxy.Catalogs.Ced, galaxy.ConstellationId));
@@ -54,7 +55,8 @@ public sealed class ServerRecordTests
         var satellite = Read<Satellite>("""{"elements":{"tle1":"1","tle2":"2","min":"2026-01-01T12:00:00Z","max":"2026-01-02T12:00:00"}}""");
         Assert.Equal(new Tle("1", "2", 2461042, null), satellite.Tle);
         Assert.Equal([true, false, true, false, true],
-            new SkyObject[] { comet, incomplete, satellite, Read<Satellite>("""{"elements":{"tle1":"1","tle2":""}}"""), new Star() }.Select(SkyObjectsDataDownloader.CheckTleAndEphemeris));
+            new SkyObject[] { comet, incomplete, satellite, Read<Satellite>("""{"elements":{"tle1":"1","tle2":""}}"""),
+                new Star() }.Select(SkyObjectsDataDownloader.CheckTleAndEphemeris));
     }
 
     [Fact]

@@ -36,7 +36,8 @@ public sealed class ShippedCatalogueTests : IDisposable
         Assert.Contains("CMa", sirius.ConstellationIds!.Select(id => _db.GetConstellation(id)!.Name));
 
         var andromeda = _db.GetDeepSpaceObjects().Single(one => one.Catalogs.M == 31);
-        Assert.Equal((224, 2557, 0.7123, 41.269, 177.83, 69.66, 35), (andromeda.Catalogs.NGC, andromeda.Catalogs.PGC, Math.Round(andromeda.Ra, 4), Math.Round(andromeda.Dec, 3),
+        Assert.Equal((224, 2557, 0.7123, 41.269, 177.83, 69.66, 35),
+            (andromeda.Catalogs.NGC, andromeda.Catalogs.PGC, Math.Round(andromeda.Ra, 4), Math.Round(andromeda.Dec, 3),
             andromeda.MajorSize, andromeda.MinorSize, andromeda.OrientationAngle));
         Assert.Equal("And", _db.GetConstellation(andromeda.ConstellationId!.Value)!.Name);
 
@@ -79,7 +80,8 @@ public sealed class ShippedCatalogueTests : IDisposable
             if (language == "en")
                 continue;
             var order = CultureInfo.GetCultureInfo(language.Replace('_', '-')).CompareInfo;
-            Assert.All(list.Zip(list.Skip(1)), pair => Assert.True(order.Compare(pair.First.Name, pair.Second.Name) <= 0, $"{pair.First.Name} before {pair.Second.Name} in {language}"));
+            Assert.All(list.Zip(list.Skip(1)), pair =>
+                Assert.True(order.Compare(pair.First.Name, pair.Second.Name) <= 0, $"{pair.First.Name} before {pair.Second.Name} in {language}"));
         }
 
         var london = cities.GetLocation(2643743, "ja")!;

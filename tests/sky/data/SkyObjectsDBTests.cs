@@ -38,7 +38,8 @@ public sealed class SkyObjectsDBTests : IDisposable
     public void A_page_is_stored_whole_or_not_at_all()
     {
         var figure = new Ostrel.Sky.Data.Constellation { Id = 5, Name = "New", StarIds = [1, 2], StarPairs = [(1, 2)] };
-        _db.ApplySkyObjectsChangesFeed(new Dictionary<(SkyObjectType, int), Ostrel.Sky.Data.SkyObject?> { [(SkyObjectType.Constellation, 5)] = figure }, "next");
+        _db.ApplySkyObjectsChangesFeed(
+            new Dictionary<(SkyObjectType, int), Ostrel.Sky.Data.SkyObject?> { [(SkyObjectType.Constellation, 5)] = figure }, "next");
         Assert.Equal(("next", 2), (_db.GetSkyObjectsFeedCursor(), _db.GetConstellation(5)!.StarIds!.Count));
 
         var page = new Dictionary<(SkyObjectType, int), Ostrel.Sky.Data.SkyObject?>
@@ -57,7 +58,8 @@ public sealed class SkyObjectsDBTests : IDisposable
     [Fact]
     public void A_star_without_a_figure_has_an_empty_list_alone_and_none_among_many()
     {
-        _connection.Execute("WITH RECURSIVE n (i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 201) INSERT INTO star (id, ra, dec, magnitude, bv, hip) SELECT i, 0, 0, 1, 0, 'x' FROM n");
+        _connection.Execute(
+            "WITH RECURSIVE n (i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 201) INSERT INTO star (id, ra, dec, magnitude, bv, hip) SELECT i, 0, 0, 1, 0, 'x' FROM n");
         _connection.Execute("INSERT INTO stars_in_constellation VALUES (2, 5), (2, 7)");
 
         Assert.Empty(_db.GetStar(1)!.ConstellationIds!);
@@ -79,7 +81,8 @@ public sealed class SkyObjectsDBTests : IDisposable
             [(SkyObjectType.Asteroid, 2)] = new Ostrel.Sky.Data.Asteroid { Id = 2 },
         }, null);
         for (var epoch = 1; epoch < 3; epoch++)
-            _db.UpdateEphemeris(new Dictionary<(SkyObjectType, int), Ephemeris> { [(SkyObjectType.Asteroid, 1)] = new(epoch, 0, 0, 7, 0, 0, 0, 0, 0, 0, 0, 0, 0) });
+            _db.UpdateEphemeris(
+                new Dictionary<(SkyObjectType, int), Ephemeris> { [(SkyObjectType.Asteroid, 1)] = new(epoch, 0, 0, 7, 0, 0, 0, 0, 0, 0, 0, 0, 0) });
 
         var asteroid = Assert.Single(_db.GetAsteroids(true));
         Assert.Equal((2, 7, null), (asteroid.Ephemeris!.Value.JD, asteroid.Ephemeris.Value.IN, asteroid.ModelType));

@@ -20,7 +20,8 @@ public sealed class AppearancesTests : IDisposable
     [Fact]
     public void A_planet_that_is_high_before_dawn_has_a_visible_pass()
     {
-        var pass = Assert.Single(Of(CalendarEventObject.Jupiter).VisibleAppearances(1, Observatory.Jd("2027-12-20 20:00"), Observatory.Jd("2027-12-21 00:00"), AstronomyTimeZoneInfo.Utc));
+        var pass = Assert.Single(Of(CalendarEventObject.Jupiter)
+            .VisibleAppearances(1, Observatory.Jd("2027-12-20 20:00"), Observatory.Jd("2027-12-21 00:00"), AstronomyTimeZoneInfo.Utc));
         Assert.Equal(Observatory.Jd("2027-12-20 23:36"), pass.rise, Minute);
         Assert.Equal(Observatory.Jd("2027-12-21 05:51"), pass.max, Minute);
         Assert.Equal(40.9, Of(CalendarEventObject.Jupiter).CalcElevation(pass.max), 0.1);

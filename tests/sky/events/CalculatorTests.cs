@@ -28,9 +28,11 @@ public sealed class CalculatorTests : IDisposable
             Assert.Equal([.25, .75, 1.25, 1.75, 2.25, 2.75], events.Select(static e => Math.Round(e.StartDate - Start, 3)));
             Assert.All(events, e => Assert.True(Hill(e.StartDate) * sign >= 0));
         }
-        Assert.Equal([CalendarEventType.Rise, CalendarEventType.Culmination, CalendarEventType.Set], Calculator.CalcEventsForPasses(Hill, null, Start, 1, null, false, 0)!.Select(static e => e.Type));
+        Assert.Equal([CalendarEventType.Rise, CalendarEventType.Culmination, CalendarEventType.Set],
+            Calculator.CalcEventsForPasses(Hill, null, Start, 1, null, false, 0)!.Select(static e => e.Type));
         // Cut at noon and at the next one.
-        Assert.Equal([CalendarEventType.Set, CalendarEventType.Rise], Calculator.CalcEventsForPasses(Hill, null, Start + .5, 1, null, false, 0)!.Select(static e => e.Type));
+        Assert.Equal([CalendarEventType.Set, CalendarEventType.Rise],
+            Calculator.CalcEventsForPasses(Hill, null, Start + .5, 1, null, false, 0)!.Select(static e => e.Type));
         Assert.Equal([CalendarEventType.Culmination, CalendarEventType.Set, CalendarEventType.Rise, CalendarEventType.Culmination],
             Calculator.CalcEventsForPasses(Hill, null, Start + .5, 1, null, true, 0)!.Select(static e => e.Type));
     }
@@ -75,7 +77,8 @@ public sealed class CalculatorTests : IDisposable
         var (sunRise, sunSet) = greenwich.CalcRiseSetTime(CalendarEventObject.Sun, noon, takeFirst: false);
         Assert.False(greenwich.CalcIsPlanetAbobeHorizon(CalendarEventObject.Sun, noon, sunRise, sunSet));
         // Rises after sunset and sets next morning; the other way round of a planet that rises at four.
-        Assert.True(greenwich.CalcIsPlanetAbobeHorizon(CalendarEventObject.Jupiter, Observatory.Jd("2027-11-20"), Observatory.Jd("2027-11-20 07:27"), Observatory.Jd("2027-11-20 16:05")));
+        Assert.True(greenwich.CalcIsPlanetAbobeHorizon(CalendarEventObject.Jupiter, Observatory.Jd("2027-11-20"),
+            Observatory.Jd("2027-11-20 07:27"), Observatory.Jd("2027-11-20 16:05")));
     }
 
     /// <summary>The direction turns once in a day, from 350 degrees on.</summary>
@@ -88,7 +91,8 @@ public sealed class CalculatorTests : IDisposable
     {
         var spans = new AzimuthAltitudeInverseCalculator().JdByAzimuth(null!, static jd => ((jd - Start) * 360 + 350) % 360, Start, 1, target, tolerance)!;
         Assert.Equal(expected.Length, spans.Length * 2);
-        Assert.All(spans.SelectMany(static span => new[] { span.Low - Start, span.High - Start }).Zip(expected), static it => Assert.Equal(it.Second, it.First, 2 * Second));
+        Assert.All(spans.SelectMany(static span => new[] { span.Low - Start, span.High - Start }).Zip(expected),
+            static it => Assert.Equal(it.Second, it.First, 2 * Second));
     }
 
     [Fact]
@@ -98,6 +102,7 @@ public sealed class CalculatorTests : IDisposable
         // New on 6 February 2027, full on the 20th.
         Assert.InRange(Math.Abs(greenwich.CalcMoonPhase(Observatory.Jd("2027-02-06"))), 0, .05);
         Assert.InRange(Math.Abs(greenwich.CalcMoonPhase(Observatory.Jd("2027-02-20"))), .95, 1);
-        Assert.Equal((0, 100), (greenwich.CalcMoonPhasePercent(Observatory.Jd("2027-02-06 16:00")), greenwich.CalcMoonPhasePercent(Observatory.Jd("2027-02-20 23:00"))));
+        Assert.Equal((0, 100),
+            (greenwich.CalcMoonPhasePercent(Observatory.Jd("2027-02-06 16:00")), greenwich.CalcMoonPhasePercent(Observatory.Jd("2027-02-20 23:00"))));
     }
 }

@@ -10,7 +10,8 @@ public sealed class CalendarDataProviderTests : IDisposable
 {
     private const double Day = 2415500.5;
 
-    private static readonly AstronomyTimeZoneInfo Moscow = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Etc/GMT-3"), Phoenix = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Etc/GMT+7");
+    private static readonly AstronomyTimeZoneInfo Moscow = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Etc/GMT-3"),
+        Phoenix = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Etc/GMT+7");
 
     private readonly Observatory _sky = new();
 
@@ -19,7 +20,8 @@ public sealed class CalendarDataProviderTests : IDisposable
     [Fact]
     public void A_period_finds_what_begins_in_it_or_runs_into_it()
     {
-        Store(Event("running", -10, 10), Event("long", -100, 20), Event("inside", .5, .5), Event("after", 1, 1), Event("over", -5, -.1), Event("nobody", .2, .2));
+        Store(Event("running", -10, 10), Event("long", -100, 20), Event("inside", .5, .5),
+            Event("after", 1, 1), Event("over", -5, -.1), Event("nobody", .2, .2));
         var calendar = new CalendarDataProvider(null);
         string Ids(List<CalendarEvent> events) => string.Join(' ', events.Select(static e => e.Id));
         Assert.Equal("running nobody inside", Ids(calendar.GetEvents(Day, startDuringPeriod: false)));
@@ -52,7 +54,8 @@ public sealed class CalendarDataProviderTests : IDisposable
     [Fact]
     public void Computed_events_are_equal_to_the_second_and_stored_ones_by_id()
     {
-        CalendarEvent At(double seconds, string? id = null) => new(id, CalendarEventType.Rise, Day + (seconds / 86400), Day + (seconds / 86400), [CalendarEventObject.Moon]);
+        CalendarEvent At(double seconds, string? id = null) =>
+            new(id, CalendarEventType.Rise, Day + (seconds / 86400), Day + (seconds / 86400), [CalendarEventObject.Moon]);
         Assert.Equal(At(10.3), At(10.4));
         Assert.Equal(At(10.3).GetHashCode(), At(10.4).GetHashCode());
         Assert.NotEqual(At(10.4), At(10.6));
@@ -63,7 +66,9 @@ public sealed class CalendarDataProviderTests : IDisposable
     [Fact]
     public void A_stored_event_comes_back_or_is_left_out()
     {
-        var e = new CalendarEvent("id", CalendarEventType.Conjunction, Day, Day + 1, [CalendarEventObject.Mars, CalendarEventObject.Iss]) { NameTag = "name", AssociatedInfo = { ["a"] = 1.5 } };
+        var e = new CalendarEvent("id", CalendarEventType.Conjunction, Day, Day + 1,
+            [CalendarEventObject.Mars, CalendarEventObject.Iss])
+        { NameTag = "name", AssociatedInfo = { ["a"] = 1.5 } };
         Dictionary<string, object?> Stored() => (Dictionary<string, object?>)Json.Deserialize(Json.Serialize(e.ToDictionary()))!;
         var read = CalendarEvent.FromDictionary(Stored())!;
         Assert.Equal(("name", null, Day + 1, 1.5), (read.NameTag, read.Magnitude, read.EndDate, read.AssociatedInfo["a"]));
@@ -79,11 +84,14 @@ public sealed class CalendarDataProviderTests : IDisposable
         Assert.Null(With("type", 3.0));
         Assert.Null(With("id", 1L));
         Assert.Equal(0, With("endDate", "never")!.EndDate);
-        Assert.Equal(CalendarEventObject.Iss, Assert.Single(With("objects", new List<object?> { new Dictionary<string, object?> { ["type"] = 14L, ["number"] = 1L }, 7L, CalendarEventObject.Iss.ToDictionary() })!.Objects!));
+        Assert.Equal(CalendarEventObject.Iss,
+            Assert.Single(With("objects", new List<object?> { new Dictionary<string, object?> { ["type"] = 14L, ["number"] = 1L },
+                7L, CalendarEventObject.Iss.ToDictionary() })!.Objects!));
     }
 
     private static CalendarEvent Event(string id, double start, double end, CalendarEventType type = CalendarEventType.Custom) =>
         new(id, type, Day + start, Day + end, id == "nobody" ? [] : [CalendarEventObject.Moon]);
 
-    private static void Store(params CalendarEvent[] events) => Assert.True(CalendarEventsDB.Instance.ApplyEventsChangesFeed(events.ToDictionary(static e => e.Id!, static e => (CalendarEvent?)e), null));
+    private static void Store(params CalendarEvent[] events) =>
+        Assert.True(CalendarEventsDB.Instance.ApplyEventsChangesFeed(events.ToDictionary(static e => e.Id!, static e => (CalendarEvent?)e), null));
 }

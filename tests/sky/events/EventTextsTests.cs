@@ -31,7 +31,8 @@ public sealed class EventTextsTests : IDisposable
         Localization.activeLanguage = language;
         var bad = new HashSet<string>();
         foreach (var e in new CalendarDataProvider(null).GetEvents())
-            foreach (var text in (string?[])[_words.FormatEventName(e), _words.FormatEventFullName(e), _words.FormatEventTypeName(e, false), _words.FormatEventTypeNamePlural(e, false)])
+            foreach (var text in (string?[])[_words.FormatEventName(e), _words.FormatEventFullName(e),
+                _words.FormatEventTypeName(e, false), _words.FormatEventTypeNamePlural(e, false)])
                 if (!IsWhole(text))
                     bad.Add($"{e.Id}: {text}");
         Assert.Empty(bad.Take(20));
@@ -45,7 +46,8 @@ public sealed class EventTextsTests : IDisposable
         var stored = kinds.Where(static kind => kind < CalendarEventType.Rise).ToList();
         var three = new List<CalendarEventObject> { CalendarEventObject.Moon, CalendarEventObject.Venus, CalendarEventObject.Mars };
         var formatter = new EventFormatter(_titles, static () => AstronomyTimeZoneInfo.Utc);
-        var descriptions = kinds.SelectMany(kind => new[] { 1, 2, 3 }.Select(count => formatter.FormatVariant(new(kind, 1, 1, three[..count]), false, 0, 0))).OfType<string>()
+        var descriptions = kinds.SelectMany(kind =>
+            new[] { 1, 2, 3 }.Select(count => formatter.FormatVariant(new(kind, 1, 1, three[..count]), false, 0, 0))).OfType<string>()
             .Concat(Enumerable.Range(1, 11).Select(static i => $"eventShortDesc_AboveHorizon_{i:00}")).Append("eventShortDesc_ISSAboveHorizon_01");
         string[] alerts = ["Conjunction3", "SolsticeLong", "SolsticeShort", "Default1"];
         foreach (var (table, keys) in ((string, IEnumerable<string>)[])
@@ -53,7 +55,8 @@ public sealed class EventTextsTests : IDisposable
             ("eventTypes", stored.SelectMany(static kind => new[] { $"eventType_{kind}", $"eventType_{kind}_PLURAL" })),
             ("eventNames", stored.Select(static kind => $"eventName_{kind}")),
             ("eventDescriptions", descriptions),
-            ("event", alerts.Select(static alert => "event_push_alert_" + alert).Concat(((string[])["0s", "30s", "1m", "5m", "15m", "30m", "1h", "2h"]).Select(static code => "TIME_OFFSET_" + code))),
+            ("event", alerts.Select(static alert => "event_push_alert_" + alert)
+                .Concat(((string[])["0s", "30s", "1m", "5m", "15m", "30m", "1h", "2h"]).Select(static code => "TIME_OFFSET_" + code))),
         ])
             Assert.DoesNotContain(keys, key => Localization.Localize(key, table, language) is var text && (text == key || text.Trim().Length == 0));
 
@@ -62,7 +65,8 @@ public sealed class EventTextsTests : IDisposable
         {
             var e = new CalendarEvent(kind, 2461500, 2461500, three);
             Assert.True(IsWhole(_words.FormatEventName(e)), $"{kind}: {_words.FormatEventName(e)}");
-            Assert.True(IsWhole(_words.FormatEventAlertBody(e, Observatory.Greenwich, AstronomyTimeZoneInfo.Utc)), $"{kind}: {_words.FormatEventAlertBody(e, Observatory.Greenwich, AstronomyTimeZoneInfo.Utc)}");
+            Assert.True(IsWhole(_words.FormatEventAlertBody(e, Observatory.Greenwich, AstronomyTimeZoneInfo.Utc)),
+                $"{kind}: {_words.FormatEventAlertBody(e, Observatory.Greenwich, AstronomyTimeZoneInfo.Utc)}");
         }
     }
 
@@ -71,15 +75,19 @@ public sealed class EventTextsTests : IDisposable
     [InlineData(CalendarEventType.Conjunction, new[] { 2, 4, 5 }, "Conjunction: Venus, Mars, Jupiter")]
     [InlineData(CalendarEventType.MoonCloseToPlanet, new[] { 31 }, "Close to the Moon")]
     [InlineData(CalendarEventType.SpacecraftLaunch, new int[0], "Sky event")]
-    public void Short_names_name_their_objects(CalendarEventType type, int[] bodies, string name) => Assert.Equal(name, _words.FormatEventName(Of(type, bodies)));
+    public void Short_names_name_their_objects(CalendarEventType type, int[] bodies, string name) =>
+        Assert.Equal(name, _words.FormatEventName(Of(type, bodies)));
 
     [Fact]
     public void An_object_without_a_title_leaves_its_place_to_the_next()
     {
-        var e = new CalendarEvent(CalendarEventType.Conjunction, 1, 1, [new(SkyObjectType.Star, -7), CalendarEventObject.Mars]) { NameTag = "eventName_Conjunction" };
+        var e = new CalendarEvent(CalendarEventType.Conjunction, 1, 1,
+            [new(SkyObjectType.Star, -7), CalendarEventObject.Mars])
+        { NameTag = "eventName_Conjunction" };
         Assert.Equal("Mars and %{RT_object2} in conjunction", _words.FormatEventFullName(e));
         Assert.Null(_words.FormatEventTypeAlternativeName(new(CalendarEventType.Equinox, 1, 1, null) { TypeTag = "eventType_Equinox" }));
-        Assert.Equal("Blood Moon", _words.FormatEventTypeAlternativeName(new(CalendarEventType.TotalLunarEclipse, 1, 1, null) { TypeTag = "eventType_TotalLunarEclipse" }));
+        Assert.Equal("Blood Moon",
+            _words.FormatEventTypeAlternativeName(new(CalendarEventType.TotalLunarEclipse, 1, 1, null) { TypeTag = "eventType_TotalLunarEclipse" }));
     }
 
     /// <summary>A night from 0.75 to 1.25, in days: which text a pass in it gets.</summary>
@@ -96,7 +104,8 @@ public sealed class EventTextsTests : IDisposable
     [InlineData(1.22, 1.6, "11")]
     [InlineData(1.24, 1.6, "08")]
     public void A_pass_is_told_by_its_part_of_the_night(double from, double to, string variant) =>
-        Assert.Equal(variant, new EventFormatter(_titles, static () => AstronomyTimeZoneInfo.Utc).AboveHorizonVariant(new(CalendarEventType.AboveHorizon, from, to, [CalendarEventObject.Mars]), 0.75, 1.25));
+        Assert.Equal(variant, new EventFormatter(_titles, static () => AstronomyTimeZoneInfo.Utc)
+            .AboveHorizonVariant(new(CalendarEventType.AboveHorizon, from, to, [CalendarEventObject.Mars]), 0.75, 1.25));
 
     [Fact]
     public void A_description_says_all_or_nothing()
@@ -106,13 +115,19 @@ public sealed class EventTextsTests : IDisposable
         using var log = new LogLines();
         Assert.Null(formatter.FormatLong(eclipse, false));
         Assert.Equal(["EventFormatter: can't replace start time"], log.Errors);
-        eclipse.AssociatedInfo[EventVisibility.VisibilityKey] = new Dictionary<string, object?> { ["StartJd"] = "2461619.5", ["FinishJd"] = 2461620.0, ["CulminationJd"] = 2461619.75 };
+        eclipse.AssociatedInfo[EventVisibility.VisibilityKey] = new Dictionary<string, object?>
+        {
+            ["StartJd"] = "2461619.5",
+            ["FinishJd"] = 2461620.0,
+            ["CulminationJd"] = 2461619.75
+        };
         string Clock(double jd) => new EventParamsFormatter().FormatTime(jd, AstronomyTimeZoneInfo.Utc);
         Assert.Contains($"from {Clock(2461619.5)}, most of it at {Clock(2461619.75)}", formatter.FormatLong(eclipse, false));
         Assert.Null(formatter.FormatLong(Of(CalendarEventType.Conjunction, 4), false));
         Assert.Equal("Mars is opposite the Sun: bright, and up all night.", formatter.FormatLong(Of(CalendarEventType.Opposition, 4), false));
     }
 
-    private static CalendarEvent Of(CalendarEventType type, params int[] bodies) => new(type, 2461500, 2461500, [.. bodies.Select(static id => new CalendarEventObject(SkyObjectType.Planet, id))]);
+    private static CalendarEvent Of(CalendarEventType type, params int[] bodies) =>
+        new(type, 2461500, 2461500, [.. bodies.Select(static id => new CalendarEventObject(SkyObjectType.Planet, id))]);
     private static bool IsWhole(string? text) => !string.IsNullOrWhiteSpace(text) && !text.Contains("%", StringComparison.Ordinal) && !text.Contains('_');
 }

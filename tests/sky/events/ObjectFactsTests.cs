@@ -43,6 +43,9 @@ public sealed class ObjectFactsTests : IDisposable
         Assert.Equal(["Sirius", "Alpha Canis Majoris", "Alpha CMa"], _facts.GetAlternativeNames(Sirius)!);
         // "Alpha Ori" is what "Alpha Orionis" begins with.
         Assert.Equal(["Betelgeuse", "Alpha Orionis"], _facts.GetAlternativeNames((SkyObjectType.Star, 27989))!);
+        // Corners of two figures, named by one.
+        Assert.Equal(["Alpheratz", "Alpha Andromedae"], _facts.GetAlternativeNames((SkyObjectType.Star, 677))!);
+        Assert.Equal(["Elnath", "Beta Tauri"], _facts.GetAlternativeNames((SkyObjectType.Star, 25428))!);
         Assert.Equal(["HIP32349", "HR2491", "HD48915"], _facts.GetSpecialNames(Sirius)!);
         Assert.Equal(["2.64 pc / 9 ly", "-1.4", "1.45", "A0m", "Canis Major"],
             Values(Sirius, Evening, "DISTANCE_FROM_SUN", "VISUAL_MAGNITUDE", "ABSOLUTE_MAGNITUDE", "SPECTRAL_CLASS", "CONSTELLATION"));
@@ -112,6 +115,49 @@ public sealed class ObjectFactsTests : IDisposable
         Assert.Equal("M31, NGC 224, PGC 2557, UGC 454", _facts.GetOtherCatalog(andromeda));
         Assert.Equal(["M31", "NGC224", "PGC2557", "UGC454"], _facts.GetSpecialNames(andromeda)!);
         Assert.Equal(["AndromedaGalaxy", "M31", "NGC224", "AndromedaGalaxy"], _facts.GetTags(andromeda)!.Select(static tag => tag.Replace(" ", "")));
+    }
+
+    [Fact]
+    public void What_a_record_lacks_is_left_out()
+    {
+        _catalogue.Merge([
+            new Ostrel.Sky.Data.Star { Id = 1, Hr = "10000", Hd = "none", L10nTag = "New" },
+            new Ostrel.Sky.Data.DeepSpace { Id = 1, Name = "A", Magnitude = 99, MajorSize = 10, MinorSize = 10 }, new Ostrel.Sky.Data.DeepSpace { Id = 2, Name = "B", MajorSize = 10, MinorSize = 5 },
+        ]);
+        var (star, round, oblong) = ((SkyObjectType.Star, 1), (SkyObjectType.DeepSpace, 1), (SkyObjectType.DeepSpace, 2));
+        Assert.Equal(["New", "hr10000"], _facts.GetTags(star)!);
+        Assert.Empty(_facts.GetCatalogNames(star)!);
+        Assert.Equal(["-", "-", ""], Values(star, Evening, "DISTANCE_FROM_SUN", "ABSOLUTE_MAGNITUDE", "OTHER_CATALOG"));
+        Assert.Equal(["10'00\"", "-", null], Values(round, Evening, "DIMENSION", "VISUAL_MAGNITUDE", "DISTANCE_FROM_SUN"));
+        Assert.Equal("10'00\" x 5'00\"", Value(oblong, Evening, "DIMENSION"));
+        Assert.Equal(["A"], _facts.GetSpecialNames(round)!);
+
+        // The live comet has a usual size.
+        Assert.Equal(["-", "-"], Values((SkyObjectType.Comet, 5), Evening, "RADIUS", "ALBEDO"));
+        Assert.Equal(["3.4", "-"], Values((SkyObjectType.Dwarf, 1), Evening, "ABSOLUTE_MAGNITUDE", "MASS")!.Select(static text => text ?? "-"));
+    }
+
+    [Fact]
+    public void What_is_written_down_goes_before_what_is_computed()
+    {
+        Assert.Equal(["3,389.5 km", "2,106.1 mi", "6.42 × 10²³ kg", "1.41 × 10²⁴ lb", "-65 °C", "-85 °F", "2"],
+            Values(Mars, Evening, "RADIUS", "RADIUS_IMP", "MASS", "MASS_IMP", "TEMPERATURE_AVG_C", "TEMPERATURE_AVG_F", "SATELLITES"));
+        // A satellite's place changes all the time: there it is the other way round.
+        Assert.Equal(["November 20, 1998", "420,000 kg"], Values(Station, Pass, "MISSION_LAUNCH_DATE", "MISSION_MASS_METRIC"));
+        var pluto = (SkyObjectType.Planet, 91);
+        Assert.Equal((false, "Dwarf planets", "planet"), (_facts.GetIsMoon(pluto), _facts.GetLocalizedTypes(pluto)![0], _facts.GetFiguresKind(pluto)));
+    }
+
+    /// <summary>At the pole the Sun stays down all January.</summary>
+    [Fact]
+    public void Who_does_not_rise_has_no_time_for_it()
+    {
+        _navigator.GetObserver.CurrentLocation = new(89.9, 0, 0);
+        Assert.Equal(["-", "-"], Values((SkyObjectType.Planet, 0), Evening, "RISE", "SET"));
+        _navigator.GetObserver.CurrentLocation = new(51.48, 0, 0);
+        var hours = Values((SkyObjectType.Planet, 0), Evening, "RISE", "SET").Select(static text => TimeSpan.Parse(text!, CultureInfo.InvariantCulture).TotalMinutes).ToArray();
+        Assert.Equal((8 * 60) + 1, hours[0], 1.0);
+        Assert.Equal((16 * 60) + 16, hours[1], 1.0);
     }
 
     private string?[] Values((SkyObjectType, int) key, string date, params string[] figures) => [.. figures.Select(figure => Value(key, date, figure))];

@@ -64,7 +64,8 @@ public sealed class ObjectQuestionsTests : IDisposable
     public void An_event_is_as_bright_as_its_dimmest_object()
     {
         var param = At("2025-01-12 20:20");
-        var pair = new CalendarEvent(CalendarEventType.Conjunction, param.Jd, param.Jd + 1, [CalendarEventObject.Earth, CalendarEventObject.Moon, CalendarEventObject.Mars]);
+        var pair = new CalendarEvent(CalendarEventType.Conjunction, param.Jd, param.Jd + 1,
+            [CalendarEventObject.Earth, CalendarEventObject.Moon, CalendarEventObject.Mars]);
         Assert.Equal(4, pair.DimmestObject(_objects, param, _greenwich)!.id);
         Assert.Equal(31, new CalendarEvent(CalendarEventType.Conjunction, 1, 1, pair.Objects![1..]).BrightestObject(_objects, param, _greenwich)!.id);
         Assert.Equal(-1.4, pair.GetMagnitude(it => it.GetSkyObject(_objects), param, _greenwich), 0.1);
@@ -74,11 +75,13 @@ public sealed class ObjectQuestionsTests : IDisposable
         Assert.Equal(31, pair.ObjectToSelect(_objects)!.id);
 
         // The first one decides, though it is unknown.
-        CalendarEvent unknown = new(CalendarEventType.Conjunction, 1, 1, [new(SkyObjectType.Star, -7), CalendarEventObject.Mars]), nobody = new(CalendarEventType.Custom, 1, 1, null);
+        CalendarEvent unknown = new(CalendarEventType.Conjunction, 1, 1, [new(SkyObjectType.Star, -7), CalendarEventObject.Mars]),
+            nobody = new(CalendarEventType.Custom, 1, 1, null);
         Assert.Null(unknown.ObjectToSelect(_objects));
         Assert.Equal(4, Assert.Single(unknown.GetRelatedSkyObjects(_objects)).id);
         Assert.Equal(((SkyObject?)null, float.MinValue, (double)float.MaxValue),
-            (nobody.BrightestObject(_objects, param, _greenwich), nobody.DimmestObject(it => it.GetSkyObject(_objects), param, _greenwich).Magnitude, nobody.GetMagnitude(it => it.GetSkyObject(_objects), param, _greenwich)));
+            (nobody.BrightestObject(_objects, param, _greenwich), nobody.DimmestObject(it => it.GetSkyObject(_objects), param, _greenwich).Magnitude,
+                nobody.GetMagnitude(it => it.GetSkyObject(_objects), param, _greenwich)));
     }
 
     private static SkyParams At(string date) => new(Observatory.Jd(date), Observatory.Greenwich, AstronomyTimeZoneInfo.Utc);

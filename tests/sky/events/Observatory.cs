@@ -21,15 +21,18 @@ internal sealed class Observatory : IDisposable
     {
         var calculator = new Calculator(new SkyObjectCache());
         var earth = (SolarObject)calculator.GetSkyObject(CalendarEventObject.Earth)!;
-        calculator.SetLocation(place, place.TimeZone == null ? AstronomyTimeZoneInfo.Utc : AstronomyTimeZoneInfo.FindSystemTimeZoneById(place.TimeZone), new PlanetNavigator(earth, place));
+        calculator.SetLocation(place, place.TimeZone == null ? AstronomyTimeZoneInfo.Utc : AstronomyTimeZoneInfo.FindSystemTimeZoneById(place.TimeZone),
+            new PlanetNavigator(earth, place));
         return calculator;
     }
 
     /// <summary>"2027-08-02 08:03:35", UTC.</summary>
-    public static double Jd(string date) => AstroDate.Convert(DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture, System.Globalization.DateTimeStyles.AssumeUniversal
+    public static double Jd(string date) =>
+        AstroDate.Convert(DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture, System.Globalization.DateTimeStyles.AssumeUniversal
         | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.jd;
 
-    public static string Text(double jd) => new AstroDate(jd, AstronomyTimeZoneInfo.Utc) is var d ? $"{d.year:0000}-{d.month:00}-{d.day:00} {d.hour:00}:{d.minute:00}:{d.seconds:00}" : "";
+    public static string Text(double jd) =>
+        new AstroDate(jd, AstronomyTimeZoneInfo.Utc) is var d ? $"{d.year:0000}-{d.month:00}-{d.day:00} {d.hour:00}:{d.minute:00}:{d.seconds:00}" : "";
 
     public void Dispose() => _stage.Dispose();
 }

@@ -58,14 +58,17 @@ public sealed class PhraseTests : IDisposable
     [InlineData("2027-06-02 00:00", "Jun 1, {20:00} – {23:59}")]
     [InlineData("2027-06-02 01:00", "Jun 1, {20:00} – Jun 2, {1:00}")]
     public void A_span_that_ends_at_midnight_is_of_one_day(string end, string phrase) =>
-        Assert.Equal(phrase, Links(TimePhraseFactory.ObjectCellDateTimeIntervalPhrase(At("2027-06-01 20:00"), At(end), At("2027-06-01 12:00"), compactTag: false).Text));
+        Assert.Equal(phrase,
+            Links(TimePhraseFactory.ObjectCellDateTimeIntervalPhrase(At("2027-06-01 20:00"), At(end), At("2027-06-01 12:00"), compactTag: false).Text));
 
     /// <summary>The last night of October has an hour more: what comes in it is still of that day.</summary>
     [Fact]
     public void A_card_names_the_second_day_only_where_there_is_one()
     {
         var now = At("2027-10-01 12:00");
-        string Phrase(string end) => Links(TimePhraseFactory.EventCardPhrase(DoubleRange.CreateFromBounds(At("2027-10-31 20:00").Jd, At(end).Jd), now, false, "Here: ", "TextColor", false).Text);
+        string Phrase(string end) =>
+            Links(TimePhraseFactory.EventCardPhrase(DoubleRange.CreateFromBounds(At("2027-10-31 20:00").Jd, At(end).Jd),
+                now, false, "Here: ", "TextColor", false).Text);
         Assert.EndsWith("Here: </color>Oct 31, {20:00} – {23:30}", Phrase("2027-10-31 23:30"));
         Assert.EndsWith("Here: </color>{Oct 31, 20:00} – {Nov 1, 0:30}", Phrase("2027-11-01 00:30"));
         Assert.Equal("Seen Oct 31, 20:00 – 23:30",
@@ -79,11 +82,30 @@ public sealed class PhraseTests : IDisposable
     [InlineData("on %{RT_DATE} then", "10:005 May then")]
     [InlineData("%{RT_DATE}\n%{RT_TIME}", "5 May10:00")]
     [InlineData(null, "")]
-    public void The_order_is_the_templates(string? template, string phrase) => Assert.Equal(phrase, new RtDateTime(template, new Message("5 May"), new Message("10:00")).Phrase());
+    public void The_order_is_the_templates(string? template, string phrase) =>
+        Assert.Equal(phrase, new RtDateTime(template, new Message("5 May"), new Message("10:00")).Phrase());
+
+    /// <summary>Dates too, and each with its own order and signs.</summary>
+    [Theory]
+    [InlineData("de", "Aufgang: {Morgen, 06:52}", "2. Aug., {09:03}–{10:59}")]
+    [InlineData("fr", "Lever : {Demain à 06:52}", "2 août, {09:03} – {10:59}")]
+    [InlineData("ja", "出：{明日 6:52}", "8月2日 {9:03}〜{10:59}")]
+    [InlineData("ru", "Восход: {Завтра в 06:52}", "2 авг., {09:03} – {10:59}")]
+    public void Phrases_follow_the_language(string language, string rise, string eclipse)
+    {
+        // Some dates are written before the change.
+        Assert.Contains("Aug", TimePhraseFactory.EventCellDatePhrase(At("2027-08-02").Jd, At("2027-08-02").Jd, At("2027-08-01"), true, false, false).Text);
+        Localization.activeLanguage = language;
+        Assert.Equal(rise, Links(TimePhraseFactory.ObjectCellDateTimePhrase(true, At("2027-11-01 06:52"), At("2027-10-31 12:00")).Text));
+        Assert.Equal(eclipse,
+            Links(TimePhraseFactory.EventCellDatePhrase(At("2027-08-02 09:03:35").Jd,
+                At("2027-08-02 10:59:30").Jd, At("2027-08-01 12:00"), false, false, false).Text));
+    }
 
     [Fact]
     public void Decorated_texts_are_rich_texts() =>
-        Assert.Equal("<a href=\"1\"><b><color=#ff8000ff>x</color></b></a>", new Href(1, new Bold(new HexColored(new Color(1, 0.5f, 0), new Message("x")))).Phrase());
+        Assert.Equal("<a href=\"1\"><b><color=#ff8000ff>x</color></b></a>",
+            new Href(1, new Bold(new HexColored(new Color(1, 0.5f, 0), new Message("x")))).Phrase());
 
     private static SkyParams At(string local)
     {

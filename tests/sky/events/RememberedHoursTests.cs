@@ -14,7 +14,8 @@ public sealed class RememberedHoursTests : IDisposable
 
     public RememberedHoursTests()
     {
-        _mars = Events().ServerEvents!.Single(e => e.Type == CalendarEventType.Opposition && e.Objects![0] == CalendarEventObject.Mars && e.StartDate > _month.Low && e.StartDate < _month.High);
+        _mars = Events().ServerEvents!.Single(e =>
+            e.Type == CalendarEventType.Opposition && e.Objects![0] == CalendarEventObject.Mars && e.StartDate > _month.Low && e.StartDate < _month.High);
         Update(Observatory.Greenwich);
     }
 
@@ -48,7 +49,8 @@ public sealed class RememberedHoursTests : IDisposable
     public void A_broken_file_is_computed_anew()
     {
         var whole = File.ReadAllText(_path);
-        foreach (var broken in (string[])[whole[..(whole.Length / 2)], "", "[1]", whole.Replace("\"StartJd\":2", "\"StartJd\":\"x2"), whole.Replace("\"latitude\":51.48", "\"latitude\":true")])
+        foreach (var broken in (string[])[whole[..(whole.Length / 2)], "", "[1]",
+            whole.Replace("\"StartJd\":2", "\"StartJd\":\"x2"), whole.Replace("\"latitude\":51.48", "\"latitude\":true")])
         {
             File.WriteAllText(_path, broken);
             Assert.Equal(Observatory.Jd("2027-02-19 17:21:53"), Update(Observatory.Greenwich).GetCached(_mars)!.Value.Period.Low, 1 / 1440.0);

@@ -18,9 +18,11 @@ public sealed class ServerDataTests : IDisposable
     {
         var catalogue = ServiceInitializer.Instance<SkyObjectsDataProvider>()!;
         var data = new DataProvider(null, null, AstronomyTimeZoneInfo.Utc);
-        Assert.Equal((534, 89, 58), (data.StarsIdsSortedByBrightness.Count, data.ConstellationIdsSortedByBrightness.Count, data.DsoIdsSortedByBrightness.Count));
+        Assert.Equal((534, 89, 58),
+            (data.StarsIdsSortedByBrightness.Count, data.ConstellationIdsSortedByBrightness.Count, data.DsoIdsSortedByBrightness.Count));
         Assert.Equal([32349, 30438], data.StarsIdsSortedByBrightness.Take(2));
-        Assert.All(data.ConstellationIdsSortedByBrightness, id => Assert.NotNull(catalogue.Get<Ostrel.Sky.Data.Constellation>((SkyObjectType.Constellation, id))));
+        Assert.All(data.ConstellationIdsSortedByBrightness,
+            id => Assert.NotNull(catalogue.Get<Ostrel.Sky.Data.Constellation>((SkyObjectType.Constellation, id))));
         Assert.All(data.DsoIdsSortedByBrightness, id => Assert.True(catalogue.Get<DeepSpace>((SkyObjectType.DeepSpace, id))!.Magnitude < 12));
     }
 
@@ -35,7 +37,8 @@ public sealed class ServerDataTests : IDisposable
         ServiceInitializer.RegisterInstance<IObjects>(objects);
         objects.Initialize();
         var answers = new List<bool>();
-        var data = new DataProvider(requests.Split(' ', StringSplitOptions.RemoveEmptyEntries).ToDictionary(static key => key, static _ => (string?)""), null, AstronomyTimeZoneInfo.Utc);
+        var data = new DataProvider(requests.Split(' ', StringSplitOptions.RemoveEmptyEntries).ToDictionary(static key => key, static _ => (string?)""),
+            null, AstronomyTimeZoneInfo.Utc);
         data.LoadServerData(answers.Add);
         Assert.Equal([hasSucceeded], answers);
         Assert.Null(data.IssCrews);

@@ -40,7 +40,8 @@ public sealed class VisibleHoursTests : IDisposable
         var calculator = Observatory.At(location);
         var calendar = new CalendarDataProvider(null) { TimeZone = calculator.TimeZoneInfo };
         var type = Enum.Parse<CalendarEventType>(kind);
-        var e = Assert.Single(calendar.GetEvents(Observatory.Jd(day) - 1, 2.5, startDuringPeriod: true), it => it.Type == type && it.Objects![0].Number == number);
+        var e = Assert.Single(calendar.GetEvents(Observatory.Jd(day) - 1, 2.5, startDuringPeriod: true),
+            it => it.Type == type && it.Objects![0].Number == number);
         var found = new EventVisibility(null, calculator).Calc(e);
         if (from == null)
         {
@@ -49,7 +50,8 @@ public sealed class VisibleHoursTests : IDisposable
         }
         Assert.NotNull(found);
         var (start, end) = (found.Value.Period.Low, found.Value.Period.High);
-        Assert.True(Math.Abs(start - Observatory.Jd(from)) < Minute && Math.Abs(end - Observatory.Jd(to!)) < Minute, $"{Observatory.Text(start)} to {Observatory.Text(end)}");
+        Assert.True(Math.Abs(start - Observatory.Jd(from)) < Minute && Math.Abs(end - Observatory.Jd(to!)) < Minute,
+            $"{Observatory.Text(start)} to {Observatory.Text(end)}");
         if (greatest != null)
             Assert.Equal(Observatory.Jd(greatest), found.Value.CulminationJd!.Value, Minute);
     }

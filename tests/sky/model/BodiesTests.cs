@@ -55,7 +55,9 @@ public sealed class BodiesTests : IDisposable
         }
     }
 
-    /// <summary>Eye estimates of 1893 differ from today's figures by half a magnitude at most; the plain model of the Moon is too bright at the quarters.</summary>
+    /// <summary>
+    /// Eye estimates of 1893 differ from today's figures by half a magnitude at most; the plain model of the Moon is too bright at the quarters.
+    /// </summary>
     [Fact]
     public void Older_formulas_tell_much_the_same_brightness()
     {
@@ -83,7 +85,8 @@ public sealed class BodiesTests : IDisposable
     {
         const double Date = 2457102.5;
         _navigator.GetObserver.CurrentLocation = new(51.48, 0, 0);
-        var (sight, pole) = (Moon.GetPosition(Date, _navigator).normalized, ReferenceData.ReadLines("jpl/axis-moon.tsv").Select(line => line.Split('\t')).First(row => row[0].StartsWith("2457102.5", StringComparison.Ordinal)));
+        var (sight, pole) = (Moon.GetPosition(Date, _navigator).normalized, ReferenceData.ReadLines("jpl/axis-moon.tsv")
+            .Select(line => line.Split('\t')).First(row => row[0].StartsWith("2457102.5", StringComparison.Ordinal)));
         var north = SkyUtils.RaDecToWorld(double.Parse(pole[1], CultureInfo.InvariantCulture) / 15, double.Parse(pole[2], CultureInfo.InvariantCulture));
         // The parts across the line of sight, counted against the clock from the vertical.
         var (right, up) = (Vector3D.Cross(_navigator.Up(Date), sight).normalized, Vector3D.Cross(sight, Vector3D.Cross(_navigator.Up(Date), sight)).normalized);
@@ -94,7 +97,8 @@ public sealed class BodiesTests : IDisposable
     public void A_body_answers_from_memory_until_the_speed_of_light_counts_no_more()
     {
         var (jupiter, jd) = (_objects.SkyObject<SolarObject>(SkyObjectType.Planet, 5)!, Jd("2024-01-01"));
-        Assert.Equal((jupiter.GetPosition(jd, Vector3D.zero) - _navigator.Center(jd)).magnitude / 23481.065876628472 * 499.0048, jupiter.LightSpeedTimeCorrection(jd, _navigator) * 86400, 0.001);
+        Assert.Equal((jupiter.GetPosition(jd, Vector3D.zero) - _navigator.Center(jd)).magnitude / 23481.065876628472 * 499.0048,
+            jupiter.LightSpeedTimeCorrection(jd, _navigator) * 86400, 0.001);
         jupiter.UpdatePositions(jd, _navigator, null);
         var late = jupiter.Position;
         jupiter.Position = Vector3D.up;
@@ -126,5 +130,6 @@ public sealed class BodiesTests : IDisposable
         Assert.InRange(SkyUtils.Angle(up, SkyUtils.RaDecToWorld(12.857301, 27.128336)), 0, 0.05);
     }
 
-    private static double Jd(string date) => AstroDate.Convert(DateTime.Parse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal))!.Value.jd;
+    private static double Jd(string date) =>
+        AstroDate.Convert(DateTime.Parse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal))!.Value.jd;
 }

@@ -123,7 +123,8 @@ public sealed class ClockTests : IDisposable
         Assert.False(new SkyParams(noon, greenwich, _zone).EqualsJdDay(2460000.5));
     }
 
-    private static DateTime Utc(string text) => DateTime.Parse(text, System.Globalization.CultureInfo.InvariantCulture, System.Globalization.DateTimeStyles.AdjustToUniversal);
+    private static DateTime Utc(string text) =>
+        DateTime.Parse(text, System.Globalization.CultureInfo.InvariantCulture, System.Globalization.DateTimeStyles.AdjustToUniversal);
     private static double Jd(string text) => AstroDate.Convert(Utc(text))!.Value.jd;
 
     private TimeProvider Main(TimeManager clock)

@@ -22,7 +22,8 @@ public sealed class ConstellationBoundaryTests : IDisposable
         var borders = new ConstellationBoundaryCollection();
         borders.Prepare(needPaths: true, needConstellationFromPoint: true);
 
-        var rows = File.ReadLines(Path.Combine(Folders.Content, "tables", "stars.tsv")).Where(line => !line.StartsWith('#')).Select(line => line.Split('\t')).ToList();
+        var rows = File.ReadLines(Path.Combine(Folders.Content, "tables", "stars.tsv"))
+            .Where(line => !line.StartsWith('#')).Select(line => line.Split('\t')).ToList();
         var (ra, dec, name) = (rows[0].IndexOf("ra_deg"), rows[0].IndexOf("dec_deg"), rows[0].IndexOf("constellation"));
         var strangers = new List<string>();
         foreach (var row in rows.Skip(1))
@@ -33,8 +34,10 @@ public sealed class ConstellationBoundaryTests : IDisposable
                 strangers.Add($"{row[0]} {row[name]} {found}");
         }
         Assert.True(rows.Count > 118_000);
-        foreach (var (ra1, dec1, place) in ((float, float, string)[])[(3.95f, 88.25f, "CEP"), (11.48f, 85.91f, "UMI"), (0, 90, "UMI"), (10.65f, -83.05f, "CHA")])
-            Assert.Equal(place, objects.SkyObject<Constellation>(SkyObjectType.Constellation, borders.CalcConstellationFromPoint(new(ra1, dec1))!.Value)!.name, ignoreCase: true);
+        foreach (var (ra1, dec1, place) in ((float, float, string)[])[(3.95f, 88.25f, "CEP"),
+            (11.48f, 85.91f, "UMI"), (0, 90, "UMI"), (10.65f, -83.05f, "CHA")])
+            Assert.Equal(place, objects.SkyObject<Constellation>(SkyObjectType.Constellation,
+                borders.CalcConstellationFromPoint(new(ra1, dec1))!.Value)!.name, ignoreCase: true);
         // They stand on a border: rho Aquilae has just crossed into Delphinus.
         Assert.True(strangers.Count <= 3, $"{strangers.Count}: {string.Join(", ", strangers.Take(20))}");
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Ostrel.Astronomy;
 using Ostrel.Sky;
 using Xunit;
 
@@ -45,6 +46,17 @@ public sealed class GroundTests : IDisposable
         Assert.True(SkyCoreBase.IsBusy(new Star { id = 7 }, state));
         Assert.False(SkyCoreBase.IsBusy(new Star { id = 8 }, state));
         Assert.Equal(0.25f, state.AnimationAlpha(new Star { id = 7 }, 0));
+    }
+
+    [Fact]
+    public void Each_kind_of_object_has_its_own_fade()
+    {
+        (InfoState.SurfaceFade, InfoState.StarFade) = (0.5f, 0.25f);
+        var state = new InfoState { IsInfoMode = true, SkyObject = new Constellation { id = 1 } };
+        var sun = SolarConstructor.CreateBaseSun(PrimaryPlanets.CreateSun());
+        Assert.Equal((0.5f, 0.25f, 0.5f),
+            (state.AnimationAlpha(sun, 0), state.AnimationAlpha(new Star { id = 7 }, 0), state.AnimationAlpha(sun, 0)));
+        Assert.Equal(0.5f, state.Fade);
     }
 
     [Theory]

@@ -52,12 +52,15 @@ public sealed class MissionsTests : IDisposable
     {
         public IEnumerable<OrbitMissionObject> OrbitMissions((SkyObjectType Type, int Id) key) =>
         [
-            new() { id = 1, parent = key.Id, name = "Orbiter", semiMajorAxis = 10_000 / AstroConstants.KmPerAu, period = 0.001, inclination = 40, epoch = AstroConstants.J2000 },
+            new() { id = 1, parent = key.Id, name = "Orbiter", semiMajorAxis = 10_000 / AstroConstants.KmPerAu,
+                period = 0.001, inclination = 40, epoch = AstroConstants.J2000 },
             new() { id = 4, parent = key.Id, name = "Lost", semiMajorAxis = double.NaN, period = 0.001 },
         ];
 
-        public IEnumerable<LandingMissionObject> LandingMissions((SkyObjectType Type, int Id) key) => [new() { id = 2, parent = key.Id, name = "Lander", latitude = 0, longitude = 137 }];
-        public IEnumerable<PassingMissionObject> PassingMissions((SkyObjectType Type, int Id) key) => [new() { id = 3, parent = key.Id, name = "Visitor", latitude = 10, longitude = 20, orbit = 3 }];
+        public IEnumerable<LandingMissionObject> LandingMissions((SkyObjectType Type, int Id) key) =>
+            [new() { id = 2, parent = key.Id, name = "Lander", latitude = 0, longitude = 137 }];
+        public IEnumerable<PassingMissionObject> PassingMissions((SkyObjectType Type, int Id) key) =>
+            [new() { id = 3, parent = key.Id, name = "Visitor", latitude = 10, longitude = 20, orbit = 3 }];
         public IEnumerable<string> MissionsTag((SkyObjectType Type, int Id) key) => ["2", "3", "1"];
         public MissionObject? Mission(int id) => null;
     }

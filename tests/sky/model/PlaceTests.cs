@@ -20,6 +20,14 @@ public sealed class PlaceTests : IDisposable
     }
 
     [Fact]
+    public void A_typed_place_comes_back_to_the_last_digit()
+    {
+        var typed = new Location(-24.6275, -70.4042, 2635, "America/Santiago", Location.Type.User);
+        Start().CurrentLocation = typed;
+        Assert.Equal(typed, Start().CurrentLocation);
+    }
+
+    [Fact]
     public void A_chosen_city_comes_back_in_the_language_of_the_interface()
     {
         Assert.SkipUnless(Folders.Locate("Localization/de_iso.strings") != null, "The names of countries aren't built yet.");
@@ -45,6 +53,21 @@ public sealed class PlaceTests : IDisposable
         Start().CurrentLocation = new Location(99999999, "Atlantis", "atlantis", "Asia/Tokyo", "JP", 35.5, 139.5, 10);
         var place = Start();
         Assert.Equal((35.5, 139.5, "Asia/Tokyo"), (place.CurrentLocation.Latitude, place.CurrentLocation.Longitude, place.TimeZone.Id));
+    }
+
+    [Theory]
+    [InlineData(50, 14, float.NaN, 50, 0)]
+    [InlineData(50, 14, float.PositiveInfinity, 50, 0)]
+    [InlineData(91, 14, 100, 51.48, 50)]
+    [InlineData(50, -181, 100, 51.48, 50)]
+    [InlineData(float.NaN, 14, 100, 51.48, 50)]
+    public void A_stored_place_off_the_globe_is_none(float latitude, float longitude, float altitude, double found, double height)
+    {
+        PreferencesEx.SetFloat("Location.Latitude", latitude);
+        PreferencesEx.SetFloat("Location.Longitude", longitude);
+        PreferencesEx.SetFloat("Location.Altitude", altitude);
+        var place = Start().CurrentLocation;
+        Assert.Equal((found, height), (place.Latitude, place.Altitude));
     }
 
     [Theory]

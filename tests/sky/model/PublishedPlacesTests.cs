@@ -62,7 +62,8 @@ public sealed class PublishedPlacesTests : IDisposable
         Assert.InRange(worst, 0.1, 15);
     }
 
-    private static IEnumerable<string[]> Rows(string table) => ReferenceData.ReadLines(table).Where(line => line[0] != '#').Skip(1).Select(line => line.Split('\t'));
+    private static IEnumerable<string[]> Rows(string table) =>
+        ReferenceData.ReadLines(table).Where(line => line[0] != '#').Skip(1).Select(line => line.Split('\t'));
     private static double Number(string text) => double.Parse(text, CultureInfo.InvariantCulture);
     private static double Jd(string date) => AstroDate.Convert(DateTime.Parse(date, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal))!.Value.jd;
 }

@@ -35,7 +35,8 @@ public sealed class PublishedRisesTests : IDisposable
             var found = SkyObjectCalculator.NextCrossZeroTime(body, navigator, published - (20 * Minute), published + (20 * Minute), allowOutOfRange: false);
             var isRise = body.GetCorrectedAltitude(published + (20 * Minute), navigator) > 0;
             if (Math.Abs(found - published) > 2 * Minute || isRise != (row[4] == "rise"))
-                wrong.Add(string.Create(CultureInfo.InvariantCulture, $"{row[3]} {row[4]}: {(found == 0 ? "none" : $"{(found - published) / Minute:0.0} minutes")}"));
+                wrong.Add(string.Create(CultureInfo.InvariantCulture,
+                    $"{row[3]} {row[4]}: {(found == 0 ? "none" : $"{(found - published) / Minute:0.0} minutes")}"));
         }
         Assert.True(rows.Count > 700);
         Assert.True(wrong.Count == 0, $"{wrong.Count} of {rows.Count}: {string.Join(", ", wrong.Take(12))}");
@@ -47,14 +48,22 @@ public sealed class PublishedRisesTests : IDisposable
     {
         // Before 1972 our clocks don't follow the Earth's rotation.
         const double Tolerance = 1.7 * Minute;
-        var rows = ReferenceData.ReadLines("jpl/moon-phases.tsv").Where(static line => !line.StartsWith('#')).Skip(1).Select(static line => line.Split('\t')).ToList();
+        var rows = ReferenceData.ReadLines("jpl/moon-phases.tsv").Where(static line => !line.StartsWith('#'))
+            .Skip(1).Select(static line => line.Split('\t')).ToList();
         var wrong = new List<string>();
         foreach (var row in rows)
         {
             var published = AstroDate.Convert(DateTime.Parse(row[1], CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal))!.Value.jd;
-            var phase = row[0] switch { "new moon" => MoonPhase.New, "first quarter" => MoonPhase.FirstQuarter, "full moon" => MoonPhase.Full, _ => MoonPhase.LastQuarter };
+            var phase = row[0] switch
+            {
+                "new moon" => MoonPhase.New,
+                "first quarter" => MoonPhase.FirstQuarter,
+                "full moon" => MoonPhase.Full,
+                _ => MoonPhase.LastQuarter
+            };
             if (MoonObjectCalculator.Phase(published - 1, published + Tolerance) != phase || MoonObjectCalculator.Phase(published - Tolerance) != phase
-                || MoonObjectCalculator.Phase(published - 1, published - Tolerance) == phase || MoonObjectCalculator.Phase(published + Tolerance, published + 1.04) == phase)
+                || MoonObjectCalculator.Phase(published - 1, published - Tolerance) == phase
+                || MoonObjectCalculator.Phase(published + Tolerance, published + 1.04) == phase)
                 wrong.Add($"{row[0]} {row[1]}");
         }
         Assert.True(rows.Count > 1000);

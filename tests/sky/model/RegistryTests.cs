@@ -25,7 +25,8 @@ public sealed class RegistryTests : IDisposable
         _objects = new Objects();
         _objects.Initialize();
         _stage.Step(3);
-        _objects.ObjectsUpdated += (type, objects) => _told.Add(objects is { } list && list.Take(2).Count() == 1 ? $"{type} {list.First().id}" : type.ToString());
+        _objects.ObjectsUpdated += (type, objects) =>
+            _told.Add(objects is { } list && list.Take(2).Count() == 1 ? $"{type} {list.First().id}" : type.ToString());
     }
 
     public void Dispose() => _stage.Dispose();
@@ -152,7 +153,9 @@ public sealed class RegistryTests : IDisposable
     public void A_search_on_the_server_brings_its_finds_into_the_registry()
     {
         var known = _objects.SkyObjects(SkyObjectType.Star).First();
-        SkyObjectsDataDownloader.Instance = new Server($$"""{"bookmark":"next","nodes":[{"__typename":"Star","id":{{known.id}},"ra":7},{"__typename":"Planet","id":3},{"__typename":"Star","id":777777777}]}""");
+        SkyObjectsDataDownloader.Instance =
+            new Server(
+                $$"""{"bookmark":"next","nodes":[{"__typename":"Star","id":{{known.id}},"ra":7},{"__typename":"Planet","id":3},{"__typename":"Star","id":777777777}]}""");
         SearchResult? found = null;
         _objects.SearchServerSkyObjects("a", null, result => found = result);
         Assert.Equal(("next", 3), (found!.Value.Bookmark, found.Value.ServerAnswerSkyObjectsCount));
@@ -214,7 +217,8 @@ public sealed class RegistryTests : IDisposable
         protected override void Post(QueryRequest request, JsonObject? variables)
         {
             Asked.Add(request.QueryName);
-            request.Completion!(request.Tags[0], answer == null ? QueryRequest.Status.ConnectionError : QueryRequest.Status.Complete, answer == null ? null : Json.Parse(answer));
+            request.Completion!(request.Tags[0], answer == null ? QueryRequest.Status.ConnectionError : QueryRequest.Status.Complete,
+                answer == null ? null : Json.Parse(answer));
         }
     }
 

@@ -54,7 +54,7 @@ public sealed class RisesTests : IDisposable
         foreach (var (sign, level) in ((int, double)[])[(1, 15), (-1, 15), (1, 21.7)])
         {
             var found = sirius.GetCrossTime(_navigator, level, sign, start, start + 1);
-            Assert.Equal(level, sirius.GetAltitude(found, _navigator), 0.01);
+            Assert.Equal(level, sirius.GetCorrectedAltitude(found, _navigator), 0.01);
             Assert.Equal(sign, Math.Sign(sirius.GetAltitude(found + Minute, _navigator) - sirius.GetAltitude(found - Minute, _navigator)));
         }
     }
@@ -64,7 +64,8 @@ public sealed class RisesTests : IDisposable
     {
         _observer.CurrentLocation = new(69.65, 18.96, 0);
         var start = Jd("2024-06-20");
-        Assert.Equal((0, default), (SkyObjectCalculator.GetTodayRiseTime(Sun, start, _navigator, AstronomyTimeZoneInfo.Utc), SkyObjectCalculator.GetNextAppearance(Sun, _navigator, start, start + 1)));
+        Assert.Equal((0, default), (SkyObjectCalculator.GetTodayRiseTime(Sun, start, _navigator, AstronomyTimeZoneInfo.Utc),
+            SkyObjectCalculator.GetNextAppearance(Sun, _navigator, start, start + 1)));
         Assert.Equal("10:46", Clock(SkyObjectCalculator.GetCulminationTime(Sun, _navigator, start, start + 1, 1)));
         var day = SunObjectCalculator.RiseSet(Sun, _objects.Earth!, new(start, _observer.CurrentLocation, AstronomyTimeZoneInfo.Utc), _navigator);
         Assert.Equal((0, 0, "10:46"), (day.Rise, day.Set, Clock(day.MaxAltitude)));
@@ -90,7 +91,8 @@ public sealed class RisesTests : IDisposable
         var nautical = SunObjectCalculator.NauticalTwilightTimePeriod(Sun, param, _navigator);
         var civil = SunObjectCalculator.CivilTwilightTimePeriod(Sun, param, _navigator);
         Assert.Equal(["04:08", "04:49", "05:29", "20:08", "19:27", "18:47"], new[]
-            { astronomical.MorningStartJd, nautical.MorningStartJd, civil.MorningStartJd, astronomical.EveningFinishJd, nautical.EveningFinishJd, civil.EveningFinishJd }.Select(Clock));
+            { astronomical.MorningStartJd, nautical.MorningStartJd, civil.MorningStartJd,
+                astronomical.EveningFinishJd, nautical.EveningFinishJd, civil.EveningFinishJd }.Select(Clock));
 
         // The same from the search that walks through the whole day.
         var all = SunlightPhaseCalculator.AllSunlightPhasesTimeCalc(Sun, param.Jd, _navigator);
@@ -119,7 +121,8 @@ public sealed class RisesTests : IDisposable
 
         _observer.CurrentLocation = Greenwich;
         var spring = SunObjectCalculator.GoldenHour(Sun, new(Jd("2024-03-20"), Greenwich, AstronomyTimeZoneInfo.Utc), _navigator);
-        Assert.Equal((-4, 6, -4), (spring.MorningStart.CorrectedAltitude, spring.EveningStart.CorrectedAltitude, spring.EveningFinish.CorrectedAltitude), new Close(0.3));
+        Assert.Equal((-4, 6, -4),
+            (spring.MorningStart.CorrectedAltitude, spring.EveningStart.CorrectedAltitude, spring.EveningFinish.CorrectedAltitude), new Close(0.3));
         Assert.InRange(spring.MorningStart.Azimuth, 80, 95);
     }
 
@@ -168,12 +171,16 @@ public sealed class RisesTests : IDisposable
     private double Downward(SkyObject body, double start)
     {
         var first = SkyObjectCalculator.NextCrossZeroTime(body, _navigator, start, start + 1, true);
-        return body.GetCorrectedAltitude(start, _navigator) > 0 ? first : SkyObjectCalculator.NextCrossZeroTime(body, _navigator, first + SkyObjectCalculator.DT, start + 1, true);
+        return body.GetCorrectedAltitude(start, _navigator) > 0
+            ? first
+            : SkyObjectCalculator.NextCrossZeroTime(body, _navigator, first + SkyObjectCalculator.DT, start + 1, true);
     }
 
-    private static string Clock(double jd) => AstroDate.Convert(new AstroDate(jd + (Minute / 2), AstronomyTimeZoneInfo.Utc))!.Value.ToString("HH:mm", CultureInfo.InvariantCulture);
+    private static string Clock(double jd) =>
+        AstroDate.Convert(new AstroDate(jd + (Minute / 2), AstronomyTimeZoneInfo.Utc))!.Value.ToString("HH:mm", CultureInfo.InvariantCulture);
 
-    private static double Jd(string date) => AstroDate.Convert(DateTime.Parse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal))!.Value.jd;
+    private static double Jd(string date) =>
+        AstroDate.Convert(DateTime.Parse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal))!.Value.jd;
 
     private sealed class Close(double tolerance) : IEqualityComparer<(double, double, double)>
     {

@@ -36,8 +36,10 @@ public sealed class SatelliteLoaderTests : IDisposable
         var station = _objects.SkyObject(SkyObjectType.Satellite, Station);
         var loader = Load();
         Assert.Equal(["satelliteMasterCategories", "satelliteCategory"], loader.Asked.Select(one => one.Request.QueryName));
-        loader.Answer(0, """[{"id":"all","content":{"name":"All"},"categories":[{"id":"weather","content":{"name":"Weather"},"satellites":{"totalCount":7}}]}]""");
-        Assert.Equal(("All", "Weather", 7), (loader.Categories[0].Name, loader.Categories[0].SubCategories[0].Name, loader.Categories[0].SubCategories[0].TotalCount));
+        loader.Answer(0,
+            """[{"id":"all","content":{"name":"All"},"categories":[{"id":"weather","content":{"name":"Weather"},"satellites":{"totalCount":7}}]}]""");
+        Assert.Equal(("All", "Weather", 7),
+            (loader.Categories[0].Name, loader.Categories[0].SubCategories[0].Name, loader.Categories[0].SubCategories[0].TotalCount));
 
         loader.Answer(1, Page(4, "c2", Station, New));
         _stage.Step();
@@ -92,7 +94,8 @@ public sealed class SatelliteLoaderTests : IDisposable
     /// <summary>Number 0 comes without elements.</summary>
     private string Page(int total, string cursor, params int[] ids)
     {
-        var edges = ids.Select(id => $$$"""{"cursor":"{{{cursor}}}","node":{"__typename":"Satellite","id":{{{id}}},"name":"S","elements":{{{(id == 0 ? "null" : _elements)}}}}}""");
+        var edges = ids.Select(id =>
+            $$$"""{"cursor":"{{{cursor}}}","node":{"__typename":"Satellite","id":{{{id}}},"name":"S","elements":{{{(id == 0 ? "null" : _elements)}}}}}""");
         return $$$"""{"id":"x","content":{"name":"Bright"},"satellites":{"totalCount":{{{total}}},"edges":[{{{string.Join(',', edges)}}}]}}""";
     }
 
@@ -100,7 +103,8 @@ public sealed class SatelliteLoaderTests : IDisposable
     {
         public List<(QueryRequest Request, JsonObject Variables)> Asked { get; } = [];
         public List<int> Updates { get; } = [];
-        public void Answer(int request, string json) => Asked[request].Request.Completion!(Asked[request].Request.QueryName, QueryRequest.Status.Complete, Json.Parse(json));
+        public void Answer(int request, string json) =>
+            Asked[request].Request.Completion!(Asked[request].Request.QueryName, QueryRequest.Status.Complete, Json.Parse(json));
         protected override Request CreateRequest() => new Question(this, ParentObject);
 
         private sealed class Question(Loader loader, SolarObject? earth) : Request(null, earth)

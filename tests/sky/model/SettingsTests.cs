@@ -20,9 +20,11 @@ public sealed class SettingsTests : IDisposable
             if (property.PropertyType.GetProperty("Value") is { } value && property.GetValue(settings) is { } state)
                 value.GetValue(state);
         Preferences.Save();
-        Assert.False(File.Exists(Path.Combine(Folders.Persistent, "preferences.json")) && File.ReadAllText(Path.Combine(Folders.Persistent, "preferences.json")).Contains("AppSettings"));
+        Assert.False(File.Exists(Path.Combine(Folders.Persistent, "preferences.json"))
+            && File.ReadAllText(Path.Combine(Folders.Persistent, "preferences.json")).Contains("AppSettings"));
         Assert.Equal((12, 0.5f, GridVisibility.Off, TrajectoryVisibility.RelativeToObserver, true),
-            (settings.LimitMagnitude.Value, settings.MilkyWayBrightness.Value, settings.GridVisible.Value, settings.TrajectoryVisible.Value, settings.OrreryMode.Value));
+            (settings.LimitMagnitude.Value, settings.MilkyWayBrightness.Value,
+                settings.GridVisible.Value, settings.TrajectoryVisible.Value, settings.OrreryMode.Value));
     }
 
     [Fact]
@@ -36,7 +38,8 @@ public sealed class SettingsTests : IDisposable
         settings.ArtificialSatellites.Value = SatelliteModeType.Off;
         settings.AgreePolicy.Value = true;
         Assert.Equal(1, told);
-        Assert.Equal((1, 0, 1), (Preferences.Int("AppSettings.GridVisibility"), Preferences.Int("AppSettings.ArtificalSatelites"), Preferences.Int("AppSettings.Policy")));
+        Assert.Equal((1, 0, 1),
+            (Preferences.Int("AppSettings.GridVisibility"), Preferences.Int("AppSettings.ArtificalSatelites"), Preferences.Int("AppSettings.Policy")));
         Assert.Equal(GridVisibility.Azimuth, Start().GridVisible.Value);
     }
 

@@ -21,7 +21,9 @@ public sealed class SkyMediaTests : IDisposable
     public SkyMediaTests()
     {
         Dispatcher.Instance!.Ensure();
-        _media = new(null, _db, (request, variables) => _requests.Add((request, variables))) { SkyObjectMediaTypes = [SkyObjectMediaType.InfoCard, SkyObjectMediaType.Hint, SkyObjectMediaType.Sky] };
+        _media = new(null, _db, (request, variables) =>
+            _requests.Add((request, variables)))
+        { SkyObjectMediaTypes = [SkyObjectMediaType.InfoCard, SkyObjectMediaType.Hint, SkyObjectMediaType.Sky] };
         _db.Stored = new() { [SkyObjectMediaType.InfoCard] = [Picture("old")], [SkyObjectMediaType.Gallery] = [Picture("gallery")] };
     }
 
@@ -76,9 +78,11 @@ public sealed class SkyMediaTests : IDisposable
     }
 
     private static MediaItem<ImageContent> Picture(string id) => new(id, new("en", id, null, null, "https://pictures.example/" + id, null, null, null));
-    private static string Item(string kind, string id) => $$"""{ "{{kind}}MediaItems": [{ "id": "{{id}}", "content": { "langCode": "en", "name": "{{id}}", "sourceUrl": "https://pictures.example/{{id}}" } }] }""";
+    private static string Item(string kind, string id) =>
+        $$"""{ "{{kind}}MediaItems": [{ "id": "{{id}}", "content": { "langCode": "en", "name": "{{id}}", "sourceUrl": "https://pictures.example/{{id}}" } }] }""";
 
-    private void Ask(string who) => _media.RequestMedia(_sirius, (_, type, media) => _told.Add($"{who} {type} {string.Join(' ', media.Select(static it => it.Id))}"),
+    private void Ask(string who) =>
+        _media.RequestMedia(_sirius, (_, type, media) => _told.Add($"{who} {type} {string.Join(' ', media.Select(static it => it.Id))}"),
         type => _told.Add($"{who} here no {type}"), type => _told.Add($"{who} there no {type}"));
 
     private void Answer(string json) => _requests[^1].Request.Completion!("skyObject", QueryRequest.Status.Complete, Json.Parse(json));
@@ -90,7 +94,8 @@ public sealed class SkyMediaTests : IDisposable
         public Dictionary<CalendarEventMediaType, List<MediaItem<ImageContent>>>? GetMedia(string eventId, string language) => null;
         public bool UpdateMedia(string eventId, string language, IReadOnlyDictionary<CalendarEventMediaType, List<MediaItem<ImageContent>>?>? media) => false;
 
-        public bool UpdateMedia((SkyObjectType Type, int Id) skyObject, string language, IReadOnlyDictionary<SkyObjectMediaType, List<MediaItem<ImageContent>>?>? media)
+        public bool UpdateMedia((SkyObjectType Type, int Id) skyObject, string language,
+            IReadOnlyDictionary<SkyObjectMediaType, List<MediaItem<ImageContent>>?>? media)
         {
             var before = Ids();
             Stored = media!.ToDictionary(static it => it.Key, static it => it.Value!);

@@ -66,5 +66,7 @@ public sealed class SkyOverAPlaceTests : IDisposable
         Assert.InRange(body.GetMagnitude(_objects.Sun!, Jd(date), _navigator) - magnitude, -0.02, 0.02);
     }
 
-    private static double Jd(string date) => AstroDate.Convert(DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture, System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.jd;
+    private static double Jd(string date) =>
+        AstroDate.Convert(DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture,
+            System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.jd;
 }

@@ -22,7 +22,8 @@ public sealed class SmallThingsTests : IDisposable
         ServiceInitializer.RegisterInstance<IObjects>(objects);
         objects.Initialize();
         var icons = new BaseSkyObjectIconLoader();
-        foreach (var type in (ReadOnlySpan<SkyObjectType>)[SkyObjectType.Star, SkyObjectType.Asteroid, SkyObjectType.Comet, SkyObjectType.MeteorShower, SkyObjectType.Satellite])
+        foreach (var type in (ReadOnlySpan<SkyObjectType>)[SkyObjectType.Star, SkyObjectType.Asteroid,
+            SkyObjectType.Comet, SkyObjectType.MeteorShower, SkyObjectType.Satellite])
             Assert.NotNull(icons.Icon(objects.SkyObjects(type).First()));
         foreach (var (id, name) in (ReadOnlySpan<(int, string)>)[(0, "Sun"), (3, "Earth"), (31, "Moon"), (91, "Pluto")])
             Assert.Equal(name, icons.Icon(objects.SkyObject(SkyObjectType.Planet, id))?.Name);
@@ -33,7 +34,8 @@ public sealed class SmallThingsTests : IDisposable
     [Theory]
     [InlineData(-0.5, false, "-1°C")]
     [InlineData(100, true, "212°F")]
-    public void Half_a_degree_of_frost_is_frost(double celsius, bool isFahrenheit, string text) => Assert.Equal(text, UnitFormatter.FormatTemperature(celsius, isFahrenheit));
+    public void Half_a_degree_of_frost_is_frost(double celsius, bool isFahrenheit, string text) =>
+        Assert.Equal(text, UnitFormatter.FormatTemperature(celsius, isFahrenheit));
 
     [Theory]
     [InlineData("12", "Planet", true, SkyObjectType.Planet, 12)]

@@ -32,7 +32,8 @@ public class EffectSunTests
     {
         using var stage = new Stage(400, 400);
         var layer = Layer.Named("Solar");
-        var camera = new SceneObject("ObserverCamera").Add<Camera>(camera => (camera.Orthographic, camera.HalfHeight, camera.Background) = (true, 200, new(0, 0, 0)));
+        var camera = new SceneObject("ObserverCamera")
+            .Add<Camera>(camera => (camera.Orthographic, camera.HalfHeight, camera.Background) = (true, 200, new(0, 0, 0)));
         camera.Layers.Add(layer);
         var sun = Square("sun", 40, 0, 10, layer);
         Square("moon", 40, 40, 5, layer);

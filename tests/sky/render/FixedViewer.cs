@@ -43,7 +43,8 @@ internal sealed class FixedViewer(INavigator navigator, Func<double> jd) : IView
 
     public Vector3 AstroToScene(Vector3D astroPos, double date, bool fixedCameraMode = true, bool ignoreViewerPosition = false) =>
         AstroToScene(astroPos, fixedCameraMode, ignoreViewerPosition);
-    public Quaternion AstroToScene(QuaternionD astroRot, bool fixedCameraMode = true) => (Quaternion)(fixedCameraMode ? Rotation.Inverse() * astroRot : astroRot);
+    public Quaternion AstroToScene(QuaternionD astroRot, bool fixedCameraMode = true) =>
+        (Quaternion)(fixedCameraMode ? Rotation.Inverse() * astroRot : astroRot);
     public Quaternion AstroToScene(QuaternionD astroRot, double date, bool fixedCameraMode = true) => AstroToScene(astroRot, fixedCameraMode);
     public Vector3D SceneToAstro(Vector3 scenePos, bool fixedCameraMode = true, bool ignoreViewerPosition = false) =>
         (fixedCameraMode ? Rotation * (Vector3D)scenePos : scenePos) + (ignoreViewerPosition ? Vector3D.zero : Position);

@@ -35,10 +35,12 @@ public sealed class StarFieldTests : IDisposable
         _sky.Look(150, 30);
         using var picture = _sky.Picture("evening");
         var (betelgeuse, rigel) = (picture.Brightest(459, 216), picture.Brightest(743, 444));
-        foreach (var (found, expected) in new[] { (betelgeuse.Place, new Vector2(459, 216)), (rigel.Place, new(743, 444)), (picture.Brightest(381, 759).Place, new(381, 759)) })
+        foreach (var (found, expected) in new[] { (betelgeuse.Place, new Vector2(459, 216)),
+            (rigel.Place, new(743, 444)), (picture.Brightest(381, 759).Place, new(381, 759)) })
             Assert.InRange(Vector2.Distance(found, expected), 0, 2);
         // Sirius, Rigel, Bellatrix, Arneb, and a star of magnitude 4.
-        var lights = new[] { (381, 759), (743, 444), (606, 190), (720, 653), (759, 704) }.Select(star => picture.Brightest(star.Item1, star.Item2).Light.Length()).ToList();
+        var lights = new[] { (381, 759), (743, 444), (606, 190), (720, 653),
+            (759, 704) }.Select(star => picture.Brightest(star.Item1, star.Item2).Light.Length()).ToList();
         Assert.Equal(lights.OrderDescending(), lights);
         Assert.True(betelgeuse.Light.X > 1.2f * betelgeuse.Light.Z, "Betelgeuse is orange");
         Assert.True(rigel.Light.Z > 1.1f * rigel.Light.X, "Rigel is blue-white");

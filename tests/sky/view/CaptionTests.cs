@@ -92,7 +92,8 @@ public sealed class CaptionTests : IDisposable
             Assert.InRange(names.Count, 3, 60);
             for (var i = 0; i < names.Count; i++)
                 for (var j = i + 1; j < names.Count; j++)
-                    Assert.False(Area(names[i]) is var a && Area(names[j]) is var b && Math.Abs(a.X - b.X) < (a.Width + b.Width) / 2 && Math.Abs(a.Y - b.Y) < (a.Height + b.Height) / 2,
+                    Assert.False(Area(names[i]) is var a && Area(names[j]) is var b
+                        && Math.Abs(a.X - b.X) < (a.Width + b.Width) / 2 && Math.Abs(a.Y - b.Y) < (a.Height + b.Height) / 2,
                         $"{names[i].Text} and {names[j].Text} at {azimuth}");
         }
 

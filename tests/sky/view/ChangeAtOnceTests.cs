@@ -10,7 +10,10 @@ public sealed class ChangeAtOnceTests
 {
     private const double Evening = 2460688.347222;
 
-    /// <summary>The interface switches at the end of a frame's updates. Already its picture is red: green or blue light would spoil eyes that are used to the dark.</summary>
+    /// <summary>
+    /// The interface switches at the end of a frame's updates. Already its picture is red:
+    /// green or blue light would spoil eyes that are used to the dark.
+    /// </summary>
     [Fact]
     public void Night_colours_are_there_in_the_same_frame()
     {
@@ -30,7 +33,9 @@ public sealed class ChangeAtOnceTests
     public void Without_effects_the_third_frame_is_finished(string? chosen)
     {
         using var sky = Start();
-        sky.Selected = chosen == null ? sky.Objects.SkyObject(SkyObjectType.Star, 27989) : sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.name == chosen);
+        sky.Selected = chosen == null
+            ? sky.Objects.SkyObject(SkyObjectType.Star, 27989)
+            : sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.name == chosen);
         sky.Settings.TemporarilyDisableEffects.Value = true;
         sky.Stage.Step(3);
         sky.Save("third");

@@ -27,7 +27,8 @@ public sealed class CloseUpTests
             for (var frame = 0; frame < 20; frame++)
             {
                 // Each frame it stands elsewhere in the picture.
-                viewer.LookAt(asteroid.GetDirection(viewer, Evening, sky.Core.Navigator).normalized + (viewer.Rotation * new Vector3D(1e-7 * frame, 5e-8 * frame, 0)));
+                viewer.LookAt(asteroid.GetDirection(viewer, Evening, sky.Core.Navigator).normalized
+                    + (viewer.Rotation * new Vector3D(1e-7 * frame, 5e-8 * frame, 0)));
                 viewer.UniversalFieldOfView = field;
                 sky.Stage.Step();
                 var place = asteroid.GetPosition(Evening, sky.Core.Navigator);

@@ -110,7 +110,8 @@ public sealed class CometTests
         var sum = 0;
         for (var dy = -3; dy <= 3; dy++)
             for (var dx = -3; dx <= 3; dx++)
-                sum += picture.Pixels()[((((int)(fromMiddle.Y + (picture.Height / 2f)) + dy) * picture.Width) + (int)(fromMiddle.X + (picture.Width / 2f)) + dx) * 4];
+                sum += picture.Pixels()[((((int)(fromMiddle.Y + (picture.Height / 2f)) + dy) * picture.Width)
+                    + (int)(fromMiddle.X + (picture.Width / 2f)) + dx) * 4];
         return sum / (49 * 255f);
     }
 }

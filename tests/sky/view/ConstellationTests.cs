@@ -91,7 +91,8 @@ public sealed class ConstellationTests : IDisposable
         _sky.Settings.ConstellationVisible.Value = ConstellationVisibility.All;
         _sky.Stage.Step(150);
         var usual = Line(Alnitak, Saiph);
-        _sky.Selected = _sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.IsAsterism && it.StarIds!.Contains(Sirius) && it.StarIds.Contains(Betelgeuse));
+        _sky.Selected = _sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation)
+            .First(it => it.IsAsterism && it.StarIds!.Contains(Sirius) && it.StarIds.Contains(Betelgeuse));
         _sky.Stage.Step(150);
         _sky.Save("asterism");
         Assert.InRange(Line(Sirius, Betelgeuse), usual + 0.1f, 1);
@@ -106,7 +107,8 @@ public sealed class ConstellationTests : IDisposable
     public void A_plain_figure_has_whole_lines_and_stars_behind_it()
     {
         _sky.Settings.ConstellationGraphVisible.Value = false;
-        var graph = Resources.Load<Template>("Templates/Constellations/PlainGraph")!.Create(SceneObject.FindAny<ConstellationsScript>()!.SceneObject).Get<StarGraph>()!;
+        var graph =
+            Resources.Load<Template>("Templates/Constellations/PlainGraph")!.Create(SceneObject.FindAny<ConstellationsScript>()!.SceneObject).Get<StarGraph>()!;
         graph.GetStar = id => _sky.Objects.SkyObject<Star>(SkyObjectType.Star, id);
         var info = (InfoState)ServiceInitializer.Instance<IInfoState>()!;
         graph.Set(_sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.name == "Ori"), _sky.Time, _sky.Viewer, info);
@@ -118,7 +120,8 @@ public sealed class ConstellationTests : IDisposable
         _sky.Stage.Step(2);
         _sky.Save("plain");
         var behind = graph.SceneObject.Find("FakeStars")!.Get<MeshRenderer>()!.Mesh!;
-        var places = Enumerable.Range(0, behind.VertexCount / 4).Select(i => _sky.Viewer.WorldToScreenCenteredPoint((Vector3D)behind.Positions[4 * i])).Where(it => it.z > 0 && Math.Abs(it.x) < 600 && Math.Abs(it.y) < 380);
+        var places = Enumerable.Range(0, behind.VertexCount / 4).Select(i => _sky.Viewer.WorldToScreenCenteredPoint((Vector3D)behind.Positions[4 * i]))
+            .Where(it => it.z > 0 && Math.Abs(it.x) < 600 && Math.Abs(it.y) < 380);
         var picture = _sky.Stage.Picture();
         Assert.All(places, it => Assert.InRange(Brightest(picture, (Vector2)it + new Vector2(640, 400), 2), Seen, 1));
     }
@@ -187,7 +190,8 @@ public sealed class ConstellationTests : IDisposable
             new InitialCoordinatesHelper().SetInitialCoordinates();
             _sky.Stage.Step();
             Assert.Equal(scale, _sky.Viewer.Scale);
-            seen.Add(_sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).Where(it => it.IsRegular).MaxBy(it => Vector3D.Dot(it.Direction, _sky.Viewer.Forward))!.name!);
+            seen.Add(_sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation)
+                .Where(it => it.IsRegular).MaxBy(it => Vector3D.Dot(it.Direction, _sky.Viewer.Forward))!.name!);
         }
         Assert.Subset(up.ToHashSet(), seen);
         Assert.InRange(seen.Count, 2, up.Length);

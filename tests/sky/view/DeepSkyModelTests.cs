@@ -82,7 +82,8 @@ public sealed class DeepSkyModelTests
     {
         Vector2[] corners = [new(0, 0), new(0, 1), new(1, 0), new(1, 1)];
         var mesh = new Mesh();
-        mesh.SetPositions([.. Enumerable.Range(0, count * 4).Select(i => quad(i / 4).Middle + (new Vector3(corners[i % 4] - new Vector2(0.5f), 0) * quad(i / 4).Size))]);
+        mesh.SetPositions([.. Enumerable.Range(0, count * 4)
+            .Select(i => quad(i / 4).Middle + (new Vector3(corners[i % 4] - new Vector2(0.5f), 0) * quad(i / 4).Size))]);
         mesh.SetUv0([.. Enumerable.Range(0, count * 4).Select(i => corners[i % 4])]);
         mesh.SetTriangles([.. Enumerable.Range(0, count).SelectMany(i => new[] { 0, 1, 2, 2, 1, 3 }.Select(corner => (4 * i) + corner))]);
         mesh.ComputeBounds();

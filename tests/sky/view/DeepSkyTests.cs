@@ -58,7 +58,8 @@ public sealed class DeepSkyTests
         {
             const double Away = 0.5;
             var (sin, cos) = Math.SinCos(double.DegreesToRadians(positionAngle));
-            var place = SkyUtils.RaDecToWorld((float)(galaxy.ra + (Away * sin / Math.Cos(double.DegreesToRadians(galaxy.dec)) / 15)), (float)(galaxy.dec + (Away * cos)));
+            var place = SkyUtils.RaDecToWorld((float)(galaxy.ra + (Away * sin / Math.Cos(double.DegreesToRadians(galaxy.dec)) / 15)),
+                (float)(galaxy.dec + (Away * cos)));
             var at = sky.Viewer.WorldToScreenCenteredPoint(place.normalized);
             return LightAround(picture, 640 + (int)at.x, 400 + (int)at.y, 12);
         }
@@ -104,7 +105,8 @@ public sealed class DeepSkyTests
         {
             sky.Viewer.UniversalFieldOfView = field;
             sky.Stage.Step(2);
-            Assert.Equal(count, sky.Objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).Count(dso => sky.Viewer.PixelSize(dso, Night) > dso.MinPixelSize), tolerance: 2);
+            Assert.Equal(count, sky.Objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace)
+                .Count(dso => sky.Viewer.PixelSize(dso, Night) > dso.MinPixelSize), tolerance: 2);
         }
     }
 
@@ -120,7 +122,8 @@ public sealed class DeepSkyTests
         sky.Viewer.LookAt(dso.Direction);
         sky.Viewer.UniversalFieldOfView = field;
         sky.Stage.Step();
-        Assert.True(sky.Stage.StepUntil(() => !SceneObject.FindAny<DSOScript>()!.SceneObject.Children.Any(drawing => drawing.Get<NxProDeepSpaceImageSceneObject>()!.IsLoading), 100));
+        Assert.True(sky.Stage.StepUntil(() =>
+            !SceneObject.FindAny<DSOScript>()!.SceneObject.Children.Any(drawing => drawing.Get<NxProDeepSpaceImageSceneObject>()!.IsLoading), 100));
         sky.Stage.Step(75);
     }
 

@@ -106,7 +106,8 @@ public sealed class GlobeTests
 
     private static RunningSky Open(string date, int planet, float field)
     {
-        var utc = DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture, System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal);
+        var utc = DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture,
+            System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal);
         NoctovaPro.PathManagerTune.Init();
         var sky = new RunningSky(AstroDate.Convert(utc)!.Value.jd, draw: true);
         var body = SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(planet)!;

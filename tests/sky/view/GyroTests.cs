@@ -60,7 +60,8 @@ public sealed class GyroTests : IDisposable
     private sealed class Held : IGyroCompass
     {
         public bool IsReady { get; set; } = true;
-        public QuaternionD OutputRotation => QuaternionD.LookRotation(new Vector3D(0.866, 0.5, 0).normalized, Vector3D.up) * QuaternionD.AngleAxis(0.3, Vector3D.forward);
+        public QuaternionD OutputRotation =>
+            QuaternionD.LookRotation(new Vector3D(0.866, 0.5, 0).normalized, Vector3D.up) * QuaternionD.AngleAxis(0.3, Vector3D.forward);
         public double? UserCalibrationDelta => null;
         public int Accuracy => 3;
         public float RotationRate => 0;

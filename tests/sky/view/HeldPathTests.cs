@@ -97,7 +97,8 @@ public sealed class HeldPathTests : IDisposable
     private Vector3D Drawn(double jd)
     {
         var navigator = _sky.Core.Navigator;
-        return navigator.LookRotation(_sky.Time.Jd) * (QuaternionD.Conjugate(navigator.LookRotation(jd)) * _mars.GetDirection(navigator.Position(jd), jd, navigator));
+        return navigator.LookRotation(_sky.Time.Jd)
+            * (QuaternionD.Conjugate(navigator.LookRotation(jd)) * _mars.GetDirection(navigator.Position(jd), jd, navigator));
     }
 
     private Vector2 OnPath(double jd)

@@ -26,7 +26,8 @@ public sealed class InitializerTests
         Assert.Equal((1, 9), (services.Updates, services.TimeZone!.GetUtcOffset(2460310.5).Hours));
         Assert.Equal(["favoriteObjects", "featuredObjects", "recentObjects", "newsFeedObjects"], services.Tags);
         Assert.Equal([SkyObjectMediaType.InfoCard, SkyObjectMediaType.Hint, SkyObjectMediaType.Sky], services.SkyObjectMediaTypes);
-        Assert.Equal([CalendarEventMediaType.InfoCard, CalendarEventMediaType.Scheme, CalendarEventMediaType.Map, CalendarEventMediaType.MapOverlay], services.CalendarEventMediaTypes);
+        Assert.Equal([CalendarEventMediaType.InfoCard, CalendarEventMediaType.Scheme, CalendarEventMediaType.Map, CalendarEventMediaType.MapOverlay],
+            services.CalendarEventMediaTypes);
     }
 
     private static void Begin()
@@ -56,7 +57,8 @@ public sealed class InitializerTests
             NoSkyObjectMediaFoundHandler? noRemoteMediaFound)
         { }
 
-        public void RequestMedia(SkyObject? skyObject, SkyObjectMediaType mediaType, SkyObjectMediaCompletionHandler? completion, NoSkyObjectMediaFoundHandler? noLocalMediaFound,
+        public void RequestMedia(SkyObject? skyObject, SkyObjectMediaType mediaType,
+            SkyObjectMediaCompletionHandler? completion, NoSkyObjectMediaFoundHandler? noLocalMediaFound,
             NoSkyObjectMediaFoundHandler? noRemoteMediaFound)
         { }
 
@@ -64,7 +66,8 @@ public sealed class InitializerTests
             NoCalendarEventMediaFoundHandler? noRemoteMediaFound)
         { }
 
-        public void RequestMedia(CalendarEvent? e, CalendarEventMediaType mediaType, CalendarEventMediaCompletionHandler? completion, NoCalendarEventMediaFoundHandler? noLocalMediaFound,
+        public void RequestMedia(CalendarEvent? e, CalendarEventMediaType mediaType,
+            CalendarEventMediaCompletionHandler? completion, NoCalendarEventMediaFoundHandler? noLocalMediaFound,
             NoCalendarEventMediaFoundHandler? noRemoteMediaFound)
         { }
     }

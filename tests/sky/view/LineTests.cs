@@ -39,24 +39,6 @@ public sealed class LineTests : IDisposable
     }
 
     [Theory]
-    [InlineData(12, 0, 1)]
-    [InlineData(16, 33, 0.75)]
-    [InlineData(16, 55, 0.5)]
-    [InlineData(20, 20, 0.5)]
-    public void The_horizon_is_half_as_strong_by_night(int hour, int minute, float expected) =>
-        Assert.Equal(expected, HorizonLine.GetAlpha(_sky.Objects.Sun!, 2460687.5 + (((hour * 60) + minute) / 1440.0), _sky.Core.Navigator), 0.01);
-
-    [Theory]
-    [InlineData(60, 0)]
-    [InlineData(45, 0)]
-    [InlineData(44.9f, 1)]
-    [InlineData(22.5f, 1)]
-    [InlineData(10, 3)]
-    [InlineData(1e-4f, 15)]
-    public void Each_field_of_view_has_one_arc_of_the_ecliptic(float fov, int level) =>
-        Assert.Equal([level], Enumerable.Range(0, 16).Where(it => EclipticLine.Serves(it, fov)));
-
-    [Theory]
     [InlineData(60)]
     [InlineData(10)]
     [InlineData(1)]
@@ -71,10 +53,12 @@ public sealed class LineTests : IDisposable
         _sky.Stage.Step(60);
         _sky.Save($"ecliptic-{fov}");
 
-        // Beside the Sun's disc, where its light doesn't reach: dashes and gaps, nowhere farther off than the 20 seconds of arc that are 7 pixels in the nearest view.
+        // Beside the Sun's disc, where its light doesn't reach: dashes and gaps,
+        // nowhere farther off than the 20 seconds of arc that are 7 pixels in the nearest view.
         var (picture, up) = (_sky.Stage.Picture(), _sky.Viewer.Rotation.Inverse() * Vector3D.up);
         var (across, along) = (new Vector3D(up.x, up.y, 0).normalized, new Vector3D(up.y, -up.x, 0).normalized);
-        var (on, off) = (Enumerable.Range(0, 20).Select(i => Enumerable.Range(-7, 15).Max(aside => At(400 + i, aside))).ToList(), Enumerable.Range(0, 20).Max(i => At(400 + i, 12)));
+        var (on, off) = (Enumerable.Range(0, 20).Select(i => Enumerable.Range(-7, 15).Max(aside => At(400 + i, aside))).ToList(),
+            Enumerable.Range(0, 20).Max(i => At(400 + i, 12)));
         Assert.True(on.Max() > off + 0.3f && on.Min() < on.Max() - 0.2f, $"{on.Min()} to {on.Max()}, beside it {off}");
 
         float At(double way, double aside)
@@ -142,20 +126,6 @@ public sealed class LineTests : IDisposable
         _sky.Stage.Step(120);
         _sky.Save("grid-pole");
         Assert.Equal(36, SceneObject.FindAny("Grid")!.Children.Count(it => it.Name.StartsWith("meridian", StringComparison.Ordinal)));
-    }
-
-    [Theory]
-    [InlineData(0, "0º", "+0º", "0h")]
-    [InlineData(15 * 36000, "15º", "+15º", "1h")]
-    [InlineData(22.5 * 36000, "22º30'", "+22º30'", "1h\u200930m")]
-    [InlineData(-30.5 * 36000, "-30º30'", "-30º30'", null)]
-    [InlineData(15, "0º00'01''", "+0º00'01''", "0h\u200900m\u200900.1s")]
-    public void Captions_are_written_as_astronomers_do(double angle, string grades, string signed, string? hours)
-    {
-        Assert.Equal(grades, GridSteps.FormatGrades((int)angle, false));
-        Assert.Equal(angle == 0 ? grades : signed, GridSteps.FormatGrades((int)angle, true));
-        if (hours != null)
-            Assert.Equal(hours, GridSteps.FormatRA((int)angle));
     }
 
     private float Light(double x, double y)

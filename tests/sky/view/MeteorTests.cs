@@ -110,7 +110,8 @@ public sealed class MeteorTests
         sky.Stage.Step(5);
         using var before = sky.Stage.Picture();
         var (axis, forward) = ((System.Numerics.Vector3)(sky.Viewer.Rotation * new Vector3D(1, 0, 0)), (System.Numerics.Vector3)sky.Viewer.Forward);
-        var light = Resources.Load<Template>("Templates/Meteors/BigLight")!.Create(SceneObject.FindAny<MeteorsScript>()!.SceneObject).Get<BigMeteorLightScript>()!;
+        var light = Resources.Load<Template>("Templates/Meteors/BigLight")!.Create(SceneObject.FindAny<MeteorsScript>()!.SceneObject)
+            .Get<BigMeteorLightScript>()!;
         (light.Light, light.LineWidth, light.Color) = (new MeteorTrack { alpha = 1 }, 2, new(1, 1, 1));
         for (var i = 20; i >= 0; i--)
         {
@@ -124,7 +125,8 @@ public sealed class MeteorTests
         Assert.True(Gain(680, 400) > 30);
         Assert.True(Gain(600, 400) < 10);
 
-        int Gain(int x, int y) => Enumerable.Range(-3, 7).Max(row => picture.Pixels()[4 * (((y + row) * picture.Width) + x)] - before.Pixels()[4 * (((y + row) * picture.Width) + x)]);
+        int Gain(int x, int y) => Enumerable.Range(-3, 7)
+            .Max(row => picture.Pixels()[4 * (((y + row) * picture.Width) + x)] - before.Pixels()[4 * (((y + row) * picture.Width) + x)]);
     }
 
     private static MeteorTrack? Track(string shower) => SceneObject.FindAny<MeteorsScript>()!.SceneObject.Find(shower)?.Get<BaseMeteorLightScript>()?.Light;

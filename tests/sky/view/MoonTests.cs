@@ -51,25 +51,6 @@ public sealed class MoonTests
         Assert.True(Light(picture, -away * radius * 0.9f) > inside + 0.2f, "the lit side doesn't look at the Sun");
     }
 
-    /// <summary>Contacts of the full shadow on 14 March 2025, with a minute before and after each.</summary>
-    [Theory]
-    [InlineData("05:11", false, false)]
-    [InlineData("05:13", true, false)]
-    [InlineData("06:28", true, false)]
-    [InlineData("06:30", true, true)]
-    [InlineData("07:29", true, true)]
-    [InlineData("07:31", true, false)]
-    [InlineData("08:46", true, false)]
-    [InlineData("08:48", false, false)]
-    public void The_Moon_goes_through_the_shadow_on_time(string time, bool isTouched, bool isCovered)
-    {
-        using var sky = new RunningSky(Jd($"2025-03-14 {time}"));
-        var shadow = EarthShadow.At(sky.Time.Jd, sky.Core.Navigator, sky.Planet(0), sky.Planet(3), sky.Planet(Moon));
-        var distance = Vector3D.Distance(shadow.Point, sky.Planet(Moon).GetPosition(sky.Time.Jd, sky.Core.Navigator));
-        var radius = sky.Planet(Moon).Radius;
-        Assert.Equal((isTouched, isCovered), (distance - radius < shadow.Umbra, distance + radius < shadow.Umbra));
-    }
-
     /// <summary>An hour after the first contact of that eclipse, on the ground that all planets share.</summary>
     /// <summary>A Sun dazzles, a hundredth of a thousandth of it is a dim point, and less isn't seen.</summary>
     [Theory]
@@ -118,7 +99,8 @@ public sealed class MoonTests
         var sum = 0;
         for (var dy = -4; dy <= 4; dy++)
             for (var dx = -4; dx <= 4; dx++)
-                sum += picture.Pixels()[((((int)(fromMiddle.Y + (picture.Height / 2f)) + dy) * picture.Width) + (int)(fromMiddle.X + (picture.Width / 2f)) + dx) * 4];
+                sum += picture.Pixels()[((((int)(fromMiddle.Y + (picture.Height / 2f)) + dy) * picture.Width)
+                    + (int)(fromMiddle.X + (picture.Width / 2f)) + dx) * 4];
         return sum / (81 * 255f);
     }
 

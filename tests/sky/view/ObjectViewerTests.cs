@@ -16,7 +16,8 @@ public sealed class ObjectViewerTests : IDisposable
     {
         Assert.Equal(2.917, ObjectViewer.ClampedTan(3, 0.25, 2.5), 3);
         Assert.InRange(ObjectViewer.ClampedTan(100, 0.25, 2.5), 4, 5);
-        Assert.Equal((98.2, 60.0), (Math.Round(NaturalViewer.UniversalFovByCamera(60, 0.5), 1), Math.Round(NaturalViewer.CameraFovByUniversal(NaturalViewer.UniversalFovByCamera(60, 0.5), 0.5), 6)));
+        Assert.Equal((98.2, 60.0), (Math.Round(NaturalViewer.UniversalFovByCamera(60, 0.5), 1),
+            Math.Round(NaturalViewer.CameraFovByUniversal(NaturalViewer.UniversalFovByCamera(60, 0.5), 0.5), 6)));
     }
 
     /// <summary>On the object and beside it the finger takes the surface along; a flick goes on and slows down.</summary>

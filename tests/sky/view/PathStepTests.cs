@@ -27,7 +27,10 @@ public sealed class PathStepTests : IDisposable
         Assert.Equal(step, _sky.Viewer.GetQuantizedJD(asked, _sky.Planet(id).TrajectoryObject!) - Evening, 1e-6);
     }
 
-    /// <summary>Saturn goes by days of the stars, with its own motion taken off: it comes back to the same bearing, only higher or lower in the zodiac. Whole days would turn it by thirty degrees.</summary>
+    /// <summary>
+    /// Saturn goes by days of the stars, with its own motion taken off:
+    /// it comes back to the same bearing, only higher or lower in the zodiac. Whole days would turn it by thirty degrees.
+    /// </summary>
     [Theory]
     [InlineData(30.3)]
     [InlineData(-30.3)]

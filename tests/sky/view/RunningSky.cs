@@ -16,7 +16,7 @@ internal sealed class RunningSky : IDisposable
     /// <param name="services">Registers more of them before the sky comes alive.</param>
     public RunningSky(double jd, int width = 1280, int height = 800, bool draw = false, DateTime? now = null, Action? services = null)
     {
-        Stage = new(width, height, draw: draw);
+        Stage = new(width, height, draw: draw) { SkipsPictures = true };
         if (now is { } utc)
             WallClock.Utc = utc;
         Settings = new AppSettings();

@@ -18,7 +18,8 @@ public sealed class SantaTests : ISantaObjects
         var info = ServiceInitializer.Instance<IInfoState>()!;
         Fly();
         var layer = SceneObject.FindAny<DSOScript>()!.SceneObject;
-        var figure = Resources.Load<Template>("Templates/Season/Santa")!.Create(layer, root => (root.Get<SantaSceneObject>()!.Viewer, root.Get<SantaSceneObject>()!.InfoState) = (sky.Viewer, info));
+        var figure = Resources.Load<Template>("Templates/Season/Santa")!.Create(layer,
+            root => (root.Get<SantaSceneObject>()!.Viewer, root.Get<SantaSceneObject>()!.InfoState) = (sky.Viewer, info));
         for (var i = 0; i < 120; i++)
             Fly();
         sky.Save("santa");

@@ -107,7 +107,8 @@ public sealed class SatelliteTests : IDisposable
         var before = Size();
         _sky.Selected = _sky.Objects.SkyObjects<SatelliteGroup>(SkyObjectType.SatelliteGroup).Single(group => group.SatelliteIds.Contains(SpaceStation));
         _sky.Stage.Step(2);
-        Assert.All(((SatelliteGroup)_sky.Selected).SatelliteIds, id => Assert.True(((NxProSatellitePointSurface)SceneObject.FindAny<SatellitesScript>()!.GetSceneObject(id)!.Point).IsSelected));
+        Assert.All(((SatelliteGroup)_sky.Selected).SatelliteIds, id =>
+            Assert.True(((NxProSatellitePointSurface)SceneObject.FindAny<SatellitesScript>()!.GetSceneObject(id)!.Point).IsSelected));
         Assert.Equal(1 / 0.3, Size() / before, 0.01);
 
         float Size() => SceneObject.FindAny<SatellitesScript>()!.GetSceneObject(SpaceStation)!.Point.SceneObject.Get<MeshRenderer>()!.Material!.Float("_Scale");
@@ -130,7 +131,12 @@ public sealed class SatelliteTests : IDisposable
         var (station, before) = (SpaceStationItself, shown.GetSceneObject(SpaceStation));
         var page = new Ostrel.Sky.Satellites.Category(NxProSatelliteLoader.BrightestCategoryIdentifier, totalCount: 2);
         foreach (var id in (int[])[SpaceStation, 90001])
-            page.AddOrReplace((Satellite)SatelliteFactory.Create(new() { Id = id, Name = "S", Tle = new(station.Tle1, station.Tle2, station.MinJd, station.MaxJd) }, _sky.Planet(3))!);
+            page.AddOrReplace((Satellite)SatelliteFactory.Create(new()
+            {
+                Id = id,
+                Name = "S",
+                Tle = new(station.Tle1, station.Tle2, station.MinJd, station.MaxJd)
+            }, _sky.Planet(3))!);
         loader.MergeCategory(page, loader.BrightestCategory, clean: true);
         Assert.Same(before, shown.GetSceneObject(SpaceStation));
         Assert.Same(station, shown.GetSatellite(SpaceStation));
@@ -201,8 +207,10 @@ public sealed class SatelliteTests : IDisposable
     {
         (double Rise, double Max, double Set, double Altitude)[] expected =
         [
-            (At(12, 2, 28), At(12, 3, 43), At(12, 4, 58), 0.5), (At(13, 34, 30), At(13, 39, 19), At(13, 44, 10), 17.4), (At(15, 10, 15), At(15, 15, 37), At(15, 21, 2), 59.8),
-            (At(16, 46, 57), At(16, 52, 22), At(16, 57, 49), 85.1), (At(18, 23, 43), At(18, 29, 6), At(18, 34, 30), 55.0), (At(20, 0, 37), At(20, 5, 22), At(20, 10, 6), 15.5),
+            (At(12, 2, 28), At(12, 3, 43), At(12, 4, 58), 0.5), (At(13, 34, 30), At(13, 39, 19), At(13, 44, 10), 17.4),
+            (At(15, 10, 15), At(15, 15, 37), At(15, 21, 2), 59.8),
+            (At(16, 46, 57), At(16, 52, 22), At(16, 57, 49), 85.1),
+            (At(18, 23, 43), At(18, 29, 6), At(18, 34, 30), 55.0), (At(20, 0, 37), At(20, 5, 22), At(20, 10, 6), 15.5),
         ];
         var found = Passes(0, 0);
         Assert.Equal(expected.Length, found.Count);
@@ -244,7 +252,8 @@ public sealed class SatelliteTests : IDisposable
                     rise = t - (0.25 * now / (now - before));
                 if (before >= 0 && now < 0 && rise is { } start)
                 {
-                    Assert.True(passes.Exists(pass => pass is { Aos: { } aos, Los: not null } && Math.Abs(aos.Minutes - start) < 2 / 60.0), $"{satellite.name} at {start}");
+                    Assert.True(passes.Exists(pass => pass is { Aos: { } aos, Los: not null } && Math.Abs(aos.Minutes - start) < 2 / 60.0),
+                        $"{satellite.name} at {start}");
                     compared++;
                     rise = null;
                 }
@@ -255,7 +264,8 @@ public sealed class SatelliteTests : IDisposable
     }
 
     private List<Appearance> Passes(double filter, double minAltitude) =>
-        SkyObjectCalculator.GetAppearances(SpaceStationItself, new PlanetNavigator(((Navigator)_sky.Core.Navigator).GetObserver), 100, Midnight, Midnight + 1, filter, minAltitude);
+        SkyObjectCalculator.GetAppearances(SpaceStationItself,
+            new PlanetNavigator(((Navigator)_sky.Core.Navigator).GetObserver), 100, Midnight, Midnight + 1, filter, minAltitude);
 
     private static double At(int hour, int minute, int second) => Midnight + (((((hour * 60) + minute) * 60) + second) / 86400.0);
 }

@@ -129,7 +129,8 @@ public sealed class SelectionTests : IDisposable
         {
             _sky.Stage.Step(60);
             var place = (Vector2)_sky.OnScreen(star) + new Vector2(640, 400);
-            var name = Enumerable.Range(0, 200).Select(i => place - new Vector2(0, i)).First(at => _selection.ObjectCaptionByScreenPosition(at.X, at.Y)?.IsEqualTo(star) == true);
+            var name = Enumerable.Range(0, 200).Select(i => place - new Vector2(0, i))
+                .First(at => _selection.ObjectCaptionByScreenPosition(at.X, at.Y)?.IsEqualTo(star) == true);
             _selection.OnClick(name.X, name.Y);
         }
     }

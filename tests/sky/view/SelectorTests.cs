@@ -30,7 +30,8 @@ public sealed class SelectorTests : IDisposable
     public void An_event_is_shown_at_a_moment_within_it(double start, double? end, double shown)
     {
         CalendarEventObject[] objects = [new(SkyObjectType.Planet, 3), new(SkyObjectType.Planet, 5)];
-        _selector.Select(new CalendarEvent("", CalendarEventType.Opposition, Evening + start, end == null ? 0 : Evening + end.Value, [.. objects]), skyObject: null);
+        _selector.Select(new CalendarEvent("", CalendarEventType.Opposition, Evening + start,
+            end == null ? 0 : Evening + end.Value, [.. objects]), skyObject: null);
         _sky.Stage.Step(70);
         Assert.Equal(Evening + shown, _sky.Time.Jd, 6);
         Assert.Same(_sky.Planet(5), _selector.Selection!.SelectedObject);
@@ -61,7 +62,8 @@ public sealed class SelectorTests : IDisposable
     public void What_nobody_knows_leaves_the_view_as_it_was()
     {
         var (rotation, field) = (_sky.Viewer.Rotation, _sky.Viewer.UniversalFieldOfView);
-        CalendarEvent[] events = [new("", CalendarEventType.Opposition, Evening + 1, 0, null), new("", CalendarEventType.Opposition, Evening + 1, 0, [new(SkyObjectType.Planet, 999)])];
+        CalendarEvent[] events = [new("", CalendarEventType.Opposition, Evening + 1, 0, null),
+            new("", CalendarEventType.Opposition, Evening + 1, 0, [new(SkyObjectType.Planet, 999)])];
         foreach (var unknown in events)
         {
             _selector.Select(unknown, skyObject: null);

@@ -45,7 +45,8 @@ public sealed class SmallServicesTests : IDisposable
     {
         const string Counted = "SessionCountAfterFirstVibtiron";
         Paths.StreamingAssetsPath = Paths.PersistentDataPath;
-        File.WriteAllText(Path.Combine(Paths.StreamingAssetsPath, "remote_config.json"), """{"vibration_alert_session": {"variants": [{"variant_value": 3}]}}""");
+        File.WriteAllText(Path.Combine(Paths.StreamingAssetsPath, "remote_config.json"),
+            """{"vibration_alert_session": {"variants": [{"variant_value": 3}]}}""");
         ServiceInitializer.RegisterInstance<Service.RemoteConfig>(Service.RemoteConfig.Instance!);
         var offers = new Offers();
         ServiceInitializer.RegisterInstance<IAudioSettingsAlertController>(offers);

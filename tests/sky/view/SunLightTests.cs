@@ -26,7 +26,8 @@ public sealed class SunLightTests
         var after = Ring(sky);
 
         // The ecliptic crosses some of the places.
-        Assert.True(before.Zip(after).Count(pair => Math.Abs(pair.Second - pair.First) <= 12) >= 9, $"{string.Join(' ', before)} became {string.Join(' ', after)}");
+        Assert.True(before.Zip(after).Count(pair => Math.Abs(pair.Second - pair.First) <= 12) >= 9,
+            $"{string.Join(' ', before)} became {string.Join(' ', after)}");
 
         sky.Settings.NightMode.Value = true;
         sky.Stage.Step();
@@ -41,6 +42,8 @@ public sealed class SunLightTests
     public void Flares_fade_beyond_the_edge_and_there_are_none_below_the_horizon()
     {
         using var sky = Open(Afternoon, 60);
+        // Flares fade from picture to picture.
+        sky.Stage.SkipsPictures = false;
         Look(sky, 600, 0);
         sky.Stage.Step(30);
         var full = Opacity();
@@ -93,7 +96,8 @@ public sealed class SunLightTests
     {
         using var picture = sky.Stage.Picture();
         var radius = (sky.Viewer.PixelSize(sky.Planet(0), sky.Time.Jd) / 2) + 5;
-        return [.. Enumerable.Range(0, 12).Select(i => At(picture, sky, radius * new Vector2(MathF.Cos(i * MathF.Tau / 12), MathF.Sin(i * MathF.Tau / 12)), 1))];
+        return [.. Enumerable.Range(0, 12)
+            .Select(i => At(picture, sky, radius * new Vector2(MathF.Cos(i * MathF.Tau / 12), MathF.Sin(i * MathF.Tau / 12)), 1))];
     }
 
     private static int At(Texture picture, RunningSky sky, Vector2 fromSun, int channel)

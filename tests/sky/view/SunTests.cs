@@ -104,7 +104,8 @@ public sealed class SunTests
     public void Flares_follow_the_field_of_view()
     {
         var flares = new NoctovaPro.NxProFlares();
-        Assert.Equal((0.18f, 0.2318f), Flares.GetOpacityAndSizeByParam(flares.VisibilityInfoArray, 30), (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 1e-4);
+        Assert.Equal((0.18f, 0.2318f), Flares.GetOpacityAndSizeByParam(flares.VisibilityInfoArray, 30),
+            (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 1e-4);
         Assert.Equal((0, 0.3f), Flares.GetOpacityAndSizeByParam(flares.VisibilityInfoArray, 0));
     }
 

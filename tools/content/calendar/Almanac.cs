@@ -19,7 +19,8 @@ internal sealed class Almanac(double from, double to)
     /// <summary>Kilometres below and above which a full Moon is a large or a small one.</summary>
     private const double NearMoon = 360000, FarMoon = 405000;
 
-    private static readonly CalendarEventType[] _phases = [CalendarEventType.NewMoon, CalendarEventType.FirstQuarterMoon, CalendarEventType.FullMoon, CalendarEventType.LastQuarterMoon];
+    private static readonly CalendarEventType[] _phases = [CalendarEventType.NewMoon,
+        CalendarEventType.FirstQuarterMoon, CalendarEventType.FullMoon, CalendarEventType.LastQuarterMoon];
 
     /// <summary>The months in which the Sun reaches a quarter of its way.</summary>
     private static readonly string[] _seasons = ["March", "June", "September", "December"];
@@ -37,7 +38,8 @@ internal sealed class Almanac(double from, double to)
         for (var quarter = (int)((from - NewMoon) / Month * 4) - 2; NewMoon + (quarter * Month / 4) < to + 1; quarter++)
         {
             var phase = ((quarter % 4) + 4) % 4;
-            var time = Search.Zero(NewMoon + (quarter * Month / 4), 360 / Month, time => Geocentre.Longitude(_sky.OfMoon(time)) - Geocentre.Longitude(_sky.OfSun(time)) - (phase * 90));
+            var time = Search.Zero(NewMoon + (quarter * Month / 4), 360 / Month,
+                time => Geocentre.Longitude(_sky.OfMoon(time)) - Geocentre.Longitude(_sky.OfSun(time)) - (phase * 90));
             if (time < from || time >= to)
                 continue;
             yield return Moment(_phases[phase], time, _moon);
@@ -125,7 +127,8 @@ internal sealed class Almanac(double from, double to)
         {
             var after = Math.IEEERemainder(degrees(time + Step), 360);
             // Not the jump on the other side of the circle.
-            if (before < 0 != after < 0 && Math.Abs(after - before) < 90 && Search.Change(time, time + Step, time => Math.IEEERemainder(degrees(time), 360)) is var found && found < to)
+            if (before < 0 != after < 0 && Math.Abs(after - before) < 90
+                && Search.Change(time, time + Step, time => Math.IEEERemainder(degrees(time), 360)) is var found && found < to)
                 yield return found;
             before = after;
         }

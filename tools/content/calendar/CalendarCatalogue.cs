@@ -18,7 +18,8 @@ internal static class CalendarCatalogue
     {
         var year = DateTime.UtcNow.Year;
         var first = year - YearsBefore;
-        var events = Events(first, year + YearsAfter + 1, files.Read("tables/meteor-showers.tsv")).Where(one => one.EndDate >= StartOf(first)).OrderBy(one => one.StartDate).ThenBy(one => one.Id, StringComparer.Ordinal).ToList();
+        var events = Events(first, year + YearsAfter + 1, files.Read("tables/meteor-showers.tsv"))
+            .Where(one => one.EndDate >= StartOf(first)).OrderBy(one => one.StartDate).ThenBy(one => one.Id, StringComparer.Ordinal).ToList();
         var path = files.Write("catalogs/calendar_events.sqlite");
         Database.Create(path, Schema.Events).Dispose();
         using var store = new SQLiteCalendarEventsDB(path);
@@ -43,8 +44,11 @@ internal static class CalendarCatalogue
     public static CalendarEvent Event(CalendarEventType type, double begin, double end, List<CalendarEventObject> objects)
     {
         var date = new AstroDate((begin + end) / 2, AstronomyTimeZoneInfo.Utc);
-        var about = type == CalendarEventType.Conjunction ? string.Join('-', objects.Select(static one => one.Number)) : objects[^1].Number.ToString(CultureInfo.InvariantCulture);
-        return new CalendarEvent(string.Create(CultureInfo.InvariantCulture, $"{type}-{about}-{date.year:0000}-{date.month:00}-{date.day:00}"), type, begin, end, objects)
+        var about = type == CalendarEventType.Conjunction
+            ? string.Join('-', objects.Select(static one => one.Number))
+            : objects[^1].Number.ToString(CultureInfo.InvariantCulture);
+        return new CalendarEvent(string.Create(CultureInfo.InvariantCulture, $"{type}-{about}-{date.year:0000}-{date.month:00}-{date.day:00}"),
+            type, begin, end, objects)
         {
             TypeTag = $"eventType_{type}",
             NameTag = $"eventName_{type}",
@@ -74,6 +78,7 @@ internal static class CalendarCatalogue
         }
 
         static double Day(int year, string monthAndDay) =>
-            AstroDate.CalculateJd(year, int.Parse(monthAndDay.AsSpan(0, 2), CultureInfo.InvariantCulture), int.Parse(monthAndDay.AsSpan(3), CultureInfo.InvariantCulture), 0, 0, 0, 0, AstronomyTimeZoneInfo.Utc);
+            AstroDate.CalculateJd(year, int.Parse(monthAndDay.AsSpan(0, 2), CultureInfo.InvariantCulture),
+                int.Parse(monthAndDay.AsSpan(3), CultureInfo.InvariantCulture), 0, 0, 0, 0, AstronomyTimeZoneInfo.Utc);
     }
 }

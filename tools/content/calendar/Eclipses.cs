@@ -35,7 +35,8 @@ internal static class Eclipses
         var type = CalendarEventType.PartialSolarEclipse;
         if (gamma < EarthInShadow + Math.Abs(umbra))
         {
-            // The cone of the core shadow gets thinner towards the Earth. Its tip may lie between the nearest point of the ground and the rim, where the Sun rises and sets.
+            // The cone of the core shadow gets thinner towards the Earth.
+            // Its tip may lie between the nearest point of the ground and the rim, where the Sun rises and sets.
             var isTotal = umbra < slope * Math.Sqrt(Math.Max(0, 1 - (gamma * gamma)));
             type = !isTotal ? CalendarEventType.AnnularSolarEclipse : umbra > 0 ? CalendarEventType.HybridSolarEclipse : CalendarEventType.TotalSolarEclipse;
         }
@@ -50,12 +51,17 @@ internal static class Eclipses
         if (angle >= penumbra + moon)
             return null;
 
-        var type = angle < umbra - moon ? CalendarEventType.TotalLunarEclipse : angle < umbra + moon ? CalendarEventType.PartialLunarEclipse : CalendarEventType.PenumbralLunarEclipse;
+        var type = angle < umbra - moon ? CalendarEventType.TotalLunarEclipse
+            : angle < umbra + moon ? CalendarEventType.PartialLunarEclipse
+            : CalendarEventType.PenumbralLunarEclipse;
         double Gap(double time) => MoonInShadow(sky, time) is var shadow ? shadow.Angle - shadow.Penumbra - shadow.Moon : 0;
         return new Eclipse(type, greatest, Search.Change(greatest - SearchedDays, greatest, Gap), Search.Change(greatest, greatest + SearchedDays, Gap));
     }
 
-    /// <summary>The Moon's shadow in the plane through the centre of the Earth, in Earth radii. The core shadow's radius is negative where it is a total one; the slope is what it grows by.</summary>
+    /// <summary>
+    /// The Moon's shadow in the plane through the centre of the Earth, in Earth radii.
+    /// The core shadow's radius is negative where it is a total one; the slope is what it grows by.
+    /// </summary>
     private static (double Gamma, double Penumbra, double Umbra, double Slope) ShadowOn(Geocentre sky, double time)
     {
         var (sun, moon) = (sky.OfSun(time), sky.OfMoon(time));
@@ -65,7 +71,8 @@ internal static class Eclipses
         var behindMoon = -Vector3D.Dot(moon, axis) / EarthRadius;
         var outer = Math.Asin((SunRadius + (MoonRadius * EarthRadius)) / fromSun.magnitude);
         var inner = Math.Asin((SunRadius - (MoonRadiusInValleys * EarthRadius)) / fromSun.magnitude);
-        return (gamma, (behindMoon * Math.Tan(outer)) + (MoonRadius / Math.Cos(outer)), (behindMoon * Math.Tan(inner)) - (MoonRadiusInValleys / Math.Cos(inner)), Math.Tan(inner));
+        return (gamma, (behindMoon * Math.Tan(outer)) + (MoonRadius / Math.Cos(outer)),
+            (behindMoon * Math.Tan(inner)) - (MoonRadiusInValleys / Math.Cos(inner)), Math.Tan(inner));
     }
 
     /// <summary>The Moon's distance from the middle of the Earth's shadow, the radii of both shadows and its own, in radians.</summary>

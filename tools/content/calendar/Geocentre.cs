@@ -2,14 +2,17 @@ using Ostrel.Astronomy;
 
 namespace Ostrel.Content;
 
-/// <summary>Where Sun, Moon and planets appear from the centre of the Earth: kilometres, right-handed, in the ecliptic and equinox of J2000. Times are TDB.</summary>
+/// <summary>
+/// Where Sun, Moon and planets appear from the centre of the Earth: kilometres, right-handed, in the ecliptic and equinox of J2000. Times are TDB.
+/// </summary>
 /// <remarks>Belongs to one thread. The light's way is taken into account, which also stands for aberration.</remarks>
 internal sealed class Geocentre
 {
     /// <summary>Its number in the catalogue.</summary>
     public const int Moon = 31;
 
-    // A whole lunar theory for each look would take long: between exact places six hours apart a curve through six of them is good to a hundredth of a second of arc.
+    // A whole lunar theory for each look would take long:
+    // between exact places six hours apart a curve through six of them is good to a hundredth of a second of arc.
     private const double NodeDays = 0.25;
     private const int NodesOfCurve = 6;
 

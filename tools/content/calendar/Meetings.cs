@@ -62,7 +62,10 @@ internal sealed class Meetings(double from, double to)
 
     private bool IsSeen(int body, double time) => Apart(body, 0, time) >= LeastFromSun;
 
-    /// <summary>From the first to the last moment at which the planet is hidden anywhere on Earth: as long as the shadow that the Moon would throw in its light touches the ground.</summary>
+    /// <summary>
+    /// From the first to the last moment at which the planet is hidden anywhere on Earth:
+    /// as long as the shadow that the Moon would throw in its light touches the ground.
+    /// </summary>
     private (double Begin, double End)? Hidden(int planet, double near)
     {
         double Gap(double time)

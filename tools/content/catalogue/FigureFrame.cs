@@ -38,7 +38,9 @@ internal sealed record FigureFrame(double Ra, double Dec, double Tangent)
         Vector3D Farthest() => directions.MinBy(star => Vector3D.Dot(star, middle));
     }
 
-    /// <summary>From -1 to 1 within the picture, x to the right and y up as one sees it in the sky. What lies behind the viewer is infinitely far away.</summary>
+    /// <summary>
+    /// From -1 to 1 within the picture, x to the right and y up as one sees it in the sky. What lies behind the viewer is infinitely far away.
+    /// </summary>
     public Vector2 Place(double ra, double dec)
     {
         var seen = _fromSky * SkyUtils.RaDecToWorld(ra, dec);

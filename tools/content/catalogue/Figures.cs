@@ -22,11 +22,13 @@ internal static class Figures
             made.Model = id;
             yield return made;
         }
-        foreach (var (id, name, rank, lines) in Features(package, "asterisms.json").GroupBy(figure => figure.Id).Select(group => group.First() with { Lines = [.. group.SelectMany(part => part.Lines)] }))
+        foreach (var (id, name, rank, lines) in Features(package, "asterisms.json").GroupBy(figure => figure.Id)
+            .Select(group => group.First() with { Lines = [.. group.SelectMany(part => part.Lines)] }))
         {
             // Asterisms begin behind all constellations, whatever comes to those.
             var isPointer = rank >= PointerRank;
-            yield return Make(1000 + ids.Of("asterism", id), name, name, id, isPointer ? ConstellationType.RayHelper : ConstellationType.Asterism, lines, stars, FrameOf(lines));
+            yield return Make(1000 + ids.Of("asterism", id), name, name, id,
+                isPointer ? ConstellationType.RayHelper : ConstellationType.Asterism, lines, stars, FrameOf(lines));
         }
     }
 
@@ -35,7 +37,8 @@ internal static class Figures
 
     /// <summary>Places along the lines of each constellation, close enough to tell how far away it is.</summary>
     internal static Dictionary<string, List<(double Ra, double Dec)>> Traces(string package) =>
-        Features(package, "constellations.lines.json").GroupBy(figure => figure.Id).ToDictionary(group => group.Key, group => group.SelectMany(figure => figure.Lines).SelectMany(Trace).ToList());
+        Features(package, "constellations.lines.json").GroupBy(figure => figure.Id)
+            .ToDictionary(group => group.Key, group => group.SelectMany(figure => figure.Lines).SelectMany(Trace).ToList());
 
     private static IEnumerable<(double Ra, double Dec)> Trace(List<(double Ra, double Dec)> line)
     {
@@ -55,7 +58,8 @@ internal static class Figures
     private static FigureFrame FrameOf(IEnumerable<List<(double Ra, double Dec)>> lines) =>
         FigureFrame.Around(lines.SelectMany(line => line).Select(point => ((point.Ra + 360) % 360 / 15, point.Dec)));
 
-    private static Ostrel.Sky.Data.Constellation Make(int id, string name, string latin, string tag, ConstellationType type, List<List<(double Ra, double Dec)>> lines, StarTable stars,
+    private static Ostrel.Sky.Data.Constellation Make(int id, string name, string latin, string tag,
+        ConstellationType type, List<List<(double Ra, double Dec)>> lines, StarTable stars,
         FigureFrame frame)
     {
         var pairs = new List<(int, int)>();

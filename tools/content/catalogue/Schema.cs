@@ -3,7 +3,8 @@ namespace Ostrel.Content;
 /// <summary>The tables of the catalogue. What replaces rows relies on the keys, what searches stars on the indexes without case.</summary>
 internal static class Schema
 {
-    private const string SmallBody = "id INTEGER PRIMARY KEY, name TEXT, radius REAL, albedo REAL, modelType INTEGER, textureType INTEGER, absoluteMagnitude REAL, l10nTag TEXT";
+    private const string SmallBody =
+        "id INTEGER PRIMARY KEY, name TEXT, radius REAL, albedo REAL, modelType INTEGER, textureType INTEGER, absoluteMagnitude REAL, l10nTag TEXT";
 
     private const string Star = """
         id INTEGER PRIMARY KEY, name TEXT, ra REAL NOT NULL, dec REAL NOT NULL, magnitude REAL NOT NULL, bv REAL NOT NULL, distance REAL, spectralType TEXT,

@@ -40,12 +40,14 @@ internal static class SkyCatalogue
             Take(Planets(files.Read(Tables + "planets.tsv")));
             Take(DeepSky.Read(files.Read(Tables + "deep-sky.tsv"), ids));
             Take(Showers(files.Read(Tables + "meteor-showers.tsv"), stars, ids));
-            var bodies = SmallBodies.Read(files.Read(Tables + "small-bodies.tsv")).Concat(SmallBodies.ReadComets(files.Read(Tables + "comets.tsv"), ids)).ToList();
+            var bodies = SmallBodies.Read(files.Read(Tables + "small-bodies.tsv"))
+                .Concat(SmallBodies.ReadComets(files.Read(Tables + "comets.tsv"), ids)).ToList();
             Take(bodies);
             var satellites = Satellites(files.Read(Tables + "satellites.tle")).ToList();
             Take(satellites);
             var stations = satellites.Where(satellite => satellite.Id is 25544 or 48274).Select(satellite => satellite.Id).ToList();
-            Take([new Ostrel.Sky.Data.SatelliteGroup { Id = ids.Of("satelliteGroup", "Stations"), Name = "Stations", L10nTag = "Stations", SatelliteIds = stations }]);
+            Take([new Ostrel.Sky.Data.SatelliteGroup { Id = ids.Of("satelliteGroup", "Stations"),
+                Name = "Stations", L10nTag = "Stations", SatelliteIds = stations }]);
 
             using var store = new SQLiteSkyObjectsDB(db);
             store.ApplySkyObjectsChangesFeed(records, null);
@@ -54,7 +56,8 @@ internal static class SkyCatalogue
         });
         db.Execute("ANALYZE");
         // The licence of the deep-sky table asks that its notice stays with what is made from it.
-        File.WriteAllLines(files.Write("catalogs/sky_objects.txt"), File.ReadLines(files.Read(Tables + "deep-sky.tsv")).TakeWhile(line => line.StartsWith('#')).Select(line => line[1..].Trim()));
+        File.WriteAllLines(files.Write("catalogs/sky_objects.txt"),
+            File.ReadLines(files.Read(Tables + "deep-sky.tsv")).TakeWhile(line => line.StartsWith('#')).Select(line => line[1..].Trim()));
         ids.Save();
     }
 

@@ -31,17 +31,39 @@ internal static class SmallBodies
         foreach (var row in new Sheet(table).Rows())
         {
             var (number, name, h) = (row.Whole("number")!.Value, row["name"], row.Number("h_mag")!.Value);
-            var (a, e, epoch, anomaly) = (row.Number("semi_major_axis_au")!.Value, row.Number("eccentricity")!.Value, row.Number("epoch_jd_tt")!.Value, row.Number("mean_anomaly_deg")!.Value);
+            var (a, e, epoch, anomaly) = (row.Number("semi_major_axis_au")!.Value, row.Number("eccentricity")!.Value,
+                row.Number("epoch_jd_tt")!.Value, row.Number("mean_anomaly_deg")!.Value);
             var n = DegreesADay / Math.Pow(a, 1.5);
             var passage = epoch - ((anomaly > 180 ? anomaly - 360 : anomaly) / n);
-            var elements = new Ephemeris(epoch, e, a * (1 - e), row.Number("inclination_deg")!.Value, row.Number("ascending_node_deg")!.Value, row.Number("argument_of_perihelion_deg")!.Value,
+            var elements = new Ephemeris(epoch, e, a * (1 - e), row.Number("inclination_deg")!.Value,
+                row.Number("ascending_node_deg")!.Value, row.Number("argument_of_perihelion_deg")!.Value,
                 passage, n, anomaly, TrueAnomaly(anomaly, e), a, a * (1 + e), 360 / n);
             // The magnitude is that of a lit ball, so one without a size would never shine.
-            var (radius, albedo) = _measured.TryGetValue(name, out var measured) ? (measured.Radius, (double?)measured.Albedo) : (664.5 / Math.Sqrt(0.25) * Math.Pow(10, -h / 5), null);
+            var (radius, albedo) = _measured.TryGetValue(name, out var measured)
+                ? (measured.Radius, (double?)measured.Albedo)
+                : (664.5 / Math.Sqrt(0.25) * Math.Pow(10, -h / 5), null);
             if (row["kind"] == "dwarf planet")
-                yield return new Ostrel.Sky.Data.Dwarf { Id = number, Name = name, L10nTag = name, Radius = radius, Albedo = albedo ?? 0.25, AbsoluteMagnitude = h, Ephemeris = elements };
+                yield return new Ostrel.Sky.Data.Dwarf
+                {
+                    Id = number,
+                    Name = name,
+                    L10nTag = name,
+                    Radius = radius,
+                    Albedo = albedo ?? 0.25,
+                    AbsoluteMagnitude = h,
+                    Ephemeris = elements
+                };
             else
-                yield return new Ostrel.Sky.Data.Asteroid { Id = number, Name = name, L10nTag = name, Radius = radius, Albedo = albedo, AbsoluteMagnitude = h, Ephemeris = elements };
+                yield return new Ostrel.Sky.Data.Asteroid
+                {
+                    Id = number,
+                    Name = name,
+                    L10nTag = name,
+                    Radius = radius,
+                    Albedo = albedo,
+                    AbsoluteMagnitude = h,
+                    Ephemeris = elements
+                };
         }
     }
 
@@ -64,7 +86,8 @@ internal static class SmallBodies
                 L10nTag = SkyCatalogue.Tag(row["name"]),
                 AbsoluteMagnitude = row.Number("h_mag"),
                 Slope = row.Number("magnitude_slope"),
-                Ephemeris = new Ephemeris(epoch, e, q, row.Number("inclination_deg")!.Value, row.Number("ascending_node_deg")!.Value, row.Number("argument_of_perihelion_deg")!.Value,
+                Ephemeris = new Ephemeris(epoch, e, q, row.Number("inclination_deg")!.Value,
+                    row.Number("ascending_node_deg")!.Value, row.Number("argument_of_perihelion_deg")!.Value,
                     passage, n, anomaly, e < 1 ? TrueAnomaly(anomaly, e) : Open(anomaly, e), a, e < 1 ? a * (1 + e) : Endless, e < 1 ? 360 / n : Endless),
             };
         }

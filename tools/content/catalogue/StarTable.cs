@@ -12,7 +12,8 @@ internal sealed class StarTable
 
     public StarTable(string path)
     {
-        Stars = [.. new Sheet(path).Rows().Select(row => new Entry(row.Whole("hip")!.Value, row.Number("ra_deg")!.Value, row.Number("dec_deg")!.Value, row.Number("v_mag")!.Value,
+        Stars = [.. new Sheet(path).Rows()
+            .Select(row => new Entry(row.Whole("hip")!.Value, row.Number("ra_deg")!.Value, row.Number("dec_deg")!.Value, row.Number("v_mag")!.Value,
             row.Number("b_minus_v") ?? 0, row.Number("parallax_mas"), row))];
         _byPlace = Stars.ToLookup(star => Cell(star.Ra, star.Dec));
     }

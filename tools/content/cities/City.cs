@@ -4,7 +4,8 @@ using System.Text;
 namespace Ostrel.Content;
 
 /// <summary>A place of the registry's list. The other names come from all languages, with nothing to tell which.</summary>
-internal sealed record City(int Id, string Name, string[] OtherNames, double Latitude, double Longitude, string Country, int Population, int AltitudeMetres, string TimeZone)
+internal sealed record City(int Id, string Name, string[] OtherNames, double Latitude,
+    double Longitude, string Country, int Population, int AltitudeMetres, string TimeZone)
 {
     private const int FewestPeople = 15_000;
 
@@ -23,7 +24,8 @@ internal sealed record City(int Id, string Name, string[] OtherNames, double Lat
         }
 
         // Long vowels of other scripts are marked for scholars; in these countries the mark is a part of the spelling.
-        static string Name(string name, string country) => country is "LV" or "LT" or "NZ" ? name : name.Normalize(NormalizationForm.FormD).Replace("\u0304", "").Normalize();
+        static string Name(string name, string country) =>
+            country is "LV" or "LT" or "NZ" ? name : name.Normalize(NormalizationForm.FormD).Replace("\u0304", "").Normalize();
         static int Whole(string text) => text.Length > 0 ? int.Parse(text, CultureInfo.InvariantCulture) : 0;
         static double Number(string text) => double.Parse(text, CultureInfo.InvariantCulture);
     }

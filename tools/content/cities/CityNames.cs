@@ -16,7 +16,8 @@ internal sealed partial class CityNames
         (_language, _ideographs) = (language, ideographs);
         var byName = cities.OrderBy(city => city.Population).ToLookup(city => SearchKey.Plain(city.Name));
 
-        var (english, translated) = (ZoneCities(localeData, "en"), ZoneCities(localeData, language switch { "zh_CN" => "zh", "zh_TW" => "zh-Hant", _ => language }));
+        var (english, translated) =
+            (ZoneCities(localeData, "en"), ZoneCities(localeData, language switch { "zh_CN" => "zh", "zh_TW" => "zh-Hant", _ => language }));
         foreach (var (zone, name) in translated)
         {
             var key = SearchKey.Plain(english.GetValueOrDefault(zone) ?? zone[(zone.LastIndexOf('/') + 1)..].Replace('_', ' '));
@@ -27,7 +28,8 @@ internal sealed partial class CityNames
         }
 
         foreach (var row in new Sheet(ownTable).Rows())
-            if (row.Has(language) && row.Text(language) is { } name && byName[SearchKey.Plain(row["name"])].LastOrDefault(city => city.Country == row["country"]) is { } city)
+            if (row.Has(language) && row.Text(language) is { } name
+                && byName[SearchKey.Plain(row["name"])].LastOrDefault(city => city.Country == row["country"]) is { } city)
                 _known[city.Id] = name;
     }
 
@@ -46,8 +48,10 @@ internal sealed partial class CityNames
 
     private string? Japanese(City city) => city.Country switch
     {
-        "JP" => city.OtherNames.Where(name => IsOf(name, static letter => Ideographs.Contains(letter) || letter is >= 'ぁ' and <= 'ヿ') && !_ideographs.HasSimplified(name))
-            .Select(_ideographs.Japanese).OrderByDescending(name => name.Any(Ideographs.Contains)).ThenBy(name => name.Length).ThenBy(name => name, StringComparer.Ordinal).FirstOrDefault(),
+        "JP" => city.OtherNames
+            .Where(name => IsOf(name, static letter => Ideographs.Contains(letter) || letter is >= 'ぁ' and <= 'ヿ') && !_ideographs.HasSimplified(name))
+            .Select(_ideographs.Japanese).OrderByDescending(name => name.Any(Ideographs.Contains))
+            .ThenBy(name => name.Length).ThenBy(name => name, StringComparer.Ordinal).FirstOrDefault(),
         "CN" or "TW" or "HK" or "MO" => InJapaneseSigns(city) ?? Kana(city),
         "KR" or "KP" => Kana(city) ?? InJapaneseSigns(city),
         _ => Kana(city),
@@ -61,22 +65,27 @@ internal sealed partial class CityNames
     {
         var names = city.OtherNames.Where(name => name.Length > 1 && IsOf(name, Ideographs.Contains)).Select(name => ChineseTown().Replace(name, "")).ToList();
         // The same name stands there in several forms, with and without the word for "town".
-        var forms = names.GroupBy(_ideographs.Simplified).OrderByDescending(group => names.Count(name => _ideographs.Simplified(name).StartsWith(group.Key, StringComparison.Ordinal)))
+        var forms = names.GroupBy(_ideographs.Simplified)
+            .OrderByDescending(group => names.Count(name => _ideographs.Simplified(name).StartsWith(group.Key, StringComparison.Ordinal)))
             .ThenBy(group => group.Key.Length).ThenBy(group => group.Key, StringComparer.Ordinal).FirstOrDefault();
-        return forms?.FirstOrDefault(name => name != forms.Key && !_ideographs.HasSimplified(name) && !_ideographs.HasJapanese(name)) ?? (forms == null ? null : _ideographs.Traditional(forms.Key));
+        return forms?.FirstOrDefault(name => name != forms.Key && !_ideographs.HasSimplified(name) && !_ideographs.HasJapanese(name))
+            ?? (forms == null ? null : _ideographs.Traditional(forms.Key));
     }
 
     private static string? MostAlike(City city, Func<char, bool> isOfScript)
     {
         var latin = SearchKey.Plain(city.Name);
-        return city.OtherNames.Where(name => IsOf(name, isOfScript)).OrderBy(name => Sound.Difference(name, latin) + Strangeness(name)).ThenBy(name => name.Length)
+        return city.OtherNames.Where(name => IsOf(name, isOfScript))
+            .OrderBy(name => Sound.Difference(name, latin) + Strangeness(name)).ThenBy(name => name.Length)
             .ThenBy(name => name, StringComparer.Ordinal).FirstOrDefault();
     }
 
     /// <summary>Several languages write in Cyrillic. What Russian has and others lack speaks for a name, and the other way round.</summary>
-    private static double Strangeness(string name) => (name.Contains('ъ') || name.Contains("ьо") ? 2 : 0) + (name.Contains(' ') ? 0.2 : 0) - (name.AsSpan().ContainsAny("ыэё") || name.EndsWith('ь') ? 0.5 : 0);
+    private static double Strangeness(string name) => (name.Contains('ъ') || name.Contains("ьо") ? 2 : 0)
+        + (name.Contains(' ') ? 0.2 : 0) - (name.AsSpan().ContainsAny("ыэё") || name.EndsWith('ь') ? 0.5 : 0);
 
-    private static bool IsOf(string name, Func<char, bool> isOfScript) => name.Length > 0 && isOfScript(name[0]) && name.All(letter => isOfScript(letter) || letter is ' ' or '-' or '・');
+    private static bool IsOf(string name, Func<char, bool> isOfScript) =>
+        name.Length > 0 && isOfScript(name[0]) && name.All(letter => isOfScript(letter) || letter is ' ' or '-' or '・');
 
     // The word for "town" behind the name: always in Korea, elsewhere only where it stands alone.
     [GeneratedRegex("(?<=..)(특별시|광역시|시)$| [시구군]$")]

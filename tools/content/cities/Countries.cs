@@ -10,15 +10,18 @@ internal static class Countries
 
     /// <summary>The name of the string table's file, and of the locale.</summary>
     private static readonly (string File, string Locale)[] _languages =
-        [("de", "de"), ("en", "en"), ("es", "es"), ("fr", "fr"), ("it", "it"), ("ja", "ja"), ("ko", "ko"), ("nl", "nl"), ("pt", "pt"), ("ru", "ru"), ("zh", "zh-Hant"), ("zh_CN", "zh")];
+        [("de", "de"), ("en", "en"), ("es", "es"), ("fr", "fr"), ("it", "it"), ("ja", "ja"),
+            ("ko", "ko"), ("nl", "nl"), ("pt", "pt"), ("ru", "ru"), ("zh", "zh-Hant"), ("zh_CN", "zh")];
 
     // Their full names are those of an office ("Special Administrative Region").
     private static readonly string[] _calledShort = ["HK", "MO", "PS"];
 
     [Step("countries", Packages = [LocaleData], Writes =
         [
-            "Localization/de_iso.strings", "Localization/en_iso.strings", "Localization/es_iso.strings", "Localization/fr_iso.strings", "Localization/it_iso.strings",
-            "Localization/ja_iso.strings", "Localization/ko_iso.strings", "Localization/nl_iso.strings", "Localization/pt_iso.strings", "Localization/ru_iso.strings",
+            "Localization/de_iso.strings", "Localization/en_iso.strings",
+            "Localization/es_iso.strings", "Localization/fr_iso.strings", "Localization/it_iso.strings",
+            "Localization/ja_iso.strings", "Localization/ko_iso.strings",
+            "Localization/nl_iso.strings", "Localization/pt_iso.strings", "Localization/ru_iso.strings",
             "Localization/zh_iso.strings", "Localization/zh_CN_iso.strings",
         ])]
     private static void Write(StepFiles files)
@@ -30,7 +33,9 @@ internal static class Countries
             var text = new StringBuilder();
             foreach (var territory in names.EnumerateObject().Where(territory => territory.Name.Length == 2 && char.IsAsciiLetterUpper(territory.Name[0])))
             {
-                var name = _calledShort.Contains(territory.Name) && names.TryGetProperty(territory.Name + "-alt-short", out var known) ? known : territory.Value;
+                var name = _calledShort.Contains(territory.Name) && names.TryGetProperty(territory.Name + "-alt-short", out var known)
+                    ? known
+                    : territory.Value;
                 text.Append($"\"iso3166_{territory.Name}\" = \"{StringHelper.GetSecureString(name.GetString()!)}\";\n");
             }
             File.WriteAllText(files.Write($"Localization/{file}_iso.strings"), text.ToString());

@@ -7,13 +7,16 @@ internal static class Sound
 {
     private const string Cyrillic = "абвгдеёжзийклмнопрстуфхцчшщъыьэюя";
     private static readonly string[] _cyrillic =
-        ["a", "b", "v", "g", "d", "e", "e", "zh", "z", "i", "y", "k", "l", "m", "n", "o", "p", "r", "s", "t", "u", "f", "h", "ts", "ch", "sh", "sh", "", "y", "", "e", "yu", "ya"];
+        ["a", "b", "v", "g", "d", "e", "e", "zh", "z", "i", "y", "k", "l", "m", "n", "o", "p",
+            "r", "s", "t", "u", "f", "h", "ts", "ch", "sh", "sh", "", "y", "", "e", "yu", "ya"];
 
     // A Korean syllable is made of three letters, and its number of their places in these lists.
     private const int FirstSyllable = 0xAC00;
     private static readonly string[] _first = ["g", "kk", "n", "d", "tt", "r", "m", "b", "pp", "s", "ss", "", "j", "jj", "ch", "k", "t", "p", "h"];
-    private static readonly string[] _middle = ["a", "ae", "ya", "yae", "eo", "e", "yeo", "ye", "o", "wa", "wae", "oe", "yo", "u", "wo", "we", "wi", "yu", "eu", "ui", "i"];
-    private static readonly string[] _last = ["", "k", "k", "k", "n", "n", "n", "t", "l", "k", "m", "l", "l", "l", "p", "l", "m", "p", "p", "t", "t", "ng", "t", "t", "k", "t", "p", "h"];
+    private static readonly string[] _middle = ["a", "ae", "ya", "yae", "eo", "e", "yeo",
+        "ye", "o", "wa", "wae", "oe", "yo", "u", "wo", "we", "wi", "yu", "eu", "ui", "i"];
+    private static readonly string[] _last = ["", "k", "k", "k", "n", "n", "n", "t", "l", "k",
+        "m", "l", "l", "l", "p", "l", "m", "p", "p", "t", "t", "ng", "t", "t", "k", "t", "p", "h"];
 
     // From ァ on, in the order of their code points.
     private const char FirstKana = 'ァ';

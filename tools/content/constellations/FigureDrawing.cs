@@ -63,7 +63,8 @@ internal sealed class FigureDrawing
         if (kind is not ("limb" or "outline" or "line") || words.Length == 1 || (words.Length - 1) % step != 0)
             throw new FormatException($"\"{kind}\" with {words.Length - 1} numbers");
         var scale = MathF.Sqrt(MathF.Abs(place.GetDeterminant()));
-        var points = words.Skip(1).Select(Number).Chunk(step).Select(it => new Vector3(Vector2.Transform(new(it[0], it[1]), place), step == 3 ? it[2] * scale : 0));
+        var points = words.Skip(1).Select(Number).Chunk(step)
+            .Select(it => new Vector3(Vector2.Transform(new(it[0], it[1]), place), step == 3 ? it[2] * scale : 0));
         Parts[^1].Add(kind, [.. points]);
     }
 

@@ -28,7 +28,8 @@ internal static class FigureRealm
         return light;
 
         // What lies farther outside can't be the nearest.
-        Vector2[] Places(List<(double Ra, double Dec)> trace) => [.. trace.Select(point => frame.Place(point.Ra, point.Dec)).Where(place => place.Length() < 4)];
+        Vector2[] Places(List<(double Ra, double Dec)> trace) =>
+            [.. trace.Select(point => frame.Place(point.Ra, point.Dec)).Where(place => place.Length() < 4)];
     }
 
     private static float Nearest(Vector2[] places, Vector2 to)

@@ -13,7 +13,8 @@ internal static class FigureStep
 
     private static readonly string _drawings = Path.Combine(Places.Root, "tools", "content", "constellations", "drawings");
 
-    [Step("figures", Writes = ["Constellations"], Packages = ["d3-celestial"], Code = ["tools/content/catalogue/FigureFrame.cs", "tools/content/catalogue/Figures.cs"])]
+    [Step("figures", Writes = ["Constellations"], Packages = ["d3-celestial"],
+        Code = ["tools/content/catalogue/FigureFrame.cs", "tools/content/catalogue/Figures.cs"])]
     private static void Make(StepFiles files)
     {
         var traces = Figures.Traces(files.Package("d3-celestial"));

@@ -30,7 +30,9 @@ internal static class Clusters
         }
     }
 
-    /// <summary>Young stars, the bright ones blue and now and then one red. In a rich cluster they crowd to a glow, which is what is left of it from afar.</summary>
+    /// <summary>
+    /// Young stars, the bright ones blue and now and then one red. In a rich cluster they crowd to a glow, which is what is left of it from afar.
+    /// </summary>
     /// <param name="picture">Of the cluster.</param>
     /// <param name="seed">Of its stars.</param>
     /// <param name="richness">0 for a few scattered stars, 1 for the richest.</param>

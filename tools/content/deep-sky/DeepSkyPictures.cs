@@ -14,7 +14,8 @@ internal static class DeepSkyPictures
     {
         var painter = new DeepSkyPainter(Galaxies.Read(files.Read("tables/galaxies.tsv")), NebulaShape.Read(files.Read("tables/nebula-shapes.tsv")));
         var painted = new HashSet<string>();
-        var rows = new Sheet(files.Read("tables/deep-sky.tsv")).Rows().Where(row => painter.Knows(row) || IsWanted(row)).Where(row => painted.Add(MainTag(row))).ToList();
+        var rows = new Sheet(files.Read("tables/deep-sky.tsv")).Rows()
+            .Where(row => painter.Knows(row) || IsWanted(row)).Where(row => painted.Add(MainTag(row))).ToList();
         Parallel.ForEach(rows, row =>
         {
             var tag = MainTag(row);
@@ -38,7 +39,9 @@ internal static class DeepSkyPictures
             return SkyCatalogue.Tag(common);
         if (row.Whole("messier") is { } messier)
             return $"M{messier}";
-        var name = row["name"].StartsWith("NGC", StringComparison.Ordinal) ? row["name"] : row.Text("other_ngc") is { } other ? "NGC" + other.Split(',', ';')[0] : "";
+        var name = row["name"].StartsWith("NGC", StringComparison.Ordinal) ? row["name"]
+            : row.Text("other_ngc") is { } other ? "NGC" + other.Split(',', ';')[0]
+            : "";
         return int.TryParse(name.AsSpan(Math.Min(3, name.Length)), NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? $"NGC{number}" : "";
     }
 

@@ -89,7 +89,8 @@ internal static class Galaxies
             var away = (place - new Vector2(-0.1f, 0.72f)) * new Vector2(1, 0.85f);
             var dust = Math.Clamp(noise.Ridges(new(place * 7, 2), 5) * MathF.Exp(-MathF.Pow((away.X + 0.05f) / 0.05f, 2)), 0, 0.45f);
             var bridge = MathF.Exp(-MathF.Pow((place.X + 0.28f - (0.3f * place.Y)) / 0.05f, 2) - MathF.Pow((place.Y - 0.58f) / 0.13f, 2));
-            return ((disc.Seen(picture.Along(place) / Share, sin, cos) * 1.5f) + (Haze(away.Length() * 2.1f) * (1.3f * (1 - dust))) + (_young * (0.16f * bridge))) * Edge(place.Length());
+            return ((disc.Seen(picture.Along(place) / Share, sin, cos) * 1.5f)
+                + (Haze(away.Length() * 2.1f) * (1.3f * (1 - dust))) + (_young * (0.16f * bridge))) * Edge(place.Length());
         });
     }
 
@@ -104,7 +105,8 @@ internal static class Galaxies
             var torn = 0.07f * noise.Fractal(new(place * 4, 1), 6, 0.6f);
             var middle = (0.05f * MathF.Sin(along * 5)) + torn;
             var band = MathF.Exp(-MathF.Pow((across - middle) / (0.06f + (0.07f * Math.Abs(along))), 2)) * Math.Clamp((0.62f - Math.Abs(along)) * 5, 0, 1);
-            var rim = MathF.Exp(-MathF.Pow((across - middle) / 0.03f, 2)) * MathF.Pow(Math.Max(noise.Fractal(new(place * 14, 5), 3), 0), 1.5f) * Math.Clamp((0.5f - Math.Abs(along)) * 4, 0, 1);
+            var rim = MathF.Exp(-MathF.Pow((across - middle) / 0.03f, 2))
+                * MathF.Pow(Math.Max(noise.Fractal(new(place * 14, 5), 3), 0), 1.5f) * Math.Clamp((0.5f - Math.Abs(along)) * 4, 0, 1);
             var left = Exp(new Vector3(1.6f, 2.4f, 3.4f) * (-band * (0.6f + noise.Ridges(new(place * 5, 3), 5))));
             return ((Haze(place.Length() * 0.9f) * 1.3f * left) + (_hydrogen * (0.8f * rim))) * Edge(place.Length());
         });

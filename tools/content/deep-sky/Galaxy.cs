@@ -8,6 +8,8 @@ internal sealed record Galaxy(string Type, double? TiltDegrees)
     public float Tilt(double axisRatio)
     {
         const double Thickness = 0.12;
-        return (float)(TiltDegrees is { } known ? double.DegreesToRadians(known) : Math.Acos(Math.Sqrt(Math.Max((axisRatio * axisRatio) - (Thickness * Thickness), 0) / (1 - (Thickness * Thickness)))));
+        return (float)(TiltDegrees is { } known
+            ? double.DegreesToRadians(known)
+            : Math.Acos(Math.Sqrt(Math.Max((axisRatio * axisRatio) - (Thickness * Thickness), 0) / (1 - (Thickness * Thickness)))));
     }
 }

@@ -97,7 +97,8 @@ internal sealed class GalaxyDisc
             var (along, across) = ((place.X * cos) + (place.Y * sin), (place.Y * cos) - (place.X * sin));
             light += _old * (0.8f * MathF.Exp(-MathF.Pow(along / _kind.Bar, 4) - MathF.Pow(across / (0.22f * _kind.Bar), 2)));
         }
-        var dust = _kind.Dust * Math.Clamp((r * 9) - 0.3f, 0, 1) * MathF.Exp(-r / 0.5f) * ((1.5f * behind * (0.35f + threads)) + (1.1f * threads * threads * (0.3f + arms)));
+        var dust = _kind.Dust * Math.Clamp((r * 9) - 0.3f, 0, 1) * MathF.Exp(-r / 0.5f)
+            * ((1.5f * behind * (0.35f + threads)) + (1.1f * threads * threads * (0.3f + arms)));
         dust += _kind.Ring * MathF.Exp(-MathF.Pow((r - 0.74f) / 0.1f, 2)) * (0.6f + (0.8f * threads));
         return (light * (edge * Math.Max(1 + (0.35f * clouds), 0.2f)), dust * edge);
     }
@@ -111,7 +112,8 @@ internal sealed class GalaxyDisc
         winding = (_side * MathF.Atan2(place.Y, place.X)) - _start - (MathF.Log(Math.Max(r, start) / start) / MathF.Tan(_kind.Pitch));
         var torn = _noise.Fractal(new(place * 2.6f, 3), 4);
         var phase = (2 * winding) + (1.1f * torn);
-        var flakes = Math.Clamp(0.5f + (1.2f * _noise.Fractal(new(MathF.Cos(winding) * 2.4f, MathF.Sin(winding) * 2.4f, MathF.Log(r + 0.03f) * 1.6f), 4)), 0, 1);
+        var flakes =
+            Math.Clamp(0.5f + (1.2f * _noise.Fractal(new(MathF.Cos(winding) * 2.4f, MathF.Sin(winding) * 2.4f, MathF.Log(r + 0.03f) * 1.6f), 4)), 0, 1);
         behind = MathF.Pow(0.5f + (0.5f * MathF.Cos(phase - 0.9f)), 7) * _kind.Order;
         return (MathF.Pow(0.5f + (0.5f * MathF.Cos(phase)), 1.8f) * _kind.Order) + (flakes * (1 - _kind.Order));
     }

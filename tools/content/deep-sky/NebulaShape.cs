@@ -36,7 +36,8 @@ internal sealed class NebulaShape(IReadOnlyList<NebulaShape.Part> parts)
             if (i > 5)
                 parts.Add(new(default, -0.85f, place, new(2 * size, 0.25f * size), MathF.PI * random.NextSingle(), 0));
             else
-                parts.Add(new(_colors[isReflecting ? "blue" : i % 3 == 0 ? "rose" : "red"], 0.4f + (0.5f * random.NextSingle()), place, new(size, size * (0.4f + (0.6f * random.NextSingle()))), MathF.PI * random.NextSingle(), 0));
+                parts.Add(new(_colors[isReflecting ? "blue" : i % 3 == 0 ? "rose" : "red"], 0.4f + (0.5f * random.NextSingle()),
+                    place, new(size, size * (0.4f + (0.6f * random.NextSingle()))), MathF.PI * random.NextSingle(), 0));
         }
         return new(parts);
     }
@@ -66,7 +67,8 @@ internal sealed class NebulaShape(IReadOnlyList<NebulaShape.Part> parts)
     {
         public static Part Of(Sheet.Row row)
         {
-            return new(_colors[row["color"]], Number("light"), new(Number("east"), Number("north")), new(Number("long"), Number("wide")), float.DegreesToRadians(Number("angle_deg")), Number("hollow"));
+            return new(_colors[row["color"]], Number("light"), new(Number("east"), Number("north")),
+                new(Number("long"), Number("wide")), float.DegreesToRadians(Number("angle_deg")), Number("hollow"));
             float Number(string column) => (float)(row.Number(column) ?? 0);
         }
 

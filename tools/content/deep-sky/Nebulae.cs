@@ -10,7 +10,8 @@ internal static class Nebulae
     /// <summary>The bright stars of the Pleiades: degrees east and north of the middle, and their light.</summary>
     private static readonly (float East, float North, float Light)[] _sisters =
     [
-        (0, 0, 1), (0.385f, -0.052f, 0.55f), (-0.593f, 0.008f, 0.6f), (-0.376f, 0.263f, 0.85f), (-0.262f, -0.157f, 1.1f), (-0.517f, 0.362f, 0.45f), (0.391f, 0.032f, 0.2f), (-0.61f, 0.184f, 0.25f),
+        (0, 0, 1), (0.385f, -0.052f, 0.55f), (-0.593f, 0.008f, 0.6f), (-0.376f, 0.263f, 0.85f),
+        (-0.262f, -0.157f, 1.1f), (-0.517f, 0.362f, 0.45f), (0.391f, 0.032f, 0.2f), (-0.61f, 0.184f, 0.25f),
     ];
 
     /// <summary>Torn clouds with bright threads and dark lanes.</summary>
@@ -33,9 +34,11 @@ internal static class Nebulae
             var away = 0.06f * new Vector2(noise.Fractal(new(place * 3, 1), 5), noise.Fractal(new(place * 3, 7), 5));
             var r = own.Length() + (0.16f * noise.Fractal(new(place * 2.5f, 4), 5));
             var inside = Math.Clamp((0.94f - r) * 7, 0, 1);
-            var threads = MathF.Pow(noise.Ridges(new((place + away) * 3.1f, 2), 4), 3.2f) + (0.5f * MathF.Pow(noise.Ridges(new((place + away) * 5.5f, 9), 4), 3.5f));
+            var threads = MathF.Pow(noise.Ridges(new((place + away) * 3.1f, 2), 4), 3.2f)
+                + (0.5f * MathF.Pow(noise.Ridges(new((place + away) * 5.5f, 9), 4), 3.5f));
             var color = Vector3.Lerp(new(1, 0.68f, 0.36f), _rim, Math.Clamp((r - 0.25f) * 1.7f, 0, 1));
-            return ((glow * (0.75f * MathF.Exp(-r * r / 0.26f) * (1 + (0.5f * noise.Fractal(new(place * 5, 3), 5))))) + (color * (2.6f * threads * (0.45f + (0.7f * r))))) * inside;
+            return ((glow * (0.75f * MathF.Exp(-r * r / 0.26f) * (1 + (0.5f * noise.Fractal(new(place * 5, 3), 5)))))
+                + (color * (2.6f * threads * (0.45f + (0.7f * r))))) * inside;
         });
     }
 
@@ -43,7 +46,8 @@ internal static class Nebulae
     public static NebulaShape Ball(int seed)
     {
         var (ratio, turn, hollow) = (0.7f + (0.03f * (seed % 9)), seed % 314 / 100f, 0.5f + (0.04f * (seed % 8)));
-        return new([new(_gas, 1, default, new(0.75f, 0.75f * ratio), turn, hollow), new(_rim, 0.7f, default, new(0.88f, 0.88f * ratio), turn, 0.8f), new(Vector3.One, 1, default, new(0.025f), 0, 0)]);
+        return new([new(_gas, 1, default, new(0.75f, 0.75f * ratio), turn, hollow),
+            new(_rim, 0.7f, default, new(0.88f, 0.88f * ratio), turn, 0.8f), new(Vector3.One, 1, default, new(0.025f), 0, 0)]);
     }
 
     /// <summary>Blue dust round the stars of the Pleiades, combed in one direction. The stars themselves stand in the sky.</summary>

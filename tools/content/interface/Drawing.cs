@@ -44,7 +44,8 @@ internal sealed class Drawing
             canvas.DrawPath(path, paint);
 
             SKColor Paint(string name) =>
-                (inColours && SKColor.TryParse(Text(element, name), out var color) ? color : SKColors.White).WithAlpha((byte)(255 * Number(element, "opacity", 1)));
+                (inColours && SKColor.TryParse(Text(element, name), out var color) ? color : SKColors.White)
+                    .WithAlpha((byte)(255 * Number(element, "opacity", 1)));
         }
 
         canvas.Restore();
@@ -75,5 +76,6 @@ internal sealed class Drawing
     private string? Text(XElement element, string name) =>
         element.Attribute(name)?.Value ?? (name.StartsWith("stroke", StringComparison.Ordinal) || name == "fill" ? _root.Attribute(name)?.Value : null);
 
-    private float Number(XElement element, string name, float usual = 0) => Text(element, name) is { } text ? float.Parse(text, CultureInfo.InvariantCulture) : usual;
+    private float Number(XElement element, string name, float usual = 0) =>
+        Text(element, name) is { } text ? float.Parse(text, CultureInfo.InvariantCulture) : usual;
 }

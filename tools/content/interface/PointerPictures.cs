@@ -22,8 +22,10 @@ internal static class PointerPictures
 
     private static readonly (int Left, int Top, string Icon)[] _cells =
     [
-        (0, 0, "outline/sun"), (20, 0, "outline/moon"), (40, 0, "filled/circle"), (60, 0, "outline/planet"), (80, 0, "outline/circle"), (100, 0, "outline/star"),
-        (0, 20, "outline/vector-triangle"), (20, 20, "outline/chart-dots-3"), (40, 20, "outline/comet"), (60, 20, "outline/hexagon"), (80, 20, "outline/circle-dot"), (100, 20, "outline/satellite"),
+        (0, 0, "outline/sun"), (20, 0, "outline/moon"), (40, 0, "filled/circle"),
+        (60, 0, "outline/planet"), (80, 0, "outline/circle"), (100, 0, "outline/star"),
+        (0, 20, "outline/vector-triangle"), (20, 20, "outline/chart-dots-3"), (40, 20, "outline/comet"),
+        (60, 20, "outline/hexagon"), (80, 20, "outline/circle-dot"), (100, 20, "outline/satellite"),
         (0, 40, "outline/galaxy"), (20, 40, "outline/cloud"), (40, 40, "outline/grid-dots"), (76, 60, "outline/meteor"),
     ];
 

@@ -53,7 +53,15 @@ internal static class RoundFaces
 
     private static void Draw(SKCanvas canvas, string path)
     {
-        using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 2, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
+        using var paint = new SKPaint
+        {
+            Color = SKColors.White,
+            IsAntialias = true,
+            Style = SKPaintStyle.Stroke,
+            StrokeWidth = 2,
+            StrokeCap = SKStrokeCap.Round,
+            StrokeJoin = SKStrokeJoin.Round
+        };
         using var shape = SKPath.ParseSvgPathData(path);
         canvas.DrawPath(shape, paint);
     }
@@ -62,7 +70,8 @@ internal static class RoundFaces
     {
         foreach (var density in _densities)
         {
-            using var bitmap = new SKBitmap((int)(Cell * Columns * density), (int)(Cell * Frames / Columns * density), SKColorType.Rgba8888, SKAlphaType.Premul);
+            using var bitmap = new SKBitmap((int)(Cell * Columns * density),
+                (int)(Cell * Frames / Columns * density), SKColorType.Rgba8888, SKAlphaType.Premul);
             using var canvas = new SKCanvas(bitmap);
             for (var frame = 0; frame < Frames; frame++)
             {

@@ -14,7 +14,8 @@ internal static class MilkyWayPicture
     /// <summary>Dark clouds that the lines are too coarse for: longitude, latitude and size in degrees, and how much they hide.</summary>
     private static readonly (float L, float B, float Along, float Across, float Depth)[] DarkClouds =
     [
-        (303, -1, 3.2f, 2.6f, 0.75f), (75, 2.5f, 9, 2.2f, 0.5f), (50, 2.5f, 14, 2.2f, 0.55f), (30, 3.5f, 12, 2.6f, 0.6f), (12, 3.2f, 11, 2.2f, 0.6f), (0, 4.5f, 8, 2.4f, 0.65f),
+        (303, -1, 3.2f, 2.6f, 0.75f), (75, 2.5f, 9, 2.2f, 0.5f), (50, 2.5f, 14, 2.2f, 0.55f),
+        (30, 3.5f, 12, 2.6f, 0.6f), (12, 3.2f, 11, 2.2f, 0.6f), (0, 4.5f, 8, 2.4f, 0.65f),
         (355, 5, 8, 3, 0.6f), (345, 1.2f, 9, 1.6f, 0.5f), (328, 0.5f, 9, 1.6f, 0.45f), (92, 3.5f, 4, 3, 0.55f), (0, -0.3f, 16, 0.9f, 0.4f),
     ];
 

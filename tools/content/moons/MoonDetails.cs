@@ -12,7 +12,8 @@ internal sealed class MoonDetails
     {
         (_curves, _fine, _warp) = (new Noise(seed), new Noise(seed + 1000), new Noise(seed + 2000));
         var chance = new Random(seed);
-        _lava = [.. Enumerable.Range(0, 150).Select(_ => (Spot.Of(MathF.Asin((chance.NextSingle() * 1.9f) - 0.95f) * 180 / MathF.PI, (chance.NextSingle() * 360) - 180),
+        _lava = [.. Enumerable.Range(0, 150)
+            .Select(_ => (Spot.Of(MathF.Asin((chance.NextSingle() * 1.9f) - 0.95f) * 180 / MathF.PI, (chance.NextSingle() * 360) - 180),
             0.6f / MathF.Sqrt(1 - (chance.NextSingle() * 0.94f)), chance.Next(3)))];
     }
 
@@ -42,7 +43,8 @@ internal sealed class MoonDetails
         {
             var turned = Vector3.Transform(bent, Quaternion.CreateFromYawPitchRoll(i * 1.3f, i * 0.7f, i * 2.1f));
             var width = 0.012f + (0.006f * (i % 3));
-            cracks = Math.Max(cracks, (1 - GasGlobes.Smooth(width * 0.4f, width, MathF.Abs(_curves.At(turned * (2.2f + (i * 0.9f)))))) * GasGlobes.Smooth(-0.3f, 0.2f, _warp.At(turned * 2.5f)));
+            cracks = Math.Max(cracks, (1 - GasGlobes.Smooth(width * 0.4f, width, MathF.Abs(_curves.At(turned * (2.2f + (i * 0.9f))))))
+                * GasGlobes.Smooth(-0.3f, 0.2f, _warp.At(turned * 2.5f)));
         }
         var mottled = GasGlobes.Smooth(0.1f, 0.6f, _fine.Fractal(spot.Direction * 14, 5, 0.7f)) * Brown(light);
         return Vector3.Lerp(light, Light.Of("#7A5A3E"), Math.Min(0.75f, (0.6f * cracks) + (0.5f * mottled)));
@@ -53,7 +55,8 @@ internal sealed class MoonDetails
     {
         light = RockGlobes.TwoTone(light, Light.Of("#4C4238"), Light.Of("#A39684"), 0.3f * _curves.Fractal(spot.Direction * 6, 5, 0.6f));
         var direction = _warp.At(spot.Direction * 2.5f) * 5;
-        var grooves = MathF.Sin((((spot.Direction.X + spot.Direction.Z) * MathF.Cos(direction)) + ((spot.Direction.Y - spot.Direction.Z) * MathF.Sin(direction))) * 110);
+        var grooves =
+            MathF.Sin((((spot.Direction.X + spot.Direction.Z) * MathF.Cos(direction)) + ((spot.Direction.Y - spot.Direction.Z) * MathF.Sin(direction))) * 110);
         return light * (1 + (0.09f * grooves * GasGlobes.Smooth(0.12f, 0.25f, Light.Brightness(light))));
     }
 
@@ -64,7 +67,8 @@ internal sealed class MoonDetails
         {
             var d = Distance(spot, Spot.Of(latitude, longitude)) + (1.2f * _fine.Fractal(spot.Direction * 12, 3));
             if (d < radius)
-                light *= 1 + ((0.16f * MathF.Sin(d * 2.2f) + 0.3f * MathF.Exp(-GasGlobes.Square(d / (radius * 0.25f)))) * (1 - GasGlobes.Smooth(radius * 0.5f, radius, d)));
+                light *= 1 + ((0.16f * MathF.Sin(d * 2.2f) + 0.3f * MathF.Exp(-GasGlobes.Square(d / (radius * 0.25f))))
+                    * (1 - GasGlobes.Smooth(radius * 0.5f, radius, d)));
         }
         return light;
     }

@@ -19,7 +19,8 @@ internal static class MoonGlobes
     /// <param name="Grain">Contrast of the finest detail.</param>
     /// <param name="Detail">What only this moon has, painted over its ground.</param>
     /// <param name="Colour">Of moons whose maps hold only a half or the shadows of one day.</param>
-    private sealed record Ground(string Name, int Craters, float Largest, float Relief, float Patches, float Grain, Func<MoonDetails, Spot, Vector3, Vector3>? Detail = null, string? Colour = null);
+    private sealed record Ground(string Name, int Craters, float Largest, float Relief, float Patches,
+        float Grain, Func<MoonDetails, Spot, Vector3, Vector3>? Detail = null, string? Colour = null);
 
     private static readonly Ground[] Grounds =
     [
@@ -46,7 +47,8 @@ internal static class MoonGlobes
     private static readonly (string Moon, float Latitude, float Longitude, float Radius)[] Basins =
     [
         ("Mimas", -1.4f, -111.8f, 20), ("Tethys", 32.8f, -128.9f, 23), ("Tethys", -10.8f, 110.8f, 9), ("Dione", -57, -145, 17), ("Rhea", 34.2f, -151.7f, 13),
-        ("Iapetus", -40.5f, 95.3f, 19), ("Iapetus", 16.9f, -28.4f, 20), ("Oberon", -46.1f, 44.4f, 8), ("Titania", -15.8f, -72.9f, 11), ("Umbriel", -7.9f, -86.4f, 6),
+        ("Iapetus", -40.5f, 95.3f, 19), ("Iapetus", 16.9f, -28.4f, 20),
+        ("Oberon", -46.1f, 44.4f, 8), ("Titania", -15.8f, -72.9f, 11), ("Umbriel", -7.9f, -86.4f, 6),
     ];
 
     [Step("moons", Reads = [Colours], Writes = [Pictures], Code = ["tools/content/catalogue/Sheet.cs"])]
@@ -86,7 +88,8 @@ internal static class MoonGlobes
     {
         var picture = new GlobePicture(Size);
         var (haze, veil) = (Light.Of("#DFA64E"), new Noise(199));
-        picture.Paint(spot => haze * (1 - (0.1f * GasGlobes.Smooth(-10, 70, spot.Latitude)) + (0.02f * veil.Fractal(spot.Direction * new Vector3(1.5f, 1.5f, 9), 3))));
+        picture.Paint(spot =>
+            haze * (1 - (0.1f * GasGlobes.Smooth(-10, 70, spot.Latitude)) + (0.02f * veil.Fractal(spot.Direction * new Vector3(1.5f, 1.5f, 9), 3))));
         LevelFiles.Write(files, $"{Pictures}/Titan", picture, LargestLod);
     }
 }

@@ -12,8 +12,10 @@ internal static class SmallModels
     private static void Make(StepFiles files)
     {
         // A lump with a few flat sides; a dark nucleus of two parts; a ball.
-        Write(files, "Asteroids", "Asteroid", 301, Light.Of("#8F867C"), static (noise, p) => 0.8f + (0.16f * noise.Fractal(p * 1.1f, 3, 0.55f)) - (0.05f * noise.Ridges(p * 3, 2)), new(1, 0.78f, 0.72f));
-        Write(files, "PlanetsUpgrade/Comets", "Default", 311, Light.Of("#4A443E"), static (noise, p) => 0.62f + (0.3f * p.X * p.X) + (0.1f * noise.Fractal(p * 1.8f, 4, 0.6f)), new(1, 0.7f, 0.75f));
+        Write(files, "Asteroids", "Asteroid", 301, Light.Of("#8F867C"), static (noise, p) =>
+            0.8f + (0.16f * noise.Fractal(p * 1.1f, 3, 0.55f)) - (0.05f * noise.Ridges(p * 3, 2)), new(1, 0.78f, 0.72f));
+        Write(files, "PlanetsUpgrade/Comets", "Default", 311, Light.Of("#4A443E"),
+            static (noise, p) => 0.62f + (0.3f * p.X * p.X) + (0.1f * noise.Fractal(p * 1.8f, 4, 0.6f)), new(1, 0.7f, 0.75f));
         Write(files, "Dwarfs", "Dwarf", 321, Light.Of("#A59C92"), static (_, _) => 1, Vector3.One);
     }
 

@@ -41,7 +41,8 @@ internal static class EventIcon
             {
                 var direction = place / Math.Max(place.Length(), 1e-4f);
                 var rays = 0.75f + (0.7f * noise.Fractal(new Vector3(direction * 1.9f, 2), 4));
-                return _corona * (2.1f * Math.Max(rays, 0.1f) * MathF.Exp(-Math.Max(0, place.Length() - (Radius * 0.95f)) * 7.5f) * Math.Clamp((1 - place.Length()) * 4, 0, 1));
+                return _corona * (2.1f * Math.Max(rays, 0.1f) * MathF.Exp(-Math.Max(0, place.Length() - (Radius * 0.95f)) * 7.5f)
+                    * Math.Clamp((1 - place.Length()) * 4, 0, 1));
             });
         }
         else
@@ -61,7 +62,8 @@ internal static class EventIcon
             var angle = float.DegreesToRadians(188 + ((i + 0.5f) * 74 / (count + 1)));
             var direction = new Vector2(MathF.Cos(angle), MathF.Sin(angle));
             var from = 0.2f + (0.5f * (float)random.NextDouble());
-            return (From: radiant + (direction * from), Direction: direction, Length: 0.7f + (0.45f * (float)random.NextDouble()), Light: 0.75f + (0.5f * (float)random.NextDouble()));
+            return (From: radiant + (direction * from), Direction: direction,
+                Length: 0.7f + (0.45f * (float)random.NextDouble()), Light: 0.75f + (0.5f * (float)random.NextDouble()));
         }).ToArray();
         return painting.Shine(place =>
         {
@@ -73,7 +75,8 @@ internal static class EventIcon
                 if (along is < 0 or > 1.05f)
                     continue;
                 var across = ((away.X * direction.Y) - (away.Y * direction.X)) / (0.008f + (0.022f * along));
-                light += Vector3.Lerp(new(1, 0.78f, 0.42f), new(1, 0.97f, 0.9f), along) * (2.3f * brightness * along * MathF.Exp(-across * across) * Math.Clamp((1.05f - along) * 20, 0, 1));
+                light += Vector3.Lerp(new(1, 0.78f, 0.42f), new(1, 0.97f, 0.9f), along)
+                    * (2.3f * brightness * along * MathF.Exp(-across * across) * Math.Clamp((1.05f - along) * 20, 0, 1));
             }
             return light;
         });
@@ -110,7 +113,14 @@ internal static class EventIcon
     /// <summary>Two legs and the arc between them.</summary>
     public static void Angle(SKCanvas canvas)
     {
-        using var line = new SKPaint { Color = new SKColor(168, 177, 199), IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 2, StrokeCap = SKStrokeCap.Round };
+        using var line = new SKPaint
+        {
+            Color = new SKColor(168, 177, 199),
+            IsAntialias = true,
+            Style = SKPaintStyle.Stroke,
+            StrokeWidth = 2,
+            StrokeCap = SKStrokeCap.Round
+        };
         canvas.DrawLine(-36, 38, 44, 38, line);
         canvas.DrawLine(-36, 38, 14, -22, line);
         canvas.DrawArc(new SKRect(-66, 8, -6, 68), -50, 50, false, line);
@@ -119,7 +129,14 @@ internal static class EventIcon
     /// <summary>A day's way over the horizon, with something on top of it.</summary>
     public static void HighestPoint(SKCanvas canvas)
     {
-        using var line = new SKPaint { Color = new SKColor(168, 177, 199), IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 2.4f, StrokeCap = SKStrokeCap.Round };
+        using var line = new SKPaint
+        {
+            Color = new SKColor(168, 177, 199),
+            IsAntialias = true,
+            Style = SKPaintStyle.Stroke,
+            StrokeWidth = 2.4f,
+            StrokeCap = SKStrokeCap.Round
+        };
         canvas.DrawLine(-44, 28, 44, 28, line);
         canvas.DrawArc(new SKRect(-34, -24, 34, 80), 182, 176, false, line);
         using var dot = new SKPaint { Color = new SKColor(238, 242, 252), IsAntialias = true };

@@ -13,7 +13,8 @@ internal static class EventLayouts
 
     // By which an event names a body: the planets that others meet, and all else by their kinds.
     private static readonly string[] _planets = ["Mercury", "Venus", "Mars", "Jupiter", "Saturn", "Uranus", "Neptune", "Pluto"];
-    private static readonly SkyObjectType[] _kinds = [SkyObjectType.Star, SkyObjectType.DeepSpace, SkyObjectType.Constellation, SkyObjectType.Asteroid, SkyObjectType.Comet,
+    private static readonly SkyObjectType[] _kinds = [SkyObjectType.Star, SkyObjectType.DeepSpace,
+        SkyObjectType.Constellation, SkyObjectType.Asteroid, SkyObjectType.Comet,
         SkyObjectType.Dwarf, SkyObjectType.Satellite, SkyObjectType.Mission];
 
     public sealed record Part(string Href, float Left, float Top, float Size);
@@ -36,7 +37,8 @@ internal static class EventLayouts
                 layouts[$"MeteorShowerC{level}{postfix}"] = [new($"Events/MeteorShowerC{level}{postfix}.png", 0, 0, 100)];
 
         var (moon, earth) = (Planet("Moon", CalendarEventObject.Moon), Planet("Earth", CalendarEventObject.Earth));
-        Body[] bodies = [.. _planets.Select((name, index) => Planet(name, new(SkyObjectType.Planet, 100 + index))), .. _kinds.Select(kind => new Body(new(kind, 1), ""))];
+        Body[] bodies = [.. _planets.Select((name, index) => Planet(name, new(SkyObjectType.Planet, 100 + index))),
+            .. _kinds.Select(kind => new Body(new(kind, 1), ""))];
         foreach (var body in bodies)
         {
             foreach (var type in (ReadOnlySpan<CalendarEventType>)[CalendarEventType.Conjunction, CalendarEventType.MoonCloseToPlanet])
@@ -47,7 +49,8 @@ internal static class EventLayouts
             Add(CalendarEventType.SuperiorSolarConjunction, [body], [new(body.Picture, 62, 8, 36), new(Sun, 0, 16, 84)]);
             Add(CalendarEventType.InferiorSolarConjunction, [body], [new(Sun, 0, 0, 96), new(body.Picture, 56, 50, 42)]);
             Add(CalendarEventType.Elongation, [body], [new("Events/Angle.png", 0, 0, 100), new(Sun, 64, 66, 34), new(body.Picture, 38, 0, 52)]);
-            Add(CalendarEventType.Opposition, [body], [new("Events/Line.png", 0, 0, 100), new(Sun, 0, 70, 30), new(Earth, 25, 51, 22), new(body.Picture, 42, 0, 58)]);
+            Add(CalendarEventType.Opposition, [body],
+                [new("Events/Line.png", 0, 0, 100), new(Sun, 0, 70, 30), new(Earth, 25, 51, 22), new(body.Picture, 42, 0, 58)]);
             Add(CalendarEventType.CloseApproach, [body], Alone(body.Picture));
             foreach (var other in bodies)
             {

@@ -70,7 +70,8 @@ internal static class FigureIcon
         });
         var (left, right, low, high) = (flat.Values.Min(p => -p.Left), flat.Values.Max(p => -p.Left), flat.Values.Min(p => -p.Up), flat.Values.Max(p => -p.Up));
         var scale = (Whole - (2 * Margin)) / Math.Max(Math.Max(right - left, high - low), 1e-6);
-        return flat.ToDictionary(star => star.Key, star => new SKPoint((float)((-star.Value.Left - ((left + right) / 2)) * scale), (float)((-star.Value.Up - ((low + high) / 2)) * scale)));
+        return flat.ToDictionary(star =>
+            star.Key, star => new SKPoint((float)((-star.Value.Left - ((left + right) / 2)) * scale), (float)((-star.Value.Up - ((low + high) / 2)) * scale)));
     }
 
     private static (double X, double Y, double Z) Direction(double raHours, double decDegrees)

@@ -18,12 +18,14 @@ internal static class GlobeIcon
     public readonly record struct Pose(float Longitude, float Nod = 0, float Lean = 0)
     {
         public Quaternion Turn => Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(Longitude))
-            * Quaternion.CreateFromAxisAngle(Vector3.UnitX, -float.DegreesToRadians(Nod)) * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(Lean));
+            * Quaternion.CreateFromAxisAngle(Vector3.UnitX, -float.DegreesToRadians(Nod))
+            * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(Lean));
     }
 
     /// <param name="light">Where it comes from; x to the right, y up, z to the viewer.</param>
     /// <param name="ambient">Light on the dark side.</param>
-    public static Painting Globe(this Painting painting, GlobeMap map, Pose pose, float radius = 0.96f, Vector2 at = default, Vector3? light = null, float ambient = 0.14f,
+    public static Painting Globe(this Painting painting, GlobeMap map, Pose pose,
+        float radius = 0.96f, Vector2 at = default, Vector3? light = null, float ambient = 0.14f,
         Func<Vector3, Vector3>? tint = null)
     {
         var (turn, from) = (pose.Turn, light ?? _light);
@@ -42,7 +44,8 @@ internal static class GlobeIcon
     /// <summary>It shines by itself, and round about.</summary>
     public static Painting Sun(this Painting painting, GlobeMap map, float radius = 0.74f, Vector2 at = default)
     {
-        painting.Shine(place => new Vector3(1.0f, 0.72f, 0.32f) * (1.1f * MathF.Exp(-Math.Max(0, (place - at).Length() - radius) * 11 / radius * 0.74f) * Math.Clamp((1 - place.Length()) * 6, 0, 1)));
+        painting.Shine(place => new Vector3(1.0f, 0.72f, 0.32f)
+            * (1.1f * MathF.Exp(-Math.Max(0, (place - at).Length() - radius) * 11 / radius * 0.74f) * Math.Clamp((1 - place.Length()) * 6, 0, 1)));
         return painting.Lay(place =>
         {
             var (x, y) = ((place.X - at.X) / radius, (place.Y - at.Y) / radius);

@@ -36,7 +36,8 @@ internal static class KindIcon
                 break;
             case DeepSpaceType.ClusterOfGalaxies:
                 for (var i = 0; i < 26; i++)
-                    picture.AddStar(Scattered(i, 0.8f), size * (0.012f + (0.02f * Part(i, 5))), Vector3.Lerp(new(1, 0.82f, 0.6f), new(0.8f, 0.86f, 1), Part(i, 3)) * 0.9f);
+                    picture.AddStar(Scattered(i, 0.8f), size * (0.012f + (0.02f * Part(i, 5))),
+                        Vector3.Lerp(new(1, 0.82f, 0.6f), new(0.8f, 0.86f, 1), Part(i, 3)) * 0.9f);
                 break;
             case DeepSpaceType.Quasar or DeepSpaceType.PossibleQuasar or DeepSpaceType.Blazar or DeepSpaceType.BLLacertaeObject:
                 Point(new(0.72f, 0.84f, 1), 0.07f, 5);

@@ -15,8 +15,10 @@ internal static class ObjectPictures
     // The level of detail with a map of 512 pixels.
     private const string Level = "02.bundle";
 
-    private static readonly (string Name, float Longitude)[] _planets = [("Mercury", -30), ("Venus", 0), ("Earth", 15), ("Mars", 60), ("Jupiter", -49), ("Uranus", 0), ("Neptune", 15), ("Pluto", 170)];
-    private static readonly string[] _moons = ["Moon", "Callisto", "Ganymede", "Europa", "Io", "Iapetus", "Titan", "Rhea", "Dione", "Tethys", "Enceladus", "Mimas", "Oberon", "Titania", "Umbriel", "Ariel", "Miranda", "Triton", "Charon"];
+    private static readonly (string Name, float Longitude)[] _planets = [("Mercury", -30), ("Venus", 0),
+        ("Earth", 15), ("Mars", 60), ("Jupiter", -49), ("Uranus", 0), ("Neptune", 15), ("Pluto", 170)];
+    private static readonly string[] _moons = ["Moon", "Callisto", "Ganymede", "Europa", "Io", "Iapetus", "Titan", "Rhea",
+        "Dione", "Tethys", "Enceladus", "Mimas", "Oberon", "Titania", "Umbriel", "Ariel", "Miranda", "Triton", "Charon"];
 
     // Half lengths of their axes, colour, roughness.
     private static readonly (string Path, Vector3 Axes, Vector3 Colour, float Roughness)[] _rocks =
@@ -45,7 +47,8 @@ internal static class ObjectPictures
         ("SpacecraftLaunch", "rocket"), ("Rise", "sunrise"), ("Set", "sunset"), ("Culmination", "arrow-bar-to-up"), ("AboveHorizon", "sunrise"),
     ];
 
-    [Step("bodies", Reads = [Planets, Moons], Writes = ["Search/Planets", "Search/Dwarves", "Search/Asteroids", "Search/Comets"], Code = ["tools/content/pictures/Noise.cs"])]
+    [Step("bodies", Reads = [Planets, Moons], Writes = ["Search/Planets", "Search/Dwarves", "Search/Asteroids", "Search/Comets"],
+        Code = ["tools/content/pictures/Noise.cs"])]
     private static void Bodies(StepFiles files)
     {
         foreach (var (name, longitude) in _planets)
@@ -58,7 +61,8 @@ internal static class ObjectPictures
         foreach (var name in _moons)
         {
             using var map = new GlobeMap(files.Read($"{Moons}/{name}{Level}"));
-            Write(files, $"Planets/{name}", name == "Moon" ? new Painting(Size).Moon(map, new(-0.2f, 0.2f, 1)) : new Painting(Size).Globe(map, new Pose(0), 0.86f));
+            Write(files, $"Planets/{name}",
+                name == "Moon" ? new Painting(Size).Moon(map, new(-0.2f, 0.2f, 1)) : new Painting(Size).Globe(map, new Pose(0), 0.86f));
         }
         using (var saturn = new GlobeMap(files.Read($"{Planets}/Saturn{Level}")))
             Write(files, "Planets/Saturn", new Painting(Size).Saturn(saturn));
@@ -114,7 +118,8 @@ internal static class ObjectPictures
         Parallel.ForEach(Enum.GetValues<DeepSpaceType>(), type => files.Write($"Search/DSO/default_{type}.png", KindIcon.Paint(type, Size).Encode()));
 
     [Step("event-icons", Reads = [Planets, Moons], Writes = ["Search/Events", "Icons"], Packages = [Icons],
-        Code = ["tools/content/pictures/Noise.cs", "tools/content/interface/Drawing.cs", "sky/events/icons/EventIconName.cs", "sky/data/calendar/CalendarEventType.cs"])]
+        Code = ["tools/content/pictures/Noise.cs", "tools/content/interface/Drawing.cs",
+            "sky/events/icons/EventIconName.cs", "sky/data/calendar/CalendarEventType.cs"])]
     private static void Events(StepFiles files)
     {
         using var moon = new GlobeMap(files.Read($"{Moons}/Moon{Level}"));
@@ -144,7 +149,8 @@ internal static class ObjectPictures
             Paint($"MeteorShowerC{level}", it => it.Meteors(level, isPeak: false));
             Paint($"MeteorShowerC{level}_peak", it => it.Meteors(level + 2, isPeak: true));
         }
-        foreach (var (name, draw) in ((string, Action<SKCanvas>)[])[("Orbit", EventIcon.Orbit), ("Ring", EventIcon.Ring), ("Line", EventIcon.Line), ("Angle", EventIcon.Angle), ("HighestPoint", EventIcon.HighestPoint)])
+        foreach (var (name, draw) in ((string, Action<SKCanvas>)[])[("Orbit", EventIcon.Orbit), ("Ring", EventIcon.Ring),
+            ("Line", EventIcon.Line), ("Angle", EventIcon.Angle), ("HighestPoint", EventIcon.HighestPoint)])
             Draw(files, "Events/" + name, draw);
         foreach (var (name, icon) in _signs)
             Draw(files, "Events/" + name, canvas =>
@@ -163,7 +169,8 @@ internal static class ObjectPictures
     private static void PlutoSystem(StepFiles files, GlobeMap pluto)
     {
         using var charon = new GlobeMap(files.Read($"{Moons}/Charon{Level}"));
-        Write(files, "Planets/PlutoSystem", new Painting(Size).Globe(charon, new Pose(0), 0.32f, new(0.62f, 0.58f)).Globe(pluto, new Pose(170), 0.64f, new(-0.3f, -0.26f)));
+        Write(files, "Planets/PlutoSystem",
+            new Painting(Size).Globe(charon, new Pose(0), 0.32f, new(0.62f, 0.58f)).Globe(pluto, new Pose(170), 0.64f, new(-0.3f, -0.26f)));
     }
 
     private static void Write(StepFiles files, string name, Painting painting) => files.Write($"Search/{name}.png", painting.Encode());

@@ -16,7 +16,8 @@ internal static class RockIcon
         var turn = Quaternion.CreateFromYawPitchRoll(seed, 0.4f, float.DegreesToRadians(lean));
         var random = new Random(seed);
         var craters = Enumerable.Range(0, 26).Select(_ =>
-            (Place: Vector3.Normalize(new((float)random.NextDouble() - 0.5f, (float)random.NextDouble() - 0.5f, (float)random.NextDouble() - 0.5f)), Size: 0.08f + (0.3f * MathF.Pow((float)random.NextDouble(), 3)))).ToArray();
+            (Place: Vector3.Normalize(new((float)random.NextDouble() - 0.5f, (float)random.NextDouble() - 0.5f, (float)random.NextDouble() - 0.5f)),
+                Size: 0.08f + (0.3f * MathF.Pow((float)random.NextDouble(), 3)))).ToArray();
         return painting.Lay(place =>
         {
             var front = Hit(place);
@@ -25,7 +26,8 @@ internal static class RockIcon
             var at = new Vector3(place, front);
             const float Beside = 0.012f;
             var here = Height(at);
-            var normal = Vector3.Normalize(new Vector3(Height(at + new Vector3(Beside, 0, 0)) - here, Height(at + new Vector3(0, Beside, 0)) - here, Height(at + new Vector3(0, 0, Beside)) - here));
+            var normal = Vector3.Normalize(new Vector3(Height(at + new Vector3(Beside, 0, 0)) - here,
+                Height(at + new Vector3(0, Beside, 0)) - here, Height(at + new Vector3(0, 0, Beside)) - here));
             var lit = 0.05f + (0.95f * MathF.Pow(Math.Max(0, Vector3.Dot(normal, _light)), 0.8f));
             var stain = 0.86f + (0.2f * noise.Fractal(at * 5, 4));
             return new(colour * lit * stain, 1);

@@ -2,15 +2,19 @@ using SkiaSharp;
 
 namespace Ostrel.Content;
 
-/// <summary>Draws satellites and probes from a few parts: a body in foil, wings of solar cells, dishes and booms. Lengths are hundredths of the picture.</summary>
+/// <summary>
+/// Draws satellites and probes from a few parts: a body in foil, wings of solar cells, dishes and booms. Lengths are hundredths of the picture.
+/// </summary>
 internal static class SpacecraftIcon
 {
     /// <param name="Width">Of the body.</param>
     /// <param name="Panels">Wings on each side; negative for one side only.</param>
     /// <param name="PanelWidth">Along the arm.</param>
-    public sealed record Look(float Width, float Height, SKColor Foil, int Panels, float PanelWidth, float PanelHeight, bool HasDish = false, bool IsRound = false, float Boom = 0, float Angle = -28);
+    public sealed record Look(float Width, float Height, SKColor Foil, int Panels, float PanelWidth,
+        float PanelHeight, bool HasDish = false, bool IsRound = false, float Boom = 0, float Angle = -28);
 
-    private static readonly SKColor _silver = new(196, 204, 218), _gold = new(222, 172, 92), _white = new(228, 232, 240), _cells = new(52, 84, 158), _dark = new(18, 26, 48);
+    private static readonly SKColor _silver = new(196, 204, 218), _gold = new(222, 172, 92),
+        _white = new(228, 232, 240), _cells = new(52, 84, 158), _dark = new(18, 26, 48);
 
     /// <summary>By the names of the files.</summary>
     public static IReadOnlyDictionary<string, Look> Satellites { get; } = new Dictionary<string, Look>
@@ -93,7 +97,8 @@ internal static class SpacecraftIcon
                 Cells(canvas, new SKRect(0, 5, 11, 37), new SKColor(176, 112, 52), 2, 7);
                 canvas.Restore();
             }
-        foreach (var (x, width, height, top) in (ReadOnlySpan<(float, float, float, float)>)[(-5, 10, 20, -10), (-3.5f, 7, 15, 9), (-13, 26, 6.5f, -6), (-3, 6, 13, -22)])
+        foreach (var (x, width, height, top) in (ReadOnlySpan<(float, float, float, float)>)[(-5, 10, 20, -10),
+            (-3.5f, 7, 15, 9), (-13, 26, 6.5f, -6), (-3, 6, 13, -22)])
             Box(canvas, x, top, width, height, _white);
         Box(canvas, -10, 17, 20, 3, _cells);
     }
@@ -201,7 +206,8 @@ internal static class SpacecraftIcon
 
     private static void Cells(SKCanvas canvas, SKRect area, SKColor colour, int columns, int rows)
     {
-        using var shader = SKShader.CreateLinearGradient(new(area.Left, area.Top), new(area.Right, area.Bottom), [Shade(colour, 1.45f), Shade(colour, 0.75f)], null, SKShaderTileMode.Clamp);
+        using var shader = SKShader.CreateLinearGradient(new(area.Left, area.Top), new(area.Right, area.Bottom),
+            [Shade(colour, 1.45f), Shade(colour, 0.75f)], null, SKShaderTileMode.Clamp);
         using var fill = new SKPaint { Shader = shader, IsAntialias = true };
         canvas.DrawRect(area, fill);
         using var line = new SKPaint { Color = SKColors.White.WithAlpha(70), IsAntialias = true, StrokeWidth = 0.5f };

@@ -9,7 +9,8 @@ internal static class StarIcon
     public static IReadOnlyList<(string Letter, Vector3 Colour)> Temperatures { get; } =
     [
         ("O", new(0.58f, 0.70f, 1)), ("B", new(0.66f, 0.77f, 1)), ("A", new(0.80f, 0.87f, 1)), ("F", new(0.96f, 0.96f, 1)), ("G", new(1, 0.94f, 0.78f)),
-        ("K", new(1, 0.80f, 0.53f)), ("M", new(1, 0.63f, 0.36f)), ("C", new(1, 0.42f, 0.20f)), ("S", new(1, 0.55f, 0.30f)), ("W", new(0.55f, 0.80f, 1)), ("D", new(0.88f, 0.93f, 1)),
+        ("K", new(1, 0.80f, 0.53f)), ("M", new(1, 0.63f, 0.36f)), ("C", new(1, 0.42f, 0.20f)),
+        ("S", new(1, 0.55f, 0.30f)), ("W", new(0.55f, 0.80f, 1)), ("D", new(0.88f, 0.93f, 1)),
     ];
 
     /// <summary>By the class of luminosity, the radius of the disc.</summary>

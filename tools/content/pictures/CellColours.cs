@@ -68,11 +68,15 @@ internal sealed class CellColours
         for (var x = 0; x < row.Length; x++)
         {
             var column = Weigh((x + 0.5f) * 360 / row.Length, weights) + Columns;
-            row[x] = (cells[column % Columns] * weights[0]) + (cells[(column + 1) % Columns] * weights[1]) + (cells[(column + 2) % Columns] * weights[2]) + (cells[(column + 3) % Columns] * weights[3]);
+            row[x] = (cells[column % Columns] * weights[0]) + (cells[(column + 1) % Columns] * weights[1])
+                + (cells[(column + 2) % Columns] * weights[2]) + (cells[(column + 3) % Columns] * weights[3]);
         }
     }
 
-    /// <summary>By how much each cell of a picture has to become brighter, and half as much again: what is smooth between the cells reaches their middles weakened.</summary>
+    /// <summary>
+    /// By how much each cell of a picture has to become brighter, and half as much again:
+    /// what is smooth between the cells reaches their middles weakened.
+    /// </summary>
     public CellColours Over(CellColours painted) => new([.. _cells.Select((wanted, i) =>
     {
         var factor = Vector3.Clamp((wanted + new Vector3(1e-4f)) / (painted._cells[i] + new Vector3(1e-4f)), new(0.3f), new(3));
@@ -103,7 +107,8 @@ internal sealed class CellColours
     }
 
     /// <summary>The largest difference of a channel, of 255.</summary>
-    public float Difference(CellColours other) => _cells.Zip(other._cells, (a, b) => Vector3.Abs(Light.ToColour(a) - Light.ToColour(b))).Max(d => Math.Max(d.X, Math.Max(d.Y, d.Z)));
+    public float Difference(CellColours other) =>
+        _cells.Zip(other._cells, (a, b) => Vector3.Abs(Light.ToColour(a) - Light.ToColour(b))).Max(d => Math.Max(d.X, Math.Max(d.Y, d.Z)));
 
     /// <summary>Beyond a pole the other side begins.</summary>
     private Vector3 Cell(int row, int column)

@@ -23,10 +23,12 @@ internal static class GasGlobes
 
                 // Behind the great spot the air is stirred up most.
                 restless += 1.1f * MathF.Exp(-Square((spot.Latitude + 15) / 4)) * MathF.Exp(-Square((spot.East(SpotLongitude) + 26) / 18));
-                var height = restless * 0.1f * (coarse.At(spot.Direction * new Vector3(9, 9, 19)) + (0.4f * fine.At(spot.Direction * new Vector3(22, 22, 40))) + (0.12f * fine.At(spot.Direction * new Vector3(50, 50, 80))));
+                var height = restless * 0.1f * (coarse.At(spot.Direction * new Vector3(9, 9, 19))
+                    + (0.4f * fine.At(spot.Direction * new Vector3(22, 22, 40))) + (0.12f * fine.At(spot.Direction * new Vector3(50, 50, 80))));
                 height += 1.15f * MathF.Exp(-1.6f * Square(spot.In(SpotLatitude, SpotLongitude, 17, 11)));
                 foreach (var oval in ovals)
-                    height += MathF.Sign(-oval.Latitude) * 0.17f * MathF.Exp(-1.5f * Square(spot.In(oval.Latitude, oval.Longitude, oval.Size * 1.3f, oval.Size)));
+                    height += MathF.Sign(-oval.Latitude) * 0.17f
+                        * MathF.Exp(-1.5f * Square(spot.In(oval.Latitude, oval.Longitude, oval.Size * 1.3f, oval.Size)));
                 return height;
             },
             latitude => 0.11f * MathF.Sin(latitude * MathF.Tau / 13) * MathF.Exp(-Square(latitude / 55)));
@@ -77,12 +79,14 @@ internal static class GasGlobes
         picture.Paint(spot =>
         {
             var origin = flow.Origin(spot, 24);
-            var light = belts.At(origin.Latitude) * (1 + (0.035f * streaks.Fractal(origin.Direction * new Vector3(3, 3, 130), 4, 0.7f)) + (0.012f * coarse.Fractal(origin.Direction * new Vector3(12, 12, 60), 3)));
+            var light = belts.At(origin.Latitude) * (1 + (0.035f * streaks.Fractal(origin.Direction * new Vector3(3, 3, 130), 4, 0.7f))
+                + (0.012f * coarse.Fractal(origin.Direction * new Vector3(12, 12, 60), 3)));
 
             // The jet round the north pole has six sides.
             var side = MathF.IEEERemainder(spot.Longitude, 60) * MathF.PI / 180;
             var hexagon = (90 - spot.Latitude) * MathF.Cos(side) / (12 * MathF.Cos(MathF.PI / 6));
-            light *= 1 - (0.2f * MathF.Exp(-Square((hexagon - 1) / 0.06f))) - (0.12f * (1 - Smooth(0.85f, 1, hexagon))) - (0.35f * MathF.Exp(-Square((90 - spot.Latitude) / 1.8f)));
+            light *= 1 - (0.2f * MathF.Exp(-Square((hexagon - 1) / 0.06f))) - (0.12f * (1 - Smooth(0.85f, 1, hexagon)))
+                - (0.35f * MathF.Exp(-Square((90 - spot.Latitude) / 1.8f)));
             return light;
         });
     }
@@ -98,7 +102,8 @@ internal static class GasGlobes
         const float OvalLatitude = -17, OvalLongitude = 14;
         var (coarse, streaks) = (new Noise(41), new Noise(42));
         var flow = new Flow(
-            spot => (0.06f * coarse.At(spot.Direction * new Vector3(7, 7, 16))) + (0.7f * MathF.Exp(-1.6f * Square(spot.In(OvalLatitude, OvalLongitude, 20, 10)))),
+            spot =>
+                (0.06f * coarse.At(spot.Direction * new Vector3(7, 7, 16))) + (0.7f * MathF.Exp(-1.6f * Square(spot.In(OvalLatitude, OvalLongitude, 20, 10)))),
             latitude => 0.16f * MathF.Sin(latitude * MathF.Tau / 25));
         var (dark, white) = (Light.Of("#24407F"), Light.Of("#EDF4FF"));
         picture.Paint(spot =>
@@ -109,9 +114,12 @@ internal static class GasGlobes
             light = Vector3.Lerp(light, dark, 0.6f * (1 - Smooth(0.6f, 1.1f, spot.In(OvalLatitude, OvalLongitude, 15, 7.5f) + (0.08f * streak))));
 
             // Bright ice clouds: below the dark oval, and in thin rows round the south and north.
-            var companion = MathF.Exp(-Square((spot.Latitude - OvalLatitude + 4.6f + (0.02f * Square(spot.East(OvalLongitude)))) / 1.1f)) * MathF.Exp(-Square(spot.East(OvalLongitude) / 8));
-            var rows = MathF.Exp(-Square((spot.Latitude + 42) / 5)) + (0.8f * MathF.Exp(-Square((spot.Latitude + 29) / 3.5f))) + (0.7f * MathF.Exp(-Square((spot.Latitude - 28) / 4)));
-            var clouds = rows * Smooth(0.45f, 1, streaks.Fractal(origin.Direction * new Vector3(2.5f, 2.5f, 42), 5, 0.42f) + (0.5f * coarse.At(spot.Direction * 2.5f)));
+            var companion = MathF.Exp(-Square((spot.Latitude - OvalLatitude + 4.6f + (0.02f * Square(spot.East(OvalLongitude)))) / 1.1f))
+                * MathF.Exp(-Square(spot.East(OvalLongitude) / 8));
+            var rows = MathF.Exp(-Square((spot.Latitude + 42) / 5)) + (0.8f * MathF.Exp(-Square((spot.Latitude + 29) / 3.5f)))
+                + (0.7f * MathF.Exp(-Square((spot.Latitude - 28) / 4)));
+            var clouds = rows * Smooth(0.45f, 1,
+                streaks.Fractal(origin.Direction * new Vector3(2.5f, 2.5f, 42), 5, 0.42f) + (0.5f * coarse.At(spot.Direction * 2.5f)));
             return Vector3.Lerp(light, white, Math.Min(0.85f, (companion * (0.75f + (0.5f * streak))) + (clouds * 0.42f)));
         });
     }

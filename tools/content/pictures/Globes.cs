@@ -16,7 +16,8 @@ internal static class Globes
     private const float LargestDifference = 6;
 
     /// <summary>The maps make the ammonia clouds of Jupiter blue, and Neptune as dark as the sea. The dust of Mars is as bright as white.</summary>
-    private static readonly Tone Cream = new(0.22f, new(1.5f, 0.93f, 0.42f)), Azure = new(0.45f, new(0.62f, 0.95f, 1.5f)), Rust = new(0.45f, new(1.55f, 0.88f, 0.45f)),
+    private static readonly Tone Cream = new(0.22f, new(1.5f, 0.93f, 0.42f)),
+        Azure = new(0.45f, new(0.62f, 0.95f, 1.5f)), Rust = new(0.45f, new(1.55f, 0.88f, 0.45f)),
         Pale = new(0.8f, Vector3.One), Paler = new(0.75f, Vector3.One);
 
     [Step("jupiter", Reads = [Colours, BeltColours], Writes = [Pictures], Code = [Tables])]
@@ -35,7 +36,8 @@ internal static class Globes
     private static void Venus(StepFiles files) => Paint(files, "Venus", GasGlobes.Venus, Pale);
 
     [Step("mercury", Reads = [Colours, CraterPlaces], Writes = [Pictures], Code = [Tables])]
-    private static void Mercury(StepFiles files) => Paint(files, "Mercury", (picture, cells) => RockGlobes.Mercury(picture, cells, files.Read(CraterPlaces)), Tone.Plain);
+    private static void Mercury(StepFiles files) =>
+        Paint(files, "Mercury", (picture, cells) => RockGlobes.Mercury(picture, cells, files.Read(CraterPlaces)), Tone.Plain);
 
     [Step("mars", Reads = [Colours, CraterPlaces], Writes = [Pictures], Code = [Tables])]
     private static void Mars(StepFiles files) => Paint(files, "Mars", (picture, cells) => RockGlobes.Mars(picture, cells, files.Read(CraterPlaces)), Rust);

@@ -14,7 +14,8 @@ internal static class LevelFiles
 
     /// <param name="name">"Planets/Main/Mars": the level and the ending are added.</param>
     /// <param name="largestLod">The level that the whole picture is.</param>
-    public static void Write(StepFiles files, string name, GlobePicture picture, int largestLod = Levels - 1) => Write(files, name, picture, largestLod, BlockColours.Bytes, Colours);
+    public static void Write(StepFiles files, string name, GlobePicture picture, int largestLod = Levels - 1) =>
+        Write(files, name, picture, largestLod, BlockColours.Bytes, Colours);
 
     /// <summary>Writes slopes, -1 to 1, for relief: to the east in red and, finer, in alpha, to the north in green.</summary>
     /// <param name="largestLod">The level that the whole picture is.</param>

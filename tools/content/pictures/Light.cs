@@ -25,5 +25,6 @@ internal static class Light
 
     private static float Linear(float value) => value <= 0.04045f ? value / 12.92f : MathF.Pow((value + 0.055f) / 1.055f, 2.4f);
 
-    private static float Encoded(float value) => value <= 0.0031308f ? Math.Max(value, 0) * 12.92f : Math.Min(1, (1.055f * MathF.Pow(value, 1 / 2.4f)) - 0.055f);
+    private static float Encoded(float value) =>
+        value <= 0.0031308f ? Math.Max(value, 0) * 12.92f : Math.Min(1, (1.055f * MathF.Pow(value, 1 / 2.4f)) - 0.055f);
 }

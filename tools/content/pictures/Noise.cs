@@ -11,9 +11,11 @@ internal sealed class Noise(int seed)
         var (x, y, z) = ((int)MathF.Floor(p.X), (int)MathF.Floor(p.Y), (int)MathF.Floor(p.Z));
         var f = p - new Vector3(x, y, z);
         var s = f * f * f * ((f * ((f * 6) - new Vector3(15))) + new Vector3(10));
-        var near = Mix(Mix(Corner(x, y, z, f), Corner(x + 1, y, z, f - Vector3.UnitX), s.X), Mix(Corner(x, y + 1, z, f - Vector3.UnitY), Corner(x + 1, y + 1, z, f - new Vector3(1, 1, 0)), s.X), s.Y);
+        var near = Mix(Mix(Corner(x, y, z, f), Corner(x + 1, y, z, f - Vector3.UnitX), s.X),
+            Mix(Corner(x, y + 1, z, f - Vector3.UnitY), Corner(x + 1, y + 1, z, f - new Vector3(1, 1, 0)), s.X), s.Y);
         f.Z -= 1;
-        var far = Mix(Mix(Corner(x, y, z + 1, f), Corner(x + 1, y, z + 1, f - Vector3.UnitX), s.X), Mix(Corner(x, y + 1, z + 1, f - Vector3.UnitY), Corner(x + 1, y + 1, z + 1, f - new Vector3(1, 1, 0)), s.X), s.Y);
+        var far = Mix(Mix(Corner(x, y, z + 1, f), Corner(x + 1, y, z + 1, f - Vector3.UnitX), s.X),
+            Mix(Corner(x, y + 1, z + 1, f - Vector3.UnitY), Corner(x + 1, y + 1, z + 1, f - new Vector3(1, 1, 0)), s.X), s.Y);
         return Mix(near, far, s.Z) * 1.5f;
     }
 

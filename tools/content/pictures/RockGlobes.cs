@@ -12,19 +12,25 @@ internal static class RockGlobes
     /// <summary>Young craters with bright streaks: latitude, longitude, diameter of the crater and reach of the rays in degrees, strength.</summary>
     private static readonly (float, float, float, float, float)[] MercuryRays =
     [
-        (57.8f, 16.7f, 2.7f, 75, 1), (-34, 12.5f, 1.9f, 42, 0.9f), (-11.3f, -31.3f, 1.5f, 22, 1), (37.1f, -127.3f, 1.3f, 26, 0.8f), (-72.1f, -146.4f, 1.2f, 24, 0.7f),
-        (-0.2f, -124.7f, 0.5f, 16, 0.9f), (-9.2f, -83.2f, 0.6f, 14, 0.8f), (10.6f, 123.8f, 0.7f, 20, 0.9f), (-26.5f, 117.8f, 2.5f, 20, 0.6f), (-4.3f, 164.4f, 0.5f, 15, 0.8f),
-        (1.3f, -36.5f, 0.6f, 11, 0.9f), (-32.4f, -170.5f, 1.8f, 15, 0.8f), (45.6f, 177.9f, 0.6f, 13, 0.7f), (38.5f, 175.5f, 0.9f, 14, 0.7f), (32.8f, 95.5f, 0.7f, 18, 0.8f),
-        (-12.4f, -56, 0.9f, 14, 0.7f), (-9, -105.5f, 0.5f, 13, 0.8f), (7.7f, 33.2f, 1.5f, 12, 0.6f), (72.5f, 67.6f, 2.3f, 18, 0.5f), (30.4f, 157.1f, 0.9f, 12, 0.7f),
+        (57.8f, 16.7f, 2.7f, 75, 1), (-34, 12.5f, 1.9f, 42, 0.9f), (-11.3f, -31.3f, 1.5f, 22, 1),
+        (37.1f, -127.3f, 1.3f, 26, 0.8f), (-72.1f, -146.4f, 1.2f, 24, 0.7f),
+        (-0.2f, -124.7f, 0.5f, 16, 0.9f), (-9.2f, -83.2f, 0.6f, 14, 0.8f),
+        (10.6f, 123.8f, 0.7f, 20, 0.9f), (-26.5f, 117.8f, 2.5f, 20, 0.6f), (-4.3f, 164.4f, 0.5f, 15, 0.8f),
+        (1.3f, -36.5f, 0.6f, 11, 0.9f), (-32.4f, -170.5f, 1.8f, 15, 0.8f),
+        (45.6f, 177.9f, 0.6f, 13, 0.7f), (38.5f, 175.5f, 0.9f, 14, 0.7f), (32.8f, 95.5f, 0.7f, 18, 0.8f),
+        (-12.4f, -56, 0.9f, 14, 0.7f), (-9, -105.5f, 0.5f, 13, 0.8f), (7.7f, 33.2f, 1.5f, 12, 0.6f),
+        (72.5f, 67.6f, 2.3f, 18, 0.5f), (30.4f, 157.1f, 0.9f, 12, 0.7f),
     ];
 
     /// <summary>The great canyon, from west to east.</summary>
-    private static readonly Vector2[] Canyon = [new(-102, -6), new(-92, -7), new(-84, -7.2f), new(-74, -9.5f), new(-67, -12), new(-58, -13.6f), new(-50, -14.2f), new(-42, -12), new(-37, -8)];
+    private static readonly Vector2[] Canyon = [new(-102, -6), new(-92, -7), new(-84, -7.2f),
+        new(-74, -9.5f), new(-67, -12), new(-58, -13.6f), new(-50, -14.2f), new(-42, -12), new(-37, -8)];
 
     private static readonly Vector2[] SecondCanyon = [new(-88, -4.6f), new(-80, -5), new(-72, -5.4f), new(-66, -6.6f)];
 
     /// <summary>Longitude, latitude and radius in degrees.</summary>
-    private static readonly (float, float, float)[] Volcanoes = [(-133.8f, 18.6f, 5.2f), (-104.1f, 11.9f, 3.4f), (-113, 1.5f, 3), (-120.1f, -8.3f, 3.7f), (147.2f, 25, 3.4f)];
+    private static readonly (float, float, float)[] Volcanoes = [(-133.8f, 18.6f, 5.2f),
+        (-104.1f, 11.9f, 3.4f), (-113, 1.5f, 3), (-120.1f, -8.3f, 3.7f), (147.2f, 25, 3.4f)];
 
     public static void Mercury(GlobePicture picture, CellColours cells, string craterTable)
     {
@@ -35,7 +41,8 @@ internal static class RockGlobes
             craters.AddRays(latitude, longitude, diameter / 2, reach, strength);
         PaintGround(picture, craters, 0.9f, (spot, x, y) =>
         {
-            var light = cells.At(Strayed(spot, patches, 3, 9)) * (1 + (0.26f * patches.Fractal(spot.Direction * 14, 6, 0.72f)) + (0.2f * grain.Fractal(spot.Direction * 80, 4, 0.75f)));
+            var light = cells.At(Strayed(spot, patches, 3, 9))
+                * (1 + (0.26f * patches.Fractal(spot.Direction * 14, 6, 0.72f)) + (0.2f * grain.Fractal(spot.Direction * 80, 4, 0.75f)));
             return Vector3.Lerp(light, new Vector3(0.66f), 0.6f * craters.Rays(x, y));
         });
     }
@@ -59,7 +66,8 @@ internal static class RockGlobes
                 light = Vector3.Lerp(sand * 0.7f, ice, Smooth(0.2f, 0.45f, light.Z + (0.12f * rough)));
 
             // Wind draws the dust out to the south-west.
-            var wind = dust.Fractal(new Vector3(spot.Direction.X + spot.Direction.Z, spot.Direction.Y, spot.Direction.Z - spot.Direction.X) * new Vector3(34, 34, 9), 4, 0.6f);
+            var wind = dust.Fractal(new Vector3(spot.Direction.X + spot.Direction.Z, spot.Direction.Y, spot.Direction.Z - spot.Direction.X)
+                * new Vector3(34, 34, 9), 4, 0.6f);
             light *= 1 + (0.1f * grain) + (0.07f * wind) + (0.08f * rough);
 
             // The walls of the canyon are gnawed by landslides.
@@ -104,7 +112,8 @@ internal static class RockGlobes
         var craters = new Craters(picture.Size, 93);
         craters.Scatter(14000, 0.22f, 9, 94);
         PaintGround(picture, craters, 0.8f, (spot, x, y) =>
-            new Vector3(0.56f * (1 + (0.24f * patches.Fractal(spot.Direction * 4, 8, 0.65f)) + (0.12f * grain.Fractal(spot.Direction * 70, 4, 0.7f)) + (0.4f * craters.Rays(x, y)))));
+            new Vector3(0.56f * (1 + (0.24f * patches.Fractal(spot.Direction * 4, 8, 0.65f))
+                + (0.12f * grain.Fractal(spot.Direction * 70, 4, 0.7f)) + (0.4f * craters.Rays(x, y)))));
     }
 
     public static void Sun(GlobePicture picture, CellColours cells)
@@ -113,7 +122,8 @@ internal static class RockGlobes
         picture.Paint(spot =>
         {
             // Boiling clumps, drawn out where the ground is restless, and between them the finest grains.
-            var drift = new Vector3(regions.At(spot.Direction * 12), regions.At((spot.Direction * 12) + new Vector3(9)), regions.At((spot.Direction * 12) - new Vector3(9)));
+            var drift = new Vector3(regions.At(spot.Direction * 12),
+                regions.At((spot.Direction * 12) + new Vector3(9)), regions.At((spot.Direction * 12) - new Vector3(9)));
             var clumps = flames.Fractal((spot.Direction * 32) + (drift * 0.6f), 4, 0.55f);
             var grains = granules.Ridges(spot.Direction * 90, 2);
             var light = cells.At(Strayed(spot, regions, 3, 8)) * MathF.Exp((1.05f * clumps) + (0.35f * (grains - 0.5f)));
@@ -129,7 +139,8 @@ internal static class RockGlobes
         var craters = new Craters(size, seed);
         var chance = new Random(seed);
         foreach (var crater in new Sheet(table).Rows().Where(crater => crater["body"] == body))
-            craters.Add((float)crater.Number("latitude_deg")!.Value, (float)crater.Number("longitude_deg")!.Value, (float)crater.Number("diameter_km")!.Value / 2 / radiusKm * 180 / MathF.PI, chance.NextSingle() * 0.6f);
+            craters.Add((float)crater.Number("latitude_deg")!.Value, (float)crater.Number("longitude_deg")!.Value,
+                (float)crater.Number("diameter_km")!.Value / 2 / radiusKm * 180 / MathF.PI, chance.NextSingle() * 0.6f);
         return craters;
     }
 

@@ -3,10 +3,15 @@ using System.Numerics;
 namespace Ostrel.Content;
 
 /// <summary>Makes the ball on which the maps of globes lie.</summary>
-/// <remarks>Its radius is 1. The north pole is up, longitude 0 towards x and 90 degrees east towards z, as the model turns bodies. Tangents point east.</remarks>
+/// <remarks>
+/// Its radius is 1. The north pole is up, longitude 0 towards x and 90 degrees east towards z, as the model turns bodies. Tangents point east.
+/// </remarks>
 internal static class Spheres
 {
-    /// <summary>Faces round the equator by level: so many that no corner shows at the size for which the level is meant, and no more: small faces cost more than large areas.</summary>
+    /// <summary>
+    /// Faces round the equator by level: so many that no corner shows at the size for which the level is meant, and no more:
+    /// small faces cost more than large areas.
+    /// </summary>
     private static readonly int[] Faces = [48, 64, 80, 112, 160];
 
     [Step("spheres", Writes = ["Planets/Mesh"], Code = ["engine/drawing/Mesh.Files.cs"])]

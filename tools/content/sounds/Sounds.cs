@@ -32,7 +32,8 @@ internal static class Sounds
     private static void Make(StepFiles files)
     {
         var catalogue = new StringBuilder("{\n");
-        Parallel.For(0, _tracks.Length, i => files.Write($"Sounds/Background/Track{i + 1:00}.wav", Music.Play(_tracks[i].Roots, _tracks[i].Chord, seed: i + 1)));
+        Parallel.For(0, _tracks.Length, i =>
+            files.Write($"Sounds/Background/Track{i + 1:00}.wav", Music.Play(_tracks[i].Roots, _tracks[i].Chord, seed: i + 1)));
         List(catalogue, "Background", [.. _tracks.Select((_, i) => $"Track{i + 1:00}")]);
         foreach (var (category, notes, seconds, brightness) in _signs)
         {

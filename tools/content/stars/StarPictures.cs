@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Ostrel.Content;
 
-/// <summary>Paints the pictures of single stars: the glare of a point of light, in each size anew, so that small ones stay sharp and large ones get a halo.</summary>
+/// <summary>
+/// Paints the pictures of single stars: the glare of a point of light, in each size anew, so that small ones stay sharp and large ones get a halo.
+/// </summary>
 internal static class StarPictures
 {
     // Pixels of one star in the smallest picture, and how many pictures there are, each twice as large as the one before.

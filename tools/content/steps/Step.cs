@@ -29,9 +29,9 @@ internal sealed class Step(StepAttribute names, Action<StepFiles> make)
     {
         var record = Inputs.Load(RecordPath);
         var inputs = Inputs.Now(names, record);
-        if (!always && inputs.IsSameAs(record) && record!.Outputs.All(output => File.Exists(Path.Combine(Places.Built, output))))
+        if (!always && inputs.IsSameAs(record) && inputs.HasWhatItWrote())
         {
-            if (!inputs.HasTimesOf(record))
+            if (!inputs.HasTimesOf(record!))
                 inputs.Save(RecordPath);
             return;
         }
@@ -60,11 +60,10 @@ internal sealed class Step(StepAttribute names, Action<StepFiles> make)
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
             File.Move(Path.Combine(made, output), target, overwrite: true);
         }
-        foreach (var gone in inputs.Outputs.Except(outputs))
+        foreach (var gone in inputs.Outputs.Keys.Except(outputs))
             File.Delete(Path.Combine(Places.Built, gone));
         Directory.Delete(made, recursive: true);
-        inputs.Outputs.Clear();
-        inputs.Outputs.AddRange(outputs);
+        inputs.SetOutputs(outputs);
         inputs.Save(RecordPath);
     }
 }

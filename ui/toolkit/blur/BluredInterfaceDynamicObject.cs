@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Ostrel;
 
-/// <summary>Tells the object's material which part of the screen the camera covers that draws it, so that it can show the screen picture behind itself.</summary>
+/// <summary>
+/// Tells the object's material which part of the screen the camera covers that draws it, so that it can show the screen picture behind itself.
+/// </summary>
 public sealed class BluredInterfaceDynamicObject : Component
 {
     private static readonly PropertyId ViewPort = "_ViewPort";

@@ -3,7 +3,9 @@ using System.Numerics;
 namespace Ostrel;
 
 /// <summary>Shows one look at rest and another while it is held, and tells of both and of taps.</summary>
-/// <remarks>The looks are the children "normal" and "pressed"; either may be missing. It answers touches once <see cref="Control.MouseControl"/> is set.</remarks>
+/// <remarks>
+/// The looks are the children "normal" and "pressed"; either may be missing. It answers touches once <see cref="Control.MouseControl"/> is set.
+/// </remarks>
 public class Button : Control
 {
     private Control? _normalControl;

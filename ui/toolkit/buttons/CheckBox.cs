@@ -31,7 +31,7 @@ public class CheckBox : Button
         base.OnCreate();
         off ??= this.GetChild<Control>("off");
         on ??= this.GetChild<Control>("on");
-        SetOn(false);
+        SetOn(On);
         MouseControl = true;
     }
 }

@@ -12,6 +12,9 @@ public class BaseInterface : Control
 
     public Camera? InterfaceCamera { get; set; }
 
+    /// <summary>The control to which the keyboard has led; Return presses it.</summary>
+    public Control? KeyboardControl => _focus?.Current;
+
     /// <summary>Makes the root with its camera; both stand on the layer "Interface".</summary>
     public static T Create<T>() where T : BaseInterface, new() => AddTo<T>(new SceneObject("BaseInterface"));
 

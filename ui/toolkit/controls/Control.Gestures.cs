@@ -83,6 +83,9 @@ public partial class Control
         return x >= position.X - (size.X / 2) && x < position.X + (size.X / 2) && y >= position.Y - (size.Y / 2) && y < position.Y + (size.Y / 2);
     }
 
-    /// <summary>From a place on the screen to the frame of <see cref="position"/>. They differ by more than the origin where a panel above is shown larger or smaller than it is laid out.</summary>
+    /// <summary>
+    /// From a place on the screen to the frame of <see cref="position"/>.
+    /// They differ by more than the origin where a panel above is shown larger or smaller than it is laid out.
+    /// </summary>
     public Vector2 FromScreen(Vector2 pos) => (pos - (new Vector2(Screen.Width, Screen.Height) / 2) - _shownOffset) / _shownScale;
 }

@@ -115,14 +115,15 @@ public partial class Control
     public Vector2 WholeVector(float x, float y) => new(WholePixel(x), WholePixel(y));
     public Vector2 WholeVector(Vector2 v) => WholeVector(v.X, v.Y);
 
-    private static float Offset(AnchorRule anchor, float parentSize, float size, float borderMin, float borderMax, float designSize, float parentRatio, float scale) => anchor switch
-    {
-        AnchorRule.MIN_SIDE => (size / 2) - (parentSize / 2) + (borderMin * scale),
-        AnchorRule.MAX_SIDE => (parentSize / 2) - (size / 2) - (borderMax * scale),
-        AnchorRule.RATIO => (parentRatio * ((designSize / 2) + borderMin) * scale) - (parentSize / 2),
-        AnchorRule.BOTH_SIDE or AnchorRule.CENTER => ((borderMin / 2) - (borderMax / 2)) * scale,
-        _ => 0,
-    };
+    private static float Offset(AnchorRule anchor, float parentSize, float size, float borderMin,
+        float borderMax, float designSize, float parentRatio, float scale) => anchor switch
+        {
+            AnchorRule.MIN_SIDE => (size / 2) - (parentSize / 2) + (borderMin * scale),
+            AnchorRule.MAX_SIDE => (parentSize / 2) - (size / 2) - (borderMax * scale),
+            AnchorRule.RATIO => (parentRatio * ((designSize / 2) + borderMin) * scale) - (parentSize / 2),
+            AnchorRule.BOTH_SIDE or AnchorRule.CENTER => ((borderMin / 2) - (borderMax / 2)) * scale,
+            _ => 0,
+        };
 
     private int ScaleTypeIn(int parentType) => Math.Clamp(parentType + (int)relativeScale, SmallScale, BigScale);
 

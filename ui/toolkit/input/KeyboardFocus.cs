@@ -156,7 +156,8 @@ internal sealed class KeyboardFocus
 
     private ControlLight Make(string name, string colorTag, string shape, int[] radii, float margin)
     {
-        var light = new SceneObject(name, _home).Add<ControlLight>(it => (it.Shape, it.Radii, it.Margin, it.colorTag, it.roundPixel) = (shape, radii, margin, colorTag, true));
+        var light = new SceneObject(name, _home)
+            .Add<ControlLight>(it => (it.Shape, it.Radii, it.Margin, it.colorTag, it.roundPixel) = (shape, radii, margin, colorTag, true));
         light.ColorizeByTag(Styles.Instance.ColorByKey);
         return light;
     }

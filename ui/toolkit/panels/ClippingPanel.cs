@@ -60,7 +60,8 @@ public class ClippingPanel : Control
     protected override void OnCreate()
     {
         base.OnCreate();
-        clippingCamera = SceneObject.Get<Camera>() ?? SceneObject.Add<Camera>(camera => (camera.Orthographic, camera.Clear, camera.Order) = (true, Clear.Depth, depth));
+        clippingCamera = SceneObject.Get<Camera>()
+            ?? SceneObject.Add<Camera>(camera => (camera.Orthographic, camera.Clear, camera.Order) = (true, Clear.Depth, depth));
         clippingCamera.Layers.Clear();
         clippingCamera.Layers.Add(Layer.Named(layerName));
         (clippingCamera.Near, clippingCamera.Far) = (-Depth, Depth);

@@ -8,7 +8,8 @@ public class Sprite9 : SpriteBase
     private const int Side = 4;
 
     // Named by the lower left vertex; the middle comes last.
-    private static readonly int[] Triangles = [.. new[] { 0, 1, 2, 4, 6, 8, 9, 10, 5 }.SelectMany(a => (int[])[a, a + 1, a + Side, a + Side, a + 1, a + Side + 1])];
+    private static readonly int[] Triangles =
+        [.. new[] { 0, 1, 2, 4, 6, 8, 9, 10, 5 }.SelectMany(a => (int[])[a, a + 1, a + Side, a + Side, a + 1, a + Side + 1])];
 
     /// <summary>In points on the screen and in design pixels of the picture, like the other three.</summary>
     public float BorderLeft { get; set; }

@@ -59,7 +59,8 @@ public class SpriteMask : Control
     private static Vector4 FrameOf(Sprite shown)
     {
         var whole = shown.uv_size.LengthSquared() < 1e-10f ? shown.ScaledUVSize() / shown.PixelScale : shown.uv_size;
-        return ToVector(new(shown.uv_left / whole.X, (whole.Y - shown.uv_top - shown.uv_height) / whole.Y, shown.uv_width / whole.X, shown.uv_height / whole.Y));
+        return ToVector(new(shown.uv_left / whole.X, (whole.Y - shown.uv_top - shown.uv_height) / whole.Y,
+            shown.uv_width / whole.X, shown.uv_height / whole.Y));
     }
 
     public static class MaskChannel

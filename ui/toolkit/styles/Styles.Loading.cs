@@ -119,7 +119,8 @@ public sealed partial class Styles
         return numbers;
     }
 
-    private static Dictionary<string, object?>? Member(Dictionary<string, object?> sheet, string name) => sheet.GetValueOrDefault(name) as Dictionary<string, object?>;
+    private static Dictionary<string, object?>? Member(Dictionary<string, object?> sheet, string name) =>
+        sheet.GetValueOrDefault(name) as Dictionary<string, object?>;
 
     /// <summary>Whatever reads as a whole number; halves go to the even one.</summary>
     private static int? Number(object? value) => value switch

@@ -13,7 +13,8 @@ public sealed partial class Styles
     private static readonly Color Missing = new(1, 0.92156863f, 0.015686275f);
 
     // Without a sheet these are black: texts stand on them, or are written on what is yellow then.
-    private static readonly HashSet<string> Grounds = ["BackgroundColor", "ButtonColor", "ButtonPressedColor", "HeaderColor", "OnAccentColor", "PanelColor", "TrackColor"];
+    private static readonly HashSet<string> Grounds = ["BackgroundColor", "ButtonColor",
+        "ButtonPressedColor", "HeaderColor", "OnAccentColor", "PanelColor", "TrackColor"];
     private static Styles? _instance;
 
     private readonly HashSet<string> _reported = [];

@@ -19,7 +19,8 @@ internal static class BasicTemplates
     [Resource("Templates/Interface/IconButton")]
     private static void IconButton(SceneObject root)
     {
-        foreach (var (look, color, iconColor) in new[] { ("normal", "ButtonColor", "IconColor"), ("pressed", "ButtonPressedColor", "IconColor"), ("disabled", "CardColor", "DisabledColor") })
+        foreach (var (look, color, iconColor) in new[] { ("normal", "ButtonColor", "IconColor"),
+            ("pressed", "ButtonPressedColor", "IconColor"), ("disabled", "CardColor", "DisabledColor") })
             root.AddShape(look, "round-8", color).SceneObject.AddIcon("icon", "more", iconColor);
         root.Add<ButtonDisabled>(button => (button.DesignSize, button.MouseControl) = (new(40, 40), true));
     }
@@ -53,7 +54,8 @@ internal static class BasicTemplates
 
     private static void AddTextButton(SceneObject root, string color, string textColor, bool isMain)
     {
-        foreach (var (look, its, itsText) in new[] { ("normal", color, textColor), ("pressed", "ButtonPressedColor", textColor), ("disabled", "CardColor", "DisabledColor") })
+        foreach (var (look, its, itsText) in new[] { ("normal", color, textColor),
+            ("pressed", "ButtonPressedColor", textColor), ("disabled", "CardColor", "DisabledColor") })
         {
             var shape = root.AddShape(look, "round-8", its).SceneObject;
             if (isMain && look != "disabled")

@@ -40,7 +40,8 @@ internal static class ListTemplates
             background.ShowPlain();
             background.colorTag = "HeaderColor";
         });
-        root.AddText("title", "", "SecondaryTextColor", "SectionSize", text => (text.BorderMin, text.BorderMax, text.font) = (new(Margin, 0), new(Margin, 0), InterfaceFonts.Bold));
+        root.AddText("title", "", "SecondaryTextColor", "SectionSize",
+            text => (text.BorderMin, text.BorderMax, text.font) = (new(Margin, 0), new(Margin, 0), InterfaceFonts.Bold));
         root.LocalPosition = new(0, 0, -10);
         root.Add<Control>(header => (header.Anchor, header.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, 28)));
     }

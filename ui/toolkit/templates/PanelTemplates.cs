@@ -34,7 +34,8 @@ internal static class PanelTemplates
     {
         root.AddIcon("normal", "back");
         root.AddIcon("pressed", "back", "AccentColor");
-        root.Add<Button>(button => (button.Anchor, button.DesignSize, button.BorderMin, button.MouseControl) = ([MIN_SIDE, CENTER], new(40, 40), new(6, 0), true));
+        root.Add<Button>(button =>
+            (button.Anchor, button.DesignSize, button.BorderMin, button.MouseControl) = ([MIN_SIDE, CENTER], new(40, 40), new(6, 0), true));
     }
 
     [Resource("Templates/Interface/BarTitle")]

@@ -10,14 +10,16 @@ public static class TemplateParts
     private const float ShapeMiddle = 4;
 
     /// <summary>A control that fills its parent.</summary>
-    public static T AddFilling<T>(this SceneObject parent, string name, Action<T>? before = null) where T : Control, new() => new SceneObject(name, parent).Add<T>(control =>
+    public static T AddFilling<T>(this SceneObject parent, string name, Action<T>? before = null) where T : Control, new() =>
+        new SceneObject(name, parent).Add<T>(control =>
     {
         control.Anchor = [BOTH_SIDE, BOTH_SIDE];
         before?.Invoke(control);
     });
 
     /// <summary>A shape such as "round-8" that fills its parent and keeps its corners.</summary>
-    public static Sprite9 AddShape(this SceneObject parent, string name, string shape, string colorTag, Action<Sprite9>? before = null) => parent.AddFilling<Sprite9>(name, sprite =>
+    public static Sprite9 AddShape(this SceneObject parent, string name, string shape, string colorTag, Action<Sprite9>? before = null) =>
+        parent.AddFilling<Sprite9>(name, sprite =>
     {
         sprite.ShowShape(shape);
         (sprite.colorTag, sprite.roundPixel) = (colorTag, true);
@@ -25,7 +27,8 @@ public static class TemplateParts
     });
 
     /// <summary>An icon in the middle of its parent.</summary>
-    public static Sprite AddIcon(this SceneObject parent, string name, string icon, string colorTag = "IconColor", float size = 24, Action<Sprite>? before = null) =>
+    public static Sprite AddIcon(this SceneObject parent, string name, string icon,
+        string colorTag = "IconColor", float size = 24, Action<Sprite>? before = null) =>
         new SceneObject(name, parent).Add<Sprite>(sprite =>
         {
             sprite.ShowIcon(icon);
@@ -34,7 +37,8 @@ public static class TemplateParts
         });
 
     /// <summary>A text that fills its parent.</summary>
-    public static SpriteText AddText(this SceneObject parent, string name, string text, string colorTag = "TextColor", string sizeTag = "TextSize", Action<SpriteText>? before = null) =>
+    public static SpriteText AddText(this SceneObject parent, string name, string text,
+        string colorTag = "TextColor", string sizeTag = "TextSize", Action<SpriteText>? before = null) =>
         parent.AddFilling<SpriteText>(name, control =>
         {
             (control.font, control.Text, control.colorTag, control.characterSizeTag) = (InterfaceFonts.Regular, text, colorTag, sizeTag);
@@ -42,7 +46,8 @@ public static class TemplateParts
         });
 
     /// <summary>A thin line along an edge of the parent.</summary>
-    public static Sprite AddLine(this SceneObject parent, string name, AnchorRule edge = MIN_SIDE, float inset = 0) => new SceneObject(name, parent).Add<Sprite>(line =>
+    public static Sprite AddLine(this SceneObject parent, string name, AnchorRule edge = MIN_SIDE, float inset = 0) =>
+        new SceneObject(name, parent).Add<Sprite>(line =>
     {
         line.ShowPlain();
         (line.Anchor, line.DesignSize, line.BorderMin, line.BorderMax) = ([BOTH_SIDE, edge], new(0, 1), new(inset, 0), new(inset, 0));
@@ -56,7 +61,8 @@ public static class TemplateParts
         // So far the shadow reaches beyond the surface.
         const float Reach = 16;
         const float Behind = 5;
-        parent.AddShape("shadow", "shadow", "ShadowColor", shadow => (shadow.BorderMin, shadow.BorderMax) = (new(-Reach), new(-Reach))).SceneObject.LocalPosition = new(0, 0, Behind);
+        parent.AddShape("shadow", "shadow", "ShadowColor", shadow => (shadow.BorderMin, shadow.BorderMax) = (new(-Reach), new(-Reach)))
+            .SceneObject.LocalPosition = new(0, 0, Behind);
         parent.AddShape("surface", $"round-{corners}", "PanelColor").SceneObject.LocalPosition = new(0, 0, Behind);
         parent.AddShape("frame", $"frame-{corners}", "FrameColor").SceneObject.LocalPosition = new(0, 0, Behind);
     }

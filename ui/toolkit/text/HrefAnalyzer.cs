@@ -80,7 +80,13 @@ public class HrefAnalyzer : Component
 
     public string GetColorString(HrefInfo hrefInfo)
     {
-        var color = Styles.Instance.ColorByKey(hrefInfo switch { { isSelected: true, isPressed: true } => selectedPressed, { isSelected: true } => selected, { isPressed: true } => normalPressed, _ => normal });
+        var color = Styles.Instance.ColorByKey(hrefInfo switch
+        {
+            { isSelected: true, isPressed: true } => selectedPressed,
+            { isSelected: true } => selected,
+            { isPressed: true } => normalPressed,
+            _ => normal
+        });
         return $"#{(byte)(color.R * 255):X2}{(byte)(color.G * 255):X2}{(byte)(color.B * 255):X2}";
     }
 
@@ -166,7 +172,12 @@ public class HrefAnalyzer : Component
                 return;
 
             // From the middle of the control, where the text stands.
-            var aside = text.horizontalAlignment switch { HorizontalAlignment.Left => text.size.X - whole.X, HorizontalAlignment.Right => whole.X - text.size.X, _ => 0 };
+            var aside = text.horizontalAlignment switch
+            {
+                HorizontalAlignment.Left => text.size.X - whole.X,
+                HorizontalAlignment.Right => whole.X - text.size.X,
+                _ => 0
+            };
             var place = new Vector2((frame.X + (frame.Width / 2)) - (whole.X / 2) - (aside / 2), (whole.Y / 2) - (frame.Y + (frame.Height / 2)));
             (it.DesignSize, it.BorderMin) = (new Vector2(frame.Width, frame.Height) / scale, 2 * place / scale);
         });

@@ -41,7 +41,12 @@ public partial class SpriteText
             return;
         var mesh = Mesh;
         (mesh.Text, mesh.Style, mesh.LineSpacing, mesh.SharedMaterial) = (DisplayString, StyleOf(used, false), lineSpacing, _textMaterial ?? font.material);
-        mesh.Anchor = horizontalAlignment switch { HorizontalAlignment.Left => Ostrel.Anchor.MiddleLeft, HorizontalAlignment.Right => Ostrel.Anchor.MiddleRight, _ => Ostrel.Anchor.MiddleCenter };
+        mesh.Anchor = horizontalAlignment switch
+        {
+            HorizontalAlignment.Left => Ostrel.Anchor.MiddleLeft,
+            HorizontalAlignment.Right => Ostrel.Anchor.MiddleRight,
+            _ => Ostrel.Anchor.MiddleCenter
+        };
         mesh.SceneObject.LocalPosition = new(((int)horizontalAlignment - 1) * _laidOutSize.X / 2, 0, 0);
         UpdateColor();
         OnUpdateMesh?.Invoke();

@@ -127,5 +127,11 @@ public partial class SpriteText
     }
 
     private TextStyle StyleOf(Font used, bool wraps) =>
-        new(used, Math.Max(1, (int)(_realCharacterSize * PixelScale)), RichText, wraps, horizontalAlignment switch { HorizontalAlignment.Left => TextAlign.Left, HorizontalAlignment.Right => TextAlign.Right, _ => TextAlign.Center }, font!.face);
+        new(used, Math.Max(1, (int)(_realCharacterSize * PixelScale)), RichText, wraps,
+            horizontalAlignment switch
+            {
+                HorizontalAlignment.Left => TextAlign.Left,
+                HorizontalAlignment.Right => TextAlign.Right,
+                _ => TextAlign.Center
+            }, font!.face);
 }

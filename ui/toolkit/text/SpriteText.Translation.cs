@@ -23,7 +23,8 @@ public partial class SpriteText
         if (key.IndexOf('*', StringComparison.Ordinal) is >= 0 and var star)
             (key, table) = (key[..star], key[(star + 1)..]);
         var found = Localization.Localize(key, table);
-        if (found == key && !Localization.UseTags && Localization.GetTranslations(table ?? "main")?.TryGetValue(key, out _) != true && _missing.Add((key, table)))
+        if (found == key && !Localization.UseTags
+            && Localization.GetTranslations(table ?? "main")?.TryGetValue(key, out _) != true && _missing.Add((key, table)))
             Log.Error($"There is no translation of {key} in {table ?? "main"}");
         return found;
     }

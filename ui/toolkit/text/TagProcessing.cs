@@ -13,7 +13,8 @@ public static class TagProcessing
     private const string ColorClosing = "</color>";
 
     /// <summary>Openings that run to the next "&gt;", with their closings; the first two are whole.</summary>
-    private static readonly (string Opening, string Closing)[] Styles = [("<b>", "</b>"), ("<i>", "</i>"), ("<size", "</size>"), ("<color", ColorClosing), ("<material", "</material>")];
+    private static readonly (string Opening, string Closing)[] Styles = [("<b>", "</b>"),
+        ("<i>", "</i>"), ("<size", "</size>"), ("<color", ColorClosing), ("<material", "</material>")];
 
     public static TagProcessingResult Process(string str)
     {

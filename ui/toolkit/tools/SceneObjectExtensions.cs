@@ -6,7 +6,8 @@ namespace Ostrel;
 public static class SceneObjectExtensions
 {
     /// <summary>The part of the camera's picture that the object's renderer covers, in pixels; a border around it is in pixels too.</summary>
-    public static Rect GetObjectScreenRect(this SceneObject obj, Camera camera, float border = 0) => obj.ScreenBox(camera) is { } box ? camera.Within(box, border) : default;
+    public static Rect GetObjectScreenRect(this SceneObject obj, Camera camera, float border = 0) =>
+        obj.ScreenBox(camera) is { } box ? camera.Within(box, border) : default;
 
     /// <summary>The same without a border, also where it reaches beyond the picture.</summary>
     public static (Vector2 Min, Vector2 Max)? ScreenBox(this SceneObject obj, Camera camera)

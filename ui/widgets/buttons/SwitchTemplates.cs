@@ -55,7 +55,8 @@ internal static class SwitchTemplates
 
         var text = home.AddText("title", "", isMain ? "AlertWhiteText" : "TextColor", before: title =>
         {
-            (title.horizontalAlignment, title.MinCharacterSize, title.font) = (HorizontalAlignment.Center, 13, isMain ? InterfaceFonts.Bold : InterfaceFonts.Regular);
+            (title.horizontalAlignment, title.MinCharacterSize, title.font) =
+                (HorizontalAlignment.Center, 13, isMain ? InterfaceFonts.Bold : InterfaceFonts.Regular);
             (title.BorderMin, title.BorderMax) = (new(Gap + 16, 0), new(Gap + 16, 0));
         });
         return (home.Add<Button>(button => (button.Anchor, button.DesignSize, button.MouseControl) = ([side, BOTH_SIDE], new(100, 0), true)), text);

@@ -84,7 +84,8 @@ public partial class EditText
 
     // With the right Alt key people write letters.
     private static bool IsCommandHeld =>
-        (Input.Held(Key.LeftControl) || Input.Held(Key.RightControl) || Input.Held(Key.LeftCommand) || Input.Held(Key.RightCommand)) && !Input.Held(Key.RightAlt);
+        (Input.Held(Key.LeftControl) || Input.Held(Key.RightControl) || Input.Held(Key.LeftCommand) || Input.Held(Key.RightCommand))
+            && !Input.Held(Key.RightAlt);
 
     /// <summary>Of what was typed in one frame, as much as there is room for.</summary>
     private void Write(string typed)

@@ -84,7 +84,8 @@ public class LineView : Control
     {
         base.OnCreate();
         _selection = AddArea("selection", "AccentColor");
-        _mesh = new SceneObject("text", SceneObject).Add<TextMesh>(mesh => (mesh.Anchor, mesh.SharedMaterial) = (Ostrel.Anchor.MiddleLeft, Resources.Load<Material>("Materials/TextWithMask")));
+        _mesh = new SceneObject("text", SceneObject)
+            .Add<TextMesh>(mesh => (mesh.Anchor, mesh.SharedMaterial) = (Ostrel.Anchor.MiddleLeft, Resources.Load<Material>("Materials/TextWithMask")));
         _underline = AddArea("underline", "TextColor");
         _caret = AddArea("caret", "TextColor");
     }

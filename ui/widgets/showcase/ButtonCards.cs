@@ -20,7 +20,8 @@ internal static class ButtonCards
     {
         var night = Place<ButtonDisabled>(room, "Templates/Interface/Button", 0, 0);
         night.SetTitle("Night colours");
-        night.OnButtonClick = _ => Styles.Instance.CurrentModeTag = Styles.Instance.CurrentModeTag == "night_landscape" ? "normal_landscape" : "night_landscape";
+        night.OnButtonClick = _ =>
+            Styles.Instance.CurrentModeTag = Styles.Instance.CurrentModeTag == "night_landscape" ? "normal_landscape" : "night_landscape";
         var quiet = Place<ButtonDisabled>(room, "Templates/Interface/QuietButton", 0, 136);
         quiet.SetTitle("Quiet");
 
@@ -44,13 +45,16 @@ internal static class ButtonCards
     private static void AddPictures(SceneObject room)
     {
         var (x, y) = (0, 0);
-        foreach (var icon in new[] { "sun", "moon", "planet", "star-on", "galaxy", "meteor", "satellite", "telescope", "compass", "bell", "clock", "globe", "location", "layers", "heart-on", "photo", "music", "share" })
+        foreach (var icon in new[] { "sun", "moon", "planet", "star-on", "galaxy", "meteor", "satellite", "telescope",
+            "compass", "bell", "clock", "globe", "location", "layers", "heart-on", "photo", "music", "share" })
         {
-            room.AddIcon(icon, icon, before: sprite => (sprite.Anchor, sprite.BorderMin, sprite.BorderMax) = ([MIN_SIDE, MAX_SIDE], new(4 + (x * 46), 0), new(0, 8 + (y * 46))));
+            room.AddIcon(icon, icon, before: sprite =>
+                (sprite.Anchor, sprite.BorderMin, sprite.BorderMax) = ([MIN_SIDE, MAX_SIDE], new(4 + (x * 46), 0), new(0, 8 + (y * 46))));
             (x, y) = x == 5 ? (0, y + 1) : (x + 1, y);
         }
 
-        TemplateParts.Create<SimpleWaitWheel>("Templates/Interface/WaitWheel", room, wheel => (wheel.Anchor, wheel.BorderMin) = ([MIN_SIDE, MIN_SIDE], new(4, 16)));
+        TemplateParts.Create<SimpleWaitWheel>("Templates/Interface/WaitWheel", room,
+            wheel => (wheel.Anchor, wheel.BorderMin) = ([MIN_SIDE, MIN_SIDE], new(4, 16)));
     }
 
     private static T Place<T>(SceneObject room, string template, int row, float left) where T : Control => TemplateParts.Create<T>(template, room, control =>

@@ -15,7 +15,8 @@ internal static class FieldCards
         yield break;
     }
 
-    private static void Add(SceneObject room, float top, string hint, Action<EditText> before) => TemplateParts.Create<EditText>("Templates/Interface/TextField", room, field =>
+    private static void Add(SceneObject room, float top, string hint, Action<EditText> before) =>
+        TemplateParts.Create<EditText>("Templates/Interface/TextField", room, field =>
     {
         (field.Anchor, field.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, top));
         field.SceneObject.Find("PlaceHolder")!.Get<SpriteText>()!.Text = hint;

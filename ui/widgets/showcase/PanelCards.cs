@@ -37,7 +37,8 @@ internal static class PanelCards
         panel.OnWillOpen += _ => HardwareInputManager.BackPressed += panel.OnBackButtonPressed;
         panel.OnWillClose += _ => HardwareInputManager.BackPressed -= panel.OnBackButtonPressed;
 
-        var button = TemplateParts.Create<ButtonDisabled>("Templates/Interface/QuietButton", room, made => (made.Anchor, made.BorderMin) = ([MIN_SIDE, MAX_SIDE], new(left, 0)));
+        var button = TemplateParts.Create<ButtonDisabled>("Templates/Interface/QuietButton",
+            room, made => (made.Anchor, made.BorderMin) = ([MIN_SIDE, MAX_SIDE], new(left, 0)));
         button?.SetTitle(title);
         button?.OnButtonClick = _ => panel.Open();
     }

@@ -17,7 +17,8 @@ public static class Showcase
             (shape.Anchor, shape.DesignSize) = ([AnchorRule.MIN_SIDE, AnchorRule.MAX_SIDE], new(0, height + TitleHeight + Margin))).SceneObject;
         card.AddShape("frame", "frame-12", "FrameColor");
         card.AddText("title", title, "SecondaryTextColor", "CaptionSize", text =>
-            (text.Anchor, text.DesignSize, text.BorderMin, text.font) = ([AnchorRule.BOTH_SIDE, AnchorRule.MAX_SIDE], new(0, TitleHeight), new(Margin, 0), InterfaceFonts.Bold));
+            (text.Anchor, text.DesignSize, text.BorderMin, text.font) =
+                ([AnchorRule.BOTH_SIDE, AnchorRule.MAX_SIDE], new(0, TitleHeight), new(Margin, 0), InterfaceFonts.Bold));
         return card.AddFilling<Control>("content", room => (room.BorderMin, room.BorderMax) = (new(Margin), new(Margin, TitleHeight))).SceneObject;
     }
 

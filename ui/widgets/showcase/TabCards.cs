@@ -15,7 +15,8 @@ internal static class TabCards
         yield break;
     }
 
-    private static void Add(SceneObject room, float top, string[] titles, string selected, bool isSwitcher) => TemplateParts.Create<AnimatedTabControl>("Templates/Interface/Tabs", room, tabs =>
+    private static void Add(SceneObject room, float top, string[] titles, string selected, bool isSwitcher) =>
+        TemplateParts.Create<AnimatedTabControl>("Templates/Interface/Tabs", room, tabs =>
     {
         (tabs.Anchor, tabs.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, top));
         (tabs.tags, tabs.Selected, tabs.switcherMode) = (titles, selected, isSwitcher);

@@ -6,7 +6,9 @@ namespace Ostrel;
 /// <summary>A paragraph with bold words and links, and texts that are too long for their room.</summary>
 internal static class TextCards
 {
-    private const string Article = "<b>Mars</b> comes <a href=\"opposition\">into opposition</a> every 26 months. Then it stands up all night, near the place where <a href=\"ecliptic\">the path of the Sun</a> runs highest.";
+    private const string Article =
+        "<b>Mars</b> comes <a href=\"opposition\">into opposition</a> every 26 months. "
+            + "Then it stands up all night, near the place where <a href=\"ecliptic\">the path of the Sun</a> runs highest.";
 
     [Scene(Showcase.Name)]
     private static IEnumerator Build(Scene scene)

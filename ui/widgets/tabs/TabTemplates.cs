@@ -22,7 +22,8 @@ internal static class TabTemplates
             tabs.checkBoxContainer = container;
             tabs.checkBoxTemplate = Resources.Load<Template>("Templates/Interface/Tab");
             tabs.separatorTemplate = Resources.Load<Template>("Templates/Interface/TabSeparator");
-            tabs.slider = slider.Add<BridgeControl>(bridge => (bridge.Anchor, bridge.DesignSize, bridge.MouseControl, bridge.destination) = ([RATIO, BOTH_SIDE], new(1, 0), true, tabs));
+            tabs.slider = slider.Add<BridgeControl>(bridge =>
+                (bridge.Anchor, bridge.DesignSize, bridge.MouseControl, bridge.destination) = ([RATIO, BOTH_SIDE], new(1, 0), true, tabs));
         });
     }
 

@@ -25,7 +25,8 @@ public partial class Request
             return null;
         var parts = node.Member("categories") as JsonArray;
         List<Category> subCategories = [.. parts?.Select(ParseCategory).OfType<Category>() ?? []];
-        return new(node.Text("id"), node.Member("content").Text("name"), node.Member("satellites").Whole("totalCount") ?? 0, (parts?.Count ?? 0) - subCategories.Count) { SubCategories = subCategories };
+        var (name, satellites) = (node.Member("content").Text("name"), node.Member("satellites").Whole("totalCount") ?? 0);
+        return new(node.Text("id"), name, satellites, (parts?.Count ?? 0) - subCategories.Count) { SubCategories = subCategories };
     }
 
     private void ParsePage(JsonNode? node, string identifier, Action<Category, IReadOnlyList<Satellite>?> completion)
@@ -46,7 +47,9 @@ public partial class Request
         }
         List<Data.Satellite> records = [.. edges.Select(static edge => SkyObjectsDataDownloader.ParseSkyObject(edge.Member("node"))).OfType<Data.Satellite>()];
         ServiceInitializer.Instance<SkyObjectsDataProvider>()?.Merge(records);
-        List<Satellite> satellites = parentObject == null ? [] : [.. records.Select(record => SatelliteFactory.Create(record, parentObject)).OfType<Satellite>()];
+        List<Satellite> satellites = parentObject == null
+            ? []
+            : [.. records.Select(record => SatelliteFactory.Create(record, parentObject)).OfType<Satellite>()];
         Save(node!);
 
         var page = new Category(identifier, name, list.Whole("totalCount") ?? 0, edges.Count - satellites.Count) { Cursor = edges[^1].Text("cursor") };

@@ -31,7 +31,9 @@ public partial class Request(IBaseServiceStates? states, SolarObject? parentObje
     {
         _variables["langCode"] = states?.Language;
         (_tag, _cacheFile, _parse) = (CategoriesTag, "Categories.json", node => ParseCategories(node, completion));
-        _selection = "satelliteMasterCategories { id content(langCode: $langCode) { name } categories { id content(langCode: $langCode) { name } satellites { totalCount } } }";
+        _selection =
+            "satelliteMasterCategories { id content(langCode: $langCode) { name } "
+                + "categories { id content(langCode: $langCode) { name } satellites { totalCount } } }";
         return this;
     }
 
@@ -48,7 +50,10 @@ public partial class Request(IBaseServiceStates? states, SolarObject? parentObje
 
         // Only first pages are kept, and the name of a file must be a plain one.
         _cacheFile = cursor == null && categoryIdentifier.All(static it => char.IsAsciiLetterOrDigit(it) || it is '-' or '_') ? categoryIdentifier : null;
-        _selection = $"satelliteCategory(id: $categoryId) {{ content(langCode: $langCode) {{ name }} id satellites (after: $satelliteInCategoryAfter) {{ totalCount edges {{ cursor node {{ {Data.SkyObjectsDataDownloader.SatelliteFields_QueryPart} }} }} }} }}";
+        _selection =
+            $"satelliteCategory(id: $categoryId) {{ content(langCode: $langCode) {{ name }} id "
+                + "satellites (after: $satelliteInCategoryAfter) {{ totalCount "
+                + $"edges {{ cursor node {{ {Data.SkyObjectsDataDownloader.SatelliteFields_QueryPart} }} }} }} }}";
         return this;
     }
 
@@ -76,7 +81,8 @@ public partial class Request(IBaseServiceStates? states, SolarObject? parentObje
     {
         _saveToCache = saveToCache;
         var declarations = string.Join(", ", _variables.Select(static one => $"${one.Key}: {Types[one.Key]}"));
-        var request = new QueryRequest(_tag, $"query {_tag}({declarations}) {{ {_selection}\n }}", (_, status, node) => _parse(status == QueryRequest.Status.Complete ? node ?? new JsonObject() : null));
+        var request = new QueryRequest(_tag, $"query {_tag}({declarations}) {{ {_selection}\n }}",
+            (_, status, node) => _parse(status == QueryRequest.Status.Complete ? node ?? new JsonObject() : null));
         Send(request, _variables);
     }
 

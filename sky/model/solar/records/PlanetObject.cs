@@ -19,5 +19,6 @@ public sealed class PlanetObject
     public bool hasMissions { get; set; }
     public float albedo { get; set; }
 
-    public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{id}:{parentID}:{name} radius:{radius} fakeRadiusScale:{fakeRadiusScale}");
+    public override string ToString() =>
+        string.Create(CultureInfo.InvariantCulture, $"{id}:{parentID}:{name} radius:{radius} fakeRadiusScale:{fakeRadiusScale}");
 }

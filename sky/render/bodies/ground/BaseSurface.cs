@@ -7,10 +7,12 @@ public abstract class BaseSurface : Component
     private static readonly PropertyId FadeColorId = "_FadeColor";
     private const string FadeKeyword = "COLOR_POST_EFFECT_ON";
 
-    static BaseSurface() => Engine.OnReset(() => infoFade = 1);
-
     /// <summary>How much of all bodies is shown while the view flies to one.</summary>
-    public static float infoFade { get; set; } = 1;
+    public static float infoFade
+    {
+        get => Sky.InfoState.SurfaceFade;
+        set => Sky.InfoState.SurfaceFade = value;
+    }
 
     public MeshRenderer? meshRenderer { get; set; }
     public SolarObject solarObject { get; set; } = null!;

@@ -45,9 +45,11 @@ public class NxProSpriteSurface : SpriteSurface
     /// <summary>A moon drowns in the light of its planet until the view is narrow enough to part them.</summary>
     private float ShareBesidePlanet(double jd)
     {
-        if (!solarObject.IsMoon || solarObject == SkyCoreBase.SelectedObject || solarObject.Parent(jd) is not { } planet || SkyCoreBase.Navigator is not { } navigator)
+        if (!solarObject.IsMoon || solarObject == SkyCoreBase.SelectedObject
+            || solarObject.Parent(jd) is not { } planet || SkyCoreBase.Navigator is not { } navigator)
             return 1;
-        var apart = Viewer.WorldToScreenCenteredPoint(solarObject.GetDirection(Viewer, jd, navigator)) - Viewer.WorldToScreenCenteredPoint(planet.GetDirection(Viewer, jd, navigator));
+        var apart = Viewer.WorldToScreenCenteredPoint(solarObject.GetDirection(Viewer, jd, navigator))
+            - Viewer.WorldToScreenCenteredPoint(planet.GetDirection(Viewer, jd, navigator));
         var points = Math.Sqrt((apart.x * apart.x) + (apart.y * apart.y)) / Utils.NotRoundedPixelScale(1);
         return (float)Math.Clamp((points - DrownedPoints) / DrownedPoints, 0, 1);
     }
@@ -59,7 +61,8 @@ public class NxProSpriteSurface : SpriteSurface
         return _glow.Glow;
     }
 
-    public static void NxProUpdateMaterial(SolarObject solarObject, double jd, IViewer viewer, IInfoState infoState, ISkySettings? settings, Color mainColor, float opacity,
+    public static void NxProUpdateMaterial(SolarObject solarObject, double jd, IViewer viewer,
+        IInfoState infoState, ISkySettings? settings, Color mainColor, float opacity,
         MeshRenderer meshRenderer, float additionalScale, bool useSizeFade)
     {
         var pixelSize = viewer.PixelSize(solarObject, jd);
@@ -70,7 +73,8 @@ public class NxProSpriteSurface : SpriteSurface
     public static void UpdateScale(SolarObject solarObject, double jd, MeshRenderer meshRenderer, float pixelSize, float additionalScale) =>
         meshRenderer.Material?.Set(ScaleID, Math.Max(SmallestPoints * Utils.NotRoundedPixelScale(1), pixelSize) * additionalScale / SkyScreen.Height);
 
-    public static void UpdateAlpha(SolarObject solarObject, double jd, MeshRenderer meshRenderer, float pixelSize, ISkySettings? settings, IInfoState infoState, Color mainColor,
+    public static void UpdateAlpha(SolarObject solarObject, double jd, MeshRenderer meshRenderer,
+        float pixelSize, ISkySettings? settings, IInfoState infoState, Color mainColor,
         float opacity, bool useSizeFade)
     {
         var fade = 1f;

@@ -8,7 +8,8 @@ public partial class NewSolidSurface
     private const string ShadowKeyword = "SHADOW_1";
 
     private static readonly PropertyId TextureId = "_Shadow1Texture", SPId = "_Shadow1SP", SPNormalId = "_Shadow1SPNormal", SPDistanceId = "_Shadow1SPDistance",
-        ShadowSizeId = "_Shadow1ShadowSize", PenumbraSizeId = "_Shadow1PenumbraSize", UmbraKId = "_Shadow1UmbraK", PenumbraKId = "_Shadow1PenumbraK", ReceiverId = "_ShadowSRPos";
+        ShadowSizeId = "_Shadow1ShadowSize", PenumbraSizeId = "_Shadow1PenumbraSize",
+        UmbraKId = "_Shadow1UmbraK", PenumbraKId = "_Shadow1PenumbraK", ReceiverId = "_ShadowSRPos";
 
     public void WriteShadows(SolarObject shadowObject, SolarObject lightObject, ReadOnlySpan<Material?> materials)
     {

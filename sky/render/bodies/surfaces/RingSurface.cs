@@ -18,10 +18,12 @@ public class RingSurface : SolidSurface
 
     private const int ShadowLevels = 5;
 
-    private static readonly IReadOnlyDictionary<string, LodMaterialTextureLoadParams>[] ShadowParams = [.. Enumerable.Range(0, ShadowLevels).Select(static level =>
+    private static readonly IReadOnlyDictionary<string, LodMaterialTextureLoadParams>[] ShadowParams =
+        [.. Enumerable.Range(0, ShadowLevels).Select(static level =>
         new Dictionary<string, LodMaterialTextureLoadParams>
         {
-            [ShadowName] = new() { CustomFullName = LodResourceLoaderHelper.CombineNameWithLOD("PlanetRings/Shadow", level), SourceType = ResourceSourceType.EngineResource },
+            [ShadowName] = new() { CustomFullName = LodResourceLoaderHelper.CombineNameWithLOD("PlanetRings/Shadow", level),
+                SourceType = ResourceSourceType.EngineResource },
         })];
 
     private readonly AnimatedFloat anim = new();
@@ -49,7 +51,8 @@ public class RingSurface : SolidSurface
             return;
         var sun = body.DirectionToLocal(Viewer.AstroToScene(-solarObject.GetPosition(timeData.Jd, Vector3D.zero).normalized, timeData.Jd, true, true));
         SceneObject.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(sun.X, sun.Z) + MathF.PI);
-        LoadedMaterial?.SetScale(ShadowTexId, new Vector2(1, Math.Max(ShadowScale * Math.Abs(sun.Y) / MathF.Sqrt((sun.X * sun.X) + (sun.Z * sun.Z)), LeastShadowScale)));
+        LoadedMaterial?.SetScale(ShadowTexId,
+            new Vector2(1, Math.Max(ShadowScale * Math.Abs(sun.Y) / MathF.Sqrt((sun.X * sun.X) + (sun.Z * sun.Z)), LeastShadowScale)));
     }
 
     public override void LoadingComplete(int lod)

@@ -29,7 +29,8 @@ public class SolidRingSurface : SolidSurface
     }
 
     /// <summary>Carries a point into the frame of a circle as seen from the light, where its edge has the distance 1 from the middle.</summary>
-    public static Matrix4 CalculateCircleShadowMatrix(float occluderRadius, Vector3 occluderPosition, Vector3 occluderUp, Vector3 lightSourcePosition, Vector3 receiverPosition,
+    public static Matrix4 CalculateCircleShadowMatrix(float occluderRadius, Vector3 occluderPosition,
+        Vector3 occluderUp, Vector3 lightSourcePosition, Vector3 receiverPosition,
         float uniformScale)
     {
         var look = Quaternion_LookRotation(lightSourcePosition - occluderPosition);
@@ -44,5 +45,6 @@ public class SolidRingSurface : SolidSurface
 
     public static float Reciprocal(float v) => v == 0 ? 0 : 1 / v;
 
-    public static Quaternion Quaternion_LookRotation(Vector3 dir) => dir.Length() > 0 ? (Quaternion)QuaternionD.LookRotation(Vector3.Normalize(dir)) : Quaternion.Identity;
+    public static Quaternion Quaternion_LookRotation(Vector3 dir) =>
+        dir.Length() > 0 ? (Quaternion)QuaternionD.LookRotation(Vector3.Normalize(dir)) : Quaternion.Identity;
 }

@@ -27,7 +27,9 @@ public class SolidSurface : BaseLoadingSurface
         (loader.NeededLOD, loader.MaterialLoaded, loader.LoadingComplete, loader.LoadingFailed) = (LODNumber, LoadingComplete, Check, Check);
         loader.MeshRenderer ??= meshRenderer;
         loader.TexturesPath = Path.Combine(solarObject.IsMoon ? Moons : loader.TexturesPath, MainTag);
-        loader.MeshPath = solarObject.ObjectModelType == SolarObject.ModelType.Custom ? Path.Combine(solarObject.IsMoon ? Moons : Planets, MainTag) : DefaultPath;
+        loader.MeshPath = solarObject.ObjectModelType == SolarObject.ModelType.Custom
+            ? Path.Combine(solarObject.IsMoon ? Moons : Planets, MainTag)
+            : DefaultPath;
     }
 
     public override void UpdateMaterial()

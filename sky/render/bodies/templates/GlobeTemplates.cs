@@ -95,7 +95,8 @@ internal static class GlobeTemplates
     private static void NewSolid(SceneObject root) => Ground<AirySolidSurface>(root, "body+RIM").lightingColor = new ColorGradient(
         (0.48f, Black), (0.54f, new(0.24f, 0.2f, 0.16f)), (0.66f, new(0.72f, 0.7f, 0.67f)), (0.82f, new(0.93f, 0.92f, 0.91f)), (1, new(1, 1, 1)));
 
-    private static void Body(SceneObject root, string[] surfaces, float reach = 1.1f) => root.Add<SolarBody>(body => (body.surfaceNames, body.Reach) = (surfaces, reach));
+    private static void Body(SceneObject root, string[] surfaces, float reach = 1.1f) =>
+        root.Add<SolarBody>(body => (body.surfaceNames, body.Reach) = (surfaces, reach));
 
     /// <summary>A ball with the pictures of its body.</summary>
     public static T Ground<T>(SceneObject root, string shader) where T : SolidSurface, new()

@@ -24,7 +24,8 @@ internal static class RingContent
     private static Texture UranusPicture() => Picture(Rows("Uranus"), 512);
 
     /// <summary>The edge of a globe's shadow: dark within 1, on a map to 2, as soft as the Sun's disc makes it.</summary>
-    [Resource("PlanetRings/Shadow00"), Resource("PlanetRings/Shadow01"), Resource("PlanetRings/Shadow02"), Resource("PlanetRings/Shadow03"), Resource("PlanetRings/Shadow04")]
+    [Resource("PlanetRings/Shadow00"), Resource("PlanetRings/Shadow01"), Resource("PlanetRings/Shadow02"),
+        Resource("PlanetRings/Shadow03"), Resource("PlanetRings/Shadow04")]
     private static Texture Shadow()
     {
         const int Width = 256;
@@ -39,7 +40,10 @@ internal static class RingContent
         return texture;
     }
 
-    /// <summary>The measured picture has thin rings violet and a haze between the bright ones and the outermost. They are of one pale ice, and there is nothing.</summary>
+    /// <summary>
+    /// The measured picture has thin rings violet and a haze between the bright ones and the outermost.
+    /// They are of one pale ice, and there is nothing.
+    /// </summary>
     private static Row Iced(Row row)
     {
         const float Haze = 0.06f, Contrast = 1.25f;

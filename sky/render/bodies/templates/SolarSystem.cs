@@ -25,7 +25,8 @@ internal static class SolarSystem
             Resources.Load<Texture>(picture);
             yield return null;
         }
-        new SceneObject("SolarSystem") { Layer = SkyLayers.Solar }.Add<SolarScript>(script => script.template = Resources.Load<Template>("Templates/Solar/SolarObject"));
+        new SceneObject("SolarSystem") { Layer = SkyLayers.Solar }.Add<SolarScript>(script =>
+            script.template = Resources.Load<Template>("Templates/Solar/SolarObject"));
     }
 
     [Resource("Templates/Solar/SolarObject")]

@@ -34,7 +34,8 @@ public class DeepSpaceModelSceneObject : DeepSpaceSceneObject
     }
 
     protected void LoadModel(string name) => LodResourceLoader.MainLoader.EnqueueLoadMeshAsync(
-        null, null, Keep, ResourceSourceType.LocalAssetBundle, new LodMeshLoadParams { CustomFullName = PathManager.DSOPathPrefix?.Invoke() + "DSO/Mesh/" + name });
+        null, null, Keep, ResourceSourceType.LocalAssetBundle,
+        new LodMeshLoadParams { CustomFullName = PathManager.DSOPathPrefix?.Invoke() + "DSO/Mesh/" + name });
 
     protected override void OnStart()
     {

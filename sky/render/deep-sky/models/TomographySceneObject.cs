@@ -104,9 +104,18 @@ public sealed class TomographySceneObject : DeepSpaceImageSceneObject
     {
         useFullGrid = SupportFullTomographyGrid;
         var prefix = PathManager.DSOPathPrefix?.Invoke() + Folder;
-        var textures = new Dictionary<string, LodMaterialTextureLoadParams> { ["Main"] = new() { CustomFullName = prefix + "Main/" + MainTag, SourceType = ResourceSourceType.LocalAssetBundle } };
-        LodResourceLoader.MainLoader.EnqueueLoadMeshAndMaterialAsync("TomographyModel", MainTag, null, null, Keep, ResourceSourceType.LocalAssetBundle, ResourceSourceType.LocalAssetBundle,
-            new LodMeshLoadParams { CustomFullName = prefix + "Mesh/Grid" + (useFullGrid ? "Full" : "") }, new LodMaterialLoadParams { MaterialTextureNameToParams = textures });
+        var textures = new Dictionary<string, LodMaterialTextureLoadParams>
+        {
+            ["Main"] = new()
+            {
+                CustomFullName = prefix + "Main/" + MainTag,
+                SourceType = ResourceSourceType.LocalAssetBundle
+            }
+        };
+        LodResourceLoader.MainLoader.EnqueueLoadMeshAndMaterialAsync("TomographyModel", MainTag, null,
+            null, Keep, ResourceSourceType.LocalAssetBundle, ResourceSourceType.LocalAssetBundle,
+            new LodMeshLoadParams { CustomFullName = prefix + "Mesh/Grid" + (useFullGrid ? "Full" : "") },
+            new LodMaterialLoadParams { MaterialTextureNameToParams = textures });
     }
 
     /// <summary>What comes after the visit is handed back.</summary>

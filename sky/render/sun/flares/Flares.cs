@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Ostrel.Sky;
 
-/// <summary>Spots of light in the lens, in a row from the Sun through the middle of the picture. They fade when the Sun leaves the view or something covers it.</summary>
+/// <summary>
+/// Spots of light in the lens, in a row from the Sun through the middle of the picture.
+/// They fade when the Sun leaves the view or something covers it.
+/// </summary>
 public class Flares : Component
 {
     private const float FadeSeconds = 0.25f;
@@ -11,7 +14,8 @@ public class Flares : Component
     private static readonly VisibilityInfo[] ByDistance =
         [new(5000, 0, 0.3f), new(7500, 0.08f, 0.3f), new(23500, 0.3f, 0.15f), new(936677, 0.2f, 0.1f), new(10000000, 0.15f, 0.1f)];
 
-    private static readonly PropertyId SunPositionId = "_SunPosition", CameraAspectId = "_CameraAspect", AngleId = "_Angle", SizeId = "_Size", OpacityId = "_Opacity", MainTexId = "_MainTex";
+    private static readonly PropertyId SunPositionId = "_SunPosition", CameraAspectId = "_CameraAspect",
+        AngleId = "_Angle", SizeId = "_Size", OpacityId = "_Opacity", MainTexId = "_MainTex";
 
     private readonly Dictionary<int, (AnimatedFloat Fade, float LastAngle)> cameras = [];
     private Material? material;

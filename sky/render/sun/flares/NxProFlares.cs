@@ -17,7 +17,8 @@ public sealed class NxProFlares : Flares
     public override float GetParam(Vector3 cameraPos, Vector3 sunPos)
     {
         _objects ??= ServiceInitializer.Instance<IObjects>();
-        if (_objects is not { Sun: { } sun, Moon: { } moon } || SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator || baseBody == null)
+        if (_objects is not { Sun: { } sun, Moon: { } moon } || SkyCoreBase.Viewer is not { } viewer
+            || SkyCoreBase.Navigator is not { } navigator || baseBody == null)
             return 0;
         var jd = baseBody.timeData.Jd;
         if (sun.GetAltitude(jd, navigator) < 0)

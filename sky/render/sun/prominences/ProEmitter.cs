@@ -37,7 +37,8 @@ public sealed class ProEmitter : Component
         (renderer.Mesh, renderer.SharedMaterial) = (shape, manager.material);
         var angles = Between(rotationMin, rotationMax);
         obj.LocalRotation = Rotations.Euler(angles.X, angles.Y, angles.Z);
-        var item = obj.Add<ProItem>(item => (item.em, item.index, item.currentDelayTime, item.duration, item.Shape) = (this, index, RandomSource.Range(delayMin, delayMax), duration, shape));
+        var item = obj.Add<ProItem>(item =>
+            (item.em, item.index, item.currentDelayTime, item.duration, item.Shape) = (this, index, RandomSource.Range(delayMin, delayMax), duration, shape));
         manager.items.Add(item);
         return item;
     }
@@ -56,5 +57,6 @@ public sealed class ProEmitter : Component
         return mesh;
     }
 
-    private static Vector3 Between(Vector3 min, Vector3 max) => new(RandomSource.Range(min.X, max.X), RandomSource.Range(min.Y, max.Y), RandomSource.Range(min.Z, max.Z));
+    private static Vector3 Between(Vector3 min, Vector3 max) =>
+        new(RandomSource.Range(min.X, max.X), RandomSource.Range(min.Y, max.Y), RandomSource.Range(min.Z, max.Z));
 }

@@ -25,7 +25,8 @@ internal static class ProminenceTemplates
         Emitter("Arches", 26, "Arch", new(0.5f, 1, 0.99f), new(1.3f, 1, 1.02f), 45);
         Emitter("Flames", 34, "Flames", new(0.6f, 1, 0.995f), new(1.6f, 1, 1.005f), 80);
 
-        void Emitter(string name, int count, string shape, Vector3 smallest, Vector3 largest, float latitude) => new SceneObject(name, root).Add<ProEmitter>(it =>
+        void Emitter(string name, int count, string shape, Vector3 smallest, Vector3 largest, float latitude) =>
+            new SceneObject(name, root).Add<ProEmitter>(it =>
         {
             (it.manager, it.count, it.templateObject) = (manager, count, Resources.Load<Template>("Templates/Sun/Prominence" + shape));
             (it.scaleMin, it.scaleMax) = (smallest, largest);

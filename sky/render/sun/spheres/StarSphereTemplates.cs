@@ -9,13 +9,15 @@ internal static class StarSphereTemplates
     private const int CoarsestSide = 128;
 
     [Resource("Templates/Solar/Surface/SunSurface")]
-    private static void Sun(SceneObject root) => GlobeTemplates.Ground<SunSurface>(root, SphereShader).Crown = SunTemplates.Glow(root, "EclipseGlow", "Meshes/EclipseGlow");
+    private static void Sun(SceneObject root) =>
+        GlobeTemplates.Ground<SunSurface>(root, SphereShader).Crown = SunTemplates.Glow(root, "EclipseGlow", "Meshes/EclipseGlow");
 
     [Resource("Templates/Stars/Star")]
     private static void Star(SceneObject root)
     {
         var renderer = root.Add<MeshRenderer>();
-        root.Add<StarSurface>(star => (star.meshRenderer, star.shaders, star.meshPrefix, star.textureName) = (renderer, [SphereShader, "", "", ""], "Planets/Default", "Planets/Star"));
+        root.Add<StarSurface>(star =>
+            (star.meshRenderer, star.shaders, star.meshPrefix, star.textureName) = (renderer, [SphereShader, "", "", ""], "Planets/Default", "Planets/Star"));
     }
 
     [Resource("Stars/Detail/StarDetailL00")] private static Texture Left0() => Cells(0);

@@ -39,7 +39,8 @@ public class StarSurface : Component
     /// <summary>How wide it is on the screen.</summary>
     public virtual float PixelSize => Viewer == null ? 0 : (float)(Size * SkyScreen.Height / Viewer.Tan);
 
-    public virtual int LODNumber => Level(VisualState.SupportPreloadSelectedObject?.Invoke() == true ? Math.Max(SkyScreen.Width, SkyScreen.Height) / 2 : PixelSize);
+    public virtual int LODNumber =>
+        Level(VisualState.SupportPreloadSelectedObject?.Invoke() == true ? Math.Max(SkyScreen.Width, SkyScreen.Height) / 2 : PixelSize);
 
     public static int Level(float pixels)
     {

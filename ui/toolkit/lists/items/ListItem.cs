@@ -93,8 +93,8 @@ public partial class ListItem : Button
         set => SetTag(NormalControl as Colored, value ?? "");
     }
 
-    public void UpdateTopSeparator(SeparatorState state) => ShowSeparator(SeparatorTop, state);
-    public void UpdateBottomSeparator(SeparatorState state) => ShowSeparator(SeparatorBottom, state);
+    public virtual void UpdateTopSeparator(SeparatorState state) => ShowSeparator(SeparatorTop, state);
+    public virtual void UpdateBottomSeparator(SeparatorState state) => ShowSeparator(SeparatorBottom, state);
 
     /// <param name="height">0 takes the template's.</param>
     public virtual void UpdateHeight(float height)

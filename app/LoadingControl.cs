@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Ostrel.NoctovaPro;
 
 /// <summary>The program's name on black. It is there at once and fades away over the finished sky.</summary>
-internal sealed class LoadingScreen : Component, ILoadingControl
+internal sealed class LoadingControl : Component, ILoadingControl
 {
     private const float FadeSeconds = 0.25f;
     private const int NamePoints = 40;

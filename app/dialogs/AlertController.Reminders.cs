@@ -1,0 +1,127 @@
+using Ostrel.NoctovaPro.Notifications;
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+// Around reminders.
+public sealed partial class AlertController
+{
+    /// <summary>Without a store no reminder would ever come, so none can be made.</summary>
+    public void CreateReminderForSave(Notification notification, INavigationPanel? panel, ReminderSource source)
+    {
+        if (ServiceInitializer.Instance<INotificationProvider>() is not { } provider)
+            return;
+        if (!notification.IsAutomatic && notification.Param.Jd <= (ServiceInitializer.Instance<ITimeManager>()?.NowJd ?? TimeUtils.GetNowJD()))
+        {
+            NotificationBellDisabled();
+            return;
+        }
+
+        // The next reminder begins with the lead time of the last.
+        var settings = ServiceInitializer.Instance<IReminderSettings>();
+        var alert = CreateReminderAlert("CreateReminder", notification.IsAutomatic, success =>
+        {
+            if (!success)
+                return;
+            if (TutorialOf(source) is { } tutorial)
+                ServiceInitializer.Instance<IExperienceProvider>()?.CompleteTutorial(tutorial, completeRestricted: false);
+            settings?.OffsetReminder.Value = (float)notification.AlertTime;
+            Save(notification, provider);
+
+            // Once this dialog is gone.
+            Dispatcher.Add(CheckRemainderPermission);
+        });
+        if (alert == null)
+            return;
+        if (settings != null)
+            notification.AlertTime = settings.OffsetReminder.Value;
+        alert.Init(notification, true);
+    }
+
+    public void CreateReminder(Notification notification, AlertCompletionHandler completion)
+    {
+        if (CreateReminderAlert("CreateReminder", notification.IsAutomatic, completion) is { } alert)
+            alert.Init(notification, true);
+        else
+            completion(false);
+    }
+
+    public void EditReminder(Notification notification, AlertCompletionHandler? completion)
+    {
+        var alert = CreateReminderAlert("EditReminder", notification.IsAutomatic, success =>
+        {
+            notification.IsEdited |= success;
+            completion?.Invoke(success);
+        });
+        if (alert == null)
+            completion?.Invoke(false);
+        else
+            alert.Init(notification, false);
+    }
+
+    public void CreateLocalNotification(Notification notification, AlertCompletionHandler completion)
+    {
+        if (AlertManager?.ShowCustomAlert("CreateLocalNotification", Templates + "AlertLocalNotification", Answer(completion)) is AlertLocalNotification alert)
+            alert.Init(notification);
+        else
+            completion(false);
+    }
+
+    public void CheckRemainderPermission()
+    {
+        // A desktop has no say in it, so that mostly nothing happens.
+        if (!Platform.Permission(Permission.Notifications))
+            Settings("NotificationPermission", null, "NOTIFICATION_PERMISSION_ALERT_MESSAGE",
+                "NOTIFICATION_PERMISSION_ALERT_OK", "NOTIFICATION_PERMISSION_ALERT_CANCEL", null);
+    }
+
+    public void DeleteReminder(Notification notification, AlertCompletionHandler? completion) =>
+        AlertManager?.ShowAlert("DeleteReminder", Localization.Localize("NOTIFICATION_DELETE_TITLE"), Localization.Localize("NOTIFICATION_DELETE_TEXT"),
+            Localization.Localize("NOTIFICATION_DELETE_OK"), Localization.Localize("NOTIFICATION_DELETE_CANCEL"), Answer(completion));
+
+    public void DeleteAutoRemindersWithGpsLocation(AlertCompletionHandler completion) =>
+        Ask("DeleteAutoRemindersWithGpsLocation", "NOTIFICATION_NO_DEVICE_LOCATION_ALERT_TITLE",
+        "NOTIFICATION_NO_DEVICE_LOCATION_ALERT_TEXT", "NOTIFICATION_NO_DEVICE_LOCATION_ALERT_OK", "NOTIFICATION_NO_DEVICE_LOCATION_ALERT_CANCEL", completion);
+
+    public void NotificationBellDisabled() =>
+        AlertManager?.ShowAlertOk("AlertOk", Text("NOTIFICATION_FORBIDDEN_ALERT_TITLE"), Text("NOTIFICATION_FORBIDDEN_ALERT_MESSAGE"), null);
+
+    public void ChangeTimeLocationAlert(AlertCompletionHandler completion) => Ask("NotificationSelected", "NOTIFICATION_SELECTED_ALERT_TITLE",
+        "NOTIFICATION_SELECTED_ALERT_MESSAGE", "NOTIFICATION_SELECTED_ALERT_OK", "NOTIFICATION_SELECTED_ALERT_CANCEL", completion);
+
+    public void SelectNoPassesObjectAlert(SkyObject skyObject, AlertCompletionHandler completion)
+    {
+        var days = skyObject is Satellite
+            ? Satellite.ValidTimeInterval
+            : ServiceInitializer.Instance<ISkyObjectAutoNotificationProvider>()?.DefaultJdPeriod ?? 30;
+        var text = Text("NOTIFICATION_SELECTED_ALERT_NO_PASSES_MESSAGE").Replace("%{RT_DAYS}", StringOf(days), StringComparison.Ordinal)
+            .Replace("%{RT_object}", ServiceInitializer.Instance<ISkyObjectsInfoProvider>()?.GetTitle((skyObject.type, skyObject.id)),
+                StringComparison.Ordinal);
+        AlertManager?.ShowAlert("NotificationSelected", Text("NOTIFICATION_SELECTED_ALERT_TITLE"), text,
+            Text("NOTIFICATION_SELECTED_ALERT_OK"), Text("NOTIFICATION_SELECTED_ALERT_CANCEL"), Answer(completion));
+    }
+
+    private AlertReminder? CreateReminderAlert(string type, bool isAutomaticReminder, AlertCompletionHandler completion) =>
+        AlertManager?.ShowCustomAlert(type, Templates + (isAutomaticReminder ? "AlertAutoReminder" : "AlertReminder"), Answer(completion)) as AlertReminder;
+
+    private static string? TutorialOf(ReminderSource source) => source switch
+    {
+        <= ReminderSource.TimeMachine_Events => "Tutorial10",
+        <= ReminderSource.EventTime_Visibility_Circle => "Tutorial11",
+        _ => null,
+    };
+
+    private static void Save(Notification notification, INotificationProvider provider)
+    {
+        var automatic = ServiceInitializer.Instance<ISkyObjectAutoNotificationProvider>();
+        if (notification.IsAutomatic)
+        {
+            automatic?.AddOrUpdate(notification, null);
+            return;
+        }
+
+        provider.Add(notification);
+        automatic?.UpdateNotifications(null);
+    }
+}

@@ -1,0 +1,18 @@
+using Ostrel.NoctovaPro.Notifications;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Shows a reminder whose time has come.</summary>
+public class AlertLocalNotification : Alert
+{
+    public SpriteText LocationText { get; set; } = null!;
+    public SpriteText ObjectText { get; set; } = null!;
+    public SpriteText CoordinatesText { get; set; } = null!;
+
+    public void Init(Notification notification)
+    {
+        (Title, Text) = (notification.Name, notification.FormatFullDate());
+        (OkTitle, CancelTitle) = (Localization.Localize("LOCAL_NOTIFICATION_ALERT_SHOW"), Localization.Localize("LOCAL_NOTIFICATION_ALERT_CANCEL"));
+        (LocationText.Text, ObjectText.Text, CoordinatesText.Text) = (notification.FormatLocation(), notification.FormatComment(), notification.FormatAltAzm());
+    }
+}

@@ -1,0 +1,139 @@
+using Ostrel.NoctovaPro.Notifications;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Lets the user name a reminder and choose how long before its moment it comes.</summary>
+/// <remarks>It works on a copy; OK writes name and lead time back. Who opened it stores the reminder.</remarks>
+public class AlertReminder : Alert
+{
+    private const string Alerts = "alerts";
+    private const double MinutesPerDay = 1440;
+
+    private Notification _sourceNotification = null!;
+    private INotificationProvider? _notificationProvider;
+    private ISkyObjectAutoNotificationProvider? _autoProvider;
+    private bool _isCreate;
+
+    public EditText Edit { get; set; } = null!;
+    public Colored? EditFrame { get; set; }
+    public SpriteText? Date { get; set; }
+    public SpriteText IntervalText { get; set; } = null!;
+    public SpriteText LocationText { get; set; } = null!;
+    public SpriteText ObjectText { get; set; } = null!;
+    public SpriteText CoordinatesText { get; set; } = null!;
+    public Slider Slider { get; set; } = null!;
+
+    /// <summary>Shows the lead time.</summary>
+    public SpriteText SliderText { get; set; } = null!;
+    public SpriteText? SliderMin { get; set; }
+    public SpriteText? SliderMax { get; set; }
+
+    /// <summary>Minutes to which lead times are rounded up.</summary>
+    public int SliderStep { get; set; } = 5;
+
+    /// <summary>The copy.</summary>
+    public Notification Notification { get; private set; } = null!;
+
+    /// <summary>The user can still be told in time.</summary>
+    public bool IsIntervalValid => Notification.IsAutomatic || Notification.Param.Jd - (Notification.AlertTime / MinutesPerDay) >= TimeUtils.GetNowJD();
+
+    /// <summary>There is an equal one. A reminder that is being edited isn't its own double.</summary>
+    public bool HasNotification => (_isCreate || !Notification.Equals(_sourceNotification)) && (Notification.IsAutomatic
+        ? _autoProvider?.HasNotificationWithEqualKeyProperties(Notification, false) : _notificationProvider?.HasNotification(Notification)) == true;
+
+    /// <summary>0 to an hour is the first half of the slider, an hour to a day the second.</summary>
+    public static double MinutesOf(double progress) => progress < 0.5 ? 120 * progress : ((46 * progress) - 22) * 60;
+
+    /// <inheritdoc cref="MinutesOf"/>
+    public static double ProgressOf(double minutes) => minutes < 60 ? minutes / 120 : ((minutes / 60) + 22) / 46;
+
+    /// <summary>Up to the next step; for reminders of passes down to whole hours from the first hour on.</summary>
+    public static double RoundWithStep(double minutes, bool isAutomatic, int step)
+    {
+        // The way over the slider leaves a trace behind the point.
+        minutes = Math.Round(minutes, 3);
+        return isAutomatic && minutes >= 60 ? Math.Floor(minutes / 60) * 60 : Math.Ceiling(Math.Truncate(minutes) / step) * step;
+    }
+
+    /// <param name="create">Otherwise a stored one is changed.</param>
+    public void Init(Notification notification, bool create)
+    {
+        (_sourceNotification, _isCreate) = (notification, create);
+        (_notificationProvider, _autoProvider) =
+            (ServiceInitializer.Instance<INotificationProvider>(), ServiceInitializer.Instance<ISkyObjectAutoNotificationProvider>());
+        Notification = new(notification, notification.IsAutomatic ? RoundWithStep(notification.AlertTime, true, SliderStep) : notification.AlertTime);
+        (OkTitle, CancelTitle) = (Localization.Localize("REMINDER_ALERT_OK", Alerts), Localization.Localize("REMINDER_ALERT_CANCEL", Alerts));
+        Title = Localization.Localize("REMINDER_ALERT_TITLE", Alerts);
+        Edit.placeHolder?.Text = Localization.Localize("REMINDER_ALERT_PLACEHOLDER", Alerts);
+        Slider.Progress = ProgressOf(Notification.AlertTime);
+        SliderMin?.Text = "0";
+        SliderMax?.Text = Localization.Localize("ONE_DAY");
+
+        Date?.Text = notification.IsAutomatic ? "" : notification.FormatFullDate();
+        LocationText.Text = notification is { IsAutomatic: true, Location.type: Location.Type.GPS }
+            ? Localization.Localize("LOCATION_DEVICE")
+            : notification.FormatLocation();
+        var place = notification.IsAutomatic ? "" : notification.FormatAltAzm();
+        (ObjectText.Text, CoordinatesText.Text) = notification.FormatComment() is not ReminderTexts.None and var subject ? (subject, place) : (place, "");
+
+        Edit.Text = Notification.Name = create ? ReminderTexts.DefaultName(notification) : notification.Name ?? "";
+        Refresh();
+    }
+
+    public override void CloseAction(string action)
+    {
+        if (action == ButtonOk && !IsClosing && !IsClosed)
+        {
+            // The last letter may not have been told yet.
+            var source = _sourceNotification;
+            source.Name = Edit.Text;
+            source.IsCustomName = source.Name != ReminderTexts.DefaultName(Notification);
+            source.IsCustomSound = ServiceInitializer.Instance<Service.RemoteConfig>()?.GetValue<bool>("notification_custom_sound") == true;
+            source.AlertTime = Notification.AlertTime;
+        }
+
+        base.CloseAction(action);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Edit.ReturnKey = EditText.ReturnKeyType.Done;
+        Edit.OnTextChanged = (_, text) =>
+        {
+            Notification.Name = text;
+            Refresh();
+        };
+        Slider.OnChanged = (_, progress, _) =>
+        {
+            Notification.AlertTime = RoundWithStep(MinutesOf(progress), Notification.IsAutomatic, SliderStep);
+            Refresh();
+        };
+    }
+
+    private void Refresh()
+    {
+        var (isNamed, isInTime, isDouble) = (Edit.Text.Length > 0, IsIntervalValid, HasNotification);
+        (buttonOk as ButtonDisabled)?.Enabled = isNamed && isInTime && !isDouble;
+        SliderText.Text = Notification.FormatTimeComment(Notification.AlertTime);
+        SliderText.colorTag = isInTime && !isDouble ? "AlertWhiteText" : "AlertRequiredField";
+        IntervalText.Text = FormatInterval(isInTime, isDouble);
+        IntervalText.colorTag = isInTime && !isDouble ? "SecondaryTextColor" : "AlertRequiredField";
+        EditFrame?.SetActive(!isNamed);
+        UIUtils.ColorizeRecursively(SceneObject, Styles.Instance.ColorByKey);
+    }
+
+    private string FormatInterval(bool isInTime, bool isDouble)
+    {
+        if (isDouble)
+            return Localization.Localize("REMINDER_ALERT_DUPLICATED_NOTIFICATION", Alerts);
+        if (!isInTime)
+            return Localization.Localize("REMINDER_ALERT_TOO_LATE", Alerts);
+        var lead = Notification.AlertTime;
+        return Notification.IsAutomatic
+            ? Localization.Localize("REMINDER_ALERT_INTERVAL_NEXT_PASS", Alerts)
+                .Replace("%{RT_time}", Notification.FormatTimeComment(lead), StringComparison.Ordinal)
+            : TimePhraseFactory.AlertReminderIntervalPhrase(Notification.FormatDate(lead), Notification.FormatTime(lead, false), "AlertWhiteText").Text;
+    }
+}

@@ -1,0 +1,167 @@
+using System.Globalization;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Lets the user turn drums to a date and a time. As long as nobody touches them they can follow the clock.</summary>
+public class AlertSetDateTime : Alert
+{
+    private const string Alerts = "alerts";
+
+    private AstroDate? _minDate;
+    private AstroDate? _maxDate;
+    private SkyParams _params;
+    private float _height;
+
+    public AnimatedTabControl TabControl { get; set; } = null!;
+    public TimePickView TimePickView { get; set; } = null!;
+    public ButtonDisabled TimeResetButton { get; set; } = null!;
+
+    /// <summary>The drums follow the clock.</summary>
+    public bool IsNow { get; set; }
+
+    public AlertSetDateTimeTextMode TextMode
+    {
+        get;
+        set
+        {
+            field = value;
+            SetAlertText();
+        }
+    }
+
+    public DrumMode Mode
+    {
+        get => TimePickView.Mode;
+        set
+        {
+            TimePickView.Mode = value;
+            SetAlertText();
+        }
+    }
+
+    /// <summary>The user may choose between date and time.</summary>
+    public bool DrumModeChanger
+    {
+        set
+        {
+            TabControl.SetActive(value);
+            contentControl!.DesignSize = contentControl.DesignSize with { Y = value ? _height : _height - TabControl.DesignSize.Y };
+            UpdateLayout();
+        }
+    }
+
+    /// <summary>What the drums show, at the place and in the zone that were set.</summary>
+    public SkyParams JDTimePick
+    {
+        get => new(Picked.jd, _params);
+        set
+        {
+            _params = value;
+            Turn(value.Jd);
+        }
+    }
+
+    private DrumTimePicker Picker => TimePickView.TimePicker;
+    private AstronomyTimeZoneInfo Zone => _params.TimeZone ?? AstronomyTimeZoneInfo.Utc;
+    private bool IsTurning => Picker.IsAnimating || Picker.IsMoving || Picker.IsBadDay;
+
+    private AstroDate Picked
+    {
+        get
+        {
+            var (year, month, day, hour, minute) = Picker.Time;
+            return new(year, month, day, hour, minute, 0, Zone);
+        }
+    }
+
+    /// <summary>Both ends count as allowed. One alone is refused.</summary>
+    public void SetTimeLimits(AstroDate? minDate, AstroDate? maxDate)
+    {
+        if (minDate.HasValue == maxDate.HasValue)
+            (_minDate, _maxDate) = (minDate, maxDate);
+        else
+            Log.Error($"limit is null! {minDate}, {maxDate}");
+    }
+
+    public void SetAlertText()
+    {
+        Title = Localization.Localize(TextMode == AlertSetDateTimeTextMode.DateTime && Mode != DrumMode.Date
+            ? "DATETIME_ALERT_TITLE"
+            : "DATE_ALERT_TITLE", Alerts);
+        Text = _minDate is { } min && _maxDate is { } max
+            ? Localization.Localize("DATETIME_ALERT_LIMITS", Alerts).Replace("%{RT_minDate}", Write(min), StringComparison.Ordinal)
+                .Replace("%{RT_maxDate}", Write(max), StringComparison.Ordinal) : "";
+
+        string Write(AstroDate date) => TextMode == AlertSetDateTimeTextMode.DateTime
+            ? AstroDateFormatter.Format(date, DateTimeFormatterStyle.Short, DateTimeFormatterStyle.Short)
+                : AstroDateFormatter.FormatDate(date, DateTimeFormatterStyle.Short);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _height = contentControl!.DesignSize.Y;
+        (OkTitle, CancelTitle) = (Localization.Localize("DATETIME_ALERT_OK", Alerts), Localization.Localize("DATETIME_ALERT_CANCEL", Alerts));
+        TabControl.Init([Localization.Localize("DATETIME_ALERT_TAB_DATE_TIME", Alerts),
+            Localization.Localize("DATETIME_ALERT_TAB_DATE", Alerts), Localization.Localize("DATETIME_ALERT_TAB_TIME", Alerts)]);
+        TabControl.SelectElement("0", false);
+        TabControl.OnElementSelected = (_, tab) => SwitchDateTimeDrum(tab.SceneObject.Name);
+        TimeResetButton.SetTitle(Localization.Localize("DATETIME_ALERT_NOW", Alerts));
+        TimeResetButton.OnButtonClick = _ => ResetTime();
+        Picker.TimeChanged = CheckTimeLimits;
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (IsClosed || IsClosing)
+            return;
+        if (IsTurning)
+        {
+            IsNow = TimeResetButton.Enabled = false;
+            Enable(false);
+            return;
+        }
+
+        var differs = Cut(Picked.jd) != Cut(TimeUtils.GetNowJD());
+        if (differs && IsNow)
+            Turn(TimeUtils.GetNowJD());
+        TimeResetButton.Enabled = differs && !IsNow;
+        CheckTimeLimits();
+    }
+
+    /// <summary>The minute or the day in which an instant lies.</summary>
+    private double Cut(double jd) => TextMode == AlertSetDateTimeTextMode.DateTime && Mode != DrumMode.Date
+        ? Math.Floor((jd * 1440) + 1e-4) : TimeUtils.StartOfDay(jd, Zone);
+
+    private void Turn(double jd)
+    {
+        var date = new AstroDate(jd, Zone);
+        Picker.Time = (date.year, date.month, date.day, date.hour, date.minute);
+    }
+
+    private void ResetTime()
+    {
+        Turn(TimeUtils.GetNowJD());
+        CheckTimeLimits();
+        IsNow = true;
+    }
+
+    private void CheckTimeLimits()
+    {
+        if (IsTurning)
+            return;
+        var jd = Picked.jd;
+        Enable(_minDate is not { } min || _maxDate is not { } max || (jd >= min.jd && jd <= max.jd));
+    }
+
+    private void Enable(bool isEnabled) => (buttonOk as ButtonDisabled)?.Enabled = isEnabled;
+
+    private void SwitchDateTimeDrum(string tab)
+    {
+        if (int.TryParse(tab, NumberStyles.None, CultureInfo.InvariantCulture, out var mode) && mode <= (int)DrumMode.Time && (DrumMode)mode != Mode)
+            Mode = (DrumMode)mode;
+        Picker.StopScrolling();
+    }
+}

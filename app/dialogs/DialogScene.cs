@@ -1,0 +1,16 @@
+using System.Collections;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Puts the dialogs into the interface, in front of everything.</summary>
+internal static class DialogScene
+{
+    [Scene(MainScenes.Interface)]
+    private static IEnumerator Build(Scene scene)
+    {
+        if (scene.Roots.Select(root => root.Find(InterfaceRoot.Dialogs)).FirstOrDefault(home => home != null) is not { } home)
+            yield break;
+        home.Add<AlertManager>();
+        home.Add<AlertController>();
+    }
+}

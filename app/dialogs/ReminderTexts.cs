@@ -1,0 +1,81 @@
+using Ostrel.NoctovaPro.Notifications;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>What a reminder is about, in words.</summary>
+public static class ReminderTexts
+{
+    /// <summary>For one without a subject.</summary>
+    public const string None = "-";
+
+    private const string Names = "REMINDER_ALERT_";
+    private const string InfoTags = "infotags";
+
+    /// <summary>The event or the object.</summary>
+    public static string FormatComment(this Notification reminder) => reminder.ConnectedEvent is { } its ? new DataFormatter(Info).FormatEventFullName(its)
+        : reminder.ConnectedObject is { } about ? Title(about) : None;
+
+    /// <summary>Where it stands at the moment, over the horizon of its place.</summary>
+    public static string FormatAltAzm(this Notification reminder)
+    {
+        if (reminder.Location is not { } place || ServiceInitializer.Instance<IObjects>() is not { Earth: { } earth } objects)
+            return "";
+        var (navigator, jd) = (new Navigator(new Observer(earth, place)), reminder.Param.Jd);
+        var about = reminder.ConnectedObject ?? (reminder.ConnectedEvent?.Objects is [var first, ..] ? objects.SkyObject(first.Type, first.Number) : null);
+        if (about == null)
+            return "";
+        return $"{Localization.Localize("ALT_TAG_NAME", InfoTags)} {FormatUtils.DegreeToStringShort(about.GetAltitude(jd, navigator), true, true)}  "
+            + $"{Localization.Localize("AZM_TAG_NAME", InfoTags)} {FormatUtils.DegreeToStringShort(about.GetAzimuth(jd, navigator), false, true)}";
+    }
+
+    /// <summary>What a new reminder is called until the user calls it otherwise.</summary>
+    public static string DefaultName(Notification reminder)
+    {
+        if (reminder.IsAutomatic)
+            return Named("PASSES");
+        return reminder.Type switch
+        {
+            NotificationType.Default => SkyCaptions(),
+            NotificationType.Event => reminder.ConnectedEvent is { } its ? new DataFormatter(Info).FormatEventFullName(its) : "",
+            NotificationType.Object_Custom => Named("CUSTOM_EVENT"),
+            NotificationType.Object_Rise => Named("RISE_OF"),
+            NotificationType.Object_Set => Named("SET_OF"),
+            NotificationType.Object_Max => Named("CULMINATION_OF"),
+            NotificationType.VisibleTonightVisibilityStart => Named("VISIBLE_TONIGHT_VISIBILITY_START"),
+            NotificationType.VisibleTonightVisibilityEnd => Named("VISIBLE_TONIGHT_VISIBILITY_END"),
+            NotificationType.FirstTotalDarknessStart => Text("FIRST_TOTAL_DARKNESS_START"),
+            NotificationType.FirstTotalDarknessEnd => Text("FIRST_TOTAL_DARKNESS_END"),
+            NotificationType.SecondTotalDarknessStart => Text("SECOND_TOTAL_DARKNESS_START"),
+            NotificationType.SecondTotalDarknessEnd => Text("SECOND_TOTAL_DARKNESS_END"),
+            NotificationType.CivilTwilightMorningStart => Text("CIVIL_TWILIGHT_MORNING_START"),
+            NotificationType.CivilTwilightEveningEnd => Text("CIVIL_TWILIGHT_EVENING_END"),
+            NotificationType.NauticalTwilightMorningStart => Text("NAUTICAL_TWILIGHT_MORNING_START"),
+            NotificationType.NauticalTwilightEveningEnd => Text("NAUTICAL_TWILIGHT_EVENING_END"),
+            NotificationType.AstronomicalTwilightMorningStart => Text("ASTRONOMICAL_TWILIGHT_MORNING_START"),
+            NotificationType.AstronomicalTwilightEveningEnd => Text("ASTRONOMICAL_TWILIGHT_EVENING_END"),
+            _ => "",
+        };
+
+        string Named(string key) => reminder.ConnectedObject is { } about ? Text(key).Replace("%{RT_object}", Title(about), StringComparison.Ordinal) : "";
+    }
+
+    private static ISkyObjectsInfoProvider? Info => ServiceInitializer.Instance<ISkyObjectsInfoProvider>();
+
+    private static string Text(string key) => Localization.Localize(Names + key, "alerts");
+    private static string Title(SkyObject about) => Info?.GetTitle((about.type, about.id)) ?? "";
+
+    /// <summary>What stands in the middle of the view.</summary>
+    private static string SkyCaptions()
+    {
+        const int Most = 3;
+        const float Reach = 10;
+        var names = SceneObject.FindAny<CaptionsScript>()?.GetNearestCenterScreenObjects(Most).Select(Title).Where(name => name.Length > 0) ?? [];
+        var all = string.Join(", ", names);
+        return all.Length > 0 ? all
+            : SceneObject.FindAny<SelectionScript>()?.ObjectByScreenPosition(SkyScreen.Width / 2f, SkyScreen.Height / 2f, Reach) is { } nearest
+                ? Title(nearest)
+                : "";
+    }
+}

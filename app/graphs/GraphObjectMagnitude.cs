@@ -1,0 +1,38 @@
+using System.Numerics;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>How bright an object is; the brighter, the higher.</summary>
+public sealed class GraphObjectMagnitude(SkyObject skyObject, INavigator navigator, Vector2 graphSize, double originJd)
+    : GraphObjectBase(skyObject, navigator, graphSize, originJd)
+{
+    private const int Moon = 31, Mercury = 1, Venus = 2;
+
+    /// <summary>In its y.</summary>
+    public required SplineD Spline { get; init; }
+
+    /// <summary>At the upper edge.</summary>
+    public double MinMagnitude { get; set; }
+    public double MaxMagnitude { get; set; }
+
+    /// <summary>Days that the graph of an object shows.</summary>
+    public static double WindowDays(SkyObject skyObject, SolarOrbit? orbit, double jd) => (skyObject.type, skyObject.id) switch
+    {
+        (SkyObjectType.Planet, Moon) => 14,
+        (SkyObjectType.Planet, Mercury or Venus) => 180,
+        (SkyObjectType.Planet, _) => 365,
+        (SkyObjectType.Comet, _) => 1095,
+        _ => orbit?.orbit.OrbitPeriod(jd) ?? 0,
+    };
+
+    public double Magnitude(double jd) => Spline.GetValue(jd).y;
+
+    public override double ValueY(double jd)
+    {
+        var range = MaxMagnitude == MinMagnitude ? 1 : MaxMagnitude - MinMagnitude;
+        return GraphSize.Y / range * (MinMagnitude + (range * 0.5) - Magnitude(jd));
+    }
+
+    protected override double WindowDays(double jd) => WindowDays(SkyObject, Orbit, jd);
+}

@@ -1,0 +1,4 @@
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The hour of a mark was touched.</summary>
+public delegate void TimeHrefClickedHandler(EventTimeItem item);

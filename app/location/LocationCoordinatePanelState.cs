@@ -1,0 +1,21 @@
+namespace Ostrel.NoctovaPro.UI.Controls.LocationPanel;
+
+/// <summary>The entry of coordinates, open, with what was typed so far.</summary>
+public sealed class LocationCoordinatePanelState(LocationChangedHandler locationChanged, NavigationSource source)
+    : BasePanelState<LocationCoordinatePanel>(source)
+{
+    public LocationChangedHandler LocationChanged { get; } = locationChanged;
+
+    /// <summary>None before the first change.</summary>
+    public Location? TempLocation { get; set; }
+    public bool HasError { get; set; }
+
+    /// <summary>The zone follows the coordinates.</summary>
+    public bool IsAutoTimeZone { get; set; } = true;
+
+    /// <summary>The chosen tab.</summary>
+    public string? Mode { get; set; }
+
+    /// <summary>Picked by hand.</summary>
+    public string? CustomTimeZone { get; set; }
+}

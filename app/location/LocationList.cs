@@ -1,0 +1,163 @@
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro.UI.Controls.LocationPanel;
+
+/// <summary>All cities, or those in whose name or country a word begins as was typed.</summary>
+public sealed class LocationList : ListControl
+{
+    private const int MostSpareRows = 5;
+    private const float Pending = 0.5f;
+
+    private readonly List<int> _searchIndices = [];
+    private readonly List<ListItem> _itemCache = [];
+    private readonly Dictionary<string, string> _countryCache = [];
+    private readonly Dictionary<string, bool> _countryMatches = [];
+    private ILocationProvider? _locationProvider;
+    private IReadOnlyList<Location> _locations = [];
+    private Location? _selected;
+    private string _prevText = "";
+
+    /// <summary>After a search.</summary>
+    public event Action<string>? TextChanged;
+
+    /// <summary>Carries the city that the user has chosen, or none.</summary>
+    public event Action<Location?>? LocationSelected;
+
+    public EditText? EditText { get; set; }
+
+    /// <summary>Height of a row in points.</summary>
+    public float ItemSpace { get; set; } = 54;
+    public Template? ListItemTemplate { get; set; }
+    public Template? CheckMarkTemplate { get; set; }
+
+    /// <summary>Whether a word of the text begins so. Case doesn't count.</summary>
+    public static bool HasWord(string? text, string beginning)
+    {
+        for (var i = text?.IndexOf(beginning, StringComparison.OrdinalIgnoreCase)
+            ?? -1; i >= 0; i = text!.IndexOf(beginning, i + 1, StringComparison.OrdinalIgnoreCase))
+            if (i == 0 || char.IsWhiteSpace(text![i - 1]))
+                return true;
+        return false;
+    }
+
+    /// <summary>All cities from the first on, and none chosen.</summary>
+    public void Begin()
+    {
+        OnTextChanged("");
+        ResetContent();
+        ScrollToItem(0, 0, false);
+        ResetSelectedLocation();
+    }
+
+    public void ResetSelectedLocation()
+    {
+        _selected = null;
+        LocationSelected?.Invoke(null);
+    }
+
+    public void OnTextChanged(string text)
+    {
+        if (text == _prevText)
+            return;
+        _prevText = text;
+        if (_locations.Count == 0)
+            return;
+        Search(text);
+        ResetContent();
+        ScrollToItem(0, 0, false);
+        TextChanged?.Invoke(text);
+    }
+
+    public override int ItemCount(int section) => _searchIndices.Count;
+    public override float GetItemSpace(int section, int index) => ItemSpace;
+
+    public override Control? CreateItem(int section, int index)
+    {
+        var row = _itemCache.Count > 0 ? TakeSpare() : MakeRow();
+        if (row == null)
+            return null;
+        var city = _locations[_searchIndices[index]];
+        (row.Title, row.Comment) = (city.Name ?? "", GetCountry(city));
+        Mark(row, city);
+        row.UpdateBottomSeparator(index == _searchIndices.Count - 1 ? SeparatorState.None : SeparatorState.Bordered);
+        row.OnButtonClick = _ => OnItemClick(0, index);
+        UIUtils.ChangeStyleRecursively(row.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+        row.UpdateHeight(ItemSpace);
+        return row;
+    }
+
+    public override bool WillItemDestroy(Control ctrl, int section, int index)
+    {
+        if (_itemCache.Count >= MostSpareRows)
+            return true;
+        _itemCache.Add((ListItem)ctrl);
+        return false;
+    }
+
+    /// <summary>The place in force is no new choice.</summary>
+    public override void OnItemClick(int section, int index)
+    {
+        var city = _locations[_searchIndices[index]];
+        _selected = city == _locationProvider?.CurrentLocation ? null : city;
+        UpdateVisibleItems((row, place) => Mark((ListItem)row, _locations[_searchIndices[place.Index]]));
+        LocationSelected?.Invoke(_selected);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _locationProvider = ServiceInitializer.Instance<ISkyCore>()?.LocationProvider;
+        _locations = _locationProvider?.Locations(Localization.activeLanguage) ?? [];
+        Search("");
+        EditText?.OnTextChanged = (_, text) => OnTextChanged(text);
+        EditText?.Autocorrection = Ostrel.EditText.TextAutocorrectionType.No;
+    }
+
+    private void Search(string text)
+    {
+        _searchIndices.Clear();
+        _countryMatches.Clear();
+        for (var i = 0; i < _locations.Count; i++)
+            if (text.Length == 0 || HasWord(_locations[i].Search, text) || HasWord(_locations[i].Name, text) || IsInCountry(_locations[i], text))
+                _searchIndices.Add(i);
+    }
+
+    private bool IsInCountry(Location city, string text)
+    {
+        if (city.Country is not { } code)
+            return false;
+        if (!_countryMatches.TryGetValue(code, out var isMatch))
+            _countryMatches[code] = isMatch = HasWord(GetCountry(city), text);
+        return isMatch;
+    }
+
+    private string GetCountry(Location city)
+    {
+        var code = city.Country ?? "";
+        if (!_countryCache.TryGetValue(code, out var name))
+            _countryCache[code] = name = Localization.Localize("iso3166_" + code, "iso");
+        return name;
+    }
+
+    private void Mark(ListItem row, Location city)
+    {
+        var isInForce = city == _locationProvider?.CurrentLocation;
+        row.Right?.SceneObject.Active = isInForce || city == _selected;
+        row.Right?.alpha = isInForce ? 1 : Pending;
+    }
+
+    private ListItem TakeSpare()
+    {
+        var row = _itemCache[^1];
+        _itemCache.RemoveAt(_itemCache.Count - 1);
+        return row;
+    }
+
+    private ListItem? MakeRow()
+    {
+        if (ListItemTemplate?.Create(SceneObject).Get<ListItem>() is not { } row)
+            return null;
+        row.Right = CheckMarkTemplate?.Create(row.SceneObject).Get<Control>();
+        return row;
+    }
+}

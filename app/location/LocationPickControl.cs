@@ -1,0 +1,104 @@
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro.UI.Controls.LocationPanel;
+
+/// <summary>Shows the place from which the sky is seen, and three ways to another one. What is chosen holds at once.</summary>
+public sealed class LocationPickControl : Control
+{
+    private ILocationProvider? _locationProvider;
+    private IUnitSettings? _settings;
+
+    // Whether the place followed the machine before the user asked where that is.
+    private bool? _followedBefore;
+    private bool _init;
+
+    /// <summary>A button asks for its screen.</summary>
+    public event Action? OpenSearchLocation;
+    public event Action? OpenManualCoordinates;
+
+    public LocationInfo? LocationInfo { get; set; }
+    public ButtonDisabled? CurrentLocation { get; set; }
+    public ButtonDisabled? SearchLocation { get; set; }
+    public ButtonDisabled? ManualCoordinates { get; set; }
+
+    /// <param name="location">The place in force if there is none.</param>
+    public void UpdateLocation(Location? location)
+    {
+        Init();
+        if ((location ?? _locationProvider?.CurrentLocation) is { } shown)
+            SetNewLocation(shown);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (!_init || !LocationManager.HasInstance)
+            return;
+        LocationManager.Instance!.OnLocationUpdated -= OnLocationUpdated;
+        LocationManager.Instance!.OnError -= OnLocationFailed;
+    }
+
+    private void Init()
+    {
+        if (_init)
+            return;
+        _init = true;
+        (_locationProvider, _settings) = (ServiceInitializer.Instance<ISkyCore>()?.LocationProvider, ServiceInitializer.Instance<IUnitSettings>());
+        Bind(CurrentLocation, "LOCATION_MODE_CURRENT_LOCATION", OnSetCurrentLocation);
+        Bind(SearchLocation, "LOCATION_MODE_SEARCH", () => OpenSearchLocation?.Invoke());
+        Bind(ManualCoordinates, "LOCATION_MODE_COORDINATES", () => OpenManualCoordinates?.Invoke());
+        LocationManager.Instance?.OnLocationUpdated += OnLocationUpdated;
+        LocationManager.Instance?.OnError += OnLocationFailed;
+
+        static void Bind(ButtonDisabled? button, string title, Action action)
+        {
+            button?.SetTitle(Localization.Localize(title));
+            button?.OnButtonClick = _ => action();
+        }
+    }
+
+    private void SetNewLocation(Location location)
+    {
+        var isUsers = location.type == Location.Type.User;
+        Mark(CurrentLocation, location.type == Location.Type.GPS);
+        Mark(SearchLocation, isUsers && !string.IsNullOrEmpty(location.Name));
+        Mark(ManualCoordinates, isUsers && string.IsNullOrEmpty(location.Name));
+        LocationInfo?.SetInfo(location, _settings?.IsImperial.Value == true);
+        _locationProvider?.CurrentLocation = location;
+    }
+
+    /// <summary>The way in force has another look, and can be pressed all the same.</summary>
+    private static void Mark(ButtonDisabled? button, bool isInForce)
+    {
+        button?.Enabled = !isInForce;
+        button?.MouseControl = true;
+    }
+
+    private void OnSetCurrentLocation()
+    {
+        if (_locationProvider == null || LocationManager.Instance is not { } manager)
+            return;
+        _followedBefore ??= _locationProvider.UseDeviceLocation;
+        _locationProvider.UseDeviceLocation = true;
+        if (manager.CurrentLocation is { } found)
+            OnLocationUpdated(found);
+        manager.RequestLocation(userRequest: true);
+    }
+
+    private void OnLocationUpdated(Location? fix)
+    {
+        if (fix == null || _locationProvider is not { UseDeviceLocation: true })
+            return;
+        _followedBefore = null;
+        SetNewLocation(fix);
+    }
+
+    /// <summary>A later answer must not replace the place that the user goes on with.</summary>
+    private void OnLocationFailed(LocationError error)
+    {
+        if (_followedBefore is { } before)
+            _locationProvider?.UseDeviceLocation = before;
+        _followedBefore = null;
+    }
+}

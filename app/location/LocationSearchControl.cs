@@ -1,0 +1,52 @@
+namespace Ostrel.NoctovaPro.UI.Controls.LocationPanel;
+
+/// <summary>The field, the cities and the button that takes the chosen one.</summary>
+public sealed class LocationSearchControl : Control
+{
+    private Location? _selectedLocation;
+
+    public event LocationChangedHandler? LocationChanged;
+
+    public EditText? EditText { get; set; }
+    public Button? Cancel { get; set; }
+    public LocationList? LocationList { get; set; }
+    public LocationSearchAnimator? Animator { get; set; }
+    public ButtonDisabled? SaveButton { get; set; }
+
+    /// <summary>Each visit begins with all cities and nothing chosen.</summary>
+    public void SetState(LocationChangedHandler? handler)
+    {
+        EditText?.Text = "";
+        LocationChanged = handler;
+        LocationList?.Begin();
+        Animator?.SetState();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        EditText?.placeHolder?.Text = Localization.Localize("LOCATION_PLACEHOLDER");
+        EditText?.OnFocusChanged = (field, isOn, _) => Animator?.CheckState(field.Text, isOn);
+        LocationList?.TextChanged += text => Animator?.CheckState(text, EditText?.GetFocus() == true);
+        LocationList?.LocationSelected += Select;
+        Cancel?.SetTitle(Localization.Localize("SEARCH_CANCEL"));
+        Cancel?.OnButtonClick = _ =>
+        {
+            EditText?.Text = "";
+            EditText?.TurnKeyboard(false);
+        };
+        SaveButton?.SetTitle(Localization.Localize("LOCATION_BUTTON_DONE"));
+        SaveButton?.OnButtonClick = _ =>
+        {
+            if (_selectedLocation != null)
+                LocationChanged?.Invoke(_selectedLocation);
+        };
+    }
+
+    private void Select(Location? location)
+    {
+        _selectedLocation = location;
+        SaveButton?.Enabled = location != null;
+        EditText?.TurnKeyboard(false);
+    }
+}

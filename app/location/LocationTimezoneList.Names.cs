@@ -1,0 +1,49 @@
+using System.Globalization;
+
+namespace Ostrel.NoctovaPro.UI.Controls.LocationPanel;
+
+// From the names of the database to what people read, and in which order.
+public sealed partial class LocationTimezoneList
+{
+    public static bool IsETC(string id) => id.StartsWith("Etc", StringComparison.Ordinal);
+
+    /// <summary>The region.</summary>
+    public static string FormatTimezoneHeader(string id) => IsETC(id) ? "GMT"
+        : id.IndexOf('/', StringComparison.Ordinal) is > 0 and var end ? id[..end].Replace('_', ' ') : Localization.Localize("LOCATION_TIMEZONE_OTHER_SECTION");
+
+    /// <summary>The signs of the zones "Etc/GMT+5" are the wrong way round: that one is five hours behind.</summary>
+    public static string FormatTimezoneName(string id) => IsETC(id) ? "GMT" + Signed(OffsetNow(id).Hours)
+        : id[(id.IndexOf('/', StringComparison.Ordinal) + 1)..] is var name && name == id
+            ? id
+            : name.Replace('_', ' ').Replace("/", ", ", StringComparison.Ordinal);
+
+    public static string FormatFullName(string id) =>
+        id.Contains('/', StringComparison.Ordinal) ? $"{FormatTimezoneHeader(id)}/{FormatTimezoneName(id)}" : FormatTimezoneName(id);
+
+    /// <summary>"UTC+5:30"</summary>
+    public static string FormatOffset(TimeSpan offset)
+    {
+        var minutes = Math.Abs(offset.Minutes);
+        return "UTC" + (offset < TimeSpan.Zero && offset.Hours == 0 ? "-0" : Signed(offset.Hours))
+            + (minutes == 0 ? "" : string.Create(CultureInfo.InvariantCulture, $":{minutes:00}"));
+    }
+
+    /// <summary>
+    /// First those without a region by their offset from GMT, then the regions, then the rest. Of several with one name and offset the first stays.
+    /// </summary>
+    public static IEnumerable<string> SortTimeZones(IEnumerable<string> ids, Func<string, TimeSpan> offset)
+    {
+        var seen = new HashSet<(int, string, TimeSpan)>();
+        return ids.Where(id => seen.Add((Group(id), FormatTimezoneName(id), offset(id))))
+            .Select(id => (Id: id, Group: Group(id), Header: FormatTimezoneHeader(id), Offset: offset(id), Name: FormatTimezoneName(id)))
+            .OrderBy(it => it.Group).ThenBy(it => it.Group == 1 ? it.Header : "", StringComparer.CurrentCulture)
+            .ThenBy(it => it.Offset).ThenBy(it => it.Name, StringComparer.CurrentCulture)
+            .Select(it => it.Id);
+
+        static int Group(string id) => !id.Contains('/', StringComparison.Ordinal) ? 2 : IsETC(id) ? 0 : 1;
+    }
+
+    private static TimeSpan OffsetNow(string id) => AstronomyTimeZoneInfo.FindSystemTimeZoneById(id).GetUtcOffset(TimeUtils.GetNowJD());
+
+    private static string Signed(int hours) => hours.ToString("+0;-0;+0", CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,163 @@
+namespace Ostrel.NoctovaPro.UI.Controls.LocationPanel;
+
+/// <summary>All time zones by region, each with its present distance from UTC.</summary>
+public sealed partial class LocationTimezoneList : ListControl
+{
+    private const int MostSpareRows = 6;
+
+    private readonly List<(string Title, List<string> Zones)> _sections = [];
+
+    // The rows that are shown, by section.
+    private readonly List<List<string>> _shown = [];
+    private readonly Dictionary<string, TimeSpan> _offsets = [];
+    private readonly List<ListItem> _itemCache = [];
+    private string _lastText = "";
+
+    public event Action<string>? TextChanged;
+
+    public TimezoneChangedHandler? TimezoneChanged { get; set; }
+    public EditText? EditText { get; set; }
+    public Template? HeaderTemplate { get; set; }
+    public Template? ItemTemplate { get; set; }
+
+    // In points.
+    public float ItemSpace { get; set; } = 54;
+    public float HeaderSpace { get; set; } = 30;
+
+    /// <summary>All zones, at the one in use.</summary>
+    public void SetState(string? timeZone)
+    {
+        EditText?.Text = "";
+        OnTextChanged("");
+        ScrollToTimezone(timeZone);
+    }
+
+    /// <summary>One that the list leaves out stands under the row of the same name.</summary>
+    public void ScrollToTimezone(string? timeZone)
+    {
+        if (string.IsNullOrEmpty(timeZone))
+            return;
+        var row = Find(zone => zone == timeZone) ?? Find(zone => FormatTimezoneName(zone) == FormatTimezoneName(timeZone) && Offset(zone) == Offset(timeZone));
+        if (row is var (section, index))
+            ScrollToItem(section, index, false);
+    }
+
+    public void OnTextChanged(string text)
+    {
+        if (text == _lastText)
+            return;
+        _lastText = text;
+        Filter(text);
+        ResetContent();
+        ScrollToPos(0, false, false);
+        TextChanged?.Invoke(text);
+    }
+
+    public override int SectionCount() => _sections.Count;
+    public override int ItemCount(int section) => _shown[section].Count;
+    public override float GetHeaderSpace(int section) => _shown[section].Count > 0 ? HeaderSpace : 0;
+    public override float GetItemSpace(int section, int index) => ItemSpace;
+
+    public override Control? CreateHeader(int section)
+    {
+        if (_shown[section].Count == 0 || HeaderTemplate?.Create(SceneObject).Get<Control>() is not { } header)
+            return null;
+        header.GetChildRecursively<SpriteText>("title")?.Text = _sections[section].Title;
+        UIUtils.ChangeStyleRecursively(header.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+        return header;
+    }
+
+    public override Control? CreateItem(int section, int index)
+    {
+        ListItem? row;
+        if (_itemCache.Count > 0)
+        {
+            row = _itemCache[^1];
+            _itemCache.RemoveAt(_itemCache.Count - 1);
+        }
+        else
+        {
+            row = ItemTemplate?.Create(SceneObject).Get<ListItem>();
+        }
+
+        if (row == null)
+            return null;
+        var zone = _shown[section][index];
+        row.Right ??= row.GetChildRecursively<SpriteText>("UTC");
+        if (row.Right is SpriteText offset)
+        {
+            offset.Text = FormatTimezoneComment(zone);
+            UIUtils.ChangeStyleRecursively(offset.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+            offset.DesignSize = offset.DesignSize with { X = MathF.Ceiling(offset.GetTextSizeSimple(offset.Text).X) };
+        }
+
+        row.Title = FormatTimezoneName(zone);
+        row.UpdateTopSeparator(index == 0 ? SeparatorState.Full : SeparatorState.None);
+        row.UpdateBottomSeparator(index == _shown[section].Count - 1 ? SeparatorState.Full : SeparatorState.Bordered);
+        row.OnButtonClick = _ => OnItemClick(section, index);
+        UIUtils.ChangeStyleRecursively(row.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+        row.UpdateHeight(ItemSpace);
+        return row;
+    }
+
+    public override bool WillItemDestroy(Control ctrl, int section, int index)
+    {
+        if (_itemCache.Count >= MostSpareRows)
+            return true;
+        _itemCache.Add((ListItem)ctrl);
+        return false;
+    }
+
+    public override void OnItemClick(int section, int index) => TimezoneChanged?.Invoke(_shown[section][index]);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        EditText?.OnTextChanged = (_, text) => OnTextChanged(text);
+        foreach (var zone in SortTimeZones(AstronomyTimeZoneInfo.SystemTimeZones, Offset))
+        {
+            var title = FormatTimezoneHeader(zone);
+            var section = _sections.FindIndex(it => it.Title == title);
+            if (section < 0)
+            {
+                section = _sections.Count;
+                _sections.Add((title, []));
+                _shown.Add([]);
+            }
+
+            _sections[section].Zones.Add(zone);
+        }
+
+        Filter("");
+    }
+
+    private void Filter(string text)
+    {
+        for (var s = 0; s < _sections.Count; s++)
+        {
+            _shown[s].Clear();
+            foreach (var zone in _sections[s].Zones)
+                if (text.Length == 0 || FormatTimezoneName(zone).Contains(text, StringComparison.OrdinalIgnoreCase)
+                    || FormatTimezoneComment(zone).Contains(text, StringComparison.OrdinalIgnoreCase))
+                    _shown[s].Add(zone);
+        }
+    }
+
+    private (int Section, int Index)? Find(Predicate<string> test)
+    {
+        for (var s = 0; s < _shown.Count; s++)
+            if (_shown[s].FindIndex(test) is >= 0 and var index)
+                return (s, index);
+        return null;
+    }
+
+    private string FormatTimezoneComment(string zone) => FormatOffset(Offset(zone));
+
+    // Asked once: it holds as long as the list lives.
+    private TimeSpan Offset(string zone)
+    {
+        if (!_offsets.TryGetValue(zone, out var offset))
+            _offsets[zone] = offset = OffsetNow(zone);
+        return offset;
+    }
+}

@@ -1,0 +1,4 @@
+namespace Ostrel.NoctovaPro.UI.Controls.LocationPanel;
+
+/// <param name="timeZoneId">IANA name.</param>
+public delegate void TimezoneChangedHandler(string timeZoneId);

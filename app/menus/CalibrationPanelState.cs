@@ -1,0 +1,4 @@
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The calibration of the compass, open.</summary>
+public sealed class CalibrationPanelState(NavigationSource source) : BasePanelState<CalibrationPanel>(source);

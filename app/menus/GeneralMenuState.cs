@@ -1,0 +1,4 @@
+namespace Ostrel.NoctovaPro;
+
+/// <summary>This menu, open.</summary>
+public sealed class GeneralMenuState(NavigationSource source, float scrollPosition) : MenuBaseState<GeneralMenu>(source, scrollPosition);

@@ -1,0 +1,4 @@
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The help, open.</summary>
+public sealed class HelpMenuState(NavigationSource source) : BasePanelState<HelpMenu>(source);

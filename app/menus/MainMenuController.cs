@@ -1,0 +1,46 @@
+using Ostrel.Orvid;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The way to the screens that have no button of their own.</summary>
+public sealed class MainMenuController : MenuController
+{
+    /// <summary>A compass can be calibrated only where there is one.</summary>
+    public override bool IsItemVisible(string? name) => name != "MENU_CALIBRATION" || ServiceInitializer.Instance<OrvidSwitcher>()?.IsCompassAvailable == true;
+
+    protected override void InitParameters() => MenuActions = new()
+    {
+        ["OpenView"] = OpenView,
+        ["OpenUrl"] = OpenUrl,
+        ["OpenFavorites"] = _ => OpenFavorites(),
+        ["ExitTheApp"] = _ => ApplicationExtensions.Quit(),
+    };
+
+    private static void OpenView(string? name)
+    {
+        IPanelState? state = name switch
+        {
+            "MENU_SETTINGS" => new SettingsMenuState(NavigationSource.Menu, 0),
+            "MENU_CALIBRATION" => new CalibrationPanelState(NavigationSource.Menu),
+            "MENU_HELP" => new HelpMenuState(NavigationSource.Menu),
+            "HELP_CREDITS" => new CreditsMenuState(NavigationSource.Menu),
+            _ => null,
+        };
+        if (state != null)
+            ServiceInitializer.Instance<NavigationManager>()?.Open(state);
+    }
+
+    private static void OpenFavorites()
+    {
+        Analytics.LogEvent("MenuItem", "Click", new Dictionary<string, string?> { ["Id"] = "Favorites" });
+        ServiceInitializer.Instance<NavigationManager>()?.Open(new FavoritesState(NavigationSource.Menu, 0));
+    }
+
+    internal static void OpenUrl(string? url)
+    {
+        if (string.IsNullOrEmpty(url))
+            return;
+        Analytics.LogEvent("MenuItem", "OpenURL", new Dictionary<string, string?> { ["URL"] = url });
+        Platform.Open(url);
+    }
+}

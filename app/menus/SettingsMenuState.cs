@@ -1,0 +1,4 @@
+namespace Ostrel.NoctovaPro;
+
+/// <summary>This menu, open.</summary>
+public sealed class SettingsMenuState(NavigationSource source, float scrollPosition) : MenuBaseState<SettingsMenu>(source, scrollPosition);

@@ -1,0 +1,4 @@
+namespace Ostrel.NoctovaPro;
+
+/// <summary>This menu, open.</summary>
+public sealed class SkyMenuState(NavigationSource source, float scrollPosition) : MenuBaseState<SkyMenu>(source, scrollPosition);

@@ -1,0 +1,4 @@
+namespace Ostrel.NoctovaPro;
+
+/// <summary>This menu, open.</summary>
+public sealed class ToolsMenuState(NavigationSource source, float scrollPosition) : MenuBaseState<ToolsMenu>(source, scrollPosition);

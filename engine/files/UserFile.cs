@@ -1,0 +1,101 @@
+namespace Ostrel;
+
+/// <summary>A file that is the user's alone: settings, reminders, favourites. Nothing in it gets lost, also when several programs change it.</summary>
+/// <remarks>
+/// What wasn't read whole is never written over. A damaged file is put aside as "NAME.damaged", and one that can't be read stays untouched.
+/// Usable from any thread.
+/// </remarks>
+/// <param name="path">Where it is.</param>
+/// <param name="decode">Whatever it throws means that the file is damaged.</param>
+/// <param name="encode">Makes what <paramref name="decode"/> reads.</param>
+public sealed class UserFile<T>(string path, Func<byte[], T> decode, Func<T, byte[]> encode) where T : class
+{
+    private const int LongestWaitMilliseconds = 5000;
+
+    private string? _told;
+
+    /// <summary>Null when there is none that could be read; the log says why.</summary>
+    public T? Read()
+    {
+        try
+        {
+            return ReadOrPutAside();
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Tell($"{path} can't be read, so it stays as it is: {e.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>Reads, changes and writes the file as one step for all programs. False when it stays as it was; the log says why.</summary>
+    /// <param name="change">Gets what stands in the file, or null when there is none or a damaged one, and returns what shall stand there.</param>
+    public bool Change(Func<T?, T> change)
+    {
+        try
+        {
+            using var turn = WaitForTurn();
+            AtomicFile.Write(path, encode(change(ReadOrPutAside())));
+            _told = null;
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Tell($"{path} wasn't saved: {e.Message}");
+            return false;
+        }
+    }
+
+    private T? ReadOrPutAside()
+    {
+        byte[] bytes;
+        try
+        {
+            bytes = File.ReadAllBytes(path);
+        }
+        catch (Exception e) when (e is FileNotFoundException or DirectoryNotFoundException)
+        {
+            return null;
+        }
+
+        try
+        {
+            return decode(bytes);
+        }
+        catch (Exception e)
+        {
+            // A person may still mend it.
+            File.Move(path, path + ".damaged", overwrite: true);
+            Log.Error($"{path} is damaged and was put aside as {Path.GetFileName(path)}.damaged: {e.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>The file itself changes its identity with each writing, so another one is locked. It stays: removing it would let two in.</summary>
+    private FileStream WaitForTurn()
+    {
+        var folder = Path.GetDirectoryName(path)!;
+        Directory.CreateDirectory(folder);
+        var gate = Path.Combine(folder, $".{Path.GetFileName(path)}.lock");
+        for (var end = Environment.TickCount64 + LongestWaitMilliseconds; ; Thread.Sleep(1))
+        {
+            try
+            {
+                return new FileStream(gate, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, bufferSize: 0);
+            }
+            catch (IOException) when (File.Exists(gate) && Environment.TickCount64 < end)
+            {
+                // Another program is at it.
+            }
+        }
+    }
+
+    // What is tried again and again is told once.
+    private void Tell(string line)
+    {
+        if (_told == line)
+            return;
+        _told = line;
+        Log.Error(line);
+    }
+}

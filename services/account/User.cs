@@ -1,0 +1,4 @@
+namespace Ostrel.Service.Account;
+
+/// <summary>Who is signed in.</summary>
+public sealed record User(string? Name, string? Username);

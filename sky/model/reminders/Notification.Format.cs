@@ -1,0 +1,37 @@
+using System.Globalization;
+using Ostrel.NoctovaPro.Core;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro.Notifications;
+
+// As people read it. Times are those of the reminder's place; a lead time is taken from the instant, since a clock may change in between.
+public partial class Notification
+{
+    private const double MinutesPerDay = 1440;
+
+    private AstronomyTimeZoneInfo Zone => Param.TimeZone ?? AstronomyTimeZoneInfo.Utc;
+
+    /// <summary>The moment itself.</summary>
+    public string FormatFullDate() => AstroDateFormatter.Format(new AstroDate(Param.Jd, Zone), DateTimeFormatterStyle.Medium, DateTimeFormatterStyle.Short);
+
+    public string FormatLocation() => Location?.FormatLocation() ?? "";
+
+    /// <summary>The day on which the user is told.</summary>
+    /// <param name="alertTime">Minutes before the moment.</param>
+    public string FormatDate(double alertTime) => AstroDateFormatter.FormatDate(Told(alertTime), DateTimeFormatterStyle.Medium);
+
+    /// <inheritdoc cref="FormatDate"/>
+    public string FormatTime(double alertTime, bool comment) =>
+        AstroDateFormatter.FormatTime(Told(alertTime), DateTimeFormatterStyle.Short) + (comment ? $" ({FormatTimeComment(alertTime)})" : "");
+
+    /// <summary>"30 min", "2 h", "1 day"</summary>
+    public static string FormatTimeComment(double alertTime) => alertTime switch
+    {
+        < 60 => string.Create(CultureInfo.InvariantCulture, $"{Math.Floor(alertTime)} {Localization.Localize("COMMON_TIME_MINUTE_MEDIUM", "common")}"),
+        < MinutesPerDay =>
+            string.Create(CultureInfo.InvariantCulture, $"{Math.Floor(alertTime / 60)} {Localization.Localize("COMMON_TIME_HOUR_SHORT", "common")}"),
+        _ => Localization.Localize("ONE_DAY"),
+    };
+
+    private AstroDate Told(double alertTime) => new(Param.Jd - (alertTime / MinutesPerDay), Zone);
+}

@@ -1,0 +1,66 @@
+using Ostrel.NoctovaPro;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public sealed class HelpPanelTests : IDisposable
+{
+    private static readonly string? _pictures = Environment.GetEnvironmentVariable("PICTURES");
+    private readonly Screens _screens = new(draw: _pictures != null);
+
+    public void Dispose() => _screens.Dispose();
+
+    [Fact]
+    public void A_question_folds_open_and_shut()
+    {
+        _screens.Open(new HelpMenuState(NavigationSource.Menu));
+        Save("menu");
+        Press("Questions and answers");
+        Assert.Equal((8, 0), Rows());
+        Save("questions");
+        Press("Where have the stars gone?");
+        Assert.Equal((8, 1), Rows());
+        Save("answer");
+        Press("Do I need the internet?");
+        Assert.Equal((8, 1), Rows());
+        Press("Do I need the internet?");
+        Assert.Equal((8, 0), Rows());
+    }
+
+    /// <summary>One panel serves all lists, and each way back leads to the one before.</summary>
+    [Fact]
+    public void Each_list_opens_with_its_own_rows()
+    {
+        foreach (var (list, rows) in new[] { ("HOWTO_SKY", 5), ("HOWTO_TIME", 4), ("HOWTO_KEYS", 3), ("menuGlossary", 30), ("HOWTO_SKY", 5) })
+        {
+            _screens.Open(new HelpPageState(NavigationSource.Menu, list));
+            var page = Assert.IsType<HelpPage>(_screens.Navigation.TopPanel);
+            Assert.Equal((rows, Localization.Localize(list)), (((NewMenuList)page.CurrentTab!.Content!).ItemCount(0), page.menuBar!.titleText!.Text));
+            Save(list);
+        }
+    }
+
+    /// <summary>Questions and answers in view.</summary>
+    private (int Questions, int Answers) Rows()
+    {
+        var rows = ((ListControl)((MenuBase)_screens.Navigation.TopPanel!).CurrentTab!.Content!).VisibleItems.Values.OfType<ListItem>().ToList();
+        return (rows.Count, rows.Count(row => row.Comment?.Length > 0));
+    }
+
+    private void Press(string title)
+    {
+        var rows = new List<ListItem>();
+        SceneObject.FindAll(rows);
+        var row = rows.First(row => row.Title == title && row.SceneObject.ActiveInHierarchy);
+        Assert.NotNull(row.OnButtonClick);
+        row.OnButtonClick(row);
+        _screens.Settle();
+        _screens.Stage.Step(30);
+    }
+
+    private void Save(string name)
+    {
+        if (_pictures != null)
+            File.WriteAllBytes(Path.Combine(_pictures, $"help-{name}.png"), _screens.Stage.Picture().Encode(PictureFormat.Png));
+    }
+}

@@ -1,0 +1,161 @@
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Notifications;
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>Dialogs in which the user chooses a moment, or how long before it to be told.</summary>
+public sealed class MomentDialogTests : IDisposable
+{
+    private static readonly AstronomyTimeZoneInfo Berlin = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Europe/Berlin");
+    private static readonly Location Home = new(52.5, 13.4, 40, "Europe/Berlin", Location.Type.User);
+
+    private readonly Stage _stage = new(1280, 800, draw: false);
+    private readonly AppSettings _settings;
+    private readonly AlertController _dialogs;
+    private readonly Store _store = new();
+
+    public MomentDialogTests()
+    {
+        Dispatcher.Instance!.Ensure();
+        _ = Orientation.Instance;
+        _settings = new SceneObject("Settings").Add<AppSettings>();
+        ServiceInitializer.RegisterInstance(_settings);
+        ServiceInitializer.RegisterInstance<INotificationProvider>(_store);
+        var home = BaseInterface.Create<BaseInterface>().SceneObject.AddFilling<Control>("dialogs").SceneObject;
+        home.Add<AlertManager>();
+        _dialogs = home.Add<AlertController>();
+    }
+
+    public void Dispose() => _stage.Dispose();
+
+    [Theory]
+    [InlineData(30, 0.25)]
+    [InlineData(60, 0.5)]
+    [InlineData(750, 0.75)]
+    [InlineData(1440, 1)]
+    public void An_hour_takes_the_first_half_of_the_slider(double minutes, double progress)
+    {
+        Assert.Equal(progress, AlertReminder.ProgressOf(minutes), 1e-9);
+        Assert.Equal(minutes, AlertReminder.MinutesOf(progress), 1e-9);
+    }
+
+    [Theory]
+    [InlineData(61.2, false, 65)]
+    [InlineData(61.2, true, 60)]
+    [InlineData(359.9999, true, 360)]
+    [InlineData(0.5, false, 0)]
+    public void Lead_times_are_round(double minutes, bool isAutomatic, double rounded) => Assert.Equal(rounded, AlertReminder.RoundWithStep(minutes, isAutomatic, 5));
+
+    /// <summary>On 30 March 2025 the clocks of Berlin go from 2:00 to 3:00.</summary>
+    [Fact]
+    public void A_change_of_the_clock_changes_no_lead_time()
+    {
+        var reminder = new Notification("x", At(2025, 3, 30, 3, 30));
+        Assert.Equal("1:30", reminder.FormatTime(60, false).TrimStart('0'));
+
+        WallClock.Utc = new(2025, 3, 1, 12, 0, 0, DateTimeKind.Utc);
+        SkyParams? chosen = null;
+        _dialogs.SetDateTime(At(2025, 3, 30, 1, 30), false, (_, moment, _) => chosen = moment, false, null, null);
+        _stage.Step(20);
+        SceneObject.FindAny<AlertSetDateTime>()!.TimePickView.TimePicker.Time = (2025, 3, 30, 2, 30);
+        _stage.Step(2);
+        _stage.Press(Key.Return);
+        Assert.InRange(chosen!.Value.Jd, At(2025, 3, 30, 1, 0).Jd, At(2025, 3, 30, 4, 0).Jd);
+    }
+
+    [Fact]
+    public void The_drums_follow_the_clock_until_they_are_touched()
+    {
+        WallClock.Utc = new(2025, 6, 1, 8, 15, 59, DateTimeKind.Utc);
+        bool? isNow = null;
+        _dialogs.SetDateTime(new(TimeUtils.GetNowJD(), Home, Berlin), true, (_, _, now) => isNow = now, true, null, null);
+        _stage.Step(20);
+        var picker = SceneObject.FindAny<AlertSetDateTime>()!.TimePickView.TimePicker;
+        Assert.Equal((10, 15), (picker.Time.Hour, picker.Time.Minute));
+        _stage.Step(60);
+        Assert.Equal((10, 16), (picker.Time.Hour, picker.Time.Minute));
+
+        picker.Minute.ScrollToIndex(20);
+        _stage.Step(1);
+        Assert.False(((ButtonDisabled)SceneObject.FindAny<AlertSetDateTime>()!.buttonOk!).Enabled);
+        _stage.Step(180);
+        Assert.Equal(20, picker.Time.Minute);
+        _stage.Press(Key.Return);
+        Assert.False(isNow);
+    }
+
+    [Fact]
+    public void Limits_hold_with_both_ends()
+    {
+        WallClock.Utc = new(2025, 1, 1, 8, 0, 0, DateTimeKind.Utc);
+        _dialogs.SetDateTime(At(2025, 3, 31, 23, 59), false, null, false, At(2025, 3, 1, 0, 0), At(2025, 3, 31, 23, 59));
+        _stage.Step(20);
+        var dialog = SceneObject.FindAny<AlertSetDateTime>()!;
+        Assert.True(((ButtonDisabled)dialog.buttonOk!).Enabled);
+        dialog.TimePickView.TimePicker.Time = (2025, 4, 1, 0, 0);
+        _stage.Step(2);
+        Assert.False(((ButtonDisabled)dialog.buttonOk!).Enabled);
+    }
+
+    [Fact]
+    public void What_keeps_a_reminder_from_being_set_is_said()
+    {
+        WallClock.Utc = new(2025, 6, 1, 8, 0, 0, DateTimeKind.Utc);
+        var soon = new SkyParams(TimeUtils.GetNowJD() + (10 / 1440.0), Home, Berlin);
+        _dialogs.CreateReminderForSave(new("x", soon), null, ReminderSource.Passes);
+        _stage.Step(20);
+        var dialog = SceneObject.FindAny<AlertReminder>()!;
+        dialog.Edit.Text = "Look up";
+        _stage.Step(2);
+        Assert.Equal((false, false), (IsOn(dialog), dialog.IsIntervalValid));
+        dialog.Slider.OnChanged!(dialog.Slider, 5 / 120.0, false);
+        Assert.True(IsOn(dialog));
+        dialog.Edit.Text = "";
+        _stage.Step(2);
+        Assert.Equal((false, true), (IsOn(dialog), dialog.EditFrame!.SceneObject.Active));
+        dialog.Edit.Text = "Look up";
+        _stage.Step(2);
+        _stage.Press(Key.Return);
+        _stage.Step(30);
+        Assert.Equal(("Look up", 5, 5), (_store.All.Single().Name, _store.All[0].AlertTime, _settings.OffsetReminder.Value));
+
+        // The same once more.
+        _dialogs.CreateReminderForSave(new("x", soon), null, ReminderSource.Passes);
+        _stage.Step(20);
+        dialog = SceneObject.FindAny<AlertReminder>()!;
+        dialog.Edit.Text = "Look up";
+        _stage.Step(2);
+        Assert.Equal((false, true), (IsOn(dialog), dialog.HasNotification));
+        dialog.CloseImmediately();
+
+        // What has passed can't be reminded of.
+        _dialogs.CreateReminderForSave(new("x", new SkyParams(TimeUtils.GetNowJD() - 1, Home, Berlin)), null, ReminderSource.Passes);
+        _stage.Step(20);
+        Assert.Null(SceneObject.FindAny<AlertReminder>());
+        Assert.True(_dialogs.IsAnyOpened);
+
+        static bool IsOn(Alert alert) => ((ButtonDisabled)alert.buttonOk!).Enabled;
+    }
+
+    private static SkyParams At(int year, int month, int day, int hour, int minute) => new(new AstroDate(year, month, day, hour, minute, 0, Berlin).jd, Home, Berlin);
+
+    private sealed class Store : INotificationProvider
+    {
+        public event Action<Notification>? EventNotificationReceived { add { } remove { } }
+        public List<Notification> All { get; } = [];
+        public Notification[] Notifications => [.. All];
+        public Notification? PreparedNotification => null;
+        public void PrepareNotification(SkyObject obj, SkyParams param, NotificationType type) { }
+        public void PrepareNotification(CalendarEvent calendarEvent, SkyParams param) { }
+        public void Add(Notification notification) => All.Add(notification);
+        public void Remove(Notification notification) => All.Remove(notification);
+        public void RemoveAndAdd(List<Notification>? notificationsToRemove, List<Notification>? notificationsToAdd) { }
+        public void Update(Notification notification) { }
+        public bool HasNotification(Notification notification) => All.Contains(notification);
+        public void SelectNotification(Notification notification) { }
+    }
+}

@@ -1,0 +1,75 @@
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Core;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>Panels of lists in the running program.</summary>
+public sealed class OpenedListTests : IDisposable
+{
+    // Small, unless somebody wants to look at it: panels take a picture of what is behind them.
+    private readonly Stage _stage = Environment.GetEnvironmentVariable("PICTURES") != null ? new() : new(800, 600);
+    private readonly NavigationManager _navigation;
+
+    public OpenedListTests()
+    {
+        WallClock.Utc = new DateTime(2026, 11, 24, 12, 0, 0, DateTimeKind.Utc);
+        Scenes.Load("Boot");
+        Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
+        _stage.Step(5);
+        _navigation = ServiceInitializer.Instance<NavigationManager>()!;
+    }
+
+    private static ISkyCore Sky => ServiceInitializer.Instance<ISkyCore>()!;
+    private static IObjects Objects => ServiceInitializer.Instance<IObjects>()!;
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void A_time_of_a_row_shows_the_sky_at_that_minute()
+    {
+        var orion = Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(one => one.name is "Ori" or "Orion");
+        Open(new ConnectedObjectsViewState(orion, (Sky.SkyParamsProvider().Now, true), NavigationSource.Item));
+        Save("opened-connected");
+        var view = Assert.IsType<ConnectedObjectsView>(_navigation.TopPanel);
+        var row = view.objectsList!.VisibleItems.Values.OfType<ObjectCell>().First();
+        var link = row.textsControl!.datePhraseText.SceneObject.Children.Select(child => child.Get<HrefButton>()).OfType<HrefButton>().First();
+        var at = ListStage.Middle(link);
+        _stage.Click(at.X, at.Y);
+        Settle();
+        _stage.Step(30);
+        Save("opened-minimized");
+        Assert.True(_navigation.TopPanel!.IsMinimized);
+        Assert.NotNull(ServiceInitializer.Instance<ISelector>()!.Selection);
+        Assert.False(Sky.TimeProvider.Now);
+    }
+
+    [Fact]
+    public void Passes_open_over_the_sky()
+    {
+        var station = Objects.SkyObject(SkyObjectType.Satellite, 25544)!;
+        Open(new PassesViewState(station, (Sky.SkyParamsProvider().Now, true), NavigationSource.Item));
+        Save("opened-passes");
+        Assert.IsType<PassesView>(_navigation.TopPanel);
+    }
+
+    private void Open(IPanelState state)
+    {
+        _navigation.Open(state);
+        Settle();
+    }
+
+    private void Settle()
+    {
+        _stage.Step();
+        Assert.True(_stage.StepUntil(() => !_navigation.IsTransitInProgress, 7));
+        _stage.Step(10);
+    }
+
+    private void Save(string name)
+    {
+        if (Environment.GetEnvironmentVariable("PICTURES") is { } folder)
+            File.WriteAllBytes(Path.Combine(folder, name + ".png"), _stage.Picture().Encode(PictureFormat.Png));
+    }
+}

@@ -1,0 +1,119 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Ostrel.Server;
+using Ostrel.Service.Core;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>What a content server sends while the sky runs, on 24 November 2026 over Greenwich.</summary>
+public sealed class ServedSkyTests : IDisposable
+{
+    // Just after the space station has passed the zenith.
+    private const double Evening = 2461368.5 + (((16 * 60) + 50) / 1440.0);
+    private const int New = 99999;
+
+    private readonly TestServer _server = new();
+    private readonly ChangesFeed _changes = new();
+    private RunningSky? _sky;
+
+    public ServedSkyTests()
+    {
+        _server.Data("GetSkyObjectsChangesFeed", variables => new() { ["skyObjectsChangesFeed"] = _changes.Page(variables) });
+        ServeElements([]);
+    }
+
+    public void Dispose()
+    {
+        _sky?.Dispose();
+        _server.Dispose();
+    }
+
+    [Fact]
+    public void Fresh_elements_bring_all_satellites_back_and_outlive_the_server()
+    {
+        Start();
+        var before = Satellites().ToList();
+        Assert.Equal((160, 6), (before.Count, before.Count(IsInTheSky)));
+
+        ServeElements([.. before.Select(one => Elements(one.id, one.Tle1, one.Tle2, "2026-11-20T00:00:00Z", "2026-12-01T00:00:00Z"))]);
+        UpdateAfterAnHour();
+        Assert.True(_sky!.Stage.StepUntil(() => Satellites().Count(IsInTheSky) == 160));
+
+        // What the next start reads, whether anybody answers then or not.
+        var stored = Path.Combine(Paths.PersistentDataPath, "copy.sqlite");
+        File.Copy(Directory.GetFiles(Paths.PersistentDataPath, "sky_objects*.sqlite").Single(), stored);
+        using var db = SkyObjectsDB.Create(stored);
+        Assert.Equal(160, db.GetSatellites(true).Count(one => one.Tle is { MinJd: 2461364.5, MaxJd: 2461375.5 }));
+    }
+
+    [Fact]
+    public void A_satellite_that_the_catalogue_lacks_is_drawn_named_and_chosen()
+    {
+        Start(draw: true);
+        _changes.Add(new() { ["__typename"] = "Satellite", ["id"] = New, ["name"] = "Newcomer", ["noradId"] = $"{New}", ["intrinsicMagnitude"] = -2 });
+        // The space station, an eighth of a turn ahead of itself.
+        var station = _sky!.Objects.SkyObject<Satellite>(SkyObjectType.Satellite, 25544)!;
+        var anomaly = (double.Parse(station.Tle2.AsSpan(43, 8), CultureInfo.InvariantCulture) + 5) % 360;
+        ServeElements([Elements(New, Line(station.Tle1, ""), Line(station.Tle2, $"{anomaly,8:0.0000}"), null, null)]);
+        UpdateAfterAnHour();
+        Assert.True(_sky.Stage.StepUntil(() => Satellites().Any(one => one.id == New)));
+
+        var newcomer = _sky.Objects.SkyObject(SkyObjectType.Satellite, New)!;
+        _sky.Viewer.LookAt(newcomer.GetDirection(_sky.Viewer, _sky.Time.Jd, _sky.Core.Navigator));
+        _sky.Viewer.UniversalFieldOfView = 40;
+        _sky.Stage.Step(200);
+        _sky.Save("newcomer");
+        Assert.True(SceneObject.FindAny<SatellitesScript>()!.GetSceneObject(New) is { SceneObject.Active: true, Point.SceneObject.Active: true });
+        var names = new List<SkyObjectCaption>();
+        SceneObject.FindAll(names);
+        Assert.Contains(names, name => name.CaptionedObject == newcomer && name.Text == "Newcomer");
+
+        var selection = SceneObject.FindAny<SelectionScript>()!;
+        var place = _sky.OnScreen(newcomer);
+        selection.OnClick((float)place.x + 640, (float)place.y + 400);
+        Assert.Same(newcomer, selection.SelectedObject);
+
+        static string Line(string line, string anomaly)
+        {
+            var text = $"{line[..2]}{New}{line[7..^1]}";
+            if (anomaly.Length > 0)
+                text = text[..43] + anomaly + text[51..];
+            return text + (text.Sum(sign => char.IsAsciiDigit(sign) ? sign - '0' : sign == '-' ? 1 : 0) % 10);
+        }
+    }
+
+    /// <summary>Lets the start's own update end, and asks again when that is allowed.</summary>
+    private void UpdateAfterAnHour()
+    {
+        var isOver = false;
+        Sky.Data.SkyObjectsDataDownloader.Instance.DownloadAndSaveAll((_, _, _) => isOver = true);
+        Assert.True(_sky!.Stage.StepUntil(() => isOver));
+        WallClock.Utc += TimeSpan.FromMinutes(61);
+        _sky.Objects.RequestUpdate();
+    }
+
+    private static JsonObject Elements(int id, string line1, string line2, string? min, string? max) =>
+        new() { ["id"] = id, ["elements"] = new JsonObject { ["tle1"] = line1, ["tle2"] = line2, ["min"] = min, ["max"] = max } };
+
+    private void ServeElements(JsonObject[] satellites) => _server.Data("GetTleAndEphemeris", _ => new()
+    {
+        ["satellites"] = new JsonArray([.. satellites.Select(one => one.DeepClone())]),
+        ["dwarfs"] = new JsonArray(),
+        ["asteroids"] = new JsonArray(),
+        ["comets"] = new JsonArray(),
+    });
+
+    private void Start(bool draw = false) => _sky = new(Evening, draw: draw, now: new(2026, 11, 24, 16, 0, 0, DateTimeKind.Utc), services: () =>
+    {
+        Dispatcher.Instance!.Ensure();
+        File.WriteAllText(Path.Combine(Paths.PersistentDataPath, "edition.json"), $$"""{"mainEndpoint": "{{_server.Address}}"}""");
+        ServiceInitializer.RegisterInstance<IServiceStates>(new StatesProvider());
+    });
+
+    private IEnumerable<Satellite> Satellites() => _sky!.Objects.SkyObjects<Satellite>(SkyObjectType.Satellite);
+
+    private bool IsInTheSky(Satellite satellite) => satellite.IsValidTimeInterval(_sky!.Time.NowJd, Evening)
+        && double.IsFinite(satellite.GetPosition(Evening, _sky.Core.Navigator).x);
+}

@@ -1,0 +1,89 @@
+using System.Numerics;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public sealed class CoordinateTests : IDisposable
+{
+    private readonly Stage _stage = new(1280, 800, draw: false);
+    private readonly CoordinateControl _entry;
+    private bool _isUsable;
+
+    public CoordinateTests()
+    {
+        Dispatcher.Instance!.Ensure();
+        _ = Orientation.Instance;
+        _entry = CoordinateTemplates.AddEntry<CoordinateValidatorDMS>(BaseInterface.Create<BaseInterface>().SceneObject, 0);
+        _entry.TextChanged = valid => _isUsable = valid;
+        _stage.Step(2);
+    }
+
+    public void Dispose() => _stage.Dispose();
+
+    /// <summary>What is cut off never carries a value over, and 0.0003, which is a hair less in binary, loses nothing.</summary>
+    [Theory]
+    [InlineData(55.75583, "55.7558", "55 45 20", "0")]
+    [InlineData(-33.8688, "-33.8688", "33 52 7", "1")]
+    [InlineData(89.99999, "89.9999", "89 59 59", "0")]
+    [InlineData(0.0003, "0.0003", "0 0 1", "0")]
+    [InlineData(-0.00001, "0", "0 0 0", "1")]
+    public void A_latitude_reads_the_same_in_both_ways(double latitude, string decimals, string parts, string side)
+    {
+        Show(new(latitude, 0, 0));
+        Assert.Equal(decimals, _entry.EditDDD[0].Text);
+        Assert.Equal(parts, string.Join(' ', _entry.EditDMS[..3].Select(field => field.Text)));
+        Assert.Equal(side, ((CoordinateSectionDMS)_entry.Latitude.dmsSection).switcher!.Selected);
+        Assert.Equal(latitude, _entry.GetLocation().Latitude);
+    }
+
+    [Fact]
+    public void Only_what_was_typed_changes_the_place()
+    {
+        Show(new(-24.62754321, -70.40421234, 2635));
+        Type(_entry.EditDDD[2], "1000");
+        var place = _entry.GetLocation();
+        Assert.Equal((-24.62754321, -70.40421234, 1000), (place.Latitude, place.Longitude, place.Altitude));
+
+        // In the other way of writing, west stands first.
+        Choose(_entry.TabControl, "1");
+        Assert.Equal("70 24 15", string.Join(' ', _entry.EditDMS[3..6].Select(field => field.Text)));
+        Type(_entry.EditDMS[3], "71");
+        Assert.Equal(-71.4041667, _entry.GetLocation().Longitude, 1e-6);
+        Choose(((CoordinateSectionDMS)_entry.Longitude.dmsSection).switcher!, "1");
+        Assert.Equal(71.4041667, _entry.GetLocation().Longitude, 1e-6);
+        Assert.Equal(-24.62754321, _entry.GetLocation().Latitude);
+    }
+
+    [Theory]
+    [InlineData("90.1", false)]
+    [InlineData("", false)]
+    [InlineData("north", false)]
+    [InlineData("-90", true)]
+    public void What_is_no_latitude_stays_and_is_told(string text, bool isUsable)
+    {
+        Show(new(10, 20, 30));
+        Type(_entry.EditDDD[0], text);
+        Assert.Equal((isUsable, text), (_isUsable, _entry.EditDDD[0].Text));
+        Assert.Equal(isUsable ? -90 : 10, _entry.GetLocation().Latitude);
+    }
+
+    private void Show(Location place)
+    {
+        _entry.SetState(place, 1, "m", null);
+        _stage.Step(3);
+    }
+
+    private void Type(EditText field, string text)
+    {
+        field.TurnKeyboard(true);
+        field.Text = text;
+        _stage.Step(2);
+    }
+
+    private void Choose(AnimatedTabControl tabs, string name)
+    {
+        var at = tabs.elements[name].position + new Vector2(640, 400);
+        _stage.Click(at.X, at.Y);
+        _stage.Step(30);
+    }
+}

@@ -1,0 +1,99 @@
+using System.Numerics;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public sealed class DrumTests : IDisposable
+{
+    private readonly Stage _stage = new(1280, 800, draw: false);
+    private readonly DrumTimePicker _picker;
+    private int _told;
+
+    public DrumTests()
+    {
+        Dispatcher.Instance!.Ensure();
+        _ = Orientation.Instance;
+        var root = BaseInterface.Create<BaseInterface>().SceneObject;
+        _picker = TemplateParts.Create<TimePickView>("Templates/Interface/TimePick", root)!.TimePicker;
+        _picker.TimeChanged = () => _told++;
+        _stage.Step(2);
+    }
+
+    public void Dispose() => _stage.Dispose();
+
+    /// <summary>From 31 January to February, and to a day that February lacks.</summary>
+    [Theory]
+    [InlineData(2024, 0, 29)]
+    [InlineData(2023, 0, 28)]
+    [InlineData(2023, 1, 1)]
+    [InlineData(2023, -1, 28)]
+    public void The_day_exists_in_its_month(int year, int turned, int day)
+    {
+        _picker.Time = (year, turned == 0 ? 1 : 2, turned == 0 ? 31 : turned > 0 ? 28 : 1, 12, 0);
+        if (turned == 0)
+            _picker.Month.ScrollToIndex(2);
+        else
+            _picker.Day.ScrollToIndex(_picker.Day.CurrentIndex + turned);
+        Assert.True(_stage.StepUntil(() => !_picker.IsAnimating, 10));
+        Assert.Equal((year, 2, day), (_picker.Time.Year, _picker.Time.Month, _picker.Time.Day));
+        Assert.Equal((1, false), (_told, _picker.IsBadDay));
+    }
+
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(-4, false)]
+    [InlineData(-1, true)]
+    public void Leap_years_go_on_before_the_first(int year, bool isBad) => Assert.Equal(isBad, _picker.CheckBadDay(year, 2, 29, 0, false));
+
+    [Fact]
+    public void A_drag_ends_on_a_whole_item_and_leaves_no_speed()
+    {
+        _picker.Time = (2025, 6, 15, 10, 30);
+        var at = _picker.Hour.position + new Vector2(640, 400);
+
+        // Up by more than an item, and a little on.
+        _stage.Drag(at, at + new Vector2(0, 50), 0.5);
+        _stage.Step(120);
+        Assert.Equal((false, false), (_picker.IsAnimating, _picker.IsMoving));
+        Assert.InRange(_picker.Time.Hour, 11, 13);
+
+        // Each notch is one item, and down is later.
+        _picker.Time = (2025, 6, 15, 10, 59);
+        at = _picker.Minute.position + new Vector2(640, 400);
+        _stage.Point(at.X, at.Y);
+        _stage.Wheel(-2);
+        _stage.Step(120);
+        Assert.Equal(1, _picker.Time.Minute);
+
+        // A tap brings the item to the middle.
+        _stage.Click(at.X, at.Y + 42);
+        _stage.Step(120);
+        Assert.Equal(0, _picker.Time.Minute);
+    }
+
+    [Fact]
+    public void The_second_half_of_the_day_moves_the_hours_only_by_hand()
+    {
+        _picker.AmPm = true;
+        _stage.Step(2);
+        _picker.Time = (2025, 6, 15, 0, 0);
+        Assert.Equal(("12", "01", "12"), (_picker.Hour.GetString(0), _picker.Hour.GetString(13), _picker.Hour.GetString(12)));
+        _picker.Hour.ScrollToIndex(13);
+        _stage.Step(180);
+        Assert.Equal((1, 13), (_picker.Am.CurrentIndex, _picker.Time.Hour));
+
+        var at = _picker.Am.position + new Vector2(640, 400);
+        _stage.Point(at.X, at.Y);
+        _stage.Wheel(1);
+        _stage.Step(180);
+        Assert.Equal((0, 1), (_picker.Am.CurrentIndex, _picker.Time.Hour));
+    }
+
+    [Fact]
+    public void December_is_the_twelfth_month()
+    {
+        _picker.Time = (2025, 12, 31, 23, 59);
+        Assert.Equal((2025, 12, 31, 23, 59), _picker.Time);
+        Assert.Equal("Dec", _picker.Month.GetString(12));
+    }
+}

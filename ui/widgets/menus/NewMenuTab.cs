@@ -1,0 +1,84 @@
+namespace Ostrel;
+
+/// <summary>A page of a menu: its rows, and a title bar above them.</summary>
+public class NewMenuTab : Control
+{
+    protected Control? _content;
+    private Control? _bar;
+    private Control? _barSafeZonesControl;
+    private SpriteText? _text;
+    private EditText? _editText;
+    private Button? _backButton;
+
+    public Control? Content => _content;
+
+    /// <summary>None for a page without one.</summary>
+    public Control? Bar => _bar;
+
+    public string Title { set => _text?.Text = value; }
+
+    /// <summary>Moves the page to the side, in points.</summary>
+    public float Shift
+    {
+        set
+        {
+            BorderMin = BorderMin with { X = value };
+            BorderMax = BorderMax with { X = -value };
+        }
+    }
+
+    public virtual void Init(Control content, Control? bar, bool createDefaultBar)
+    {
+        _content = content;
+        content.SceneObject.Name = "Content";
+        content.SceneObject.SetParent(SceneObject);
+        content.Anchor = [AnchorRule.BOTH_SIDE, AnchorRule.BOTH_SIDE];
+        _bar = bar ?? (createDefaultBar ? CreateBar() : null);
+        if (_bar != null)
+        {
+            _bar.SceneObject.SetParent(SceneObject);
+            var search = _bar.GetChildRecursively<Control>("SearchBar");
+            _text = _bar.GetChildRecursively<SpriteText>("Title");
+            _backButton = _bar.GetChildRecursively<Button>("BackButton");
+            _barSafeZonesControl = _bar.GetChildRecursively<Control>("SafeZone");
+            _editText = this.GetChildRecursively<EditText>("EditField");
+            content.BorderMax = content.BorderMax with { Y = _bar.DesignSize.Y };
+            if (_barSafeZonesControl != null)
+                foreach (var part in (Control?[])[search, _text, _backButton])
+                    part?.SceneObject.SetParent(_barSafeZonesControl.SceneObject);
+        }
+
+        UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+    }
+
+    public virtual void Open()
+    {
+        _editText?.SetActive(true);
+        ResetContent();
+        _editText?.Text = "";
+    }
+
+    public virtual void Close()
+    {
+        _editText?.SetActive(false);
+        (_content as NewMenuList)?.Close();
+    }
+
+    public void ResetContent()
+    {
+        (_content as ListControl)?.ResetContent();
+        (_content as NewMenuList)?.Open();
+    }
+
+    public void ScrollToRow(int row) => (_content as ListControl)?.ScrollToItem(0, row, true);
+
+    public void SetBackAction(Action? action)
+    {
+        if (_backButton == null)
+            return;
+        _backButton.SetActive(action != null);
+        _backButton.OnButtonClick = _ => action?.Invoke();
+    }
+
+    private static Control? CreateBar() => MenuBuilder.Instance.Create<Control>("TitleBar", null, true);
+}

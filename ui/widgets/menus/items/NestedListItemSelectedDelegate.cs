@@ -1,0 +1,4 @@
+namespace Ostrel;
+
+/// <param name="index">Of the chosen one.</param>
+public delegate void NestedListItemSelectedDelegate(int index);

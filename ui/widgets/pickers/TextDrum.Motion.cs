@@ -1,0 +1,143 @@
+using System.Numerics;
+
+namespace Ostrel;
+
+// How the drum follows the hand and comes to rest.
+public partial class TextDrum
+{
+    private const double scrollFriction = 2;
+
+    // What is left shrinks by this rate, and its last degrees at an even speed.
+    private const double Rate = 4;
+    private const double EvenDegrees = 10;
+    private const double Arrived = 1e-5;
+
+    // A flick that would end so close to an item goes there, and not on to the next.
+    private const double SnapShare = 0.1;
+
+    // Beyond its ends the drum gives way so far.
+    private const double Overshoot = 30;
+
+    private double scrollPosition;
+    private double scrollSpeed;
+    private double targetPosition;
+    private double releasePosition;
+    private double releaseTime;
+    private bool _isAnimating;
+    private bool zeroSpeedAtBegin;
+    private double _wheelRest;
+
+    public override bool IsScrollable => true;
+
+    private double Lowest => Step * MinIndex;
+    private double Highest => Step * MaxIndex;
+
+    /// <summary>Where the present speed leads, as a whole item.</summary>
+    private double TargetPos
+    {
+        get
+        {
+            var end = (scrollPosition + (scrollSpeed / scrollFriction)) / Step;
+            var nearest = Math.Floor(end + 0.5);
+            if (scrollSpeed != 0 && Math.Abs(end - nearest) > SnapShare)
+                nearest = scrollSpeed < 0 ? Math.Floor(end) : Math.Ceiling(end);
+            return nearest * Step;
+        }
+    }
+
+    public override void OnBegin(Vector2 pos)
+    {
+        (IsMoving, IsUsers, zeroSpeedAtBegin) = (true, true, scrollSpeed == 0);
+        StopScrolling();
+    }
+
+    public override void OnMove(Vector2 pos, Vector2 deltaPos)
+    {
+        IsMoving = true;
+        var turn = Degrees(deltaPos.Y);
+        var beyond = Math.Max(Lowest - scrollPosition, scrollPosition - Highest);
+        if (beyond > 0)
+            turn *= Math.Max(0, 0.5 - (beyond / Overshoot));
+        Halt(scrollPosition + turn);
+    }
+
+    public override void OnSlide(Vector2 pos, Vector2 deltaPos, float deltaTime)
+    {
+        var turn = Degrees(deltaPos.Y);
+        if (deltaTime != 0 && turn != 0)
+            scrollSpeed = turn / deltaTime;
+        StartAnimation(TargetPos);
+    }
+
+    public override void OnEnd()
+    {
+        IsMoving = false;
+        if (scrollSpeed == 0)
+            StartAnimation(TargetPos);
+    }
+
+    /// <summary>Brings the item that was tapped to the middle.</summary>
+    public override void OnClick(Vector2 pos)
+    {
+        if (!zeroSpeedAtBegin)
+            return;
+        var height = (FromScreen(pos).Y - position.Y) / (drumRadius * PixelScale);
+        var angle = double.RadiansToDegrees(Math.Asin(Math.Clamp(height, -1, 1)));
+        StartAnimation(Step * Math.Floor(((scrollPosition - angle) / Step) + 0.5));
+    }
+
+    /// <summary>One notch, one item; down leads on.</summary>
+    public override void OnWheel(float wheel)
+    {
+        if (_wheelRest * wheel < 0)
+            _wheelRest = 0;
+        _wheelRest += wheel;
+        var notches = Math.Truncate(_wheelRest + (Math.Sign(wheel) * 1e-4));
+        if (notches == 0)
+            return;
+        _wheelRest -= notches;
+        var from = _isAnimating ? (int)Math.Round(targetPosition / Step) : CurrentIndex;
+        ScrollToIndex(from - (int)notches);
+        IsUsers = true;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_isAnimating)
+            Animate();
+    }
+
+    private void Animate()
+    {
+        var (way, time) = (targetPosition - releasePosition, Clock.Game - releaseTime);
+        if (way != 0)
+        {
+            var even = Math.Log(Math.Abs(way) / EvenDegrees) / Rate;
+            var left = time <= even ? Math.Exp(-Rate * time) : Math.Exp(-Rate * even) * (1 - (Rate * (time - even)));
+            if (left > Arrived)
+            {
+                scrollPosition = targetPosition - (way * left);
+                return;
+            }
+        }
+
+        Halt(targetPosition);
+        if (IsMoving)
+            return;
+        var before = cachedIndex;
+        cachedIndex = CurrentIndex;
+        OnIndexChanged?.Invoke(cachedIndex, before);
+    }
+
+    private void StartAnimation(double target)
+    {
+        targetPosition = Math.Max(Lowest, Math.Min(Highest, target));
+        scrollSpeed = (targetPosition - scrollPosition) * scrollFriction;
+        (releasePosition, releaseTime, _isAnimating) = (scrollPosition, Clock.Game, true);
+    }
+
+    private void Halt(double at) => (scrollPosition, targetPosition, releasePosition, scrollSpeed, _isAnimating) = (at, at, at, 0, false);
+
+    // Up is on.
+    private double Degrees(float pixels) => pixels / PixelScale * 180 / (Math.PI * drumRadius);
+}
