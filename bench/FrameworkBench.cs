@@ -27,6 +27,8 @@ internal static class FrameworkBench
             for (var i = 0; i < count; i++)
                 setting.Value = i;
         });
+        // Corrected texts may stand over the shipped ones.
+        _ = new Initializer.LocalizationModifierInitializer();
         _ = Localization.Localize("COMPASS_N", "main");
         Measure.Calls("A translated text", 150, 1_000_000, count =>
         {
@@ -45,6 +47,8 @@ internal static class FrameworkBench
         services.Add<Service.UpdateManager>();
         services.Add<AppAnalytics>();
         services.Add<Audio>();
+        Network.InternetChecker.IsConnected = () => false;
+        _ = Network.InternetChecker.Instance;
         Measure.Calls("A frame in which nothing happens", 1e5, 10_000, count => stage.Step(count));
         MeasureDispatcher(stage);
     }

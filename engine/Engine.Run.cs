@@ -21,33 +21,58 @@ public static partial class Engine
     public static void Quit() => _isQuitting = true;
 
     /// <summary>Opens the window, loads the first scene, and returns when the user or the program ends it.</summary>
-    /// <exception cref="PlatformNotSupportedException">The machine can't show a window with OpenGL 3.3.</exception>
-    public static void Run(EngineOptions options)
+    /// <returns>What the process ends with: 0, or 1 after an error, which the terminal has been told.</returns>
+    public static int Run(EngineOptions options)
     {
+        var begin = Stopwatch.GetTimestamp();
         Folders.UseProfile(options.ProfileFolder);
+        Log.UseFile();
         EarlyCode.Compile();
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitOnSignal);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitOnSignal);
         using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, QuitOnSignal);
         TaskScheduler.UnobservedTaskException += (_, e) => Log.Error("A task failed and nobody looked", e.Exception);
+        // On other threads: what ends this one is caught below.
+        AppDomain.CurrentDomain.UnhandledException += (_, e) => TellEnd(options.Title, (Exception)e.ExceptionObject);
 
         Platform.IsOnDesktop = true;
-        using (var window = new NativeWindow(options.Title, options.Width, options.Height, offScreen: false))
+        try
         {
+            using var window = new NativeWindow(options.Title, options.Width, options.Height, offScreen: false);
             SynchronizationContext.SetSynchronizationContext(MainThread);
             Open(window);
             Meter.IsLogging = options.Meter;
             if (options.Scene != null)
                 Scenes.Load(options.Scene);
-            Loop(window);
+            Loop(window, begin);
             End();
         }
+        catch (Exception e)
+        {
+            TellEnd(options.Title, e);
+            Preferences.Save();
+            return 1;
+        }
+
+        if (Environment.ExitCode != 0)
+            TellEnd(options.Title, null);
+        return Environment.ExitCode;
     }
 
-    private static void Loop(NativeWindow window)
+    /// <param name="reason">Null when the log has it already.</param>
+    private static void TellEnd(string title, Exception? reason)
+    {
+        if (reason != null)
+            Log.Error("The program ends", reason);
+        // What the machine lacks is said in words for the user.
+        Log.Tell($"{(reason is PlatformNotSupportedException ? reason.Message : $"{title} ended because of an error.")} The details are in {Log.FilePath}", LogLevel.Error);
+    }
+
+    private static void Loop(NativeWindow window, long begin)
     {
         var pace = new FramePace();
-        Clock.Real = (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds;
+        // The process itself may be older: it can have built the program before.
+        Clock.Real = Stopwatch.GetElapsedTime(begin).TotalSeconds;
         while (!_isQuitting && !window.IsClosed)
         {
             var rate = IsPaused ? Math.Min(PausedFrameRate, FrameRate) : FrameRate;

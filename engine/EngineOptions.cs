@@ -13,6 +13,6 @@ public sealed record EngineOptions
     /// <summary>Where the user's files live instead of the usual place.</summary>
     public string? ProfileFolder { get; init; }
 
-    /// <summary>Logs median and worst of the frame times every ten seconds.</summary>
+    /// <summary>Writes median and worst of the frame times to the terminal every ten seconds.</summary>
     public bool Meter { get; init; }
 }

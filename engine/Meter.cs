@@ -20,7 +20,7 @@ public sealed class Meter
 
     internal Meter() { }
 
-    /// <summary>Writes median and worst of the frame times to the log every ten seconds.</summary>
+    /// <summary>Writes median and worst of the frame times to the terminal every ten seconds.</summary>
     public bool IsLogging { get; set; }
 
     public int DrawCalls { get; private set; }
@@ -81,8 +81,8 @@ public sealed class Meter
     {
         var frames = _history[0].Count;
         var rows = _history.Select((values, i) => $"{(i < PartCount ? ((FramePart)i).ToString() : "whole")} {MedianAndWorst(values)}");
-        Log.Info(string.Create(CultureInfo.InvariantCulture,
-            $"{frames / _historySeconds:0.0} frames a second; median and worst in ms: {string.Join(", ", rows)}; {DrawCalls} draw calls, {AllocatedBytes} bytes"));
+        Log.Tell(string.Create(CultureInfo.InvariantCulture,
+            $"{frames / _historySeconds:0.0} frames a second; median and worst in ms: {string.Join(", ", rows)}; {DrawCalls} draw calls, {AllocatedBytes} bytes"), LogLevel.Info);
         foreach (var values in _history)
             values.Clear();
         _historySeconds = 0;

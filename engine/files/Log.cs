@@ -1,14 +1,20 @@
 namespace Ostrel;
 
-/// <summary>The program's log, usable from any thread. Lines go to the terminal and to whoever listens.</summary>
+/// <summary>The program's log, usable from any thread. Lines go to "log.txt" in the profile and to whoever listens; without a running program, to the terminal.</summary>
 public static class Log
 {
+    private static readonly HashSet<string> _told = [];
+    private static LogFile? _file;
+
     /// <summary>Stops a listener that itself logs from being told of its own line, for ever.</summary>
     [ThreadStatic]
     private static bool _telling;
 
     /// <summary>Raised on the thread that logged: level, line, and for warnings and errors the stack.</summary>
     public static event Action<LogLevel, string, string>? Written;
+
+    /// <summary>Where the lines of this run are, once the program runs.</summary>
+    public static string? FilePath => _file?.Folder is { } folder ? Path.Combine(folder, LogFile.Name) : null;
 
     public static void Info(string line) => Write(LogLevel.Info, line, null);
 
@@ -17,17 +23,39 @@ public static class Log
     public static void Error(string line) => Write(LogLevel.Error, line, null);
 
     /// <summary>The line, followed by what was thrown and where.</summary>
-    public static void Error(string line, Exception thrown)
+    public static void Error(string line, Exception thrown) =>
+        Write(LogLevel.Error, $"{line}: {thrown.GetType().Name}: {thrown.Message}", thrown.InnerException == null ? thrown.StackTrace ?? "" : thrown.ToString());
+
+    /// <summary>What the user has to know or can mend, as one plain sentence with the path and the remedy: it also stands in the terminal, once.</summary>
+    public static void Tell(string sentence, LogLevel level = LogLevel.Warning)
     {
-        var stack = thrown.StackTrace ?? "";
-        Write(LogLevel.Error, $"{line}: {thrown.GetType().Name}: {thrown.Message}", stack);
-        if (stack.Length > 0)
-            Console.Error.WriteLine(stack);
+        if (_file != null)
+        {
+            lock (_told)
+                if (_told.Add(sentence))
+                    Print(level, sentence);
+        }
+
+        Write(level, sentence, null);
     }
+
+    /// <summary>From now on the terminal is quiet, and the lines go to the profile.</summary>
+    internal static void UseFile()
+    {
+        // Finding the folder may itself have something to say.
+        var file = _file = new LogFile();
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => file.Dispose();
+        file.Folder = Folders.Persistent;
+    }
+
+    private static void Print(LogLevel level, string line) => (level == LogLevel.Info ? Console.Out : Console.Error).WriteLine(line);
 
     private static void Write(LogLevel level, string line, string? stack)
     {
-        (level == LogLevel.Info ? Console.Out : Console.Error).WriteLine(line);
+        if (_file is { } file)
+            file.Write(level, line, stack ?? "");
+        else
+            Print(level, string.IsNullOrEmpty(stack) ? line : line + Environment.NewLine + stack);
         if (_telling || Written is not { } listeners)
             return;
         _telling = true;
@@ -38,7 +66,11 @@ public static class Log
         }
         catch (Exception e)
         {
-            Console.Error.WriteLine($"A listener of the log failed: {e}");
+            var failure = $"A listener of the log failed: {e}";
+            if (_file != null)
+                _file.Write(LogLevel.Error, failure, "");
+            else
+                Print(LogLevel.Error, failure);
         }
         finally
         {

@@ -58,7 +58,7 @@ public static class Platform
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"The picture wasn't saved: {e.Message}");
+            Log.Tell($"The picture wasn't saved: {e.Message}");
             return ShareResult.Error;
         }
     }

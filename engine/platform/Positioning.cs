@@ -37,7 +37,7 @@ public sealed class Positioning
             .Select(text => double.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : double.NaN).ToArray();
         if (numbers is [>= -90 and <= 90, >= -180 and <= 180, ..] && (numbers.Length == 2 || double.IsFinite(numbers[2])))
             return new PositionFix(numbers[0], numbers[1], numbers.Length > 2 ? numbers[2] : 0);
-        Log.Error($"{path} holds no latitude, longitude and altitude");
+        Log.Tell($"{path} holds no latitude, longitude and altitude");
         return null;
     }
 }

@@ -73,7 +73,7 @@ public static class InterfaceAtlas
         if (places.Remove("", out var whole))
             _size = new(whole.Width, whole.Height);
         else
-            Log.Error("The interface has no pictures: run \"./run content interface\"");
+            Log.Tell("The interface has no pictures: run \"./run content interface\"");
         return places;
     }
 
