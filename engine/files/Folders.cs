@@ -106,7 +106,7 @@ public static class Folders
             {
                 if (_refuge == null)
                 {
-                    Log.Warning($"{folder} can't be written, so what you set is forgotten at the end: {e.Message}");
+                    Log.Tell($"{folder} can't be written, so what you set is forgotten at the end: {e.Message}");
                     _refuge = Directory.CreateTempSubdirectory("tavoro-").FullName;
                     AppDomain.CurrentDomain.ProcessExit += static (_, _) => LeaveRefuge();
                 }

@@ -66,7 +66,7 @@ public sealed class UserFile<T>(string path, Func<byte[], T> decode, Func<T, byt
         {
             // A person may still mend it.
             File.Move(path, path + ".damaged", overwrite: true);
-            Log.Error($"{path} is damaged and was put aside as {Path.GetFileName(path)}.damaged: {e.Message}");
+            Log.Tell($"{path} is damaged and was put aside as {Path.GetFileName(path)}.damaged: {e.Message}", LogLevel.Error);
             return null;
         }
     }
@@ -96,6 +96,6 @@ public sealed class UserFile<T>(string path, Func<byte[], T> decode, Func<T, byt
         if (_told == line)
             return;
         _told = line;
-        Log.Error(line);
+        Log.Tell(line, LogLevel.Error);
     }
 }

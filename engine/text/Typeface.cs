@@ -75,7 +75,7 @@ internal sealed class Typeface
         Picture = _file != null && IsWhole(_file.AsSpan()) ? SKTypeface.FromData(_file) : null;
         if (Picture == null)
         {
-            Log.Error($"The font {file} is missing or damaged, so others stand in for it. \"./run content\" makes it anew.");
+            Log.Tell($"The font {file} is missing or damaged, so others stand in for it. \"./run content\" makes it anew.", LogLevel.Error);
             return;
         }
 
