@@ -1,0 +1,122 @@
+using System.Numerics;
+using Ostrel.NoctovaPro.UI.Controls.LocationPanel;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public sealed class PlaceChoiceTests : IDisposable
+{
+    private readonly Stage _stage = new(draw: false);
+
+    public PlaceChoiceTests()
+    {
+        Scenes.Load("Boot");
+        Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
+        _stage.Step(5);
+    }
+
+    private static ILocationProvider Provider => ServiceInitializer.Instance<ISkyCore>()!.LocationProvider;
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void A_city_is_found_by_the_beginning_of_a_word()
+    {
+        Location? chosen = null;
+        var search = Open<LocationSearchPanel>(new LocationSearchPanelState(place => chosen = place, NavigationSource.Button)).SearchControl!;
+        Assert.Empty(new[] { "New York City", "York" }.Except(Find("york")));
+        Assert.Empty(Find("ork"));
+        Assert.Contains("Zürich", Find("zurich"));
+
+        // By its country.
+        var iceland = Find("iceland");
+        Assert.Equal(6, iceland.Count);
+        Assert.False(search.SaveButton!.Enabled);
+        search.LocationList!.OnItemClick(0, iceland.IndexOf("Reykjavík"));
+
+        // It stays chosen while it is out of the list.
+        Find("zurich");
+        search.SaveButton.OnButtonClick!(search.SaveButton);
+        Assert.Equal("Reykjavík", chosen?.Name);
+
+        Provider.CurrentLocation = chosen!;
+        _stage.Step(2);
+        var (jd, navigator) = (ServiceInitializer.Instance<ITimeManager>()!.Jd, SkyCoreBase.Navigator!);
+        Assert.Equal(64.1, SkyUtils.Altitude(SkyUtils.RaDecToWorld(0, 90), navigator.Up(jd)), 0.2);
+
+        List<string> Find(string text)
+        {
+            search.EditText!.Text = text;
+            _stage.Step(3);
+            return [.. Enumerable.Range(0, search.LocationList!.ItemCount(0)).Select(i => search.LocationList.CreateItem(0, i)).OfType<ListItem>().Select(row =>
+            {
+                var title = row.Title;
+                row.SceneObject.Destroy();
+                return title;
+            })];
+        }
+    }
+
+    [Fact]
+    public void A_machine_that_does_not_know_its_place_changes_none()
+    {
+        var home = new Location(-24.6275, -70.4042, 2635, "America/Santiago", Location.Type.User);
+        Provider.CurrentLocation = home;
+        var pick = Open<LocationPickPanel>(new LocationPickPanelState(NavigationSource.Menu)).LocationPickControl!;
+        Assert.Equal((false, true), (pick.ManualCoordinates!.Enabled, pick.SearchLocation!.Enabled));
+        pick.CurrentLocation!.OnButtonClick!(pick.CurrentLocation);
+        _stage.Step(5);
+        Assert.Equal((home, false), (Provider.CurrentLocation, Provider.UseDeviceLocation));
+
+        File.WriteAllText(Path.Combine(Folders.Persistent, "position.txt"), "64.1355 -21.8954 37");
+        pick.CurrentLocation.OnButtonClick(pick.CurrentLocation);
+        _stage.Step(5);
+        Assert.Equal((64.1355, Location.Type.GPS), (Provider.CurrentLocation.Latitude, Provider.CurrentLocation.type));
+    }
+
+    [Fact]
+    public void Time_zones_are_known_by_region_name_and_offset()
+    {
+        var picked = "";
+        var panel = Open<LocationTimezonePanel>(new LocationTimezonePanelState(zone => picked = zone, "Asia/Kolkata", NavigationSource.Button));
+        var list = panel.TimezoneControl!.TimezoneList!;
+        Assert.Contains("Kolkata", Shown());
+        list.OnTextChanged("+5");
+        list.OnItemClick(0, 0);
+        Assert.Equal("Etc/GMT-5", picked);
+        list.OnTextChanged("5:45");
+        _stage.Step(2);
+        // The old spelling is a zone too.
+        Assert.Equal(["Kathmandu", "Katmandu"], Shown().Order());
+
+        IEnumerable<string> Shown() => list.VisibleItems.Values.OfType<ListItem>().Select(row => row.Title);
+    }
+
+    [Theory]
+    [InlineData("America/Argentina/Buenos_Aires", "America/Argentina, Buenos Aires")]
+    [InlineData("Etc/GMT+5", "GMT/GMT-5")]
+    [InlineData("EST5EDT", "EST5EDT")]
+    public void A_zone_has_a_readable_name(string id, string name) => Assert.Equal(name, LocationTimezoneList.FormatFullName(id));
+
+    [Theory]
+    [InlineData(5.5, "UTC+5:30")]
+    [InlineData(-3.5, "UTC-3:30")]
+    [InlineData(0, "UTC+0")]
+    public void Halves_of_hours_are_written_out(double hours, string text) => Assert.Equal(text, LocationTimezoneList.FormatOffset(TimeSpan.FromHours(hours)));
+
+    [Fact]
+    public void Zones_with_one_name_are_one_only_where_the_clocks_agree()
+    {
+        var offsets = new Dictionary<string, TimeSpan> { ["Asia/Istanbul"] = TimeSpan.FromHours(3), ["Europe/Istanbul"] = TimeSpan.FromHours(3), ["Australia/West"] = TimeSpan.FromHours(8), ["Brazil/West"] = TimeSpan.FromHours(-4) };
+        Assert.Equal(["Asia/Istanbul", "Australia/West", "Brazil/West"], LocationTimezoneList.SortTimeZones(offsets.Keys, id => offsets[id]));
+    }
+
+    private T Open<T>(IPanelState state) where T : Panel, INavigationPanel
+    {
+        var panel = TemplateParts.Create<T>($"Templates/Panels/{typeof(T).Name}", SceneObject.FindAny<BaseInterface>()!.SceneObject)!;
+        panel.SetState(state, () => { });
+        _stage.Step(5);
+        return panel;
+    }
+}
