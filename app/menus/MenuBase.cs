@@ -66,5 +66,5 @@ public abstract class MenuBase : NewMenuView, INavigationPanel
     protected override SceneObject TabParentTransform(string name) => content?.SceneObject ?? base.TabParentTransform(name);
 
     protected override NewMenuList InstantiateList(string listName) =>
-        _menuList = new SceneObject(listName) { Active = false }.Add<MenuList>(list => list.maxInset = InterfaceScript.ListMaxInset(true));
+        _menuList = new SceneObject(listName) { Active = false }.Add<MenuList>(list => list.maxInset = InterfaceScript.InsetWithButton);
 }

@@ -16,7 +16,6 @@ public sealed class MenuList : NewMenuList
         {
             _prevSize = size;
             SimpleResetContent();
-            maxInset = InterfaceScript.ListMaxInset(true);
         }
 
         base.OnLayout();

@@ -112,7 +112,7 @@ public class PassesView : Panel, INavigationPanel
 
     private void OnOrientationChanged()
     {
-        passesList?.maxInset = InterfaceScript.ListMaxInset(true);
+        passesList?.maxInset = InterfaceScript.InsetWithButton;
 
         // Hidden for as long as nobody keeps reminders.
         reminderButton?.SceneObject.Active = Device.IsPortrait && ServiceInitializer.Instance<IReminderAlertController>() != null;

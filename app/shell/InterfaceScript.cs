@@ -10,8 +10,10 @@ public sealed partial class InterfaceScript : BaseInterface
     /// <summary>The share of a wide window that the controls take.</summary>
     public const float LandscapeInterfacePartRatio = 0.5f;
 
+    /// <summary>What a list leaves free at its lower end when it shares its column with the round button, whatever the window's shape. Points.</summary>
+    public const float InsetWithButton = 112;
+
     private const int OverlayOrder = 500;
-    private const float InsetWithButton = 112;
     private const float Inset = 48;
 
     private NavigationManager? _navigation;
