@@ -10,6 +10,8 @@ internal sealed class Observatory : IDisposable
 
     private readonly Stage _stage = new(draw: false);
 
+    public Stage Stage => _stage;
+
     public Observatory()
     {
         Dispatcher.Instance!.Ensure();
