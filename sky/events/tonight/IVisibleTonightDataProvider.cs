@@ -15,6 +15,9 @@ public interface IVisibleTonightDataProvider
     /// <summary>How many of them at most.</summary>
     int AdditionalObjectsLimit { get; set; }
 
+    /// <summary>A night of the last request couldn't be worked out, so that its answer says nothing.</summary>
+    bool HasFailed { get; }
+
     /// <summary>Always answers, on the main thread: with nothing for a night that can't be worked out. What is known comes before it returns.</summary>
     /// <param name="param">The local midnight before the first night.</param>
     void RequestEvents(SkyParams param, VisibleTonightParams tonightParams, TavoroEventsReceivedCompletionHandler? completion);

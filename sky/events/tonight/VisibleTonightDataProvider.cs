@@ -11,9 +11,13 @@ public class VisibleTonightDataProvider : IVisibleTonightDataProvider
 
     public virtual IReadOnlyList<(CalendarEventObject Object, int Priority)>? AdditionalObjects { get; set; }
     public virtual int AdditionalObjectsLimit { get; set; } = 10;
+    public bool HasFailed { get; private set; }
 
-    public virtual void RequestEvents(SkyParams param, VisibleTonightParams tonightParams, TavoroEventsReceivedCompletionHandler? completion) =>
+    public virtual void RequestEvents(SkyParams param, VisibleTonightParams tonightParams, TavoroEventsReceivedCompletionHandler? completion)
+    {
+        HasFailed = false;
         RequestEvents(param, tonightParams.TimeIntervalJd, tonightParams, completion);
+    }
 
     public virtual void RequestSingleDayEvents(SkyParams param, VisibleTonightParams tonightParams, TavoroEventsReceivedCompletionHandler? completion)
     {
@@ -54,7 +58,11 @@ public class VisibleTonightDataProvider : IVisibleTonightDataProvider
             // The Moon comes close each month: worth a row only when it is full.
             if (!TodaySpecialEventsCalculator.HasSupermoon(events))
                 events?.RemoveAll(static it => it.Type == CalendarEventType.MoonAtPerigee);
-            Dispatcher.Add(() => completion?.Invoke(param, [.. events ?? []]));
+            Dispatcher.Add(() =>
+            {
+                HasFailed |= events == null;
+                completion?.Invoke(param, [.. events ?? []]);
+            });
         }
     }
 

@@ -56,7 +56,7 @@ public sealed class VisibleTonightDataProviderCached : VisibleTonightDataProvide
         base.RequestSingleDayEvents(param, tonightParams, (_, events) =>
         {
             // What it was made of may have changed meanwhile. And a night that failed is tried again.
-            if (generation == _generation && events.Length > 0)
+            if (generation == _generation && !HasFailed)
                 _cache[key] = events;
             completion?.Invoke(param, events);
         });

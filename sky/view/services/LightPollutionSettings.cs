@@ -1,3 +1,4 @@
+using Ostrel.NoctovaPro.ObservingCondition;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro.Settings;
