@@ -46,6 +46,8 @@ internal static class StartUp
             typeof(Ostrel.Orvid.OrvidSwitcher),
             typeof(Ostrel.NoctovaPro.Core.Objects),
             typeof(Ostrel.NoctovaPro.Initializers.ObjectsInitializer),
+            typeof(Ostrel.Sky.SkyCalculator.ForecastDataSource),
+            typeof(Ostrel.NoctovaPro.ObservingCondition.ObservingConditionProvider),
             typeof(Ostrel.NoctovaPro.VisibleTonightDataProviderCached)),
         InitializerGroup.Of("InputInitializerGroup",
             typeof(Ostrel.InputCapture.DefaultInputManager)),

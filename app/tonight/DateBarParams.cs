@@ -104,7 +104,8 @@ public class DateBarParams : Control
                 VisibleTonightTimeInterval.ThreeDays => "TONIGHT_SUMMARY_THREE_DAYS",
                 _ => "TONIGHT_SUMMARY_WEEK",
             }),
-            Localization.Localize("TONIGHT_SUMMARY_MAGNITUDE").Replace("%{RT_MAGNITUDE}", FormatUtils.FormatMagnitude(asked.Magnitude), StringComparison.Ordinal),
+            Localization.Localize("TONIGHT_SUMMARY_MAGNITUDE").Replace("%{RT_MAGNITUDE}",
+                asked.Magnitude.ToString("+0.0;-0.0", CultureInfo.InvariantCulture), StringComparison.Ordinal),
         };
         if (asked.Direction == VisibleTonightArea.Direction)
             parts.Add($"{(int)asked.DirectionVec.X}° {FormatUtils.FormatDirection(asked.DirectionVec.X)}");

@@ -22,7 +22,7 @@ internal static class TonightTemplates
         });
 
         var sheet = AddSettingsControl(headRoom.SceneObject, out var title);
-        var conditions = new SceneObject("conditions", headRoom.SceneObject).Add<Control>(its => its.Anchor = [BOTH_SIDE, MAX_SIDE]);
+        var conditions = headRoom.SceneObject.AddConditions();
         var list = bodyRoom.SceneObject.AddSortedList<VisibleTonightList>(its => its.BorderMax = default);
         list._sortingTab!.SceneObject.SetParent(headRoom.SceneObject);
         var disk = AddDisk(bodyRoom.SceneObject);
@@ -41,7 +41,7 @@ internal static class TonightTemplates
         {
             (panel.Anchor, panel._timeProvider, panel._title) = ([BOTH_SIDE, BOTH_SIDE], time, title);
             (panel.visibleTonightController, panel.settingsControl) = (controller, sheet);
-            (panel.visibleTonightList, panel.tickDisk, panel._emptyBlock) = (list, disk, why);
+            (panel.visibleTonightList, panel.tickDisk, panel._emptyBlock, panel.stargazing) = (list, disk, why, conditions);
         });
     }
 

@@ -16,6 +16,7 @@ public sealed class VisibleTonightView : BaseItemListPanel
     // From the template.
     public SettingsControl settingsControl { get; set; } = null!;
     public VisibleTonightController visibleTonightController { get; set; } = null!;
+    public StargazingConditionControl stargazing { get; set; } = null!;
     public TickDiskControl tickDisk { get; set; } = null!;
     public VisibleTonightList visibleTonightList { get; set; } = null!;
 
@@ -80,6 +81,11 @@ public sealed class VisibleTonightView : BaseItemListPanel
             {
                 if (!_isRequested)
                     OnEventsUpdated(events);
+            };
+            visibleTonightController.StargazingUpdated += (provider, param, hours, days) =>
+            {
+                stargazing.Init(provider, param, hours, days);
+                stargazing.ResetWeather();
             };
             visibleTonightList.ListScrolled += speed =>
             {
