@@ -45,10 +45,11 @@ internal static class StartUp
             typeof(Ostrel.Sky.TrajectoryManager),
             typeof(Ostrel.Orvid.OrvidSwitcher),
             typeof(Ostrel.NoctovaPro.Core.Objects),
-            typeof(Ostrel.NoctovaPro.Initializers.ObjectsInitializer),
             typeof(Ostrel.Sky.SkyCalculator.ForecastDataSource),
             typeof(Ostrel.NoctovaPro.ObservingCondition.ObservingConditionProvider),
-            typeof(Ostrel.NoctovaPro.VisibleTonightDataProviderCached)),
+            typeof(Ostrel.NoctovaPro.VisibleTonightDataProviderCached),
+            typeof(Ostrel.NoctovaPro.Initializers.ObjectsInitializer),
+            typeof(Ostrel.Sky.CalendarMoonPhoto)),
         InitializerGroup.Of("InputInitializerGroup",
             typeof(Ostrel.InputCapture.DefaultInputManager)),
     ];
