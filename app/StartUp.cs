@@ -30,6 +30,7 @@ internal static class StartUp
             typeof(Ostrel.NoctovaPro.Settings.AppSettings),
             typeof(Ostrel.Effects),
             typeof(Ostrel.MaterialsContainer),
+            typeof(Ostrel.Service.Media.CacheMediaDataProvider),
             typeof(Ostrel.NoctovaPro.NavigationManager)),
         InitializerGroup.Of("Sky",
             typeof(Ostrel.Initializer.SolarPathsInitializer),
@@ -45,7 +46,11 @@ internal static class StartUp
             typeof(Ostrel.Sky.TrajectoryManager),
             typeof(Ostrel.Orvid.OrvidSwitcher),
             typeof(Ostrel.NoctovaPro.Core.Objects),
+            typeof(Ostrel.Sky.SkyCalculator.ForecastDataSource),
+            typeof(Ostrel.NoctovaPro.ObservingCondition.ObservingConditionProvider),
+            typeof(Ostrel.NoctovaPro.VisibleTonightDataProviderCached),
             typeof(Ostrel.NoctovaPro.Initializers.ObjectsInitializer),
+            typeof(Ostrel.NoctovaPro.SpaceCaptureManager),
             typeof(Ostrel.Sky.CalendarMoonPhoto)),
         InitializerGroup.Of("InputInitializerGroup",
             typeof(Ostrel.InputCapture.DefaultInputManager)),
@@ -54,6 +59,9 @@ internal static class StartUp
     /// <summary>Once the sky stands.</summary>
     public static InitializerGroup AfterTheSky { get; } = InitializerGroup.Of("AfterTheSky",
         typeof(Ostrel.NoctovaPro.Initializers.CalendarInitializer),
+        typeof(Ostrel.NoctovaPro.SearchItemCache),
+        typeof(Ostrel.NoctovaPro.Search.ServerObjectsProvider),
         typeof(Ostrel.NoctovaPro.Initializers.ServerObjectsProviderInitializer),
+        typeof(Ostrel.NoctovaPro.FavoritesProvider),
         typeof(Ostrel.NoctovaPro.Info.SkyMediaProviderInitializer));
 }
