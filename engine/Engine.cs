@@ -6,6 +6,9 @@ public static partial class Engine
     /// <summary>What the window shows where no camera draws.</summary>
     internal static readonly Color Night = new(0.02f, 0.05f, 0.16f);
 
+    // Seconds. A scene that shows nothing gets its window all the same.
+    private const double LongestWait = 3;
+
     private static readonly List<Action> Resets = [];
 
     /// <summary>A hook or routine threw: path of its object, and what it threw.</summary>
@@ -77,7 +80,7 @@ public static partial class Engine
 
         // Off the screen the picture stays where it can be read.
         if (!IsPaused && Window is { IsOffScreen: false })
-            Window.Show();
+            Window.Show(isEmpty: Graphics.DrawCalls == 0 && Clock.Real < LongestWait);
         Meter.Mark(FramePart.Show);
         Meter.End(Graphics.DrawCalls, seconds);
         Graphics.DrawCalls = 0;
