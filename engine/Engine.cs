@@ -71,8 +71,11 @@ public static partial class Engine
         Meter.Mark(FramePart.LateUpdate);
 
         FrameHooks.Start();
+        // Until here only shaders have been tried out.
+        var drawCalls = Graphics.DrawCalls;
         if (!IsPaused && !SkipsPicture)
             Rendering.DrawFrame();
+        var isEmpty = Graphics.DrawCalls == drawCalls;
         Meter.Mark(FramePart.Cameras);
 
         Routines.Advance(endOfFrame: true);
@@ -80,7 +83,7 @@ public static partial class Engine
 
         // Off the screen the picture stays where it can be read.
         if (!IsPaused && Window is { IsOffScreen: false })
-            Window.Show(isEmpty: Graphics.DrawCalls == 0 && Clock.Real < LongestWait);
+            Window.Show(isEmpty && Clock.Real < LongestWait);
         Meter.Mark(FramePart.Show);
         Meter.End(Graphics.DrawCalls, seconds);
         Graphics.DrawCalls = 0;
