@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.SkyCurves;
 using Ostrel.Sky;
@@ -6,9 +5,14 @@ using Ostrel.Tests;
 
 namespace Ostrel.Benches;
 
-/// <summary>What a curve costs: the slowest frame while it is drawn, each frame from then on, and what such a frame allocates.</summary>
+/// <summary>
+/// What a curve costs our own code: the slowest frame while it is drawn, each frame from then on, and what such a frame allocates. The best of some rounds
+/// counts, for others may use the machine.
+/// </summary>
 internal static class CurveBench
 {
+    private const int Rounds = 6, Frames = 60;
+
     private static readonly (string What, double Jd, int Body, SkyCurveType Type, double Azimuth, double Altitude, double Limit)[] Curves =
     [
         ("27 Moons", 2461421.375, 31, SkyCurveType.MoonSCurve, 203, 34, 16), ("the Sun's year", 2461418, 0, SkyCurveType.Analemma, 180, 38, 16),
@@ -17,41 +21,40 @@ internal static class CurveBench
 
     public static void Run()
     {
-        PathManagerTune.Init();
         foreach (var (what, jd, body, type, azimuth, altitude, limit) in Curves)
         {
+            PathManagerTune.Init();
             using var sky = new RunningSky(jd, draw: true);
             new SceneObject("photo").Add<CalendarMoonPhoto>(ServiceInitializer.RegisterInstance);
             sky.Settings.CurveShowLine.Value = true;
             sky.Look(azimuth, altitude);
             sky.Viewer.UniversalFieldOfView = 100;
-            var curves = ServiceInitializer.Instance<ISkyCurveManager>()!;
-
-            // The first time is for the compiler.
-            curves.Draw(type, sky.Planet(body));
-            sky.Stage.Step(90);
-            curves.ResetCurve();
-            sky.Stage.Step(90);
-            var (usual, _, bytes) = Frames(sky);
-            curves.Draw(type, sky.Planet(body));
-            var (_, worst, _) = Frames(sky);
             sky.Stage.Step(60);
-            var (steady, _, more) = Frames(sky);
-            Console.WriteLine($"  {what,-26} slowest frame + {worst - usual:0.0} ms (limit {limit}), then + {steady - usual:0.00} ms (limit 1), + {more - bytes} bytes");
+            var curves = ServiceInitializer.Instance<ISkyCurveManager>()!;
+            var (usual, slowest, steady, before, after) = (double.MaxValue, double.MaxValue, double.MaxValue, long.MaxValue, long.MaxValue);
+            for (var round = 0; round < Rounds; round++)
+            {
+                var bare = Measure(sky);
+                curves.Draw(type, sky.Planet(body));
+                var drawing = Measure(sky);
+                var standing = Measure(sky);
+                curves.ResetCurve();
+                (usual, slowest, steady) = (Math.Min(usual, bare.Best), Math.Min(slowest, drawing.Worst), Math.Min(steady, standing.Best));
+                (before, after) = (Math.Min(before, bare.Bytes), Math.Min(after, standing.Bytes));
+            }
+            Console.WriteLine($"  {what,-26} slowest frame + {slowest - usual:0.0} ms (limit {limit}), then + {steady - usual:0.00} ms (limit 1), {after - before} bytes");
         }
     }
 
-    /// <summary>Median and slowest, and the least that one allocates.</summary>
-    private static (double Median, double Worst, long Bytes) Frames(RunningSky sky)
+    private static (double Best, double Worst, long Bytes) Measure(RunningSky sky)
     {
-        var (times, bytes) = (new double[60], long.MaxValue);
-        for (var i = 0; i < times.Length; i++)
+        var (best, worst, bytes) = (double.MaxValue, 0.0, long.MaxValue);
+        for (var i = 0; i < Frames; i++)
         {
-            var (start, allocated) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
             sky.Stage.Step();
-            bytes = Math.Min(bytes, GC.GetAllocatedBytesForCurrentThread() - allocated);
-            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            var time = Engine.Meter[FramePart.Update] + Engine.Meter[FramePart.LateUpdate];
+            (best, worst, bytes) = (Math.Min(best, time), Math.Max(worst, time), Math.Min(bytes, Engine.Meter.AllocatedBytes));
         }
-        return (times.Order().ElementAt(times.Length / 2), times.Max(), bytes);
+        return (best, worst, bytes);
     }
 }
