@@ -34,5 +34,8 @@ internal sealed class Observatory : IDisposable
     public static string Text(double jd) =>
         new AstroDate(jd, AstronomyTimeZoneInfo.Utc) is var d ? $"{d.year:0000}-{d.month:00}-{d.day:00} {d.hour:00}:{d.minute:00}:{d.seconds:00}" : "";
 
+    /// <summary>While work in the background goes on.</summary>
+    public bool StepUntil(Func<bool> condition) => _stage.StepUntil(condition);
+
     public void Dispose() => _stage.Dispose();
 }
