@@ -1,0 +1,151 @@
+using Ostrel.Service.Media;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>A strip of pictures of which one is seen, with a dot for each below. It follows the finger and comes to rest on the nearest one.</summary>
+/// <remarks>Three places take turns: the picture shown stands at 0, its neighbours a pitch beside it. They are only seen while the strip moves.</remarks>
+public sealed partial class BannerPicture : Control
+{
+    /// <summary>Where the map of an event stands.</summary>
+    public const int MapIndex = 1;
+
+    private List<MediaItem<ImageContent>>? _media;
+    private IMediaDataProvider? _mediaDataProvider;
+    private int _currentIndex;
+    private int _centerIndex;
+    private bool _init;
+
+    // From the template.
+    public MediaPictureContainer _previousPicture { get; set; } = null!;
+    public MediaPictureContainer _currentPicture { get; set; } = null!;
+    public MediaPictureContainer _nextPicture { get; set; } = null!;
+    public ProgressControl _progress { get; set; } = null!;
+
+    /// <summary>Leads to the map, where there is one.</summary>
+    public Button? _topRightButton { get; set; }
+
+    /// <summary>Stands on the map.</summary>
+    public Button? _openMapButton { get; set; }
+
+    /// <summary>Points above the dots.</summary>
+    public int _progressUpperOffset { get; set; }
+
+    /// <summary>The picture shown has something to show.</summary>
+    public bool ShowPicture => _currentPicture.ShowPicture;
+
+    /// <summary>Whose dot is lit. Beyond the ends it is the last one.</summary>
+    public int CenterIndex
+    {
+        get => _centerIndex;
+        set
+        {
+            if (_media == null)
+                return;
+            _centerIndex = Math.Clamp(value, 0, _media.Count - 1);
+            ShowProgress(true);
+            _progress.Select(_centerIndex);
+        }
+    }
+
+    private int Count => _media?.Count ?? 0;
+    private bool IsMovable => Count > 1;
+    private bool IsLeftEdge => _currentIndex < 1;
+    private bool IsRightEdge => _currentIndex >= Math.Max(Count - 1, 0);
+
+    /// <param name="media">Null or empty leaves the strip empty.</param>
+    /// <param name="imageIndex">The one to begin with.</param>
+    public void Init(IReadOnlyList<MediaItem<ImageContent>>? media, int imageIndex)
+    {
+        if (!_init)
+        {
+            _init = true;
+            _mediaDataProvider = ServiceInitializer.Instance<IMediaDataProvider>();
+            _topRightButton?.OnButtonClick = _ => MoveToIndex(MapIndex);
+            Orientation.Instance?.OrientationChanged += OnOrientationChanged;
+        }
+
+        _media = media is { Count: > 0 } ? [.. media] : null;
+        _progress.Init(Count);
+        (_lastSize, _currentIndex) = (default, imageIndex);
+
+        // A swipe that is under way belongs to the old pictures.
+        (_targetPos, _isTargeted, _isTouched, _forceReset) = (0, false, false, false);
+        PlaceAtRest();
+        CenterIndex = imageIndex;
+        ShowTopRightButton(true);
+        _currentPicture.Activate(Count > 0);
+        Fill();
+    }
+
+    /// <summary>At once, without a slide.</summary>
+    public void MoveToIndex(int index)
+    {
+        if (ProcessingAnimation || IsAnim || !IsMovable || index < 0 || index >= Count || index == _currentIndex)
+            return;
+        _isTouched = false;
+        CenterIndex = _currentIndex = index;
+        Fill();
+        ShowTopRightButton(true);
+    }
+
+    /// <summary>Takes the height that belongs to a width, in points.</summary>
+    public void SetHeight(float width)
+    {
+        var height = EvenSize((width - _currentPicture.BorderMax.X) / _currentPicture._imageProportions);
+        foreach (var picture in Places)
+            picture.DesignSize = picture.DesignSize with { Y = height };
+        DesignSize = DesignSize with { Y = height + (IsMovable ? _progress.DesignSize.Y + _progressUpperOffset : 0) };
+        NeedProgressLayout = true;
+    }
+
+    public void ShowProgress(bool show)
+    {
+        _progress.SceneObject.Active = show && IsMovable;
+        _progress.BorderMax = _progress.BorderMax with { Y = EvenSize(_currentPicture.DesignSize.Y + _progressUpperOffset) };
+    }
+
+    public void ShowTopRightButton(bool show)
+    {
+        var isMap = _currentIndex == MapIndex;
+        _topRightButton?.SceneObject.Active = show && IsMovable && !isMap;
+        _openMapButton?.SceneObject.Active = show && IsMovable && isMap;
+    }
+
+    /// <summary>Back to the start: the placeholders, or nothing.</summary>
+    public void Activate()
+    {
+        _media = null;
+        _progress.SceneObject.Active = false;
+        ShowTopRightButton(false);
+        foreach (var picture in Places)
+            picture.Activate();
+        PlaceAtRest();
+    }
+
+    public void Activate(bool active)
+    {
+        foreach (var picture in Places)
+            picture.Activate(active);
+    }
+
+    /// <summary>The picture beside the one shown, or null.</summary>
+    public MediaItem<ImageContent>? GetMedia(int direction) =>
+        _currentIndex + direction is >= 0 and var index && index < Count ? _media![index] : null;
+
+    protected override void OnDestroy()
+    {
+        if (Orientation.HasInstance)
+            Orientation.Instance!.OrientationChanged -= OnOrientationChanged;
+        base.OnDestroy();
+    }
+
+    private MediaPictureContainer[] Places => field ??= [_previousPicture, _currentPicture, _nextPicture];
+
+    private void Fill()
+    {
+        for (var i = 0; i < Places.Length; i++)
+            Places[i].Init(_mediaDataProvider, GetMedia(i - 1));
+    }
+
+    private void OnOrientationChanged() => (_isTouched, _forceReset, NeedProgressLayout) = (false, true, true);
+}

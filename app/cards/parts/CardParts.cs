@@ -1,0 +1,113 @@
+using Ostrel.Interface.Media;
+using static Ostrel.AnchorRule;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>What the cards of objects and events have in common. All of it is an item of a tab's list, or makes items for one.</summary>
+internal static class CardParts
+{
+    public const float Margin = 20;
+    private const float ButtonHeight = 40, HeadingHeight = 44, DotSize = 8, Target = 40;
+
+    /// <summary>The strip of pictures at the top of a tab, and the extra picture among its texts.</summary>
+    public static MediaPicturesController AddPictures(this SceneObject tab)
+    {
+        var (banner, extra) = (Make<BannerPicture>(tab, "Banner"), Make<MediaPictureContainer>(tab, "Picture"));
+        (extra.BorderMin, extra.BorderMax) = (new(Margin, 0), new(Margin, 0));
+        return new SceneObject("pictures", tab).Add<MediaPicturesController>(pictures => (pictures.Banner, pictures.ExtraPicture) = (banner, extra));
+    }
+
+    /// <summary>The tables of facts.</summary>
+    public static InfoFiguresDataController AddFigures(this SceneObject tab) =>
+        new SceneObject("figures", tab).Add<InfoFiguresDataController>(figures => figures._itemTemplate = Load("FigureTable"));
+
+    public static TextBlocksController AddTextBlocks(this SceneObject tab, string name) => new SceneObject(name, tab).Add<TextBlocksController>(texts =>
+        (texts._titleTemplate, texts._spaceWithTitle, texts._spaceWithoutTitle) = (Load("TextsTitle"), 4, 12));
+
+    /// <summary>A button as wide as its words, with room above and below.</summary>
+    public static (Control Container, Button Button) AddWideButton(this SceneObject tab, string name)
+    {
+        var container = new SceneObject(name, tab).Add<Control>(room => (room.Anchor, room.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, ButtonHeight + 24)));
+        var button = Resources.Load<Template>("Templates/Interface/QuietButton")!.Create(container.SceneObject).Get<Button>()!;
+        (button.Anchor, button.DesignSize, button.BorderMin, button.BorderMax) =
+            ([BOTH_SIDE, CENTER], new(0, ButtonHeight), new(Margin, 0), new(Margin, 0));
+        return (container, button);
+    }
+
+    /// <summary>A line above other items.</summary>
+    public static (Control Container, SpriteText Text) AddHeading(this SceneObject tab, string name)
+    {
+        var container = new SceneObject(name, tab).Add<Control>(room => (room.Anchor, room.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, HeadingHeight)));
+        var text = container.SceneObject.AddText("text", "", before: it =>
+            (it.Anchor, it.DesignSize, it.BorderMin, it.BorderMax, it.font) =
+                ([BOTH_SIDE, MAX_SIDE], new(0, 20), new(Margin, 8), new(Margin, 16), InterfaceFonts.Bold));
+        return (container, text);
+    }
+
+    [Resource("Templates/Cards/Banner")]
+    private static void Banner(SceneObject root)
+    {
+        var places = new MediaPictureContainer[3];
+        for (var i = 0; i < places.Length; i++)
+        {
+            places[i] = Make<MediaPictureContainer>(root, "Picture");
+            (places[i].Anchor, places[i].SceneObject.Active) = ([MIN_SIDE, MAX_SIDE], i == 1);
+        }
+
+        places[1]._preliminaryDummy = true;
+        var dots = new SceneObject("dots", root).Add<ProgressControl>(row =>
+            (row.Anchor, row._pointTemplate, row._offset) = ([CENTER, MAX_SIDE], Load("Dot"), (int)DotSize));
+        var (toMap, openMap) = (AddCorner("to-map", "globe"), AddCorner("open-map", "zoom-in"));
+        root.Add<BannerPicture>(banner =>
+        {
+            (banner.Anchor, banner.MouseControl) = ([BOTH_SIDE, MAX_SIDE], true);
+            (banner._previousPicture, banner._currentPicture, banner._nextPicture) = (places[0], places[1], places[2]);
+            (banner._progress, banner._progressUpperOffset, banner._topRightButton, banner._openMapButton) = (dots, 12, toMap, openMap);
+        });
+
+        Button AddCorner(string name, string icon)
+        {
+            var home = new SceneObject(name, root) { LocalPosition = new(0, 0, -2) };
+            home.AddShape("surface", "round-8", "PanelColor");
+            home.AddIconLooks(icon);
+            home.Active = false;
+            return home.Add<ButtonDisabled>(button =>
+                (button.Anchor, button.DesignSize, button.BorderMax, button.MouseControl) = ([MAX_SIDE, MAX_SIDE], new(Target), new(12), true));
+        }
+    }
+
+    [Resource("Templates/Cards/Picture")]
+    private static void Picture(SceneObject root)
+    {
+        var picture = root.AddFilling<Control>("picture").SceneObject.Add<MediaPicture>();
+        root.Add<MediaPictureContainer>(place => (place.Anchor, place._picture) = ([BOTH_SIDE, MAX_SIDE], picture));
+    }
+
+    [Resource("Templates/Cards/Dot")]
+    private static void Dot(SceneObject root)
+    {
+        var (lit, dark) = (AddDisc("active", "TextColor"), AddDisc("disabled", "DisabledColor"));
+        root.Add<Point>(dot => (dot.Anchor, dot.DesignSize, dot._active, dot._disabled) = ([MIN_SIDE, CENTER], new(DotSize), lit, dark));
+
+        Sprite AddDisc(string name, string color) => root.AddFilling<Sprite>(name, disc =>
+        {
+            disc.ShowIcon("disc-20");
+            disc.colorTag = color;
+        });
+    }
+
+    [Resource("Templates/Cards/FigureTable")]
+    private static void FigureTable(SceneObject root)
+    {
+        var title = root.AddText("title", "", before: text =>
+            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.font) =
+                ([BOTH_SIDE, MAX_SIDE], new(0, 20), new(Margin, 0), new(Margin, 20), InterfaceFonts.Bold));
+        var table = Resources.Load<Template>("Templates/Rows/InfoFigureDataControl")!.Create(root).Get<InfoFigureDataControl>()!;
+        (table.BorderMin, table.BorderMax) = (new(Margin, 0), new(Margin, 48));
+        root.Add<InfoFigureDataListItem>(item =>
+            (item.Anchor, item._title, item._figure, item._offsetInsteadOfTitle) = ([BOTH_SIDE, MAX_SIDE], title, table, 20));
+    }
+
+    private static T Make<T>(SceneObject parent, string template) where T : Control => Load(template).Create(parent).Get<T>()!;
+    private static Template Load(string name) => Resources.Load<Template>("Templates/Cards/" + name)!;
+}

@@ -1,0 +1,48 @@
+using Ostrel.Interface.Media;
+using Ostrel.Service.Media;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>A place for one picture.</summary>
+public sealed class MediaPictureContainer : Control
+{
+    private bool _init;
+
+    // From the template.
+    public MediaPicture? _picture { get; set; }
+
+    /// <summary>Width over height.</summary>
+    public float _imageProportions { get; set; } = 16 / 9f;
+
+    /// <summary>A placeholder stands here until pictures arrive.</summary>
+    public bool _preliminaryDummy { get; set; }
+
+    /// <summary>There is something to show.</summary>
+    public bool ShowPicture { get; private set; }
+
+    /// <param name="mediaDataProvider">Loads the picture.</param>
+    /// <param name="media">Null leaves the place empty.</param>
+    public void Init(IMediaDataProvider? mediaDataProvider, MediaItem<ImageContent>? media)
+    {
+        ShowPicture = media != null && mediaDataProvider != null;
+        if (!ShowPicture)
+            return;
+        _init = true;
+        _picture?.Initialize(media!, mediaDataProvider!);
+    }
+
+    /// <summary>Back to the start: the placeholder, or nothing.</summary>
+    public void Activate()
+    {
+        Activate(_preliminaryDummy);
+        if (_init && _preliminaryDummy)
+            _picture?.Reset();
+    }
+
+    public void Activate(bool active) => SceneObject.Active = ShowPicture = active;
+
+    /// <summary>Takes the height that belongs to a width, in points.</summary>
+    public void SetHeight(float width) => DesignSize = DesignSize with { Y = EvenSize(GetHeight(width)) };
+
+    public float GetHeight(float width) => (width - BorderMin.X - BorderMax.X) / _imageProportions;
+}
