@@ -33,6 +33,19 @@ public sealed partial class CalendarPanel : Panel, INavigationPanel
         ready();
     }
 
+    // The Moon's pictures are there while the calendar is seen.
+    public override void OnEnableImplOstrel()
+    {
+        base.OnEnableImplOstrel();
+        ServiceInitializer.Instance<CalendarMoonPhoto>()?.LoadResources();
+    }
+
+    public override void OnDisableImplOstrel()
+    {
+        base.OnDisableImplOstrel();
+        ServiceInitializer.Instance<CalendarMoonPhoto>()?.UnloadResources();
+    }
+
     protected override void UpdateAppearanceProgress(float animationState) { }
 
     protected override void OnDestroy()

@@ -111,7 +111,8 @@ internal static class CalendarTemplates
         (cell._meteorShowers, cell._meteorPeaks) = (new Control[Lanes], new Control[Lanes]);
         for (var lane = 0; lane < Lanes; lane++)
         {
-            var home = cell.animControl.SceneObject.AddFilling<Control>("lane");
+            // Bars go on without a gap from day to day.
+            var home = cell.animControl.SceneObject.AddFilling<Control>("lane", it => it.BorderMax = new(-CalendarGrid.Gap, 0));
             cell._meteorShowers[lane] = new SceneObject("bar", home.SceneObject).Add<Sprite>(bar =>
             {
                 bar.ShowPlain();

@@ -11,6 +11,7 @@ public sealed class MoonTextBlockWithIcon : Control
     /// <summary>After the time is set.</summary>
     public void Init(string figure)
     {
+        UIUtils.ChangeStyleRecursively(value.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         value.Text = figure;
         var width = value.GetTextSizeSimple(figure).X + Spare;
         value.BorderMin = value.BorderMin with { X = Time.DesignSize.X + Space };

@@ -18,8 +18,9 @@ public sealed class PeriodControl : Control
         var width = start.DesignSize.X;
         if (!isEmpty)
         {
+            UIUtils.ChangeStyleRecursively(dash.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
             dash.BorderMin = new(width + Space, 0);
-            dash.DesignSize = dash.DesignSize with { X = WholePixel(dash.GetTextSizeSimple(dash.Text).X + 1) };
+            dash.DesignSize = dash.DesignSize with { X = EvenSize(dash.GetTextSizeSimple(dash.Text).X + 1) };
             end.BorderMin = new(width + dash.DesignSize.X + (2 * Space), 0);
             width = end.BorderMin.X + end.DesignSize.X;
         }

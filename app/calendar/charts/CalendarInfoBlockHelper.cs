@@ -8,7 +8,7 @@ namespace Ostrel.NoctovaPro;
 /// <remarks>Julian dates; 0 is what doesn't happen.</remarks>
 public static partial class CalendarInfoBlockHelper
 {
-    public const string SunColor = "ChartDayColor", MoonColor = "ChartMoonColor", DarknessColor = "ChartDarkColor",
+    public const string SunColor = "ChartDayColor", MoonColor = "ChartMoonColor", DarknessColor = "SecondaryTextColor",
         CivilColor = "ChartCivilColor", NauticalColor = "ChartNauticalColor", AstronomicalColor = "ChartAstronomicalColor";
 
     private const float MinImageSize = 110, ImageCoef = 0.4f, ImageCoefNarrow = 0.3f, LargeDeviceBorder = 110;

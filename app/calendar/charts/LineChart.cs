@@ -3,8 +3,6 @@ namespace Ostrel.NoctovaPro;
 /// <summary>A day as rows of bars: light, darkness, Moon.</summary>
 public sealed class LineChart : Control
 {
-    private const float MinLength = 2;
-
     private readonly List<Sprite> _bars = [];
     private List<ChartSegment>[] _segments = [];
     private bool _isPlaced;
@@ -49,9 +47,10 @@ public sealed class LineChart : Control
         var i = 0;
         foreach (var (row, segment) in All())
         {
-            var (left, right) = (PlaceOf(segment.Start), PlaceOf(segment.End));
+            // On whole pixels, so that neighbours meet; the shortest one is still seen.
+            var (left, right) = (WholePixel(PlaceOf(segment.Start)), WholePixel(PlaceOf(segment.End)));
             var bar = _bars[i++];
-            bar.DesignSize = new(Math.Max(right - left, MinLength), rowHeight);
+            bar.DesignSize = new(Math.Max(right - left, 1 / PixelScale), rowHeight);
             (bar.BorderMin, bar.BorderMax) = (new(left, 0), new(0, row * (rowHeight + rowSpace)));
         }
     }

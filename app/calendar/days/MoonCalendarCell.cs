@@ -5,7 +5,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>A day with its Moon above the number.</summary>
 public sealed class MoonCalendarCell : CalendarCell
 {
-    private const float MoonShare = 40 / 90f, Top = 12 / 90f, NumberHeight = 20, LeastGap = 1;
+    private const float MoonShare = 40 / 90f, GapShare = 6 / 90f, NumberHeight = 20;
 
     public MoonPhaseControl _moonPhaseControl { get; set; } = null!;
 
@@ -17,10 +17,9 @@ public sealed class MoonCalendarCell : CalendarCell
 
     protected override void Place()
     {
-        // Disc and number stand in the middle together, six points apart where there is room.
         var side = EvenSize((DesignSize.Y * MoonShare) - 0.5f);
-        var top = WholePixel(DesignSize.Y * Top);
-        var gap = Math.Max(LeastGap, WholePixel(DesignSize.Y * (6 / 90f)));
+        var gap = WholePixel(DesignSize.Y * GapShare);
+        var top = WholePixel((DesignSize.Y - side - gap - NumberHeight) / 2);
         (_moonPhaseControl.DesignSize, _moonPhaseControl.BorderMax) = (new(side), new(0, top));
         PlaceNumber(top + side + gap, NumberHeight);
     }

@@ -7,7 +7,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>The 24 hours as bars below the number.</summary>
 public sealed class VisibilityCalendarCell_LineChart : VisibilityCalendarCell
 {
-    private const float NumberHeight = 20, Side = 6, Rows = 3;
+    private const float NumberHeight = 20, Side = 6, Rows = 3, LeastMargin = 3, LowCell = 40;
 
     public LineChart _chart { get; set; } = null!;
 
@@ -16,8 +16,8 @@ public sealed class VisibilityCalendarCell_LineChart : VisibilityCalendarCell
 
     protected override void Place()
     {
-        // A sixth of the height stays free above and below.
-        var margin = WholePixel(DesignSize.Y / 6);
+        // Low cells have no room to give away.
+        var margin = WholePixel(Math.Max(LeastMargin, (DesignSize.Y - LowCell) * 0.3f));
         var room = DesignSize.Y - (2 * margin) - NumberHeight;
         PlaceNumber(margin, NumberHeight);
         _chart.rowHeight = Math.Max(2, MathF.Floor(room / (Rows + 2)));

@@ -21,7 +21,7 @@ public abstract class CalendarCell : Control
     /// <summary>A touched day.</summary>
     public Action<CalendarCell>? CalendarCellClick { get; set; }
 
-    /// <summary>The next cell may light up.</summary>
+    /// <summary>The next cells may light up.</summary>
     public Action? EndAnimation { get; set; }
 
     // From the template.
@@ -35,9 +35,6 @@ public abstract class CalendarCell : Control
 
     /// <summary>Fades in a second.</summary>
     public float animSpeed { get; set; } = 8;
-
-    /// <summary>So far it has come when the next one begins.</summary>
-    public float animDelay { get; set; }
 
     /// <summary>The day's midnight.</summary>
     public SkyParams SkyParams { get; private set; }
@@ -83,7 +80,8 @@ public abstract class CalendarCell : Control
         _isReady = false;
     }
 
-    public void StartAnimation() => (_anim, _endAnim, _animProgress) = (true, false, 0);
+    /// <param name="leadsOn">The next cells wait for it.</param>
+    public void StartAnimation(bool leadsOn) => (_anim, _endAnim, _animProgress) = (true, leadsOn, 0);
 
     public void StopAnimation()
     {
@@ -130,17 +128,15 @@ public abstract class CalendarCell : Control
     {
         if (!_anim)
             return;
-        var before = _animProgress;
         _animProgress += animSpeed * Clock.Delta;
         animControl.alpha = Math.Min(_animProgress, 1);
-        _endAnim = before <= animDelay && _animProgress > animDelay;
         _anim = _animProgress < 1;
     }
 
     // At the end of the frame, unless it was stopped since.
     protected override void OnLateUpdate()
     {
-        if (!_endAnim)
+        if (!_endAnim || _animProgress == 0)
             return;
         _endAnim = false;
         EndAnimation?.Invoke();

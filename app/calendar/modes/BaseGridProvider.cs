@@ -5,6 +5,9 @@ namespace Ostrel.NoctovaPro;
 /// <summary>Keeps the cells of one kind for each page, and lights them up one after another when the whole page is known.</summary>
 public abstract class BaseGridProvider(string cellTemplate) : IGridCellProvider
 {
+    // One after another at this pace, however fast the screen is.
+    private const float CellsPerSecond = 60;
+
     private readonly Dictionary<CalendarGrid, CalendarCell?[]> _cells = [];
     private readonly Template? _cellTemplate = Resources.Load<Template>(cellTemplate);
 
@@ -64,8 +67,9 @@ public abstract class BaseGridProvider(string cellTemplate) : IGridCellProvider
 
     private static void StartAnimation(CalendarCell?[] cells, int index)
     {
-        if (index >= 0 && index < cells.Length && cells[index] is { SceneObject.Active: true } cell)
-            cell.StartAnimation();
+        for (var due = Math.Max(1, (int)MathF.Round(Clock.Delta * CellsPerSecond)); due > 0 && index >= 0 && index < cells.Length; due--, index++)
+            if (cells[index] is { SceneObject.Active: true } cell)
+                cell.StartAnimation(leadsOn: due == 1);
     }
 
     private CalendarCell?[] CellsOf(CalendarGrid grid) => _cells.TryGetValue(grid, out var cells) ? cells : _cells[grid] = new CalendarCell?[CalendarGrid.Places];

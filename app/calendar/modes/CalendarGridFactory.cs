@@ -9,7 +9,7 @@ public sealed class CalendarGridFactory(ICalendarSettings settings)
     private const int Visibility = 3;
 
     // Visibility as rings, then as bars.
-    private readonly CalendarGridProvider[] _providers = 
+    private readonly CalendarGridProvider[] _providers =
         [new EventsCalendarGridProvider(), new MoonCalendarGridProvider(), new MeteorsCalendarGridProvider(), new VisibilityCalendarGridProvider(true), new VisibilityCalendarGridProvider(false)];
 
     public void Init(CalendarGridSettingsProvider settingsProvider, INavigationPanel panel, CalendarPanelState panelState)
