@@ -55,6 +55,9 @@ internal static class StartUp
     /// <summary>Once the sky stands.</summary>
     public static InitializerGroup AfterTheSky { get; } = InitializerGroup.Of("AfterTheSky",
         typeof(Ostrel.NoctovaPro.Initializers.CalendarInitializer),
+        typeof(Ostrel.NoctovaPro.SearchItemCache),
+        typeof(Ostrel.NoctovaPro.Search.ServerObjectsProvider),
         typeof(Ostrel.NoctovaPro.Initializers.ServerObjectsProviderInitializer),
+        typeof(Ostrel.NoctovaPro.FavoritesProvider),
         typeof(Ostrel.NoctovaPro.Info.SkyMediaProviderInitializer));
 }
