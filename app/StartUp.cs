@@ -46,6 +46,7 @@ internal static class StartUp
             typeof(Ostrel.Orvid.OrvidSwitcher),
             typeof(Ostrel.NoctovaPro.Core.Objects),
             typeof(Ostrel.NoctovaPro.Initializers.ObjectsInitializer),
+            typeof(Ostrel.Sky.CalendarMoonPhoto),
             typeof(Ostrel.NoctovaPro.SpaceCaptureManager)),
         InitializerGroup.Of("InputInitializerGroup",
             typeof(Ostrel.InputCapture.DefaultInputManager)),
@@ -54,6 +55,9 @@ internal static class StartUp
     /// <summary>Once the sky stands.</summary>
     public static InitializerGroup AfterTheSky { get; } = InitializerGroup.Of("AfterTheSky",
         typeof(Ostrel.NoctovaPro.Initializers.CalendarInitializer),
+        typeof(Ostrel.NoctovaPro.SearchItemCache),
+        typeof(Ostrel.NoctovaPro.Search.ServerObjectsProvider),
         typeof(Ostrel.NoctovaPro.Initializers.ServerObjectsProviderInitializer),
+        typeof(Ostrel.NoctovaPro.FavoritesProvider),
         typeof(Ostrel.NoctovaPro.Info.SkyMediaProviderInitializer));
 }
