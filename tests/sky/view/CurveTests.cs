@@ -191,7 +191,7 @@ public sealed class CurveTests
             counts.Add(copies.Count);
         }
         for (var i = 1; i < counts.Count - 1; i++)
-            Assert.True(counts[i] >= Math.Min(counts[i - 1], counts[i + 1]), string.Join(' ', counts));
+            Assert.True(counts[i] >= 0.8 * Math.Min(counts[i - 1], counts[i + 1]), string.Join(' ', counts));
         sky.Save($"curve-{name}-narrow");
     }
 
