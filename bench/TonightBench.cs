@@ -14,7 +14,7 @@ internal static class TonightBench
 
     public static void Run()
     {
-        using var stage = new Stage(draw: false);
+        using var stage = new Stage();
         WallClock.Utc = new DateTime(2026, 12, 23, 12, 0, 0, DateTimeKind.Utc);
         Scenes.Load("Boot");
         stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 30);

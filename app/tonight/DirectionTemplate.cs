@@ -10,7 +10,7 @@ internal static class DirectionTemplate
     [Resource("Templates/Tonight/VisibleTonightDirection")]
     private static void Build(SceneObject root)
     {
-        var words = AddSurface(root, "words", MAX_SIDE, 108);
+        var words = AddSurface(root, "words", MAX_SIDE, 92);
         words.AddText("title", "%%SET_DIRECTION_TITLE%%", before: text => (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
             (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, 20), new(Inside, 0), new(Inside, 12)));
         words.AddText("message", "%%SET_DIRECTION_DESCRIPTION%%", "SecondaryTextColor", "CaptionSize", text =>

@@ -1,5 +1,7 @@
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Server;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
 using Xunit;
@@ -131,7 +133,7 @@ public sealed class TonightPanelTests
     /// <summary>Each empty list says truly why it is so.</summary>
     [Theory]
     [InlineData("2027-06-21 12:00", 69.65, "", "There is no night here: the Sun doesn't set.")]
-    [InlineData("2027-02-23 12:00", 51.48, "satellites", "The orbits of the satellites are out of date for this night. Fresh ones come with a network connection.")]
+    [InlineData("2027-08-23 12:00", 51.48, "satellites", "The orbits of the satellites are out of date for this night. Fresh ones come with a network connection.")]
     [InlineData("2026-12-23 12:00", 51.48, "showers", "No meteor shower is at its peak tonight.")]
     public void An_empty_list_says_why(string now, double latitude, string kind, string expected)
     {
@@ -144,6 +146,48 @@ public sealed class TonightPanelTests
         screen.Settle();
         Assert.Equal((false, false, expected), (screen.List.IsRunning, screen.Panel.tickDisk.IsRunning, screen.Panel._emptyBlock.Text));
         Assert.True(screen.Panel._emptyBlock.IsRunning);
+    }
+
+    /// <summary>Clouds of 20 %, a sight of 7.5 km and -3.7 degrees. Without the server what is known stays, and the rest has its hour.</summary>
+    [Fact]
+    public void A_server_tells_the_weather_of_the_night()
+    {
+        using var server = new TestServer();
+        server.Foretell(new(2026, 12, 23, 0, 0, 0, DateTimeKind.Utc));
+        using var screen = new TonightScreen(server: server.Address);
+        var (card, units) = (screen.Panel.stargazing, ServiceInitializer.Instance<IUnitSettings>()!);
+        Assert.True(screen.Stage.StepUntil(() => card.stargazingPage.rows[3].value.Text == "20%"));
+        Assert.Equal((58, false, "50%"), (card.stargazingPage.indexControl.Index, card.stargazingPage.conditionText.IsRunning, card.stargazingPage.rows[2].value.Text));
+        screen.Click(card.pageTabControl.elements["1"]);
+        screen.Stage.Step(30);
+        Assert.Equal(("0:00 -3°", "9:00 -3°", 34), (Hour(0), Hour(33), card.weatherPage.ItemCount(0)));
+        screen.Save("tonight-weather");
+        units.IsFahrenheit.Value = true;
+        Assert.Equal("0:00 26°", Hour(0));
+
+        server.Dispose();
+        for (var i = 0; i < 4; i++)
+            screen.Click(screen.Panel.settingsControl.dateBar.nextButton!);
+        screen.Settle();
+        Assert.Equal(("23:00 26°", "0:00 –"), (Hour(23), Hour(24)));
+
+        string Hour(int index)
+        {
+            var item = (WeatherConditionItem)card.weatherPage.CreateItem(0, index)!;
+            var text = $"{item.timeText.Text} {(item.dash.SceneObject.Active ? "–" : item.temperatureText.Text)}";
+            item.SceneObject.Destroy();
+            return text;
+        }
+    }
+
+    [Fact]
+    public void The_light_of_towns_follows_the_place()
+    {
+        using var screen = new TonightScreen();
+        var settings = ServiceInitializer.Instance<ISkySettings>()!;
+        Assert.Equal(0.83, settings.LightPollution.Value, 0.01);
+        screen.Sky.LocationProvider.CurrentLocation = new(-24.63, -70.40, 2600, "America/Santiago", Location.Type.User);
+        Assert.Equal(0, settings.LightPollution.Value, 0.01);
     }
 
     [Fact]
@@ -205,7 +249,7 @@ public sealed class TonightPanelTests
     {
         Assert.SkipUnless(Environment.GetEnvironmentVariable("PICTURES") != null, "Nobody looks.");
         using var screen = new TonightScreen(width: width, height: height);
-        ServiceInitializer.Instance<Ostrel.NoctovaPro.Settings.ISkySettings>()!.NightMode.Value = isNight;
+        ServiceInitializer.Instance<ISkySettings>()!.NightMode.Value = isNight;
         var its = screen.Panel.visibleTonightController;
         screen.Save($"tonight-{width}");
         screen.Click(screen.Panel.settingsControl.dateBar.openGridDots!);
