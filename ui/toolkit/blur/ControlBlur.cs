@@ -13,7 +13,7 @@ public sealed class ControlBlur : Control
     static ControlBlur() => Engine.OnReset(() => _capture = null);
 
     /// <summary>From the template.</summary>
-    public SpriteBase _sprite { get; set; } = null!;
+    public SpriteBase? _sprite { get; set; }
 
     /// <summary>Set it to have the picture made anew.</summary>
     public bool NeedUpdateBlur { get; set; } = true;
@@ -49,31 +49,32 @@ public sealed class ControlBlur : Control
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (NeedUpdateBlur && size.X > 0 && size.Y > 0)
-            UpdateBlur();
+        if (NeedUpdateBlur && size.X > 0 && size.Y > 0 && _sprite != null)
+            UpdateBlur(_sprite);
     }
 
     protected override void OnDestroy()
     {
-        FreeTex();
+        if (_sprite != null)
+            FreeTex(_sprite);
         base.OnDestroy();
     }
 
-    private void UpdateBlur()
+    private void UpdateBlur(SpriteBase sprite)
     {
         NeedUpdateBlur = false;
-        _sprite.SceneObject.Active = false;
+        sprite.SceneObject.Active = false;
         if (parent is { } shown && (_effects ??= ServiceInitializer.Instance<Effects>()) is { } effects && Picture(shown, effects) is { } picture)
         {
-            FreeTex();
-            _sprite.SetTexture(picture, sync: false);
-            (_sprite.uv_left, _sprite.uv_top, _sprite.uv_width, _sprite.uv_height) = (0, 0, picture.Width, picture.Height);
-            _sprite.uv_size = new(picture.Width, picture.Height);
+            FreeTex(sprite);
+            sprite.SetTexture(picture, sync: false);
+            (sprite.uv_left, sprite.uv_top, sprite.uv_width, sprite.uv_height) = (0, 0, picture.Width, picture.Height);
+            sprite.uv_size = new(picture.Width, picture.Height);
         }
 
         // What failed is tried again.
-        NeedUpdateBlur = _sprite.OptionalTexture == null;
-        _sprite.SceneObject.Active = !NeedUpdateBlur;
+        NeedUpdateBlur = sprite.OptionalTexture == null;
+        sprite.SceneObject.Active = !NeedUpdateBlur;
     }
 
     private Texture? Picture(Control shown, Effects effects)
@@ -92,10 +93,10 @@ public sealed class ControlBlur : Control
         return picture;
     }
 
-    private void FreeTex()
+    private static void FreeTex(SpriteBase sprite)
     {
-        var texture = _sprite.OptionalTexture;
-        _sprite.SetTexture((Texture?)null, sync: false);
+        var texture = sprite.OptionalTexture;
+        sprite.SetTexture((Texture?)null, sync: false);
         texture?.Dispose();
     }
 }
