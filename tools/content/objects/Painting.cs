@@ -8,6 +8,8 @@ internal sealed class Painting(int size)
     // Premultiplied, bottom row first.
     private readonly Vector4[] _pixels = new Vector4[size * size];
 
+    public int Size => size;
+
     /// <summary>Width of a pixel.</summary>
     public float Pixel => 2f / size;
 
