@@ -30,6 +30,7 @@ internal static class StartUp
             typeof(Ostrel.NoctovaPro.Settings.AppSettings),
             typeof(Ostrel.Effects),
             typeof(Ostrel.MaterialsContainer),
+            typeof(Ostrel.Service.Media.CacheMediaDataProvider),
             typeof(Ostrel.NoctovaPro.NavigationManager)),
         InitializerGroup.Of("Sky",
             typeof(Ostrel.Initializer.SolarPathsInitializer),
@@ -46,7 +47,8 @@ internal static class StartUp
             typeof(Ostrel.Orvid.OrvidSwitcher),
             typeof(Ostrel.NoctovaPro.Core.Objects),
             typeof(Ostrel.NoctovaPro.Initializers.ObjectsInitializer),
-            typeof(Ostrel.Sky.CalendarMoonPhoto)),
+            typeof(Ostrel.Sky.CalendarMoonPhoto),
+            typeof(Ostrel.NoctovaPro.SpaceCaptureManager)),
         InitializerGroup.Of("InputInitializerGroup",
             typeof(Ostrel.InputCapture.DefaultInputManager)),
     ];
