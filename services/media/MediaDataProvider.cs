@@ -12,6 +12,9 @@ public class MediaDataProvider : IMediaDataProvider
     public const string DataFolderName = "Media";
 
     private readonly List<QueueElement> _waiting = [];
+
+    // By the local file, who waits for it.
+    private readonly Dictionary<string, List<QueueElement>> _downloads = [];
     private int _loading;
 
     public MediaDataProvider()
@@ -125,21 +128,31 @@ public class MediaDataProvider : IMediaDataProvider
         }
     }
 
-    private void Download(QueueElement request) =>
-        DownloadFile.Load(request.SourceUrl + request.Media.FileName, PathOf(request.Media), new DownloadFile.Params { ContentType = request.Media.ContentType },
-            status =>
-            {
-                if (status == DownloadFile.DownloadStatus.Complete)
-                    Read(request.Media, texture => EndDownload(request, texture));
-                else
-                    EndDownload(request, null);
-            });
-
-    private void EndDownload(QueueElement request, Texture? texture)
+    private void Download(QueueElement request)
     {
-        var others = _waiting.FindAll(other => other.Media == request.Media);
+        var path = PathOf(request.Media);
+        if (_downloads.TryGetValue(path, out var others))
+        {
+            others.Add(request);
+            return;
+        }
+        _downloads.Add(path, [request]);
+        DownloadFile.Load(request.SourceUrl + request.Media.FileName, path, new DownloadFile.Params { ContentType = request.Media.ContentType }, status =>
+        {
+            if (status == DownloadFile.DownloadStatus.Complete)
+                Read(request.Media, texture => EndDownload(path, request.Media, texture));
+            else
+                EndDownload(path, request.Media, null);
+        });
+    }
+
+    private void EndDownload(string path, MediaFile media, Texture? texture)
+    {
+        var others = _waiting.FindAll(other => other.Media == media);
         _waiting.RemoveAll(others.Contains);
-        End(request, texture);
+        if (_downloads.Remove(path, out var requests))
+            foreach (var request in requests)
+                End(request, texture);
         foreach (var other in others)
             other.Args.Completion?.Invoke(other.Media, texture);
     }
