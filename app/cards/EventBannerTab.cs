@@ -35,7 +35,7 @@ public sealed class EventBannerTab : InfoCardTab
         set
         {
             field = value;
-            _topBlock.Enabled = value;
+            _topBlock.IsShown = value;
             _resetContent = true;
         }
     }

@@ -17,7 +17,7 @@ public sealed class EventBannerTopBlock : Control
     public EventTimeClickedHandler? EventTimeClicked { get; set; }
     public EventTimeClickedHandler? EventTimeLongPressed { get; set; }
 
-    public bool Enabled
+    public bool IsShown
     {
         get => tagListItem.SceneObject.Active && appearanceTimeItem.SceneObject.Active;
         set => tagListItem.SceneObject.Active = appearanceTimeItem.SceneObject.Active = value;
@@ -35,15 +35,15 @@ public sealed class EventBannerTopBlock : Control
     {
         tagList.Init(provider.RelatedObjectsTitle);
         appearanceTimeItem.InitTimeText(provider, localParam);
-        _prevModeTag = Styles.Instance.ModeTag;
+        _prevModeTag = Styles.Instance.CurrentModeTag;
     }
 
     /// <summary>The times hold colours: in another mode they are written anew.</summary>
     public void CheckStylesMod(IEventInfoProvider provider, SkyParams param)
     {
-        if (_prevModeTag != Styles.Instance.ModeTag)
+        if (_prevModeTag != Styles.Instance.CurrentModeTag)
             appearanceTimeItem.InitTimeText(provider, param);
-        _prevModeTag = Styles.Instance.ModeTag;
+        _prevModeTag = Styles.Instance.CurrentModeTag;
     }
 
     public override void OnLayout()

@@ -99,7 +99,6 @@ public sealed partial class EventInfoCard : Panel, INavigationPanel
         (_timeMachine.topRightButtonController as TimeMachineEventTimeButtonController)?.Init(provider);
         _ = _bannerTab.ScrollToBegin() && _figuresTab.ScrollToBegin();
         SelectTab(state.TabName, true);
-        ShowMapButton(state);
     }
 
     private void SelectTab(string tab, bool forcedLayout)

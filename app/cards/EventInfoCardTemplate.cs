@@ -16,7 +16,7 @@ internal static class EventInfoCardTemplate
     {
         var clock = root.Add<Sky.TimeProvider>();
         var card = new CardFrame(root, "Templates/TimeMachine/EventCard");
-        var star = card.AddStar();
+        var star = ObjectInfoCardTemplate.AddStar(card.Header.SceneObject);
         var topBlock = AddTopBlock(card.Layout);
 
         var lists = card.Layout.AddFilling<Control>("lists");

@@ -16,11 +16,11 @@ public sealed class EventCardTests : IDisposable
     public EventCardTests()
     {
         Scenes.Load("Boot");
-        _stage.Until(() => Scenes.Loaded.Count == 2 && ServiceInitializer.Instance<ISkyCore>() != null);
+        Until(() => Scenes.Loaded.Count == 2 && ServiceInitializer.Instance<ISkyCore>() != null);
         _stage.Step(5);
         ServiceInitializer.Instance<ISkyCore>()!.LocationProvider.CurrentLocation = new(51.48, 0, 50);
         _navigation = ServiceInitializer.Instance<NavigationManager>()!;
-        _events = ServiceInitializer.Instance<ICalendarDataProvider>()!.GetEvents(AstroDate.CalculateJd(2025, 1, 1, 0, 0, 0, 0, AstronomyTimeZoneInfo.Utc), 2000);
+        _events = ServiceInitializer.Instance<ICalendarDataProvider>()!.GetEvents(AstroDate.CalculateJd(2025, 1, 1, 0, 0, 0, 0, AstronomyTimeZoneInfo.Utc), 2000, true);
     }
 
     public void Dispose() => _stage.Dispose();
@@ -59,11 +59,13 @@ public sealed class EventCardTests : IDisposable
         Assert.Equal((3, 2, 1), (tables.FiguresCount, tables.GetFigure(0)!.Objects.Length, tables.GetFigure(1)!.Objects.Length));
     }
 
+    private void Until(Func<bool> holds) => Assert.True(_stage.StepUntil(holds, 20));
+
     private void Open(CalendarEvent e, string tab = "0")
     {
         _navigation.Open(new EventInfoCardState(e, NavigationSource.Item) { TabName = tab });
         _stage.Step();
-        _stage.Until(() => !_navigation.IsTransitInProgress);
+        Until(() => !_navigation.IsTransitInProgress);
     }
 
     private CalendarEvent Find(CalendarEventType type, string day) =>

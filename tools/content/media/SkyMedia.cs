@@ -12,6 +12,8 @@ internal static class SkyMedia
     // The longer axis of a deep-sky object, in halves of the height.
     private const float ObjectSide = 1.5f;
 
+    private const int Pleiades = 45;
+
     // What the eye sees on a good night.
     private const double Faintest = 6;
 
@@ -78,8 +80,8 @@ internal static class SkyMedia
             var (row, radius) = (it.Row, double.DegreesToRadians(it.Row.Number("major_arcmin")!.Value / 120));
             var window = new SkyWindow(row.Number("ra_deg")!.Value / 15, row.Number("dec_deg")!.Value, Math.Tan(radius) / ObjectSide * 2);
 
-            // Those of a cluster are painted already.
-            var isCluster = row["type"] is "OCl" or "GCl" or "*Ass" or "Cl+N" or "Other";
+            // Those of a cluster are painted already, but for the best known.
+            var isCluster = row["type"] is "OCl" or "GCl" or "*Ass" or "Cl+N" or "Other" && row.Whole("messier") != Pleiades;
             var near = stars.Where(star => window.Contains(star.Direction)).Select(star => star.At(window.Place(star.Direction)))
                 .Where(seen => !isCluster || seen.Item1.Length() > ObjectSide / 2).ToList();
             using var picture = new MediaPicture();
@@ -96,7 +98,7 @@ internal static class SkyMedia
         const double Tangent = 0.5;
         var stars = Stars(files);
         using var db = new SQLiteConnection(files.Read(Catalogue), readOnly: true);
-        var lines = Lines(db);
+        var lines = Lines(db, "AND c.constellationType = 0");
         var byNumber = stars.ToDictionary(static star => star.Hip);
         var bright = stars.FindAll(static star => star.Magnitude < Faintest);
         Parallel.ForEach(db.Query<Place>("SELECT l10nTag AS Tag, ra AS Ra, dec AS Dec FROM meteor"), shower =>
@@ -122,7 +124,7 @@ internal static class SkyMedia
             var from = 0.22f + (0.85f * random.NextSingle());
             var (begin, end) = (MediaPicture.Pixel(new Vector2(cos, sin) * from), MediaPicture.Pixel(new Vector2(cos, sin) * from * 1.55f));
             using var light = SKShader.CreateLinearGradient(begin, end, [new SKColor(190, 214, 255, 0), new SKColor(238, 242, 252, 230)], SKShaderTileMode.Clamp);
-            (streak.Shader, streak.StrokeWidth) = (light, 1.6f + (1.8f * random.NextSingle()));
+            (streak.Shader, streak.StrokeWidth) = (light, 2.4f + (2.4f * random.NextSingle()));
             canvas.DrawLine(begin, end, streak);
         }
         using var ring = new SKPaint { Color = _mark, IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 2 };
@@ -132,8 +134,9 @@ internal static class SkyMedia
     private static List<Light> Stars(StepFiles files) => new StarTable(files.Read("tables/stars.tsv")).Stars
         .Select(static star => new Light(star.Hip, star.Ra / 15, star.Dec, star.Direction, star.Magnitude, star.Bv)).ToList();
 
-    private static List<Pair> Lines(SQLiteConnection db) => db.Query<Pair>(
-        "SELECT c.l10nTag AS Tag, p.star1Id AS A, p.star2Id AS B FROM star_pair p JOIN constellation c ON c.id = p.constellationId WHERE c.l10nTag IS NOT NULL");
+    private static List<Pair> Lines(SQLiteConnection db, string condition = "") => db.Query<Pair>($"""
+        SELECT c.l10nTag AS Tag, p.star1Id AS A, p.star2Id AS B FROM star_pair p JOIN constellation c ON c.id = p.constellationId WHERE c.l10nTag IS NOT NULL {condition}
+        """);
 
     private static void Draw(SKCanvas canvas, IEnumerable<Pair> lines, Func<int, Vector2> place)
     {
@@ -150,7 +153,7 @@ internal static class SkyMedia
         var light = new SKBitmap(source.Width, source.Height, SKColorType.Rgba8888, SKAlphaType.Opaque);
         using var canvas = new SKCanvas(light);
         using var paint = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(colour, SKBlendMode.Modulate) };
-        canvas.DrawBitmap(source, 0, 0, paint);
+        canvas.DrawBitmap(source, 0, 0, SKSamplingOptions.Default, paint);
         return light;
     }
 
