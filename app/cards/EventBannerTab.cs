@@ -117,6 +117,7 @@ public sealed class EventBannerTab : InfoCardTab
     protected override void OnCreate()
     {
         base.OnCreate();
+        _topBlock.IsShown = HasTopBlock;
         _mediaPictures.ResetContent = () => _resetContent = true;
         _descriptionBlocksController.HrefClicked = _hintBlocksController.HrefClicked = href => HrefClicked?.Invoke(href);
         _topBlock.TagClicked += (_, index, _) =>

@@ -1,5 +1,7 @@
+using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
 using TimeProvider = Ostrel.Sky.TimeProvider;
 
 namespace Ostrel.NoctovaPro;
@@ -16,6 +18,9 @@ public sealed partial class EventInfoCard : Panel, INavigationPanel
 
     // From the template.
     public InfoCardHeader _header { get; set; } = null!;
+
+    /// <summary>As in lists; where there is none, the header shows the sign of the event's kind.</summary>
+    public CompositeIcon _icon { get; set; } = null!;
     public AnimatedTabControl _tabControl { get; set; } = null!;
     public CheckBox _favoritesCheckBox { get; set; } = null!;
     public Control _dinamicControl { get; set; } = null!;
@@ -95,10 +100,19 @@ public sealed partial class EventInfoCard : Panel, INavigationPanel
         _favoritesCheckBox.SetOn(_favoritesProvider?.Contains(state.CalendarEvent) == true);
         _header.timeProvider = state.TimeProvider;
         _header.Init(provider, state.CurrentParams);
+        ShowIcon(state.CalendarEvent);
         _topBlock.Init(provider, _param);
         (_timeMachine.topRightButtonController as TimeMachineEventTimeButtonController)?.Init(provider);
         _ = _bannerTab.ScrollToBegin() && _figuresTab.ScrollToBegin();
         SelectTab(state.TabName, true);
+    }
+
+    private void ShowIcon(CalendarEvent calendarEvent)
+    {
+        var info = ServiceInitializer.Instance<IIconInfoProvider>()?.GetIconInfo(calendarEvent, ServiceInitializer.Instance<IObjects>());
+        _icon.Clear();
+        _icon.Init(info);
+        _header.iconContainer?.SceneObject.Active = info is not { Images.Count: > 0 };
     }
 
     private void SelectTab(string tab, bool forcedLayout)

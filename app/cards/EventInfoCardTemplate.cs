@@ -9,7 +9,7 @@ internal static class EventInfoCardTemplate
     private const float Margin = CardParts.Margin;
 
     // 20 points for letters of 16.
-    private const float LineSpacing = 0.92f;
+    private const float LineSpacing = 1.03f;
 
     [Resource("Templates/Panels/EventInfoCard")]
     private static void Build(SceneObject root)
@@ -17,6 +17,7 @@ internal static class EventInfoCardTemplate
         var clock = root.Add<Sky.TimeProvider>();
         var card = new CardFrame(root, "Templates/TimeMachine/EventCard");
         var star = ObjectInfoCardTemplate.AddStar(card.Header.SceneObject);
+        var icon = AddIcon(card.Header);
         var topBlock = AddTopBlock(card.Layout);
 
         var lists = card.Layout.AddFilling<Control>("lists");
@@ -25,7 +26,7 @@ internal static class EventInfoCardTemplate
         root.Add<EventInfoCard>(its =>
         {
             (its.Anchor, its._timeProvider) = ([BOTH_SIDE, BOTH_SIDE], clock);
-            (its._header, its._tabControl, its._favoritesCheckBox) = (card.Header, card.Tabs, star);
+            (its._header, its._icon, its._tabControl, its._favoritesCheckBox) = (card.Header, icon, card.Tabs, star);
             (its._timeMachine, its._timeMachineSpace) = (card.TimeMachine, card.TimeMachineRow);
             (its._bannerTab, its._figuresTab, its._topBlock) = (banner, figures, topBlock);
             its._openMapButton = banner._mediaPictures.Banner?._openMapButton;
@@ -33,18 +34,25 @@ internal static class EventInfoCardTemplate
         });
     }
 
+    private static CompositeIcon AddIcon(InfoCardHeader header)
+    {
+        var (icon, place) = (Rows("CompositeIcon").Create(header.SceneObject).Get<CompositeIcon>()!, header.iconContainer!);
+        (icon.Anchor, icon.DesignSize, icon.BorderMin) = ([MIN_SIDE, CENTER], place.DesignSize, place.BorderMin);
+        return icon;
+    }
+
     private static EventBannerTopBlock AddTopBlock(SceneObject parent)
     {
         var home = new SceneObject("top-block", parent);
         var tagsRoom = new SceneObject("tags", home).Add<Control>(room => room.Anchor = [BOTH_SIDE, MAX_SIDE]);
         var tags = Rows("TagList").Create(tagsRoom.SceneObject).Get<TagList>()!;
-        (tags.BorderMin, tags.BorderMax) = (new(12, 0), new(12, 0));
+        (tags.BorderMin, tags.BorderMax, tags.moreTagPrecence) = (new(12, 0), new(12, 0), MoreTagPrecence.Auto);
         var timesRoom = new SceneObject("times", home);
         var (first, second) = (AddLine(timesRoom, "first"), AddLine(timesRoom, "second"));
         var times = timesRoom.Add<AppearanceControl>(its => (its.Anchor, its.timeText1, its.timeText2) = ([BOTH_SIDE, MAX_SIDE], first, second));
         return home.Add<EventBannerTopBlock>(block =>
         {
-            (block.Anchor, block.BottomSpace) = ([BOTH_SIDE, MAX_SIDE], 12);
+            (block.Anchor, block.BottomSpace) = ([BOTH_SIDE, MAX_SIDE], 4);
             (block.tagListItem, block.tagList, block.appearanceTimeItem) = (tagsRoom, tags, times);
         });
     }

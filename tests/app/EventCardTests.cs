@@ -9,7 +9,7 @@ namespace Ostrel.Tests;
 
 public sealed class EventCardTests : IDisposable
 {
-    private readonly Stage _stage = new(1280, 800, draw: false);
+    private readonly Stage _stage = new(1280, 800) { SkipsPictures = true };
     private readonly NavigationManager _navigation;
     private readonly List<CalendarEvent> _events;
 
