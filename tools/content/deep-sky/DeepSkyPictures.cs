@@ -32,7 +32,7 @@ internal static class DeepSkyPictures
         && (row.Text("messier") != null || row.Text("caldwell") != null || row.Number("major_arcmin") > LargeArcMinutes);
 
     /// <summary>By the rule of the catalogue: what people call it, else its number.</summary>
-    public static string MainTag(Sheet.Row row)
+    private static string MainTag(Sheet.Row row)
     {
         var common = row["common_names"].Split(',', ';')[0].Trim();
         if (common.Length > 0)

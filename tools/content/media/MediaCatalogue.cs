@@ -95,14 +95,10 @@ internal static partial class MediaCatalogue
         foreach (var row in Rows("satelliteGroup"))
             yield return (SkyObjectType.SatelliteGroup, row.Id, ["SatelliteGroup-" + row.Tag, "SatelliteGroup-Default"]);
         foreach (var row in Rows("deepSpace", "deepSpaceCatalogs"))
-            yield return (SkyObjectType.DeepSpace, row.Id, new[] { row.Tag, Numbered(row.Kind, "M"), Numbered(row.Kind, "NGC") }
-                .Where(static tag => !string.IsNullOrEmpty(tag)).Select(static tag => "deep-sky-" + tag));
+            yield return (SkyObjectType.DeepSpace, row.Id, SkyMedia.TagsOf(row.Tag, row.Kind).Select(static tag => "deep-sky-" + tag));
 
         List<Row> Rows(string table, string kind = "NULL") => db.Query<Row>($"SELECT id AS Id, name AS Name, l10nTag AS Tag, {kind} AS Kind FROM {table}");
     }
-
-    private static string? Numbered(string? catalogues, string catalogue) =>
-        catalogues != null && Regex.Match(catalogues, $"\"{catalogue}\":(\\d+)") is { Success: true } number ? catalogue + number.Groups[1].Value : null;
 
     private static string? PictureOf(CalendarEvent e, MoonPhases phases, Dictionary<(SkyObjectType, int), string> objects) => e.Type switch
     {

@@ -1,4 +1,6 @@
 using System.Numerics;
+using System.Text.RegularExpressions;
+using Ostrel.Sky;
 using Ostrel.SQLite;
 using SkiaSharp;
 
@@ -12,7 +14,7 @@ internal static class SkyMedia
     // The longer axis of a deep-sky object, in halves of the height.
     private const float ObjectSide = 1.5f;
 
-    private const int Pleiades = 45;
+    private const string Pleiades = "Pleiades";
 
     // What the eye sees on a good night.
     private const double Faintest = 6;
@@ -27,6 +29,20 @@ internal static class SkyMedia
         public double? ImageRa { get; set; }
         public double? ImageDec { get; set; }
         public double? ImageScale { get; set; }
+    }
+
+    private sealed class Cloud
+    {
+        public string? Tag { get; set; }
+        public double Ra { get; set; }
+        public double Dec { get; set; }
+
+        /// <summary>Minutes of arc.</summary>
+        public double Size { get; set; }
+        public DeepSpaceType Type { get; set; }
+
+        /// <summary>Its numbers, as JSON.</summary>
+        public string? Catalogues { get; set; }
     }
 
     private sealed class Pair
@@ -66,30 +82,41 @@ internal static class SkyMedia
         });
     }
 
-    [Step("media-deep-sky", Reads = ["tables/stars.tsv", "tables/deep-sky.tsv", "Search/DSO"], Writes = [MediaPicture.Folder],
-        Code = ["tools/content/deep-sky", "tools/content/catalogue/StarTable.cs"])]
+    [Step("media-deep-sky", Reads = ["tables/stars.tsv", Catalogue, "Search/DSO"], Writes = [MediaPicture.Folder],
+        Code = ["tools/content/catalogue/StarTable.cs"])]
     private static void DeepSky(StepFiles files)
     {
         var stars = Stars(files);
         var folder = files.Read("Search/DSO");
-        var rows = new Sheet(files.Read("tables/deep-sky.tsv")).Rows().Where(static row => row.Number("major_arcmin") != null)
-            .Select(static row => (Row: row, Tag: DeepSkyPictures.MainTag(row))).Where(it => File.Exists(Path.Combine(folder, it.Tag + ".png")))
-            .DistinctBy(static it => it.Tag);
-        Parallel.ForEach(rows, it =>
+        using var db = new SQLiteConnection(files.Read(Catalogue), readOnly: true);
+        var painted = db.Query<Cloud>("""
+            SELECT l10nTag AS Tag, ra AS Ra, dec AS Dec, majorSize AS Size, deepSpaceType AS Type, deepSpaceCatalogs AS Catalogues FROM deepSpace WHERE majorSize IS NOT NULL
+            """).Select(it => (Cloud: it, Tag: TagsOf(it.Tag, it.Catalogues).FirstOrDefault(tag => File.Exists(Path.Combine(folder, tag + ".png")))))
+            .Where(static it => it.Tag != null).DistinctBy(static it => it.Tag);
+        Parallel.ForEach(painted, it =>
         {
-            var (row, radius) = (it.Row, double.DegreesToRadians(it.Row.Number("major_arcmin")!.Value / 120));
-            var window = new SkyWindow(row.Number("ra_deg")!.Value / 15, row.Number("dec_deg")!.Value, Math.Tan(radius) / ObjectSide * 2);
+            var (cloud, radius) = (it.Cloud, double.DegreesToRadians(it.Cloud.Size / 120));
+            var window = new SkyWindow(cloud.Ra, cloud.Dec, Math.Tan(radius) / ObjectSide * 2);
 
             // Those of a cluster are painted already, but for the best known.
-            var isCluster = row["type"] is "OCl" or "GCl" or "*Ass" or "Cl+N" or "Other" && row.Whole("messier") != Pleiades;
+            var isCluster = cloud.Type is DeepSpaceType.OpenStarCluster or DeepSpaceType.GlobularStarCluster or DeepSpaceType.StarCluster
+                or DeepSpaceType.StellarAssociation or DeepSpaceType.ClusterAssociatedWithNebulosity && it.Tag != Pleiades;
             var near = stars.Where(star => window.Contains(star.Direction)).Select(star => star.At(window.Place(star.Direction)))
                 .Where(seen => !isCluster || seen.Item1.Length() > ObjectSide / 2).ToList();
             using var picture = new MediaPicture();
             using (var light = Unrooted(Path.Combine(folder, it.Tag + ".png")))
-                picture.AddStars(near, 10)
-                    .Add(light, default, ObjectSide, SKBlendMode.Screen);
+                picture.AddStars(near, 10).Add(light, default, ObjectSide, SKBlendMode.Screen);
             picture.Write(files, "deep-sky-" + it.Tag);
         });
+    }
+
+    /// <summary>By which the picture of a deep-sky object may be called.</summary>
+    public static IEnumerable<string> TagsOf(string? tag, string? catalogues)
+    {
+        return new[] { tag, Numbered("M"), Numbered("NGC") }.OfType<string>();
+
+        string? Numbered(string catalogue) =>
+            catalogues != null && Regex.Match(catalogues, $"\"{catalogue}\":(\\d+)") is { Success: true } number ? catalogue + number.Groups[1].Value : null;
     }
 
     [Step("media-showers", Reads = ["tables/stars.tsv", Catalogue], Writes = [MediaPicture.Folder], Code = ["tools/content/catalogue/StarTable.cs"])]
