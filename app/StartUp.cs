@@ -40,6 +40,7 @@ internal static class StartUp
             typeof(Ostrel.Sky.IconInfoProvider),
             typeof(Ostrel.Sky.ElementIcons),
             typeof(Ostrel.Sky.Calendar.CalendarDataProvider),
+            typeof(Ostrel.Sky.Calendar.ThreadDayInfoProvider),
             typeof(Ostrel.Sky.Media.SkyMediaProvider),
             typeof(Ostrel.Sky.NxProTimeManager),
             typeof(Ostrel.Sky.SkyInfoState),
