@@ -30,6 +30,7 @@ internal static class StartUp
             typeof(Ostrel.NoctovaPro.Settings.AppSettings),
             typeof(Ostrel.Effects),
             typeof(Ostrel.MaterialsContainer),
+            typeof(Ostrel.Service.Media.CacheMediaDataProvider),
             typeof(Ostrel.NoctovaPro.NavigationManager)),
         InitializerGroup.Of("Sky",
             typeof(Ostrel.Initializer.SolarPathsInitializer),
