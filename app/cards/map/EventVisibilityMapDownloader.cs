@@ -1,6 +1,7 @@
 using System.Text;
 using Ostrel.Network;
 using Ostrel.Service.Media;
+using Ostrel.Sky;
 using Ostrel.Sky.Media;
 using Ostrel.Sky.SkyCalculator;
 

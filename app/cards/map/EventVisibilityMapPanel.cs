@@ -1,5 +1,6 @@
 using Ostrel.Interface.Map;
 using Ostrel.Service;
+using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.NoctovaPro;
@@ -53,7 +54,7 @@ public sealed class EventVisibilityMapPanel : Panel, INavigationPanel
     /// <summary>How strong the drawing is: that of an occultation hides less of the map the nearer one looks.</summary>
     public static float OverlayAlpha(CalendarEventType type, float zoom, (float Min, float Max) range) => type != CalendarEventType.Occultation
         ? EventOverlayDesignAlpha
-        : 1 - ((1 - EventOverlayDesignAlpha) * Math.Clamp((zoom - range.Min) / (range.Max - range.Min), 0, 1));
+        : 1 - ((1 - EventOverlayDesignAlpha) * Math.Clamp((zoom - range.Min) / Math.Max(range.Max - range.Min, 0.01f), 0, 1));
 
     /// <param name="completion">Gets the picture and returns it; null when there is none.</param>
     /// <param name="waitForLoadingTimeLimit">Seconds; 0 takes the map as it stands.</param>
@@ -118,7 +119,9 @@ public sealed class EventVisibilityMapPanel : Panel, INavigationPanel
     private void Init(CalendarEvent calendarEvent)
     {
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
-        _header.Init(new EventInfoProvider(calendarEvent));
+        var formatter = new DataFormatter(ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!);
+        _header.UpdateTextsLayout(formatter.FormatEventTypeName(calendarEvent, false), calendarEvent.GetSkyObjectTitles(formatter));
+        _header.SetIconTemplate(ServiceInitializer.Instance<ElementIcons>()?.GetPanelIconTemplate(calendarEvent));
         _mapControl ??= _mapControlTemplate.Create(_mapPlace.SceneObject).Get<MapControl>()!;
         UIUtils.ChangeStyleRecursively(_mapControl.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
 

@@ -16,7 +16,10 @@ internal static class MapTemplates
         var tiles = root.AddFilling<MapTileSet>("tiles", it =>
             (it.View, it.Cache, it.colorTag, it.Material) = (view, cache, "PictureColor", Resources.Load<Material>("Materials/Interface/picture")));
         var picture = root.AddFilling<Sprite>("overlay", it =>
-            (it.colorTag, it.material) = ("PictureColor", Resources.Load<Material>("Materials/Interface/picture")));
+        {
+            (it.colorTag, it.material) = ("PictureColor", Resources.Load<Material>("Materials/Interface/picture"));
+            (it.uv_size, it.uv_width, it.uv_height) = (new(1), 1, 1);
+        });
         picture.SceneObject.Active = false;
         var overlay = new SceneObject("drawing", root).Add<MapVectorOverlay>(it => (it.View, it.Picture) = (view, picture));
         root.Add<MapControl>(map =>

@@ -153,7 +153,7 @@ public sealed class MapVectorOverlay : Component
         Gpu.Pop();
     }
 
-    protected override void OnStart()
+    protected override void OnCreate()
     {
         if (View != null)
             View.Changed += UpdateForPositionAndZoom;
