@@ -1,11 +1,53 @@
+using Ostrel.NoctovaPro.Core;
+using Ostrel.Sky;
+
 namespace Ostrel.NoctovaPro;
 
 /// <summary>What the user has marked with a star.</summary>
-public sealed class FavoritesView : Panel, INavigationPanel
+public sealed class FavoritesView : BaseItemListPanel
 {
-    public Control RootControl => this;
-    public bool CanBeMinimized => true;
-    public bool IsMinimized { get; set; }
+    private FavoritesState? _state;
 
-    public void SetState(IPanelState state, Action ready) => ready();
+    /// <summary>From the template.</summary>
+    public FavoritesList? _list { get; set; }
+
+    public override void SetStateSource(NavigationSource source) => _state?.Source = source;
+    public override (SkyParams, bool) GetStateParams() => (_state!.CurrentParams, _state.IsNow);
+    public override (ITimeProvider, double) GetStateTimeProvider() => (_state!.TimeProvider!, _state.CurrentJd);
+
+    public override void SetState(IPanelState panelState, Action ready)
+    {
+        if (panelState is FavoritesState state)
+        {
+            _state = state;
+            Init();
+        }
+        else
+            Log.Error("FavoritesState is null!");
+        ready();
+    }
+
+    public override void Init()
+    {
+        if (_state == null || ServiceInitializer.Instance<ISkyCore>() is not { } sky)
+            return;
+        var favorites = ServiceInitializer.Instance<IFavoritesProvider>();
+        var (objects, events) = (favorites?.SkyObjects ?? [], favorites?.Events ?? []);
+        _state.Init(_timeProvider!, sky.LocationProvider);
+        _list?.Init(this);
+        _list?.SetState(_state, sky.SkyParamsProvider().Now, [.. objects], events);
+        ServiceInitializer.Instance<IFavoritesAggregator>()?.FavoriteOpen(events.Count, objects.Count);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _title?.Text = Localization.Localize("FAVORITES_OBJECTS");
+        if (_list is not { } list)
+            return;
+        (list.ObjectTimeClicked, list.ObjectTimeLongPressed, list.ObjectViewInSkyClicked, list.ObjectItemSelected) =
+            (OnObjectTimeClicked, OnObjectTimeLongPressed, OnObjectViewInSkyClicked, OnObjectItemSelected);
+        (list.EventTimeClicked, list.EventTimeLongPressed, list.EventViewInSkyClicked, list.EventItemSelected) =
+            (OnEventTimeClicked, OnEventTimeLongPressed, OnEventViewInSkyClicked, OnEventItemSelected);
+    }
 }

@@ -52,6 +52,7 @@ public sealed class InitializerTests
         public List<CalendarEvent> GetEvents(double jd, double jdPeriod, bool startDuringPeriod) => [];
         public List<CalendarEvent> GetEvents(CalendarEventObject? eventObject, double jd, double jdPeriod, bool startDuringPeriod) => [];
         public void Register(string[] tags) => Tags = tags;
+        public void RequestObjects(string tag, ServerObjects serverObjects) { }
 
         public void RequestMedia(SkyObject? skyObject, SkyObjectMediaCompletionHandler? completion, NoSkyObjectMediaFoundHandler? noLocalMediaFound,
             NoSkyObjectMediaFoundHandler? noRemoteMediaFound)

@@ -1,0 +1,193 @@
+using Ostrel.NoctovaPro.Initializers;
+using Ostrel.NoctovaPro.Search;
+using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Keeps the favourites, in memory and in a file of the user.</summary>
+/// <remarks>
+/// Belongs to the main thread. What can't be found right now, since the calendar or the server doesn't answer, stays in the file and comes back later.
+/// </remarks>
+public sealed class FavoritesProvider : IFavoritesProvider, IDisposable
+{
+    private const int MaxCountElements = 200;
+    private const string fileName = "FavoritesObjects.json";
+
+    private readonly IObjects _objects = ServiceInitializer.Instance<IObjects>()!;
+    private readonly ICalendarDataProvider? _calendar = ServiceInitializer.Instance<ICalendarDataProvider>();
+    private readonly IServerObjectsProvider? _server = ServiceInitializer.Instance<IServerObjectsProvider>();
+    private readonly IFavoritesAggregator? _aggregator = ServiceInitializer.Instance<IFavoritesAggregator>();
+    private readonly JsonUserFile<FavoriteKeys> _file = Store(Paths.PersistentDataPath);
+    private readonly OrderedDictionary<(SkyObjectType, int), SkyObject> _skyObjects = [];
+    private readonly OrderedDictionary<string, CalendarEvent> _events = [];
+
+    // What the file still has to learn.
+    private readonly List<Action<FavoriteKeys>> _changes = [];
+
+    // What calendar or server don't know leaves it with the next change.
+    private readonly List<Action<FavoriteKeys>> _gone = [];
+
+    public FavoritesProvider()
+    {
+        _calendar?.CalendarDataUpdated += OnCalendarDataUpdated;
+        Load();
+        _aggregator?.FavoriteState(_events.Count, _skyObjects.Count);
+    }
+
+    public event Action<SkyObject>? SkyObjectRemoved;
+    public event Action<CalendarEvent>? CalendarEventRemoved;
+
+    // Registry and calendar may have a newer one by now.
+    public List<SkyObject> SkyObjects => [.. _skyObjects.Values.Select(one => _objects.SkyObject(one.type, one.id) ?? one)];
+    public List<CalendarEvent> Events => [.. _events.Select(one => _calendar?.GetEvent(one.Key) ?? one.Value)];
+
+    public void Add(SkyObject? obj, INavigationPanel? panel, NavigationSource source)
+    {
+        if (IsFull() || obj == null || !_skyObjects.TryAdd((obj.type, obj.id), obj))
+            return;
+        _aggregator?.FavoriteAdd(obj, panel, source);
+        Save(keys => keys.Objects.Add((obj.type, obj.id)));
+    }
+
+    /// <summary>An event without a number was computed for one place and moment: nobody could find it again.</summary>
+    public void Add(CalendarEvent? e, INavigationPanel? panel, NavigationSource source)
+    {
+        if (e?.Type == CalendarEventType.AboveHorizon)
+        {
+            Add(e.ObjectToSelect(_objects), panel, source);
+            return;
+        }
+        if (IsFull() || e?.Id is not { } id || !_events.TryAdd(id, e))
+            return;
+        _aggregator?.FavoriteAdd(e, panel, source);
+        Save(keys => keys.Events.Add(id));
+    }
+
+    public void Remove(SkyObject? obj, INavigationPanel? panel, NavigationSource source)
+    {
+        if (obj == null || !_skyObjects.Remove((obj.type, obj.id)))
+            return;
+        SkyObjectRemoved?.Invoke(obj);
+        _aggregator?.FavoriteRemove(obj, panel, source);
+        Save(keys => keys.Objects.Remove((obj.type, obj.id)));
+    }
+
+    public void Remove(CalendarEvent? e, INavigationPanel? panel, NavigationSource source)
+    {
+        if (e?.Type == CalendarEventType.AboveHorizon)
+        {
+            Remove(e.ObjectToSelect(_objects), panel, source);
+            return;
+        }
+        if (e?.Id is not { } id || !_events.Remove(id))
+            return;
+        _aggregator?.FavoriteRemove(e, panel, source);
+        CalendarEventRemoved?.Invoke(e);
+        Save(keys => keys.Events.Remove(id));
+    }
+
+    public bool Contains(SkyObject? skyObject) => skyObject != null && _skyObjects.ContainsKey((skyObject.type, skyObject.id));
+
+    /// <summary>One above the horizon stands for its object.</summary>
+    public bool Contains(CalendarEvent? e) =>
+        e?.Type == CalendarEventType.AboveHorizon ? Contains(e.ObjectToSelect(_objects)) : e?.Id != null && _events.ContainsKey(e.Id);
+
+    public void Dispose() => _calendar?.CalendarDataUpdated -= OnCalendarDataUpdated;
+
+    private static JsonUserFile<FavoriteKeys> Store(string folder) => new(Path.Combine(folder, fileName), FavoriteKeys.Read, FavoriteKeys.Write);
+
+    private void OnCalendarDataUpdated(object sender, bool success, bool notModified)
+    {
+        if (success && !notModified)
+            Load();
+    }
+
+    private void Load()
+    {
+        if ((_file.Read() ?? TakeOldFile()) is { } keys)
+            Take(keys);
+        else
+            Request([]);
+    }
+
+    /// <summary>Earlier versions kept it among the files that may be lost.</summary>
+    private FavoriteKeys? TakeOldFile()
+    {
+        if (_skyObjects.Count + _events.Count > 0 || Store(Paths.TemporaryCachePath).Read() is not { } old)
+            return null;
+        if (_file.Change(now => now ?? old))
+            Utils.DeleteFileSafe(Path.Combine(Paths.TemporaryCachePath, fileName));
+        return old;
+    }
+
+    private void Take(FavoriteKeys keys)
+    {
+        // What wasn't saved yet still counts.
+        foreach (var change in _changes)
+            change(keys);
+        _gone.Clear();
+        _skyObjects.Clear();
+        _events.Clear();
+        var missing = new List<(SkyObjectType Type, int Id)>();
+        foreach (var key in keys.Objects)
+            if (_objects.SkyObject(key.Type, key.Id) is { } found)
+                _skyObjects[key] = found;
+            else if (Enum.IsDefined(key.Type))
+                missing.Add(key);
+        Request(missing);
+
+        var isCalendarThere = keys.Events.Count > 0 && _calendar?.GetEvents().Count > 0;
+        foreach (var id in keys.Events)
+        {
+            if (_calendar?.GetEvent(id) is { } found)
+                _events[id] = found;
+            else if (isCalendarThere)
+            {
+                Log.Error("FavoritesProvider: no favorite event with id = " + id);
+                _gone.Add(it => it.Events.Remove(id));
+            }
+        }
+    }
+
+    /// <param name="missing">The registry lacks them.</param>
+    private void Request(List<(SkyObjectType Type, int Id)> missing) =>
+        _server?.RequestObjects(ServerObjectsProviderInitializer.FavoriteObjectsTag, new(missing, objects =>
+        {
+            foreach (var one in objects)
+                _skyObjects[(one.type, one.id)] = one;
+            foreach (var gone in missing.Where(key => !_skyObjects.ContainsKey(key)))
+                _gone.Add(keys => keys.Objects.Remove(gone));
+        }));
+
+    private bool IsFull()
+    {
+        if (_skyObjects.Count + _events.Count < MaxCountElements)
+            return false;
+        ServiceInitializer.Instance<IFavoritesAlertController>()?.MaxNumberOfFavorites(MaxCountElements);
+        return true;
+    }
+
+    /// <summary>Tells the file only what has changed: it may hold more than is known here. What fails is tried again with the next change.</summary>
+    private void Save(Action<FavoriteKeys> change)
+    {
+        _changes.Add(change);
+        var isSaved = _file.Change(keys =>
+        {
+            if (keys == null)
+            {
+                keys = new();
+                keys.Objects.UnionWith(_skyObjects.Keys);
+                keys.Events.UnionWith(_events.Keys);
+            }
+            foreach (var one in _gone.Concat(_changes))
+                one(keys);
+            return keys;
+        });
+        if (!isSaved)
+            return;
+        _gone.Clear();
+        _changes.Clear();
+    }
+}
