@@ -1,8 +1,22 @@
+using Ostrel.Service.Media;
+using Ostrel.Sky;
+
 namespace Ostrel.Content;
 
-/// <summary>Makes the database of pictures that belong to objects: an empty one, into which the program puts what a server sends.</summary>
+/// <summary>Makes the database of pictures that belong to objects and events; the program puts into it what a server sends.</summary>
 internal static class MediaCatalogue
 {
-    [Step("media", Writes = ["catalogs/media.sqlite"])]
-    private static void Make(StepFiles files) => Database.Create(files.Write("catalogs/media.sqlite"), Schema.Media).Dispose();
+    /// <summary>The language of pictures without words.</summary>
+    private const string Language = "en";
+
+    [Step("media", Reads = [EventMaps.Folder], Writes = ["catalogs/media.sqlite"])]
+    private static void Make(StepFiles files)
+    {
+        var path = files.Write("catalogs/media.sqlite");
+        Database.Create(path, Schema.Media).Dispose();
+        using var store = new SQLiteMediaDB(path);
+        foreach (var one in EventMaps.Pictures(files).GroupBy(static it => it.EventId))
+            store.UpdateMedia(one.Key, Language, one.GroupBy(static it => it.Type).ToDictionary(static it => it.Key,
+                static it => (List<MediaItem<ImageContent>>?)[.. it.Select(static picture => picture.Item)]));
+    }
 }

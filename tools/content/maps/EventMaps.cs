@@ -1,4 +1,5 @@
 using System.Globalization;
+using Ostrel.Service.Media;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
 using SkiaSharp;
@@ -38,6 +39,18 @@ internal static class EventMaps
                 files.Write(string.Create(CultureInfo.InvariantCulture, $"{Folder}/{one.Id}-{width}.jpg"), file.AsSpan());
             }
         });
+    }
+
+    /// <summary>What the step has made: for each event its zones and its picture.</summary>
+    public static IEnumerable<(string EventId, CalendarEventMediaType Type, MediaItem<ImageContent> Item)> Pictures(StepFiles files)
+    {
+        foreach (var drawing in Directory.EnumerateFiles(files.Read(Folder), "*.svg").Order(StringComparer.Ordinal))
+        {
+            var id = Path.GetFileNameWithoutExtension(drawing);
+            yield return (id, CalendarEventMediaType.MapOverlay, ShippedPicture.Of($"{id}-overlay", Folder, [(drawing, MapDrawing.Side, MapDrawing.Side)]));
+            yield return (id, CalendarEventMediaType.Map, ShippedPicture.Of($"{id}-map", Folder,
+                _widths.Select(width => (Path.ChangeExtension(drawing, null) + $"-{width}.jpg", width, width * Height / Width))));
+        }
     }
 
     public static IEnumerable<Zone> Zones(CalendarEvent one)

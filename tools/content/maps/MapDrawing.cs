@@ -8,7 +8,7 @@ namespace Ostrel.Content;
 internal static class MapDrawing
 {
     /// <summary>Width and height in whole units: finer than a pixel of the largest map.</summary>
-    private const int Side = 65536;
+    public const int Side = 65536;
 
     /// <summary>Units by which a line may leave its points, less than half a pixel there.</summary>
     private const double Tolerance = 1;
