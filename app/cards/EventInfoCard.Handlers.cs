@@ -70,4 +70,17 @@ public sealed partial class EventInfoCard
     private void OnNotificationSet(double jd) => Remind(new(jd, _param), ReminderSource.TimeMachine_Figurs);
     private void OnNotificationDisabled() => Reminders?.NotificationBellDisabled();
     private void OnMinimizationStarted(NavigationManager sender, INavigationPanel panel) => _timeMachine.Stop();
+
+    /// <summary>An answer for an event that isn't shown any more changes nothing.</summary>
+    private void ShowMapButton(EventInfoCardState state)
+    {
+        if (_openMapButton is not { } button)
+            return;
+        (button.alpha, button.MouseControl) = (0, false);
+        EventVisibilityMapDownloader.DownloadSvg(state.CalendarEvent, (saved, _) =>
+        {
+            if (saved && _state == state && button.IsAlive())
+                (button.alpha, button.MouseControl) = (1, true);
+        });
+    }
 }

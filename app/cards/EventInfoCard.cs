@@ -105,6 +105,7 @@ public sealed partial class EventInfoCard : Panel, INavigationPanel
         (_timeMachine.topRightButtonController as TimeMachineEventTimeButtonController)?.Init(provider);
         _ = _bannerTab.ScrollToBegin() && _figuresTab.ScrollToBegin();
         SelectTab(state.TabName, true);
+        ShowMapButton(state);
     }
 
     private void ShowIcon(CalendarEvent calendarEvent)

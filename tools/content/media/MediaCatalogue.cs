@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
-using Ostrel.Network;
 using Ostrel.Service.Media;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
@@ -12,7 +11,6 @@ namespace Ostrel.Content;
 internal static partial class MediaCatalogue
 {
     private const string Objects = "catalogs/sky_objects.sqlite", Events = "catalogs/calendar_events.sqlite";
-    private const string Credit = "Tavoro";
 
     private sealed class Row
     {
@@ -24,8 +22,8 @@ internal static partial class MediaCatalogue
         public string? Kind { get; set; }
     }
 
-    [Step("media", Reads = [MediaPicture.Folder, Objects, Events], Writes = ["catalogs/media.sqlite"],
-        Code = ["tools/content/catalogue/Database.cs", "tools/content/catalogue/Schema.cs", "sky/events/icons/SkyObjectIconLoader.cs", "services/network/ShippedFiles.cs"])]
+    [Step("media", Reads = [MediaPicture.Folder, EventMaps.Folder, Objects, Events], Writes = ["catalogs/media.sqlite"],
+        Code = ["tools/content/catalogue/Database.cs", "tools/content/catalogue/Schema.cs", "sky/events/icons/SkyObjectIconLoader.cs", "tools/content/catalogue/ShippedPicture.cs", "services/network/ShippedFiles.cs"])]
     private static void Make(StepFiles files)
     {
         using var db = Database.Create(files.Write("catalogs/media.sqlite"), Schema.Media);
@@ -38,6 +36,11 @@ internal static partial class MediaCatalogue
             foreach (var (type, id, names) in ObjectsOf(objects))
                 if (names.FirstOrDefault(pictures.Contains) is { } picture && shown.TryAdd((type, id), picture))
                     db.Execute("INSERT INTO object_media VALUES (?, ?, ?, ?)", (int)type, id, (int)SkyObjectMediaType.InfoCard, picture);
+            foreach (var (id, place, map) in EventMaps.Pictures(files))
+            {
+                Add(db, map);
+                db.Execute("INSERT INTO event_media VALUES (?, ?, ?)", id, (int)place, map.Id);
+            }
             var events = calendar.GetEvents();
             var phases = new MoonPhases(events);
             foreach (var e in events)
@@ -57,20 +60,16 @@ internal static partial class MediaCatalogue
         foreach (var sizes in Directory.EnumerateFiles(folder).Select(static file => (File: file, Name: Size().Match(Path.GetFileName(file))))
             .Where(static it => it.Name.Success).GroupBy(static it => it.Name.Groups[1].Value))
         {
-            MediaFile[] thumbnails = [.. sizes.Select(it => (it.File, Width: int.Parse(it.Name.Groups[2].Value, CultureInfo.InvariantCulture)))
-                .OrderBy(static it => it.Width).Select(it =>
-                {
-                    var (bytes, name) = (File.ReadAllBytes(it.File), Path.GetFileName(it.File));
-                    return new MediaFile(sizes.Key, name, ShippedFiles.Etag(bytes), it.Width, it.Width * MediaPicture.Height / MediaPicture.Width,
-                        bytes.Length, ShippedFiles.ContentType(name));
-                })];
-            db.Execute("INSERT INTO image (id, langCode, sourceUrl, copyrights, thumbnails) VALUES (?, 'en', ?, ?, ?)", sizes.Key,
-                $"{ShippedFiles.Address}{MediaPicture.Folder}/", Json.Serialize(MediaItemContent.ToJson([new Copyright(Credit, null)])),
-                Json.Serialize(MediaItemContent.ToJson(thumbnails)));
+            Add(db, ShippedPicture.Of(sizes.Key, MediaPicture.Folder, sizes.Select(static it => int.Parse(it.Name.Groups[2].Value, CultureInfo.InvariantCulture))
+                .Order().Select(width => (Path.Combine(folder, FormattableString.Invariant($"{sizes.Key}-{width}.jpg")), width, width * MediaPicture.Height / MediaPicture.Width))));
             ids.Add(sizes.Key);
         }
         return ids;
     }
+
+    private static void Add(SQLiteConnection db, MediaItem<ImageContent> picture) => db.Execute(
+        "INSERT INTO image (id, langCode, sourceUrl, copyrights, thumbnails) VALUES (?, ?, ?, ?, ?)", picture.Id, picture.Content!.LangCode, picture.Content.SourceUrl,
+        Json.Serialize(MediaItemContent.ToJson(picture.Content.Copyrights)), Json.Serialize(MediaItemContent.ToJson(picture.Content.Thumbnails)));
 
     /// <summary>Each with the pictures that may show it, the best first. What looks like many others and has no name has none.</summary>
     private static IEnumerable<(SkyObjectType Type, int Id, IEnumerable<string> Pictures)> ObjectsOf(SQLiteConnection db)
