@@ -113,6 +113,7 @@ public sealed partial class EventInfoCard : Panel, INavigationPanel
         var info = ServiceInitializer.Instance<IIconInfoProvider>()?.GetIconInfo(calendarEvent, ServiceInitializer.Instance<IObjects>());
         _icon.Clear();
         _icon.Init(info);
+        UIUtils.ColorizeRecursively(_icon.SceneObject, Styles.Instance.ColorByKey);
         _header.iconContainer?.SceneObject.Active = info is not { Images.Count: > 0 };
     }
 

@@ -1,7 +1,9 @@
 using System.Globalization;
+using Ostrel.Interface.Blocks;
 using Ostrel.NoctovaPro;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
+using Ostrel.Sky.Media;
 using Ostrel.Sky.SkyCalculator;
 using Xunit;
 
@@ -57,6 +59,27 @@ public sealed class EventCardTests : IDisposable
         Open(Find(CalendarEventType.Conjunction, "2028-11-10"), "1");
         var tables = SceneObject.FindAny<EventInfoCard>()!._figuresTab._figuresController;
         Assert.Equal((3, 2, 1), (tables.FiguresCount, tables.GetFigure(0)!.Objects.Length, tables.GetFigure(1)!.Objects.Length));
+    }
+
+    /// <summary>Whatever comes late belongs to a card that isn't shown any more.</summary>
+    [Fact]
+    public void Each_of_ten_events_has_its_own_pictures_texts_and_map()
+    {
+        var media = ServiceInitializer.Instance<ISkyMediaProvider>()!;
+        foreach (var e in _events.Where(e => e.StartDate > AstroDate.CalculateJd(2027, 1, 1, 0, 0, 0, 0, AstronomyTimeZoneInfo.Utc)).DistinctBy(e => e.Type).Take(10))
+        {
+            _navigation.Open(new EventInfoCardState(e, NavigationSource.Item) { TabName = "0" });
+            Until(() => !_navigation.IsTransitInProgress);
+            var card = SceneObject.FindAny<EventInfoCard>()!;
+            var banner = card._bannerTab._mediaPictures.Banner!;
+            var expected = new SortedDictionary<CalendarEventMediaType, string[]>();
+            media.RequestMedia(e, (_, type, items) => expected[type] = [.. items.Select(item => item.Id)], null, null);
+            Assert.Equal(expected[CalendarEventMediaType.InfoCard].Single(), banner.GetMedia(0)!.Id);
+            Assert.Equal(expected.GetValueOrDefault(CalendarEventMediaType.Map)?.Single(), banner.GetMedia(BannerPicture.MapIndex)?.Id);
+            Until(() => card._openMapButton!.alpha == (expected.ContainsKey(CalendarEventMediaType.MapOverlay) ? 1 : 0));
+            Assert.Equal(Localization.Localize(e.DescriptionTag!, "eventDescriptions"),
+                ((TextBlock)card._bannerTab._descriptionBlocksController.GetBlock(0)!).text!.Text);
+        }
     }
 
     private void Until(Func<bool> holds) => Assert.True(_stage.StepUntil(holds, 20));
