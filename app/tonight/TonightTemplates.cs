@@ -81,7 +81,8 @@ internal static class TonightTemplates
 
         var clip = new SceneObject("clip", home);
         var summary = new SceneObject("summary", clip);
-        var line = summary.AddText("text", "", "SecondaryTextColor", "CaptionSize", text => (text.BorderMin, text.BorderMax) = (new(Margin, 0), new(Margin, 0)));
+        var line = summary.AddText("text", "", "SecondaryTextColor", "CaptionSize",
+            text => (text.BorderMin, text.BorderMax) = (new(Margin, 0), new(Margin, 0)));
         var bar = summary.Add<DateBarParams>(its => (its.Anchor, its.DesignSize, its.summary) = ([BOTH_SIDE, MAX_SIDE], new(0, SummaryHeight), line));
         var sheet = TonightSheet.Add(clip);
         var clipping = clip.Add<ClippingPanel>(its => (its.Anchor, its.DesignSize, its.BorderMax, its.layerName) =
