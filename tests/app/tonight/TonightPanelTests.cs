@@ -145,8 +145,9 @@ public sealed class TonightPanelTests
         if (kind.Length > 0)
             screen.Click(kind == "showers" ? sheet.settings.meteorShower : sheet.settings.satellite);
         screen.Settle();
-        Assert.Equal((false, false, expected), (screen.List.IsRunning, screen.Panel.tickDisk.IsRunning, screen.Panel._emptyBlock.Text));
+        Assert.Equal((false, false, expected), (screen.List.IsRunning, screen.Panel.tickDisk.IsRunning, screen.Panel.emptyText.Text));
         Assert.True(screen.Panel._emptyBlock.IsRunning);
+        screen.Save("tonight-empty-" + kind);
     }
 
     /// <summary>Clouds of 20 %, a sight of 7.5 km and -3.7 degrees. Without the server what is known stays, and the rest has its hour.</summary>
