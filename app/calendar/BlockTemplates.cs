@@ -193,7 +193,9 @@ internal static class BlockTemplates
         var multi = value.Add<MultimodeText>(it => (it.Anchor, it.DesignSize, it.text, it.dash) = ([MIN_SIDE, BOTH_SIDE], new(0, 0), text, dash));
         return home.Add<CalendarTimeControl>(time =>
         {
+            // Its text has a little room to spare at the right.
             Place(time, isRight, Line);
+            time.BorderMax = new(isRight ? Side - MultimodeText.Spare : 0, 0);
             (time.arrowUp, time.arrowDown, time.text) = (up, down, multi);
         });
 

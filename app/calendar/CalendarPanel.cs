@@ -1,37 +1,13 @@
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
-using TimeProvider = Ostrel.Sky.TimeProvider;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>The sky's year, month by month, and the chosen day beside it; in a narrow window below it.</summary>
-public sealed partial class CalendarPanel : Panel, INavigationPanel
+/// <summary>The sky's year, month by month, with the chosen day beside it.</summary>
+public sealed class CalendarPanel : MonthPanel
 {
-    private ILocationProvider? _place;
-
     // From the template.
-    public SpriteText title { get; set; } = null!;
-
-    /// <summary>The panel's own clock: the sky's never moves by it.</summary>
-    public TimeProvider timeProvider { get; set; } = null!;
     public CalendarGridController gridController { get; set; } = null!;
-
-    public Control RootControl => this;
-    public bool CanBeMinimized => true;
-    public bool IsMinimized { get; set; }
-
-    public void SetState(IPanelState state, Action ready)
-    {
-        title.Text = Localization.Localize("CALENDAR");
-        if (state is CalendarPanelState calendar && CalendarGridSettingsProvider.Create(timeProvider) is { } settings)
-        {
-            FollowPlace(settings.LocationProvider);
-            calendar.Init(timeProvider, settings.LocationProvider);
-            gridController.Init(settings, this, calendar);
-        }
-
-        ready();
-    }
 
     // The Moon's pictures are there while the calendar is seen.
     public override void OnEnableImplOstrel()
@@ -46,24 +22,14 @@ public sealed partial class CalendarPanel : Panel, INavigationPanel
         ServiceInitializer.Instance<CalendarMoonPhoto>()?.UnloadResources();
     }
 
-    protected override void UpdateAppearanceProgress(float animationState) { }
-
-    protected override void OnDestroy()
+    protected override void Show(IPanelState state, CalendarGridSettingsProvider settings)
     {
-        FollowPlace(null);
-        base.OnDestroy();
+        gridController.bar.titleText.Text = Localization.Localize("CALENDAR");
+        if (state is CalendarPanelState calendar)
+            gridController.Init(settings, this, calendar);
     }
 
-    private void FollowPlace(ILocationProvider? place)
-    {
-        if (place == _place)
-            return;
-        _place?.CurrentLocationChanged -= LocationChanged;
-        _place = place;
-        _place?.CurrentLocationChanged += LocationChanged;
-    }
-
-    private void LocationChanged(Location location)
+    protected override void LocationChanged(Location location)
     {
         ServiceInitializer.Instance<IDayInfoProvider>()?.Reset();
         gridController.Renew();

@@ -7,8 +7,33 @@ internal static class CalendarTemplates
 {
     private const float Side = 20, Target = 40, TabHeight = 36, Space = 12, DateHeight = 52;
 
+    // Of the month's page: below the title row stands a row of tabs or of text.
+    private const float RowTop = PanelParts.ContentTop + PanelParts.TitleRow + 4;
+
     [Resource("Templates/Panels/CalendarPanel")]
-    private static void Panel(SceneObject root)
+    private static void CalendarPanel(SceneObject root) => AddMonthPanel<CalendarPanel>(root, panel =>
+    {
+        var (month, day) = (panel.monthSide.SceneObject, panel.daySide.SceneObject);
+        var tabs = month.AddTabs("tabs", it => (it.BorderMin, it.BorderMax) = (new(Side, 0), new(Side, RowTop)));
+        tabs.tags = ["CALENDAR_TAB_EVENTS", "CALENDAR_TAB_MOON", "CALENDAR_TAB_METEORS", "CALENDAR_TAB_VISIBILITY"];
+        tabs.Selected = "0";
+        var (date, chart) = (AddDate(day), AddChartSwitch(day));
+        var block = day.AddFilling<CalendarInfoBlock>("block", it => it.BorderMax = new(0, DateHeight));
+        panel.gridController = AddController<CalendarGridController>(panel, controller =>
+            (controller.dateCell, controller.calendarTab, controller.calendarInfo, controller.visibilityButton) = (date, tabs, block, chart));
+    });
+
+    [Resource("Templates/Panels/ConnectedEventsView")]
+    private static void ConnectedEventsView(SceneObject root) => AddMonthPanel<ConnectedEventsView>(root, panel =>
+    {
+        panel.comment = panel.monthSide.SceneObject.AddText("comment", "", "SecondaryTextColor", before: text =>
+            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, 20), new(Side, 0), new(Side, RowTop)));
+        panel.eventList = Resources.Load<Template>("Templates/Rows/InfoEventList")!.Create(panel.daySide.SceneObject).Get<InfoEventList>()!;
+        panel.gridController = AddController<ConnectedEventsGridController>(panel);
+    });
+
+    /// <summary>Two halves, one of them with a month's page.</summary>
+    private static void AddMonthPanel<T>(SceneObject root, Action<T> before) where T : MonthPanel, new()
     {
         var time = root.Add<Sky.TimeProvider>();
         root.AddFilling<Sprite>("surface", surface =>
@@ -22,34 +47,31 @@ internal static class CalendarTemplates
             (line.Anchor, line.DesignSize, line.colorTag, line.roundPixel) = ([CENTER, BOTH_SIDE], new(1, 0), "SeparatorColor", true);
         });
         var (month, day) = (root.AddFilling<Control>("month"), root.AddFilling<Control>("day"));
-        var bar = AddBar(month.SceneObject, out var title);
-        var top = PanelParts.ContentTop + PanelParts.TitleRow + 4;
-        var tabs = month.SceneObject.AddTabs("tabs", it => (it.BorderMin, it.BorderMax) = (new(Side, 0), new(Side, top)));
-        tabs.tags = ["CALENDAR_TAB_EVENTS", "CALENDAR_TAB_MOON", "CALENDAR_TAB_METEORS", "CALENDAR_TAB_VISIBILITY"];
-        tabs.Selected = "0";
-        var column = month.SceneObject.AddFilling<CalendarColumn>("column", it => it.BorderMax = new(0, top + TabHeight + Space));
-        var grid = AddGrid(column.SceneObject);
-        column.grid = grid;
-        var date = AddDate(day.SceneObject);
-        var chart = AddChartSwitch(day.SceneObject);
-        var block = day.SceneObject.AddFilling<CalendarInfoBlock>("block", it => it.BorderMax = new(0, DateHeight));
-        var controller = root.Add<CalendarGridController>(it =>
+        var column = month.SceneObject.AddFilling<CalendarColumn>("column", it => it.BorderMax = new(0, RowTop + TabHeight + Space));
+        column.grid = AddGrid(column.SceneObject);
+        root.Add<T>(panel =>
         {
-            (it.bar, it.grid, it.dateCell) = (bar, grid, date);
-            (it.calendarTab, it.calendarInfo, it.visibilityButton) = (tabs, block, chart);
-        });
-        root.Add<CalendarPanel>(panel =>
-        {
-            (panel.Anchor, panel.MouseControl, panel.timeProvider, panel.gridController, panel.title) = ([BOTH_SIDE, BOTH_SIDE], true, time, controller, title);
+            (panel.Anchor, panel.MouseControl, panel.timeProvider) = ([BOTH_SIDE, BOTH_SIDE], true, time);
             (panel.monthSide, panel.daySide, panel.edge, panel.column) = (month, day, edge, column);
+            before(panel);
+        });
+    }
+
+    private static T AddController<T>(MonthPanel panel, Action<T>? before = null) where T : BaseGridController, new()
+    {
+        var bar = AddBar(panel.monthSide.SceneObject);
+        return panel.SceneObject.Add<T>(controller =>
+        {
+            (controller.bar, controller.grid) = (bar, panel.column.grid);
+            before?.Invoke(controller);
         });
     }
 
     /// <summary>Title and month in one row.</summary>
-    public static CalendarBar AddBar(SceneObject parent, out SpriteText title)
+    private static CalendarBar AddBar(SceneObject parent)
     {
         var home = new SceneObject("bar", parent);
-        title = home.AddText("title", "", sizeTag: "TitleSize", before: text =>
+        var title = home.AddText("title", "", sizeTag: "TitleSize", before: text =>
             (text.font, text.BorderMin, text.BorderMax, text.MinCharacterSize) = (InterfaceFonts.Bold, new(Side, 0), new(Side, 0), 16));
         var date = new SceneObject("date", home);
         foreach (var (look, color) in new[] { ("normal", "TextColor"), ("pressed", "AccentPressedColor") })
@@ -61,7 +83,7 @@ internal static class CalendarTemplates
         {
             (bar.Anchor, bar.DesignSize, bar.BorderMax, bar.buttonSpace) =
                 ([BOTH_SIDE, MAX_SIDE], new(0, PanelParts.TitleRow), new(0, PanelParts.ContentTop), Space);
-            (bar.prevButton, bar.nextButton, bar.dateButton, bar.resetButton) = (prev, next, dateButton, reset);
+            (bar.prevButton, bar.nextButton, bar.dateButton, bar.resetButton, bar.titleText) = (prev, next, dateButton, reset, title);
         });
 
         ButtonDisabled AddIconButton(string icon)
@@ -73,7 +95,7 @@ internal static class CalendarTemplates
     }
 
     /// <summary>Two pages that take turns.</summary>
-    public static CalendarGridControl AddGrid(SceneObject parent)
+    private static CalendarGridControl AddGrid(SceneObject parent)
     {
         var home = new SceneObject("grid", parent);
         var (first, second) = (AddPage("first"), AddPage("second"));
@@ -84,7 +106,7 @@ internal static class CalendarTemplates
             (page.Anchor, page.weekdayTemplate) = ([MIN_SIDE, BOTH_SIDE], Resources.Load<Template>("Templates/Calendar/WeekdayName")));
     }
 
-    public static CalendarDateCell AddDate(SceneObject parent)
+    private static CalendarDateCell AddDate(SceneObject parent)
     {
         var home = new SceneObject("date", parent);
         foreach (var (look, color) in new[] { ("normal", "TextColor"), ("pressed", "AccentPressedColor") })

@@ -1,11 +1,73 @@
+using Ostrel.NoctovaPro.Core;
+using Ostrel.NoctovaPro.Notifications;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+
 namespace Ostrel.NoctovaPro;
 
 /// <summary>The events of one object or article, with the days on which they fall.</summary>
-public sealed class ConnectedEventsView : Panel, INavigationPanel
+public sealed class ConnectedEventsView : MonthPanel
 {
-    public Control RootControl => this;
-    public bool CanBeMinimized => true;
-    public bool IsMinimized { get; set; }
+    private ConnectedEventsViewState? _state;
 
-    public void SetState(IPanelState state, Action ready) => ready();
+    // From the template.
+    public SpriteText comment { get; set; } = null!;
+    public InfoEventList eventList { get; set; } = null!;
+    public ConnectedEventsGridController gridController { get; set; } = null!;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        (eventList.TimeClicked, eventList.TimeLongPressed) = (OnTimeClicked, OnTimeLongPressed);
+        (eventList.ViewInSkyClicked, eventList.ItemSelected) = (OnViewInSkyClicked, OnItemSelected);
+        gridController.DateChanged = eventList.ScrollToJd;
+    }
+
+    protected override void Show(IPanelState state, CalendarGridSettingsProvider settings)
+    {
+        gridController.bar.titleText.Text = Localization.Localize("CONNECTED_EVENTS");
+        _state = state as ConnectedEventsViewState;
+        if (_state == null)
+            return;
+        var events = _state.InfoViewProvider switch
+        {
+            INewsInfoProvider article => article.ConnectedEvents,
+            IObjectInfoProvider subject => subject.RelatedEvents(_state.CurrentJd, int.MaxValue),
+            _ => [],
+        };
+        comment.Text = _state.InfoViewProvider.Title;
+        eventList.maxInset = InterfaceScript.ListMaxInset(hasFloatingButton: true);
+        eventList.Init(settings.SkyParamsProvider.Now, events, settings.Navigator, this);
+
+        // A shower's days are too many to be marked.
+        gridController.Init(settings, [.. events.Where(static e => e.Type != CalendarEventType.MeteorShower)], settings.SkyParamsProvider.Current);
+    }
+
+    protected override void LocationChanged(Location location) => gridController.UpdateParams();
+
+    private (SkyParams Params, bool IsNow) MomentOf(CalendarEvent e) =>
+        TimeRulesHelper.GetSimpleSkyParams(timeProvider, _state!.CurrentLocation, _state.CurrentJd, e);
+
+    private void OnTimeClicked(CalendarEvent e, SkyParams param)
+    {
+        ServiceInitializer.Instance<INotificationProvider>()?.PrepareNotification(e, param);
+        ShowSky(NavigationSource.EventTime, e, (param, false));
+    }
+
+    private void OnTimeLongPressed(CalendarEvent e, SkyParams param) => ServiceInitializer.Instance<IReminderAlertController>()?
+        .CreateReminderForSave(new("EventNotification", param, e, NotificationType.Event), this, ReminderSource.EventCell);
+
+    private void OnViewInSkyClicked(CalendarEvent e) => ShowSky(NavigationSource.EventViewInSky, e, MomentOf(e));
+
+    private void OnItemSelected(CalendarEvent e)
+    {
+        if (Resources.Load<Template>("Templates/Panels/" + nameof(EventInfoCard)) != null)
+            ServiceInitializer.Instance<NavigationManager>()?.Open(new EventInfoCardState(e, MomentOf(e), NavigationSource.Item));
+    }
+
+    private void ShowSky(NavigationSource source, CalendarEvent e, (SkyParams Params, bool IsNow) at)
+    {
+        _state?.Source = source;
+        ServiceInitializer.Instance<NavigationManager>()?.MinimizeTopPanel(() => ServiceInitializer.Instance<ISelector>()?.Select(e, at.Params, at.IsNow));
+    }
 }

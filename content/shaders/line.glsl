@@ -17,15 +17,18 @@ VARYING float vFromPole;
 void main()
 {
     vec4 here = uMvp * vec4(aPosition, 1.0);
-    vec4 before = (uMvp * vec4(aNormal, 1.0) + here) / 2.0;
-    vec4 after = (uMvp * vec4(aTangent.xyz, 1.0) + here) / 2.0;
+    vec4 previous = uMvp * vec4(aNormal, 1.0);
+    vec4 next = uMvp * vec4(aTangent.xyz, 1.0);
+    vec4 before = (previous + here) / 2.0;
+    vec4 after = (here + next) / 2.0;
     vec4 end = aUv0.x < 0.0 ? before : after;
     vec4 other = aUv0.x < 0.0 ? after : before;
 
     // The first and the last point have one neighbour only; elsewhere both quads that meet lean like the segment between their points.
-    vec4 way = aUv0.x < 0.0 ? here - before : after - here;
+    // They reckon it from the same two places, so that not even a rounding leaves a hole between them.
+    vec4 way = aUv0.x < 0.0 ? here - previous : next - here;
     if (aTangent.w != 0.0)
-        way = after - before;
+        way = next - previous;
 
     // What lies behind the viewer is cut off before the line gets its width, or it would streak across the whole picture.
     float least = 0.001 * max(end.w, other.w);

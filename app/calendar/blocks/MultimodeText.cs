@@ -6,8 +6,8 @@ namespace Ostrel.NoctovaPro;
 /// <summary>A text that may be a link, or a dash where there is nothing to tell. It is as wide as it needs to be.</summary>
 public sealed class MultimodeText : Control
 {
-    // Widths of text are rounded here and there.
-    private const float Spare = 2;
+    /// <summary>Widths of text are rounded here and there. Points.</summary>
+    public const float Spare = 2;
 
     public IndexedHrefText text { get; set; } = null!;
     public Control dash { get; set; } = null!;

@@ -19,9 +19,9 @@ public sealed class PeriodControl : Control
         if (!isEmpty)
         {
             UIUtils.ChangeStyleRecursively(dash.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
-            dash.BorderMin = new(width + Space, 0);
+            dash.BorderMin = new(width + Space - MultimodeText.Spare, 0);
             dash.DesignSize = dash.DesignSize with { X = EvenSize(dash.GetTextSizeSimple(dash.Text).X + 1) };
-            end.BorderMin = new(width + dash.DesignSize.X + (2 * Space), 0);
+            end.BorderMin = new(dash.BorderMin.X + dash.DesignSize.X + Space, 0);
             width = end.BorderMin.X + end.DesignSize.X;
         }
 

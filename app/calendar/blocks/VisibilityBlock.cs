@@ -24,6 +24,8 @@ public abstract class VisibilityBlock : Control
     public SpriteText _darknessTitle { get; set; } = null!;
     public PeriodControl[] _darkness { get; set; } = [];
 
+    private float _placedFor;
+
     protected VisibilityInfo Today { get; private set; }
     protected LocalDaySpan Day { get; private set; }
 
@@ -36,8 +38,21 @@ public abstract class VisibilityBlock : Control
         SetDarkness();
         ShowCharts(yesterdayInfo, tomorrowInfo);
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+        _placedFor = 0;
     }
 
+    public override void OnLayout()
+    {
+        base.OnLayout();
+        var width = Size(inPoints: true).X;
+        if (_placedFor == width || Today.MoonAppearances == null)
+            return;
+        _placedFor = width;
+        Place(width);
+    }
+
+    /// <summary>For a width, in points.</summary>
+    protected abstract void Place(float width);
     protected abstract void ShowCharts(VisibilityInfo yesterday, VisibilityInfo tomorrow);
 
     /// <summary>One below the other, from a place on. Hidden ones take no room.</summary>

@@ -23,10 +23,8 @@ public sealed class VisibilityBlock_CircleChart : VisibilityBlock
 
     public static float ExpectedHeight(float width) => MathF.Ceiling(Above + CalendarInfoBlockHelper.ImageSize(width) + Below + TableHeight);
 
-    public override void OnLayout()
+    protected override void Place(float width)
     {
-        base.OnLayout();
-        var width = Size(inPoints: true).X;
         var image = WholePixel(CalendarInfoBlockHelper.ImageSize(width));
         var chart = EvenSize(image - (2 * CircleChartTimeGrid.Reach) - 0.5f);
         (_timeGrid.DesignSize, _timeGrid.BorderMax) = (new(image), new(0, Above));
@@ -65,8 +63,6 @@ public sealed class VisibilityBlock_CircleChart : VisibilityBlock
         _timeGrid.SetActiveDashes();
         HideAll(_sunArrows);
         HideAll(_moonArrows);
-        if (Today.MoonAppearances == null)
-            return;
         if (CalendarInfoBlockHelper.GetInterval(Day, Today.SunAppearance.rise, Today.SunAppearance.set, false, CalendarInfoBlockHelper.CircleClamp) is { } sun)
         {
             var (rise, set) = SpreadOutArrows(sun.Start, sun.End, SunArrowMinGap);

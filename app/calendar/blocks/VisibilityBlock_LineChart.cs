@@ -22,11 +22,8 @@ public sealed class VisibilityBlock_LineChart : VisibilityBlock
 
     public static float ExpectedHeight(float width) => FactsTop + FactsHeight + Side + TableHeight;
 
-    public override void OnLayout()
+    protected override void Place(float width)
     {
-        base.OnLayout();
-        if (Today.MoonAppearances == null)
-            return;
         var left = Side;
         foreach (var title in _titles)
             left = Math.Max(left, Side + title.GetTextWidth(title.Text) + GroupSpace);
@@ -34,9 +31,9 @@ public sealed class VisibilityBlock_LineChart : VisibilityBlock
         (_chart.BorderMin, _chart.BorderMax, _chart.DesignSize) = (new(WholePixel(left), 0), new(Side, ChartTop), new(0, ChartHeight));
         for (var i = 0; i < _titles.Length; i++)
             (_titles[i].DesignSize, _titles[i].BorderMax) = (new(left - Side, RowHeight), new(0, ChartTop + (i * (RowHeight + RowSpace))));
-        var room = Size(inPoints: true).X - left - Side;
+        var room = width - left - Side;
         for (var i = 0; i < _midnights.Length; i++)
-            (_midnights[i].DesignSize, _midnights[i].BorderMin, _midnights[i].BorderMax) = (new(1, ChartHeight), new(WholePixel(left + Place(i, room)), 0), new(0, ChartTop));
+            (_midnights[i].DesignSize, _midnights[i].BorderMin, _midnights[i].BorderMax) = (new(1, ChartHeight), new(WholePixel(left + PlaceOf(i, room)), 0), new(0, ChartTop));
 
         PlaceTimes(_sunTimes, [Today.SunAppearance.rise, Today.SunAppearance.set], left, room, Above);
         Span<double> moon = stackalloc double[Math.Min(Today.MoonAppearances.Count, _moonTimes.Length)];
@@ -91,7 +88,7 @@ public sealed class VisibilityBlock_LineChart : VisibilityBlock
         }
     }
 
-    private static float Place(double share, float room) => (float)((share + 0.25) / 1.5 * room);
+    private static float PlaceOf(double share, float room) => (float)((share + 0.25) / 1.5 * room);
 
     private void PlaceTimes(CalendarTimeControl[] controls, ReadOnlySpan<double> jds, float left, float room, float top)
     {
@@ -100,7 +97,7 @@ public sealed class VisibilityBlock_LineChart : VisibilityBlock
         for (var i = 0; i < jds.Length; i++)
         {
             widths[i] = controls[i].DesignSize.X;
-            places[i] = left - (widths[i] / 2) + Place(jds[i] == 0 ? i : Day.ClockShare(jds[i]), room);
+            places[i] = left - (widths[i] / 2) + PlaceOf(jds[i] == 0 ? i : Day.ClockShare(jds[i]), room);
         }
 
         Spread(places, widths, Gap, left + room);

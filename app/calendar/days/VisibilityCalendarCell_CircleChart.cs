@@ -4,16 +4,25 @@ using VisibilityInfo = Ostrel.Sky.Calendar.VisibilityInfo;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>The 24 hours as rings round the number, midnight at the top.</summary>
+/// <summary>The 24 hours as rings round the number, midnight at the top. In low cells the number stands beside them.</summary>
 public sealed class VisibilityCalendarCell_CircleChart : VisibilityCalendarCell
 {
     // Of the cell's height.
     private const float SizeShare = 0.85f;
+    private const float LowCell = 70, NumberWidth = 24;
 
     public CircleChart _chart { get; set; } = null!;
 
     protected override void Show(VisibilityInfo visibilityInfo, SkyParams skyParams) =>
         _chart.Show(CalendarInfoBlockHelper.CreateCharts(visibilityInfo, new(skyParams), CalendarInfoBlockHelper.CircleClamp));
 
-    protected override void Place() => _chart.DesignSize = new(EvenSize(DesignSize.Y * SizeShare));
+    protected override void Place()
+    {
+        var (side, isLow) = (EvenSize((DesignSize.Y * SizeShare) - 0.5f), DesignSize.Y < LowCell);
+
+        // Both in the middle together.
+        _chart.DesignSize = new(side);
+        _chart.BorderMin = new(isLow ? NumberWidth : 0, 0);
+        date.BorderMax = new(isLow ? side : 0, 0);
+    }
 }

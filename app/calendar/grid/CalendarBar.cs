@@ -16,6 +16,7 @@ public sealed class CalendarBar : Control
     public Action? ResetClick { get; set; }
 
     // From the template.
+    public SpriteText titleText { get; set; } = null!;
     public Button prevButton { get; set; } = null!;
     public Button nextButton { get; set; } = null!;
     public Button dateButton { get; set; } = null!;
@@ -82,5 +83,7 @@ public sealed class CalendarBar : Control
             button.BorderMax = button.BorderMax with { X = right };
             right += button.DesignSize.X;
         }
+
+        titleText.BorderMax = titleText.BorderMax with { X = right };
     }
 }

@@ -19,7 +19,9 @@ public abstract partial class BaseGridController : Component
     // From the template.
     public CalendarBar bar { get; set; } = null!;
     public CalendarGridControl grid { get; set; } = null!;
-    public CalendarDateCell dateCell { get; set; } = null!;
+
+    /// <summary>Where something is told about the chosen day.</summary>
+    public CalendarDateCell? dateCell { get; set; }
 
     /// <summary>The chosen day's midnight.</summary>
     public SkyParams SelectedParams { get; private set; }
@@ -52,7 +54,8 @@ public abstract partial class BaseGridController : Component
         SelectedParams = Midnight(selected);
         Settings.TimeProvider.Jd = SelectedParams.Jd;
         var month = Midnight(new(shown.year, shown.month, 1, shown.timeZone));
-        bar.Init(month, MinDate.StartOfDay(), MaxDate.StartOfDay(), IsToday(SelectedParams));
+        bar.Init(month, MinDate.StartOfDay(), MaxDate.StartOfDay(), now: false);
+        UpdateReset();
         grid.Init(Settings.CalendarSettings.IsMondayFirstDay, month, MinDate, MaxDate);
         UpdateDateCell();
     }
@@ -68,7 +71,7 @@ public abstract partial class BaseGridController : Component
         _selectedCell = CellProvider.GetCell(grid.CurrentGrid, day);
         _selectedCell?.Select(true);
         Settings.TimeProvider.Jd = day.Jd;
-        bar.UpdateReset(IsToday(day));
+        UpdateReset();
         UpdateDateCell();
         DayChosen(day);
         DateChanged?.Invoke(day.Jd);
@@ -84,9 +87,9 @@ public abstract partial class BaseGridController : Component
             return;
         _isConnected = true;
         (bar.PrevNextClick, bar.DateClick, bar.ResetClick) = (grid.MoveToTarget, OnDateClick, () => SelectLater(Now));
-        (grid.AnimationInMiddle, grid.Animation, grid.StartEndAnimation) = (bar.UpdateDate, bar.SetDateAlpha, OnStartEndGridAnim);
+        (grid.AnimationInMiddle, grid.Animation, grid.StartEndAnimation) = (ShowMonth, bar.SetDateAlpha, OnStartEndGridAnim);
         grid.Connect(GetCalendarCell, page => CellProvider.PrepareGrid(page));
-        dateCell.DateClick = MoveToSelectedParams;
+        dateCell?.DateClick = MoveToSelectedParams;
     }
 
     protected override void OnUpdate()
@@ -98,7 +101,7 @@ public abstract partial class BaseGridController : Component
             return;
         FollowToday();
         grid.UpdateGrid();
-        bar.UpdateReset(IsToday(SelectedParams));
+        UpdateReset();
     }
 
     private static SkyParams At(AstroDate date, SkyParams place) => new(TimeUtils.StartOfDay(date.year, date.month, date.day, place.Zone()), place);
@@ -110,7 +113,16 @@ public abstract partial class BaseGridController : Component
     private void MoveToSelectedParams() =>
         grid.MoveToTarget(SelectedParams, SelectedParams.Month().CompareTo(bar.SkyParams.Month()));
 
-    private void UpdateDateCell() => dateCell.UpdateDate(SelectedParams, SelectedParams.Month() == bar.SkyParams.Month());
+    private void UpdateDateCell() => dateCell?.UpdateDate(SelectedParams, SelectedParams.Month() == bar.SkyParams.Month());
+
+    private void ShowMonth(SkyParams month)
+    {
+        bar.UpdateDate(month);
+        UpdateReset();
+    }
+
+    /// <summary>There is a way back to today unless it is chosen and seen.</summary>
+    private void UpdateReset() => bar.UpdateReset(IsToday(SelectedParams) && SelectedParams.Month() == bar.SkyParams.Month());
 
     private void OnStartEndGridAnim(bool start)
     {

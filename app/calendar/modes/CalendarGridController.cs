@@ -47,6 +47,9 @@ public sealed class CalendarGridController : BaseGridController
 
         _gridFactory.Init(settings, panel, panelState);
 
+        // The language may have changed.
+        calendarTab.Init(Array.ConvertAll(calendarTab.tags, static tag => Localization.Localize(tag)));
+
         // Someone asks for a mode, or comes back to the one left here; a new calendar goes on with the last one.
         if (panelState.NeedToUseSelectTab || panelState.WasShown)
             calendarTab.SelectElement(panelState.SelectedTab, animation: false);

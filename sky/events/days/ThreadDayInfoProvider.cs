@@ -9,6 +9,9 @@ public sealed class ThreadDayInfoProvider : BaseDayInfoProvider
     private const int MaxCachePeriod = 8;
     private const int DaysAhead = 366;
 
+    // Counts the ends of the engine: nobody waits for a job from before.
+    private static volatile int _run;
+
     // Main thread.
     private readonly Dictionary<LocalDay, DayLight> _known = [];
     private readonly HashSet<LocalDay> _failed = [];
@@ -30,6 +33,8 @@ public sealed class ThreadDayInfoProvider : BaseDayInfoProvider
     private Task<DayEvents>? _index;
     private Task<DayEvents>? _nextIndex;
     private AstronomyTimeZoneInfo? _indexZone;
+
+    static ThreadDayInfoProvider() => Engine.OnReset(static () => _run++);
 
     public override void GetMoonInfo(SkyParams param, MoonInfoCompletionHandler? completion) =>
         Prepare(param, completion == null ? null : day => completion(param, day.Moon.Summary));
@@ -117,19 +122,20 @@ public sealed class ThreadDayInfoProvider : BaseDayInfoProvider
         if (_processing || NextDay() is not { } first)
             return;
         var days = Enumerable.Range(0, MaxCachePeriod).Select(first.Add).Where(day => !_known.ContainsKey(day)).ToArray();
-        var (place, era) = (_place, _era);
+        var (place, era, run) = (_place, _era, _run);
         _processing = true;
         Task.Run(() =>
         {
             var found = new DayLight?[days.Length];
-            for (var i = 0; i < days.Length && era == _era; i++)
+            for (var i = 0; i < days.Length && era == _era && run == _run; i++)
             {
                 try
                 { found[i] = _worker.Find(days[i], place); }
                 catch (Exception e) { Log.Error($"Calendar: day {days[i].Number} at {place.Location}", e); }
             }
 
-            Dispatcher.Add(() => Finish(days, found, era));
+            if (run == _run)
+                Dispatcher.Add(() => Finish(days, found, era));
         });
     }
 

@@ -1,0 +1,128 @@
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Core;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>The ways to the calendar, from it to the sky, and back.</summary>
+public sealed class CalendarOpeningTests : IDisposable
+{
+    private readonly Stage _stage = new(800, 600) { SkipsPictures = true };
+    private readonly NavigationManager _navigation;
+
+    public CalendarOpeningTests()
+    {
+        WallClock.Utc = new DateTime(2027, 3, 10, 23, 58, 0, DateTimeKind.Utc);
+        Scenes.Load("Boot");
+        Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
+        _stage.Step(5);
+        Sky.LocationProvider.CurrentLocation = new(51.48, 0, 50, "Europe/London", Location.Type.User);
+        _navigation = ServiceInitializer.Instance<NavigationManager>()!;
+    }
+
+    private static ISkyCore Sky => ServiceInitializer.Instance<ISkyCore>()!;
+    private CalendarPanel Panel => Assert.IsType<CalendarPanel>(_navigation.TopPanel);
+    private CalendarGridController Controller => Panel.gridController;
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void One_click_shows_today_and_the_frame_follows_midnight()
+    {
+        Click(SceneObject.FindAny<MainButtonsBar>()!.calendarButton);
+        Settle();
+        Assert.Equal((2027, 3), Controller.bar.SkyParams.Month());
+        Assert.Equal((10, 10), (Marked("TodayMark"), Marked("ChosenDay")));
+
+        // Three minutes later.
+        _stage.Step(3, 60);
+        Assert.Equal((11, 10), (Marked("TodayMark"), Marked("ChosenDay")));
+    }
+
+    [Fact]
+    public void A_time_leads_under_its_sky_and_the_strip_back_to_the_same_day()
+    {
+        Open(new CalendarPanelState("1", NavigationSource.Button));
+        Assert.True(_stage.StepUntil(() => Controller.calendarInfo.VisibleItems.Values.Any(block => block != null)));
+        _stage.Step(5);
+        var block = (MoonCalendarBlock)Controller.calendarInfo.VisibleItems.Values.Single()!;
+        var rise = block._appearances.First(line => line.Time.arrowUp.SceneObject.Active);
+        Click(Below<HrefButton>(rise)[0]);
+        Settle();
+        _stage.Step(60);
+        Assert.True(Panel.IsMinimized);
+        Assert.Equal(0, ServiceInitializer.Instance<IObjects>()!.Moon!.GetCorrectedAltitude(Sky.TimeProvider.Jd, Sky.Navigator), 0.3);
+        _navigation.MaximizeTopPanel();
+        Settle();
+        Assert.Equal(("1", 10), (Controller.calendarTab.Selected, Controller.SelectedParams.Date().day));
+    }
+
+    [Fact]
+    public void Many_openings_leave_nothing_behind()
+    {
+        Use();
+        var before = Count();
+        for (var i = 0; i < 5; i++)
+            Use();
+        Assert.Equal(before, Count());
+
+        void Use()
+        {
+            Open(new CalendarPanelState("0", NavigationSource.Button));
+            foreach (var mode in new[] { "1", "2", "3", "0" })
+            {
+                Controller.SelectMode(mode);
+                _stage.Step(5);
+            }
+
+            Controller.bar.PrevNextClick!(1);
+            _stage.Step(30);
+            Controller.bar.PrevNextClick!(-1);
+            _stage.Step(30);
+
+            // One click, one month, also the third time.
+            Assert.Equal(3, Controller.bar.SkyParams.Month().Month);
+            _navigation.Back();
+            Settle();
+        }
+
+        (int, int) Count()
+        {
+            var all = new List<Component>();
+            SceneObject.FindAny<InterfaceScript>()!.SceneObject.All(all);
+            return (all.Count, RenderTarget.InUse);
+        }
+    }
+
+    private void Open(IPanelState state)
+    {
+        _navigation.Open(state);
+        Settle();
+    }
+
+    private void Settle()
+    {
+        _stage.Step();
+        Assert.True(_stage.StepUntil(() => !_navigation.IsTransitInProgress, 7));
+        _stage.Step(5);
+    }
+
+    private static List<T> Below<T>(Control control) where T : class
+    {
+        var found = new List<T>();
+        control.SceneObject.All(found);
+        return found;
+    }
+
+    private void Click(Control control) => _stage.Click(control.ScreenMiddle.X, control.ScreenMiddle.Y);
+
+    /// <summary>The one day on the page that has a mark.</summary>
+    private int Marked(string mark)
+    {
+        var all = new List<CalendarCell>();
+        Controller.grid.CurrentGrid.SceneObject.All(all);
+        return all.Single(cell => cell.SceneObject.ActiveInHierarchy
+            && cell.SceneObject.Children.Any(child => child.Active && child.Name.Contains(mark, StringComparison.Ordinal))).SkyParams.Date().day;
+    }
+}

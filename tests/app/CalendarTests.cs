@@ -1,0 +1,258 @@
+using System.Numerics;
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Core;
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
+using Ostrel.Sky.SkyCalculator;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>The calendar over the running sky, used like a user does.</summary>
+public sealed class CalendarTests : IDisposable
+{
+    private static readonly Location London = new(51.48, 0, 50, "Europe/London", Location.Type.User),
+        Auckland = new(-36.85, 174.76, 20, "Pacific/Auckland", Location.Type.User);
+
+    private readonly Stage _stage = new(draw: false);
+    private CalendarPanel _panel = null!;
+
+    public CalendarTests()
+    {
+        WallClock.Utc = new DateTime(2027, 3, 10, 23, 58, 0, DateTimeKind.Utc);
+        Scenes.Load("Boot");
+        Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
+        _stage.Step(5);
+        Sky.LocationProvider.CurrentLocation = London;
+    }
+
+    private static ISkyCore Sky => ServiceInitializer.Instance<ISkyCore>()!;
+    private CalendarGridController Controller => _panel.gridController;
+    private CalendarGrid Page => Controller.grid.CurrentGrid;
+
+    public void Dispose() => _stage.Dispose();
+
+    /// <summary>A page turns in 0.2 s, and its days light up within 0.6 s more.</summary>
+    [Fact]
+    public void A_year_is_leafed_through_in_each_mode()
+    {
+        Open(new CalendarPanelState(NavigationSource.Button));
+        KnowYear();
+        foreach (var mode in new[] { "0", "1", "2", "3", "3" })
+        {
+            if (mode == "3" && Controller.calendarTab.Selected == "3")
+                Click(Controller.visibilityButton.ActiveControl!);
+            else
+                Click(Controller.calendarTab.elements[mode]);
+            _stage.Step(60);
+            Assert.All(Cells(), cell => Assert.Equal(1, cell.animControl.alpha));
+            for (var month = 1; month <= 12; month++)
+            {
+                Click(Controller.bar.nextButton);
+                _stage.Step(52);
+                Assert.Equal(((month + 2) / 12, ((month + 2) % 12) + 1), (Controller.bar.SkyParams.Month().Year - 2027, Controller.bar.SkyParams.Month().Month));
+                Assert.All(Cells(), cell => Assert.Equal(1, cell.animControl.alpha));
+            }
+
+            Click(Controller.bar.resetButton);
+            _stage.Step(60);
+            Assert.Equal((2027, 3), Controller.bar.SkyParams.Month());
+        }
+
+        // Whatever is far away is one page away too.
+        Controller.UpdateDate(new(TimeUtils.StartOfDay(1969, 7, 20, Sky.LocationProvider.TimeZone), Sky.SkyParamsProvider().Now));
+        _stage.Step(30);
+        Assert.Equal((1969, 7), Controller.bar.SkyParams.Month());
+        Assert.Equal([20], Marked("ChosenDay"));
+        Assert.Empty(_stage.Failures);
+    }
+
+    [Fact]
+    public void Drags_flicks_and_notches_turn_one_page()
+    {
+        Open(new CalendarPanelState(NavigationSource.Button));
+        var middle = Middle(Cells()[16]);
+        Drag(-250, 4, 0.3, 4);
+        Drag(-40, 0, 0.2, 4);
+        Drag(250, 0, 0.05, 3);
+        _stage.Point(middle.X, middle.Y);
+        _stage.Wheel(-1);
+        _stage.Step(30);
+        Assert.Equal(4, Controller.bar.SkyParams.Month().Month);
+
+        // Two quick swipes over the day are two days.
+        var block = Middle(Controller.calendarInfo) - new Vector2(0, 200);
+        for (var i = 0; i < 2; i++)
+            _stage.Drag(block, block - new Vector2(200, 0), 0.03);
+        _stage.Step(60);
+        Assert.Equal((3, 12), (Controller.SelectedParams.Date().month, Controller.SelectedParams.Date().day));
+
+        void Drag(float way, float tremble, double seconds, int month)
+        {
+            _stage.Drag(middle, middle + new Vector2(way, tremble), seconds);
+            _stage.Step(60);
+            Assert.Equal(month, Controller.bar.SkyParams.Month().Month);
+        }
+    }
+
+    [Fact]
+    public void A_new_place_leaves_nothing_of_the_old_one()
+    {
+        Open(new CalendarPanelState("3", NavigationSource.Button));
+        Assert.Equal("3", Controller.calendarTab.Selected);
+        Assert.True(_stage.StepUntil(() => Cells().All(cell => cell.IsReady)));
+        Sky.LocationProvider.CurrentLocation = Auckland;
+        _stage.Step(5);
+        Assert.True(_stage.StepUntil(() => Cells().All(cell => cell.IsReady) && Controller.calendarInfo.VisibleItems.Values.Any(block => block != null)));
+        Assert.All(Cells(), cell => Assert.Equal(Auckland, cell.SkyParams.Location));
+        Assert.Equal((3, 31), (Controller.bar.SkyParams.Month().Month, Cells().Count));
+
+        // Sunrise there on 10 March, by the clocks there.
+        var block = (VisibilityBlock)Controller.calendarInfo.VisibleItems.Values.Single()!;
+        Assert.Contains("7:1", block._sunTimes[0].text.text.Text, StringComparison.Ordinal);
+
+        // The mode left last is that of the next calendar; one that was left in another mode comes back in its own.
+        var second = new CalendarPanelState(NavigationSource.Button);
+        _panel.SetState(second, () => { });
+        Assert.Equal("3", Controller.calendarTab.Selected);
+        Controller.SelectMode("1");
+        _panel.SetState(new CalendarPanelState("2", NavigationSource.URL), () => { });
+        _panel.SetState(second, () => { });
+        Assert.Equal("1", Controller.calendarTab.Selected);
+    }
+
+    [Fact]
+    public void While_the_window_changes_its_shape_nothing_overlaps()
+    {
+        Open(new CalendarPanelState(NavigationSource.Button));
+        foreach (var mode in new[] { "0", "1", "2", "3" })
+        {
+            Controller.SelectMode(mode);
+            for (var i = 0; i <= 26; i++)
+            {
+                var step = i <= 13 ? i : 26 - i;
+                _stage.Resize(1280 - (step * 60), 800 + (step * 7));
+                _stage.Step(4);
+                var (month, day) = (Rectangle(_panel.column), Rectangle(Controller.calendarInfo));
+                Assert.False(Overlap(month, day), $"{Screen.Width} x {Screen.Height} in mode {mode}");
+                var cells = Cells().Select(Rectangle).ToList();
+                Assert.True(cells.Count == 31 && !cells.Where((cell, n) => cells.Take(n).Any(other => Overlap(cell, other))).Any());
+                Assert.All(cells, cell => Assert.True(cell.Left >= month.Left - 1 && cell.Right <= month.Right + 1));
+            }
+
+            Assert.Equal([10], Marked("ChosenDay"));
+        }
+
+        // Six weeks without a cut row.
+        _stage.Resize(1366, 700);
+        _stage.Step(5);
+        Controller.UpdateDate(new(TimeUtils.StartOfDay(2027, 5, 31, Sky.LocationProvider.TimeZone), Sky.SkyParamsProvider().Now));
+        _stage.Step(60);
+        Assert.False(_panel.column.CanScrollContent);
+        Assert.All(Cells(), cell => Assert.True(Rectangle(cell).Bottom >= -350));
+    }
+
+    [Fact]
+    public void Days_show_what_happens()
+    {
+        Open(new CalendarPanelState(NavigationSource.Button));
+        Choose(2027, 8, 2);
+        var icons = new List<Sprite>();
+        Chosen().animControl.SceneObject.All(icons);
+        Assert.Equal("moon-new", icons.Where(icon => icon.SceneObject.Active).MinBy(icon => (-icon.position.Y, icon.position.X))!.SceneObject.Name.Replace("(Clone)", ""));
+        Assert.Contains(icons, icon => icon.SceneObject.Active && icon.SceneObject.Name.StartsWith("eclipse", StringComparison.Ordinal));
+        Assert.True(Controller.calendarInfo.ItemCount(0) >= 2);
+
+        Controller.SelectMode("2");
+        Choose(2027, 8, 12);
+        var cell = (MeteorsCalendarCell)Chosen();
+        Assert.Equal([0, 2, 4, 6, 8], Enumerable.Range(0, 9).Where(lane => cell._meteorShowers[lane].SceneObject.Active));
+
+        // Ten days of October 1582 never were.
+        Choose(1582, 10, 15);
+        Assert.Equal([.. Enumerable.Range(1, 4), .. Enumerable.Range(15, 17)], Cells().Select(it => it.SkyParams.Date().day));
+
+        Controller.SelectMode("0");
+        _stage.Step(2);
+        Assert.Equal("No event known", ((EmptyListBlock)Controller.calendarInfo.VisibleItems.Values.Single()!).title.Text);
+    }
+
+    [Fact]
+    public void Connected_events_are_in_the_month_and_in_the_list()
+    {
+        WallClock.Utc = new DateTime(2027, 1, 10, 12, 0, 0, DateTimeKind.Utc);
+        _stage.Step(5);
+        var mars = ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Planet, CalendarEventObject.Mars.Number)!;
+        var view = Open<ConnectedEventsView>(new ConnectedEventsViewState(new ObjectInfoProvider(mars),
+            (Sky.SkyParamsProvider().Now, true), NavigationSource.Item));
+        Assert.False(view.gridController.bar.prevButton.SceneObject.Active);
+        Click(view.gridController.bar.nextButton);
+        _stage.Step(60);
+        var cells = new List<EventsCalendarCell>();
+        view.gridController.grid.CurrentGrid.SceneObject.All(cells);
+        var opposition = cells.Single(cell => cell.SceneObject.ActiveInHierarchy && cell.SkyParams.Date().day == 19);
+        Assert.Contains(opposition.animControl.SceneObject.Children, icon => icon.Active && icon.Name.StartsWith("opposition", StringComparison.Ordinal));
+        Click(opposition);
+        _stage.Step(90);
+        var (row, index) = view.eventList.FirstVisibleItem;
+        Assert.Contains("Opposition", ((EventCell)view.eventList.GetItem(row, index)!).textsControl!.nameText.Text, StringComparison.Ordinal);
+    }
+
+    private void KnowYear()
+    {
+        var (days, waiting) = (ServiceInitializer.Instance<IDayInfoProvider>()!, 366);
+        var day = Sky.SkyParamsProvider().Now.StartOfDay();
+        for (var i = waiting; i > 0; i--, day = day.StartOfNextDay())
+            days.GetMoonInfo(day, (_, _) => waiting--);
+        Assert.True(_stage.StepUntil(() => waiting == 0, 60));
+    }
+
+    private static Vector2 Middle(Control control) => control.ScreenMiddle;
+
+    private static (float Left, float Right, float Bottom, float Top) Rectangle(Control control) =>
+        (control.position.X - (control.size.X / 2), control.position.X + (control.size.X / 2), control.position.Y - (control.size.Y / 2), control.position.Y + (control.size.Y / 2));
+
+    private static bool Overlap((float Left, float Right, float Bottom, float Top) a, (float Left, float Right, float Bottom, float Top) b) =>
+        a.Left < b.Right - 0.5f && b.Left < a.Right - 0.5f && a.Bottom < b.Top - 0.5f && b.Bottom < a.Top - 0.5f;
+
+    private static string Text(Control button) => button.SceneObject.Find("normal/title")!.Get<SpriteText>()!.Text;
+
+    private void Open(IPanelState state) => _panel = Open<CalendarPanel>(state);
+
+    /// <summary>In front of everything, without a way there.</summary>
+    private T Open<T>(IPanelState state) where T : MonthPanel
+    {
+        var panel = TemplateParts.Create<T>($"Templates/Panels/{typeof(T).Name}", SceneObject.FindAny<InterfaceScript>()!.RootContent.SceneObject)!;
+        panel.SceneObject.LocalPosition = new(0, 0, -200);
+        panel.SetState(state, () => { });
+        _stage.Step(3);
+        return panel;
+    }
+
+    private void Click(Control control)
+    {
+        var at = Middle(control);
+        _stage.Click(at.X, at.Y);
+    }
+
+    private void Choose(int year, int month, int day)
+    {
+        Controller.UpdateDate(new(TimeUtils.StartOfDay(year, month, day, Sky.LocationProvider.TimeZone), Sky.SkyParamsProvider().Now));
+        _stage.Step(60);
+    }
+
+    /// <summary>The days of the page shown, in their order.</summary>
+    private List<CalendarCell> Cells()
+    {
+        var all = new List<CalendarCell>();
+        Page.SceneObject.All(all);
+        return [.. all.Where(cell => cell.SceneObject.ActiveInHierarchy).OrderBy(cell => cell.SkyParams.Jd)];
+    }
+
+    private CalendarCell Chosen() => Cells().Single(cell => cell.IsActual(Controller.SelectedParams));
+
+    /// <summary>The days that have a mark.</summary>
+    private List<int> Marked(string mark) =>
+        [.. Cells().Where(cell => cell.SceneObject.Children.Any(child => child.Active && child.Name.StartsWith(mark, StringComparison.Ordinal))).Select(cell => cell.SkyParams.Date().day)];
+}
