@@ -9,6 +9,7 @@ namespace Ostrel.Benches;
 internal static class CalendarBench
 {
     private const double Frame = 1000 / 60.0;
+    private const int Rounds = 8;
 
     public static void Run()
     {
@@ -16,33 +17,56 @@ internal static class CalendarBench
         Scenes.Load("Boot");
         stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 30);
         stage.Step(60);
-        var (sky, days) = (ServiceInitializer.Instance<ISkyCore>()!, ServiceInitializer.Instance<IDayInfoProvider>()!);
-        KnowDays(stage, sky, days);
+        KnowDays(stage, ServiceInitializer.Instance<IDayInfoProvider>()!);
 
-        var navigation = ServiceInitializer.Instance<NavigationManager>()!;
-        navigation.Open(new CalendarPanelState(NavigationSource.Button));
-        stage.StepUntil(() => !navigation.IsTransitInProgress, 10);
-        stage.Step(60);
-        var controller = ((CalendarPanel)navigation.TopPanel!).gridController;
-        var root = SceneObject.FindAny<BaseInterface>()!;
+        // One that was never used before has all its days to make.
+        Print("The first page of a new calendar", SlowestFrame(stage, 4, 40, _ =>
+        {
+            var fresh = Open(stage);
+            stage.Step(60);
+            fresh.gridController.grid.MoveToTarget(1);
+        }), Frame);
+        foreach (var old in Panels())
+            old.SceneObject.Destroy();
+
+        var panel = Open(stage);
+        var controller = panel.gridController;
         foreach (var mode in new[] { "0", "1", "2", "3" })
         {
             controller.SelectMode(mode);
             stage.Step(60);
-            Leaf(stage, controller, mode);
-            Measure.Calls($"Mode {mode} at rest: layout of all controls", 3e5, 100, count =>
+            Print($"Mode {mode}: a frame at rest, drawn", SlowestFrame(stage, Rounds, 5, _ => { }), Frame);
+            Print($"Mode {mode}: leafing", SlowestFrame(stage, Rounds, 50, i => controller.grid.MoveToTarget(i % 2 == 0 ? 1 : -1)), Frame);
+            Measure.Calls($"Mode {mode}: layout at rest", 3e5, 100, count =>
             {
                 for (var i = 0; i < count; i++)
-                    root.Layout(null);
+                    panel.Layout(panel.parent);
             });
         }
 
         controller.SelectMode("1");
         stage.Step(60);
-        Print("Choosing days in mode Moon, the slowest frame", Slowest(stage, 20, i => controller.UpdateDate(controller.SelectedParams.AddDays(1 - (2 * (i % 2))))), Frame);
+        Print("Mode 1: choosing a day", SlowestFrame(stage, Rounds, 10, i => controller.UpdateDate(controller.SelectedParams.AddDays(i % 2 == 0 ? 1 : -1))), Frame);
     }
 
-    private static void KnowDays(Stage stage, ISkyCore sky, IDayInfoProvider days)
+    private static List<CalendarPanel> Panels()
+    {
+        var all = new List<CalendarPanel>();
+        SceneObject.FindAny<InterfaceScript>()!.RootContent.SceneObject.All(all);
+        return all;
+    }
+
+    private static CalendarPanel Open(Stage stage)
+    {
+        foreach (var old in Panels())
+            old.SceneObject.Active = false;
+        var panel = TemplateParts.Create<CalendarPanel>("Templates/Panels/CalendarPanel", SceneObject.FindAny<InterfaceScript>()!.RootContent.SceneObject)!;
+        panel.SetState(new CalendarPanelState(NavigationSource.Button), () => { });
+        stage.Step(60);
+        return panel;
+    }
+
+    private static void KnowDays(Stage stage, IDayInfoProvider days)
     {
         var place = new Location(-36.85, 174.76, 20, "Pacific/Auckland", Location.Type.User);
         var zone = AstronomyTimeZoneInfo.FindSystemTimeZoneById(place.TimeZone!);
@@ -52,44 +76,34 @@ internal static class CalendarBench
             days.GetVisibilityInfo(new(TimeUtils.StartOfDay(2027, 3, day, zone), place, zone), (_, _) => known++);
         stage.StepUntil(() => known == 31, 30);
         Print("A month at a new place", watch.Elapsed.TotalMilliseconds, 1000);
+
+        // Nobody waits for these: they come outwards from that month.
         watch.Restart();
-        foreach (var year in new[] { 2026, 2028 })
-        {
-            var isKnown = false;
-            while (!isKnown)
-            {
-                stage.Step();
-                days.GetMoonInfo(new(TimeUtils.StartOfDay(year, 3, year == 2026 ? 20 : 10, zone), place, zone), (_, _) => isKnown = true);
-            }
-        }
-
+        var (last, provider) = (LocalDay.Of(TimeUtils.StartOfDay(2028, 3, 28, zone), zone), (ThreadDayInfoProvider)days);
+        stage.StepUntil(() => provider.IsKnown(last) && provider.IsKnown(last.Add(-700)), 60);
         Print("A year to either side", watch.Elapsed.TotalMilliseconds, 5000);
-        _ = sky;
     }
 
-    private static void Leaf(Stage stage, CalendarGridController controller, string mode)
+    /// <summary>
+    /// The dearest moment of a movement, in milliseconds. Each of its frames counts with its quickest round:
+    /// what it has to do is done in every round, what the machine does besides isn't.
+    /// </summary>
+    private static double SlowestFrame(Stage stage, int rounds, int frames, Action<int> begin)
     {
-        var slowest = Slowest(stage, 12, i => controller.grid.MoveToTarget(i < 6 ? 1 : -1));
-        Print($"Leafing through mode {mode}, the slowest frame", slowest, Frame);
-    }
-
-    /// <summary>Milliseconds, of all frames in which something happens.</summary>
-    private static double Slowest(Stage stage, int rounds, Action<int> act)
-    {
-        const int FramesPerRound = 60;
-        var slowest = 0.0;
-        for (var i = 0; i < rounds; i++)
+        var best = new double[frames];
+        Array.Fill(best, double.MaxValue);
+        for (var round = 0; round < rounds; round++)
         {
-            act(i);
-            for (var frame = 0; frame < FramesPerRound; frame++)
+            begin(round);
+            for (var frame = 0; frame < frames; frame++)
             {
                 var start = Stopwatch.GetTimestamp();
                 stage.Step();
-                slowest = Math.Max(slowest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+                best[frame] = Math.Min(best[frame], Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             }
         }
 
-        return slowest;
+        return best.Max();
     }
 
     private static void Print(string what, double milliseconds, double limit) => Console.WriteLine($"  {what,-50} {milliseconds,8:0.0} ms  (limit {limit:0.#} ms)");

@@ -63,6 +63,9 @@ public sealed class CalendarGrid : Control
 
     public void Reset() => IsReady = false;
 
+    /// <summary>Makes the cell of one place before it is needed.</summary>
+    public void Prepare(SkyParams month, int index) => _cells[index] = GetCalendarCell?.Invoke(this, month, index, false);
+
     public void DisableCells()
     {
         foreach (var root in _roots.Values)

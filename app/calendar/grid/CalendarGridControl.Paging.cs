@@ -75,10 +75,28 @@ public sealed partial class CalendarGridControl
             OnEnd();
         if (_isTargeted)
             Move();
-        if (!_needUpdateGrid || IsAnim)
+        if (IsAnim || _isTouched)
             return;
-        _needUpdateGrid = false;
-        current.UpdateCells(updateContent: true);
+        if (_needUpdateGrid)
+        {
+            _needUpdateGrid = false;
+            current.UpdateCells(updateContent: true);
+        }
+        else if (_prepared < CalendarGrid.Places)
+        {
+            Prepare();
+        }
+    }
+
+    /// <summary>Makes the spare page's cells, one in a frame, out of view: else the first page to turn would halt.</summary>
+    private void Prepare()
+    {
+        _spareSide = 1;
+        spare.SetActive(true);
+
+        spare.Prepare(current.SkyParams.AddMonths(1), _prepared++);
+        if (_prepared == CalendarGrid.Places)
+            spare.SetActive(false);
     }
 
     private void Move()

@@ -16,6 +16,9 @@ public sealed partial class CalendarGridControl : Control
     private int _month;
     private bool _needUpdateGrid;
 
+    // Of the spare page, so many places have had their cells made.
+    private int _prepared;
+
     // From the template.
     public CalendarGrid current { get; set; } = null!;
     public CalendarGrid spare { get; set; } = null!;
@@ -63,6 +66,7 @@ public sealed partial class CalendarGridControl : Control
 
     public void DisableAllCells()
     {
+        _prepared = 0;
         current.DisableCells();
         spare.DisableCells();
     }

@@ -155,8 +155,9 @@ public abstract partial class BaseGridController : Component
         cell.Today(IsToday(day));
         if (day == SelectedParams)
         {
-            _selectedCell = cell;
             cell.Select(true);
+            if (page == grid.CurrentGrid)
+                _selectedCell = cell;
         }
 
         return cell;

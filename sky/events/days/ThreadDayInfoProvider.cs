@@ -59,6 +59,9 @@ public sealed class ThreadDayInfoProvider : BaseDayInfoProvider
         _nextIndex = Task.Run(() => BuildIndex(zone));
     }
 
+    /// <summary>Questions about this day are answered at once.</summary>
+    public bool IsKnown(LocalDay day) => _known.ContainsKey(day);
+
     /// <remarks>Events stay sorted: they belong to a zone, not to a place.</remarks>
     public override void Reset()
     {

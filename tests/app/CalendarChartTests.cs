@@ -1,0 +1,88 @@
+using Ostrel.NoctovaPro;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>Where the moments of a day stand on its charts, and how they are written.</summary>
+public sealed class CalendarChartTests : IDisposable
+{
+    private static readonly AstronomyTimeZoneInfo London = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Europe/London");
+
+    private readonly Stage _stage = new(draw: false);
+
+    public void Dispose() => _stage.Dispose();
+
+    [Theory]
+    [InlineData(0, 4)]
+    [InlineData(0.5, 180)]
+    [InlineData(1, 355)]
+    [InlineData(-0.01, 4)]
+    [InlineData(double.PositiveInfinity, 355)]
+    public void A_ring_begins_and_ends_beside_the_gap(double share, float degrees) => Assert.Equal(degrees, CalendarInfoBlockHelper.CircleClamp(share));
+
+    /// <summary>The hands of the clock count, not the hours since midnight.</summary>
+    [Theory]
+    [InlineData(2027, 10, 31, 16, 35)]
+    [InlineData(2027, 3, 28, 19, 26)]
+    [InlineData(2027, 6, 21, 12, 0)]
+    public void Days_of_23_and_25_hours_have_the_same_dial(int year, int month, int day, int hour, int minute)
+    {
+        var span = Day(year, month, day);
+        Assert.Equal((hour + (minute / 60.0)) / 24, span.ClockShare(new AstroDate(year, month, day, hour, minute, 0, London).jd), 1e-4);
+        Assert.Equal((0, 1), (span.ClockShare(span.Start), span.ClockShare(span.End)));
+        Assert.Equal(-0.25, span.ClockShare(span.Start - 0.25), 1e-6);
+    }
+
+    /// <summary>On the day on which an hour is lost the Sun is up as long as on its neighbours.</summary>
+    [Fact]
+    public void The_length_of_a_day_is_how_long_the_Sun_is_up()
+    {
+        var day = Day(2027, 3, 28);
+        double At(int hour, int minute) => new AstroDate(2027, 3, 28, hour, minute, 0, London).jd;
+        Assert.Equal(FormatUtils.TimeToString(12, 40), CalendarInfoBlockHelper.DayDuration(new(At(6, 45), At(19, 25), At(13, 5)), true, day));
+        Assert.Equal(FormatUtils.TimeToString(0, 0), CalendarInfoBlockHelper.DayDuration(default, false, day));
+        Assert.Equal(FormatUtils.TimeToString(24, 0), CalendarInfoBlockHelper.DayDuration(default, true, Day(2027, 6, 21)));
+    }
+
+    [Theory]
+    [InlineData(30, true, TextType.PlusOneHref)]
+    [InlineData(12, true, TextType.TextHref)]
+    [InlineData(-10, true, TextType.MinusOneHref)]
+    [InlineData(-30, true, TextType.Dash)]
+    [InlineData(80, true, TextType.Dash)]
+    [InlineData(30, false, TextType.Dash)]
+    [InlineData(12, false, TextType.TextHref)]
+    public void Times_of_other_days_are_marked_or_left_out(double hours, bool fullInfo, TextType type)
+    {
+        var day = Day(2027, 6, 21);
+        Assert.Equal(type, CalendarInfoBlockHelper.GetHrefType(day.Start + (hours / 24), day, fullInfo));
+    }
+
+    [Fact]
+    public void Arrows_and_texts_that_would_touch_move_apart()
+    {
+        Assert.Equal((94, 109), VisibilityBlock_CircleChart.SpreadOutArrows(100, 103, 10));
+        Assert.Equal((100, 110), VisibilityBlock_CircleChart.SpreadOutArrows(100, 110, 10));
+        Assert.Equal((true, false), (CircleChartTimeGrid.IsTaken(1, [47]), CircleChartTimeGrid.IsTaken(1, [56])));
+
+        // Four points apart where six are wanted; and at the end, where only one can give way.
+        float[] places = [0, 44];
+        VisibilityBlock_LineChart.Spread(places, [40, 40], 6, 200);
+        Assert.Equal([-1, 45], places);
+        places = [100, 150];
+        VisibilityBlock_LineChart.Spread(places, [40, 40], 6, 180);
+        Assert.Equal([94, 140], places);
+    }
+
+    [Theory]
+    [InlineData(640, 652, false, 90, 90)]
+    [InlineData(640, 552, false, 90, 81)]
+    [InlineData(640, 200, false, 90, 40)]
+    [InlineData(500, 0, true, 70, 49)]
+    [InlineData(393, 0, true, 54, 38)]
+    public void Days_are_as_large_as_the_window_allows(float width, float height, bool isNarrow, float wide, float high) =>
+        Assert.Equal(new(wide, high), CalendarGridControl.CellSize(width, height, 112, isNarrow));
+
+    private static LocalDaySpan Day(int year, int month, int day) => new(new(TimeUtils.StartOfDay(year, month, day, London) + 0.3, new Location(), London));
+}
