@@ -79,6 +79,9 @@ public sealed class VisibilityMapTests : IDisposable
         Save("map-legend");
         var legend = SceneObject.FindAny<EventVisibilityMapLegendList>()!;
         Assert.Equal(6, legend.VisibleItems.Count);
+        foreach (var type in Enum.GetValues<CalendarEventType>())
+            foreach (var (color, _, label) in EventVisibilityMapLegendList.RowsOf(type))
+                Assert.True(Styles.Instance.ColorByKey(color, out _) && Localization.Localize(label) != label, $"{color} {label}");
 
         Styles.Instance.CurrentModeTag = "night";
         UIUtils.ChangeStyleRecursively(_screens.Root.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
