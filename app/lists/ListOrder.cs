@@ -38,6 +38,9 @@ internal sealed class ListOrder(ListSortingProvider provider, IReadOnlyList<Sear
         return _done == _keys.Length;
     }
 
+    /// <summary>How many have a date or magnitude up to this one.</summary>
+    public int CountUpTo(double number) => _keys.Count(key => key.Number <= number);
+
     /// <summary>Any thread.</summary>
     public int[] Sort()
     {
