@@ -45,7 +45,8 @@ internal static class StartUp
             typeof(Ostrel.Sky.TrajectoryManager),
             typeof(Ostrel.Orvid.OrvidSwitcher),
             typeof(Ostrel.NoctovaPro.Core.Objects),
-            typeof(Ostrel.NoctovaPro.Initializers.ObjectsInitializer)),
+            typeof(Ostrel.NoctovaPro.Initializers.ObjectsInitializer),
+            typeof(Ostrel.Sky.CalendarMoonPhoto)),
         InitializerGroup.Of("InputInitializerGroup",
             typeof(Ostrel.InputCapture.DefaultInputManager)),
     ];

@@ -58,7 +58,7 @@ public class GraphContainer : Control
     /// <summary>Points of graph and legend at this width.</summary>
     public float Height(float parentWidth)
     {
-        var height = _graph.DesignSize.Y + (_legend?.DesignSize.Y ?? 0);
+        var height = _graph.DesignSize.Y + (_legend?.Height(parentWidth) ?? 0);
         DesignSize = DesignSize with { Y = height };
         return height;
     }

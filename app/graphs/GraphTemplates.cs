@@ -1,4 +1,5 @@
 using System.Numerics;
+using Ostrel.Sky;
 using static Ostrel.AnchorRule;
 
 namespace Ostrel.NoctovaPro;
@@ -6,7 +7,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>The graph and all that its providers draw.</summary>
 internal static class GraphTemplates
 {
-    private const float Height = 280, Captions = 24, DotSize = 12, RingSize = 8, HourHeight = 18, Curve = 2.5f;
+    private const float Height = 280, Captions = 24, DotSize = 12, RingSize = 8, HourHeight = 18, Curve = 2.5f, LegendLine = 24;
 
     // Between the captions below and the hours of the marks above.
     private static readonly Vector2 _below = new(0, Captions), _above = new(0, HourHeight);
@@ -43,7 +44,7 @@ internal static class GraphTemplates
         root.Add<GraphContainer>(container =>
         {
             (container.Anchor, container.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, Height));
-            (container._graphFactory, container._graph) = (factory, graph);
+            (container._graphFactory, container._graph, container._legend) = (factory, graph, AddLegend(root));
             (container._warningText, container._outsideBordersText) = (AddNoticeText("racing"), AddNoticeText("outside"));
         });
 
@@ -57,6 +58,34 @@ internal static class GraphTemplates
             text.SceneObject.LocalPosition = new(0, 0, -61);
         });
     }
+
+    private static LegendControl AddLegend(SceneObject root)
+    {
+        var legend = new SceneObject("legend", root);
+        var (first, second) = (AddNames("first", 0), AddNames("second", LegendLine));
+        return legend.Add<LegendControl>(it =>
+        {
+            (it.Anchor, it.DesignSize) = ([BOTH_SIDE, MIN_SIDE], new(0, LegendLine));
+            (it._firstLine, it._secondLine, it._legendItemTemplate) = (first, second, Load("LegendItem"));
+            (it._linePastColorTag, it._itemOffset) = ("GraphFutureColor", 20);
+        });
+
+        Control AddNames(string name, float top) => new SceneObject(name, legend).Add<Control>(line =>
+            (line.Anchor, line.DesignSize, line.BorderMax) = ([CENTER, MAX_SIDE], new(0, LegendLine), new(0, top)));
+    }
+
+    [Resource("Templates/Graphs/LegendItem")]
+    private static void LegendItem(SceneObject root) => root.Add<LegendItem>(item =>
+    {
+        const float Disc = 8, Text = 16;
+        (item.Anchor, item.DesignSize) = ([MIN_SIDE, BOTH_SIDE], new(90, 0));
+        item._sprite = new SceneObject("disc", root).Add<Sprite>(disc =>
+        {
+            disc.ShowIcon("disc-20");
+            (disc.Anchor, disc.DesignSize) = ([MIN_SIDE, CENTER], new(Disc));
+        });
+        item._label = root.AddText("name", "", "SecondaryTextColor", "CaptionSize", name => (name.BorderMin, name.TruncateMode) = (new(Text, 0), TruncateMode.DoNothing));
+    });
 
     [Resource("Templates/Graphs/Hour")]
     private static void GraphHour(SceneObject root) => root.Add<GraphGridItem>(item =>

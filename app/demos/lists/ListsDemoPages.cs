@@ -126,6 +126,7 @@ internal sealed class ListsDemoPages : Component
             (graph.BorderMax, graph.TimeMachine) = (graph.BorderMax with { Y = top }, TimeMachine);
             graph.Init(shown);
             graph.ChangeMode(type);
+            graph.Height(WidestRow);
             return graph;
         }
     }

@@ -1,18 +1,78 @@
 namespace Ostrel.Sky;
 
 /// <summary>Takes pictures of the Moon as it looks from here at any moment.</summary>
+/// <remarks>Whoever loads its resources unloads them once: they go with the last user.</remarks>
 public sealed class CalendarMoonPhoto : Component
 {
+    // About the true distance of the Moon, for the limb of a nearer one hides what is seen.
+    private const float FieldOfView = 0.5f;
+
+    private static readonly Layer Studio = Layer.Named("MoonPhoto");
+
+    private CalendarMoonSurface? _moonSurface;
+    private Camera? _camera;
+    private Effects? _effects;
+    private int _users;
+
     public event Action? ResourcesLoaded;
 
-    public bool IsReady { get; private set; }
+    public bool IsReady => _moonSurface.IsAlive() && _moonSurface.IsReady;
     public bool IsLoading { get; private set; }
 
-    public void LoadResources() => ResourcesLoaded?.Invoke();
+    public void LoadResources()
+    {
+        if (_users++ > 0 || !_moonSurface.IsAlive())
+            return;
+        IsLoading = true;
+        _moonSurface.SceneObject.Active = true;
+        _moonSurface.LoadResources();
+    }
 
-    public void UnloadResources() => IsReady = IsLoading = false;
+    public void UnloadResources()
+    {
+        if (_users == 0 || --_users > 0)
+            return;
+        IsLoading = false;
+        if (!_moonSurface.IsAlive())
+            return;
+        _moonSurface.UnloadResources();
+        _moonSurface.SceneObject.Active = false;
+    }
 
     /// <param name="pixelSize">Width and height.</param>
-    /// <returns>Null unless the Moon's pictures are there.</returns>
-    public Texture? Capture(double jd, int pixelSize, CalendarMoonSurfaceParams? parameters = null) => null;
+    /// <returns>Null unless the Moon's pictures are there. It belongs to the caller, and is premultiplied like all pictures here.</returns>
+    public Texture? Capture(double jd, int pixelSize, CalendarMoonSurfaceParams? parameters = null)
+    {
+        if (!(jd > 0) || pixelSize < 1 || !IsReady || _camera is not { } camera || !Gpu.IsOpen)
+            return null;
+        _moonSurface!.SetParams(jd, parameters);
+        var target = RenderTarget.Take(pixelSize, pixelSize);
+        camera.Target = target;
+        camera.Render();
+        camera.Target = null;
+        var picture = _effects?.ToTexture2D(target, PixelFormat.Rgba8) ?? target.Read(PixelFormat.Rgba8);
+        target.Return();
+        return picture;
+    }
+
+    protected override void OnCreate()
+    {
+        _effects = ServiceInitializer.Instance<Effects>();
+        _moonSurface = new SceneObject("Moon", SceneObject) { Active = false, Layer = Studio }.Add<CalendarMoonSurface>();
+        _moonSurface.ResourcesLoaded += () =>
+        {
+            IsLoading = false;
+            ResourcesLoaded?.Invoke();
+        };
+
+        // A ball of radius 1 fills the picture.
+        var distance = 1 / MathF.Sin(float.DegreesToRadians(FieldOfView / 2));
+        _camera = new SceneObject("Camera", SceneObject) { LocalPosition = new(0, 0, -distance) }.Add<Camera>(camera =>
+        {
+            (camera.Enabled, camera.FieldOfView, camera.Near, camera.Far) = (false, FieldOfView, distance - 2, distance + 2);
+            (camera.Clear, camera.Background) = (Clear.Color, new Color(0, 0, 0, 0));
+            camera.Layers.Clear();
+            camera.Layers.Add(Studio);
+        });
+    }
 }

@@ -29,6 +29,36 @@ public sealed class GraphTests
             Assert.Contains(graph.Days, day => Math.Abs(day.Point1.Jd - jd) <= Minute && day.Point1.Altitude == altitude);
     }
 
+    /// <summary>In one line or two, as the room allows.</summary>
+    [Fact]
+    public void A_legend_names_all_objects_of_a_graph()
+    {
+        using var lists = Open(draw: true);
+        var (graph, objects) = (lists.Pages.Altitude, ServiceInitializer.Instance<IObjects>()!);
+        SkyObject[] shown = [.. objects.SkyObjects(SkyObjectType.DeepSpace).Where(it => Title(it).Length is 19 or 20).OrderBy(Title).Take(3)];
+        graph._legend!.Init(shown);
+        foreach (var width in new[] { 1280, 1100, 900, 760, 640, 560, 500 })
+        {
+            lists.Stage.Resize(width, 900);
+            lists.Stage.Step(10);
+            graph.Height(graph.Size(true).X);
+            lists.Stage.Step(2);
+            var items = new List<LegendItem>();
+            graph._legend.SceneObject.All(items);
+            Assert.Equal(shown.Select(Title), items.OrderBy(it => -it.position.Y).ThenBy(it => it.position.X).Select(it => it._label.DisplayString));
+            var lines = items.Select(it => it.position.Y).Distinct().Count();
+            if (width is 1280 or 500)
+            {
+                lists.Save($"legend-{width}");
+                Assert.Equal(width == 500 ? 2 : 1, lines);
+            }
+            foreach (var item in items)
+                Assert.True(Math.Abs(item.position.X - graph.position.X) + (item.size.X / 2) <= graph.size.X / 2, $"{item._label.Text} is cut at {width}");
+        }
+
+        static string Title(SkyObject it) => ServiceInitializer.Instance<ISkyObjectsInfoProvider>().GetTitle(it)!;
+    }
+
     [Theory]
     [InlineData(63.43, 10.4, 6, 21)]
     [InlineData(69.65, 18.96, 12, 21)]
@@ -227,9 +257,9 @@ public sealed class GraphTests
         Assert.Single(after.Skip(1).Distinct());
     }
 
-    private static ListStage Open()
+    private static ListStage Open(bool draw = false)
     {
-        var lists = new ListStage();
+        var lists = new ListStage(draw: draw);
         lists.Pages.Show(4);
         lists.Stage.Step(5);
         return lists;

@@ -51,7 +51,42 @@ public sealed class MoonTests
         Assert.True(Light(picture, -away * radius * 0.9f) > inside + 0.2f, "the lit side doesn't look at the Sun");
     }
 
-    /// <summary>An hour after the first contact of that eclipse, on the ground that all planets share.</summary>
+    /// <summary>First and last quarter, each some hours from the south: the lit half looks at the Sun below the horizon.</summary>
+    [Theory]
+    [InlineData("2027-01-15 21:00", 1)]
+    [InlineData("2026-12-31 05:00", -1)]
+    public void The_picture_of_the_Moon_shows_the_phase_of_its_moment(string date, int side)
+    {
+        using var sky = new RunningSky(Jd("2026-06-01 00:00"), draw: true);
+        var photo = new SceneObject("photo").Add<CalendarMoonPhoto>();
+        Assert.Null(photo.Capture(Jd(date), 256));
+        photo.LoadResources();
+        photo.LoadResources();
+        Assert.True(photo.IsLoading);
+        Assert.True(sky.Stage.StepUntil(() => photo.IsReady));
+        photo.UnloadResources();
+        Assert.True(photo is { IsReady: true, IsLoading: false }, "it went with its first user");
+
+        using var picture = photo.Capture(Jd(date), 256)!;
+        if (Environment.GetEnvironmentVariable("PICTURES") is { } folder)
+            File.WriteAllBytes(Path.Combine(folder, $"moon-photo{side}.png"), picture.Encode(PictureFormat.Png));
+        var pixels = picture.Pixels();
+        var (middle, covered, lit) = (Vector2.Zero, 0, 0);
+        for (var i = 0; i < pixels.Length; i += 4)
+        {
+            covered += pixels[i + 3] > 127 ? 1 : 0;
+            if (pixels[i] < 60)
+                continue;
+            lit++;
+            middle += new Vector2((i / 4 % 256) - 127.5f, (i / 4 / 256) - 127.5f);
+        }
+        Assert.InRange(2 * Math.Sqrt(covered / Math.PI) / 256, 0.82, 0.97);
+        Assert.InRange(lit / (float)covered, 0.42f, 0.58f);
+        Assert.True(middle.X * side > 0 && middle.Y < 0, $"lit at {middle / lit}");
+        photo.UnloadResources();
+        Assert.Null(photo.Capture(Jd(date), 256));
+    }
+
     /// <summary>A Sun dazzles, a hundredth of a thousandth of it is a dim point, and less isn't seen.</summary>
     [Theory]
     [InlineData(-26.7f, 35.8f, 1)]
@@ -64,6 +99,7 @@ public sealed class MoonTests
         Assert.Equal(luminance, point.Luminance, 0.01f);
     }
 
+    /// <summary>An hour after the first contact of that eclipse, on the ground that all planets share.</summary>
     [Fact]
     public void The_shadow_covers_a_part_of_the_common_ground_too()
     {

@@ -35,10 +35,14 @@ internal static class Figures
     /// <summary>Of all constellations, by abbreviation. Serpens has a head and a tail, and one picture for both.</summary>
     internal static Dictionary<string, FigureFrame> Frames(string package) => Frames(Features(package, "constellations.lines.json"));
 
+    /// <summary>The lines of each constellation from star to star, by abbreviation. Right ascension in degrees, also below 0.</summary>
+    internal static Dictionary<string, List<List<(double Ra, double Dec)>>> Lines(string package) =>
+        Features(package, "constellations.lines.json").GroupBy(figure => figure.Id)
+            .ToDictionary(group => group.Key, group => group.SelectMany(figure => figure.Lines).ToList());
+
     /// <summary>Places along the lines of each constellation, close enough to tell how far away it is.</summary>
     internal static Dictionary<string, List<(double Ra, double Dec)>> Traces(string package) =>
-        Features(package, "constellations.lines.json").GroupBy(figure => figure.Id)
-            .ToDictionary(group => group.Key, group => group.SelectMany(figure => figure.Lines).SelectMany(Trace).ToList());
+        Lines(package).ToDictionary(lines => lines.Key, lines => lines.Value.SelectMany(Trace).ToList());
 
     private static IEnumerable<(double Ra, double Dec)> Trace(List<(double Ra, double Dec)> line)
     {

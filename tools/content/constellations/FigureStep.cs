@@ -40,10 +40,12 @@ internal static class FigureStep
     internal static FigurePainter Paint(string id, int size, float fineness)
     {
         var painter = new FigurePainter(size, fineness);
-        foreach (var part in FigureDrawing.Read(Path.Combine(_drawings, id + ".txt")).Parts)
+        foreach (var part in FigureDrawing.Read(DrawingOf(id)).Parts)
             painter.Add(part);
         return painter;
     }
+
+    internal static string DrawingOf(string id) => Path.Combine(_drawings, id + ".txt");
 
     private static void Write(StepFiles files, string path, int size, ReadOnlySpan<float> light)
     {
