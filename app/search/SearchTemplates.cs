@@ -18,7 +18,7 @@ internal static class SearchTemplates
     private static void Panel(SceneObject root)
     {
         var time = root.Add<Sky.TimeProvider>();
-        var control = AddTabControl(root.AddColumnBelowTabs());
+        var control = AddTabControl(new SceneObject("search", root.AddColumnBelowTabs()));
         root.Add<SearchPanel>(panel => (panel.Anchor, panel._timeProvider, panel._searchTabMain) = ([BOTH_SIDE, BOTH_SIDE], time, control));
     }
 
@@ -112,7 +112,7 @@ internal static class SearchTemplates
     private static SpriteText AddComment(SceneObject home)
     {
         var room = home.AddFilling<Control>("comment", it => (it.Anchor, it.DesignSize) = ([CENTER, CENTER], new(240, 100))).SceneObject;
-        room.AddIcon("icon", "cloud-off", "SecondaryTextColor", before: icon => icon.Anchor = [CENTER, MAX_SIDE]);
+        room.AddIcon("icon", "offline", "SecondaryTextColor", before: icon => icon.Anchor = [CENTER, MAX_SIDE]);
         return room.AddText("text", "", "SecondaryTextColor", "CaptionSize", text =>
             (text.multiline, text.horizontalAlignment, text.Anchor, text.DesignSize, text.BorderMax) =
                 (true, HorizontalAlignment.Center, [BOTH_SIDE, MAX_SIDE], new(0, 64), new(0, 36)));
