@@ -72,15 +72,15 @@ public abstract class BaseItemListPanel : Panel, INavigationPanel
 
     protected override void UpdateAppearanceProgress(float animationState) { }
 
-    // Within the event.
-    private (SkyParams, bool) EventMoment(CalendarEvent e)
+    /// <summary>Within the event.</summary>
+    protected (SkyParams Params, bool IsNow) EventMoment(CalendarEvent e)
     {
         var (time, jd) = GetStateTimeProvider();
         return TimeRulesHelper.GetSimpleSkyParams(time, ServiceInitializer.Instance<ISkyCore>()?.LocationProvider.CurrentLocation, jd, e);
     }
 
-    // The panel makes room first.
-    private void LeaveFor(NavigationSource source, Action<ISelector> select)
+    /// <summary>The panel makes room first.</summary>
+    protected void LeaveFor(NavigationSource source, Action<ISelector> select)
     {
         SetStateSource(source);
         ServiceInitializer.Instance<NavigationManager>()?.MinimizeTopPanel(() =>

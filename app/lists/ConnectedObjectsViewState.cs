@@ -8,7 +8,7 @@ namespace Ostrel.NoctovaPro;
 public class ConnectedObjectsViewState : BaseItemListPanelState<ConnectedObjectsView>
 {
     public ConnectedObjectsViewState(SkyObject skyObject, (SkyParams, bool) skyParams, NavigationSource source) : base(source, skyParams) =>
-        InfoViewProvider = new Subject(Names.GetTitle(skyObject) ?? "", Names, skyObject.ConnectedObjects);
+        InfoViewProvider = new ObjectInfoProvider(skyObject);
 
     public ConnectedObjectsViewState(CalendarEvent calendarEvent, (SkyParams, bool) skyParams, NavigationSource source) : base(source, skyParams) =>
         InfoViewProvider = new Subject(new DataFormatter(Names).FormatEventFullName(calendarEvent), Names,

@@ -32,7 +32,7 @@ public abstract partial class SortBaseList
 
     /// <summary>Those with another name or a figure have four lines.</summary>
     public override float GetItemSpace(int section, int index) => _sortingType == SortingType.Magnitude
-        || ItemAt(section, index) is ObjectSearchItem { SkyObject: Star or DeepSpaceObject or Satellite } ? TallRowHeight : RowHeight;
+        || (ItemAt(section, index) is { } item && ObjectOf(item) is Star or DeepSpaceObject or Satellite) ? TallRowHeight : RowHeight;
 
     public override Control? CreateHeader(int section)
     {
@@ -79,7 +79,7 @@ public abstract partial class SortBaseList
         return cell;
     }
 
-    private SearchItem? ItemAt(int section, int index) => !HasSections ? _items[index]
+    protected SearchItem? ItemAt(int section, int index) => !HasSections ? _items[index]
         : section < _eventSections.Count
             ? GetSearchItem(_eventSections[section].items[index])
             : _objectSections[section - _eventSections.Count].items[index].Item;
@@ -136,7 +136,7 @@ public abstract partial class SortBaseList
     }
 
     /// <summary>One above the horizon stands among the objects. None for what the registry doesn't know.</summary>
-    private SkyObject? ObjectOf(SearchItem item) => item switch
+    protected SkyObject? ObjectOf(SearchItem item) => item switch
     {
         ObjectSearchItem { SkyObject: var obj } => obj,
         EventSearchItem { CalendarEvent: { Type: CalendarEventType.AboveHorizon, Objects: [var first, ..] } } => first.GetSkyObject(_objects!),

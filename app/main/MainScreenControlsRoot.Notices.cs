@@ -6,7 +6,6 @@ namespace Ostrel.NoctovaPro;
 // What the main screen tells, and the reminders of the time machine's bell.
 public sealed partial class MainScreenControlsRoot
 {
-    private const double Second = 1 / 86400.0;
     private const string TimeTutorial = "Tutorial07";
 
     private static string TimeNotNow => Localization.Localize("INFO_NOTICE_TIME_NOT_NOW");
@@ -41,24 +40,18 @@ public sealed partial class MainScreenControlsRoot
         dialogs.CreateReminderForSave(reminder, null, ReminderSource.TimeMachine);
     }
 
-    /// <summary>Of the chosen object, else of the direction in which the user looks.</summary>
+    /// <summary>Of what the chosen object does then, of the object itself, else of the direction in which the user looks.</summary>
     private Notification? CreateReminder(SkyParams moment)
     {
         if (_selection?.SelectedObject is { } obj)
-            return new("SkyObjectNotification", moment, obj, TypeAt(obj, moment.Jd));
+        {
+            using var info = new ObjectInfoProvider(obj);
+            return info.ConnectedEvent(moment.Jd) is { } happening
+                ? new("EventNotification", moment, happening, obj, NotificationType.Event)
+                : new("SkyObjectNotification", moment, obj,
+                    SkyCoreBase.Navigator is { } navigator ? Notification.GetNotificationType(obj, moment.Jd, navigator) : NotificationType.Object_Custom);
+        }
+
         return SkyCoreBase.Viewer is ISkyCamera viewer ? new("RaDecNotification", moment, SkyUtils.WorldToRaDec(viewer.Forward), (float)viewer.Scale) : null;
-    }
-
-    private static NotificationType TypeAt(SkyObject obj, double jd)
-    {
-        if (SkyCoreBase.Navigator is not { } navigator)
-            return NotificationType.Object_Custom;
-        var next = SkyObjectCalculator.GetNextAppearance(obj, navigator, jd - Second, jd + 1);
-        return IsNow(next.rise) ? NotificationType.Object_Rise
-            : IsNow(next.set) ? NotificationType.Object_Set
-            : IsNow(next.max) ? NotificationType.Object_Max
-            : NotificationType.Object_Custom;
-
-        bool IsNow(double moment) => Math.Abs(moment - jd) < Second;
     }
 }

@@ -47,10 +47,7 @@ public class PassesView : Panel, INavigationPanel
     public void Init(SkyObject obj)
     {
         ServiceInitializer.Instance<IExperienceProvider>()?.CompleteTutorial("Tutorial09", false);
-        if (ServiceInitializer.Instance<ISkyCore>() is not { } sky || ServiceInitializer.Instance<IObjects>() is not { } objects
-            || ServiceInitializer.Instance<ISkyObjectsInfoProvider>() is not { } names)
-            return;
-        _objectInfoProvider = new ObjectPasses(obj, names, sky.Navigator, objects);
+        _objectInfoProvider = new ObjectInfoProvider(obj);
         comment?.Text = _objectInfoProvider.Title;
         SelectTab(false);
         if (passesList?.Message == PassesListMessage.NoVisiblePasses)

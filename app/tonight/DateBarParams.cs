@@ -6,6 +6,8 @@ namespace Ostrel.NoctovaPro;
 public class DateBarParams : Control
 {
     private IDateBarDataProvider? _dateBarDataProvider;
+    private VisibleTonightParams? _shownParams;
+    private DisplayedObjects? _shownObjects;
     private bool _neeedLayout = true;
 
     public DateBarLine? location { get; set; }
@@ -15,6 +17,9 @@ public class DateBarParams : Control
 
     /// <summary>First the whole sky, second a direction as a <see cref="DateBarLine"/>.</summary>
     public TwoStateControl? direction { get; set; }
+
+    /// <summary>All of it as one line.</summary>
+    public SpriteText? summary { get; set; }
 
     public void Init(IDateBarDataProvider provider)
     {
@@ -38,6 +43,8 @@ public class DateBarParams : Control
         if (!isWholeSky)
             (direction?.SecondControl as DateBarLine)?.SetText(
                 $"{(int)tonightParams.DirectionVec.X}° {FormatUtils.FormatDirection(tonightParams.DirectionVec.X)}");
+        _shownParams = tonightParams;
+        WriteSummary();
         _neeedLayout = true;
     }
 
@@ -47,6 +54,8 @@ public class DateBarParams : Control
         foreach (var isShown in (ReadOnlySpan<bool>)[objects.Satellites, objects.SolarObjects,
             objects.MeteorShowers, objects.Dso, objects.Constellations, objects.Stars])
             displayedObjectsIcons?.SetIcon(i++, isShown || objects.MultiSkyObjectType);
+        _shownObjects = objects;
+        WriteSummary();
         _neeedLayout = true;
     }
 
@@ -74,13 +83,36 @@ public class DateBarParams : Control
         base.OnDestroy();
     }
 
-    private static string NameOf(Location? place) => place switch
+    internal static string NameOf(Location? place) => place switch
     {
         { type: Location.Type.GPS } => Localization.Localize("LOCATION_TITLE_CURRENT"),
         { type: Location.Type.User, Name: null or "" } => place.ToString(false),
         { type: Location.Type.User } => $"{place.Name} ({Localization.Localize("iso3166_" + place.Country, "iso")})",
         _ => Localization.Localize("LOCATION_TITLE_NOT_SET"),
     };
+
+    private void WriteSummary()
+    {
+        if (summary == null || _shownParams is not { } asked)
+            return;
+        var parts = new List<string>
+        {
+            asked.Location?.Name is { Length: > 0 } name ? name : NameOf(asked.Location),
+            Localization.Localize(asked.TimeInterval switch
+            {
+                VisibleTonightTimeInterval.OneDay => "TONIGHT_SUMMARY_DAY",
+                VisibleTonightTimeInterval.ThreeDays => "TONIGHT_SUMMARY_THREE_DAYS",
+                _ => "TONIGHT_SUMMARY_WEEK",
+            }),
+            Localization.Localize("TONIGHT_SUMMARY_MAGNITUDE").Replace("%{RT_MAGNITUDE}",
+                asked.Magnitude.ToString("+0.0;-0.0", CultureInfo.InvariantCulture), StringComparison.Ordinal),
+        };
+        if (asked.Direction == VisibleTonightArea.Direction)
+            parts.Add($"{(int)asked.DirectionVec.X}° {FormatUtils.FormatDirection(asked.DirectionVec.X)}");
+        if (_shownObjects?.Only is { } kind)
+            parts.Add(Localization.Localize("TONIGHT_ONLY_" + kind));
+        summary.Text = string.Join(", ", parts);
+    }
 
     private float Taken(DateBarLine? line) => line == null ? 0 : EvenSize(line.BorderMin.X + line.DesignSize.X + line.BorderMax.X);
 

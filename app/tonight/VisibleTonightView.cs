@@ -1,11 +1,160 @@
+using Ostrel.NoctovaPro.Core;
+using Ostrel.NoctovaPro.ObservingCondition;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+
 namespace Ostrel.NoctovaPro;
 
 /// <summary>What is worth seeing tonight, and how good the night is.</summary>
-public sealed class VisibleTonightView : Panel, INavigationPanel
+public sealed class VisibleTonightView : BaseItemListPanel
 {
-    public Control RootControl => this;
-    public bool CanBeMinimized => true;
-    public bool IsMinimized { get; set; }
+    private VisibleTonightViewState? _viewState;
+    private NavigationManager? _navigation;
+    private bool _isRequested;
+    private bool _initDelegates;
 
-    public void SetState(IPanelState state, Action ready) => ready();
+    // From the template.
+    public SettingsControl settingsControl { get; set; } = null!;
+    public VisibleTonightController visibleTonightController { get; set; } = null!;
+    public StargazingConditionControl stargazing { get; set; } = null!;
+    public TickDiskControl tickDisk { get; set; } = null!;
+    public VisibleTonightList visibleTonightList { get; set; } = null!;
+
+    /// <summary>Says why there is nothing to list.</summary>
+    public SpriteText _emptyBlock { get; set; } = null!;
+
+    public override void SetStateSource(NavigationSource source) => _viewState?.Source = source;
+    public override (SkyParams Params, bool IsNow) GetStateParams() => (_viewState!.CurrentParams, _viewState.IsNow);
+    public override (ITimeProvider TimeProvider, double Jd) GetStateTimeProvider() => (_viewState!.TimeProvider!, _viewState.CurrentJd);
+
+    public override void SetState(IPanelState panelState, Action ready)
+    {
+        if (panelState is VisibleTonightViewState state && visibleTonightController.LocationProvider is { } place)
+            Show(state, place);
+        else
+            Log.Error("Tonight's list has no state or no sky to show");
+        ready();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _title?.Text = Localization.Localize("VISIBLE_TONIGHT");
+        var list = visibleTonightList;
+        (list.ObjectTimeClicked, list.ObjectTimeLongPressed) = (OnObjectTimeClicked, OnObjectTimeLongPressed);
+        (list.EventTimeClicked, list.EventTimeLongPressed) = (OnEventTimeClicked, OnEventTimeLongPressed);
+        (list.EventViewInSkyClicked, list.EventItemSelected) = (OnEventViewInSkyClicked, OnEventItemSelected);
+        list.ObjectViewInSkyTimeIntervalClicked = (obj, e) =>
+        {
+            var (param, isNow) = EventMoment(e);
+            LeaveFor(NavigationSource.ObjectViewInSky, sky => sky.Select(obj, param, isNow));
+        };
+        list.ObjectItemTimeIntervalSelected = (obj, e) =>
+            ServiceInitializer.Instance<NavigationManager>()?.Open(new ObjectInfoCardState(obj, EventMoment(e), NavigationSource.Item));
+        list.ItemsSortingCompleted = OnItemsSortingCompleted;
+        _navigation = ServiceInitializer.Instance<NavigationManager>();
+        _navigation?.OpenStarted += OnOpenStarted;
+    }
+
+    protected override void OnDestroy()
+    {
+        _navigation?.OpenStarted -= OnOpenStarted;
+        base.OnDestroy();
+    }
+
+    private void Show(VisibleTonightViewState state, ILocationProvider place)
+    {
+        if (state.RestoreTime && _viewState is { } before)
+            state.SetTime(before.CurrentJd, before.IsNow);
+        state.RestoreTime = false;
+        _viewState = state;
+        state.Init(_timeProvider!, place);
+        visibleTonightController.Init(state);
+        settingsControl.Init(visibleTonightController);
+        visibleTonightList.Init(this);
+        if (!_initDelegates)
+        {
+            _initDelegates = true;
+            visibleTonightController.EventsRequested += OnEventsRequested;
+            visibleTonightController.EventsUpdated += OnEventsUpdated;
+            visibleTonightController.DisplayedEventsUpdated += events =>
+            {
+                if (!_isRequested)
+                    OnEventsUpdated(events);
+            };
+            visibleTonightController.StargazingUpdated += (provider, param, hours, days) =>
+            {
+                stargazing.Init(provider, param, hours, days);
+                stargazing.ResetWeather();
+            };
+            visibleTonightList.ListScrolled += speed =>
+            {
+                if (speed > 0)
+                    settingsControl.Animate(toFullView: false, immediately: false, force: false);
+            };
+        }
+
+        visibleTonightController.UpdateStargazing();
+        visibleTonightController.UpdateVisibleTonightDataProvider();
+    }
+
+    private void OnOpenStarted(NavigationManager sender, INavigationPanel? oldPanel,
+        IPanelState oldPanelState, INavigationPanel? newPanel, IPanelState newPanelState)
+    {
+        if (oldPanelState.IsMainScreen() && newPanelState is VisibleTonightViewState && _viewState?.DirectionSelectionStatus == DirectionSelectionStatus.None)
+            settingsControl.Animate(toFullView: false, immediately: true, force: false);
+    }
+
+    private void OnEventsRequested()
+    {
+        _isRequested = true;
+        ShowOnly(tickDisk);
+    }
+
+    private void OnEventsUpdated(CalendarEvent[] events)
+    {
+        _isRequested = false;
+        if (events.Length == 0)
+        {
+            ShowWhyEmpty();
+            return;
+        }
+
+        ShowOnly(visibleTonightList);
+        visibleTonightList.SetState(_viewState, ServiceInitializer.Instance<ISkyCore>()!.SkyParamsProvider().Now, null, events);
+    }
+
+    private void OnItemsSortingCompleted()
+    {
+        (_viewState!.Events, _viewState.Objects) = visibleTonightList.GetEventsAndObjectsFromItems();
+        if (!_isRequested && _viewState.Events.Count + _viewState.Objects.Count == 0)
+            ShowWhyEmpty();
+    }
+
+    private void ShowWhyEmpty()
+    {
+        _emptyBlock.Text = Localization.Localize(WhyEmpty());
+        ShowOnly(_emptyBlock);
+    }
+
+    private string WhyEmpty()
+    {
+        var (its, asked) = (visibleTonightController, _viewState!.VisibleTonightParams!);
+        if (ServiceInitializer.Instance<IVisibleTonightDataProvider>()?.HasFailed == true)
+            return "TONIGHT_EMPTY_UNKNOWN";
+        if (ServiceInitializer.Instance<IObservingConditionProvider>()?.StargazingCondition(its.StartOfDay)?.Polar == Polar.Day)
+            return "TONIGHT_EMPTY_NO_NIGHT";
+        if (_viewState.DisplayedObjects.Satellites && !its.HasSatelliteElements)
+            return "TONIGHT_EMPTY_OLD_ORBITS";
+        if (asked.Direction == VisibleTonightArea.Direction)
+            return "TONIGHT_EMPTY_DIRECTION";
+        return _viewState.DisplayedObjects.Satellites ? "TONIGHT_EMPTY_SATELLITES"
+            : _viewState.DisplayedObjects.MeteorShowers ? "TONIGHT_EMPTY_SHOWERS" : "TONIGHT_EMPTY";
+    }
+
+    private void ShowOnly(Control shown)
+    {
+        foreach (var one in (ReadOnlySpan<Control>)[tickDisk, visibleTonightList, _emptyBlock])
+            one.SetActive(one == shown);
+    }
 }

@@ -38,7 +38,10 @@ public sealed class MediaItem<T> where T : MediaItemContent
             return null;
         try
         {
-            return typeof(T) == typeof(ImageContent) ? (T)(MediaItemContent)new ImageContent(id, node) : null;
+            MediaItemContent? content = typeof(T) == typeof(ImageContent) ? new ImageContent(id, node)
+                : typeof(T) == typeof(VideoContent) ? new VideoContent(id, node)
+                : null;
+            return (T?)content;
         }
         catch (FormatException e)
         {

@@ -40,6 +40,14 @@ public abstract class MediaItemContent
     {
         if (string.IsNullOrEmpty(id) || node is not JsonArray list)
             return null;
+        return ParseFiles(id, list, "Thumbnail") is { Length: > 0 } files ? files : throw new FormatException("No Thumbnail");
+    }
+
+    public static JsonArray? ToJson(Copyright[]? copyrights) => copyrights == null ? null : [.. copyrights.Select(copyright => copyright.ToJson())];
+    public static JsonArray? ToJson(MediaFile[]? thumbnails) => thumbnails == null ? null : [.. thumbnails.Select(thumbnail => thumbnail.ToJson())];
+
+    private protected static MediaFile[] ParseFiles(string id, JsonArray list, string kind)
+    {
         var files = new List<MediaFile>(list.Count);
         foreach (var item in list)
         {
@@ -49,12 +57,9 @@ public abstract class MediaItemContent
             }
             catch (FormatException e)
             {
-                Log.Error("Can't parse Thumbnail: " + e.Message);
+                Log.Error($"Can't parse {kind}: {e.Message}");
             }
         }
-        return files.Count > 0 ? [.. files] : throw new FormatException("No Thumbnail");
+        return [.. files];
     }
-
-    public static JsonArray? ToJson(Copyright[]? copyrights) => copyrights == null ? null : [.. copyrights.Select(copyright => copyright.ToJson())];
-    public static JsonArray? ToJson(MediaFile[]? thumbnails) => thumbnails == null ? null : [.. thumbnails.Select(thumbnail => thumbnail.ToJson())];
 }

@@ -20,6 +20,8 @@ internal sealed class HttpExchange(HttpCall call, IHttpReceiver receiver)
     /// <summary>Every failure ends in a reply with an error, but for a cancelled one.</summary>
     public async Task<HttpReply> Run(CancellationToken cancel)
     {
+        if (ShippedFiles.Owns(call.Address))
+            return ShippedFiles.Answer(call, receiver);
         if (ServerAddress.Parse(call.Address) is not { } address)
             return Failure($"No server is asked at \"{call.Address}\"");
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(cancel);

@@ -1,3 +1,4 @@
+using Ostrel.Interface.Blocks;
 using Ostrel.Interface.Media;
 using static Ostrel.AnchorRule;
 
@@ -22,7 +23,10 @@ internal static class CardParts
         new SceneObject("figures", tab).Add<InfoFiguresDataController>(figures => figures._itemTemplate = Load("FigureTable"));
 
     public static TextBlocksController AddTextBlocks(this SceneObject tab, string name) => new SceneObject(name, tab).Add<TextBlocksController>(texts =>
-        (texts._titleTemplate, texts._spaceWithTitle, texts._spaceWithoutTitle) = (Load("TextsTitle"), 4, 12));
+    {
+        texts._titleTemplate = Resources.Load<Template>(BlockProvider.TemplatePrefix(BlockProvider.TemplateType.InfoCard) + "/HeaderBlock2");
+        (texts._spaceAboveTitle, texts._spaceWithTitle, texts._spaceWithoutTitle, texts._spaceBetween) = (28, 8, Margin, 12);
+    });
 
     /// <summary>A button as wide as its words, with room above and below.</summary>
     public static (Control Container, Button Button) AddWideButton(this SceneObject tab, string name)
@@ -54,7 +58,6 @@ internal static class CardParts
             (places[i].Anchor, places[i].SceneObject.Active) = ([MIN_SIDE, MAX_SIDE], i == 1);
         }
 
-        places[1]._preliminaryDummy = true;
         var dots = new SceneObject("dots", root).Add<ProgressControl>(row =>
             (row.Anchor, row._pointTemplate, row._offset) = ([CENTER, MAX_SIDE], Load("Dot"), (int)DotSize));
         var (toMap, openMap) = (AddCorner("to-map", "globe"), AddCorner("open-map", "zoom-in"));
@@ -79,7 +82,7 @@ internal static class CardParts
     [Resource("Templates/Cards/Picture")]
     private static void Picture(SceneObject root)
     {
-        var picture = root.AddFilling<Control>("picture").SceneObject.Add<MediaPicture>();
+        var picture = root.AddMediaPicture("picture");
         root.Add<MediaPictureContainer>(place => (place.Anchor, place._picture) = ([BOTH_SIDE, MAX_SIDE], picture));
     }
 

@@ -6,10 +6,12 @@ namespace Ostrel.NoctovaPro;
 public abstract class InfoCardTab : ListControl
 {
     private const float SameSize = 1e-10f;
-    private const float Widest = 640;
 
     private Vector2 _prevSize;
     private bool _scrollToBegin;
+
+    /// <summary>Its items are too long to end at their edges.</summary>
+    protected InfoCardTab() => discreteMagnet = false;
 
     /// <summary>The list is built anew at the next layout.</summary>
     protected bool _resetContent { get; set; }
@@ -17,8 +19,7 @@ public abstract class InfoCardTab : ListControl
     /// <summary>In a wider column it stands in the middle.</summary>
     public override void Layout(Control? parent)
     {
-        var side = parent == null ? 0 : WholePixel(Math.Max(0, (parent.Size(true).X - Widest) / 2));
-        (BorderMin, BorderMax) = (BorderMin with { X = side }, BorderMax with { X = side });
+        CardRow.Centre(this, parent);
         base.Layout(parent);
     }
 

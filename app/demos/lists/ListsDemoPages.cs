@@ -39,7 +39,7 @@ internal sealed class ListsDemoPages : Component
     {
         var (sky, objects, names) =
             (ServiceInitializer.Instance<ISkyCore>()!, ServiceInitializer.Instance<IObjects>()!, ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!);
-        Passes.Init(new ObjectPasses(obj, names, sky.Navigator, objects), from, visibleOnly, int.MaxValue, int.MaxValue);
+        Passes.Init(new ObjectInfoProvider(obj), from, visibleOnly, int.MaxValue, int.MaxValue);
     }
 
     protected override void OnStart()

@@ -14,6 +14,10 @@ public sealed class DisplayedObjects
     public bool Satellites { get; set; }
     public bool MeteorShowers { get; set; }
 
+    /// <summary>The one kind that is shown; null for all.</summary>
+    public string? Only => Stars ? "STARS" : Constellations ? "CONSTELLATIONS" : Dso ? "DEEP_SKY"
+        : SolarObjects ? "SOLAR" : Satellites ? "SATELLITES" : MeteorShowers ? "SHOWERS" : null;
+
     public bool IsMatch(SkyObjectType type) => type switch
     {
         SkyObjectType.Star => Stars,

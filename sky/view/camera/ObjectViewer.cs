@@ -55,6 +55,17 @@ public sealed partial class ObjectViewer
         set => _userTan = _targetTan = value;
     }
 
+    /// <summary>By which the user has turned it from the first view.</summary>
+    public QuaternionD UserRotation
+    {
+        get => _userRotation;
+        set
+        {
+            ForgetMovement();
+            _userRotation = value.normalized;
+        }
+    }
+
     public static double CalculateScreenTan(double tan) => SkyScreen.Height >= SkyScreen.Width ? tan : tan * SkyScreen.Height / SkyScreen.Width;
 
     /// <summary>A rubber band: beyond the limits the excess is pressed to less than a doubling or a halving.</summary>

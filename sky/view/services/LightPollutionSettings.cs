@@ -1,3 +1,4 @@
+using Ostrel.NoctovaPro.ObservingCondition;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro.Settings;
@@ -19,6 +20,10 @@ public sealed class LightPollutionSettings : Component
         _conditions?.StargazingConditionUpdated += TakeOver;
         _place?.CurrentLocationChanged += Move;
         _lastPlace = _place?.CurrentLocation;
+
+        // Without a server nobody will ever tell.
+        if (_conditions != null && _lastPlace != null)
+            TakeOver(_conditions, Today(_lastPlace), true);
     }
 
     protected override void OnDestroy()
@@ -34,8 +39,10 @@ public sealed class LightPollutionSettings : Component
         if (_conditions == null || IsSamePlace(_lastPlace, place))
             return;
         _lastPlace = place;
-        TakeOver(_conditions, new SkyParams(TimeUtils.StartOfToday(_place!.TimeZone), place, _place.TimeZone), true);
+        TakeOver(_conditions, Today(place), true);
     }
+
+    private SkyParams Today(Location place) => new(TimeUtils.StartOfToday(_place!.TimeZone), place, _place.TimeZone);
 
     // Others ask about other places too, and not every answer has a figure.
     private void TakeOver(IObservingConditionProvider conditions, SkyParams param, bool isKnown)

@@ -10,6 +10,8 @@ internal sealed class Observatory : IDisposable
 
     private readonly Stage _stage = new(draw: false);
 
+    public Stage Stage => _stage;
+
     public Observatory()
     {
         Dispatcher.Instance!.Ensure();
@@ -33,6 +35,16 @@ internal sealed class Observatory : IDisposable
 
     public static string Text(double jd) =>
         new AstroDate(jd, AstronomyTimeZoneInfo.Utc) is var d ? $"{d.year:0000}-{d.month:00}-{d.day:00} {d.hour:00}:{d.minute:00}:{d.seconds:00}" : "";
+
+    /// <summary>The same words, and times such as "15:54" that differ by a minute at most.</summary>
+    public static void AssertTimes(string expected, string actual)
+    {
+        var (wanted, found) = (expected.Split(' '), actual.Split(' '));
+        Xunit.Assert.True(wanted.Length == found.Length && wanted.Zip(found).All(static it => it.First == it.Second
+            || (Minutes(it.First) is { } a && Minutes(it.Second) is { } b && Math.Abs(a - b) <= 1)), $"{expected}\n{actual}");
+
+        static int? Minutes(string word) => word.TrimEnd(',').Split(':') is [var hours, var minutes] ? (int.Parse(hours) * 60) + int.Parse(minutes) : null;
+    }
 
     public void Dispose() => _stage.Dispose();
 }

@@ -1,4 +1,5 @@
 using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.ObservingCondition;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
 using Xunit;
@@ -99,10 +100,28 @@ public sealed class SmallServicesTests : IDisposable
 
     private sealed class Conditions : IObservingConditionProvider, IStargazingCondition
     {
-        public event Action<IObservingConditionProvider, SkyParams, bool>? StargazingConditionUpdated;
+        public event ObservingConditionUpdatedEventHandler? StargazingConditionUpdated;
+        public event ObservingConditionUpdatedEventHandler? WeatherConditionUpdateUpdated
+        {
+            add { }
+            remove { }
+        }
+
         public double? Value { get; set; }
+        public bool IsLoadingStargazing => false;
+        public bool IsLoadingWeather => false;
+        public int? Index => null;
+        public SkyParams NightBegin => default;
+        public SkyParams NightEnd => default;
+        public MoonPhase MoonPhase => MoonPhase.None;
+        public Polar? Polar => null;
+        public double MoonIllumination => 0;
+        public double? Visibility => null;
+        public double? Cloudiness => null;
         public double? LightPollution => Value;
+        public bool IsLightPollutionEstimated => true;
         public IStargazingCondition? StargazingCondition(SkyParams param) => this;
+        public IWeatherCondition?[]? WeatherConditions(SkyParams param, int step) => null;
         public void Tell(Location place, bool success) => StargazingConditionUpdated?.Invoke(this, new SkyParams(2460697, place, null), success);
     }
 }

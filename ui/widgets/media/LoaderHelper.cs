@@ -30,7 +30,10 @@ public static class LoaderHelper
 
     private static MediaFile? Closest(MediaFile[] files, Vector2 size)
     {
-        var (width, height) = ((int)size.X, (int)size.Y);
+        var (width, height) = (Whole(size.X), Whole(size.Y));
         return Array.Find(files, file => file.Width >= width && file.Height >= height) ?? files.LastOrDefault();
+
+        // A control without end has no size yet.
+        static int Whole(float length) => float.IsFinite(length) ? (int)length : int.MinValue;
     }
 }

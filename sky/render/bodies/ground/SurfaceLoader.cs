@@ -14,7 +14,7 @@ public sealed class SurfaceLoader
     private static readonly string[] BuiltIn =
     [
         "Atlas", "BumpCloud", "Bump", "Comet", "CometPointTail", "FakeLand", "Interior", "Mission", "Moon", "Panorama", "Point", "Ring", "Shadow", "Small",
-        "Solid", "Sun", "HD", "Missions", "Saturn", "Uranus", "PlanetMoon", "UFO", "NewSolid", "Sun2", "Corona", "Prominences", "Halo",
+        "Solid", "Sun", "HD", "Missions", "Saturn", "Uranus", "PlanetMoon", "UFO", "NewSolid", "Sun2", "Corona", "Prominences", "Halo", "SpacePoint",
     ];
 
     private static SurfaceLoader? _instance;

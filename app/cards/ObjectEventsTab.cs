@@ -1,0 +1,115 @@
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>What an object is up to next: its passes and events.</summary>
+public sealed class ObjectEventsTab : InfoCardTab
+{
+    private IObjectInfoProvider? _objectInfoProvider;
+    private INavigationPanel? _panel;
+    private ITimeProvider? _clock;
+    private SkyParams _param;
+    private double _filledJd;
+    private bool _shouldUpdate;
+
+    // From the template.
+    public TimeMachine _timeMachine { get; set; } = null!;
+    public Control _passesTitleContainer { get; set; } = null!;
+    public SpriteText _passesTitle { get; set; } = null!;
+    public PassesListContainer _passes { get; set; } = null!;
+    public Control _eventsTitleContainer { get; set; } = null!;
+    public SpriteText _eventsTitle { get; set; } = null!;
+    public InfoEventListContainer _events { get; set; } = null!;
+
+    public ViewAllPassesEventClickedHandler? ViewAllPassesClicked { get; set; }
+    public ObjectTimeClickedHandler? PassClicked { get; set; }
+    public ObjectTimeClickedHandler? PassLongPressed { get; set; }
+    public PassesReminderClickedHandler? PassesReminderClicked { get; set; }
+    public ViewAllEventsEventClickedHandler? ViewAllEventsClicked { get; set; }
+    public EventTimeClickedHandler? EventTimeClicked { get; set; }
+    public EventTimeClickedHandler? EventTimeLongPressed { get; set; }
+    public EventSelectedHandler? EventViewInSkyClicked { get; set; }
+    public EventSelectedHandler? EventSelected { get; set; }
+
+    /// <param name="fromParam">The moment and place that the card shows.</param>
+    /// <param name="provider">Whose passes and events.</param>
+    /// <param name="panel">The card.</param>
+    public void Init(SkyParams fromParam, IObjectInfoProvider provider, INavigationPanel panel)
+    {
+        _clock?.TimeChanged -= OnTimeChanged;
+        _clock = _timeMachine.TimeProvider;
+        _clock?.TimeChanged += OnTimeChanged;
+        (_panel, _objectInfoProvider) = (panel, provider);
+        Fill(fromParam);
+    }
+
+    public override int ItemCount(int section) => 4;
+
+    public override Control CreateItem(int section, int index) => index switch
+    {
+        0 => _passesTitleContainer,
+        1 => _passes,
+        2 => _eventsTitleContainer,
+        _ => _events,
+    };
+
+    public override float GetItemSpace(int section, int index) => index switch
+    {
+        0 => TitleSpace(_passesTitle),
+        1 => _passes.Height,
+        2 => TitleSpace(_eventsTitle),
+        _ => _events.Height,
+    };
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        (_passesTitle.Text, _eventsTitle.Text) = (Localization.Localize("VISIBLE_PASSES"), Localization.Localize("VISIBLE_EVENTS"));
+        _passes.ViewAllPassesClicked = () => ViewAllPassesClicked?.Invoke();
+        _passes.PassesReminderClicked = () => PassesReminderClicked?.Invoke();
+        _passes.PassClicked = (obj, param, type) => PassClicked?.Invoke(obj, param, type);
+        _passes.PassLongPressed = (obj, param, type) => PassLongPressed?.Invoke(obj, param, type);
+        _events.ViewAllEventsClicked = () => ViewAllEventsClicked?.Invoke();
+        _events.EventTimeClicked = (e, param) => EventTimeClicked?.Invoke(e, param);
+        _events.EventTimeLongPressed = (e, param) => EventTimeLongPressed?.Invoke(e, param);
+        _events.EventViewInSkyClicked = e => EventViewInSkyClicked?.Invoke(e);
+        _events.EventSelected = e => EventSelected?.Invoke(e);
+        _events.ResetContent = () => _resetContent = true;
+        _timeMachine.SpinnerStopped += OnSpinnerStopped;
+    }
+
+    protected override void OnDestroy()
+    {
+        _timeMachine.SpinnerStopped -= OnSpinnerStopped;
+        _clock?.TimeChanged -= OnTimeChanged;
+        base.OnDestroy();
+    }
+
+    private static float TitleSpace(SpriteText title) => title.BorderMin.Y + title.DesignSize.Y + title.BorderMax.Y;
+
+    private void Fill(SkyParams param)
+    {
+        (_param, _filledJd, _shouldUpdate) = (param, param.Jd, false);
+        _passes.Init(param, _objectInfoProvider!);
+        _events.Init(param, _objectInfoProvider!, _panel!, () => (int)_passes.ValidPeriod);
+        _resetContent = true;
+    }
+
+    /// <summary>With the present, which comes every frame, once a minute; else at once, or when the scale stands still.</summary>
+    private void OnTimeChanged(double jd)
+    {
+        if (!IsRunning || _objectInfoProvider == null || (_clock!.Now && Math.Abs(jd - _filledJd) < SkyParams.Minute))
+            return;
+        if (_timeMachine.JdSpeed != 0)
+            (_param, _shouldUpdate) = (new(jd, _param), true);
+        else
+            Fill(new(jd, _param));
+    }
+
+    private void OnSpinnerStopped()
+    {
+        if (_shouldUpdate && IsRunning)
+            Fill(_param);
+    }
+}

@@ -1,0 +1,144 @@
+using System.Numerics;
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Where an object stands at the card's moment: a graph or the view from space, and the figures that change.</summary>
+public sealed class ObjectFiguresTab : InfoCardTab
+{
+    private const int BeginItemCount = 2;
+
+    private static readonly string[] Labels = ["INFO_TAB_ALTITUDE", "INFO_TAB_MAGNITUDE", "INFO_TAB_SPACEVIEW"];
+
+    private IObjectInfoProvider? _infoProvider;
+    private ObjectInfoCardState? _state;
+    private string[] _localizedTags = [];
+
+    // From the template.
+    public SpriteText _title { get; set; } = null!;
+    public Control _titleContainer { get; set; } = null!;
+    public AnimatedTabControl _tab { get; set; } = null!;
+    public Control _tabContainer { get; set; } = null!;
+    public FigureTabContentContainer figureTabContentContainer { get; set; } = null!;
+    public InfoFiguresDataController _figuresController { get; set; } = null!;
+
+    /// <summary>The room above the row of tabs in one column (X) and in two (Y).</summary>
+    public Vector2 _tabBorderMax { get; set; }
+
+    public ObjectTimeClickedHandler? JdLongPressed { get; set; }
+    public ObjectSpaceClickedHandler? ObjectSpaceClicked { get; set; }
+
+    /// <summary>Else the card shows the tabs elsewhere, or there is only the altitude.</summary>
+    public bool HasTabs
+    {
+        get;
+        set
+        {
+            field = value;
+            _tab.SceneObject.Active = value;
+            _resetContent = true;
+        }
+    }
+
+    /// <summary>The tab whose content is shown.</summary>
+    public string Selected => _tab.Selected;
+
+    /// <summary>Tabs say it themselves, wherever they stand.</summary>
+    private bool HasTitle => _infoProvider is { } provider && !IsTabsAvailable(provider);
+
+    /// <summary>A satellite with old elements has no place to show.</summary>
+    private bool HasContent => _infoProvider?.IsValidAppearanceExists(0) == true;
+
+    public static bool IsTabsAvailable(IObjectInfoProvider provider) => provider.HasMagnitudeGraph || provider.HasSpaceView;
+
+    /// <summary>Gives a row of tabs its titles.</summary>
+    public void InitTabs(IObjectInfoProvider provider, AnimatedTabControl tabControl)
+    {
+        if (_infoProvider != provider)
+            _infoProvider = null;
+
+        // Only what has a magnitude graph is seen in space.
+        var count = provider.HasSpaceView ? 3 : provider.HasMagnitudeGraph ? 2 : 1;
+        _localizedTags = Array.ConvertAll(Labels[..count], label => Localization.Localize(label));
+        tabControl.Init(_localizedTags);
+        WordTabs.Fit(tabControl);
+    }
+
+    public void Init(ObjectInfoCardState state, SkyParams param, IObjectInfoProvider provider, ITimeProvider timeProvider)
+    {
+        _state = state;
+        InitTabs(provider, _tab);
+        _infoProvider = provider;
+        _figuresController.InitFigures(param, provider, timeProvider);
+        figureTabContentContainer.Init(param, provider, timeProvider);
+        (figureTabContentContainer.JdLongPressed, figureTabContentContainer.ObjectSpaceClicked) = (JdLongPressed, ObjectSpaceClicked);
+        _resetContent = true;
+        UpdateTabContentMode(state.FiguresTabName);
+    }
+
+    /// <summary>Shows what a tab stands for; one that this object doesn't have gives way to the altitude.</summary>
+    public void UpdateTabContentMode(string selected)
+    {
+        if (_infoProvider is not { } provider)
+            return;
+        var type = selected switch
+        {
+            "0" => ObjectTabContentType.AltitudeGraph,
+            "1" when provider.HasMagnitudeGraph => ObjectTabContentType.MagnitudeGraph,
+            "2" when provider.HasMagnitudeGraph && provider.HasSpaceView => ObjectTabContentType.SpaceView,
+            "1" or "2" => ObjectTabContentType.AltitudeGraph,
+            _ => throw new ArgumentException("There is no such tab", nameof(selected)),
+        };
+        var name = ObjectInfoCardState.GetFiguresTabName(type);
+        if (_tab.Selected != name)
+            _tab.SelectElement(name, false);
+        _title.Text = HasContent ? _localizedTags[(int)type] : Localization.Localize("PASSES_NO_ORBIT");
+        figureTabContentContainer.ChangeMode(type);
+    }
+
+    public override int ItemCount(int section) => _figuresController.FiguresCount + BeginItemCount;
+
+    public override Control? CreateItem(int section, int index) => index switch
+    {
+        0 => HasTabs ? _tabContainer : HasTitle ? _titleContainer : null,
+        1 => HasContent ? figureTabContentContainer : null,
+        _ => _figuresController.GetFigure(index - BeginItemCount),
+    };
+
+    public override float GetItemSpace(int section, int index) => index switch
+    {
+        0 => HasTabs ? _tab.DesignSize.Y + _tab.BorderMin.Y + _tab.BorderMax.Y
+            : HasTitle ? _title.DesignSize.Y + _title.BorderMin.Y + _title.BorderMax.Y : 0,
+        1 => HasContent ? figureTabContentContainer.Height(Size(true).X) : 0,
+        _ => _figuresController.GetHeight(index - BeginItemCount, Size(true).X),
+    };
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _title.Text = Localization.Localize(Labels[0]);
+        _tab.OnElementSelected += OnTabSelected;
+        Orientation.Instance?.OrientationChanged += OnOrientationChanged;
+        OnOrientationChanged();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (Orientation.HasInstance)
+            Orientation.Instance!.OrientationChanged -= OnOrientationChanged;
+        base.OnDestroy();
+    }
+
+    private void OnTabSelected(TabControl who, Button sender)
+    {
+        _state?.FiguresTabName = who.Selected;
+        UpdateTabContentMode(who.Selected);
+    }
+
+    private void OnOrientationChanged()
+    {
+        _tab.BorderMax = _tab.BorderMax with { Y = Device.IsPortrait ? _tabBorderMax.X : _tabBorderMax.Y };
+        _resetContent = true;
+    }
+}

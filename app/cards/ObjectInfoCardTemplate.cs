@@ -1,0 +1,184 @@
+using Ostrel.Sky;
+using static Ostrel.AnchorRule;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The card of an object, and the view of it in space.</summary>
+internal static class ObjectInfoCardTemplate
+{
+    private const float Margin = CardParts.Margin, Star = 40, SecondRow = 36, FootHeight = 60, MessageHeight = 48;
+
+    [Resource("Templates/Panels/ObjectInfoCard")]
+    private static void Build(SceneObject root)
+    {
+        var clock = root.Add<Sky.TimeProvider>();
+        var card = new CardFrame(root, "Templates/TimeMachine/Card");
+        var star = AddStar(card.Header.SceneObject);
+        var picture = AddPicture(card.Header);
+
+        var tags = Rows("TagList").Create(card.Layout).Get<TagList>()!;
+        (tags.BorderMin, tags.BorderMax, tags.moreTagPrecence) = (new(12, 0), new(12, 0), MoreTagPrecence.Auto);
+        var figureTabsRow = card.AddRow("figure-tabs", SecondRow);
+        var figureTabs = figureTabsRow.SceneObject.AddWordTabs("tabs", tabs => (tabs.BorderMin, tabs.BorderMax) = (new(Margin, 0), new(Margin, 0)));
+
+        var lists = card.Layout.AddFilling<Control>("lists");
+        var banner = AddBannerTab(lists.SceneObject);
+        var figures = AddFiguresTab(lists.SceneObject, card.TimeMachine);
+        var events = AddEventsTab(lists.SceneObject, card.TimeMachine);
+        root.Add<ObjectInfoCard>(its =>
+        {
+            (its.Anchor, its._timeProvider) = ([BOTH_SIDE, BOTH_SIDE], clock);
+            (its._header, its._picture, its._tabControl, its._favoritesCheckBox) = (card.Header, picture, card.Tabs, star);
+            (its._timeMachine, its._timeMachineSpace) = (card.TimeMachine, card.TimeMachineRow);
+            (its._bannerTab, its._figuresTab, its._eventsTab) = (banner, figures, events);
+            (its._tagList, its._figureTabs, its._figureTabsContainer) = (tags, figureTabs, figureTabsRow);
+            its._dinamicControl = card.Complete([tags, figureTabsRow], lists, its.CustomActivation);
+        });
+    }
+
+    [Resource("Templates/Panels/SpaceInfoCard")]
+    private static void BuildSpace(SceneObject root)
+    {
+        var clock = root.Add<Sky.TimeProvider>();
+        root.AddFilling<Sprite>("background", background =>
+        {
+            background.ShowPlain();
+            background.colorTag = "BackgroundColor";
+        });
+        var space = Resources.Load<Template>("Templates/Space/View")!.Create(root).Get<SpaceViewControl>()!;
+        var row = new SceneObject("machine", root) { LocalPosition = new(0, 0, -20) }.Add<CardRow>(its =>
+            (its.Anchor, its.DesignSize, its.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, 112), new(0, PanelParts.ContentTop)));
+        var machine = AddMachine(row.SceneObject, "Templates/TimeMachine/Card");
+        root.Add<SpaceInfoCard>(card =>
+            (card.Anchor, card.MouseControl, card._space, card._timeProvider, card._timeMachine) = ([BOTH_SIDE, BOTH_SIDE], true, space, clock, machine));
+    }
+
+    /// <summary>It always shows its full view, at the upper edge of its room.</summary>
+    internal static TimeMachine AddMachine(SceneObject room, string template)
+    {
+        var inner = room.AddFilling<Control>("room", its => (its.BorderMin, its.BorderMax) = (new(Margin, 0), new(Margin, 0)));
+        var machine = Resources.Load<Template>(template)!.Create(inner.SceneObject).Get<TimeMachine>()!;
+        machine.Anchor = [CENTER, MAX_SIDE];
+        return machine;
+    }
+
+    private static CheckBox AddStar(SceneObject header)
+    {
+        var home = new SceneObject("star", header);
+        foreach (var (look, icon, color) in new[] { ("off", "star", "IconColor"), ("on", "star-on", "AccentColor") })
+            home.AddFilling<Control>(look).SceneObject.AddIcon("icon", icon, color);
+        return home.Add<CheckBox>(box => (box.Anchor, box.DesignSize, box.BorderMax) = ([MAX_SIDE, MAX_SIDE], new(Star), new(12, 12)));
+    }
+
+    private static ObjectPicture AddPicture(InfoCardHeader header)
+    {
+        var home = new SceneObject("picture", header.SceneObject);
+        var place = header.iconContainer!;
+        var sprite = home.Add<Sprite>(its =>
+            (its.Anchor, its.DesignSize, its.BorderMin, its.colorTag, its.roundPixel) =
+                ([MIN_SIDE, CENTER], place.DesignSize, place.BorderMin, "PictureColor", true));
+        return home.Add<ObjectPicture>(picture => picture.Sprite = sprite);
+    }
+
+    private static ObjectBannerTab AddBannerTab(SceneObject lists)
+    {
+        var home = new SceneObject("about", lists);
+        var pictures = home.AddPictures();
+        var (texts, hints) = (home.AddTextBlocks("texts"), home.AddTextBlocks("hints"));
+        var (container, link) = home.AddWideButton("encyclopaedia");
+        var tagsRoom = new SceneObject("tags", home).Add<Control>(room => room.Anchor = [BOTH_SIDE, MAX_SIDE]);
+        var tags = Rows("TagList").Create(tagsRoom.SceneObject).Get<TagList>()!;
+        (tags.BorderMin, tags.BorderMax, tags.moreTagPrecence) = (new(12, 0), new(12, 4), MoreTagPrecence.Auto);
+        var tableRoom = new SceneObject("table", home).Add<Control>(room => room.Anchor = [BOTH_SIDE, MAX_SIDE]);
+        var table = Rows("InfoFigureDataControl").Create(tableRoom.SceneObject).Get<InfoFigureDataControl>()!;
+        (table.BorderMin, table.BorderMax) = (new(Margin, 0), new(Margin, 20));
+        return home.Add<ObjectBannerTab>(tab =>
+        {
+            tab.Anchor = [BOTH_SIDE, BOTH_SIDE];
+            (tab._mediaPictures, tab._descriptionBlocksController, tab._hintBlocksController) = (pictures, texts, hints);
+            (tab._wikiButtonContainer, tab._wikiButton) = (container, link);
+            (tab._tagListContainer, tab._tagList, tab._infoFigureItem, tab._infoFigure) = (tagsRoom, tags, tableRoom, table);
+        });
+    }
+
+    private static ObjectFiguresTab AddFiguresTab(SceneObject lists, TimeMachine machine)
+    {
+        var home = new SceneObject("figures", lists);
+        var (titleRoom, title) = home.AddHeading("title");
+        var tabsRoom = new SceneObject("tabs", home).Add<Control>(room => room.Anchor = [BOTH_SIDE, MAX_SIDE]);
+        var tabs = tabsRoom.SceneObject.AddWordTabs("tabs", its => (its.BorderMin, its.BorderMax) = (new(Margin, 4), new(Margin, 0)));
+        var tables = home.AddFigures();
+
+        var content = new SceneObject("content", home);
+        var graph = Rows("GraphContainer").Create(content).Get<GraphContainer>()!;
+        (graph.BorderMin, graph.BorderMax, graph.TimeMachine) = (new(Margin, 0), new(Margin, 20), machine);
+        var space = Resources.Load<Template>("Templates/Space/View")!.Create(content).Get<SpaceViewControl>()!;
+        (space.BorderMin, space.BorderMax, space.isInList) = (new(Margin, 0), new(Margin, 20), true);
+        var open = new SceneObject("open", content) { LocalPosition = new(0, 0, -10) };
+        open.AddShape("surface", "round-8", "PanelColor");
+        open.AddIconLooks("zoom-in");
+        var button = open.Add<ButtonDisabled>(its =>
+            (its.Anchor, its.DesignSize, its.BorderMax, its.MouseControl) = ([MAX_SIDE, MAX_SIDE], new(40), new(Margin + 12, 32), true));
+        space.SceneObject.Active = open.Active = false;
+        var shown = content.Add<FigureTabContentContainer>(its =>
+            (its.Anchor, its._graphContainer, its._space, its._openSpaceButton) = ([BOTH_SIDE, MAX_SIDE], graph, space, button));
+        return home.Add<ObjectFiguresTab>(tab =>
+        {
+            (tab.Anchor, tab._tabBorderMax) = ([BOTH_SIDE, BOTH_SIDE], new(4, 8));
+            (tab._titleContainer, tab._title, tab._tabContainer, tab._tab) = (titleRoom, title, tabsRoom, tabs);
+            (tab.figureTabContentContainer, tab._figuresController) = (shown, tables);
+        });
+    }
+
+    private static ObjectEventsTab AddEventsTab(SceneObject lists, TimeMachine machine)
+    {
+        var home = new SceneObject("events", lists);
+        var (passesTitleRoom, passesTitle) = home.AddHeading("passes-title");
+        var (eventsTitleRoom, eventsTitle) = home.AddHeading("events-title");
+
+        var passesRoom = new SceneObject("passes", home);
+        var passesList = Rows("PassesList").Create(passesRoom).Get<PassesList>()!;
+        (passesList.Anchor, passesList.BorderMin, passesList.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(Margin, 0), new(Margin, 0));
+        (passesList.messageText!.BorderMin, passesList.messageText.BorderMax, passesList.messageText.DesignSize) = (default, default, new(0, MessageHeight));
+        var (allPasses, bell) = AddFoot(passesRoom);
+        var passes = passesRoom.Add<PassesListContainer>(its =>
+        {
+            (its.Anchor, its._passesList, its._viewAllPassesButton, its._passesReminderButton) = ([BOTH_SIDE, MAX_SIDE], passesList, allPasses, bell);
+            (its._messageHeight, its._buttonHeight) = (MessageHeight, FootHeight);
+        });
+
+        var eventsRoom = new SceneObject("events", home);
+        var eventList = Rows("InfoEventList").Create(eventsRoom).Get<InfoEventList>()!;
+        eventList.Anchor = [BOTH_SIDE, MAX_SIDE];
+        var message = eventsRoom.AddText("message", "", "SecondaryTextColor", before: text =>
+            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.multiline) =
+                ([BOTH_SIDE, MAX_SIDE], new(0, MessageHeight), new(Margin, 0), new(Margin, 0), true));
+        var (allEvents, noBell) = AddFoot(eventsRoom);
+        noBell.SceneObject.Active = false;
+        var events = eventsRoom.Add<InfoEventListContainer>(its =>
+        {
+            (its.Anchor, its._eventList, its._eventMessageText, its._viewAllEventsButton) = ([BOTH_SIDE, MAX_SIDE], eventList, message, allEvents);
+            its._buttonHeight = FootHeight;
+        });
+        return home.Add<ObjectEventsTab>(tab =>
+        {
+            (tab.Anchor, tab._timeMachine) = ([BOTH_SIDE, BOTH_SIDE], machine);
+            (tab._passesTitleContainer, tab._passesTitle, tab._passes) = (passesTitleRoom, passesTitle, passes);
+            (tab._eventsTitleContainer, tab._eventsTitle, tab._events) = (eventsTitleRoom, eventsTitle, events);
+        });
+    }
+
+    /// <summary>The way to the whole list, and a bell.</summary>
+    private static (Button All, Button Bell) AddFoot(SceneObject room)
+    {
+        var all = Resources.Load<Template>("Templates/Interface/QuietButton")!.Create(room).Get<Button>()!;
+        (all.Anchor, all.DesignSize, all.BorderMin) = ([MIN_SIDE, MIN_SIDE], new(160, 40), new(Margin, 8));
+        var home = new SceneObject("bell", room);
+        home.AddIconLooks("bell");
+        var bell = home.Add<ButtonDisabled>(its =>
+            (its.Anchor, its.DesignSize, its.BorderMin, its.MouseControl) = ([MIN_SIDE, MIN_SIDE], new(40), new(Margin + 168, 8), true));
+        return (all, bell);
+    }
+
+    private static Template Rows(string name) => Resources.Load<Template>("Templates/Rows/" + name)!;
+}

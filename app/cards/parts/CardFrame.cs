@@ -1,0 +1,80 @@
+using static Ostrel.AnchorRule;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The frame that the cards of objects and events share: surfaces, header, tabs and time machine, in one column or in two.</summary>
+internal sealed class CardFrame
+{
+    private const float TabsHeight = 36, MachineHeight = 112, Gap = 20, Bottom = 12;
+
+    // Up to the end of a row of tabs of second rank.
+    private const float ControlsHeight = 388;
+
+    private readonly Control _top, _tabsRow;
+
+    public CardFrame(SceneObject root, string timeMachine)
+    {
+        var ground = new SceneObject("ground", root);
+        var contents = ground.AddFilling<Sprite>("contents", Fill);
+        var controls = ground.AddShape("controls", "round-16", "PanelColor");
+        var edge = ground.AddFilling<Sprite>("edge", line =>
+        {
+            Fill(line);
+            (line.colorTag, line.roundPixel) = ("SeparatorColor", true);
+        });
+        ground.Add<CardGround>(its =>
+        {
+            (its.Anchor, its.Contents, its.Controls, its.Edge) = ([BOTH_SIDE, BOTH_SIDE], contents, controls, edge);
+
+            // Takes the touches that nothing on it takes.
+            (its.MouseControl, its.ControlsHeight) = (true, ControlsHeight);
+        });
+        Zone = root.AddFilling<SafeZoneControl>("zone", zone => zone.Automatic = true);
+        Layout = new SceneObject("layout", Zone.SceneObject);
+
+        _top = AddRow("top", PanelParts.ContentTop);
+        var headerRow = AddRow("header", 0);
+        Header = Resources.Load<Template>("Templates/Cards/Header")!.Create(headerRow.SceneObject).Get<InfoCardHeader>()!;
+        headerRow.DesignSize = new(0, Header.DesignSize.Y);
+        HeaderRow = headerRow;
+
+        // Until something can be shared the button takes no room.
+        Header.shareButton!.SceneObject.Active = false;
+        _tabsRow = AddRow("tabs", TabsHeight + Gap);
+        Tabs = _tabsRow.SceneObject.AddTabs("tabs", tabs => (tabs.BorderMin, tabs.BorderMax) = (new(Gap, 0), new(Gap, 0)));
+        TimeMachineRow = AddRow("machine", MachineHeight + Bottom);
+        TimeMachine = ObjectInfoCardTemplate.AddMachine(TimeMachineRow.SceneObject, timeMachine);
+
+        static void Fill(Sprite sprite)
+        {
+            sprite.ShowPlain();
+            sprite.colorTag = "PanelColor";
+        }
+    }
+
+    public SafeZoneControl Zone { get; }
+
+    /// <summary>Parent of all that stands in the columns.</summary>
+    public SceneObject Layout { get; }
+    public Control HeaderRow { get; }
+    public InfoCardHeader Header { get; }
+    public AnimatedTabControl Tabs { get; }
+    public Control TimeMachineRow { get; }
+    public TimeMachine TimeMachine { get; }
+
+    public CardRow AddRow(string name, float height) =>
+        new SceneObject(name, Layout).Add<CardRow>(row => (row.Anchor, row.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, height)));
+
+    /// <summary>Makes the columns; last, when all parts are there.</summary>
+    /// <param name="besides">Controls that stand below the time machine when there are two columns, and nowhere else.</param>
+    /// <param name="lists">The contents.</param>
+    /// <param name="activation">Run for each control that has come into another column.</param>
+    public DynamicLayoutControl Complete(List<Control> besides, Control lists, Action<Control> activation) => Layout.Add<DynamicLayoutControl>(layout =>
+    {
+        (layout.Anchor, layout.safeZone) = ([BOTH_SIDE, BOTH_SIDE], Zone);
+        layout.verticalControls = [_top, HeaderRow, _tabsRow, TimeMachineRow, lists];
+        layout.navigationHorizontalControls = [_top, HeaderRow, _tabsRow, TimeMachineRow, .. besides];
+        layout.contentHorizontalControls = [lists];
+        layout.customActivation = [activation];
+    });
+}

@@ -1,0 +1,124 @@
+using System.Globalization;
+using Ostrel.NoctovaPro.Core;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The next events of an object that are seen from here, or a sentence that there are none.</summary>
+public sealed class InfoEventListContainer : Control
+{
+    private const int ShownEvents = 2;
+    private const string DaysTag = "%{RT_DAYS}";
+
+    private CalendarEvent[] _requestedAllEvents = [];
+    private CalendarEvent[] _requestedVisibleEvents = [];
+    private SkyParams _fromParam;
+    private SkyParams _requestParam;
+    private IObjectInfoProvider? _objectInfoProvider;
+    private INavigationPanel? _parentPanel;
+    private Func<int>? _validPeriod;
+    private bool _resetContent;
+
+    // From the template.
+    public InfoEventList _eventList { get; set; } = null!;
+    public Button? _viewAllEventsButton { get; set; }
+    public SpriteText? _eventMessageText { get; set; }
+    public float _buttonHeight { get; set; }
+
+    /// <summary>More than are shown: those of today that are over count too.</summary>
+    public int _countOfRequestedEvents { get; set; } = 10;
+
+    public ViewAllEventsEventClickedHandler? ViewAllEventsClicked { get; set; }
+    public EventTimeClickedHandler? EventTimeClicked { get; set; }
+    public EventTimeClickedHandler? EventTimeLongPressed { get; set; }
+    public EventSelectedHandler? EventViewInSkyClicked { get; set; }
+    public EventSelectedHandler? EventSelected { get; set; }
+
+    /// <summary>Called when the list has been filled anew.</summary>
+    public Action? ResetContent { get; set; }
+
+    /// <summary>Points of the rows, or of the sentence in their place, and of the button.</summary>
+    public float Height
+    {
+        get
+        {
+            var rows = _eventList.Height;
+            _eventList.DesignSize = _eventList.DesignSize with { Y = rows };
+            var height = (rows > 0 ? rows : _eventMessageText?.DesignSize.Y ?? 0) + (_viewAllEventsButton?.SceneObject.Active == true ? _buttonHeight : 0);
+            DesignSize = DesignSize with { Y = height };
+            return height;
+        }
+    }
+
+    /// <param name="fromParam">The moment and place that the card shows.</param>
+    /// <param name="objectInfoProvider">Whose events.</param>
+    /// <param name="panel">The card.</param>
+    /// <param name="validPeriod">Days, for the sentence that there are none.</param>
+    public void Init(SkyParams fromParam, IObjectInfoProvider objectInfoProvider, INavigationPanel panel, Func<int> validPeriod)
+    {
+        (_parentPanel, _validPeriod) = (panel, validPeriod);
+        var previous = _objectInfoProvider?.CurrentObject;
+        _objectInfoProvider?.EventsDataUpdated -= RequestEvents;
+        _objectInfoProvider = objectInfoProvider;
+        objectInfoProvider.EventsDataUpdated += RequestEvents;
+        var day = new SkyParams(TimeUtils.StartOfDay(fromParam.Jd, fromParam.TimeZone ?? AstronomyTimeZoneInfo.Utc), fromParam);
+        var isSame = SkyObject.AreObjectsEqual(previous, objectInfoProvider.CurrentObject) && day == _requestParam;
+        _fromParam = fromParam;
+        if (isSame)
+            return;
+        _requestParam = day;
+        RequestEvents();
+    }
+
+    public void RequestEvents()
+    {
+        if (_objectInfoProvider is not { } provider)
+            return;
+        _requestedAllEvents = provider.RelatedEvents(_requestParam.Jd, _countOfRequestedEvents);
+        _requestedVisibleEvents = provider.VisibleRelatedEvents(_requestParam.Jd, _countOfRequestedEvents);
+        _resetContent = true;
+        Refill();
+    }
+
+    /// <summary>The card scrolls, not the rows in it.</summary>
+    protected override void OnStart()
+    {
+        base.OnStart();
+        _eventList.MouseControl = false;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _viewAllEventsButton?.SetTitle(Localization.Localize("VIEW_ALL"));
+        _viewAllEventsButton?.OnButtonClick = _ => ViewAllEventsClicked?.Invoke();
+        _eventList.TimeClicked = (e, param) => EventTimeClicked?.Invoke(e, param);
+        _eventList.TimeLongPressed = (e, param) => EventTimeLongPressed?.Invoke(e, param);
+        _eventList.ViewInSkyClicked = e => EventViewInSkyClicked?.Invoke(e);
+        _eventList.ItemSelected = e => EventSelected?.Invoke(e);
+    }
+
+    protected override void OnDestroy()
+    {
+        _objectInfoProvider?.EventsDataUpdated -= RequestEvents;
+        base.OnDestroy();
+    }
+
+    /// <summary>At once, so that the card's list knows the height before it shows anything.</summary>
+    private void Refill()
+    {
+        if (!_resetContent || ServiceInitializer.Instance<ISkyCore>() is not { } sky)
+            return;
+        _resetContent = false;
+        var isAnyComing = _requestedAllEvents.Any(e => e.StartDate >= _fromParam.Jd);
+        var shown = _requestedVisibleEvents.Where(e => e.EndDate >= _fromParam.Jd).Take(ShownEvents).ToArray();
+        _eventMessageText?.SceneObject.Active = shown.Length == 0;
+        if (shown.Length == 0)
+            _eventMessageText?.Text = Localization.Localize(isAnyComing ? "NO_VISIBLE_EVENTS_DAYS" : "NO_EVENTS_DAYS")
+                .Replace(DaysTag, _validPeriod!().ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal);
+        _viewAllEventsButton?.SceneObject.Active = isAnyComing && Resources.Load<Template>("Templates/Panels/" + nameof(ConnectedEventsView)) != null;
+        _eventList.Init(sky.SkyParamsProvider().Now, shown, sky.Navigator, _parentPanel);
+        ResetContent?.Invoke();
+    }
+}

@@ -1,0 +1,69 @@
+using Ostrel.NoctovaPro.Notifications;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The next few passes of an object, with the ways to all of them and to a reminder.</summary>
+public sealed class PassesListContainer : Control
+{
+    private const int VisibleCount = 3;
+
+    // From the template.
+    public PassesList _passesList { get; set; } = null!;
+    public Button? _passesReminderButton { get; set; }
+    public Button? _viewAllPassesButton { get; set; }
+
+    /// <summary>Room that rows and a message need below them.</summary>
+    public float _messageHeight { get; set; }
+    public float _buttonHeight { get; set; }
+
+    public ViewAllPassesEventClickedHandler? ViewAllPassesClicked { get; set; }
+    public PassesReminderClickedHandler? PassesReminderClicked { get; set; }
+    public ObjectTimeClickedHandler? PassClicked { get; set; }
+    public ObjectTimeClickedHandler? PassLongPressed { get; set; }
+
+    /// <summary>Days for which passes are worked out.</summary>
+    public double ValidPeriod => _passesList.ValidPeriod;
+
+    /// <summary>Points of the rows, or of the sentence in their place, and of the button.</summary>
+    public float Height
+    {
+        get
+        {
+            var rows = _passesList.Message == PassesListMessage.NoMessage
+                ? _passesList.GetHeaderSpace(0) + (_passesList.ItemCount(0) * _passesList.GetItemSpace(0, 0))
+                : _messageHeight;
+            _passesList.DesignSize = _passesList.DesignSize with { Y = rows };
+            var height = rows + (_viewAllPassesButton?.SceneObject.Active == true ? _buttonHeight : 0);
+            DesignSize = DesignSize with { Y = height };
+            return height;
+        }
+    }
+
+    public void Init(SkyParams fromParam, IObjectInfoProvider objectInfoProvider)
+    {
+        _passesList.Init(objectInfoProvider, fromParam, true, VisibleCount, int.MaxValue);
+        var hasPasses = _passesList.Message is PassesListMessage.NoVisiblePasses or PassesListMessage.NoMessage;
+        _viewAllPassesButton?.SceneObject.Active = hasPasses;
+
+        // Hidden for as long as nobody keeps such reminders.
+        _passesReminderButton?.SceneObject.Active = hasPasses && ServiceInitializer.Instance<ISkyObjectAutoNotificationProvider>() != null;
+    }
+
+    /// <summary>The card scrolls, not the rows in it.</summary>
+    protected override void OnStart()
+    {
+        base.OnStart();
+        _passesList.MouseControl = false;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _viewAllPassesButton?.SetTitle(Localization.Localize("VIEW_ALL"));
+        _viewAllPassesButton?.OnButtonClick = _ => ViewAllPassesClicked?.Invoke();
+        _passesReminderButton?.OnButtonClick = _ => PassesReminderClicked?.Invoke();
+        _passesList.TimeClicked = (obj, param, type) => PassClicked?.Invoke(obj, param, type);
+        _passesList.TimeLongPressed = (obj, param, type) => PassLongPressed?.Invoke(obj, param, type);
+    }
+}

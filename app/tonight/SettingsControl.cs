@@ -1,0 +1,151 @@
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The head of tonight's list: the date with its arrows, and below it a line that sums up the question, or the whole sheet.</summary>
+public sealed class SettingsControl : Control
+{
+    private readonly AnimatedFloat _switchAnimation = new();
+    private VisibleTonightController? _controller;
+    private bool _needLayout;
+    private bool _initDelegates;
+    private float _lastWidth;
+    private bool _targetAnimationViewIsFull;
+    private bool _isSwitching;
+
+    // From the template.
+    public float animationTime { get; set; } = 0.3f;
+    public VisibleTonightSettings settings { get; set; } = null!;
+    public DateBarParams dateBarParams { get; set; } = null!;
+    public DateBar dateBar { get; set; } = null!;
+
+    /// <summary>Cuts line and sheet while one gives way to the other.</summary>
+    public ClippingPanel animationClipping { get; set; } = null!;
+
+    /// <summary>Follows a tap and a drag.</summary>
+    public ButtonMove changeViewButton { get; set; } = null!;
+
+    /// <summary>Shown on the handle of the open sheet.</summary>
+    public Control? closeIcon { get; set; }
+
+    /// <summary>The part of the way on which the line fades, and that on which the sheet does.</summary>
+    public (float Min, float Max) barAlphaHideAnimation { get; set; } = (0.7f, 1);
+    public (float Min, float Max) settingsAlphaShowAnimation { get; set; } = (0.6f, 1);
+
+    /// <summary>The sheet is open, or on its way.</summary>
+    public bool IsFull => _targetAnimationViewIsFull;
+
+    /// <summary>Comes with each state.</summary>
+    public void Init(VisibleTonightController controller)
+    {
+        _controller = controller;
+        var state = controller.State!;
+        (settings.Params, settings.Displayed) = (state.VisibleTonightParams, state.DisplayedObjects);
+        dateBarParams.SetText(state.VisibleTonightParams!);
+        dateBarParams.UpdateDisplayedObjects(state.DisplayedObjects);
+        var (min, max) = controller.JdRange;
+        dateBar.Init(min, max, controller.CurrentParams);
+        UpdateDateBar();
+        Connect();
+        _needLayout = true;
+    }
+
+    public void Animate(bool toFullView, bool immediately, bool force)
+    {
+        if (!force && (_isSwitching || toFullView == _targetAnimationViewIsFull))
+            return;
+        _targetAnimationViewIsFull = toFullView;
+        var end = toFullView ? 1f : 0f;
+        _isSwitching = !immediately;
+        if (immediately)
+            Apply(end);
+        else
+            _switchAnimation.StartAnimation(end, 1 - end, Curve.NonLinear, animationTime);
+        UpdateDateBar();
+    }
+
+    public override void OnLayout()
+    {
+        base.OnLayout();
+        var width = Size(true).X;
+        if (!_needLayout && Math.Abs(width - _lastWidth) <= 1e-5)
+            return;
+        (_needLayout, _lastWidth) = (false, width);
+        Animate(toFullView: false, immediately: true, force: true);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!_isSwitching)
+            return;
+        Apply(_switchAnimation.Update(Clock.Delta));
+        _isSwitching = _switchAnimation.Processing;
+    }
+
+    private static float Remap(float progress, (float Min, float Max) range) =>
+        (Math.Clamp(progress, range.Min, range.Max) - range.Min) / (range.Max - range.Min);
+
+    private void Apply(float progress)
+    {
+        dateBarParams.alpha = Remap(1 - progress, barAlphaHideAnimation);
+        dateBarParams.SetActive(dateBarParams.alpha != 0);
+        settings.alpha = Remap(progress, settingsAlphaShowAnimation);
+        settings.SetActive(progress > 0);
+        closeIcon?.alpha = settings.alpha;
+        var height = float.Lerp(dateBarParams.DesignSize.Y, settings.GetHeight(this), progress);
+        animationClipping.DesignSize = animationClipping.DesignSize with { Y = height };
+        DesignSize = DesignSize with { Y = height + animationClipping.BorderMax.Y };
+    }
+
+    private void UpdateDateBar()
+    {
+        if (_controller is not { } its)
+            return;
+        var (min, max) = its.JdRange;
+        dateBar.UpdateDate(its.CurrentParams, min, max, false, _targetAnimationViewIsFull);
+    }
+
+    private void Connect()
+    {
+        if (_initDelegates)
+            return;
+        _initDelegates = true;
+        animationClipping.SceneObject.SetLayer(Layer.Named(animationClipping.layerName));
+        dateBar.PrevNextClick += index => Change(it => it.ChangeDay(-index));
+        dateBar.ResetClick += () => Change(static it => it.ResetDate());
+        dateBar.DateClick += (jd, now) => Change(it =>
+        {
+            if (now)
+                it.ResetDate();
+            else
+                it.SetDate(jd);
+        });
+        dateBar.OpeGrid += Toggle;
+        changeViewButton.OnButtonClick += _ => Toggle();
+        changeViewButton.Moved += (_, _, way) =>
+        {
+            if (way.Y != 0)
+                Animate(toFullView: way.Y < 0, immediately: false, force: false);
+        };
+        settings.DirectionPicked += completion => _controller!.PickDirection(completion);
+        settings.LocationPicked += completion => _controller!.PickLocation(completion);
+        settings.ParamsChanged += asked =>
+        {
+            dateBarParams.SetText(asked);
+            _controller!.UpdateParams(asked);
+        };
+        settings.DisplayedObjectsChanged += objects =>
+        {
+            _controller!.UpdateDisplayedObjects(objects);
+            dateBarParams.UpdateDisplayedObjects(objects);
+        };
+    }
+
+    private void Toggle() => Animate(!_targetAnimationViewIsFull, immediately: false, force: false);
+
+    private void Change(Action<VisibleTonightController> change)
+    {
+        change(_controller!);
+        UpdateDateBar();
+    }
+}

@@ -1,0 +1,65 @@
+using Ostrel.NoctovaPro.Settings;
+using static Ostrel.AnchorRule;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Puts the head of tonight's list above it, or in a wide window beside it, on the side of the round button.</summary>
+public sealed class TonightColumns : Control
+{
+    private const float Widest = 640, Gap = 16, TabGap = 8, ListTop = 16;
+
+    private IUISettings? _settings;
+
+    // From the template.
+    public Control Head { get; set; } = null!;
+    public Control Body { get; set; } = null!;
+
+    /// <summary>The body's own surface, for a wide window.</summary>
+    public Control BodySurface { get; set; } = null!;
+    public Control Edge { get; set; } = null!;
+
+    /// <summary>What grows no wider than people like to read.</summary>
+    public Control HeadRoom { get; set; } = null!;
+    public Control BodyRoom { get; set; } = null!;
+
+    /// <summary>One below the other in the head.</summary>
+    public Control Sheet { get; set; } = null!;
+    public Control Conditions { get; set; } = null!;
+    public Control Tabs { get; set; } = null!;
+    public VisibleTonightList List { get; set; } = null!;
+
+    public override void OnLayout()
+    {
+        base.OnLayout();
+        _settings ??= ServiceInitializer.Instance<IUISettings>();
+        var (isWide, isRight) = (!Device.IsPortrait, _settings?.FLBPlace.Value != FLBPlace.Left);
+        var width = Size(true).X;
+        var half = isWide ? WholePixel(width / 2) : 0;
+
+        var top = PanelParts.ContentTop + Sheet.DesignSize.Y + TabGap;
+        Sheet.BorderMax = Sheet.BorderMax with { Y = PanelParts.ContentTop };
+        Conditions.BorderMax = Conditions.BorderMax with { Y = top };
+        top += Conditions.DesignSize.Y > 0 ? Conditions.DesignSize.Y + Gap : 0;
+        Tabs.BorderMax = Tabs.BorderMax with { Y = top };
+        top += Tabs.DesignSize.Y + TabGap;
+
+        Place(Head, isRight ? half : 0, isRight ? 0 : half, 0);
+        Place(Body, isRight || !isWide ? 0 : width - half, isRight && isWide ? width - half : 0, isWide ? 0 : top);
+        Narrow(HeadRoom, width - half);
+        Narrow(BodyRoom, isWide ? half : width);
+        BodyRoom.BorderMax = BodyRoom.BorderMax with { Y = isWide ? ListTop : 0 };
+        BodySurface.SetActive(isWide);
+        Edge.SetActive(isWide);
+        Edge.BorderMin = Edge.BorderMin with { X = isRight ? half : width - half };
+        List.maxInset = InterfaceScript.ListMaxInset(true);
+    }
+
+    private static void Place(Control column, float before, float after, float top) =>
+        (column.BorderMin, column.BorderMax) = (new(before, 0), new(after, top));
+
+    private void Narrow(Control room, float width)
+    {
+        var side = WholePixel(Math.Max(0, (width - Widest) / 2));
+        (room.BorderMin, room.BorderMax) = (room.BorderMin with { X = side }, room.BorderMax with { X = side });
+    }
+}

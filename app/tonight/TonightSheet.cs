@@ -1,0 +1,129 @@
+using static Ostrel.AnchorRule;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Builds the sheet: tiles for nights, direction and kinds, the slider of magnitudes, the place.</summary>
+internal static class TonightSheet
+{
+    private const float WideTile = 48, KindTile = 64, SliderRow = 52, PlaceRow = 56, ValueWidth = 72, TextLeft = 40;
+
+    // A slider's line begins inside its control.
+    private const float SliderInset = 14;
+
+    public static VisibleTonightSettings Add(SceneObject parent)
+    {
+        var home = new SceneObject("sheet", parent);
+        var its = home.Add<VisibleTonightSettings>(sheet => sheet.Anchor = [BOTH_SIDE, MAX_SIDE]);
+        var grid = home.AddFilling<TileGrid>("grid");
+        var cells = grid.SceneObject;
+        its.cellsGrid = grid;
+        AddSpans(cells, its);
+        AddDirection(cells, its);
+        its.multiSkyObjectType = AddKind(cells, "all", "sky", "ALL");
+        its.sso = AddKind(cells, "solar", "planet", "SOLAR");
+        its.satellite = AddKind(cells, "satellites", "satellite", "SATELLITES");
+        its.meteorShower = AddKind(cells, "showers", "meteor", "SHOWERS");
+        its.stars = AddKind(cells, "stars", "star", "STARS");
+        its.constellations = AddKind(cells, "constellations", "constellation", "CONSTELLATIONS");
+        its.dso = AddKind(cells, "deepSky", "galaxy", "DEEP_SKY");
+        grid.Rows.AddRange([Row(its.timeInterval, its.directionPick), Row(its.multiSkyObjectType, its.sso, its.satellite, its.meteorShower),
+            Row(its.stars, its.constellations, its.dso), Row(AddSlider(cells, its)), Row(AddPlace(cells, its))]);
+        return its;
+    }
+
+    private static CellsGrid.Line Row(params ReadOnlySpan<Control> controls)
+    {
+        var row = new CellsGrid.Line();
+        foreach (var control in controls)
+            row.cells.Add(new() { control = control });
+        return row;
+    }
+
+    private static void AddSpans(SceneObject cells, VisibleTonightSettings its)
+    {
+        var home = AddTile(cells, "nights");
+        SpriteText Face(string name)
+        {
+            var face = home.AddFilling<Control>(name).SceneObject;
+            return AddIconAndText(face, "clear-night");
+        }
+
+        (its.oneDayText, its.threeDaysText, its.weekText) = (Face("oneDay"), Face("threeDays"), Face("week"));
+        Control[] faces = [its.oneDayText.parent!, its.threeDaysText.parent!, its.weekText.parent!];
+        its.timeInterval = home.Add<VariantButton>(button => (button.Anchor, button.DesignSize, button.MouseControl, button.Variants) =
+            ([MIN_SIDE, MAX_SIDE], new(0, WideTile), true, faces));
+    }
+
+    private static void AddDirection(SceneObject cells, VisibleTonightSettings its)
+    {
+        var home = AddTile(cells, "direction");
+        its.aboveHorizonIcon = home.AddFilling<Control>("wholeSky");
+        AddIconAndText(its.aboveHorizonIcon.SceneObject, "compass").Text = "%%ABOVE_HORIZON_TEXT%%";
+        its.directionTextsContainer = home.AddFilling<Control>("part");
+        its.directionAngle = AddIconAndText(its.directionTextsContainer.SceneObject, "compass", "AccentColor");
+        its.directionAngle.BorderMax = new(52, 0);
+        its.compassDirection = its.directionTextsContainer.SceneObject.AddText("letters", "", before: text =>
+            (text.Anchor, text.DesignSize, text.BorderMax, text.horizontalAlignment) =
+                ([MAX_SIDE, BOTH_SIDE], new(44, 0), new(12, 0), HorizontalAlignment.Right));
+        its.directionPick = home.Add<Button>(button =>
+            (button.Anchor, button.DesignSize, button.MouseControl) = ([MIN_SIDE, MAX_SIDE], new(0, WideTile), true));
+    }
+
+    private static SpriteText AddIconAndText(SceneObject face, string icon, string color = "IconColor")
+    {
+        face.AddIcon("icon", icon, color, before: it => (it.Anchor, it.BorderMin) = ([MIN_SIDE, CENTER], new(12, 0)));
+        return face.AddText("text", "", before: text => (text.BorderMin, text.BorderMax, text.MinCharacterSize) = (new(48, 0), new(8, 0), 13));
+    }
+
+    private static VariantButton AddKind(SceneObject cells, string name, string icon, string key)
+    {
+        var home = AddTile(cells, name);
+        var faces = Array.ConvertAll(["off", "on"], variant =>
+        {
+            var (face, isOn) = (home.AddFilling<Control>(variant), variant == "on");
+            face.SceneObject.AddIcon("icon", icon, isOn ? "AccentColor" : "IconColor", before: it => (it.Anchor, it.BorderMax) = ([CENTER, MAX_SIDE], new(0, 10)));
+            face.SceneObject.AddText("title", $"%%TONIGHT_KIND_{key}%%", isOn ? "AccentColor" : "TextColor", "CaptionSize", text =>
+                (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.horizontalAlignment) =
+                    ([BOTH_SIDE, MIN_SIDE], new(0, 18), new(2, 8), new(2, 0), HorizontalAlignment.Center));
+            return (Control)face;
+        });
+        return home.Add<VariantButton>(button => (button.Anchor, button.DesignSize, button.MouseControl, button.Variants) =
+            ([MIN_SIDE, MAX_SIDE], new(0, KindTile), true, faces));
+    }
+
+    private static Control AddSlider(SceneObject cells, VisibleTonightSettings its)
+    {
+        var row = new SceneObject("magnitude", cells);
+        row.AddIcon("icon", "brightness", "SecondaryTextColor", before: icon => icon.Anchor = [MIN_SIDE, CENTER]);
+        its.magnitudeSlider = Resources.Load<Template>("Templates/Interface/NoticeSlider")!.Create(row).Get<NoticeSlider>()!;
+        (its.magnitudeSlider.Anchor, its.magnitudeSlider.BorderMin, its.magnitudeSlider.BorderMax) =
+            ([BOTH_SIDE, CENTER], new(TextLeft - SliderInset, 0), new(ValueWidth + 16 - SliderInset, 0));
+        its.bottomMagnitudeNotice = row.AddText("value", "", before: text => (text.Anchor, text.DesignSize, text.horizontalAlignment) =
+            ([MAX_SIDE, BOTH_SIDE], new(ValueWidth, 0), HorizontalAlignment.Right));
+        return row.Add<Control>(control => (control.Anchor, control.DesignSize) = ([MIN_SIDE, MAX_SIDE], new(0, SliderRow)));
+    }
+
+    private static Button AddPlace(SceneObject cells, VisibleTonightSettings its)
+    {
+        var home = new SceneObject("place", cells);
+        home.AddFilling<Control>("normal");
+        home.AddShape("pressed", "round-8", "ButtonPressedColor");
+        home.AddLine("edge", MAX_SIDE);
+        home.AddIcon("icon", "location", "SecondaryTextColor", before: icon => icon.Anchor = [MIN_SIDE, CENTER]);
+        its.locationText = home.AddText("title", "", before: text =>
+            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) = ([BOTH_SIDE, CENTER], new(0, 20), new(TextLeft, 18), new(32, 0)));
+        its.locationComment = home.AddText("comment", "", "SecondaryTextColor", "CaptionSize", text =>
+            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) = ([BOTH_SIDE, CENTER], new(0, 16), new(TextLeft, 0), new(32, 20)));
+        home.AddIcon("arrow", "chevron-right", before: icon => icon.Anchor = [MAX_SIDE, CENTER]);
+        return its.locationPickButton = home.Add<Button>(button =>
+            (button.Anchor, button.DesignSize, button.MouseControl) = ([MIN_SIDE, MAX_SIDE], new(0, PlaceRow), true));
+    }
+
+    private static SceneObject AddTile(SceneObject cells, string name)
+    {
+        var home = new SceneObject(name, cells);
+        home.AddShape("normal", "round-8", "CardColor");
+        home.AddShape("pressed", "round-8", "ButtonPressedColor");
+        return home;
+    }
+}

@@ -1,0 +1,96 @@
+using static Ostrel.AnchorRule;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Tonight's list with its head: date, sheet, conditions and sorting tabs.</summary>
+internal static class TonightTemplates
+{
+    private const float Margin = 20, SummaryHeight = 24, HandleHeight = 24, DateWidth = 240, Target = 40;
+
+    [Resource("Templates/Panels/VisibleTonightView")]
+    private static void Panel(SceneObject root)
+    {
+        var (time, places) = (root.Add<Sky.TimeProvider>(), root.Add<LocationPickHelper>());
+        var controller = root.Add<VisibleTonightController>(its => its.locationPickHelper = places);
+        var columns = new SceneObject("columns", root);
+        var (head, headRoom) = AddColumn(columns, "head");
+        var (body, bodyRoom) = AddColumn(columns, "body");
+        var edge = new SceneObject("edge", columns).Add<Sprite>(line =>
+        {
+            line.ShowPlain();
+            (line.Anchor, line.DesignSize, line.colorTag, line.roundPixel) = ([MIN_SIDE, BOTH_SIDE], new(1, 0), "SeparatorColor", true);
+        });
+
+        var sheet = AddSettingsControl(headRoom.SceneObject, out var title);
+        var conditions = headRoom.SceneObject.AddConditions();
+        var list = bodyRoom.SceneObject.AddSortedList<VisibleTonightList>(its => its.BorderMax = default);
+        list._sortingTab!.SceneObject.SetParent(headRoom.SceneObject);
+        var disk = AddDisk(bodyRoom.SceneObject);
+        var why = bodyRoom.SceneObject.AddText("why", "", "SecondaryTextColor", before: text =>
+            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.multiline, text.horizontalAlignment) =
+                ([BOTH_SIDE, CENTER], new(0, 72), new(2 * Margin, 0), new(2 * Margin, 0), true, HorizontalAlignment.Center));
+        list.SceneObject.Active = why.SceneObject.Active = false;
+        columns.Add<TonightColumns>(its =>
+        {
+            its.Anchor = [BOTH_SIDE, BOTH_SIDE];
+            (its.Head, its.Body, its.HeadRoom, its.BodyRoom, its.Edge) = (head, body, headRoom, bodyRoom, edge);
+            its.BodySurface = body.SceneObject.Find("background")!.Get<Control>()!;
+            (its.Sheet, its.Conditions, its.Tabs, its.List) = (sheet, conditions, list._sortingTab!, list);
+        });
+        root.Add<VisibleTonightView>(panel =>
+        {
+            (panel.Anchor, panel._timeProvider, panel._title) = ([BOTH_SIDE, BOTH_SIDE], time, title);
+            (panel.visibleTonightController, panel.settingsControl) = (controller, sheet);
+            (panel.visibleTonightList, panel.tickDisk, panel._emptyBlock, panel.stargazing) = (list, disk, why, conditions);
+        });
+    }
+
+    private static (Control Column, Control Room) AddColumn(SceneObject parent, string name)
+    {
+        var column = parent.AddFilling<Control>(name, its => its.MouseControl = true);
+        column.SceneObject.AddFilling<Sprite>("background", background =>
+        {
+            background.ShowPlain();
+            background.colorTag = "PanelColor";
+        });
+        return (column, column.SceneObject.AddFilling<Control>("room"));
+    }
+
+    private static TickDiskControl AddDisk(SceneObject room)
+    {
+        var home = new SceneObject("disk", room);
+        var icon = home.AddIcon("icon", "wait", "AccentColor");
+        return home.Add<TickDiskControl>(its => (its.DesignSize, its.diskIcon, its.ticksPerSecond) = (new(24), icon, 4));
+    }
+
+    private static SettingsControl AddSettingsControl(SceneObject room, out SpriteText title)
+    {
+        var home = new SceneObject("settings", room);
+        title = home.AddText("title", "", sizeTag: "TitleSize", before: text =>
+            (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.MinCharacterSize) = (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE],
+                new(0, PanelParts.TitleRow), new(Margin, 0), new(Margin + DateWidth + (2 * Target), 0), 14));
+        var date = Resources.Load<Template>("Templates/Tonight/DateBar")!.Create(home).Get<DateBar>()!;
+        (date.Anchor, date.BorderMax) = ([MAX_SIDE, MAX_SIDE], new(Target + 12, (PanelParts.TitleRow - Target) / 2));
+
+        // Under the line and the sheet, which take their own touches.
+        var handle = new SceneObject("handle", home);
+        handle.AddFilling<Control>("normal");
+        handle.AddFilling<Control>("pressed");
+        var close = handle.AddIcon("close", "chevron-up", "SecondaryTextColor", 20);
+        var handleButton = handle.Add<ButtonMove>(its => (its.Anchor, its.DesignSize, its.MouseControl) = ([BOTH_SIDE, MIN_SIDE], new(0, HandleHeight), true));
+
+        var clip = new SceneObject("clip", home);
+        var summary = new SceneObject("summary", clip);
+        var line = summary.AddText("text", "", "SecondaryTextColor", "CaptionSize", text => (text.BorderMin, text.BorderMax) = (new(Margin, 0), new(Margin, 0)));
+        var bar = summary.Add<DateBarParams>(its => (its.Anchor, its.DesignSize, its.summary) = ([BOTH_SIDE, MAX_SIDE], new(0, SummaryHeight), line));
+        var sheet = TonightSheet.Add(clip);
+        var clipping = clip.Add<ClippingPanel>(its => (its.Anchor, its.DesignSize, its.BorderMax, its.layerName) =
+            ([BOTH_SIDE, MAX_SIDE], new(0, SummaryHeight), new(0, PanelParts.TitleRow), "TonightSheet"));
+        return home.Add<SettingsControl>(its =>
+        {
+            (its.Anchor, its.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, PanelParts.TitleRow + SummaryHeight));
+            (its.dateBar, its.dateBarParams, its.settings, its.animationClipping) = (date, bar, sheet, clipping);
+            (its.changeViewButton, its.closeIcon) = (handleButton, close);
+        });
+    }
+}

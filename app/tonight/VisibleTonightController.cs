@@ -1,0 +1,237 @@
+using Ostrel.NoctovaPro.ObservingCondition;
+using Ostrel.Orvid;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Owns the day and the question of tonight's list, and sees to the answers: one request at a time, and changes meanwhile make one more.</summary>
+public sealed class VisibleTonightController : Component
+{
+    private VisibleTonightViewState? _viewState;
+    private IVisibleTonightDataProvider? _visibleTonightDataProvider;
+    private IFeaturedSearchProvider? _featuredSearchProvider;
+    private IObservingConditionProvider? _observingConditionProvider;
+    private INavigator? _navigator;
+    private IObjects? _objects;
+    private ISatellitesLoader? _satellites;
+    private CalendarEvent[] _events = [];
+    private bool _isRequesting;
+    private bool _postponedRequest;
+    private SkyParams? _requestingSkyParams;
+    private VisibleTonightParams? _requestingVisibleTonightParams;
+    private DirectionPickedCompletionHandler? _directionPickedCompletion;
+
+    public delegate void EventsUpdatedHandler(CalendarEvent[] events);
+
+    /// <param name="weatherTimeInterval">Hours from the day's start to the end of its night.</param>
+    public delegate void StargazingUpdatedEventHandler(IObservingConditionProvider? provider, SkyParams param, double weatherTimeInterval, int daysToShow);
+
+    public event StargazingUpdatedEventHandler? StargazingUpdated;
+    public event EventsUpdatedHandler? EventsUpdated;
+
+    /// <summary>Other kinds are wanted of what is there.</summary>
+    public event EventsUpdatedHandler? DisplayedEventsUpdated;
+    public event Action? EventsRequested;
+
+    /// <summary>From the template.</summary>
+    public LocationPickHelper locationPickHelper { get; set; } = null!;
+
+    public VisibleTonightViewState? State => _viewState;
+    public SkyParams CurrentParams => _viewState!.CurrentParams;
+    public bool IsNow => _viewState!.IsNow;
+
+    /// <summary>Nothing else says why a list is empty.</summary>
+    public bool HasSatelliteElements
+    {
+        get
+        {
+            var (now, night) = (TimeUtils.GetNowJD(), StartOfDay.Jd + 0.5);
+            foreach (var satellite in _objects?.SkyObjects<Satellite>(SkyObjectType.Satellite) ?? [])
+                if (satellite.IsValidTimeInterval(now, night))
+                    return true;
+            return false;
+        }
+    }
+
+    public SkyParams StartOfDay => new(TimeUtils.StartOfDay(_viewState!.CurrentJd, Zone), CurrentParams);
+    public (SkyParams Min, SkyParams Max) JdRange =>
+        (new(_viewState!.TimeProvider!.MinJd, CurrentParams), new(_viewState.TimeProvider.MaxJd, CurrentParams));
+    public ILocationProvider? LocationProvider => locationPickHelper.LocationProvider;
+
+    private AstronomyTimeZoneInfo Zone => CurrentParams.TimeZone ?? AstronomyTimeZoneInfo.Utc;
+
+    public void Init(VisibleTonightViewState state)
+    {
+        if (_viewState is { VisibleTonightParams: { } asked } before)
+        {
+            state.SortingTab = before.SortingTab;
+            state.VisibleTonightParams = new(locationPickHelper.CurrentLocation, asked);
+            state.DisplayedObjects = before.DisplayedObjects;
+        }
+        else
+        {
+            state.VisibleTonightParams = new(locationPickHelper.CurrentLocation, ServiceInitializer.Instance<Settings.ISkySettings>()?.LimitMagnitude.Value ?? 12,
+                VisibleTonightTimeInterval.OneDay, VisibleTonightArea.AboveHorizon, default, default, null);
+            state.DisplayedObjects = new();
+        }
+
+        _viewState = state;
+        if (!state.IsNow && state.CurrentParams.EqualsJdDay(state.TimeProvider!.NowJd))
+            state.TimeProvider.Now = true;
+        FetchServices();
+        if (state.DirectionSelectionStatus == DirectionSelectionStatus.Completed)
+            _directionPickedCompletion?.Invoke(DirectionSelectionStatus.Completed, state.LastSelectedDirectionVec, state.LastSelectedDirectionVecTolerance);
+        state.DirectionSelectionStatus = DirectionSelectionStatus.None;
+        _directionPickedCompletion = null;
+    }
+
+    public void ChangeDay(int days)
+    {
+        // By the calendar, and from noon: a day has 23 to 25 hours.
+        var date = new AstroDate(StartOfDay.Jd, Zone);
+        SetDate(new AstroDate(date.year, date.month, date.day, 12, 0, 0, Zone).AddDays(days).jd);
+    }
+
+    public void SetDate(double jd)
+    {
+        var time = _viewState!.TimeProvider!;
+        var day = TimeUtils.StartOfDay(jd, Zone);
+        if (new SkyParams(day, CurrentParams).EqualsJdDay(time.NowJd))
+            time.Now = true;
+        else
+            time.Jd = day;
+        Update();
+    }
+
+    public void ResetDate()
+    {
+        if (IsNow)
+            return;
+        _viewState!.TimeProvider!.Now = true;
+        Update();
+    }
+
+    public void UpdateParams(VisibleTonightParams tonightParams)
+    {
+        _viewState!.VisibleTonightParams = tonightParams;
+        Update();
+    }
+
+    public void UpdateDisplayedObjects(DisplayedObjects objects)
+    {
+        _viewState!.DisplayedObjects = objects;
+        DisplayedEventsUpdated?.Invoke(_events);
+    }
+
+    public void PickLocation(LocationPickHelper.LocationPickedCompletionHandler? completion) => locationPickHelper.PickLocation(place =>
+    {
+        Update();
+        completion?.Invoke(place);
+    });
+
+    /// <summary>The panel makes way for the sky; its next state brings the answer.</summary>
+    public void PickDirection(DirectionPickedCompletionHandler? completion)
+    {
+        if (ServiceInitializer.Instance<NavigationManager>() is not { IsTransitInProgress: false } navigation)
+            return;
+        _directionPickedCompletion = completion;
+        _viewState!.DirectionSelectionStatus = DirectionSelectionStatus.InProgress;
+        navigation.Back();
+    }
+
+    /// <summary>What people look for tonight is listed too: the featured, and the brightest satellites.</summary>
+    public void UpdateVisibleTonightDataProvider()
+    {
+        var objects = new List<(CalendarEventObject, int)>();
+        foreach (var one in _featuredSearchProvider?.AdditionalObjectsVT ?? [])
+            objects.Add((one, 1));
+        foreach (var satellite in (_satellites as NxProSatelliteLoader)?.BrightestCategory.Satellites ?? [])
+            objects.Add((new(SkyObjectType.Satellite, satellite.id), 0));
+        _visibleTonightDataProvider?.AdditionalObjects = objects;
+        RequestVtEvents();
+    }
+
+    public void UpdateStargazing()
+    {
+        if (_navigator == null || _objects?.Sun is not { } sun)
+            return;
+        var day = StartOfDay.Jd;
+        var rise = SkyObjectCalculator.GetTodayRiseTime(sun, TimeUtils.StartOfNextDay(day, Zone), _navigator, Zone);
+        StargazingUpdated?.Invoke(_observingConditionProvider, CurrentParams, rise > 0 ? ((rise - day) * 24) + 1 : 24,
+            (int)_viewState!.VisibleTonightParams!.TimeIntervalJd);
+    }
+
+    public void RequestVtEvents()
+    {
+        if (_viewState?.VisibleTonightParams is not { } asked || _visibleTonightDataProvider == null)
+            return;
+        _viewState.Events.Clear();
+        _viewState.Objects.Clear();
+        if (_isRequesting)
+        {
+            _postponedRequest = _requestingSkyParams != StartOfDay || _requestingVisibleTonightParams != asked;
+            return;
+        }
+
+        (_isRequesting, _events) = (true, []);
+        EventsRequested?.Invoke();
+
+        // The sheet changes the state's own while the slider moves.
+        (_requestingSkyParams, _requestingVisibleTonightParams) = (StartOfDay, new(asked));
+        _visibleTonightDataProvider.RequestEvents(StartOfDay, _requestingVisibleTonightParams, OnEventsReceived);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_featuredSearchProvider != null)
+            _featuredSearchProvider.AdditionalObjectsVTChanged -= UpdateVisibleTonightDataProvider;
+        if (_satellites is SatelliteLoader loader)
+            loader.CategoryUpdated -= OnCategoryUpdated;
+    }
+
+    private void Update()
+    {
+        UpdateStargazing();
+        RequestVtEvents();
+    }
+
+    private void FetchServices()
+    {
+        _objects ??= ServiceInitializer.Instance<IObjects>();
+        _navigator ??= ServiceInitializer.Instance<ISkyCore>()?.Navigator;
+        _observingConditionProvider ??= ServiceInitializer.Instance<IObservingConditionProvider>();
+        if (_visibleTonightDataProvider != null)
+            return;
+        _visibleTonightDataProvider = ServiceInitializer.Instance<IVisibleTonightDataProvider>();
+        _featuredSearchProvider = ServiceInitializer.Instance<IFeaturedSearchProvider>();
+        if (_featuredSearchProvider != null)
+            _featuredSearchProvider.AdditionalObjectsVTChanged += UpdateVisibleTonightDataProvider;
+        _satellites = _objects?.SatellitesLoader;
+        if (_satellites is SatelliteLoader loader)
+            loader.CategoryUpdated += OnCategoryUpdated;
+    }
+
+    private void OnCategoryUpdated(Sky.Satellites.Category category)
+    {
+        if (category == (_satellites as NxProSatelliteLoader)?.BrightestCategory)
+            UpdateVisibleTonightDataProvider();
+    }
+
+    private void OnEventsReceived(SkyParams param, CalendarEvent[] events)
+    {
+        _isRequesting = false;
+        (_requestingSkyParams, _requestingVisibleTonightParams) = (null, null);
+        if (!SceneObject.IsAlive())
+            return;
+        if (_postponedRequest || param != StartOfDay)
+        {
+            _postponedRequest = false;
+            RequestVtEvents();
+            return;
+        }
+
+        _events = events;
+        EventsUpdated?.Invoke(events);
+    }
+}

@@ -1,0 +1,95 @@
+using System.Numerics;
+using Ostrel.NoctovaPro.Notifications;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Tonight's events, and the objects that are up, each with its hours.</summary>
+public sealed class VisibleTonightList : SortBaseList
+{
+    private VisibleTonightViewState? _state;
+
+    public delegate void ListScrolledDelegate(float scrollSpeed);
+
+    /// <summary>1 when the user goes on in the list, 0 on the way back.</summary>
+    public event ListScrolledDelegate? ListScrolled;
+
+    public ObjectWithIntervalSelectedHandler? ObjectViewInSkyTimeIntervalClicked { get; set; }
+    public ObjectWithIntervalSelectedHandler? ObjectItemTimeIntervalSelected { get; set; }
+
+    public override string GetSortingTab() => _state?.SortingTab ?? "0";
+
+    public override void SetState(IPanelState? state, SkyParams nowParam, IList<SkyObject?>? skyObjects, IList<CalendarEvent>? events)
+    {
+        if (state is not VisibleTonightViewState its)
+        {
+            Log.Error("VisibleTonightViewState is null!");
+            return;
+        }
+
+        (_state, _currentParam) = (its, its.CurrentParams);
+        base.SetState(state, nowParam, [], [.. events ?? []]);
+    }
+
+    /// <summary>A new one: the cache may hold the event with the hours of another night.</summary>
+    public override SearchItem? GetSearchItem(CalendarEvent calendarEvent) =>
+        new EventSearchItem(calendarEvent, _dataFormatter!, _skyObjectsInfoProvider!, true, true, false);
+
+    public override void SortingClick(string senderName)
+    {
+        base.SortingClick(senderName);
+        _state?.SortingTab = senderName;
+    }
+
+    public override Control? CreateEventItem(EventSearchItem eventItem, int section, int index)
+    {
+        var e = eventItem.CalendarEvent;
+        if (e.Type != CalendarEventType.AboveHorizon)
+            return base.CreateEventItem(eventItem, section, index);
+        if (e.Objects is not [var first, ..] || first.GetSkyObject(_objects!) is not { } obj
+            || _objectCellTemplate?.Create(SceneObject).Get<ObjectCell>() is not { } cell)
+            return null;
+        var period = e.VisibilityInfo()?.Period ?? DoubleRange.CreateFromBounds(e.StartDate, e.EndDate);
+        var middle = new SkyParams(period.Low + (period.Length / 2), _nowParam);
+        (cell.TimeClicked, cell.TimeLongPressed) = (ObjectTimeClicked, ObjectTimeLongPressed);
+        cell.ViewInSkyClicked = _ => ObjectViewInSkyTimeIntervalClicked?.Invoke(obj, e);
+        cell.ItemSelected = _ => ObjectItemTimeIntervalSelected?.Invoke(obj, e);
+        cell.Init(obj, _navigator!, _currentParam, middle, _nowParam, _objects!, _skyObjectsInfoProvider!,
+            (period.Low, NotificationType.VisibleTonightVisibilityStart), (period.High, NotificationType.VisibleTonightVisibilityEnd), null, null,
+            _listSortingProvider!.GetComment(obj, _sortingType == SortingType.Magnitude ? middle : _nowParam, _sortingType));
+        FavoriteHelper.FavoriteItem(_favoritesProvider, obj, cell, _parentPanel, NavigationSource.Item);
+        cell.separator?.SceneObject.Active = !IsLastItemInSection(section, index);
+        return cell;
+    }
+
+    /// <summary>What the list shows, from top to bottom; objects once each.</summary>
+    public (List<CalendarEvent> Events, List<SkyObject> Objects) GetEventsAndObjectsFromItems()
+    {
+        var (events, objects) = (new List<CalendarEvent>(), new OrderedDictionary<(SkyObjectType, int), SkyObject>());
+        for (var section = 0; section < SectionCount(); section++)
+            for (var i = 0; i < ItemCount(section); i++)
+            {
+                if (ItemAt(section, i) is not { } item)
+                    continue;
+                if (ObjectOf(item) is { } obj)
+                    objects.TryAdd((obj.type, obj.id), obj);
+                else if (item is EventSearchItem { CalendarEvent: { Type: not CalendarEventType.AboveHorizon } e })
+                    events.Add(e);
+            }
+
+        return (events, [.. objects.Values]);
+    }
+
+    public override void OnMove(Vector2 pos, Vector2 deltaPos)
+    {
+        base.OnMove(pos, deltaPos);
+        ListScrolled?.Invoke(deltaPos.Y >= 0 ? 1 : 0);
+    }
+
+    public override void OnWheel(float wheel)
+    {
+        base.OnWheel(wheel);
+        ListScrolled?.Invoke(wheel < 0 ? 1 : 0);
+    }
+}

@@ -1,0 +1,194 @@
+using System.Globalization;
+using System.Numerics;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The sheet on which the user says how many nights, which kinds, how faint, where, and which part of the sky.</summary>
+/// <remarks>It changes the parameters and flags of its owner in place, and then tells so.</remarks>
+public sealed class VisibleTonightSettings : Control
+{
+    private const string Event = "VisibleTonightSettings";
+    private const string On = "on", Off = "off";
+
+    private VisibleTonightParams? _params;
+    private DisplayedObjects _displayed = new();
+
+    public delegate void LocationPickedEventHandler(LocationPickHelper.LocationPickedCompletionHandler completion);
+    public delegate void DirectionPickedEventHandler(DirectionPickedCompletionHandler completion);
+    public delegate void ParamsChangedEventHandler(VisibleTonightParams parameters);
+    public delegate void DisplayedObjectsChangedHandler(DisplayedObjects objects);
+
+    /// <summary>The user wants another place.</summary>
+    public event LocationPickedEventHandler? LocationPicked;
+
+    /// <summary>The user wants a part of the sky.</summary>
+    public event DirectionPickedEventHandler? DirectionPicked;
+    public event ParamsChangedEventHandler? ParamsChanged;
+    public event DisplayedObjectsChangedHandler? DisplayedObjectsChanged;
+
+    // From the template.
+    public CellsGrid cellsGrid { get; set; } = null!;
+    public Button locationPickButton { get; set; } = null!;
+    public Button directionPick { get; set; } = null!;
+    public SpriteText locationText { get; set; } = null!;
+    public SpriteText locationComment { get; set; } = null!;
+    public NoticeSlider magnitudeSlider { get; set; } = null!;
+    public SpriteText bottomMagnitudeNotice { get; set; } = null!;
+
+    /// <summary>With the faces "oneDay", "threeDays" and "week".</summary>
+    public VariantButton timeInterval { get; set; } = null!;
+    public SpriteText oneDayText { get; set; } = null!;
+    public SpriteText threeDaysText { get; set; } = null!;
+    public SpriteText weekText { get; set; } = null!;
+    public Control directionTextsContainer { get; set; } = null!;
+    public Control aboveHorizonIcon { get; set; } = null!;
+    public SpriteText directionAngle { get; set; } = null!;
+    public SpriteText compassDirection { get; set; } = null!;
+
+    // Each with the faces "on" and "off".
+    public VariantButton multiSkyObjectType { get; set; } = null!;
+    public VariantButton stars { get; set; } = null!;
+    public VariantButton constellations { get; set; } = null!;
+    public VariantButton dso { get; set; } = null!;
+    public VariantButton sso { get; set; } = null!;
+    public VariantButton satellite { get; set; } = null!;
+    public VariantButton meteorShower { get; set; } = null!;
+
+    public VisibleTonightParams? Params
+    {
+        get => _params;
+        set
+        {
+            _params = value;
+            if (value == null)
+                return;
+            ShowPlace(value.Location);
+            magnitudeSlider.Progress = MagnitudeSliderHelper.MagnitudeProgress(value.Magnitude);
+            ShowMagnitude();
+            ShowDirection(value);
+            timeInterval.Highlight(value.TimeInterval switch
+            {
+                VisibleTonightTimeInterval.OneDay => "oneDay",
+                VisibleTonightTimeInterval.ThreeDays => "threeDays",
+                _ => "week",
+            });
+        }
+    }
+
+    public DisplayedObjects Displayed
+    {
+        get => _displayed;
+        set
+        {
+            _displayed = value;
+            foreach (var (button, isShown) in (ReadOnlySpan<(VariantButton, bool)>)[(multiSkyObjectType, value.MultiSkyObjectType), (stars, value.Stars),
+                (constellations, value.Constellations), (dso, value.Dso), (sso, value.SolarObjects), (satellite, value.Satellites),
+                (meteorShower, value.MeteorShowers)])
+                button.Highlight(isShown ? On : Off);
+        }
+    }
+
+    /// <summary>Points, for the width of the control in which it is to lie.</summary>
+    public float GetHeight(Control parent) => (DesignSize = DesignSize with { Y = cellsGrid.GetHeight(parent.Size(true).X) }).Y;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        foreach (var (text, key) in (ReadOnlySpan<(SpriteText, string)>)[(oneDayText, "ONE_DAY"), (threeDaysText, "THREE_DAYS"), (weekText, "ONE_WEEK")])
+            text.Text = Localization.Localize(key).ToUpper(CultureInfo.CurrentCulture);
+        magnitudeSlider.FormatedValue = MagnitudeSliderHelper.MagnitudeFormatedValue;
+        magnitudeSlider.OnChanged += OnMagnitudeChanged;
+        magnitudeSlider.OnSlideEnd += OnMagnitudeChosen;
+        locationPickButton.OnButtonClick = _ => LocationPicked?.Invoke(OnLocationPicked);
+        directionPick.OnButtonClick = _ => DirectionPicked?.Invoke(OnDirectionPicked);
+        timeInterval.VariantButtonClicked = OnTimeIntervalClicked;
+        foreach (var button in (ReadOnlySpan<VariantButton>)[multiSkyObjectType, stars, constellations, dso, sso, satellite, meteorShower])
+            button.VariantButtonClicked = OnKindClicked;
+    }
+
+    private static void LogChange(string id, string status) =>
+        Analytics.LogEvent(Event, null, new Dictionary<string, string?> { ["Id"] = id, ["Status"] = status });
+
+    private void OnTimeIntervalClicked(VariantButton button, string variant)
+    {
+        LogChange("TimeInterval", variant);
+        _params!.TimeInterval = variant switch
+        {
+            "oneDay" => VisibleTonightTimeInterval.OneDay,
+            "threeDays" => VisibleTonightTimeInterval.ThreeDays,
+            _ => VisibleTonightTimeInterval.Week,
+        };
+        ParamsChanged?.Invoke(_params);
+    }
+
+    /// <summary>One kind at a time; none of them is all.</summary>
+    private void OnKindClicked(VariantButton button, string variant)
+    {
+        LogChange(button.SceneObject.Name, variant);
+        var isOne = variant == On;
+        var its = _displayed;
+        (its.Stars, its.Constellations, its.Dso) = (isOne && button == stars, isOne && button == constellations, isOne && button == dso);
+        (its.SolarObjects, its.Satellites, its.MeteorShowers) = (isOne && button == sso, isOne && button == satellite, isOne && button == meteorShower);
+        its.MultiSkyObjectType = !isOne || button == multiSkyObjectType;
+        Displayed = its;
+        DisplayedObjectsChanged?.Invoke(its);
+        var types = Enum.GetValues<SkyObjectType>().Where(its.IsMatch).ToHashSet();
+        _params!.SkyObjectTypes = types.Count > 0 ? types : null;
+        ParamsChanged?.Invoke(_params);
+    }
+
+    private void OnMagnitudeChanged(Slider slider, double progress, bool isMoving)
+    {
+        if (!isMoving || _params == null)
+            return;
+        _params.Magnitude = MagnitudeSliderHelper.MagnitudeValue(progress);
+        ShowMagnitude();
+    }
+
+    private void OnMagnitudeChosen(Slider slider)
+    {
+        _params!.Magnitude = MagnitudeSliderHelper.MagnitudeValue(slider.Progress);
+        LogChange("Magnitude", _params.Magnitude.ToString(CultureInfo.InvariantCulture));
+        ParamsChanged?.Invoke(_params);
+        ShowMagnitude();
+    }
+
+    private void OnLocationPicked(Location place)
+    {
+        _params!.Location = place;
+        ShowPlace(place);
+        ParamsChanged?.Invoke(_params);
+    }
+
+    private void OnDirectionPicked(DirectionSelectionStatus status, Vector2 direction, Vector2 tolerance)
+    {
+        if (status != DirectionSelectionStatus.Completed)
+            return;
+        const float Nothing = 1e-10f;
+        var isWholeSky = direction.LengthSquared() < Nothing && tolerance.LengthSquared() < Nothing;
+        LogChange("Direction", isWholeSky ? "AboveHorizon" : "DirectionSelected");
+        _params!.Direction = isWholeSky ? VisibleTonightArea.AboveHorizon : VisibleTonightArea.Direction;
+        if (!isWholeSky)
+            (_params.DirectionVec, _params.DirectionVecTolerance) = (direction, tolerance);
+        ShowDirection(_params);
+        ParamsChanged?.Invoke(_params);
+    }
+
+    private void ShowMagnitude() => bottomMagnitudeNotice.Text = MagnitudeSliderHelper.MagnitudeFormatedValue(magnitudeSlider.Progress);
+
+    private void ShowPlace(Location? place)
+    {
+        locationText.Text = DateBarParams.NameOf(place);
+        locationComment.Text = place is { type: not Location.Type.Default } ? place.ToString(false) : "";
+    }
+
+    private void ShowDirection(VisibleTonightParams shown)
+    {
+        var isWholeSky = shown.Direction == VisibleTonightArea.AboveHorizon;
+        aboveHorizonIcon.SetActive(isWholeSky);
+        directionTextsContainer.SetActive(!isWholeSky);
+        directionAngle.Text = $"{(int)shown.DirectionVec.X}°";
+        compassDirection.Text = FormatUtils.FormatDirection(shown.DirectionVec.X);
+    }
+}

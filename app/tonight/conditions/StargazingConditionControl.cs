@@ -1,0 +1,204 @@
+using Ostrel.NoctovaPro.ObservingCondition;
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Service;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The card that rates a night, and tells its weather where somebody knows it. For several days it has a tab for each.</summary>
+public sealed class StargazingConditionControl : Control
+{
+    /// <summary>Names of the pages.</summary>
+    public const string StargazingCheckBox = "Stargazing";
+    public const string WeatherCheckBox = "Weather";
+
+    private const int HourStep = 1;
+
+    private IObservingConditionProvider? _provider;
+    private IUpdateManager? _updates;
+    private BoolState? _isFahrenheit;
+    private SkyParams _param;
+    private double _weatherTimeInterval;
+    private int _day;
+    private string _page = StargazingCheckBox;
+    private bool _stargazingUpdateNeeded;
+    private bool _weatherUpdateNeeded;
+
+    public event Action<string>? PageTabClicked;
+
+    // From the template.
+    public SpriteText title { get; set; } = null!;
+
+    /// <summary>In place of the title when there is weather.</summary>
+    public AnimatedTabControl pageTabControl { get; set; } = null!;
+
+    /// <summary>One for each day.</summary>
+    public AnimatedTabControl dateArrayTabControl { get; set; } = null!;
+
+    /// <summary>Holds the pages, below the tabs.</summary>
+    public Control pages { get; set; } = null!;
+    public StargazingPage stargazingPage { get; set; } = null!;
+    public WeatherPage weatherPage { get; set; } = null!;
+
+    /// <summary>Points of its pages, of a row of tabs, and between these.</summary>
+    public float pageHeight { get; set; }
+    public float tabHeight { get; set; }
+    public float margin { get; set; }
+
+    /// <summary>The local midnight of the day that is shown.</summary>
+    private SkyParams RequestParams
+    {
+        get
+        {
+            var day = TimeUtils.StartOfDay(_param.Jd, Zone);
+            for (var i = 0; i < _day; i++)
+                day = TimeUtils.StartOfNextDay(day, Zone);
+            return new(day, _param);
+        }
+    }
+
+    private AstronomyTimeZoneInfo Zone => _param.TimeZone ?? AstronomyTimeZoneInfo.Utc;
+
+    /// <param name="weatherTimeInterval">Hours of weather from the day's start on.</param>
+    public void Init(IObservingConditionProvider? provider, SkyParams param, double weatherTimeInterval, int daysToShow)
+    {
+        Connect(provider);
+        (_param, _weatherTimeInterval, _day) = (param, weatherTimeInterval, 0);
+        var hasWeather = ServiceInitializer.Instance<IForecastDataSource>()?.HasServer == true;
+        title.SceneObject.Active = !hasWeather;
+        pageTabControl.SceneObject.Active = hasWeather;
+        dateArrayTabControl.SceneObject.Active = daysToShow > 1;
+        if (daysToShow > 1)
+        {
+            var first = new AstroDate(param.Jd, Zone).Date;
+            dateArrayTabControl.Init([.. Enumerable.Range(0, daysToShow).Select(i =>
+                AstroDateFormatter.FormatMonthDay(first.AddDays(i), DateTimeFormatterStyle.Short))]);
+            dateArrayTabControl.SelectElement("0", false);
+        }
+
+        var head = tabHeight + (daysToShow > 1 ? tabHeight + (margin / 2) : 0);
+        pages.BorderMax = pages.BorderMax with { Y = margin + head + (margin / 2) };
+        DesignSize = DesignSize with { Y = pages.BorderMax.Y + pageHeight + margin };
+        FillStargazing();
+        FillWeather();
+        SelectPage(hasWeather ? _page : StargazingCheckBox);
+    }
+
+    public void ResetWeather() => weatherPage.Rewind();
+
+    public void SelectPage(string page)
+    {
+        if (page.Length == 0)
+            return;
+        ShowPage(page);
+        pageTabControl.SelectElement(page == WeatherCheckBox ? "1" : "0", false);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        title.Text = Localization.Localize("STARGAZING_TAB");
+        pageTabControl.Init([Localization.Localize("STARGAZING_TAB"), Localization.Localize("WEATHER_TAB")]);
+        pageTabControl.OnElementSelected = (_, tab) =>
+        {
+            ShowPage(tab.SceneObject.Name == "1" ? WeatherCheckBox : StargazingCheckBox);
+            PageTabClicked?.Invoke(_page);
+        };
+        dateArrayTabControl.OnElementSelected = (_, tab) =>
+        {
+            _day = dateArrayTabControl.elements.IndexOf(tab.SceneObject.Name);
+            FillStargazing();
+            FillWeather();
+        };
+        _updates = ServiceInitializer.Instance<IUpdateManager>();
+        _updates?.HourPassed += Refill;
+        _updates?.NetworkAvailable += Retry;
+        _isFahrenheit = ServiceInitializer.Instance<IUnitSettings>()?.IsFahrenheit;
+        _isFahrenheit?.ValueChanged += Refill;
+    }
+
+    protected override void OnDestroy()
+    {
+        Connect(null);
+        _updates?.HourPassed -= Refill;
+        _updates?.NetworkAvailable -= Retry;
+        _isFahrenheit?.ValueChanged -= Refill;
+        base.OnDestroy();
+    }
+
+    private void Connect(IObservingConditionProvider? provider)
+    {
+        if (_provider == provider)
+            return;
+        _provider?.StargazingConditionUpdated -= OnStargazingUpdated;
+        _provider?.WeatherConditionUpdateUpdated -= OnWeatherUpdated;
+        _provider = provider;
+        provider?.StargazingConditionUpdated += OnStargazingUpdated;
+        provider?.WeatherConditionUpdateUpdated += OnWeatherUpdated;
+    }
+
+    private void ShowPage(string page)
+    {
+        _page = page;
+        stargazingPage.SetActive(page == StargazingCheckBox);
+        weatherPage.SetActive(page == WeatherCheckBox);
+    }
+
+    private void OnStargazingUpdated(IObservingConditionProvider sender, SkyParams param, bool success)
+    {
+        if (param != RequestParams)
+            return;
+        _stargazingUpdateNeeded = !success;
+        if (success)
+            FillStargazing();
+    }
+
+    private void OnWeatherUpdated(IObservingConditionProvider sender, SkyParams param, bool success)
+    {
+        if (param != RequestParams)
+            return;
+        _weatherUpdateNeeded = !success;
+        if (success)
+            FillWeather();
+    }
+
+    private void Refill()
+    {
+        // Nobody has asked for anything yet.
+        if (_param.Location == null)
+            return;
+        FillStargazing();
+        FillWeather();
+    }
+
+    private void Retry()
+    {
+        if (_stargazingUpdateNeeded)
+            FillStargazing();
+        if (_weatherUpdateNeeded)
+            FillWeather();
+        _stargazingUpdateNeeded = _weatherUpdateNeeded = false;
+    }
+
+    private void FillStargazing() => stargazingPage.SetCondition(_provider?.StargazingCondition(RequestParams));
+
+    private void FillWeather()
+    {
+        if (!pageTabControl.SceneObject.Active)
+            return;
+        var (count, day) = ((int)Math.Ceiling(_weatherTimeInterval / HourStep), RequestParams);
+        var hours = new List<(string, IWeatherCondition?)>();
+        while (hours.Count < count)
+        {
+            var next = TimeUtils.StartOfNextDay(day.Jd, Zone);
+            var known = _provider?.WeatherConditions(day, HourStep) ?? new IWeatherCondition?[(int)Math.Round((next - day.Jd) * 24 / HourStep)];
+            for (var i = 0; i < known.Length && hours.Count < count; i++)
+                hours.Add((AstroDateFormatter.FormatTime(new AstroDate(day.Jd + (i * HourStep / 24.0) + SkyParams.Second, Zone), DateTimeFormatterStyle.Short),
+                    known[i]));
+            day = new(next, day);
+        }
+
+        weatherPage.SetConditions(hours);
+    }
+}

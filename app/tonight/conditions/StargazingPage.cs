@@ -1,0 +1,68 @@
+using System.Globalization;
+using System.Numerics;
+using Ostrel.NoctovaPro.ObservingCondition;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>How good the night is, in one figure, and what makes it so.</summary>
+public sealed class StargazingPage : Control
+{
+    private static readonly string[] _descriptions = ["NIGHT", "MOON_PHASE", "LIGHT_POLLUTION", "CLOUDINESS"];
+
+    private Vector2 _previousSize;
+    private bool _contentReset;
+
+    // From the template.
+    public IndexControl indexControl { get; set; } = null!;
+
+    /// <summary>What the figure takes for granted.</summary>
+    public SpriteText conditionText { get; set; } = null!;
+    public StargazingInfoItem[] rows { get; set; } = [];
+
+    public void SetCondition(IStargazingCondition? condition)
+    {
+        _contentReset = true;
+        indexControl.SetActive(condition?.Index != null);
+        indexControl.Index = condition?.Index ?? 0;
+        conditionText.SetActive(condition is { Cloudiness: null, Index: > 0 });
+        var unknown = Localization.Localize("CONDITION_UNKNOWN");
+        ReadOnlySpan<string?> means = [Night(condition), Moon(condition), LightPollution(condition), Percent(condition?.Cloudiness)];
+        for (var i = 0; i < rows.Length; i++)
+            (rows[i].Description, rows[i].Mean) = (Localization.Localize(_descriptions[i]), means[i] ?? "– " + unknown);
+    }
+
+    public override void OnLayout()
+    {
+        base.OnLayout();
+        if (!_contentReset && (size - _previousSize).LengthSquared() < 1e-10f)
+            return;
+        (_contentReset, _previousSize) = (false, size);
+        var isFull = Array.TrueForAll(rows, static row => row.size.X == 0 || row.IsTextsFitIn);
+        foreach (var row in rows)
+            row.FullSize = isFull;
+    }
+
+    private static string? Night(IStargazingCondition? condition) => condition switch
+    {
+        null => null,
+        { NightBegin.Jd: > 0, NightEnd.Jd: > 0 } => $"{Time(condition.NightBegin)} - {Time(condition.NightEnd)}",
+        { Polar: Polar.Day } => Localization.Localize("POLAR_DAY"),
+        { Polar: Polar.Night } => Localization.Localize("POLAR_NIGHT"),
+        _ => null,
+    };
+
+    private static string? Moon(IStargazingCondition? condition) =>
+        condition == null ? null : $"{DataFormatter.MoonPhaseName(condition.MoonPhase)} ({Percent(condition.MoonIllumination)})";
+
+    // An estimate is good to a tenth.
+    private static string? LightPollution(IStargazingCondition? condition) =>
+        condition is { IsLightPollutionEstimated: true, LightPollution: { } estimate }
+            ? "≈ " + Percent(Math.Round(estimate, 1)) : Percent(condition?.LightPollution);
+
+    private static string? Percent(double? share) => share?.ToString("0%", CultureInfo.InvariantCulture);
+
+    private static string Time(SkyParams moment) =>
+        AstroDateFormatter.FormatTime(new AstroDate(moment.Jd, moment.TimeZone ?? AstronomyTimeZoneInfo.Utc), DateTimeFormatterStyle.Short);
+}

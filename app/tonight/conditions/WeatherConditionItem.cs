@@ -1,0 +1,58 @@
+using System.Globalization;
+using Ostrel.NoctovaPro.Formatters;
+using Ostrel.NoctovaPro.ObservingCondition;
+using Ostrel.NoctovaPro.Settings;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The weather of one hour, or a dash below the hour when nobody knows it.</summary>
+public sealed class WeatherConditionItem : Control
+{
+    private const string Rain = "rain";
+
+    // Snow in any form but fine drops that freeze is "snow"; what isn't listed rains.
+    private static readonly Dictionary<WeatherIcon, string> _icons = new()
+    {
+        [WeatherIcon.ClearSunny] = "clear-night",
+        [WeatherIcon.PartlyCloudy] = "partly-cloudy",
+        [WeatherIcon.Cloudy] = "cloud",
+        [WeatherIcon.Overcast] = "cloud",
+        [WeatherIcon.Mist] = "fog",
+        [WeatherIcon.Fog] = "fog",
+        [WeatherIcon.FreezingFog] = "fog",
+        [WeatherIcon.ThunderyOutbreaksInNearby] = "thunder",
+        [WeatherIcon.PatchyLightRainInAreaWithThunder] = "thunder",
+        [WeatherIcon.ModerateOrHeavyRainInAreaWithThunder] = "thunder",
+        [WeatherIcon.PatchyLightSnowInAreaWithThunder] = "thunder",
+        [WeatherIcon.ModerateOrHeavySnowInAreaWithThunder] = "thunder",
+    };
+
+    // From the template.
+    public SpriteText timeText { get; set; } = null!;
+    public SpriteText temperatureText { get; set; } = null!;
+    public Sprite icon { get; set; } = null!;
+    public Control dash { get; set; } = null!;
+
+    public static string IconName(WeatherIcon weather)
+    {
+        if (_icons.TryGetValue(weather, out var name))
+            return name;
+        var text = weather.ToString();
+        return text.Contains("FreezingRain", StringComparison.Ordinal) || text.Contains("FreezingDrizzle", StringComparison.Ordinal) ? "frost"
+            : text.Contains("Snow", StringComparison.Ordinal) || text.Contains("Sleet", StringComparison.Ordinal)
+                || text.Contains("IcePellets", StringComparison.Ordinal) || weather == WeatherIcon.Blizzard ? "snow" : Rain;
+    }
+
+    public void Show(string hour, IWeatherCondition? weather)
+    {
+        timeText.Text = hour;
+        dash.SceneObject.Active = weather == null;
+        icon.SceneObject.Active = weather is { WeatherIcon: not WeatherIcon.None };
+        temperatureText.SceneObject.Active = weather != null;
+        if (weather == null)
+            return;
+        icon.ShowIcon(IconName(weather.WeatherIcon));
+        var degrees = UnitFormatter.Temperature(weather.Temperature, ServiceInitializer.Instance<IUnitSettings>()?.IsFahrenheit.Value == true);
+        temperatureText.Text = string.Create(CultureInfo.InvariantCulture, $"{Math.Floor(degrees)}°");
+    }
+}

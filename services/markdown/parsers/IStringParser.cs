@@ -1,0 +1,7 @@
+namespace Ostrel.Markdown;
+
+/// <summary>Changes a text, whatever block it stands in.</summary>
+internal interface IStringParser
+{
+    string Parse(string text);
+}

@@ -1,0 +1,53 @@
+using Ostrel.Sky.Calendar;
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.Sky;
+
+// The events in which the object takes part.
+public sealed partial class ObjectInfoProvider
+{
+    /// <summary>Bound to the place at which it was first asked for.</summary>
+    private LocalEvents LocalEvents
+    {
+        get
+        {
+            if (_localEvents != null)
+                return _localEvents;
+            var calculator = new Calculator(new SkyObjectCache());
+            calculator.SetLocation(_place.CurrentLocation, _place.TimeZone, _navigator);
+            return _localEvents = new("ObjectInfoCard", calculator);
+        }
+    }
+
+    public CalendarEvent[] VisibleRelatedEvents(double from, int count) => Take(from, count, IsLocalVisible);
+    public CalendarEvent[] RelatedEvents(double from, int count) => Take(from, count, static _ => true);
+    public bool IsLocalVisible(CalendarEvent calendarEvent) => LocalEvents[calendarEvent] != null;
+
+    /// <summary>What the object does at a moment: best an event under way that is seen here, else one of that day.</summary>
+    public CalendarEvent? ConnectedEvent(double jd)
+    {
+        var day = Involving(_timeProvider.StartOfDay, 1);
+        _calendarDataProvider?.Update();
+        var underWay = day.FindAll(e => e.StartDate < jd && jd <= e.EndDate && IsLocalVisible(e));
+        return underWay.Find(static e => !e.IsAllDay) ?? underWay.FirstOrDefault() ?? day.Find(static e => e.IsAllDay) ?? day.FirstOrDefault();
+    }
+
+    /// <param name="count">0 or less takes all.</param>
+    private CalendarEvent[] Take(double from, int count, Func<CalendarEvent, bool> isWanted)
+    {
+        var events = Involving(from, double.MaxValue);
+        _calendarDataProvider?.Update();
+        var wanted = events.Where(isWanted);
+        return [.. count > 0 ? wanted.Take(count) : wanted];
+    }
+
+    /// <summary>By their starts.</summary>
+    private List<CalendarEvent> Involving(double from, double period) =>
+        _calendarDataProvider?.GetEvents(CurrentObject.ToCalendarEventObject(), from, period, startDuringPeriod: false) ?? [];
+
+    private void HandleCalendarDataUpdated(ICalendarDataProvider provider, bool success, bool notModified)
+    {
+        if (success && !notModified)
+            _eventsDataUpdated?.Invoke();
+    }
+}

@@ -1,0 +1,31 @@
+using Ostrel.Markdown;
+
+namespace Ostrel.Sky;
+
+// Texts written for the object itself, or else for its kind. What nobody has written is left out.
+public sealed partial class ObjectInfoProvider
+{
+    private const string InfoTable = "info", InfoPrefix = "info_";
+
+    public string? WikiLink => GetObjectLocalizationByTag("wiki_", "wiki");
+
+    public IBlock[] Description
+    {
+        get
+        {
+            var text = LocalizationExtensions.Localize(InfoPrefix, SkyObjectsInfoProvider.GetTags(CurrentObject), InfoTable, useDefault: false);
+            if (string.IsNullOrEmpty(text))
+                text = Written(InfoPrefix + (CurrentObject is Constellation { constellationType: ConstellationType.Asterism }
+                    ? "Asterism" : CurrentObject.type.ToString()), InfoTable);
+            return MarkdownParser.Parse(text);
+        }
+    }
+
+    public IBlock[]? Hints => GetObjectLocalizationByTag("hint_", "objectHints") is { } text ? MarkdownParser.Parse(text) : null;
+
+    private static string? Written(string key, string table) => Localization.Localize(key, table) is { Length: > 0 } text && text != key ? text : null;
+
+    private string? GetObjectLocalizationByTag(string prefix, string table) => SkyObjectsInfoProvider.GetMainTag(CurrentObject) is { Length: > 0 } tag
+        ? Written(prefix + tag, table) ?? Written(prefix + CurrentObject.type, table)
+        : null;
+}

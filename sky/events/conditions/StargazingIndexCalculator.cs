@@ -1,0 +1,62 @@
+namespace Ostrel.Sky.SkyCalculator;
+
+/// <summary>Rates a night from 0 to 100: by its clouds and sight, the planets that are up, the lights of towns and the Moon.</summary>
+public static class StargazingIndexCalculator
+{
+    private const double Second = 1 / 86400.0;
+
+    /// <summary>Those that everybody finds.</summary>
+    private static readonly CalendarEventObject[] MainPlanets =
+        [CalendarEventObject.Venus, CalendarEventObject.Mars, CalendarEventObject.Jupiter, CalendarEventObject.Saturn];
+
+    /// <param name="localNightJd">The local midnight before the night.</param>
+    /// <param name="calculator">Stands at the place.</param>
+    /// <param name="forecast">Null, or without this day: the defaults take the weather's place.</param>
+    /// <param name="lightPollution">0 to 1.</param>
+    /// <param name="rules">The formula.</param>
+    public static StargazingIndex Calc(double localNightJd, Calculator calculator, ForecastData? forecast, double? lightPollution, StargazingIndexParams rules)
+    {
+        var midnight = AstroDate.Convert(new AstroDate(localNightJd, AstronomyTimeZoneInfo.Utc)) ?? default;
+        var clouds = CalcNightTime(localNightJd, calculator) is { } night
+            ? GetCloudinessFromHourlyData(ForecastUtils.GetHourlyForecast(forecast, midnight, ForecastUnits.SI), night) : null;
+        var sight = GetDailyVisibility(ForecastUtils.GetDailyForecast(forecast, midnight, ForecastUnits.SI));
+        return WithMagicValue(new()
+        {
+            Cloudiness = clouds,
+            CloudinessFormulaValue = 1 - clouds ?? rules.CloudinessDefault,
+            Visibility = sight,
+            VisibilityFormulaValue = sight is { } kilometres ? rules.VisibilityTerm(kilometres) : rules.VisibilityDefault,
+            LightPollution = lightPollution,
+            MoonFormulaValue = Math.Abs(calculator.CalcMoonPhase(localNightJd)),
+            PlanetsFormulaValue = CalcPlanetsFormulaValue(calculator.CalcPlanetsAboveHorizon(MainPlanets, localNightJd).Count),
+        }, rules);
+    }
+
+    public static double CalcPlanetsFormulaValue(int planets) => Math.Min(1, 0.3 * planets);
+
+    /// <summary>Cut, not rounded. A formula that has no value for this night gives way to the built-in one.</summary>
+    public static StargazingIndex WithMagicValue(StargazingIndex night, StargazingIndexParams rules)
+    {
+        double? Rate(StargazingIndexParams its) => its.Rate(night.CloudinessFormulaValue, night.VisibilityFormulaValue, night.PlanetsFormulaValue,
+            night.LightPollution ?? 0, night.MoonFormulaValue);
+        return night with { MagicValue = (int)Math.Clamp((Rate(rules) ?? Rate(StargazingIndexParams.Default) ?? 0) * 100, 0, 100) };
+    }
+
+    /// <summary>The hours whose clouds count: to midnight, and after it to the sunrise. Null where the Sun stays up.</summary>
+    public static DoubleRange? CalcNightTime(double localNightJd, Calculator calculator)
+    {
+        var next = TimeUtils.StartOfNextDay(localNightJd, calculator.TimeZoneInfo ?? AstronomyTimeZoneInfo.Utc);
+        var (rise, set) = calculator.CalcRiseSetTime(CalendarEventObject.Sun, localNightJd, takeFirst: false);
+        var now = TimeUtils.GetNowJD();
+        if (rise > 0 && (set <= 0 || (now >= localNightJd && now < next && now < rise)))
+            return DoubleRange.CreateFromBounds(localNightJd, rise);
+        if (set > 0)
+            return DoubleRange.CreateFromBounds(set, next);
+        return calculator.CalcAltitude(CalendarEventObject.Sun, (localNightJd + next) / 2) > 0 ? null : DoubleRange.CreateFromBounds(localNightJd, next);
+    }
+
+    private static double? GetCloudinessFromHourlyData(List<ForecastCurrentData>? hours, DoubleRange night) => hours?.Where(hour =>
+        AstroDate.Convert(hour.DateTime) is { jd: var jd } && jd >= night.Low - Second && jd <= night.High + Second).Average(static hour => hour.CloudCover);
+
+    private static double? GetDailyVisibility(ForecastDayData? day) => day?.Hourly?.Average(static hour => hour.Visibility);
+}

@@ -1,0 +1,127 @@
+namespace Ostrel.Sky.SkyCalculator;
+
+// Who is up at night. Objects come one by one: the search for hours is the slow part, and stops when a group is full.
+public sealed partial class TodaySpecialEventsCalculator
+{
+    private const double LeastAltitude = 10;
+
+    // A rise or set so close to the night is shown as it is. Days.
+    private const double BesideTheNight = 1 / 48.0;
+    private const int MostCandidates = 200;
+
+    /// <summary>Offered when nobody asks for constellations: those that people find.</summary>
+    private static readonly HashSet<int> SkyTodayEventConstellationIds =
+    [
+        0, 1, 2, 4, 6, 7, 8, 9, 12, 17, 18, 19, 22, 23, 28, 30, 31, 36, 37, 42, 45, 46, 59, 73, 75, 76, 79, 80, 81, 82, 86, 87,
+    ];
+
+    public List<CalendarEvent> SkyTodayPasses(DoubleRange nightSpan, double nowOrLocalNightJd, SkyTodayParams? wanted)
+    {
+        var search = new Search(this, nightSpan, nowOrLocalNightJd, wanted);
+        var types = wanted?.SkyObjectTypes;
+        var limit = wanted?.MaxPassesPerSkyObjectType is > 0 and var most ? most : int.MaxValue;
+        var passes = new List<CalendarEvent>();
+
+        passes.AddRange(search.Passes(Wants(SkyObjectType.Planet)
+            ? search.Brightest<Data.Planet>(SkyObjectType.Planet, static it => it.ParentId == 0).Prepend(CalendarEventObject.Moon)
+            : VisibleToNakedEyeMainObjects.Skip(1)));
+        passes.AddRange(search.Featured(AdditionalNakedEyeObjects ?? [], AdditionalNakedEyeObjectsLimit));
+        if (Wants(SkyObjectType.Satellite))
+            Add(search.Brightest<Data.Satellite>(SkyObjectType.Satellite));
+        if (Wants(SkyObjectType.Dwarf))
+            Add(search.Brightest<Data.SkyObject>(SkyObjectType.Dwarf).Prepend(CalendarEventObject.Pluto));
+        if (Wants(SkyObjectType.Comet))
+            Add(search.Brightest<Data.SkyObject>(SkyObjectType.Comet));
+        if (Wants(SkyObjectType.Asteroid))
+            Add(search.Brightest<Data.SkyObject>(SkyObjectType.Asteroid));
+
+        var known = TodayData.DataProvider;
+        if (types == null || Wants(SkyObjectType.Constellation))
+            Add(known.ConstellationIdsSortedByBrightness.Where(id => types != null || SkyTodayEventConstellationIds.Contains(id))
+                .Select(static id => new CalendarEventObject(SkyObjectType.Constellation, id)));
+        if (types == null || Wants(SkyObjectType.Star))
+            Add(known.StarsIdsSortedByBrightness.Select(static id => new CalendarEventObject(SkyObjectType.Star, id)));
+        if (Wants(SkyObjectType.DeepSpace))
+            Add(search.Brightest<Data.SkyObject>(SkyObjectType.DeepSpace));
+        else if (types == null)
+            Add(known.DsoIdsSortedByBrightness.Select(static id => new CalendarEventObject(SkyObjectType.DeepSpace, id)));
+        return passes;
+
+        bool Wants(SkyObjectType type) => types?.Contains(type) == true;
+        void Add(IEnumerable<CalendarEventObject> group) => passes.AddRange(search.Passes(group).Take(limit));
+    }
+
+    /// <summary>One request: no object comes twice.</summary>
+    private sealed class Search(TodaySpecialEventsCalculator owner, DoubleRange night, double fromJd, SkyTodayParams? wanted)
+    {
+        private readonly Calculator _calculator = owner.Calculator;
+        private readonly SatelliteSight _sight = new(owner.Calculator);
+        private readonly HashSet<CalendarEventObject> _done = [];
+        private readonly double _nowJd = TimeUtils.GetNowJD();
+
+        private double Middle => night.Low + (night.Length / 2);
+
+        /// <summary>Of the catalogue, those that can be placed.</summary>
+        public IEnumerable<CalendarEventObject> Brightest<T>(SkyObjectType type, Func<T, bool>? choose = null) where T : Data.SkyObject
+        {
+            var sun = _calculator.GetSkyObject(CalendarEventObject.Sun);
+            return (ServiceInitializer.Instance<SkyObjectsDataProvider>()?.Get<T>(type) ?? []).Where(it => choose?.Invoke(it) != false)
+                .Select(it => new CalendarEventObject(type, it.Id)).Select(it => (Object: it, Known: _calculator.GetSkyObject(it)))
+                .Where(static it => it.Known != null)
+                .OrderBy(it => it.Known is Satellite satellite ? satellite.StdMagnitude : Magnitude(it.Known!, sun, Middle))
+                .Take(MostCandidates).Select(static it => it.Object);
+        }
+
+        public IEnumerable<CalendarEvent> Passes(IEnumerable<CalendarEventObject> objects)
+        {
+            foreach (var one in objects)
+                if (TodaySpecialEventsCalculator.CheckSkyObjectTypes(one, wanted?.SkyObjectTypes) && _done.Add(one))
+                    foreach (var pass in PassesOf(one))
+                        yield return pass;
+        }
+
+        /// <summary>The highest rank first, then the brightest. Who isn't listed here may still come with its own kind.</summary>
+        public List<CalendarEvent> Featured(IReadOnlyList<(CalendarEventObject Object, int Priority)> objects, int limit)
+        {
+            if (limit <= 0 || objects.Count == 0)
+                return [];
+            var sun = _calculator.GetSkyObject(CalendarEventObject.Sun);
+            var passes = new List<(CalendarEvent Pass, int Priority, float Magnitude)>();
+            foreach (var (one, priority) in objects.DistinctBy(static it => it.Object))
+                if (TodaySpecialEventsCalculator.CheckSkyObjectTypes(one, wanted?.SkyObjectTypes) && !_done.Contains(one))
+                    foreach (var pass in PassesOf(one))
+                        passes.Add((pass, priority, _calculator.GetSkyObject(one) is { } known
+                            ? Magnitude(known, sun, (pass.StartDate + pass.EndDate) / 2) : float.MinValue));
+            var listed = passes.OrderByDescending(static it => it.Priority).ThenBy(static it => it.Magnitude).Take(limit).Select(static it => it.Pass).ToList();
+            foreach (var pass in listed)
+                _done.Add(pass.Objects![0]);
+            return listed;
+        }
+
+        private float Magnitude(SkyObject known, SkyObject? sun, double jd) =>
+            sun == null ? float.MaxValue : known.GetMagnitude(sun, jd, _calculator.Navigator!);
+
+        private IEnumerable<CalendarEvent> PassesOf(CalendarEventObject one)
+        {
+            var satellite = _calculator.GetSkyObject(one) as Satellite;
+            // With elements that are out of date its times would be made up.
+            if (satellite != null && !(satellite.IsValidTimeInterval(_nowJd, night.Low) && satellite.IsValidTimeInterval(_nowJd, night.High)))
+                yield break;
+            var left = wanted?.MaxPassesPerSkyObject is > 0 and var most ? most : int.MaxValue;
+            foreach (var pass in _calculator.CalcPasses(one, night.Low, night.Length, LeastAltitude, 0, true, BesideTheNight, 1) ?? [])
+            {
+                var shown = wanted?.Direction == null ? DoubleRange.CreateFromBounds(pass.StartDate, pass.EndDate) : owner.ClampByDirection(pass, null, wanted);
+                if (shown is not { } hours || hours.High <= fromJd)
+                    continue;
+                pass.AssociatedInfo[EventVisibility.VisibilityKey] = new EventVisibility.Info(hours, null).ToDictionary();
+                if (!TodaySpecialEventsCalculator.CheckMagnitude(pass, wanted?.MaxMagnitude, wanted?.CalcEventMagnitude)
+                    || (satellite != null && !_sight.IsSeen(one, new(pass.StartDate, pass.EndDate,
+                        _calculator.CalcMaxAltitudeJd(one, pass.StartDate, pass.EndDate - pass.StartDate)))))
+                    continue;
+                yield return pass;
+                if (--left == 0)
+                    yield break;
+            }
+        }
+    }
+}

@@ -1,0 +1,189 @@
+namespace Ostrel.Sky.SkyCalculator;
+
+/// <summary>Picks from tonight's data what is worth seeing: first the events, by the rank of their kind, then the brightest objects with their hours.</summary>
+/// <remarks>Made for one request, and used on one worker. What it hands out carries its hours; the data stay as they are.</remarks>
+public sealed partial class TodaySpecialEventsCalculator(TodayData todayData)
+{
+    private const double SecondJd = TodayData.SecondJd;
+
+    private static readonly Dictionary<CalendarEventType, int> EventTypeToSkyTodayPriority = new()
+    {
+        [CalendarEventType.PartialLunarEclipse] = 5,
+        [CalendarEventType.PenumbralLunarEclipse] = 5,
+        [CalendarEventType.TotalLunarEclipse] = 5,
+        [CalendarEventType.AnnularSolarEclipse] = 5,
+        [CalendarEventType.HybridSolarEclipse] = 5,
+        [CalendarEventType.PartialSolarEclipse] = 5,
+        [CalendarEventType.TotalSolarEclipse] = 5,
+        [CalendarEventType.MeteorShowerPeak] = 4,
+        [CalendarEventType.Occultation] = 4,
+        [CalendarEventType.Conjunction] = 4,
+        [CalendarEventType.ClosestApproach] = 4,
+        [CalendarEventType.FarthestApproach] = 4,
+        [CalendarEventType.Opposition] = 3,
+        [CalendarEventType.Elongation] = 3,
+        [CalendarEventType.MoonCloseToPlanet] = 3,
+        [CalendarEventType.FullMoon] = 2,
+        // Shown beside a full Moon only: together they are a supermoon.
+        [CalendarEventType.MoonAtPerigee] = 2,
+        [CalendarEventType.AboveHorizon] = 1,
+    };
+
+    private static readonly HashSet<CalendarEventType> AutoNotificationEventTypes =
+    [
+        CalendarEventType.PartialLunarEclipse, CalendarEventType.PenumbralLunarEclipse, CalendarEventType.TotalLunarEclipse,
+        CalendarEventType.AnnularSolarEclipse, CalendarEventType.HybridSolarEclipse, CalendarEventType.PartialSolarEclipse,
+        CalendarEventType.TotalSolarEclipse, CalendarEventType.Conjunction, CalendarEventType.Occultation, CalendarEventType.Elongation,
+        CalendarEventType.MoonCloseToPlanet, CalendarEventType.Opposition, CalendarEventType.FullMoon, CalendarEventType.MeteorShowerPeak,
+        CalendarEventType.AboveHorizon, CalendarEventType.Rise, CalendarEventType.Set, CalendarEventType.Culmination,
+    ];
+
+    private static readonly CalendarEventObject[] VisibleToNakedEyeMainObjects =
+    [
+        CalendarEventObject.Sun, CalendarEventObject.Moon, CalendarEventObject.Mercury, CalendarEventObject.Venus,
+        CalendarEventObject.Mars, CalendarEventObject.Jupiter, CalendarEventObject.Saturn,
+    ];
+
+    public TodayData TodayData { get; } = todayData;
+
+    /// <summary>Featured objects with their rank, each once.</summary>
+    public IReadOnlyList<(CalendarEventObject Object, int Priority)>? AdditionalNakedEyeObjects { get; set; }
+
+    /// <summary>How many of their passes are listed.</summary>
+    public int AdditionalNakedEyeObjectsLimit { get; set; }
+
+    private Calculator Calculator => TodayData.Calculator;
+
+    /// <summary>A full Moon that is close.</summary>
+    public static bool HasSupermoon(IReadOnlyCollection<CalendarEvent>? events) =>
+        events?.Any(static it => it.Type == CalendarEventType.FullMoon) == true && events.Any(static it => it.Type == CalendarEventType.MoonAtPerigee);
+
+    /// <summary>Null while the data aren't those of the night.</summary>
+    public List<CalendarEvent>? SkyTodayEvents(SkyTodayParams? wanted)
+    {
+        if (TodayData.NeedCalculateData || Calculator.Location == null)
+            return null;
+        var (period, from) = (SkyTodayPeriodOfInterest(), TodayData.NowOrLocalNightJd);
+        var events = (SkyTodayServerEvents(period, wanted) ?? []).FindAll(it =>
+            it.VisibilityInfo() is { } hours && hours.Period.High > from && CheckMagnitude(it, wanted?.MaxMagnitude, wanted?.CalcEventMagnitude));
+        if (period.Night is { } night)
+            events.AddRange(SkyTodayPasses(night, from, wanted));
+        return events;
+    }
+
+    /// <summary>For a short line: no object comes twice, but for a full Moon that is close.</summary>
+    public List<CalendarEvent>? SkyTodayShortcutEvents()
+    {
+        var seen = new Dictionary<CalendarEventObject, CalendarEventType>();
+        return SkyTodayEvents(null)?.FindAll(it =>
+        {
+            var isNew = true;
+            foreach (var one in it.Objects ?? [])
+            {
+                isNew &= !seen.TryGetValue(one, out var before) || (IsCloseMoon(before) && IsCloseMoon(it.Type));
+                seen.TryAdd(one, it.Type);
+            }
+
+            return isNew;
+        });
+
+        static bool IsCloseMoon(CalendarEventType type) => type is CalendarEventType.FullMoon or CalendarEventType.MoonAtPerigee;
+    }
+
+    /// <summary>What may be told without being asked: events of the month, and the passes of the space station in the next ten days.</summary>
+    public List<CalendarEvent>? LocalNotificationEvents(bool includeCalendarEvents, bool includeIssEvents)
+    {
+        const double IssDays = 10;
+        if (TodayData.NeedCalculateData || Calculator.Location == null)
+            return null;
+        var events = new List<CalendarEvent>();
+        if (includeCalendarEvents)
+            events.AddRange((TodayData.CalendarEvents ?? []).Where(static it => AutoNotificationEventTypes.Contains(it.Type)));
+        if (includeIssEvents)
+            events.AddRange(TodayData.PassesOfIss(IssDays) ?? []);
+        return events;
+    }
+
+    /// <summary>The highest rank first, and of the same rank what begins last. Null without a calendar.</summary>
+    public List<CalendarEvent>? SkyTodayServerEvents((DoubleRange? Day, DoubleRange? Night) period, SkyTodayParams? wanted)
+    {
+        if (TodayData.CalendarEvents is not { } events)
+            return null;
+        var chosen = new List<(CalendarEvent Event, double Start)>();
+        foreach (var e in events)
+        {
+            if (!EventTypeToSkyTodayPriority.ContainsKey(e.Type) || (wanted?.SkyObjectTypes == null && !CheckVisibleToNakedEyeMainObjects(e))
+                || !CheckSkyObjectTypes(e, wanted?.SkyObjectTypes) || e.VisibilityInfo() is not { } hours || ShownSpan(e, hours.Period, period) is not { } span)
+                continue;
+            if (wanted?.Direction != null)
+            {
+                if (ClampByDirection(e, span, wanted) is not { } there)
+                    continue;
+                span = there;
+            }
+
+            var its = e.Clone();
+            its.AssociatedInfo[EventVisibility.VisibilityKey] = new EventVisibility.Info(span, hours.Extra).ToDictionary();
+            chosen.Add((its, span.Low));
+        }
+
+        return [.. chosen.OrderByDescending(static it => EventTypeToSkyTodayPriority[it.Event.Type]).ThenByDescending(static it => it.Start)
+            .Select(static it => it.Event)];
+    }
+
+    /// <summary>False for meetings with a planet that needs a telescope.</summary>
+    public static bool CheckVisibleToNakedEyeMainObjects(CalendarEvent? e) => e != null
+        && (e.Type is not (CalendarEventType.Conjunction or CalendarEventType.Occultation or CalendarEventType.Elongation or CalendarEventType.Opposition)
+        || (e.Objects ?? []).TrueForAll(static it => it.Type != SkyObjectType.Planet || VisibleToNakedEyeMainObjects.Contains(it)));
+
+    /// <summary>One object of the kinds is enough. The Moon counts only alone: it visits everybody.</summary>
+    public static bool CheckSkyObjectTypes(CalendarEvent? e, IReadOnlySet<SkyObjectType>? types) => e != null
+        && (types == null || (e.Objects ?? []).Exists(it => (it != CalendarEventObject.Moon || e.Objects!.Count == 1) && CheckSkyObjectTypes(it, types)));
+
+    public static bool CheckSkyObjectTypes(CalendarEventObject? one, IReadOnlySet<SkyObjectType>? types) =>
+        one != null && (types == null || types.Contains(one == CalendarEventObject.Pluto ? SkyObjectType.Dwarf : one.Type));
+
+    /// <summary>Showers have no magnitude, and are never too faint.</summary>
+    public static bool CheckMagnitude(CalendarEvent e, float? maxMagnitude, Func<CalendarEvent, double>? calcEventMagnitude) =>
+        maxMagnitude is not { } limit || calcEventMagnitude == null || e.Type is CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak
+        || !(calcEventMagnitude(e) > limit);
+
+    /// <summary>The longest stay of the event's first object in the wanted part of the sky.</summary>
+    public DoubleRange? ClampByDirection(CalendarEvent e, DoubleRange? span, SkyTodayParams wanted)
+    {
+        DoubleRange? longest = null;
+        foreach (var stay in ClampByDirection(e.Objects?.FirstOrDefault(), span ?? DoubleRange.CreateFromBounds(e.StartDate, e.EndDate), wanted) ?? [])
+            if (longest == null || stay.Length >= longest.Value.Length)
+                longest = stay;
+        return longest;
+    }
+
+    public DoubleRange[]? ClampByDirection(CalendarEventObject? one, DoubleRange span, SkyTodayParams wanted)
+    {
+        var tolerance = wanted.DirectionTolerance;
+        if (one == null)
+            return null;
+        if (wanted.Direction is not { } direction || (tolerance.X <= 0 && tolerance.Y <= 0))
+            return [span];
+        return tolerance.Y <= 0 ? Calculator.JdByAzimuth(one, span.Low, span.Length, direction.X, tolerance.X)
+            : tolerance.X <= 0 ? Calculator.JdByAltitude(one, span.Low, span.Length, direction.Y, tolerance.Y)
+            : Calculator.JdByAzimuthAltitude(one, span.Low, span.Length, direction.X, tolerance.X, direction.Y, tolerance.Y);
+    }
+
+    /// <summary>The part of an event's hours that belongs to this day or night.</summary>
+    private DoubleRange? ShownSpan(CalendarEvent e, DoubleRange hours, (DoubleRange? Day, DoubleRange? Night) period)
+    {
+        DoubleRange? interest = e.Type switch
+        {
+            _ when e.Type.IsSolarEclipse() => period.Day,
+            _ when e.Type.IsLunarEclipse() => period is { Day: { } day, Night: { } night }
+                ? DoubleRange.CreateFromBounds(Math.Min(day.Low, night.Low), Math.Max(day.High, night.High))
+                : period.Day ?? period.Night,
+            CalendarEventType.ClosestApproach or CalendarEventType.FarthestApproach => new(TodayData.LocalNightJd, 1),
+            _ => period.Night,
+        };
+        if (interest is not { } wanted || !wanted.Intersect(hours, out var common) || (hours.Length >= SecondJd && common.Length < SecondJd))
+            return null;
+        return e.Type.IsLunarEclipse() ? hours : common;
+    }
+}

@@ -1,0 +1,107 @@
+using Ostrel.NoctovaPro.Core;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Works out each night on a worker, one after the other.</summary>
+public class VisibleTonightDataProvider : IVisibleTonightDataProvider
+{
+    private const int ManyPasses = 40;
+
+    public virtual IReadOnlyList<(CalendarEventObject Object, int Priority)>? AdditionalObjects { get; set; }
+    public virtual int AdditionalObjectsLimit { get; set; } = 10;
+    public bool HasFailed { get; private set; }
+
+    public virtual void RequestEvents(SkyParams param, VisibleTonightParams tonightParams, TavoroEventsReceivedCompletionHandler? completion)
+    {
+        HasFailed = false;
+        RequestEvents(param, tonightParams.TimeIntervalJd, tonightParams, completion);
+    }
+
+    public virtual void RequestSingleDayEvents(SkyParams param, VisibleTonightParams tonightParams, TavoroEventsReceivedCompletionHandler? completion)
+    {
+        var extra = ValidAdditionalObjects(param);
+        ThreadPool.QueueUserWorkItem(_ =>
+        {
+            try
+            {
+                if (TodayDataHelper.CreateTodayData(param) is { } todayData)
+                {
+                    // The calendar's server is asked on the main thread.
+                    Dispatcher.Add(() => TodayDataHelper.UpdateData(todayData, onlyDataProvider: false,
+                        () => ThreadPool.QueueUserWorkItem(_ => Answer(() => Select(todayData, param, tonightParams, extra)))));
+                    return;
+                }
+
+                Log.Error($"The night of {param} can't be worked out without a place and its time zone");
+                Answer(static () => null);
+            }
+            catch (Exception e)
+            {
+                Answer(() => throw e);
+            }
+        });
+
+        void Answer(Func<List<CalendarEvent>?> select)
+        {
+            List<CalendarEvent>? events = null;
+            try
+            {
+                events = select();
+            }
+            catch (Exception e)
+            {
+                Log.Error($"The night of {param} can't be worked out: {e}");
+            }
+
+            // The Moon comes close each month: worth a row only when it is full.
+            if (!TodaySpecialEventsCalculator.HasSupermoon(events))
+                events?.RemoveAll(static it => it.Type == CalendarEventType.MoonAtPerigee);
+            Dispatcher.Add(() =>
+            {
+                HasFailed |= events == null;
+                completion?.Invoke(param, [.. events ?? []]);
+            });
+        }
+    }
+
+    private void RequestEvents(SkyParams param, double days, VisibleTonightParams tonightParams, TavoroEventsReceivedCompletionHandler? completion) =>
+        RequestSingleDayEvents(param, tonightParams, (_, events) =>
+        {
+            if (days <= 1)
+                completion?.Invoke(param, events);
+            else
+                RequestEvents(new(TimeUtils.StartOfNextDay(param.Jd, param.TimeZone ?? AstronomyTimeZoneInfo.Utc), param), days - 1, tonightParams,
+                    (_, rest) => completion?.Invoke(param, [.. events, .. rest]));
+        });
+
+    private List<CalendarEvent>? Select(TodayData todayData, SkyParams param, VisibleTonightParams asked,
+        IReadOnlyList<(CalendarEventObject, int)>? extra)
+    {
+        var calculator = todayData.Calculator;
+        var wanted = new SkyTodayParams
+        {
+            MaxMagnitude = asked.Magnitude,
+            CalcEventMagnitude = e => e.GetMagnitude(calculator.GetSkyObject, param, calculator.Navigator!),
+            Direction = asked.Direction == VisibleTonightArea.Direction ? asked.DirectionVec : null,
+            DirectionTolerance = asked.DirectionVecTolerance,
+            SkyObjectTypes = asked.SkyObjectTypes,
+        };
+        if (asked.SkyObjectTypes is { } types)
+            (wanted.MaxPassesPerSkyObjectType, wanted.MaxPassesPerSkyObject) = (ManyPasses, types.Contains(SkyObjectType.Satellite) ? 3 : 2);
+        return new TodaySpecialEventsCalculator(todayData)
+        {
+            AdditionalNakedEyeObjects = extra,
+            AdditionalNakedEyeObjectsLimit = AdditionalObjectsLimit,
+        }.SkyTodayEvents(wanted);
+    }
+
+    /// <summary>Those that the registry knows, and whose elements hold on that day.</summary>
+    private List<(CalendarEventObject, int)>? ValidAdditionalObjects(SkyParams param)
+    {
+        var (objects, now) = (ServiceInitializer.Instance<IObjects>(), TimeUtils.GetNowJD());
+        return AdditionalObjects?.Where(it => objects?.SkyObject(it.Object.Type, it.Object.Number) is { } known
+            && (known is not Satellite satellite || satellite.IsValidTimeInterval(now, param.Jd))).ToList();
+    }
+}

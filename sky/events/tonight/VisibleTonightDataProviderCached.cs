@@ -1,0 +1,70 @@
+using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Keeps each night that was worked out. The present one is renewed after a minute, since what has set leaves the list.</summary>
+public sealed class VisibleTonightDataProviderCached : VisibleTonightDataProvider
+{
+    private const float UncachedRequestDelaySec = 60;
+
+    private readonly Dictionary<(SkyParams, VisibleTonightParams), CalendarEvent[]> _cache = [];
+    private double? _uncachedRequestTimestamp;
+    private int _generation;
+
+    public VisibleTonightDataProviderCached()
+    {
+        if (ServiceInitializer.Instance<IObjects>() is { } objects)
+            objects.ObjectsUpdated += (type, _) =>
+            {
+                if (type is SkyObjectType.Satellite or SkyObjectType.Comet)
+                    Clear();
+            };
+        if (ServiceInitializer.Instance<ICalendarDataProvider>() is { } calendar)
+            calendar.CalendarDataUpdated += (_, isSaved, isSame) =>
+            {
+                if (isSaved && !isSame)
+                    Clear();
+            };
+    }
+
+    public override IReadOnlyList<(CalendarEventObject Object, int Priority)>? AdditionalObjects
+    {
+        get => base.AdditionalObjects;
+        set
+        {
+            if (!(value ?? []).SequenceEqual(base.AdditionalObjects ?? []))
+                Clear();
+            base.AdditionalObjects = value;
+        }
+    }
+
+    public override void RequestSingleDayEvents(SkyParams param, VisibleTonightParams tonightParams, TavoroEventsReceivedCompletionHandler? completion)
+    {
+        var key = (param, new VisibleTonightParams(tonightParams) { TimeInterval = VisibleTonightTimeInterval.OneDay });
+        var isOld = _uncachedRequestTimestamp is not { } last || Clock.Real - last > UncachedRequestDelaySec;
+        if (isOld && param.EqualsJdDay(TimeUtils.GetNowJD()))
+            _uncachedRequestTimestamp = Clock.Real;
+        else if (_cache.TryGetValue(key, out var known))
+        {
+            completion?.Invoke(param, known);
+            return;
+        }
+
+        var generation = _generation;
+        base.RequestSingleDayEvents(param, tonightParams, (_, events) =>
+        {
+            // What it was made of may have changed meanwhile. And a night that failed is tried again.
+            if (generation == _generation && !HasFailed)
+                _cache[key] = events;
+            completion?.Invoke(param, events);
+        });
+    }
+
+    private void Clear()
+    {
+        _cache.Clear();
+        _generation++;
+    }
+}

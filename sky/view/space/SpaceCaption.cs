@@ -1,0 +1,89 @@
+using System.Numerics;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The name below a body of the small solar system.</summary>
+[Order(-100)]
+public sealed class SpaceCaption : Component
+{
+    /// <summary>From the point to the middle of the text, as a share of the window's shorter side.</summary>
+    private const float Offset = 0.03f;
+    private const float SameColor = 1e-10f;
+
+    private static readonly PropertyId AxisId = "_Axis", OffsetId = "_Offset", ColorId = "_Color", AlphaId = "_Alpha";
+    private static readonly Vector3 Axis = Vector3.UnitY;
+
+    private TextMesh? _textMesh;
+    private Color _color;
+    private float _alpha;
+    private float _targetAlpha;
+
+    /// <summary>Set in the template.</summary>
+    public Caption caption { get; set; } = null!;
+
+    public IViewer? Viewer { get; set; }
+
+    /// <summary>Where its body stands.</summary>
+    public Vector3D WorldPosition { get; set; }
+
+    public string Text
+    {
+        get => caption.GetText();
+        set => caption.SetText(value);
+    }
+
+    public Color Color
+    {
+        get => _color;
+        set
+        {
+            if (new Vector4(value.R - _color.R, value.G - _color.G, value.B - _color.B, value.A - _color.A).LengthSquared() < SameColor)
+                return;
+            _color = value;
+            caption.Material?.Set(ColorId, value);
+        }
+    }
+
+    /// <summary>It fades within a second.</summary>
+    public bool IsVisible
+    {
+        get => _targetAlpha > 0;
+        set => _targetAlpha = value ? 1 : 0;
+    }
+
+    /// <summary>All names stand as far below their points, so that the points tell.</summary>
+    public bool Intersects(SpaceCaption other)
+    {
+        var (a, b) = (ScreenPoint, other.ScreenPoint);
+        if (a.z <= 0 || b.z <= 0)
+            return false;
+        var room = (Half + other.Half) * (Math.Max(SkyScreen.Width, SkyScreen.Height) / 2f);
+        return Math.Abs(a.x - b.x) <= room.X && Math.Abs(a.y - b.y) <= room.Y;
+    }
+
+    protected override void OnStart()
+    {
+        caption.Viewer = Viewer;
+        caption.Material?.Set(AxisId, new Vector4(Axis, 0));
+        caption.Material?.Set(OffsetId, Offset);
+        caption.Material?.Set(ColorId, _color);
+        caption.SetAlpha(_alpha);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Viewer == null)
+            return;
+        SceneObject.Position = Viewer.AstroToScene(WorldPosition, true, false);
+        if (_alpha == _targetAlpha)
+            return;
+        MathEx.go_to(ref _alpha, _targetAlpha, Clock.Delta);
+        caption.SetAlpha(_alpha);
+    }
+
+    /// <summary>Half the size of the text, in halves of the longer side.</summary>
+    private Vector2 Half => (_textMesh ??= SceneObject.Get<TextMesh>()) is { } mesh ? new Vector2(mesh.Bounds.Size.X, mesh.Bounds.Size.Y) / 2 : default;
+
+    private Vector3D ScreenPoint => Viewer == null ? default : MathEx.WorldToScreenCenteredPoint(WorldPosition - Viewer.Position, Viewer.Rotation, Viewer.Tan);
+}

@@ -1,0 +1,70 @@
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The small scene of the solar system as a whole.</summary>
+public sealed class SpaceContainer : Component
+{
+    private SingleTimeData? _timeData;
+    private int _firstFrame;
+
+    // Set in the template.
+    public SpaceViewer viewer { get; set; } = null!;
+    public SpaceSolarScript solarScript { get; set; } = null!;
+    public Camera observerCamera { get; set; } = null!;
+
+    public SpaceViewer Viewer => viewer;
+    public Camera ObserverCamera => observerCamera;
+
+    /// <summary>Whether all of it has been drawn once.</summary>
+    public bool IsComplete => Clock.Frame > _firstFrame + 1;
+
+    /// <summary>The first one fixes the direction of view.</summary>
+    public ITimeData? TimeData
+    {
+        get => viewer.TimeData;
+        set
+        {
+            if (value == null)
+                return;
+            if (_timeData != null)
+            {
+                _timeData.UpdateTimeData(value);
+                return;
+            }
+            _timeData = new(value);
+            viewer.TimeData = _timeData;
+            solarScript.Init(_timeData);
+        }
+    }
+
+    public SolarObject? SolarObject
+    {
+        get => viewer.SelectedObject;
+        set
+        {
+            if (value == viewer.SelectedObject)
+                return;
+            if (viewer.SelectedObject is { } before)
+                solarScript.RemoveObject(before);
+            if (value != null)
+                solarScript.AddObject(value);
+            viewer.SelectedObject = value;
+        }
+    }
+
+    protected override void OnCreate() => _firstFrame = Clock.Frame;
+
+    /// <summary>One clock for the whole scene, behind which the real one may be exchanged.</summary>
+    private sealed class SingleTimeData(ITimeData timeData) : ITimeData
+    {
+        private ITimeData _timeData = timeData;
+
+        public double NowJd => _timeData.NowJd;
+        public double Jd => _timeData.Jd;
+        public double JdStep => _timeData.JdStep;
+        public bool NowMode => _timeData.NowMode;
+
+        public void UpdateTimeData(ITimeData timeData) => _timeData = timeData;
+    }
+}

@@ -1,0 +1,12 @@
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The point of a body in the small solar system.</summary>
+public sealed class SpacePointBody : PointBody
+{
+    /// <summary>Set in the template: the style key for bodies without a colour of their own.</summary>
+    public string defaultMainColorTag { get; set; } = "";
+
+    public override string DefaultMainColorTag => defaultMainColorTag.Length > 0 ? defaultMainColorTag : base.DefaultMainColorTag;
+}

@@ -1,0 +1,80 @@
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Puts the Sun, the eight planets and the chosen body into the small solar system.</summary>
+[Order(-300)]
+public sealed class SpaceSolarScript : Component
+{
+    /// <summary>Pluto, which the catalogue keeps among the planets under two numbers.</summary>
+    private const int Pluto = 9, PlutoSystem = 91;
+
+    private readonly Dictionary<SkyObject, SpaceSolarSceneObject> _sceneObjects = [];
+    private IObjects? _objects;
+    private ITimeData? _timeData;
+    private ISkyObjectsInfoProvider? _infoProvider;
+    private IInfoState? _infoState;
+
+    // Set in the template.
+    public SpaceViewer viewer { get; set; } = null!;
+    public Template template { get; set; } = null!;
+    public SpaceTrajectories trajectories { get; set; } = null!;
+    public SpaceCaptions captions { get; set; } = null!;
+
+    public void Init(ITimeData timeData)
+    {
+        (_objects, _infoProvider, _infoState) =
+            (ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkyObjectsInfoProvider>(), ServiceInitializer.Instance<IInfoState>());
+        _timeData = trajectories.TimeData = captions.TimeData = timeData;
+        Fill();
+    }
+
+    /// <summary>Shows the chosen body. One that is there already keeps its looks.</summary>
+    public void AddObject(SolarObject solarObject)
+    {
+        if (!AddRenderer(solarObject))
+            return;
+        trajectories.ShowTrajectory(solarObject, true);
+        captions.ShowCaption(solarObject, true);
+    }
+
+    public void RemoveObject(SolarObject solarObject)
+    {
+        if (!_sceneObjects.Remove(solarObject, out var renderer))
+            return;
+        renderer.SceneObject.Destroy();
+        trajectories.HideTrajectory(solarObject);
+        captions.HideCaption(solarObject);
+    }
+
+    protected override void OnStart() => Fill();
+
+    protected override void OnUpdate()
+    {
+        foreach (var (_, renderer) in _sceneObjects)
+            if (!renderer.SceneObject.Active)
+                renderer.SceneObject.Active = true;
+    }
+
+    private void Fill()
+    {
+        if (!IsRunning || _timeData == null || _objects == null)
+            return;
+        var planets = _objects.SolarObjects().Where(static it => it.type == SkyObjectType.Planet && !it.IsMoon && it.id is not (Pluto or PlutoSystem)).ToArray();
+        foreach (var planet in planets)
+            AddRenderer(planet);
+        trajectories.ShowTrajectories(planets);
+        captions.ShowCaptions(planets);
+    }
+
+    private bool AddRenderer(SolarObject solarObject)
+    {
+        if (_sceneObjects.ContainsKey(solarObject) || _infoState == null)
+            return false;
+        var renderer = template.Create(SceneObject, root => root.Active = false).Get<SpaceSolarSceneObject>()!;
+        renderer.Create(solarObject, _timeData!, viewer, _infoState, _infoProvider.GetMainTag(solarObject) ?? solarObject.name ?? "", _infoProvider.GetTags(solarObject));
+        renderer.SceneObject.Active = true;
+        _sceneObjects.Add(solarObject, renderer);
+        return true;
+    }
+}

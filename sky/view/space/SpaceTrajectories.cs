@@ -1,0 +1,74 @@
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The orbits of the small solar system.</summary>
+[Order(-300)]
+public sealed class SpaceTrajectories : Component
+{
+    /// <summary>Each body trails most of its orbit behind it. The gap before it shows where it is going.</summary>
+    private static readonly TrajectorySettings Settings = new(1, -0.05f, -0.05f, 0, 0);
+
+    private readonly TrajectoryManager _trajectoryManager = new();
+    private readonly Dictionary<SolarObject, SolarTrajectoryObject> _trajectoryObjects = [];
+    private ISkyObjectsInfoProvider? _infoProvider;
+    private SolarObject? _selectedObject;
+
+    // Set in the template.
+    public SpaceViewer viewer { get; set; } = null!;
+    public SceneObject trajectories { get; set; } = null!;
+    public Template template { get; set; } = null!;
+    public Template selectedTemplate { get; set; } = null!;
+
+    public ITimeData? TimeData { get; set; }
+
+    public void ShowTrajectories(IReadOnlyList<SolarObject> objects)
+    {
+        foreach (var one in objects)
+            ShowTrajectory(one, false);
+    }
+
+    public void ShowTrajectory(SolarObject solarObject, bool selected)
+    {
+        if (TimeData == null || _trajectoryObjects.ContainsKey(solarObject))
+            return;
+        _infoProvider ??= ServiceInitializer.Instance<ISkyObjectsInfoProvider>();
+        if (selected)
+            _selectedObject = solarObject;
+        var orbit = _trajectoryObjects[solarObject] = new(solarObject);
+        var color = LineColor(solarObject, selected);
+        _trajectoryManager.ShowTrajectory(orbit, viewer, selected ? selectedTemplate : template, trajectories, TimeData.Jd,
+            _infoProvider.GetMainTag(solarObject) ?? solarObject.name ?? "", Settings, color, color, true);
+    }
+
+    public void HideTrajectory(SolarObject solarObject)
+    {
+        if (_trajectoryObjects.Remove(solarObject, out var orbit))
+            _trajectoryManager.HideTrajectory(orbit, viewer, true);
+        if (_selectedObject == solarObject)
+            _selectedObject = null;
+    }
+
+    public static Color LineColor(SolarObject solarObject, bool selected) =>
+        selected ? Styles.Instance.ColorByKey("selectedSpaceColor") : SolarColors.Of(solarObject.name);
+
+    protected override void OnCreate() => Styles.Instance.OnModeChanged += UpdateColors;
+
+    protected override void OnUpdate()
+    {
+        if (TimeData != null)
+            _trajectoryManager.Update(false, TimeData.Jd);
+    }
+
+    protected override void OnDestroy()
+    {
+        Styles.Instance.OnModeChanged -= UpdateColors;
+        _trajectoryManager.HideTrajectories(false);
+    }
+
+    private void UpdateColors()
+    {
+        foreach (var (solarObject, orbit) in _trajectoryObjects)
+            _trajectoryManager.SetColors(orbit, viewer, LineColor(solarObject, solarObject == _selectedObject), LineColor(solarObject, solarObject == _selectedObject));
+    }
+}

@@ -1,0 +1,103 @@
+using System.Globalization;
+using Ostrel.NoctovaPro.ObservingCondition;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>How good nights are, without a forecast.</summary>
+public sealed class ConditionTests : IDisposable
+{
+    private readonly Observatory _sky = new();
+
+    public void Dispose() => _sky.Dispose();
+
+    /// <summary>Measured overhead: Vienna University Observatory, Potsdam-Babelsberg and Lake Stechlin, magnitudes per square arc second.</summary>
+    [Theory]
+    [InlineData(48.232, 16.334, 19.25)]
+    [InlineData(52.405, 13.104, 20.3)]
+    [InlineData(53.14, 13.03, 21.6)]
+    public void The_sky_is_as_dark_as_was_measured(double latitude, double longitude, double measured) =>
+        Assert.Equal(measured, LightPollution.SkyBrightness(new(latitude, longitude, 0))!.Value, 0.51);
+
+    [Theory]
+    [InlineData(51.48, 0, 0.83)]
+    [InlineData(51.5074, -0.1278, 0.93)]
+    [InlineData(64.135, -21.895, 0.47)]
+    [InlineData(-24.63, -70.40, 0)]
+    public void Towns_hide_the_stars(double latitude, double longitude, double expected) =>
+        Assert.Equal(expected, LightPollution.At(new(latitude, longitude, 0))!.Value, 0.011);
+
+    [Theory]
+    [InlineData("2026-12-23 12:00", 51.48, 0, "Europe/London", "77 15:54 8:04 WaxingGibbous 1.00")]
+    [InlineData("2027-01-07 12:00", 51.48, 0, "Europe/London", "84 16:08 8:03 New 0.00")]
+    [InlineData("2027-06-21 12:00", 51.48, 0, "Europe/London", "59 21:21 4:43 WaningGibbous 0.96")]
+    [InlineData("2027-06-21 12:00", 69.65, 18.96, "Europe/Oslo", "0 Day")]
+    [InlineData("2026-12-23 12:00", 69.65, 18.96, "Europe/Oslo", "85 Night")]
+    public void A_night_is_rated_for_a_clear_sky(string now, double latitude, double longitude, string zoneName, string expected)
+    {
+        WallClock.Utc = DateTime.Parse(now, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
+        var zone = AstronomyTimeZoneInfo.FindSystemTimeZoneById(zoneName);
+        var provider = new ObservingConditionProvider();
+        var day = new SkyParams(TimeUtils.StartOfToday(zone), new(latitude, longitude, 50, zoneName, Location.Type.User), zone);
+        var night = provider.StargazingCondition(day)!;
+        Observatory.AssertTimes(expected, night.Polar is { } polar ? $"{night.Index} {polar}" : string.Create(CultureInfo.InvariantCulture,
+            $"{night.Index} {Clock(night.NightBegin)} {Clock(night.NightEnd)} {night.MoonPhase} {night.MoonIllumination:0.00}"));
+        Assert.Equal((null, null), (night.Cloudiness, night.Visibility));
+        Assert.Same(night, provider.StargazingCondition(day));
+        Assert.Null(provider.WeatherConditions(day, 1));
+
+        static string Clock(SkyParams at) => new AstroDate(at.Jd, at.TimeZone!) is var d ? $"{d.hour}:{d.minute:00}" : "";
+    }
+
+    [Theory]
+    [InlineData(1, 1, 0, 0, 0, 81)]
+    [InlineData(1, 1, 0, 0, 1, 74)]
+    [InlineData(0.8, 0.875, 0.6, 0.5, 0.4, 56)]
+    [InlineData(0, 1, 0, 0, 0, 0)]
+    public void The_formula_weighs_its_terms(double clouds, double sight, double planets, double lights, double moon, int expected) =>
+        Assert.Equal(expected, StargazingIndexCalculator.WithMagicValue(new()
+        {
+            CloudinessFormulaValue = clouds,
+            VisibilityFormulaValue = sight,
+            PlanetsFormulaValue = planets,
+            LightPollution = lights,
+            MoonFormulaValue = moon,
+        }, StargazingIndexParams.Default).MagicValue);
+
+    [Theory]
+    [InlineData(3, 0.525)]
+    [InlineData(12, 1)]
+    [InlineData(0.05, 0)]
+    public void Sight_has_its_term(double kilometres, double expected) => Assert.Equal(expected, StargazingIndexParams.Default.VisibilityTerm(kilometres), 1e-9);
+
+    [Theory]
+    [InlineData("1E-05 * 2 - -(3 + 1) / 8", 0.50002)]
+    [InlineData("1 / 0", null)]
+    [InlineData("2 + planets", null)]
+    [InlineData("(1", null)]
+    [InlineData("1 2", null)]
+    [InlineData("", null)]
+    public void Only_arithmetic_is_worked_out(string text, double? expected) =>
+        Assert.Equal(expected, Arithmetic.Evaluate(text) is { } value ? Math.Round(value, 9) : null);
+
+    /// <summary>A file from the server that can't be used counts as none, with one line that says why.</summary>
+    [Theory]
+    [InlineData("""{ "params": { "equation": "0.5" } }""", 0.5, 0)]
+    [InlineData("""{ "params": { } }""", 0.814, 1)]
+    [InlineData("""{ "params": { "equation": "1/0" } }""", 0.814, 1)]
+    [InlineData("""{ "params": { "equation": "%%c%% + System" } }""", 0.814, 1)]
+    [InlineData("""{ "params": { "equation": "BRACKETS" } }""", 0.814, 1)]
+    [InlineData("""{ "params": { "equation": "0.5", "visibilityMetersLimits": [3, 2, 1], "visibilityMetersValues": [1] } }""", 0.814, 1)]
+    [InlineData("cut sho", 0.814, 1)]
+    public void A_broken_formula_gives_way_to_the_built_in_one(string file, double expected, int lines)
+    {
+        using var log = new LogLines();
+        File.WriteAllText(Path.Combine(Paths.TemporaryCachePath, "StargazingIndexParams.json"),
+            file.Replace("BRACKETS", new string('(', 10_000) + "1" + new string(')', 10_000), StringComparison.Ordinal));
+        _ = StargazingIndexParams.Load();
+        Assert.Equal(expected, StargazingIndexParams.Load().Rate(1, 1, 0, 0, 0)!.Value, 0.001);
+        Assert.Equal(lines, log.All.Count(static line => line.StartsWith("Warning", StringComparison.Ordinal)));
+    }
+}

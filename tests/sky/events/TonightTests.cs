@@ -1,0 +1,184 @@
+using System.Globalization;
+using System.Numerics;
+using Ostrel.NoctovaPro;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>What is up in a night, as the panel asks for it. Local times.</summary>
+public sealed class TonightTests : IDisposable
+{
+    private const double Minute = 1 / 1440.0;
+
+    private readonly Observatory _sky = new();
+
+    public void Dispose() => _sky.Dispose();
+
+    /// <summary>Rise and set as published for Greenwich, cut to the night.</summary>
+    [Theory]
+    [InlineData("2026-12-23 12:00", "Moon 15:54 8:04, Venus 3:53 8:04, Mars 21:34 8:04, Jupiter 20:34 8:04, Saturn 15:54 0:31")]
+    [InlineData("2026-12-24 02:00", "Moon 15:54 8:04, Venus 3:53 8:04, Mars 21:34 8:04, Jupiter 20:34 8:04")]
+    public void The_planets_have_their_hours(string now, string expected) =>
+        Observatory.AssertTimes(expected, Hours(Ask(now).Where(static it => it.Type == CalendarEventType.AboveHorizon && it.Objects![0].Type == SkyObjectType.Planet)));
+
+    [Fact]
+    public void The_brightest_of_each_kind_are_there()
+    {
+        var up = Ask("2026-12-23 12:00").Where(static it => it.Type == CalendarEventType.AboveHorizon).Select(static it => it.Objects![0]).ToList();
+        // Sirius, Arcturus, Vega, Capella, Rigel, Procyon: two of them never set.
+        Assert.Equal([32349, 69673, 91262, 24608, 24436, 37279], Of(SkyObjectType.Star));
+        Assert.Equal([37, 42, 76, 59, 4, 82], Of(SkyObjectType.Constellation));
+        Assert.Equal([45, 162, 44, 31, 42, 151], Of(SkyObjectType.DeepSpace));
+
+        IEnumerable<int> Of(SkyObjectType type) => up.Where(it => it.Type == type).Select(static it => it.Number);
+    }
+
+    /// <summary>The Moon comes close each month; only a full one makes that worth a row.</summary>
+    [Theory]
+    [InlineData("2026-12-23 12:00", "MoonAtPerigee FullMoon")]
+    [InlineData("2026-11-25 12:00", "")]
+    public void A_close_Moon_is_listed_with_a_full_one(string now, string expected) =>
+        Assert.Equal(expected, string.Join(' ', Ask(now).Where(static it => it.Type < CalendarEventType.Rise).Select(static it => it.Type)));
+
+    [Theory]
+    [InlineData(6, "Moon Venus Jupiter Mars Saturn Uranus")]
+    [InlineData(8, "Moon Venus Jupiter Mars Saturn Uranus Neptune")]
+    public void The_solar_system_is_listed_as_far_as_it_is_bright(float magnitude, string expected)
+    {
+        var events = Ask("2026-12-23 12:00", magnitude, [SkyObjectType.Planet, SkyObjectType.Asteroid, SkyObjectType.Dwarf, SkyObjectType.Comet]);
+        Assert.Equal(expected, string.Join(' ', events
+            .Where(static it => it.Type == CalendarEventType.AboveHorizon && it.Objects![0].Type == SkyObjectType.Planet).Select(static it => Name(it.Objects![0]))));
+    }
+
+    [Fact]
+    public void A_part_of_the_sky_has_its_own_hours() =>
+        Observatory.AssertTimes("Moon 22:55 0:57, Venus 6:52 8:04, Mars 3:13 5:57, Jupiter 2:28 5:06, Saturn 16:49 20:01",
+            Hours(Ask("2026-12-23 12:00", direction: new(180, 45)).Where(static it => it.Objects![0].Type == SkyObjectType.Planet
+                && it.Type == CalendarEventType.AboveHorizon)));
+
+    /// <summary>Not by day at 15:10, nor in the Earth's shadow at 20:00. A month later its elements are too old for any time.</summary>
+    [Theory]
+    [InlineData("2026-11-24 12:00", "25544 16:46, 25544 18:23")]
+    [InlineData("2027-01-24 12:00", "")]
+    public void The_space_station_is_listed_when_it_can_be_seen(string now, string expected) =>
+        Observatory.AssertTimes(expected, string.Join(", ", Ask(now, types: [SkyObjectType.Satellite]).Where(static it => it.Objects![0] == CalendarEventObject.Iss)
+            .Select(it => $"25544 {Clock(it.VisibilityInfo()!.Value.Period.Low)}")));
+
+    /// <summary>White nights, a Sun that sets after midnight, and a night of two days.</summary>
+    [Theory]
+    [InlineData("2027-06-21 12:00", 64.15, -21.94, "Atlantic/Reykjavik", "22 0:03 22 2:55")]
+    [InlineData("2027-06-21 12:00", 69.65, 18.96, "Europe/Oslo", "")]
+    [InlineData("2026-12-21 12:00", 69.65, 18.96, "Europe/Oslo", "21 0:00 23 0:00")]
+    public void The_night_is_the_coming_one(string now, double latitude, double longitude, string zone, string expected)
+    {
+        var place = new Location(latitude, longitude, 10, zone, Location.Type.User);
+        Set(now);
+        var data = TodayDataHelper.CreateTodayData(Midnight(place))!;
+        data.RecalculateData();
+        var night = new TodaySpecialEventsCalculator(data).SkyTodayPeriodOfInterest().Night;
+        Observatory.AssertTimes(expected, night is { } found ? $"{Date(found.Low)} {Date(found.High)}" : "");
+
+        string Date(double jd) => new AstroDate(jd + (Minute / 2), ZoneOf(place)) is var d ? $"{d.day} {d.hour}:{d.minute:00}" : "";
+    }
+
+    [Fact]
+    public void A_night_goes_through_a_file_and_comes_back()
+    {
+        Set("2026-12-23 12:00");
+        var data = TodayDataHelper.CreateTodayData(Midnight(Observatory.Greenwich))!;
+        data.RecalculateData();
+        var other = TodayDataHelper.CreateTodayData(new(data.LocalNightJd + 3, Midnight(Observatory.Greenwich)))!;
+        other.FromDictionary(Json.Deserialize(Json.Serialize(data.ToDictionary())) as IReadOnlyDictionary<string, object?>);
+        Assert.False(other.NeedCalculateData);
+        Assert.Equal((data.LocalNightJd, data.MoonPhase, data.MoonPhasePercent, data.SunNextRiseTime),
+            (other.LocalNightJd, other.MoonPhase, other.MoonPhasePercent, other.SunNextRiseTime));
+        Assert.Equal(data.CalendarEvents, other.CalendarEvents);
+        Assert.Equal(data.PlanetsAboveHorizon, other.PlanetsAboveHorizon);
+        Assert.Equal(data.PlanetEvents![CalendarEventObject.Moon], other.PlanetEvents![CalendarEventObject.Moon]);
+    }
+
+    [Fact]
+    public void Without_a_time_zone_the_answer_is_empty_and_the_next_one_isnt()
+    {
+        using var log = new LogLines();
+        Set("2026-12-23 12:00");
+        var provider = new VisibleTonightDataProviderCached();
+        var day = Midnight(Observatory.Greenwich);
+        Assert.Empty(Request(provider, new(day.Jd, day.Location, null)));
+        Assert.True(provider.HasFailed);
+        Assert.Single(log.Errors);
+        Assert.NotEmpty(Request(provider, day));
+        Assert.False(provider.HasFailed);
+    }
+
+    /// <summary>A week is seven nights in order, and each one of them is known then.</summary>
+    [Fact]
+    public void A_night_that_was_seen_comes_at_once()
+    {
+        Set("2027-03-24 12:00");
+        var provider = new VisibleTonightDataProviderCached();
+        var (first, answers) = (Midnight(Observatory.Greenwich), 0);
+        var week = Request(provider, first, VisibleTonightTimeInterval.Week);
+        var moons = week.Where(static it => it.Type == CalendarEventType.AboveHorizon && it.Objects![0] == CalendarEventObject.Moon)
+            .Select(static it => it.StartDate).ToList();
+        Assert.Equal(7, moons.Count);
+        Assert.Equal(moons.Order(), moons);
+
+        // Clocks change on the 28th: the next midnight comes after 23 hours.
+        var day = first.Jd;
+        for (var i = 0; i < 6; i++)
+            day = TimeUtils.StartOfNextDay(day, first.TimeZone!);
+        provider.RequestEvents(new(day, first), Question(VisibleTonightTimeInterval.OneDay), (_, _) => answers++);
+        Assert.Equal(1, answers);
+        provider.AdditionalObjects = [(new(SkyObjectType.Star, 11767), 1)];
+        provider.RequestEvents(new(day, first), Question(VisibleTonightTimeInterval.OneDay), (_, _) => answers++);
+        Assert.Equal(1, answers);
+    }
+
+    private static void Set(string now) =>
+        WallClock.Utc = DateTime.Parse(now, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
+
+    private static AstronomyTimeZoneInfo ZoneOf(Location place) => AstronomyTimeZoneInfo.FindSystemTimeZoneById(place.TimeZone!);
+    private static SkyParams Midnight(Location place) => new(TimeUtils.StartOfToday(ZoneOf(place)), place, ZoneOf(place));
+
+    private static VisibleTonightParams Question(VisibleTonightTimeInterval nights, float magnitude = 12, SkyObjectType[]? types = null, Vector2? direction = null) =>
+        new(Observatory.Greenwich, magnitude, nights, direction == null ? VisibleTonightArea.AboveHorizon : VisibleTonightArea.Direction,
+            direction ?? default, new(30, 45), types?.ToHashSet());
+
+    private CalendarEvent[] Ask(string now, float magnitude = 12, SkyObjectType[]? types = null, Vector2? direction = null)
+    {
+        Set(now);
+        return Request(new VisibleTonightDataProvider(), Midnight(Observatory.Greenwich), Question(VisibleTonightTimeInterval.OneDay, magnitude, types, direction));
+    }
+
+    private CalendarEvent[] Request(VisibleTonightDataProvider provider, SkyParams day, VisibleTonightTimeInterval nights = VisibleTonightTimeInterval.OneDay) =>
+        Request(provider, day, Question(nights));
+
+    private CalendarEvent[] Request(VisibleTonightDataProvider provider, SkyParams day, VisibleTonightParams question)
+    {
+        CalendarEvent[]? answer = null;
+        provider.RequestEvents(day, question, (_, events) => answer = events);
+        Assert.True(_sky.Stage.StepUntil(() => answer != null));
+        return answer!;
+    }
+
+    private static string Hours(IEnumerable<CalendarEvent> events) => string.Join(", ", events.OrderBy(static it => it.Objects![0] == CalendarEventObject.Moon ? 0
+        : it.Objects![0].Number).Select(static it => it.VisibilityInfo()!.Value.Period is var p ? $"{Name(it.Objects![0])} {Clock(p.Low)} {Clock(p.High)}" : ""));
+
+    private static string Name(CalendarEventObject one) => one.Number switch
+    {
+        31 => "Moon",
+        1 => "Mercury",
+        2 => "Venus",
+        4 => "Mars",
+        5 => "Jupiter",
+        6 => "Saturn",
+        7 => "Uranus",
+        8 => "Neptune",
+        _ => "?",
+    };
+
+    private static string Clock(double jd) => new AstroDate(jd, ZoneOf(Observatory.Greenwich)) is var d ? $"{d.hour}:{d.minute:00}" : "";
+}
