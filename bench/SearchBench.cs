@@ -64,6 +64,7 @@ internal static class SearchBench
         var (worst, frames) = (Stopwatch.GetElapsedTime(start).TotalMilliseconds, 0);
         Console.WriteLine($"  The first frame takes {worst:0.0} ms");
         worst = 0;
+        var (longestPause, paused, collections) = (0.0, GC.GetTotalPauseDuration(), GC.CollectionCount(0));
         for (; !provider.IsComplete; frames++)
         {
             var frame = Stopwatch.GetTimestamp();
@@ -73,7 +74,10 @@ internal static class SearchBench
             worst = Math.Max(worst, taken.TotalMilliseconds);
             if (taken.TotalSeconds < 1 / 60.0)
                 Thread.Sleep(TimeSpan.FromSeconds(1 / 60.0) - taken);
+            longestPause = Math.Max(longestPause, (GC.GetTotalPauseDuration() - paused).TotalMilliseconds);
+            paused = GC.GetTotalPauseDuration();
         }
+        Console.WriteLine($"  {GC.CollectionCount(0) - collections} collections stop it for up to {longestPause:0.0} ms a frame");
         Console.WriteLine($"  {SearchEngine.Instance.Count} items are ready after {Stopwatch.GetElapsedTime(start).TotalSeconds:0.00} s (limit 3 s) in {frames} frames, the slowest {worst:0.0} ms");
         Console.WriteLine($"  They take {(GC.GetTotalMemory(true) - before) / 1e6:0.0} MB (limit 60 MB)");
         GC.KeepAlive(provider);

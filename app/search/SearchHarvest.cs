@@ -9,6 +9,9 @@ namespace Ostrel.NoctovaPro;
 /// <param name="known">They stay the items of their objects.</param>
 internal sealed class SearchHarvest(SearchItems known)
 {
+    // Nearly all that is made here stays. Taken over by the collector in small parts it holds up no frame, while twenty megabytes at once would.
+    private const int ItemsBetweenCollections = 100;
+
     private static readonly SkyObjectType[] _types = [SkyObjectType.Asteroid, SkyObjectType.Comet, SkyObjectType.Constellation, SkyObjectType.DeepSpace,
         SkyObjectType.Dwarf, SkyObjectType.Planet, SkyObjectType.Satellite, SkyObjectType.Star, SkyObjectType.MeteorShower, SkyObjectType.SatelliteGroup];
 
@@ -17,6 +20,7 @@ internal sealed class SearchHarvest(SearchItems known)
     private readonly List<CalendarEvent> _events = ServiceInitializer.Instance<ICalendarDataProvider>()?.GetEvents() ?? [];
     private readonly AstronomyTimeZoneInfo _zone = ServiceInitializer.Instance<ISkyCore>()!.LocationProvider.TimeZone;
     private string? _fault;
+    private int _count;
 
     public SearchItems Items { get; } = known;
 
@@ -71,6 +75,8 @@ internal sealed class SearchHarvest(SearchItems known)
 
     private void Guard(object what, Action act)
     {
+        if (++_count % ItemsBetweenCollections == 0)
+            GC.Collect(1, GCCollectionMode.Forced, blocking: true);
         try
         {
             act();
