@@ -42,7 +42,8 @@ public sealed class ShippedDataTests
         using var db = Open("locations");
         var cities = db.Query<City>(language == "en"
             ? "SELECT id, Search AS Name, Country, TimeZone FROM Location ORDER BY Search"
-            : $"SELECT l.id, t.{language} AS Name, Country, TimeZone FROM Location l JOIN LocationTranslations t ON t.id = l.id JOIN LocationTranslationsSortIds s ON s.id = l.id ORDER BY s.{language}");
+            : $"SELECT l.id, t.{language} AS Name, Country, TimeZone FROM Location l "
+                + $"JOIN LocationTranslations t ON t.id = l.id JOIN LocationTranslationsSortIds s ON s.id = l.id ORDER BY s.{language}");
         Assert.Equal((26_455, 244), (cities.Count, cities.Select(city => city.Country).Distinct().Count()));
         Assert.DoesNotContain(cities, city => string.IsNullOrWhiteSpace(city.Name));
         Assert.Equal((london, "GB", "Europe/London"),
@@ -81,7 +82,8 @@ public sealed class ShippedDataTests
         using var db = Open("sky_objects");
         var tags = db.Query<City>("""
             SELECT l10nTag AS Name FROM star WHERE l10nTag IS NOT NULL UNION SELECT l10nTag FROM deepSpace WHERE l10nTag IS NOT NULL
-            UNION SELECT l10nTag FROM constellation UNION SELECT l10nTag || '_star' FROM constellation WHERE constellationType = 0 UNION SELECT l10nTag FROM planet UNION SELECT l10nTag FROM meteor
+            UNION SELECT l10nTag FROM constellation UNION SELECT l10nTag || '_star' FROM constellation WHERE constellationType = 0
+            UNION SELECT l10nTag FROM planet UNION SELECT l10nTag FROM meteor
             """).ConvertAll(row => "name_" + row.Name);
         Assert.True(tags.Count > 900);
         foreach (var (language, andromeda, sirius) in ((string, string, string)[])[("en", "Andromeda Galaxy", "Sirius"),
