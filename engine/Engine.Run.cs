@@ -65,7 +65,8 @@ public static partial class Engine
         if (reason != null)
             Log.Error("The program ends", reason);
         // What the machine lacks is said in words for the user.
-        Log.Tell($"{(reason is PlatformNotSupportedException ? reason.Message + "." : $"{title} ended because of an error.")} The details are in {Log.FilePath}", LogLevel.Error);
+        var sentence = reason is PlatformNotSupportedException ? reason.Message + "." : $"{title} ended because of an error.";
+        Log.Tell($"{sentence} The details are in {Log.FilePath}", LogLevel.Error);
     }
 
     private static void Loop(NativeWindow window, long begin)

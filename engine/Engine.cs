@@ -6,6 +6,9 @@ public static partial class Engine
     /// <summary>What the window shows where no camera draws.</summary>
     internal static readonly Color Night = new(0.02f, 0.05f, 0.16f);
 
+    // Seconds. A scene that shows nothing gets its window all the same.
+    private const double LongestWait = 3;
+
     private static readonly List<Action> Resets = [];
 
     /// <summary>A hook or routine threw: path of its object, and what it threw.</summary>
@@ -68,8 +71,11 @@ public static partial class Engine
         Meter.Mark(FramePart.LateUpdate);
 
         FrameHooks.Start();
+        // Until here only shaders have been tried out.
+        var drawCalls = Graphics.DrawCalls;
         if (!IsPaused && !SkipsPicture)
             Rendering.DrawFrame();
+        var isEmpty = Graphics.DrawCalls == drawCalls;
         Meter.Mark(FramePart.Cameras);
 
         Routines.Advance(endOfFrame: true);
@@ -77,7 +83,7 @@ public static partial class Engine
 
         // Off the screen the picture stays where it can be read.
         if (!IsPaused && Window is { IsOffScreen: false })
-            Window.Show();
+            Window.Show(isEmpty && Clock.Real < LongestWait);
         Meter.Mark(FramePart.Show);
         Meter.End(Graphics.DrawCalls, seconds);
         Graphics.DrawCalls = 0;

@@ -82,7 +82,8 @@ public sealed class Meter
         var frames = _history[0].Count;
         var rows = _history.Select((values, i) => $"{(i < PartCount ? ((FramePart)i).ToString() : "whole")} {MedianAndWorst(values)}");
         Log.Tell(string.Create(CultureInfo.InvariantCulture,
-            $"{frames / _historySeconds:0.0} frames a second; median and worst in ms: {string.Join(", ", rows)}; {DrawCalls} draw calls, {AllocatedBytes} bytes"), LogLevel.Info);
+            $"{frames / _historySeconds:0.0} frames a second; median and worst in ms: {string.Join(", ", rows)}; "
+            + $"{DrawCalls} draw calls, {AllocatedBytes} bytes"), LogLevel.Info);
         foreach (var values in _history)
             values.Clear();
         _historySeconds = 0;

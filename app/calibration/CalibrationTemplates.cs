@@ -15,7 +15,8 @@ internal static class CalibrationTemplates
     {
         root.AddFilling<Sprite>("ticks", ticks =>
         {
-            (ticks.material, ticks.textureFolder, ticks.textureName) = (Resources.Load<Material>("Materials/Interface/picture"), "Textures/Interface", "compass-dial");
+            (ticks.material, ticks.textureFolder, ticks.textureName) =
+                (Resources.Load<Material>("Materials/Interface/picture"), "Textures/Interface", "compass-dial");
             (ticks.uv_size, ticks.uv_width, ticks.uv_height, ticks.colorTag) = (new(1), 1, 1, "TextColor");
         });
         AddLetter(root, "COMPASS_N", [CENTER, MAX_SIDE], 0, "AccentColor");
@@ -40,7 +41,8 @@ internal static class CalibrationTemplates
         UIUtils.ChangeStyleRecursively(view.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
     }
 
-    private static SpriteText AddLine(SceneObject parent, string name, string color, float top, float height, bool isLong) => parent.AddText(name, "", color, before: text =>
+    private static SpriteText AddLine(SceneObject parent, string name, string color, float top, float height, bool isLong) =>
+        parent.AddText(name, "", color, before: text =>
     {
         (text.Anchor, text.DesignSize, text.BorderMax, text.multiline) = ([BOTH_SIDE, MAX_SIDE], new(0, height), new(isLong ? Margin : 0, top), isLong);
         (text.BorderMin, text.horizontalAlignment) = (new(isLong ? Margin : 0, 0), HorizontalAlignment.Center);
@@ -53,7 +55,9 @@ internal static class CalibrationTemplates
         const float FromEdge = 36;
         var letter = root.AddText(key, $"%%{key}%%", color, "TitleSize", text =>
         {
-            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) = (anchor, new(40), new(anchor[0] == MIN_SIDE ? FromEdge : 0, anchor[1] == MIN_SIDE ? FromEdge : 0), new(anchor[0] == MAX_SIDE ? FromEdge : 0, anchor[1] == MAX_SIDE ? FromEdge : 0));
+            (text.Anchor, text.DesignSize) = (anchor, new(40));
+            text.BorderMin = new(anchor[0] == MIN_SIDE ? FromEdge : 0, anchor[1] == MIN_SIDE ? FromEdge : 0);
+            text.BorderMax = new(anchor[0] == MAX_SIDE ? FromEdge : 0, anchor[1] == MAX_SIDE ? FromEdge : 0);
             (text.horizontalAlignment, text.font) = (HorizontalAlignment.Center, InterfaceFonts.Bold);
         });
         letter.SceneObject.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(degrees));

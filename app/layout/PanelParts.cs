@@ -39,7 +39,8 @@ public static class PanelParts
     {
         var home = new SceneObject("bar", room);
         var title = home.AddText("title", "", sizeTag: "TitleSize", before: text =>
-            (text.font, text.BorderMin, text.BorderMax, text.MinCharacterSize) = (InterfaceFonts.Bold, new(MenuTemplates.Side, 0), new(MenuTemplates.Side, 0), 16));
+            (text.font, text.BorderMin, text.BorderMax, text.MinCharacterSize) =
+                (InterfaceFonts.Bold, new(MenuTemplates.Side, 0), new(MenuTemplates.Side, 0), 16));
         return home.Add<MenuBar>(bar =>
             (bar.Anchor, bar.DesignSize, bar.BorderMax, bar.titleText) = ([BOTH_SIDE, MAX_SIDE], new(0, TitleRow), new(0, ContentTop), title));
     }

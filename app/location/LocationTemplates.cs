@@ -21,7 +21,8 @@ internal static class LocationTemplates
         var home = room.AddFilling<Control>("content", content => content.BorderMax = new(0, Top)).SceneObject;
         var info = AddInfo(home);
         var above = info.DesignSize.Y + 20;
-        var buttons = new[] { ("current", "locate"), ("search", "search"), ("coordinates", "globe") }.Select((it, i) => AddChoice(home, it.Item1, it.Item2, above + (i * RowHeight), i < 2)).ToArray();
+        var buttons = new[] { ("current", "locate"), ("search", "search"), ("coordinates", "globe") }
+            .Select((it, i) => AddChoice(home, it.Item1, it.Item2, above + (i * RowHeight), i < 2)).ToArray();
         var pick = new SceneObject("pick", root).Add<LocationPickControl>(it =>
             (it.LocationInfo, it.CurrentLocation, it.SearchLocation, it.ManualCoordinates) = (info, buttons[0], buttons[1], buttons[2]));
         root.Add<LocationPickPanel>(panel => (panel.Anchor, panel.Title, panel.LocationPickControl) = ([BOTH_SIDE, BOTH_SIDE], title, pick));
@@ -37,7 +38,8 @@ internal static class LocationTemplates
         var list = room.AddFilling<LocationList>("cities", it =>
         {
             (it.BorderMax, it.BorderMin, it.floatingHeader, it.EditText) = (new(0, Top + FieldHeight + 12), new(0, 64), false, field);
-            (it.ListItemTemplate, it.CheckMarkTemplate) = (Resources.Load<Template>(Rows + "City"), Resources.Load<Template>("Templates/Interface/Menu/Icons/CheckMark"));
+            (it.ListItemTemplate, it.CheckMarkTemplate) =
+                (Resources.Load<Template>(Rows + "City"), Resources.Load<Template>("Templates/Interface/Menu/Icons/CheckMark"));
         });
         var control = new SceneObject("search", root).Add<LocationSearchControl>(it =>
             (it.EditText, it.Cancel, it.Animator, it.LocationList, it.SaveButton) = (field, cancel, animator, list, save));
@@ -55,7 +57,8 @@ internal static class LocationTemplates
             (it.BorderMax, it.maxInset, it.floatingHeader, it.EditText) = (new(0, Top + FieldHeight + 12), InterfaceScript.InsetWithButton, false, field);
             (it.HeaderTemplate, it.ItemTemplate) = (Resources.Load<Template>("Templates/Interface/SectionHeader"), Resources.Load<Template>(Rows + "Zone"));
         });
-        var control = new SceneObject("zones", root).Add<LocationTimezoneControl>(it => (it.EditText, it.Cancel, it.Animator, it.TimezoneList) = (field, cancel, animator, list));
+        var control = new SceneObject("zones", root)
+            .Add<LocationTimezoneControl>(it => (it.EditText, it.Cancel, it.Animator, it.TimezoneList) = (field, cancel, animator, list));
         root.Add<LocationTimezonePanel>(panel => (panel.Anchor, panel.Title, panel.TimezoneControl) = ([BOTH_SIDE, BOTH_SIDE], title, control));
     }
 
@@ -72,7 +75,8 @@ internal static class LocationTemplates
             (text.BorderMin, text.BorderMax) = (new(Side, 0), new(Side, Top + entry.DesignSize.Y + 8 + (2 * RowHeight) + 8));
         });
         var save = AddDone(room);
-        var control = new SceneObject("coordinates", root).Add<LocationCoordinateControl>(it => (it.Coordinates, it.TimeZone, it.SaveButton, it.SaveText) = (entry, zone, save, error));
+        var control = new SceneObject("coordinates", root)
+            .Add<LocationCoordinateControl>(it => (it.Coordinates, it.TimeZone, it.SaveButton, it.SaveText) = (entry, zone, save, error));
         root.Add<LocationCoordinatePanel>(panel => (panel.Anchor, panel.Title, panel.CoordinatesControl) = ([BOTH_SIDE, BOTH_SIDE], title, control));
     }
 
@@ -81,7 +85,8 @@ internal static class LocationTemplates
 
     [Resource(Rows + "Zone")]
     private static void Zone(SceneObject root) => root.AddMenuRow<MenuRow>(row =>
-        row.CellContainer!.SceneObject.AddText("UTC", "", "SecondaryTextColor", before: text => (text.Anchor, text.DesignSize) = ([MAX_SIDE, BOTH_SIDE], new(80, 0))));
+        row.CellContainer!.SceneObject.AddText("UTC", "", "SecondaryTextColor",
+            before: text => (text.Anchor, text.DesignSize) = ([MAX_SIDE, BOTH_SIDE], new(80, 0))));
 
     private static LocationInfo AddInfo(SceneObject home)
     {
@@ -89,16 +94,19 @@ internal static class LocationTemplates
         const float Inside = 16;
         var card = home.AddShape("info", "round-16", "CardColor").SceneObject;
         var title = card.AddText("title", "", before: text =>
-            (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) = (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, 24), new(Inside, 0), new(Inside, Inside)));
+            (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
+                (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, 24), new(Inside, 0), new(Inside, Inside)));
         var lines = new LocationInfoLine[4];
         for (var i = 0; i < lines.Length; i++)
         {
             var top = Inside + 32 + (i * LineHeight);
             var line = new SceneObject($"line{i}", card);
             var left = line.AddText("left", "", "SecondaryTextColor");
-            var right = line.AddText("right", "", before: text => (text.horizontalAlignment, text.MinCharacterSize, text.BorderMin) = (HorizontalAlignment.Right, 13, new(120, 0)));
+            var right = line.AddText("right", "",
+                before: text => (text.horizontalAlignment, text.MinCharacterSize, text.BorderMin) = (HorizontalAlignment.Right, 13, new(120, 0)));
             lines[i] = line.Add<LocationInfoLine>(it =>
-                (it.Anchor, it.DesignSize, it.BorderMin, it.BorderMax, it.Left, it.Right) = ([BOTH_SIDE, MAX_SIDE], new(0, LineHeight), new(Inside, 0), new(Inside, top), left, right));
+                (it.Anchor, it.DesignSize, it.BorderMin, it.BorderMax, it.Left, it.Right) =
+                    ([BOTH_SIDE, MAX_SIDE], new(0, LineHeight), new(Inside, 0), new(Inside, top), left, right));
         }
 
         var height = Inside + 32 + (lines.Length * LineHeight) + 12;
@@ -125,12 +133,14 @@ internal static class LocationTemplates
                 filling.Get<Sprite>()!.GetFinalColor = () => default;
             filling.AddIcon("icon", icon, before: sprite => (sprite.Anchor, sprite.BorderMin) = ([MIN_SIDE, CENTER], new(Side, 0)));
             filling.AddText("title", "", before: text => (text.BorderMin, text.BorderMax, text.MinCharacterSize) = (new(60, 0), new(60, 0), 13));
-            filling.AddIcon("mark", look == "disabled" ? "check" : "chevron-right", look == "disabled" ? "AccentColor" : "SecondaryTextColor", before: sprite => (sprite.Anchor, sprite.BorderMax) = ([MAX_SIDE, CENTER], new(Side, 0)));
+            filling.AddIcon("mark", look == "disabled" ? "check" : "chevron-right", look == "disabled" ? "AccentColor" : "SecondaryTextColor",
+                before: sprite => (sprite.Anchor, sprite.BorderMax) = ([MAX_SIDE, CENTER], new(Side, 0)));
         }
 
         if (hasLine)
             row.AddLine("line", MIN_SIDE, 60).BorderMax = default;
-        return row.Add<ButtonDisabled>(button => (button.Anchor, button.DesignSize, button.BorderMax, button.MouseControl) = ([BOTH_SIDE, MAX_SIDE], new(0, RowHeight), new(0, top), true));
+        return row.Add<ButtonDisabled>(button => (button.Anchor, button.DesignSize, button.BorderMax, button.MouseControl) =
+            ([BOTH_SIDE, MAX_SIDE], new(0, RowHeight), new(0, top), true));
     }
 
     private static (EditText, Button, LocationSearchAnimator) AddSearch(SceneObject room)
@@ -140,7 +150,8 @@ internal static class LocationTemplates
         (field.Anchor, field.DesignSize, field.BorderMin, field.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, FieldHeight), new(Side, 0), new(Side, Top));
         var cancel = Resources.Load<Template>("Templates/Interface/QuietButton")!.Create(room).Get<Button>()!;
         (cancel.Anchor, cancel.DesignSize, cancel.BorderMax) = ([MAX_SIDE, MAX_SIDE], new(CancelWidth, FieldHeight), new(Side, Top));
-        var animator = new SceneObject("animator", room).Add<LocationSearchAnimator>(it => (it.EditText, it.Cancel, it.EditBorder) = (field, cancel, new(Side, Side + CancelWidth + 8)));
+        var animator = new SceneObject("animator", room)
+            .Add<LocationSearchAnimator>(it => (it.EditText, it.Cancel, it.EditBorder) = (field, cancel, new(Side, Side + CancelWidth + 8)));
         return (field, cancel, animator);
     }
 
@@ -156,8 +167,10 @@ internal static class LocationTemplates
     private static LocationCoordinateTimeZone AddZone(SceneObject room, float top)
     {
         var home = new SceneObject("zone", room);
-        var first = new SceneObject("automatic", home).Add<Control>(row => (row.Anchor, row.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, RowHeight))).SceneObject;
-        var label = first.AddText("title", "", before: text => (text.BorderMin, text.BorderMax, text.multiline, text.MinCharacterSize) = (new(Side, 0), new(80, 0), true, 13));
+        var first = new SceneObject("automatic", home)
+            .Add<Control>(row => (row.Anchor, row.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, RowHeight))).SceneObject;
+        var label = first.AddText("title", "",
+            before: text => (text.BorderMin, text.BorderMax, text.multiline, text.MinCharacterSize) = (new(Side, 0), new(80, 0), true, 13));
         var switcher = Resources.Load<Template>("Templates/Interface/Switcher")!.Create(first).Get<Switcher>()!;
         (switcher.Anchor, switcher.BorderMax) = ([MAX_SIDE, CENTER], new(Side, 0));
         first.AddLine("line", MIN_SIDE, Side).BorderMax = default;
@@ -169,7 +182,8 @@ internal static class LocationTemplates
             look.ShowPlain();
             look.colorTag = "ButtonPressedColor";
         });
-        var button = second.Add<Button>(row => (row.Anchor, row.DesignSize, row.BorderMax, row.MouseControl) = ([BOTH_SIDE, MAX_SIDE], new(0, RowHeight), new(0, RowHeight), true));
+        var button = second.Add<Button>(row => (row.Anchor, row.DesignSize, row.BorderMax, row.MouseControl) =
+            ([BOTH_SIDE, MAX_SIDE], new(0, RowHeight), new(0, RowHeight), true));
         var title = second.AddText("title", "", before: text => (text.BorderMin, text.MinCharacterSize) = (new(Side, 0), 13));
         var name = Right("name", 8, "TextColor", "TextSize", 52);
         var date = Right("date", 30, "SecondaryTextColor", "CaptionSize", 100);
@@ -184,7 +198,8 @@ internal static class LocationTemplates
 
         SpriteText Right(string part, float y, string color, string size, float right) => second.AddText(part, "", color, size, text =>
         {
-            (text.Anchor, text.DesignSize, text.horizontalAlignment, text.MinCharacterSize) = ([BOTH_SIDE, MAX_SIDE], new(0, 20), HorizontalAlignment.Right, 13);
+            (text.Anchor, text.DesignSize, text.horizontalAlignment, text.MinCharacterSize) =
+                ([BOTH_SIDE, MAX_SIDE], new(0, 20), HorizontalAlignment.Right, 13);
             (text.BorderMin, text.BorderMax) = (new Vector2(120, 0), new(right, y));
         });
     }

@@ -63,18 +63,21 @@ internal static class MenuPanelTemplates
     {
         const float Inset = 14;
         var row = AddTitled(root);
-        row.CellContainer!.SceneObject.AddText("Value", "", "SecondaryTextColor", before: text => (text.Anchor, text.DesignSize, text.HasVerticalLimit) = ([MAX_SIDE, MAX_SIDE], new(60, 54), true));
+        row.CellContainer!.SceneObject.AddText("Value", "", "SecondaryTextColor",
+            before: text => (text.Anchor, text.DesignSize, text.HasVerticalLimit) = ([MAX_SIDE, MAX_SIDE], new(60, 54), true));
         var home = new SceneObject("MagnitudeSlider", root);
         var slider = AddSlider(home, 40);
         (slider.BorderMin, slider.BorderMax) = (new(0, 20), default);
-        var marks = home.AddFilling<Control>("vertices", control => (control.BorderMin, control.BorderMax, control.InitialSize) = (new(Inset, 0), new(Inset, 0), new(300, 20)));
+        var marks = home.AddFilling<Control>("vertices",
+            control => (control.BorderMin, control.BorderMax, control.InitialSize) = (new(Inset, 0), new(Inset, 0), new(300, 20)));
         var vertices = new Control[4];
         for (var i = 0; i < vertices.Length; i++)
         {
             var mark = new SceneObject($"vertex{i}", marks.SceneObject);
             mark.AddText("Text", "", "SecondaryTextColor", "CaptionSize", text => text.horizontalAlignment = HorizontalAlignment.Center);
             var place = 100 * i;
-            vertices[i] = mark.Add<Control>(control => (control.Anchor, control.DesignSize, control.BorderMin) = ([RATIO, MIN_SIDE], new(0, 20), new(place, 0)));
+            vertices[i] = mark.Add<Control>(control => (control.Anchor, control.DesignSize, control.BorderMin) =
+                ([RATIO, MIN_SIDE], new(0, 20), new(place, 0)));
         }
 
         home.Add<SegmentedSlider>(control =>
@@ -89,10 +92,12 @@ internal static class MenuPanelTemplates
     [Resource(Rows + "ListItemConstellationPreview")]
     private static void ConstellationPreview(SceneObject root)
     {
-        var card = root.AddShape("card", "round-16", "CardColor", shape => (shape.BorderMin, shape.BorderMax) = (new(MenuTemplates.Side, 8), new(MenuTemplates.Side, 8))).SceneObject;
+        var card = root.AddShape("card", "round-16", "CardColor",
+            shape => (shape.BorderMin, shape.BorderMax) = (new(MenuTemplates.Side, 8), new(MenuTemplates.Side, 8))).SceneObject;
         foreach (var (child, picture, color) in new[]
         {
-            ("Image", "preview-art", "ButtonPressedColor"), ("Contour", "preview-borders", "SecondaryTextColor"), ("Lines", "preview-lines", "SecondaryTextColor"),
+            ("Image", "preview-art", "ButtonPressedColor"), ("Contour", "preview-borders", "SecondaryTextColor"),
+            ("Lines", "preview-lines", "SecondaryTextColor"),
             ("Stars", "preview-stars", "TextColor"), ("MagnifyStars", "preview-large-stars", "TextColor"),
         })
             card.AddIcon(child, picture, color, before: sprite => sprite.DesignSize = new(280, 160));
@@ -119,7 +124,8 @@ internal static class MenuPanelTemplates
         var made = Resources.Load<Template>("Templates/Interface/Slider")!.Create(parent);
         made.Name = "Slider";
         var slider = made.Get<Slider>()!;
-        (slider.Anchor, slider.DesignSize, slider.BorderMin, slider.BorderMax) = ([BOTH_SIDE, MIN_SIDE], new(0, height), new(MenuTemplates.Side - 14, 10), new(MenuTemplates.Side - 14, 0));
+        (slider.Anchor, slider.DesignSize, slider.BorderMin, slider.BorderMax) =
+            ([BOTH_SIDE, MIN_SIDE], new(0, height), new(MenuTemplates.Side - 14, 10), new(MenuTemplates.Side - 14, 0));
         return slider;
     }
 }

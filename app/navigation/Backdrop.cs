@@ -3,7 +3,10 @@ using System.Numerics;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>The still, blurred sky behind open panels. It comes from the first opening and stays until the last closing; a new window size or new colours ask for a new one.</summary>
+/// <summary>
+/// The still, blurred sky behind open panels.
+/// It comes from the first opening and stays until the last closing; a new window size or new colours ask for a new one.
+/// </summary>
 public sealed class Backdrop : Control
 {
     // The sky takes on new colours in its next frame.
@@ -48,7 +51,10 @@ public sealed class Backdrop : Control
         SetActive(false);
     }
 
-    /// <summary>Puts a panel's picture on the part of the backdrop that is seen through it, for a panel that moves over another one. Takes the picture over.</summary>
+    /// <summary>
+    /// Puts a panel's picture on the part of the backdrop that is seen through it, for a panel that moves over another one.
+    /// Takes the picture over.
+    /// </summary>
     public RenderTarget? Under(RenderTarget? panel)
     {
         if (panel == null)

@@ -4,8 +4,9 @@ namespace Ostrel.NoctovaPro;
 
 /// <summary>The interface as it stands before any screen is opened.</summary>
 /// <remarks>
-/// What is in front has the smaller z, and is touched first. Lists are drawn after all that stands on the layer "Interface". What must lie over them and over
-/// panels stands below "Overlay", on the layer of that name: the tabs that lead back, the round button, notices; and dialogs below "Dialogs", in front of those.
+/// What is in front has the smaller z, and is touched first. Lists are drawn after all that stands on the layer "Interface".
+/// What must lie over them and over panels stands below "Overlay", on the layer of that name: the tabs that lead back,
+/// the round button, notices; and dialogs below "Dialogs", in front of those.
 /// </remarks>
 internal static class InterfaceRoot
 {

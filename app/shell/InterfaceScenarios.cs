@@ -50,7 +50,12 @@ public sealed partial class InterfaceScenarios : Component
 
         if (!fromMain && !IsModalPanel(oldState))
             return OverPanel(WithFace(WithBlur(new OpenFromPanelScenario { NavigationViewPush = () => Push(oldState) }), newState));
-        var open = new OpenFromMainScreenScenario(fromMain ? CaptureSky : null) { NavigationControl = Tabs, Arrow = MainScreenControls.PointerArrow, NavigationViewPush = () => Push(oldState) };
+        var open = new OpenFromMainScreenScenario(fromMain ? CaptureSky : null)
+        {
+            NavigationControl = Tabs,
+            Arrow = MainScreenControls.PointerArrow,
+            NavigationViewPush = () => Push(oldState),
+        };
         WithFace(WithBlur(open), newState);
         return fromMain ? WithMainControls(open) : OverPanel(open);
     }
@@ -72,7 +77,12 @@ public sealed partial class InterfaceScenarios : Component
 
         if (!toMain && !IsModalPanel(newState))
             return OverPanel(WithFace(WithBlur(new CloseToPanelScenario { NavigationViewPop = () => Pop(oldState, newState) }), newState));
-        var close = new CloseToMainScreenScenario(toMain ? CaptureSky : null) { NavigationControl = Tabs, Arrow = MainScreenControls.PointerArrow, NavigationViewPop = () => Pop(oldState, newState) };
+        var close = new CloseToMainScreenScenario(toMain ? CaptureSky : null)
+        {
+            NavigationControl = Tabs,
+            Arrow = MainScreenControls.PointerArrow,
+            NavigationViewPop = () => Pop(oldState, newState),
+        };
         WithFace(WithBlur(close), newState);
         if (!toMain)
             return OverPanel(close);
@@ -98,11 +108,17 @@ public sealed partial class InterfaceScenarios : Component
     }
 
     public AnimationScenario CreateMaximizeScenario(INavigationPanel panel) => WithFace(
-        WithBlur(new MaximizeScenario(CaptureSky) { NavigationControl = Tabs, Arrow = MainScreenControls.PointerArrow, TimeMachine = MainScreenControls.TimeMachine }),
+        WithBlur(new MaximizeScenario(CaptureSky)
+        {
+            NavigationControl = Tabs,
+            Arrow = MainScreenControls.PointerArrow,
+            TimeMachine = MainScreenControls.TimeMachine,
+        }),
         _navigation!.OpenedStack[^1]);
 
     /// <summary>Between the two the controls of the main screen stay away.</summary>
-    public (AnimationScenario Back, AnimationScenario Open) CreateBackToMainScreenThenOpenScenarios(INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
+    public (AnimationScenario Back, AnimationScenario Open) CreateBackToMainScreenThenOpenScenarios(
+        INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
     {
         var main = _navigation!.MainScreenState;
         var (back, open) = (CreateBackScenario(oldPanel, oldState, null, main), CreateOpenScenario(null, main, newPanel, newState));
@@ -129,7 +145,11 @@ public sealed partial class InterfaceScenarios : Component
 
     public AnimationScenario CreateShowHideInterfaceScenario(bool isShow)
     {
-        var scenario = new ShowHideInterfaceScenario(isShow) { FloatingButtonControl = MainScreenControls.FloatingButton, FloatingButtonTargetAlpha = isShow && MainScreenControls.MainButtonsBar.alpha != 0 ? TargetAlpha(_navigation!.MainScreenState) : 0 };
+        var scenario = new ShowHideInterfaceScenario(isShow)
+        {
+            FloatingButtonControl = MainScreenControls.FloatingButton,
+            FloatingButtonTargetAlpha = isShow && MainScreenControls.MainButtonsBar.alpha != 0 ? TargetAlpha(_navigation!.MainScreenState) : 0,
+        };
         scenario.Updated += (strip, progress) =>
         {
             if (strip != null)
@@ -140,7 +160,8 @@ public sealed partial class InterfaceScenarios : Component
         return WithMainControls(scenario);
     }
 
-    public AnimationScenario CreateShowHideNavigationControlScenario(bool isShow, float duration) => new ShowHideNavigationControlScenario(isShow, duration) { NavigationControl = Tabs };
+    public AnimationScenario CreateShowHideNavigationControlScenario(bool isShow, float duration) =>
+        new ShowHideNavigationControlScenario(isShow, duration) { NavigationControl = Tabs };
 
     protected override void OnCreate()
     {
@@ -201,7 +222,8 @@ public sealed partial class InterfaceScenarios : Component
 
     private static bool IsBlurEnabled => FeatureAvailability.SupportInterfaceBlur > 0;
 
-    private RenderTarget? CaptureSky(Control? ignored) => (_captureScreenshotManager ??= ServiceInitializer.Instance<ICaptureScreenshotManager>())?.CaptureSky();
+    private RenderTarget? CaptureSky(Control? ignored) =>
+        (_captureScreenshotManager ??= ServiceInitializer.Instance<ICaptureScreenshotManager>())?.CaptureSky();
 
     /// <summary>Panels keep what is clear in their pictures, so the blur has to respect it.</summary>
     private RenderTarget? Blur(Texture tex, int downsample, int blurIterations, float blurSize)
@@ -257,5 +279,6 @@ public sealed partial class InterfaceScenarios : Component
 
     private float TargetAlpha(IPanelState state) => MainScreenControls.FloatingButtonState(state) != null ? 1 : 0;
 
-    private Action? Face(IPanelState state) => MainScreenControls.FloatingButtonState(state) is { } face ? () => MainScreenControls.FloatingButton.SetState(face) : null;
+    private Action? Face(IPanelState state) =>
+        MainScreenControls.FloatingButtonState(state) is { } face ? () => MainScreenControls.FloatingButton.SetState(face) : null;
 }

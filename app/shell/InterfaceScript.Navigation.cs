@@ -15,7 +15,8 @@ public sealed partial class InterfaceScript
     private AlertManager? Alerts => _alerts.IsAlive() ? _alerts : _alerts = ServiceInitializer.Instance<AlertManager>() ?? SceneObject.FindAny<AlertManager>();
 
     /// <summary>The picture of a minimized panel.</summary>
-    private Sprite? Strip => _navigation?.TopPanel is { IsMinimized: true } && MinimizeScenario.GetMinimizedPanelSpriteIndex(AnimationController.PlaceholderSprites) is { } index
+    private Sprite? Strip => _navigation?.TopPanel is { IsMinimized: true }
+        && MinimizeScenario.GetMinimizedPanelSpriteIndex(AnimationController.PlaceholderSprites) is { } index
         ? AnimationController.PlaceholderSprites[index] : null;
 
     /// <summary>Escape: what lies on top goes first.</summary>
@@ -106,7 +107,8 @@ public sealed partial class InterfaceScript
 
     private void OnBackFinished(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
     {
-        if (oldPanel == null || SilentPanels.Contains(oldPanel.GetType().Name) || _isDirectionBeingSelected || ServiceInitializer.Instance<Settings.ISkySettings>()?.NightMode.Value == true)
+        if (oldPanel == null || SilentPanels.Contains(oldPanel.GetType().Name) || _isDirectionBeingSelected
+            || ServiceInitializer.Instance<Settings.ISkySettings>()?.NightMode.Value == true)
             return;
         if (!ShowServerAlert(oldPanel) && newPanel == null)
             ContinueSensorView();
@@ -192,7 +194,8 @@ public sealed partial class InterfaceScript
         if (error == LocationError.PermissionDenied)
             ServiceInitializer.Instance<ILocationAlertController>()?.LocationPermission();
         else if (error is LocationError.UnableToDetermine or LocationError.TimeOut)
-            ServiceInitializer.Instance<IInfoNoticeController>()?.Show(InfoNoticeType.MainScreen, Localization.Localize(error == LocationError.TimeOut ? "INFO_NOTICE_LOCATION_TIMEOUT" : "INFO_NOTICE_LOCATION_UNKNOWN"),
+            ServiceInitializer.Instance<IInfoNoticeController>()?.Show(InfoNoticeType.MainScreen,
+                Localization.Localize(error == LocationError.TimeOut ? "INFO_NOTICE_LOCATION_TIMEOUT" : "INFO_NOTICE_LOCATION_UNKNOWN"),
                 MainScreenControls.TimeMachine, needRefresh: false, null);
     }
 }

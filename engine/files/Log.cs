@@ -1,6 +1,9 @@
 namespace Ostrel;
 
-/// <summary>The program's log, usable from any thread. Lines go to "log.txt" in the profile and to whoever listens; without a running program, to the terminal.</summary>
+/// <summary>
+/// The program's log, usable from any thread.
+/// Lines go to "log.txt" in the profile and to whoever listens; without a running program, to the terminal.
+/// </summary>
 public static class Log
 {
     private static readonly HashSet<string> _told = [];
@@ -24,7 +27,8 @@ public static class Log
 
     /// <summary>The line, followed by what was thrown and where.</summary>
     public static void Error(string line, Exception thrown) =>
-        Write(LogLevel.Error, $"{line}: {thrown.GetType().Name}: {thrown.Message}", thrown.InnerException == null ? thrown.StackTrace ?? "" : thrown.ToString());
+        Write(LogLevel.Error, $"{line}: {thrown.GetType().Name}: {thrown.Message}",
+            thrown.InnerException == null ? thrown.StackTrace ?? "" : thrown.ToString());
 
     /// <summary>What the user has to know or can mend, as one plain sentence with the path and the remedy: it also stands in the terminal, once.</summary>
     public static void Tell(string sentence, LogLevel level = LogLevel.Warning)

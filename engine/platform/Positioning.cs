@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Ostrel;
 
-/// <summary>Where the machine is. Desktops don't know; a file "position.txt" in the profile ("50.087 14.421 235") speaks for them in tests and demonstrations.</summary>
+/// <summary>
+/// Where the machine is.
+/// Desktops don't know; a file "position.txt" in the profile ("50.087 14.421 235") speaks for them in tests and demonstrations.
+/// </summary>
 public sealed class Positioning
 {
     private bool _isAsked;

@@ -9,10 +9,12 @@ namespace Ostrel;
 internal sealed unsafe partial class NativeWindow : IDisposable
 {
     private const SDL_WindowFlags Flags =
-        SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
+        | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
 
     private SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
+    private bool _isOpen;
 
     /// <exception cref="PlatformNotSupportedException">The machine has no window system, or not this version of OpenGL.</exception>
     public NativeWindow(string title, int width, int height, bool offScreen)
@@ -20,6 +22,9 @@ internal sealed unsafe partial class NativeWindow : IDisposable
         IsOffScreen = offScreen;
         if (offScreen)
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+        else if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR")))
+            // Without this folder there is no Wayland, and looking for it would leave an error in the terminal.
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"u8);
         // Ctrl+C is ours, and a touch is told apart from the mouse.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
@@ -28,11 +33,14 @@ internal sealed unsafe partial class NativeWindow : IDisposable
         SDL_SetAppMetadata(title, null, null);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new PlatformNotSupportedException($"{title} needs a display, and there is none: {SDL_GetError()}");
+        X11Clicks.CountOnce();
 
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
+        if (!offScreen)
+            (width, height) = Fitting(width, height);
         _window = SDL_CreateWindow(title, width, height, Flags);
         _context = _window == null ? null : SDL_GL_CreateContext(_window);
         if (_context == null)
@@ -71,7 +79,19 @@ internal sealed unsafe partial class NativeWindow : IDisposable
     /// <summary>Pixels for each of the window system's own units.</summary>
     private float Density => SDL_GetWindowPixelDensity(_window) is > 0 and var density ? density : 1;
 
-    public void Show() => SDL_GL_SwapWindow(_window);
+    /// <summary>Brings the picture to the screen. The window opens with the first one that shows something.</summary>
+    public void Show(bool isEmpty)
+    {
+        if (!_isOpen)
+        {
+            if (isEmpty)
+                return;
+            _isOpen = true;
+            SDL_ShowWindow(_window);
+        }
+
+        SDL_GL_SwapWindow(_window);
+    }
 
     /// <summary>
     /// The calling thread draws from now on; false while another one does. Tests run on changing threads, and each has to <see cref="Leave"/>.
@@ -124,6 +144,17 @@ internal sealed unsafe partial class NativeWindow : IDisposable
         SDL_GL_DestroyContext(_context);
         SDL_DestroyWindow(_window);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    /// <summary>The size in the window system's units, larger where everything is, but not larger than the display.</summary>
+    private static (int Width, int Height) Fitting(int width, int height)
+    {
+        var display = SDL_GetPrimaryDisplay();
+        var scale = SDL_GetDisplayContentScale(display) is > 0 and var found ? found : 1;
+        SDL_Rect room;
+        if (!SDL_GetDisplayUsableBounds(display, &room))
+            (room.w, room.h) = (int.MaxValue, int.MaxValue);
+        return ((int)Math.Min(width * scale, room.w), (int)Math.Min(height * scale, room.h));
     }
 
     private void ReadSize()

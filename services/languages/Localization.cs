@@ -51,7 +51,8 @@ public static partial class Localization
             return own;
 
         // New texts are there in English first.
-        return language != DefaultLanguage && GetTranslations(table, DefaultLanguage)?.TryGetValue(stringToLocalize, out var english) == true ? english : stringToLocalize;
+        return language != DefaultLanguage
+            && GetTranslations(table, DefaultLanguage)?.TryGetValue(stringToLocalize, out var english) == true ? english : stringToLocalize;
     }
 
     private static void Reset()

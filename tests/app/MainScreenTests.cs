@@ -134,6 +134,7 @@ public sealed class MainScreenTests : IDisposable
         _stage.Click(at.X, at.Y);
         _stage.Step(120);
         Assert.False(_main.PointerArrow.IsVisible);
+        Assert.Same(moon, ServiceInitializer.Instance<ISelector>()!.Selection!.SelectedObject);
     }
 
     private void OpenTimeMachine()

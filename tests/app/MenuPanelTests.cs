@@ -49,7 +49,8 @@ public sealed class MenuPanelTests : IDisposable
 
         var texts = new List<SpriteText>();
         _root.All(texts);
-        Assert.DoesNotContain(texts, text => text.Text.Contains("MENU_", StringComparison.Ordinal) || text.Text.Contains("HELP_", StringComparison.Ordinal) || text.Text.Contains("%{", StringComparison.Ordinal));
+        Assert.DoesNotContain(texts, text => text.Text.Contains("MENU_", StringComparison.Ordinal)
+            || text.Text.Contains("HELP_", StringComparison.Ordinal) || text.Text.Contains("%{", StringComparison.Ordinal));
         Assert.Empty(_log.Errors);
     }
 
@@ -76,7 +77,8 @@ public sealed class MenuPanelTests : IDisposable
         _stage.Wheel(1);
         _stage.Step(120);
         Assert.InRange(state.ScrollPosition, 1, left - 50);
-        Assert.Equal(state.ScrollPosition, Open(nameof(SkyMenu), state.ScrollPosition) is { } fresh ? ((ListControl)fresh.CurrentTab!.Content!).scrollPosition : 0, 0.01);
+        var fresh = Open(nameof(SkyMenu), state.ScrollPosition);
+        Assert.Equal(state.ScrollPosition, ((ListControl?)fresh?.CurrentTab?.Content)?.scrollPosition ?? 0, 0.01);
     }
 
     [Fact]

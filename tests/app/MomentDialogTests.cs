@@ -48,7 +48,8 @@ public sealed class MomentDialogTests : IDisposable
     [InlineData(61.2, true, 60)]
     [InlineData(359.9999, true, 360)]
     [InlineData(0.5, false, 0)]
-    public void Lead_times_are_round(double minutes, bool isAutomatic, double rounded) => Assert.Equal(rounded, AlertReminder.RoundWithStep(minutes, isAutomatic, 5));
+    public void Lead_times_are_round(double minutes, bool isAutomatic, double rounded) =>
+        Assert.Equal(rounded, AlertReminder.RoundWithStep(minutes, isAutomatic, 5));
 
     /// <summary>On 30 March 2025 the clocks of Berlin go from 2:00 to 3:00.</summary>
     [Fact]
@@ -141,7 +142,8 @@ public sealed class MomentDialogTests : IDisposable
         static bool IsOn(Alert alert) => ((ButtonDisabled)alert.buttonOk!).Enabled;
     }
 
-    private static SkyParams At(int year, int month, int day, int hour, int minute) => new(new AstroDate(year, month, day, hour, minute, 0, Berlin).jd, Home, Berlin);
+    private static SkyParams At(int year, int month, int day, int hour, int minute) =>
+        new(new AstroDate(year, month, day, hour, minute, 0, Berlin).jd, Home, Berlin);
 
     private sealed class Store : INotificationProvider
     {

@@ -108,7 +108,13 @@ public sealed class PlaceChoiceTests : IDisposable
     [Fact]
     public void Zones_with_one_name_are_one_only_where_the_clocks_agree()
     {
-        var offsets = new Dictionary<string, TimeSpan> { ["Asia/Istanbul"] = TimeSpan.FromHours(3), ["Europe/Istanbul"] = TimeSpan.FromHours(3), ["Australia/West"] = TimeSpan.FromHours(8), ["Brazil/West"] = TimeSpan.FromHours(-4) };
+        var offsets = new Dictionary<string, TimeSpan>
+        {
+            ["Asia/Istanbul"] = TimeSpan.FromHours(3),
+            ["Europe/Istanbul"] = TimeSpan.FromHours(3),
+            ["Australia/West"] = TimeSpan.FromHours(8),
+            ["Brazil/West"] = TimeSpan.FromHours(-4),
+        };
         Assert.Equal(["Asia/Istanbul", "Australia/West", "Brazil/West"], LocationTimezoneList.SortTimeZones(offsets.Keys, id => offsets[id]));
     }
 

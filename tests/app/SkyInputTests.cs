@@ -1,4 +1,6 @@
 using System.Numerics;
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;
 using Xunit;
 
@@ -88,6 +90,29 @@ public sealed class SkyInputTests : IDisposable
         ((Ostrel.NoctovaPro.SkyViewer)Viewer).UniversalFieldOfView = left;
         _stage.Step(90);
         Assert.Equal(settled, Viewer.UniversalFieldOfView, 0.1f);
+    }
+
+    /// <summary>Neither a notch of the wheel nor a pull that leaves the control, nor a tap.</summary>
+    [Fact]
+    public void What_begins_on_a_control_is_not_the_skys()
+    {
+        var main = SceneObject.FindAny<MainScreenControlsRoot>()!;
+        main.TimeMachine.animator.ToFullView(false, false);
+        _stage.Step(30);
+        foreach (var control in new Control[] { main.TimeMachine, main.MainButtonsBar, main.FastSettings })
+        {
+            var (view, field) = (View, Viewer.UniversalFieldOfView);
+            var at = control.position + (new Vector2(Screen.Width, Screen.Height) / 2);
+            _stage.Point(at.X, at.Y);
+            _stage.Wheel(2);
+            _stage.Step(20);
+            _stage.Pull(at, at + new Vector2(-40, 150), 10, rest: 0);
+            _stage.Step(20);
+            Assert.True(Math.Abs(field - Viewer.UniversalFieldOfView) < 1e-3, $"{control.SceneObject.Name} zooms the sky");
+            Assert.True(Math.Abs(view.Azimuth - View.Azimuth) < 0.05 && Math.Abs(view.Altitude - View.Altitude) < 0.05,
+                $"{control.SceneObject.Name} turns the sky from {view} to {View}");
+            Assert.Null(ServiceInitializer.Instance<ISelector>()!.Selection!.SelectedObject);
+        }
     }
 
     private void Look(double azimuth, double altitude)

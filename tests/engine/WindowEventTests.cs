@@ -42,6 +42,20 @@ public class WindowEventTests
         Assert.Equal(expected.Entries, window.Input.Entries);
     }
 
+    // What X11 tells: 4 and 5 are a button's way down and up, 6 a movement, 18 a finger. Device 4 moves the pointer 2.
+    [Theory]
+    [InlineData(4, 4, 4, 1, true)]
+    [InlineData(5, 4, 4, 3, true)]
+    [InlineData(4, 4, 4, 8, true)]
+    [InlineData(4, 2, 4, 1, false)]
+    [InlineData(5, 2, 4, 3, false)]
+    [InlineData(4, 4, 4, 4, false)]
+    [InlineData(5, 4, 4, 7, false)]
+    [InlineData(6, 4, 4, 0, false)]
+    [InlineData(18, 4, 4, 1, false)]
+    public void Of_a_click_that_comes_twice_only_the_pointers_counts(int type, int device, int source, int button, bool isRepeat) =>
+        Assert.Equal(isRepeat, X11Clicks.IsRepeat(type, device, source, button));
+
     private delegate void Fill(ref SDL_Event e);
 
     private static unsafe void Push(SDL_EventType type, Fill fill)

@@ -74,7 +74,8 @@ public sealed class LocalizationModifierTests : IDisposable
         File.WriteAllText(Path.Combine(Folder, "experiments.json"), """
             [
               {"experiment": "north", "variants": [{"tables": [{"table": "main", "tags": {"COMPASS_N": "COMPASS_S", "COMPASS_E": "COMPASS_W"}}]}, 5]},
-              {"experiment": "east", "variants": [{"identifier": "x", "tables": [{"table": "main", "tags": {"COMPASS_E": "COMPASS_SW", "COMPASS_W": 1}}]}, {"tables": 1}]},
+              {"experiment": "east", "variants": [
+                {"identifier": "x", "tables": [{"table": "main", "tags": {"COMPASS_E": "COMPASS_SW", "COMPASS_W": 1}}]}, {"tables": 1}]},
               {"experiment": "none", "variants": []}, {"variants": [{}]}, null
             ]
             """);

@@ -39,7 +39,8 @@ public sealed class QueryTests : IDisposable
         const string target = $"/?operationName=Stars&extensions=%7b%22persistedQuery%22%3a%7b%22version%22%3a1%2c%22sha256Hash%22%3a%22{digest}%22%7d%7d";
         Assert.Equal([("GET", target), ("POST", "/")], _server.Requests.Select(request => (request.Method, request.Target)));
         Assert.Equal(
-            $$$$"""{"operationName":"Stars","query":"{{{{Stars}}}}","variables":null,"extensions":{"persistedQuery":{"version":1,"sha256Hash":"{{{{digest}}}}"}}}""", _server.Requests[1].Body);
+            $$$$"""{"operationName":"Stars","query":"{{{{Stars}}}}","variables":null"""
+                + $$$$""","extensions":{"persistedQuery":{"version":1,"sha256Hash":"{{{{digest}}}}"}}}""", _server.Requests[1].Body);
         Assert.Equal(("application/json", AppIdentifier.ApplicationIdentifier, ViewerState.Id),
             (_server.Requests[0].Headers["Content-Type"], _server.Requests[0].Headers["X-Ostrel-App-Id"], _server.Requests[0].Headers["X-UDTag"]));
     }
@@ -111,7 +112,8 @@ public sealed class QueryTests : IDisposable
         Assert.Equal(events, _events.All.Count(name => name.StartsWith("RequestError")));
         if (fault == Fault.Code)
             Assert.Equal(
-                [$"RequestError URL={_server.Address[7..]} Source={_server.Address}{_server.Requests[0].Target} Status=500 Info=Out of order Type=GET Id=Stars"], _events.All);
+                [$"RequestError URL={_server.Address[7..]} Source={_server.Address}{_server.Requests[0].Target} "
+                    + $"Status=500 Info=Out of order Type=GET Id=Stars"], _events.All);
     }
 
     [Fact]

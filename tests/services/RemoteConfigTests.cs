@@ -50,7 +50,9 @@ public sealed class RemoteConfigTests : IDisposable
     [Fact]
     public void Variants_without_weights_are_drawn_equally()
     {
-        Store($$"""{{{string.Join(", ", Enumerable.Range(0, 600).Select(i => $$"""  "k{{i}}": {"variants": [{"variant_value": 0}, {"variant_value": 1}, {"variant_value": 2}]} """))}}}""");
+        var settings = Enumerable.Range(0, 600)
+            .Select(i => $$""" "k{{i}}": {"variants": [{"variant_value": 0}, {"variant_value": 1}, {"variant_value": 2}]} """);
+        Store($"{{{string.Join(", ", settings)}}}");
         var drawn = Enumerable.Range(0, 600).CountBy(i => RemoteConfig.Instance!.GetValue<int>($"k{i}"));
         // Four standard deviations.
         Assert.All(drawn, one => Assert.InRange(one.Value, 154, 246));
@@ -90,7 +92,12 @@ public sealed class RemoteConfigTests : IDisposable
         {
             server.Data("app", _ => new()
             {
-                ["app"] = new JsonObject { ["id"] = 1, ["config"] = JsonNode.Parse("""{"delay": {"variants": [{"variant_value": 5}]}}"""), ["rateConfig"] = null },
+                ["app"] = new JsonObject
+                {
+                    ["id"] = 1,
+                    ["config"] = JsonNode.Parse("""{"delay": {"variants": [{"variant_value": 5}]}}"""),
+                    ["rateConfig"] = null,
+                },
                 ["apps"] = new JsonArray("one"),
             });
             Start(server.Address);

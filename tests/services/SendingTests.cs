@@ -44,7 +44,8 @@ public sealed class SendingTests : IDisposable
         Assert.Equal(["ae335bb5", "409fbc45", "0157c900"],
             _server.Requests.Select(request => ((string)JsonNode.Parse(request.Body)!["query"]!).Sha256Hash()[..8]));
         Assert.Equal(
-            $$$"""{"input":{"token":"abc","langCode":"en","tzOffset":"-300","tzName":"Elsewhere","deviceModel":{{{Json.Serialize(Device.Model)}}},"sessionCount":1,"tags":["one"]}}""", Variables(0));
+            $$$"""{"input":{"token":"abc","langCode":"en","tzOffset":"-300","tzName":"Elsewhere","deviceModel":{{{Json.Serialize(Device.Model)}}}"""
+                + ""","sessionCount":1,"tags":["one"]}}""", Variables(0));
         Assert.Equal("{}", Variables(1));
         Assert.Equal("""{"input":{"id":"m1","state":"deliveryerror"}}""", Variables(2));
     }

@@ -15,7 +15,10 @@ public sealed class ServerMessageTests : IDisposable
         Dispatcher.Instance!.Ensure();
         Serve("active-message-me", """{"current_ids": ["a", "b", "../../x", "broken"]}""");
         foreach (var name in new[] { "a", "b" })
-            Serve(name, $$$"""{"_id": "{{{name}}}", "appear_after": ["news_2"], "title": "Title {{{name}}}", "text": null, "ok_button": {"title": "Yes", "action": "file:///etc"}, "cancel_button": {"title": "No"}}""");
+            Serve(name, $$$"""
+                {"_id": "{{{name}}}", "appear_after": ["news_2"], "title": "Title {{{name}}}", "text": null,
+                 "ok_button": {"title": "Yes", "action": "file:///etc"}, "cancel_button": {"title": "No"}}
+                """);
         Serve("broken", """{"_id": "broken"}""");
     }
 

@@ -42,7 +42,8 @@ public sealed class ShippedDataTests
         using var db = Open("locations");
         var cities = db.Query<City>(language == "en"
             ? "SELECT id, Search AS Name, Country, TimeZone FROM Location ORDER BY Search"
-            : $"SELECT l.id, t.{language} AS Name, Country, TimeZone FROM Location l JOIN LocationTranslations t ON t.id = l.id JOIN LocationTranslationsSortIds s ON s.id = l.id ORDER BY s.{language}");
+            : $"SELECT l.id, t.{language} AS Name, Country, TimeZone FROM Location l "
+                + $"JOIN LocationTranslations t ON t.id = l.id JOIN LocationTranslationsSortIds s ON s.id = l.id ORDER BY s.{language}");
         Assert.Equal((26_455, 244), (cities.Count, cities.Select(city => city.Country).Distinct().Count()));
         Assert.DoesNotContain(cities, city => string.IsNullOrWhiteSpace(city.Name));
         Assert.Equal((london, "GB", "Europe/London"),
@@ -63,9 +64,7 @@ public sealed class ShippedDataTests
             Points: parts[1..^2].Select(number => double.Parse(number, CultureInfo.InvariantCulture)).Chunk(2).ToList(), Names: parts[^2..])).ToList();
         var constellations = new StarTable(Folders.Locate("tables/stars.tsv")!).Stars.ToDictionary(star => star.Hip, star => star.Row["constellation"]);
         using var db = Open("sky_objects");
-        // Rho Aquilae moved into the Dolphin in 1992 and kept its name.
-        Assert.Equal([99742], db.Query<MainStar>("SELECT id, ra, dec FROM main_star")
-            .Where(star => !IsInside(star, constellations[star.id])).Select(star => star.id));
+        Assert.All(db.Query<MainStar>("SELECT id, ra, dec FROM main_star"), star => Assert.True(IsInside(star, constellations[star.id]), $"{star.id}"));
 
         bool IsInside(MainStar star, string constellation)
         {
@@ -81,7 +80,8 @@ public sealed class ShippedDataTests
         using var db = Open("sky_objects");
         var tags = db.Query<City>("""
             SELECT l10nTag AS Name FROM star WHERE l10nTag IS NOT NULL UNION SELECT l10nTag FROM deepSpace WHERE l10nTag IS NOT NULL
-            UNION SELECT l10nTag FROM constellation UNION SELECT l10nTag || '_star' FROM constellation WHERE constellationType = 0 UNION SELECT l10nTag FROM planet UNION SELECT l10nTag FROM meteor
+            UNION SELECT l10nTag FROM constellation UNION SELECT l10nTag || '_star' FROM constellation WHERE constellationType = 0
+            UNION SELECT l10nTag FROM planet UNION SELECT l10nTag FROM meteor
             """).ConvertAll(row => "name_" + row.Name);
         Assert.True(tags.Count > 900);
         foreach (var (language, andromeda, sirius) in ((string, string, string)[])[("en", "Andromeda Galaxy", "Sirius"),

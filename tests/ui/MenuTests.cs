@@ -28,7 +28,8 @@ public sealed class MenuTests : IDisposable
     {
         var menu = Open("""
             {"MENU": [
-              {"name": "first", "items": [{"type": "item", "text": "one"}, {"type": "no such"}, {}, 5, {"type": "switcher", "name": "unknown", "text": "lost"}, {"type": "switcher", "name": "on", "text": "two"}]},
+              {"name": "first", "items": [{"type": "item", "text": "one"}, {"type": "no such"}, {}, 5,
+                  {"type": "switcher", "name": "unknown", "text": "lost"}, {"type": "switcher", "name": "on", "text": "two"}]},
               {"name": "without items"}, "text", {"items": []},
               {"name": "", "items": [{"type": "item", "text": "last"}]}]}
             """);

@@ -82,9 +82,19 @@ public sealed class SpinnerTests : IDisposable
         var changes = new List<double>();
         drum.OnSlided = (_, _, change) => changes.Add(change);
         drum.IgnoreSlide = true;
-        drum.OnSlide(default, new(0, 20), 1 / 60f);
-        drum.OnSlide(default, new(0, 20), 1 / 60f);
+        drum.OnMove(default, new(0, 20));
+        drum.OnMove(default, new(0, 20));
         Assert.Equal([0, 20], changes);
+    }
+
+    [Fact]
+    public void Let_go_it_stands_where_the_finger_brought_it()
+    {
+        var drum = Add();
+        drum.physicsType = Spinner.PhysicsType.NO_INNERTION;
+        _stage.Drag(new(400, 280), new(400, 340), 0.2);
+        _stage.Step();
+        Assert.Equal(60 / drum.PixelScale, drum.sliderPos, 0.01);
     }
 
     [Theory]

@@ -69,7 +69,8 @@ public sealed class StylesTests : IDisposable
     public void Modes_that_inherit_from_each_other_or_from_nobody_are_kept_without_that_parent()
     {
         var styles = Load("""
-            { "colors": {}, "fontSizes": {}, "modes": { "a": { "parent": "b", "x": 1 }, "b": { "parent": "a", "y": 2 }, "c": { "parent": "gone", "x": 3 }, "d": { "parent": "d" } } }
+            { "colors": {}, "fontSizes": {},
+                "modes": { "a": { "parent": "b", "x": 1 }, "b": { "parent": "a", "y": 2 }, "c": { "parent": "gone", "x": 3 }, "d": { "parent": "d" } } }
             """);
         Assert.Equal(3, _errors.Count);
         foreach (var (mode, x) in new[] { ("a", 1), ("b", 100), ("c", 3), ("d", 100) })

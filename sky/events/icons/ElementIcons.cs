@@ -64,8 +64,10 @@ public sealed class ElementIcons : Component
     };
 
     public Template? GetPanelIconTemplate<T>() => GetPanelIconTemplate(typeof(T).Name);
-    public Template? GetPanelIconTemplate(SkyObject? skyObject) => skyObject == null ? null : objectTypeIconLoader.GetLargeTypeIconTemplate(skyObject.TypeIcon());
-    public Template? GetPanelIconTemplate(CalendarEvent? calendarEvent) => calendarEvent == null ? null : eventTypeIconLoader.GetLargeTypeIconTemplate(calendarEvent.Type.ToString());
+    public Template? GetPanelIconTemplate(SkyObject? skyObject) =>
+        skyObject == null ? null : objectTypeIconLoader.GetLargeTypeIconTemplate(skyObject.TypeIcon());
+    public Template? GetPanelIconTemplate(CalendarEvent? calendarEvent) =>
+        calendarEvent == null ? null : eventTypeIconLoader.GetLargeTypeIconTemplate(calendarEvent.Type.ToString());
 
     private static Template Icon(string name) => TypeIconLoader.TemplateOf(name, Size);
 }

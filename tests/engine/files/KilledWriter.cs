@@ -2,7 +2,10 @@ using System.Runtime.CompilerServices;
 
 namespace Ostrel.Tests;
 
-/// <summary>What the child processes of <see cref="SavingTests"/> and <see cref="LogFileTests"/> do instead of running tests: they write until they are killed.</summary>
+/// <summary>
+/// What the child processes of <see cref="SavingTests"/> and <see cref="LogFileTests"/> do instead of running tests:
+/// they write until they are killed.
+/// </summary>
 internal static class KilledWriter
 {
     public const string Variable = "TAVORO_TEST_WRITER";

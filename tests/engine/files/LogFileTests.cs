@@ -51,7 +51,8 @@ public sealed class LogFileTests : IDisposable
                 log.Write(LogLevel.Warning, "too slow", "");
             }
 
-        Assert.Equal(["Error   no texture", "at Draw()", "Warning too slow", "Error   199 times more: no texture", "Warning 199 times more: too slow"], Texts());
+        Assert.Equal(["Error   no texture", "at Draw()", "Warning too slow",
+            "Error   199 times more: no texture", "Warning 199 times more: too slow"], Texts());
     }
 
     /// <summary>It holds nobody up either: each line would otherwise try the disk.</summary>
@@ -84,5 +85,6 @@ public sealed class LogFileTests : IDisposable
     }
 
     /// <summary>Without the time, which has a fixed length.</summary>
-    private List<string> Texts() => [.. File.ReadLines(Current, Encoding.UTF8).Select(line => line.StartsWith("20") ? line["2026-01-01 12:00:00.000 ".Length..] : line)];
+    private List<string> Texts() =>
+        [.. File.ReadLines(Current, Encoding.UTF8).Select(line => line.StartsWith("20") ? line["2026-01-01 12:00:00.000 ".Length..] : line)];
 }

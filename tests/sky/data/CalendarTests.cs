@@ -23,7 +23,8 @@ public sealed class CalendarTests : IDisposable
         using (var tables = new SQLiteConnection(path))
         {
             tables.Execute("""
-                CREATE TABLE events (eventId TEXT PRIMARY KEY, type INTEGER, startDate REAL, endDate REAL, typeTag TEXT, nameTag TEXT, descriptionTag TEXT, wikiUrlTag TEXT, hintTag TEXT,
+                CREATE TABLE events (eventId TEXT PRIMARY KEY, type INTEGER, startDate REAL, endDate REAL,
+                    typeTag TEXT, nameTag TEXT, descriptionTag TEXT, wikiUrlTag TEXT, hintTag TEXT,
                     fullnameTag TEXT, magnitude REAL CHECK (magnitude IS NULL OR magnitude < 100))
                 """);
             tables.Execute("CREATE TABLE event_objects (eventId TEXT, type INTEGER, objectId INTEGER)");

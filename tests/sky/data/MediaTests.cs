@@ -17,8 +17,10 @@ public sealed class MediaTests : IDisposable
     {
         _path = Path.Combine(Folders.Persistent, "media.sqlite");
         Execute("""
-            CREATE TABLE image (id TEXT, langCode TEXT, name TEXT, description TEXT, sourceUrl TEXT, downloadUrl TEXT, shareUrl TEXT, copyrights TEXT, thumbnails TEXT, UNIQUE (id, langCode));
-            CREATE TABLE object_media (objectType INTEGER, objectId INTEGER, mediaType INTEGER, mediaId TEXT, UNIQUE (objectType, objectId, mediaType, mediaId));
+            CREATE TABLE image (id TEXT, langCode TEXT, name TEXT, description TEXT, sourceUrl TEXT,
+                downloadUrl TEXT, shareUrl TEXT, copyrights TEXT, thumbnails TEXT, UNIQUE (id, langCode));
+            CREATE TABLE object_media (objectType INTEGER, objectId INTEGER, mediaType INTEGER, mediaId TEXT,
+                UNIQUE (objectType, objectId, mediaType, mediaId));
             CREATE TABLE event_media (eventId TEXT, mediaType INTEGER, mediaId TEXT, UNIQUE (eventId, mediaType, mediaId));
             """);
         _db = new SQLiteMediaDB(_path);

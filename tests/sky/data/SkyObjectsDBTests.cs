@@ -14,11 +14,15 @@ public sealed class SkyObjectsDBTests : IDisposable
     {
         foreach (var statement in (string[])
         [
-            "CREATE TABLE constellation (id INTEGER PRIMARY KEY, name TEXT, ra REAL, dec REAL, magnitude REAL, latinName TEXT, numberOfStars INTEGER, constellationType INTEGER, imageScale REAL, imageRa REAL, imageDec REAL, imageAngle REAL, model TEXT, l10nTag TEXT)",
-            "CREATE TABLE star (id INTEGER PRIMARY KEY, name TEXT, ra REAL, dec REAL, magnitude REAL, bv REAL, distance REAL, spectralType TEXT, hr TEXT, hd TEXT, hip TEXT, tycho2 TEXT, gaia TEXT, l10nTag TEXT)",
+            "CREATE TABLE constellation (id INTEGER PRIMARY KEY, name TEXT, ra REAL, dec REAL, magnitude REAL, latinName TEXT, "
+                + "numberOfStars INTEGER, constellationType INTEGER, imageScale REAL, imageRa REAL, imageDec REAL, imageAngle REAL, model TEXT, l10nTag TEXT)",
+            "CREATE TABLE star (id INTEGER PRIMARY KEY, name TEXT, ra REAL, dec REAL, magnitude REAL, bv REAL, "
+                + "distance REAL, spectralType TEXT, hr TEXT, hd TEXT, hip TEXT, tycho2 TEXT, gaia TEXT, l10nTag TEXT)",
             "CREATE VIEW main_star AS SELECT * FROM star",
-            "CREATE TABLE asteroid (id INTEGER PRIMARY KEY, name TEXT, radius REAL, albedo REAL, modelType INTEGER, textureType INTEGER, absoluteMagnitude REAL, l10nTag TEXT)",
-            "CREATE TABLE ephemeris (objectType INTEGER, objectId INTEGER, JD REAL, EC REAL, QR REAL, INC REAL, OM REAL, W REAL, Tp REAL, N REAL, MA REAL, TA REAL, A REAL, AD REAL, PR REAL, UNIQUE (objectType, objectId))",
+            "CREATE TABLE asteroid (id INTEGER PRIMARY KEY, name TEXT, radius REAL, albedo REAL, modelType INTEGER, "
+                + "textureType INTEGER, absoluteMagnitude REAL, l10nTag TEXT)",
+            "CREATE TABLE ephemeris (objectType INTEGER, objectId INTEGER, JD REAL, EC REAL, QR REAL, INC REAL, OM REAL, "
+                + "W REAL, Tp REAL, N REAL, MA REAL, TA REAL, A REAL, AD REAL, PR REAL, UNIQUE (objectType, objectId))",
             "CREATE TABLE stars_in_constellation (starId INTEGER, constellationId INTEGER)",
             "CREATE TABLE star_pair (constellationId INTEGER, star1Id INTEGER, star2Id INTEGER)",
             "CREATE TABLE feed_cursors (name TEXT PRIMARY KEY, cursor TEXT)",
@@ -59,7 +63,8 @@ public sealed class SkyObjectsDBTests : IDisposable
     public void A_star_without_a_figure_has_an_empty_list_alone_and_none_among_many()
     {
         _connection.Execute(
-            "WITH RECURSIVE n (i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 201) INSERT INTO star (id, ra, dec, magnitude, bv, hip) SELECT i, 0, 0, 1, 0, 'x' FROM n");
+            "WITH RECURSIVE n (i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 201) "
+            + "INSERT INTO star (id, ra, dec, magnitude, bv, hip) SELECT i, 0, 0, 1, 0, 'x' FROM n");
         _connection.Execute("INSERT INTO stars_in_constellation VALUES (2, 5), (2, 7)");
 
         Assert.Empty(_db.GetStar(1)!.ConstellationIds!);

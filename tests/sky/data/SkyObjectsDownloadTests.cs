@@ -60,7 +60,10 @@ public sealed class SkyObjectsDownloadTests : IDisposable
         _downloader.SearchSkyObjects("comet", "page 2", (bookmark, records) => found = (bookmark, string.Join(' ', records?.Select(one => one.Id) ?? [])));
         Assert.Equal("""{"key":"comet","first":25,"after":"page 2","langCode":null}""", _downloader.Asked[0].Variables!.ToJsonString());
         _downloader.Answer(0,
-            """{"bookmark":"page 3","nodes":[{"__typename":"Star","id":1},{"__typename":"Satellite","id":2},{"__typename":"Starship","id":3},{"__typename":"Planet","id":4}]}""");
+            """
+            {"bookmark":"page 3","nodes":[
+              {"__typename":"Star","id":1},{"__typename":"Satellite","id":2},{"__typename":"Starship","id":3},{"__typename":"Planet","id":4}]}
+            """);
         Assert.Equal(("page 3", "1 4"), found);
     }
 
@@ -73,7 +76,10 @@ public sealed class SkyObjectsDownloadTests : IDisposable
         Ask();
         Ask();
         _downloader.Answer(0,
-            """{"totalCount":3,"offset":0,"edges":[{"node":{"__typename":"MeteorShower","id":9001,"name":"New"}},{"cursor":"c1","node":{"__typename":"MeteorShower","id":9002}}]}""");
+            """
+            {"totalCount":3,"offset":0,"edges":[
+              {"node":{"__typename":"MeteorShower","id":9001,"name":"New"}},{"cursor":"c1","node":{"__typename":"MeteorShower","id":9002}}]}
+            """);
         Assert.True(_stage.StepUntil(() => _downloader.Asked.Count == 2));
         Assert.Equal(("c1", "New"), (SkyObjectsDB.Instance.GetSkyObjectsFeedCursor(), SkyObjectsDB.Instance.GetMeteorShower(9001)?.Name));
         Assert.Equal("c1", (string?)_downloader.Asked[1].Variables!["after"]);

@@ -11,7 +11,8 @@ public sealed class ObjectFactsTests : IDisposable
 {
     private const string Evening = "2025-01-12 20:20", Pass = "2026-11-24 16:52:22";
 
-    private static readonly (SkyObjectType, int) Sirius = (SkyObjectType.Star, 32349), Mars = (SkyObjectType.Planet, 4), Moon = (SkyObjectType.Planet, 31), Station = (SkyObjectType.Satellite, 25544);
+    private static readonly (SkyObjectType, int) Sirius = (SkyObjectType.Star, 32349), Mars = (SkyObjectType.Planet, 4),
+        Moon = (SkyObjectType.Planet, 31), Station = (SkyObjectType.Satellite, 25544);
 
     private readonly Stage _stage = new(draw: false);
     private readonly SkyObjectsDataProvider _catalogue = new();
@@ -39,7 +40,8 @@ public sealed class ObjectFactsTests : IDisposable
     [Fact]
     public void A_star_has_its_names_and_figures()
     {
-        Assert.Equal(("Sirius", "HIP 32349, HR 2491, HD 48915", "HIP 32349"), (_facts.GetTitle(Sirius), _facts.GetComment(Sirius), _facts.GetCatalogName(Sirius)));
+        Assert.Equal(("Sirius", "HIP 32349, HR 2491, HD 48915", "HIP 32349"),
+            (_facts.GetTitle(Sirius), _facts.GetComment(Sirius), _facts.GetCatalogName(Sirius)));
         Assert.Equal(["Sirius", "Alpha Canis Majoris", "Alpha CMa"], _facts.GetAlternativeNames(Sirius)!);
         // "Alpha Ori" is what "Alpha Orionis" begins with.
         Assert.Equal(["Betelgeuse", "Alpha Orionis"], _facts.GetAlternativeNames((SkyObjectType.Star, 27989))!);
@@ -59,6 +61,7 @@ public sealed class ObjectFactsTests : IDisposable
     [InlineData(729, "87 Pegasi", "ペガスス座87番星")]
     [InlineData(93026, "η Scuti", "たて座η星")]
     [InlineData(57439, "HIP 57439", "HIP 57439")]
+    [InlineData(99742, "ρ Aquilae", "わし座ρ星")]
     public void A_star_without_a_name_is_called_by_its_constellation_or_its_number(int id, string english, string japanese)
     {
         Assert.Equal(english, _facts.GetTitle((SkyObjectType.Star, id)));
@@ -122,7 +125,8 @@ public sealed class ObjectFactsTests : IDisposable
     {
         _catalogue.Merge([
             new Ostrel.Sky.Data.Star { Id = 1, Hr = "10000", Hd = "none", L10nTag = "New" },
-            new Ostrel.Sky.Data.DeepSpace { Id = 1, Name = "A", Magnitude = 99, MajorSize = 10, MinorSize = 10 }, new Ostrel.Sky.Data.DeepSpace { Id = 2, Name = "B", MajorSize = 10, MinorSize = 5 },
+            new Ostrel.Sky.Data.DeepSpace { Id = 1, Name = "A", Magnitude = 99, MajorSize = 10, MinorSize = 10 },
+            new Ostrel.Sky.Data.DeepSpace { Id = 2, Name = "B", MajorSize = 10, MinorSize = 5 },
         ]);
         var (star, round, oblong) = ((SkyObjectType.Star, 1), (SkyObjectType.DeepSpace, 1), (SkyObjectType.DeepSpace, 2));
         Assert.Equal(["New", "hr10000"], _facts.GetTags(star)!);
@@ -155,7 +159,8 @@ public sealed class ObjectFactsTests : IDisposable
         _navigator.GetObserver.CurrentLocation = new(89.9, 0, 0);
         Assert.Equal(["-", "-"], Values((SkyObjectType.Planet, 0), Evening, "RISE", "SET"));
         _navigator.GetObserver.CurrentLocation = new(51.48, 0, 0);
-        var hours = Values((SkyObjectType.Planet, 0), Evening, "RISE", "SET").Select(static text => TimeSpan.Parse(text!, CultureInfo.InvariantCulture).TotalMinutes).ToArray();
+        var hours = Values((SkyObjectType.Planet, 0), Evening, "RISE", "SET")
+            .Select(static text => TimeSpan.Parse(text!, CultureInfo.InvariantCulture).TotalMinutes).ToArray();
         Assert.Equal((8 * 60) + 1, hours[0], 1.0);
         Assert.Equal((16 * 60) + 16, hours[1], 1.0);
     }
@@ -165,12 +170,14 @@ public sealed class ObjectFactsTests : IDisposable
     private string? Value((SkyObjectType Type, int Id) key, string date, string figure) =>
         _facts.GetValueForKey(key, figure, AstroDate.Convert(Date(date))!.Value, _objects.SkyObject(key.Type, key.Id), _objects.Sun, _navigator);
 
-    private static DateTime Date(string text) => DateTime.Parse(text, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
+    private static DateTime Date(string text) =>
+        DateTime.Parse(text, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
 
     /// <summary>Of "+24° 52' 44.3"" or "8h 00m 29.33s"; the hemisphere's letter doesn't count.</summary>
     private static double Angle(string? text)
     {
-        var parts = text!.Split([' ', '°', '\'', '"', 'h', 'm', 's', 'N', 'W', 'E'], StringSplitOptions.RemoveEmptyEntries).Select(part => double.Parse(part, CultureInfo.InvariantCulture)).ToArray();
+        var parts = text!.Split([' ', '°', '\'', '"', 'h', 'm', 's', 'N', 'W', 'E'], StringSplitOptions.RemoveEmptyEntries)
+            .Select(part => double.Parse(part, CultureInfo.InvariantCulture)).ToArray();
         return parts[0] + (parts[1] / 60) + (parts[2] / 3600);
     }
 }

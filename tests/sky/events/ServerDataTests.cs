@@ -50,7 +50,8 @@ public sealed class ServerDataTests : IDisposable
     public void The_crew_of_a_date_is_that_of_the_last_mission_that_holds_it()
     {
         File.WriteAllText(DataProvider.CombineContainerPath("ISSCrew", null), """
-            { "missions": [7, { "startYear": 2027, "startMonth": 1, "startDay": 5, "finishYear": 2027, "finishMonth": 6, "finishDay": 1, "crew": ["A", "B"] }, { "startYear": 2027 }] }
+            { "missions": [7, { "startYear": 2027, "startMonth": 1, "startDay": 5, "finishYear": 2027, "finishMonth": 6, "finishDay": 1, "crew": ["A", "B"] },
+                { "startYear": 2027 }] }
             """);
         var crews = new DataProvider(null, null, AstronomyTimeZoneInfo.Utc).IssCrews!;
         Assert.Equal(["A", "B"], Calculator.IssCrew(crews, Observatory.Jd("2027-01-05"))!);

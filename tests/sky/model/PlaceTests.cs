@@ -115,5 +115,6 @@ public sealed class PlaceTests : IDisposable
     }
 
     private static LocationProvider Start() => new SceneObject("Place").Add<LocationProvider>();
-    private static Location City(string name, string country) => Start().Locations("en")!.Where(city => city.Name == name && city.Country == country).MaxBy(city => city.Population)!;
+    private static Location City(string name, string country) =>
+        Start().Locations("en")!.Where(city => city.Name == name && city.Country == country).MaxBy(city => city.Population)!;
 }

@@ -154,8 +154,10 @@ public sealed class RegistryTests : IDisposable
     {
         var known = _objects.SkyObjects(SkyObjectType.Star).First();
         SkyObjectsDataDownloader.Instance =
-            new Server(
-                $$"""{"bookmark":"next","nodes":[{"__typename":"Star","id":{{known.id}},"ra":7},{"__typename":"Planet","id":3},{"__typename":"Star","id":777777777}]}""");
+            new Server($$"""
+                {"bookmark":"next","nodes":[
+                  {"__typename":"Star","id":{{known.id}},"ra":7},{"__typename":"Planet","id":3},{"__typename":"Star","id":777777777}]}
+                """);
         SearchResult? found = null;
         _objects.SearchServerSkyObjects("a", null, result => found = result);
         Assert.Equal(("next", 3), (found!.Value.Bookmark, found.Value.ServerAnswerSkyObjectsCount));

@@ -79,7 +79,10 @@ public sealed class SkyMediaTests : IDisposable
 
     private static MediaItem<ImageContent> Picture(string id) => new(id, new("en", id, null, null, "https://pictures.example/" + id, null, null, null));
     private static string Item(string kind, string id) =>
-        $$"""{ "{{kind}}MediaItems": [{ "id": "{{id}}", "content": { "langCode": "en", "name": "{{id}}", "sourceUrl": "https://pictures.example/{{id}}" } }] }""";
+        $$"""
+        { "{{kind}}MediaItems": [
+          { "id": "{{id}}", "content": { "langCode": "en", "name": "{{id}}", "sourceUrl": "https://pictures.example/{{id}}" } }] }
+        """;
 
     private void Ask(string who) =>
         _media.RequestMedia(_sirius, (_, type, media) => _told.Add($"{who} {type} {string.Join(' ', media.Select(static it => it.Id))}"),

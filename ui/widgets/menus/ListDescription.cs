@@ -47,7 +47,8 @@ public sealed class ListDescription
             return;
         }
 
-        Add(section["name"] as string, rows.OfType<Dictionary<string, object?>>().Select(controller.CreateItem).OfType<IMenuItem>(), controller, builder, parent);
+        var items = rows.OfType<Dictionary<string, object?>>().Select(controller.CreateItem).OfType<IMenuItem>();
+        Add(section["name"] as string, items, controller, builder, parent);
     }
 
     private void Add(string? name, IEnumerable<IMenuItem> items, IMenuController controller, IMenuBuilder builder, SceneObject parent)

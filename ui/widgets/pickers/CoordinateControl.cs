@@ -63,7 +63,8 @@ public sealed class CoordinateControl : Control
     {
         _heightUnit = heightUnit;
         Init();
-        var hint = Localization.Localize("COORDINATES_ALERT_PLACEHOLDER_ELEVATION", Alerts).Replace("%{RT_HEIGHT_UNIT}", heightUnitTag, StringComparison.Ordinal);
+        var hint = Localization.Localize("COORDINATES_ALERT_PLACEHOLDER_ELEVATION", Alerts)
+            .Replace("%{RT_HEIGHT_UNIT}", heightUnitTag, StringComparison.Ordinal);
         EditDDD[^1].placeHolder?.Text = hint;
         EditDMS[^1].placeHolder?.Text = hint;
         (_tempLatitude, _tempLongitude, _tempAltitude) =

@@ -50,27 +50,10 @@ public partial class Spinner : SpriteBase
 
     public override bool IsScrollable => true;
 
-    public override void OnMove(Vector2 pos, Vector2 deltaPos) => OnSlide(pos, deltaPos, Clock.Delta);
+    public override void OnMove(Vector2 pos, Vector2 deltaPos) => Turn(deltaPos, Clock.Delta, isOver: false);
 
-    public override void OnSlide(Vector2 pos, Vector2 deltaPos, float deltaTime)
-    {
-        var pixels = sliderType == SliderType.VERTICAL ? deltaPos.Y : -deltaPos.X;
-        var now = Clock.Game;
-        var before = sliderPos;
-        if (!_ignoreMove)
-        {
-            sliderPos = Pulled(pixels / PixelScale);
-            moves.Add((now, pixels));
-        }
-
-        _ignoreMove = false;
-        var change = sliderPos - before;
-        sliderSpeed = SpeedAfter(change, deltaTime, now);
-        lastSlideTime = now;
-        _slowdown = null;
-        SetUV();
-        OnSlided?.Invoke(this, sliderPos, change);
-    }
+    /// <summary>The finger leaves. It has turned the drum by this last step already, which now only tells the speed.</summary>
+    public override void OnSlide(Vector2 pos, Vector2 deltaPos, float deltaTime) => Turn(deltaPos, deltaTime, isOver: true);
 
     /// <summary>Stops where it is, or at the position of the grid there.</summary>
     public void Stop()
@@ -103,6 +86,25 @@ public partial class Spinner : SpriteBase
             Stop();
             IgnoreSlide = true;
         };
+    }
+
+    private void Turn(Vector2 way, float seconds, bool isOver)
+    {
+        var pixels = sliderType == SliderType.VERTICAL ? way.Y : -way.X;
+        var now = Clock.Game;
+        var change = _ignoreMove ? 0 : Pulled(pixels / PixelScale) - sliderPos;
+        if (!_ignoreMove && !isOver)
+        {
+            sliderPos += change;
+            moves.Add((now, pixels));
+        }
+
+        _ignoreMove = false;
+        sliderSpeed = SpeedAfter(change, seconds, now);
+        lastSlideTime = now;
+        _slowdown = null;
+        SetUV();
+        OnSlided?.Invoke(this, sliderPos, isOver ? 0 : change);
     }
 
     /// <summary>Where a pull leads. Beyond a soft border it follows at half the way and less.</summary>
