@@ -66,7 +66,7 @@ public sealed class FeaturedSearchProvider : IFeaturedSearchProvider, IDisposabl
         _updates?.DayPassed -= DayPassed;
     }
 
-    private void OnAnswer(string? tag, QueryRequest.Status status, JsonNode? json)
+    internal void OnAnswer(string? tag, QueryRequest.Status status, JsonNode? json)
     {
         Log.Info("FeaturedSearchProvider: request status " + status);
         if (status != QueryRequest.Status.Complete || tag == null)

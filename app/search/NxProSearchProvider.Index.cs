@@ -17,33 +17,32 @@ public sealed partial class NxProSearchProvider
 
     // What the items were made for.
     private (string Language, AstronomyTimeZoneInfo Zone)? _madeFor;
-    private bool _isMaking;
+    private (SearchHarvest Harvest, Task Task)? _making;
     private bool _isRenewed;
-    private bool _isDisposed;
 
     /// <summary>Nothing is being made and nothing waits.</summary>
-    public bool IsComplete => !_isMaking && _waitingIndex.Count == 0;
+    public bool IsComplete => _making == null && _waitingIndex.Count == 0;
 
     /// <summary>Makes all items beside the frames, once, and again for another language or time zone.</summary>
     public void CreateInitialSearchItems()
     {
         var wanted = (Localization.activeLanguage, LocationProvider.TimeZone);
-        if (_isMaking || wanted == _madeFor)
+        if (_making != null || wanted == _madeFor)
             return;
         if (_madeFor?.Language != wanted.activeLanguage)
         {
             SearchItem.ForgetSharedTexts();
             AddCatalogues();
         }
-        (_madeFor, _isMaking) = (wanted, true);
+        _madeFor = wanted;
         _searchItemCache.GetOrCreateItems(_news?.NewsFeedItems ?? []);
         var harvest = new SearchHarvest(_searchItemCache.Items);
         harvest.Begin();
-        Task.Run(() =>
+        _making = (harvest, Task.Run(() =>
         {
-            var made = harvest.Finish();
-            Dispatcher.Add(() => Take(made));
-        });
+            harvest.Finish();
+            Dispatcher.Add(() => Take(harvest));
+        }));
     }
 
     /// <summary>Lets the next waiting items join the search.</summary>
@@ -68,9 +67,9 @@ public sealed partial class NxProSearchProvider
 
     private void Take(SearchHarvest harvest)
     {
-        _isMaking = false;
-        if (_isDisposed)
+        if (_making?.Harvest != harvest)
             return;
+        _making = null;
         _searchItemCache.Take(harvest.Items);
         SearchEngine.Instance.AddItems(harvest.Table!);
         _longEvents = [.. harvest.Items.Events.Values.Where(IsLong)];

@@ -85,7 +85,13 @@ public sealed partial class NxProSearchProvider : SearchProvider, IDisposable
         FeaturedSearchProvider.EvergreenNewsChanged -= LoadEvergreenNews;
         MainTab?.Dispose();
         (_searchItemCache.AddItemForSearch, _searchItemCache.RefreshItemForSearch) = (null, null);
-        _isDisposed = true;
+        if (_making is not var (harvest, task))
+            return;
+
+        // It asks services that are about to end.
+        harvest.Cancel();
+        task.Wait();
+        _making = null;
     }
 
     public void OnFindMoreItemClicked() => SearchResults.FindMore();

@@ -9,8 +9,8 @@ namespace Ostrel.NoctovaPro;
 /// <param name="known">They stay the items of their objects.</param>
 internal sealed class SearchHarvest(SearchItems known)
 {
-    // Nearly all that is made here stays. Taken over by the collector in small parts it holds up no frame, while twenty megabytes at once would.
-    private const int ItemsBetweenCollections = 100;
+    // Nearly all that is made here stays. The collector takes it over in small parts, about one in a frame: all at once would hold up the sky.
+    private const int BytesBetweenCollections = 1_000_000, RestMilliseconds = 8;
 
     private static readonly SkyObjectType[] _types = [SkyObjectType.Asteroid, SkyObjectType.Comet, SkyObjectType.Constellation, SkyObjectType.DeepSpace,
         SkyObjectType.Dwarf, SkyObjectType.Planet, SkyObjectType.Satellite, SkyObjectType.Star, SkyObjectType.MeteorShower, SkyObjectType.SatelliteGroup];
@@ -19,8 +19,9 @@ internal sealed class SearchHarvest(SearchItems known)
     private readonly SkyAtAMoment _sky = new(ServiceInitializer.Instance<IObjects>()!);
     private readonly List<CalendarEvent> _events = ServiceInitializer.Instance<ICalendarDataProvider>()?.GetEvents() ?? [];
     private readonly AstronomyTimeZoneInfo _zone = ServiceInitializer.Instance<ISkyCore>()!.LocationProvider.TimeZone;
+    private volatile bool _isCancelled;
     private string? _fault;
-    private int _count;
+    private long _allocated;
 
     public SearchItems Items { get; } = known;
 
@@ -35,9 +36,13 @@ internal sealed class SearchHarvest(SearchItems known)
                 Make(planet);
     }
 
+    /// <summary>Nobody wants it any more: it ends within moments.</summary>
+    public void Cancel() => _isCancelled = true;
+
     /// <summary>Any thread. One that can't be read costs only itself.</summary>
-    public SearchHarvest Finish()
+    public void Finish()
     {
+        _allocated = GC.GetAllocatedBytesForCurrentThread();
         _sky.Initialize();
         foreach (var type in _types)
             if (type != SkyObjectType.Planet)
@@ -56,10 +61,9 @@ internal sealed class SearchHarvest(SearchItems known)
                 });
         foreach (var item in Items.News.Values)
             Guard(item.NewsFeedItem.ID, item.Initialize);
-        Table = SearchTable.Of(Items.All.Where(static item => item.Initialized));
+        Table = SearchTable.Of(_isCancelled ? [] : [.. Items.All.Where(static item => item.Initialized)]);
         if (_fault != null)
             Log.Error(_fault);
-        return this;
     }
 
     private static bool IsShown(SkyObject one) => one is not SolarObject { type: SkyObjectType.Planet, IsSelectable: false };
@@ -75,8 +79,14 @@ internal sealed class SearchHarvest(SearchItems known)
 
     private void Guard(object what, Action act)
     {
-        if (++_count % ItemsBetweenCollections == 0)
+        if (_isCancelled)
+            return;
+        if (GC.GetAllocatedBytesForCurrentThread() is var allocated && allocated - _allocated > BytesBetweenCollections)
+        {
+            _allocated = allocated;
             GC.Collect(1, GCCollectionMode.Forced, blocking: true);
+            Thread.Sleep(RestMilliseconds);
+        }
         try
         {
             act();

@@ -91,7 +91,7 @@ public sealed class SearchEngineTests : IDisposable
                 item.AddSearchString(words[random.Next(words.Length)] + (random.Next(2) == 0 ? "" : " " + words[random.Next(words.Length)]), (SearchWordPriority)random.Next(1, 16), random.Next(2) == 0);
             return item;
         }).ToList();
-        _engine.AddItems(SearchTable.Of(items.Take(400)));
+        _engine.AddItems(SearchTable.Of([.. items.Take(400)]));
         foreach (var item in items.Skip(200))
             _engine.AddItem(item);
         Assert.Equal(items.OrderByDescending(item => item.Priority).ThenBy(item => item.displayName), _engine.Items);

@@ -69,6 +69,7 @@ public partial class SearchItem
             try
             {
                 fill();
+                _newTexts.ByWeight.TrimExcess();
                 (_texts, _originals, Initialized) = (_newTexts, null, true);
             }
             finally

@@ -31,9 +31,18 @@ public sealed partial class SearchTable
     public IEnumerable<SearchItem> Items => _order.Select(row => _items[row].Item);
 
     /// <summary>Of items that are ready, from any thread.</summary>
-    public static SearchTable Of(IEnumerable<SearchItem> items)
+    public static SearchTable Of(IReadOnlyCollection<SearchItem> items)
     {
+        // Large tables that grow step by step would be copied again and again.
         var table = new SearchTable();
+        var cells = items.Sum(static item => item.searchTexts?.Count ?? 0);
+        table._cells.EnsureCapacity(cells);
+        table._weights.EnsureCapacity(cells);
+        table._numbers.EnsureCapacity(cells / 2);
+        table._texts.EnsureCapacity(cells / 2);
+        table._keys.EnsureCapacity(cells / 2);
+        table._rows.EnsureCapacity(items.Count);
+        table._items.EnsureCapacity(items.Count);
         foreach (var item in items.Order(Comparer<SearchItem>.Create(static (a, b) => a.IsLowerThan(b) ? 1 : b.IsLowerThan(a) ? -1 : 0)))
             if (table.Store(item) is var row && row == table._order.Count)
                 table._order.Add(row);
