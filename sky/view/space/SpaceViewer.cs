@@ -67,16 +67,17 @@ public sealed partial class SpaceViewer : Component
         }
     }
 
+    // A state that nobody has used yet holds zeros: then the first view stays.
     public double UserTan
     {
         get => _objectViewer.UserTan;
-        set => _objectViewer.UserTan = value;
+        set => _objectViewer.UserTan = value > 0 && double.IsFinite(value) ? value : _objectViewer.UserTan;
     }
 
     public QuaternionD UserRotation
     {
         get => _objectViewer.UserRotation;
-        set => _objectViewer.UserRotation = value;
+        set => _objectViewer.UserRotation = QuaternionD.Dot(value, value) is > 0 and < double.PositiveInfinity ? value : _objectViewer.UserRotation;
     }
 
     public void StopAnimation() => _objectViewer.StopAnimation();
