@@ -180,7 +180,7 @@ public sealed class InfoCardHeader : Control
         var isOneLine = height <= OneLine * line || MathF.Floor(Math.Min(height, 2 * line)) + titleSmallBorder > commentBigBorder;
 
         // Larger letters grow upwards: the comment keeps its place.
-        var growth = line - (line * 100 / FontSizeAccessibility.Modifier(100));
+        var growth = line * (1 - (100f / FontSizeAccessibility.Modifier(100)));
         title.BorderMax = title.BorderMax with { Y = isOneLine ? titleBigBorder - growth : titleSmallBorder };
         commentText?.BorderMax = commentText.BorderMax with { Y = isOneLine ? commentSmallBorder : commentBigBorder };
         if (!isOneLine && height <= TwoLines * line)
