@@ -20,4 +20,7 @@ public sealed class CalendarPanelState : ViewPanelState<CalendarPanel>
 
     /// <summary>The panel opens on the given tab instead of the one left last.</summary>
     public bool NeedToUseSelectTab { get; set; }
+
+    /// <summary>The panel has shown it before, and comes back to its tab.</summary>
+    internal bool WasShown { get; set; }
 }

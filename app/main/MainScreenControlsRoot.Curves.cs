@@ -8,6 +8,8 @@ public sealed partial class MainScreenControlsRoot
 {
     private const string NotVisibleKey = "INFO_NOTICE_CURVE_NOT_VISIBLE";
 
+    private string? _oldOrbit;
+
     /// <summary>A curve stands for many moments: the clock stops.</summary>
     /// <param name="clampCurveType">A body without this curve gets its first one.</param>
     public void StopTimeAndDrawSkyCurve(SkyCurveType type, SolarObject? body, bool clampCurveType)
@@ -76,12 +78,27 @@ public sealed partial class MainScreenControlsRoot
     private void OnSelectionChanged(SkyObject? obj)
     {
         LimitTime(obj as ISatelliteValidInterval);
+        TellOldOrbit(obj);
         if (_skyCurveManager is not { State: not SkyCurveState.None } curves)
             UpdateMainButtonsBarState(SkyCurveState.None, obj);
         else if (obj is SolarObject body && curves.SupportedCurves(body).Count > 0)
             StopTimeAndDrawSkyCurve(_skyCurveSettings!.CurveType, body, true);
         else
             curves.ResetCurve();
+    }
+
+    /// <summary>A satellite whose orbit is out of date isn't shown: whoever chooses it learns why.</summary>
+    private void TellOldOrbit(SkyObject? obj)
+    {
+        if (_oldOrbit != null)
+            Notices?.Hide(InfoNoticeType.MainScreen, _oldOrbit, false);
+        _oldOrbit = null;
+        if (obj is not Satellite satellite || _timeProvider is not { } clock || satellite.ValidInterval(clock.NowJd) != null)
+            return;
+        _oldOrbit = Localization.Localize("INFO_NOTICE_ORBIT_OUT_OF_DATE")
+            .Replace("%{RT_OBJECT}", ServiceInitializer.Instance<ISkyObjectsInfoProvider>()?.GetTitle(satellite))
+            .Replace("%{RT_DATE}", AstroDateFormatter.FormatDate(new AstroDate(satellite.EpochJd, clock.TimeZone), DateTimeFormatterStyle.Medium));
+        Notices?.Show(InfoNoticeType.MainScreen, _oldOrbit, TimeMachine, false, null);
     }
 
     /// <summary>Old elements lead nowhere: whose place isn't known any more limits nothing.</summary>

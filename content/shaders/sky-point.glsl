@@ -1,7 +1,10 @@
 // A shining point of even size on the screen, wherever its object stands: planets, moons and small bodies, satellites, deep-sky objects, heads of meteors.
 // A round disc with a soft rim; a picture gives it another shape.
 //
-// keywords NIGHTMODE_ON
+// PICTURE: a picture that fills the disc and its rim, with the air before it.
+//
+// keywords NIGHTMODE_ON PICTURE
+// color _SkyColor 0 0 0 0 if PICTURE
 // float _Scale 0.01                      diameter, as a share of the target's height
 // float _Brightness 1                    of the colour, without the opacity
 // float _Angle 0                         radians
@@ -29,7 +32,11 @@ void main()
     vec4 center = uMvp * vec4(0.0, 0.0, 0.0, 1.0);
 
     // Room for the glow.
+#ifdef PICTURE
+    float room = 1.0;
+#else
     float room = max(1.0 + 3.0 * _Glow, 0.775 + rim());
+#endif
     corner *= room;
     turned *= room;
     gl_Position = center;
@@ -41,6 +48,14 @@ void main()
 #else
 void main()
 {
+#ifdef PICTURE
+    vec4 pixel = texture(_MainTex, uv);
+    oColor = vec4(pixel.a - (pixel.a - min(pixel.rgb, pixel.a)) * (1.0 - _SkyColor.rgb), pixel.a) * _Color.a;
+#ifdef NIGHTMODE_ON
+    oColor.gb = vec2(0.0);
+#endif
+    return;
+#endif
     float r = length(corner);
     float core = 1.0 - smoothstep(0.775 - rim(), 0.775 + rim(), r);
     vec4 picture = texture(_MainTex, uv);

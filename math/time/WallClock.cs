@@ -11,6 +11,9 @@ public static class WallClock
         set => _held = DateTime.SpecifyKind(value, DateTimeKind.Utc);
     }
 
+    /// <summary>A test has set it.</summary>
+    public static bool IsHeld => _held != null;
+
     /// <summary>Follows the computer's clock again.</summary>
     public static void Release() => _held = null;
 }

@@ -24,6 +24,10 @@ internal sealed class HttpExchange(HttpCall call, IHttpReceiver receiver)
             return ShippedFiles.Answer(call, receiver);
         if (ServerAddress.Parse(call.Address) is not { } address)
             return Failure($"No server is asked at \"{call.Address}\"");
+
+        // No test reaches out.
+        if (WallClock.IsHeld && !address.IsLoopback)
+            return Failure("Under a clock of its own the program speaks with this machine only");
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(cancel);
         try
         {

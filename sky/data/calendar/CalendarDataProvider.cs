@@ -4,12 +4,13 @@ using Ostrel.Sky.SkyCalculator;
 namespace Ostrel.Sky.Calendar;
 
 /// <summary>Keeps all events of the calendar's database in memory, with the days of meteor showers in the observer's zone.</summary>
-/// <remarks>Belongs to one thread. Events that were handed out never change: another zone makes new ones.</remarks>
+/// <remarks>Any thread may ask. Events that were handed out never change: another zone makes new ones.</remarks>
 public sealed class CalendarDataProvider : ICalendarDataProvider
 {
     /// <summary>Older events aren't looked at, even when they last longer.</summary>
     private const double LongestSearchedDays = 90;
 
+    private readonly Lock _gate = new();
     private EventsCache? _eventsCache;
     private AstronomyTimeZoneInfo? _timeZone;
 
@@ -29,16 +30,25 @@ public sealed class CalendarDataProvider : ICalendarDataProvider
         get => _timeZone;
         set
         {
-            if (ReferenceEquals(_timeZone, value))
-                return;
-            _timeZone = value;
-            if (_eventsCache is { } cache)
-                _eventsCache = cache.In(value);
+            lock (_gate)
+            {
+                if (ReferenceEquals(_timeZone, value))
+                    return;
+                _timeZone = value;
+                if (_eventsCache is { } cache)
+                    _eventsCache = cache.In(value);
+            }
         }
     }
 
-    private EventsCache? Events =>
-        _eventsCache ??= CalendarEventsDB.Instance.GetEvents() is { Count: > 0 } events ? new EventsCache(events).In(_timeZone) : null;
+    private EventsCache? Events
+    {
+        get
+        {
+            lock (_gate)
+                return _eventsCache ??= CalendarEventsDB.Instance.GetEvents() is { Count: > 0 } events ? new EventsCache(events).In(_timeZone) : null;
+        }
+    }
 
     public void Update()
     {
@@ -51,8 +61,11 @@ public sealed class CalendarDataProvider : ICalendarDataProvider
         {
             if (saved && !notModified)
             {
-                _eventsCache = null;
-                _ = Events;
+                lock (_gate)
+                {
+                    _eventsCache = null;
+                    _ = Events;
+                }
             }
             CalendarDataUpdated?.Invoke(this, saved, notModified);
         }

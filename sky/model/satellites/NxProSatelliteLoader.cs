@@ -5,23 +5,27 @@ using Ostrel.Sky.Satellites;
 namespace Ostrel.NoctovaPro;
 
 /// <summary>Asks the server for its categories and for the brightest satellites, page by page, and begins with what it answered last time.</summary>
-/// <remarks>Without an answer the satellites of the catalogue stand alone.</remarks>
-/// <inheritdoc cref="SatelliteLoader" path="/param"/>
-public class NxProSatelliteLoader(IBaseServiceStates? states) : SatelliteLoader(states)
+/// <remarks>Without a server a public list of elements takes its place. Without either the satellites of the catalogue stand alone.</remarks>
+public class NxProSatelliteLoader : SatelliteLoader
 {
     public const string BrightestCategoryIdentifier = "100-or-so-brightest";
+
+    private readonly SatelliteElements _elements;
+
+    /// <inheritdoc cref="SatelliteLoader" path="/param"/>
+    public NxProSatelliteLoader(IBaseServiceStates? states) : base(states) => _elements = new(this, OnListRead);
 
     public Category BrightestCategory { get; } = new(BrightestCategoryIdentifier);
 
     public override void InitialLoad()
     {
-        CreateInitialRequest().Local();
-        CreateInitialRequest().Post(saveToCache: true);
+        LoadCategories();
         CreateBrightestRequest(isLocal: true, cursor: null).Local();
         CreateBrightestRequest(isLocal: false, cursor: null).Post(saveToCache: true);
+        _elements.Read();
     }
 
-    public Request CreateInitialRequest() => CreateRequest().Categories(OnCategoriesLoaded);
+    public override void RequestElements() => _elements.Want();
 
     /// <param name="isLocal">The answer from the disk ends with its first page.</param>
     /// <param name="cursor">Where the last page ended.</param>
@@ -29,7 +33,7 @@ public class NxProSatelliteLoader(IBaseServiceStates? states) : SatelliteLoader(
         CreateRequest().CategorySatellites(BrightestCategoryIdentifier, cursor, (page, satellites) =>
     {
         // A failure must not empty what the disk has brought.
-        if (satellites is not { Count: > 0 })
+        if (satellites == null || (satellites.Count == 0 && string.IsNullOrEmpty(cursor)))
             return;
         MergeCategory(page, BrightestCategory, clean: string.IsNullOrEmpty(cursor));
         // A cursor that stays where it is would be asked for ever.
@@ -45,6 +49,13 @@ public class NxProSatelliteLoader(IBaseServiceStates? states) : SatelliteLoader(
         OnCategoryUpdated(destination);
     }
 
-    /// <summary>For tests.</summary>
-    protected virtual Request CreateRequest() => new(States, ParentObject);
+    private void OnListRead(IReadOnlyList<Satellite> satellites)
+    {
+        if (satellites.Count == 0 || States?.HasServer(RequestType.Main) == true)
+            return;
+        var list = new Category(BrightestCategoryIdentifier, totalCount: satellites.Count);
+        foreach (var satellite in satellites)
+            list.AddOrReplace(satellite);
+        MergeCategory(list, BrightestCategory, clean: true);
+    }
 }

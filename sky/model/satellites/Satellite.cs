@@ -5,7 +5,7 @@ using Ostrel.Astronomy.Satellites;
 namespace Ostrel.Sky;
 
 /// <summary>An artificial satellite of the Earth, on its element set.</summary>
-public sealed class Satellite : MissionSolarObject
+public sealed class Satellite : MissionSolarObject, ISatelliteValidInterval
 {
     public const float DEFAULT_STD_MAGNITUDE = 7;
 
@@ -24,13 +24,15 @@ public sealed class Satellite : MissionSolarObject
     private const int SpaceStation = 25544;
 
     private readonly SolarObject _earth;
+    private bool _hasGivenBounds;
     private SatelliteBodyMath _bodyMath;
 
     public Satellite(int id, int noradID, string? name, string? cosparId, SolarObject earth,
         ElementSet elements, string tle1, string tle2, double? minValidJd, double? maxValidJd)
         : base(id, name, MakeOrbit(name, earth, elements, minValidJd, maxValidJd), RadiusKm, true, SkyObjectType.Satellite)
     {
-        (_earth, Tle1, Tle2, NoradId, MinJd, MaxJd, CosparId) = (earth, tle1, tle2, noradID, minValidJd, maxValidJd, cosparId);
+        (_earth, Tle1, Tle2, NoradId, CosparId) = (earth, tle1, tle2, noradID, cosparId);
+        SetBounds(elements, minValidJd, maxValidJd);
         (Type, LaunchDate, PixelSize) = (TypeOf(name ?? ""), LaunchYear(tle1), 10 * Utils.NotRoundedPixelScale(1));
         _bodyMath = (SatelliteBodyMath)Orbits[0].bodyMath;
         ValidateOrbit();
@@ -43,6 +45,9 @@ public sealed class Satellite : MissionSolarObject
     public int NoradId { get; set; }
     public string? CosparId { get; set; }
     public BodyType Type { get; }
+
+    /// <summary>When its elements were measured.</summary>
+    public double EpochJd { get; private set; }
     public double? MinJd { get; private set; }
     public double? MaxJd { get; private set; }
     public string Tle1 { get; private set; }
@@ -73,7 +78,7 @@ public sealed class Satellite : MissionSolarObject
         (this.name, LaunchDate, Tle1, Tle2, IsValid) = (name, LaunchYear(tle1), tle1, tle2, true);
 
         // Or it would stay hidden with new elements because the old ones have ended.
-        (MinJd, MaxJd) = (minValidJd, maxValidJd);
+        SetBounds(elements, minValidJd, maxValidJd);
         Orbits = [MakeOrbit(name, earth, elements, minValidJd, maxValidJd)];
         _bodyMath = (SatelliteBodyMath)Orbits[0].bodyMath;
         ValidateOrbit();
@@ -82,8 +87,22 @@ public sealed class Satellite : MissionSolarObject
     public void UpdateData(Satellite other, SolarObject earth)
     {
         UpdateData(other.name, other.Tle1, other.Tle2, earth, other.MinJd, other.MaxJd);
-        (StdMagnitude, ModelId, NoradId, CosparId) = (other.StdMagnitude, other.ModelId, other.NoradId, other.CosparId);
+        UpdateRecord(other);
     }
+
+    /// <summary>Takes over all but the elements.</summary>
+    public void UpdateRecord(Satellite other) =>
+        (name, StdMagnitude, ModelId, NoradId, CosparId) = (other.name, other.StdMagnitude, other.ModelId, other.NoradId, other.CosparId);
+
+    /// <summary>Newer ones, or the same for which their source says how long they hold.</summary>
+    public bool HasBetterElementsThan(Satellite other)
+    {
+        const double Minute = 1 / 1440.0;
+        return EpochJd - other.EpochJd is var later && (later > Minute || (later > -Minute && (_hasGivenBounds || !other._hasGivenBounds)
+            && (Tle1, Tle2, MinJd, MaxJd) != (other.Tle1, other.Tle2, other.MinJd, other.MaxJd)));
+    }
+
+    public (double Min, double Max)? ValidInterval(double nowJd) => SatelliteInterval.ValidInterval(this, nowJd);
 
     public bool IsValidTime(ITimeData data, IViewer viewer) => IsValidTime(data, viewer, viewer.TrackedObject);
     public bool IsValidTime(ITimeData data, IViewer viewer, SkyObject? trackedObject) =>
@@ -139,9 +158,16 @@ public sealed class Satellite : MissionSolarObject
         return double.RadiansToDegrees(2 * Math.Atan2(gap * SurfaceRadius, (GetPosition(JD, navigator) - from).magnitude));
     }
 
+    private void SetBounds(ElementSet elements, double? minValidJd, double? maxValidJd)
+    {
+        (EpochJd, _hasGivenBounds) = (elements.EpochJdUtc, minValidJd != null || maxValidJd != null);
+        (MinJd, MaxJd) = (minValidJd ?? EpochJd - elements.TrustedDays, maxValidJd ?? EpochJd + elements.TrustedDays);
+    }
+
     private static SolarOrbit MakeOrbit(string? name, SolarObject earth, ElementSet elements, double? minValidJd, double? maxValidJd)
     {
         var now = TimeUtils.GetNowJD();
+        (minValidJd, maxValidJd) = (minValidJd ?? elements.EpochJdUtc - elements.TrustedDays, maxValidJd ?? elements.EpochJdUtc + elements.TrustedDays);
         var way = new SatelliteBodyMath(new SatelliteOrbit(elements, EarthModel.Wgs84),
             SatelliteInterval.MinInterval(minValidJd, now), SatelliteInterval.MaxInterval(maxValidJd, now));
         return new(name, earth, SolarOrbit.OrbitType.Orbiting, way, regularOrbit: false);

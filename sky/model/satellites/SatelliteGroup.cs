@@ -1,7 +1,7 @@
 namespace Ostrel.Sky;
 
 /// <summary>Several satellites under one name, standing where the first of them flies.</summary>
-public sealed class SatelliteGroup : SolarObject
+public sealed class SatelliteGroup : SolarObject, ISatelliteValidInterval
 {
     private readonly Satellite _leader;
 
@@ -27,5 +27,6 @@ public sealed class SatelliteGroup : SolarObject
         base.HeliocentricEclipticParentPosition(orbit, AstroDate.JDtoTDB(jd));
     public override double MinInterval(double nowJd) => _leader.MinInterval(nowJd);
     public override double MaxInterval(double nowJd) => _leader.MaxInterval(nowJd);
+    public (double Min, double Max)? ValidInterval(double nowJd) => _leader.ValidInterval(nowJd);
     public override bool IsValidTimeInterval(double nowJd, double jd) => _leader.IsValidTimeInterval(nowJd, jd);
 }

@@ -7,6 +7,14 @@ public static class SatelliteInterval
         Math.Ceiling(Math.Max(minJd ?? double.NegativeInfinity, nowJd - Satellite.ValidTimeInterval));
     public static double MaxInterval(double? maxJd, double nowJd) =>
         Math.Floor(Math.Min(maxJd ?? double.PositiveInfinity, nowJd + Satellite.ValidTimeInterval));
+
+    /// <summary>Null when its place isn't known now: a clock that such bounds hold would leap away from now.</summary>
+    public static (double Min, double Max)? ValidInterval(SolarObject satellite, double nowJd)
+    {
+        var (min, max) = (satellite.MinInterval(nowJd), satellite.MaxInterval(nowJd));
+        return min <= nowJd && nowJd <= max ? (min, max) : null;
+    }
+
     public static bool IsValidTimeInterval(Satellite satellite, double nowJd, double jd) =>
         jd <= MaxInterval(satellite.MaxJd, nowJd) && jd >= MinInterval(satellite.MinJd, nowJd);
 }

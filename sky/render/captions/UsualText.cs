@@ -28,6 +28,9 @@ public class UsualText : Component
         }
     } = 14;
 
+    /// <summary>Room that it takes on the screen.</summary>
+    public Vector2 PixelSize => TextLayout.Of(_textMesh.Text, _textMesh.Style).Size;
+
     public void UpdateFontSize() => FontSize = FontSizeAccessibility.Modifier(_originalFontSize);
     public void SetText(string text) => _textMesh.Text = text;
     public string GetText() => _textMesh.Text;

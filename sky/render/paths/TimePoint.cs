@@ -58,6 +58,9 @@ public class TimePoint : Component
         Caption?.Material?.Set(ColorId, color);
     }
 
+    /// <summary>The next time it appears it fades in.</summary>
+    public void Vanish() => VisibilityAlpha = 0;
+
     protected virtual float ColorLevel(float altDay, float altNight) => AltitudeColorLevel(altDay, altNight, WorldPos);
 
     protected float AltitudeColorLevel(float altDay, float altNight, Vector3D pos)
@@ -98,7 +101,8 @@ public class TimePoint : Component
         Caption?.SetAlpha(CaptionAlpha * alpha);
     }
 
-    private float UpdateScreenPosition()
+    /// <summary>Finds its place on the screen; 0 when it can't be seen.</summary>
+    protected float UpdateScreenPosition()
     {
         if (SkyCoreBase.Viewer is not { } viewer)
             return 0;

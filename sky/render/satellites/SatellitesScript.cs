@@ -1,4 +1,5 @@
 using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Settings;
 
 namespace Ostrel.Sky;
 
@@ -16,6 +17,8 @@ public sealed class SatellitesScript : Component
     private NxProSatelliteLoader? _loader;
     private ITimeData? _timeData;
     private IInfoState? _infoState;
+    private ISkySettings? _settings;
+    private ISelection? _selection;
 
     /// <summary>Set in the scene: a satellite with a point and a model.</summary>
     public Template? SatelliteTemplate { get; set; }
@@ -80,6 +83,9 @@ public sealed class SatellitesScript : Component
         if (_loader != null)
             _loader.CategoryUpdated += OnCategoryUpdated;
         _objects.ObjectsUpdated += OnObjectsUpdated;
+        (_settings, _selection) = (ServiceInitializer.Instance<ISkySettings>(), SceneObject.FindAny<SelectionScript>());
+        _settings?.ArtificialSatellites.ValueChanged += RequestElements;
+        _selection?.SelectionChanged += OnSelectionChanged;
         Styles.Instance.OnModeChanged += UpdateColor;
         if (SceneObject.FindAny<CaptionsScript>() is { } captions)
             captions.SatellitesOnScreen = () => _satellites;
@@ -91,6 +97,8 @@ public sealed class SatellitesScript : Component
             _loader.CategoryUpdated -= OnCategoryUpdated;
         if (_objects != null)
             _objects.ObjectsUpdated -= OnObjectsUpdated;
+        _settings?.ArtificialSatellites.ValueChanged -= RequestElements;
+        _selection?.SelectionChanged -= OnSelectionChanged;
         Styles.Instance.OnModeChanged -= UpdateColor;
     }
 
@@ -111,6 +119,15 @@ public sealed class SatellitesScript : Component
     {
         foreach (var satellite in _sceneObjects)
             UpdateColors(satellite);
+    }
+
+    // Who looks for satellites wants to see them where they are.
+    private void RequestElements() => _objects?.SatellitesLoader?.RequestElements();
+
+    private void OnSelectionChanged(SkyObject? chosen)
+    {
+        if (chosen is Satellite or SatelliteGroup)
+            RequestElements();
     }
 
     private void OnCategoryUpdated(Satellites.Category category)

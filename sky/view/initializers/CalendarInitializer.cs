@@ -3,7 +3,7 @@ using Ostrel.Sky.Calendar;
 
 namespace Ostrel.NoctovaPro.Initializers;
 
-/// <summary>Keeps the calendar in the zone of the chosen place, and asks for its news once.</summary>
+/// <summary>Keeps the calendar in the zone of the chosen place, with this month ready to be shown, and asks for its news once.</summary>
 public sealed class CalendarInitializer
 {
     public CalendarInitializer()
@@ -11,8 +11,14 @@ public sealed class CalendarInitializer
         if (ServiceInitializer.Instance<ICalendarDataProvider>() is not { } calendar
             || ServiceInitializer.Instance<ISkyCore>() is not { LocationProvider: { } place })
             return;
-        calendar.TimeZone = place.TimeZone;
-        place.CurrentLocationChanged += _ => calendar.TimeZone = place.TimeZone;
+        Follow();
+        place.CurrentLocationChanged += _ => Follow();
         calendar.Update();
+
+        void Follow()
+        {
+            calendar.TimeZone = place.TimeZone;
+            ServiceInitializer.Instance<ThreadDayInfoProvider>()?.PrepareMonth(new(TimeUtils.GetNowJD(), place.CurrentLocation, place.TimeZone));
+        }
     }
 }

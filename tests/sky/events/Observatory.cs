@@ -36,6 +36,9 @@ internal sealed class Observatory : IDisposable
     public static string Text(double jd) =>
         new AstroDate(jd, AstronomyTimeZoneInfo.Utc) is var d ? $"{d.year:0000}-{d.month:00}-{d.day:00} {d.hour:00}:{d.minute:00}:{d.seconds:00}" : "";
 
+    /// <summary>While work in the background goes on.</summary>
+    public bool StepUntil(Func<bool> condition) => _stage.StepUntil(condition);
+
     /// <summary>The same words, and times such as "15:54" that differ by a minute at most.</summary>
     public static void AssertTimes(string expected, string actual)
     {

@@ -136,7 +136,7 @@ internal static class SkyCatalogue
         {
             var number = int.Parse(lines[1].AsSpan(2, 5), CultureInfo.InvariantCulture);
             var name = number switch { 25544 => "ISS", 20580 => "Hubble Space Telescope", 48274 => "Tiangong", _ => lines[0].Trim() };
-            var (epoch, days) = Validity(ElementSet.Parse(lines[0], lines[1], lines[2]));
+            var elements = ElementSet.Parse(lines[0], lines[1], lines[2]);
             yield return new()
             {
                 Id = number,
@@ -148,19 +148,10 @@ internal static class SkyCatalogue
                 // Nearly all of them were listed because they are bright; few have a published figure.
                 IntrinsicMagnitude = number switch { 25544 => -0.5, 48274 => 0.5, 20580 => 2.2, _ => 4 },
                 Model = number == 25544 ? "ISS" : null,
-                Tle = new Ostrel.Sky.Data.Tle(lines[1], lines[2], epoch - days, epoch + days),
+                Tle = new Ostrel.Sky.Data.Tle(lines[1], lines[2], elements.EpochJdUtc - elements.TrustedDays, elements.EpochJdUtc + elements.TrustedDays),
             };
         }
 
         static string Cospar(string designation) => $"{(int.Parse(designation.AsSpan(0, 2)) < 57 ? "20" : "19")}{designation[..2]}-{designation[2..]}";
-    }
-
-    /// <summary>How long elements hold, by how fast the air of its lowest point brakes the satellite.</summary>
-    private static (double Epoch, double Days) Validity(ElementSet elements)
-    {
-        const double EarthRadius = 6378.137;
-        var axis = Math.Cbrt(398600.8 / Math.Pow(elements.RevolutionsPerDay * Math.Tau / 86400, 2));
-        var perigee = (axis * (1 - elements.Eccentricity)) - EarthRadius;
-        return (elements.EpochJdUtc, perigee < 600 ? 10 : perigee < 1500 ? 45 : 183);
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Ostrel.Content;
 
@@ -36,6 +37,32 @@ internal static class Maps
         LevelFiles.WriteSlopes(files, "Moons/Bump/Moon", slopes, largestLod: 3);
 
         float Height(int x, int y) => Light.ToColour(heights.Pixels[(Math.Clamp(y, 0, ReliefSize - 1) * ReliefSize) + ((x + ReliefSize) % ReliefSize)]).X / 255;
+    }
+
+    /// <summary>The near side as a flat picture, north up: small Moons of the interface are lit by their shader.</summary>
+    [Step("moon-disc", Writes = ["Textures/Interface"], Packages = [MoonPackage])]
+    private static void MoonDisc(StepFiles files)
+    {
+        const int Side = 128;
+        var map = Read(Path.Combine(files.Package(MoonPackage), "example/moon-landing-sites/lunar_surface.jpg"), Side * 4);
+        using var bitmap = new SKBitmap(Side, Side, SKColorType.Rgba8888, SKAlphaType.Opaque);
+        for (var row = 0; row < Side; row++)
+        {
+            for (var column = 0; column < Side; column++)
+            {
+                // What lies beyond the limb repeats it, so that smaller copies have no dark rim.
+                var (x, y) = ((2 * (column + 0.5f) / Side) - 1, 1 - (2 * (row + 0.5f) / Side));
+                var beyond = Math.Max(1, MathF.Sqrt((x * x) + (y * y)) / 0.995f);
+                (x, y) = (x / beyond, y / beyond);
+                var (latitude, longitude) = (MathF.Asin(y), MathF.Atan2(x, MathF.Sqrt(1 - (x * x) - (y * y))));
+                var (u, v) = ((int)(((longitude / MathF.Tau) + 0.5f) * map.Size), (int)(((latitude / MathF.PI) + 0.5f) * map.Size));
+                var colour = Light.ToColour(map.Pixels[(Math.Min(v, map.Size - 1) * map.Size) + u]);
+                bitmap.SetPixel(column, row, new((byte)colour.X, (byte)colour.Y, (byte)colour.Z));
+            }
+        }
+
+        using var png = bitmap.Encode(SKEncodedImageFormat.Png, 100);
+        files.Write("Textures/Interface/moon-disc@1.png", png.AsSpan());
     }
 
     [Step("earth", Writes = ["Planets/Main"], Packages = [EarthPackage])]

@@ -32,6 +32,9 @@ public sealed class Category(string? identifier, string? name = null, int totalC
         _satellites.Clear();
     }
 
+    /// <summary>The server has no more of them than there are.</summary>
+    public void End() => TotalCount = _satellites.Count + InvalidCount;
+
     /// <summary>Takes over all but the satellites.</summary>
     public void Fill(Category category)
     {

@@ -45,16 +45,45 @@ public partial class Request
             completion(new(identifier, name, 0), []);
             return;
         }
-        List<Data.Satellite> records = [.. edges.Select(static edge => SkyObjectsDataDownloader.ParseSkyObject(edge.Member("node"))).OfType<Data.Satellite>()];
-        ServiceInitializer.Instance<SkyObjectsDataProvider>()?.Merge(records);
-        List<Satellite> satellites = parentObject == null
-            ? []
-            : [.. records.Select(record => SatelliteFactory.Create(record, parentObject)).OfType<Satellite>()];
+        var satellites = Make(edges.Select(static edge => edge.Member("node")));
         Save(node!);
 
         var page = new Category(identifier, name, list.Whole("totalCount") ?? 0, edges.Count - satellites.Count) { Cursor = edges[^1].Text("cursor") };
         foreach (var satellite in satellites)
             page.AddOrReplace(satellite);
         completion(page, satellites);
+    }
+
+    private void ParseSatellites(JsonNode? node, Action<IReadOnlyList<Satellite>?> completion)
+    {
+        if (node is not JsonArray list)
+        {
+            completion(null);
+            return;
+        }
+        var satellites = Make(list);
+        if (satellites.Count > 0)
+            Save(node);
+        completion(satellites);
+    }
+
+    private void ParseSearch(JsonNode? node, string key, Action<string, string?, IReadOnlyList<Satellite>?> completion)
+    {
+        if (node.Member("satellites") is JsonArray list)
+        {
+            completion(key, node.Text("bookmark"), Make(list));
+            return;
+        }
+        if (node != null)
+            Log.Error($"SatelliteRequest.ParseSearchResponse: can't parse: no satellites json: {node.ToJsonString()}");
+        completion(key, null, null);
+    }
+
+    /// <summary>Of the server's records; the catalogue keeps them too.</summary>
+    private List<Satellite> Make(IEnumerable<JsonNode?> nodes)
+    {
+        List<Data.Satellite> records = [.. nodes.Select(SkyObjectsDataDownloader.ParseSkyObject).OfType<Data.Satellite>()];
+        ServiceInitializer.Instance<SkyObjectsDataProvider>()?.Merge(records);
+        return parentObject == null ? [] : [.. records.Select(record => SatelliteFactory.Create(record, parentObject)).OfType<Satellite>()];
     }
 }

@@ -10,13 +10,18 @@ namespace Ostrel.Sky.Satellites;
 /// <param name="parentObject">The Earth.</param>
 public partial class Request(IBaseServiceStates? states, SolarObject? parentObject)
 {
-    private const string CategoriesTag = "satelliteMasterCategories", CategoryTag = "satelliteCategory";
+    private const string CategoriesTag = "satelliteMasterCategories", CategoryTag = "satelliteCategory",
+        SatelliteTag = "satellite", SatellitesTag = "satellites", SearchTag = "searchSatellite";
 
     private static readonly Dictionary<string, string> Types = new()
     {
         ["langCode"] = "LangCode",
+        ["id"] = "SatelliteID!",
+        ["ids"] = "[SatelliteID!]!",
         ["categoryId"] = "SatelliteCategoryID!",
         ["satelliteInCategoryAfter"] = "SatelliteCursor",
+        ["searchKey"] = "String!",
+        ["searchBookmark"] = "String",
     };
 
     private readonly JsonObject _variables = [];
@@ -53,7 +58,36 @@ public partial class Request(IBaseServiceStates? states, SolarObject? parentObje
         _selection =
             $"satelliteCategory(id: $categoryId) {{ content(langCode: $langCode) {{ name }} id "
                 + "satellites (after: $satelliteInCategoryAfter) {{ totalCount "
-                + $"edges {{ cursor node {{ {Data.SkyObjectsDataDownloader.SatelliteFields_QueryPart} }} }} }} }}";
+                + $"edges {{ cursor node {{ {Fields} }} }} }} }}";
+        return this;
+    }
+
+    /// <summary>One satellite by its number; null for one that the server doesn't know, and after a failure.</summary>
+    public Request Satellite(string identifier, Action<Satellite?> completion)
+    {
+        _variables["id"] = PadId(identifier);
+        (_tag, _selection, _parse) = (SatelliteTag, $"satellite(id: $id) {{ {Fields} }}", node => completion(Make([node]) is [var one, ..] ? one : null));
+        return this;
+    }
+
+    /// <summary>Several of them; null after a failure.</summary>
+    public Request Satellites(IEnumerable<string> identifiers, Action<IReadOnlyList<Satellite>?> completion)
+    {
+        _variables["ids"] = new JsonArray([.. identifiers.Select(static one => (JsonNode)PadId(one))]);
+        (_tag, _cacheFile, _selection, _parse) =
+            (SatellitesTag, "list.json", $"satellites(ids: $ids) {{ {Fields} }}", node => ParseSatellites(node, completion));
+        return this;
+    }
+
+    /// <summary>A page of what the server finds for a text: that text, the bookmark of the next page, and the satellites; null for them after a failure.</summary>
+    /// <param name="key">The text.</param>
+    /// <param name="bookmark">Of the page before; null for the first one.</param>
+    /// <param name="completion">Called with the answer.</param>
+    public Request Search(string key, string? bookmark, Action<string, string?, IReadOnlyList<Satellite>?> completion)
+    {
+        (_variables["searchKey"], _variables["searchBookmark"]) = (key, string.IsNullOrEmpty(bookmark) ? null : bookmark);
+        (_tag, _parse) = (SearchTag, node => ParseSearch(node, key, completion));
+        _selection = $"searchSatellite(key: $searchKey, bookmark: $searchBookmark) {{ bookmark satellites {{ {Fields} }} }}";
         return this;
     }
 
@@ -69,7 +103,7 @@ public partial class Request(IBaseServiceStates? states, SolarObject? parentObje
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"SatelliteRequest.{(_tag == CategoriesTag ? "LoadCategories" : "LoadCategory")}: can't load: {e.Message}");
+            Log.Error($"SatelliteRequest.Load{Subject}: can't load: {e.Message}");
             return;
         }
         _parse(node);
@@ -85,6 +119,12 @@ public partial class Request(IBaseServiceStates? states, SolarObject? parentObje
             (_, status, node) => _parse(status == QueryRequest.Status.Complete ? node ?? new JsonObject() : null));
         Send(request, _variables);
     }
+
+    private static string PadId(string identifier) => identifier.PadLeft(5, '0');
+
+    private static string Fields => Data.SkyObjectsDataDownloader.SatelliteFields_QueryPart;
+
+    private string Subject => _tag switch { CategoriesTag => "Categories", CategoryTag => "Category", _ => "Satellites" };
 
     /// <summary>For tests.</summary>
     protected virtual void Send(QueryRequest request, JsonObject variables)
@@ -107,7 +147,7 @@ public partial class Request(IBaseServiceStates? states, SolarObject? parentObje
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"SatelliteRequest.{(_tag == CategoriesTag ? "SaveCategories" : "SaveCategory")}: can't save: {e.Message}");
+            Log.Error($"SatelliteRequest.Save{Subject}: can't save: {e.Message}");
         }
     }
 }

@@ -107,7 +107,7 @@ public partial class SolarSceneObject
     {
         if (!isReady)
         {
-            if (IsBusy)
+            if (IsBusy && MayPreload)
                 surfaceBody!.LoadResources();
         }
         else if (!IsBusy && !surfaceBody!.SceneObject.ActiveInHierarchy)

@@ -38,7 +38,7 @@ public partial class SolarSceneObject : SkySceneObject
     {
         (this.solarObject, this.timeData, Viewer, this.infoState, this.mainTag, this.tags) = (solarObject, timeData, viewer, infoState, mainTag, tags);
         SceneObject.Name = mainTag;
-        if (viewer.IsNeeded(solarObject))
+        if (MayPreload && viewer.IsNeeded(solarObject))
             BodyObject?.LoadResources();
     }
 
@@ -78,7 +78,7 @@ public partial class SolarSceneObject : SkySceneObject
         return null;
     }
 
-    public BaseBody? LoadPoint() => CreateBody<PointBody>(solarObject.type switch
+    public virtual BaseBody? LoadPoint() => CreateBody<PointBody>(solarObject.type switch
     {
         SkyObjectType.Mission => "MissionPoint",
         SkyObjectType.Comet => "CometPoint",
@@ -101,11 +101,15 @@ public partial class SolarSceneObject : SkySceneObject
 
     public void SetTransform()
     {
-        if (solarObject == null || SkyCoreBase.Navigator is not { } navigator)
-            return;
-        var jd = timeData.Jd;
-        SceneObject.Position = Viewer.AstroToScene(CalculatePosition(jd, navigator), jd, true, false);
+        if (solarObject != null && SkyCoreBase.Navigator is { } navigator)
+            SceneObject.Position = Viewer.AstroToScene(CalculatePosition(timeData.Jd, navigator), SceneJd, true, false);
     }
+
+    /// <summary>The moment of the sky in which it is drawn.</summary>
+    protected virtual double SceneJd => timeData.Jd;
+
+    /// <summary>A chosen object has its globe ready before it is seen.</summary>
+    protected virtual bool MayPreload => true;
 
     protected override void OnEnable()
     {

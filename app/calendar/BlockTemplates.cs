@@ -1,0 +1,210 @@
+using Ostrel.Sky;
+using static Ostrel.AnchorRule;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>What the calendar tells about a day: the Moon with its facts, and the light in two kinds of chart.</summary>
+internal static class BlockTemplates
+{
+    private const float Side = 20, Caption = 16, Line = 20, ArrowSize = 16;
+
+    [Resource("Templates/Calendar/MoonBlock")]
+    private static void MoonBlock(SceneObject root) => root.Add<MoonCalendarBlock>(block =>
+    {
+        (block.Anchor, block._moonPhaseControl) = ([BOTH_SIDE, MAX_SIDE], new SceneObject("picture", root).Add<MoonPhasePhotoControl>(picture =>
+        {
+            picture.material = Resources.Load<Material>("Materials/Interface/picture");
+            (picture.Anchor, picture.uv_width, picture.uv_height, picture.uv_size, picture.alpha) = ([CENTER, MAX_SIDE], 1, 1, new(1), 0);
+        }));
+        (block._phase, block._age) = (AddFact(root, "phase", false), AddFact(root, "age", false));
+        (block._illumination, block._size, block._magnitude) = (AddFact(root, "lit", true), AddFact(root, "size", true), AddFact(root, "magnitude", true));
+        (block._maxTitle, block._max) = (AddCaption(root, "highest", false), AddTimeWithFigure(root, "max"));
+        (block._max.Anchor, block._max.BorderMin) = ([MIN_SIDE, MAX_SIDE], new(Side, 0));
+
+        var row = new SceneObject("appearances", root).Add<Control>(it => (it.Anchor, it.BorderMin) = ([BOTH_SIDE, MAX_SIDE], new(Side, 0)));
+        row.SceneObject.AddLine("above", MAX_SIDE);
+        row.SceneObject.AddLine("below");
+        (block._appearancesContainer, block._appearances) =
+            (row, [AddTimeWithFigure(row.SceneObject, "first"), AddTimeWithFigure(row.SceneObject, "second"), AddTimeWithFigure(row.SceneObject, "third")]);
+        block._moonAppearance = row.SceneObject.AddText("never", "", before: text => text.horizontalAlignment = HorizontalAlignment.Center);
+    });
+
+    [Resource("Templates/Calendar/RingsBlock")]
+    private static void RingsBlock(SceneObject root) => root.Add<VisibilityBlock_CircleChart>(block =>
+    {
+        const int Marks = 8;
+        var dial = new SceneObject("dial", root).Add<CircleChartTimeGrid>(it => (it.Anchor, it.dashes, it.digits) = ([CENTER, MAX_SIDE], new Control[Marks], new Control[Marks]));
+        for (var i = 0; i < Marks; i++)
+        {
+            dial.dashes[i] = dial.SceneObject.AddIcon("dash", "disc-20", "SecondaryTextColor", 3);
+            dial.digits[i] = dial.SceneObject.AddText("digit", (3 * i).ToString(System.Globalization.CultureInfo.InvariantCulture), "SecondaryTextColor", "CaptionSize", text =>
+                (text.Anchor, text.DesignSize, text.horizontalAlignment) = ([CENTER, CENTER], new(24, Caption), HorizontalAlignment.Center));
+        }
+
+        (block._timeGrid, block._chart) = (dial, AddRings(dial.SceneObject));
+        (block._chart.ringWidth, block._chart.ringStep) = (0.13f, 0.12f);
+        block._sunArrows = [AddArrow(dial.SceneObject, "ChartDayColor"), AddArrow(dial.SceneObject, "ChartDayColor")];
+        block._moonArrows = [AddArrow(dial.SceneObject, "ChartMoonColor"), AddArrow(dial.SceneObject, "ChartMoonColor"), AddArrow(dial.SceneObject, "ChartMoonColor")];
+        AddTexts(root, block, isRight: true);
+        (block._sunTitle, block._moonTitle) = (AddCaption(root, "sun", false, "%%CALENDAR_VISIBILITY_SUN%%"), AddCaption(root, "moon", true, "%%CALENDAR_VISIBILITY_MOON%%"));
+    });
+
+    [Resource("Templates/Calendar/BarsBlock")]
+    private static void BarsBlock(SceneObject root) => root.Add<VisibilityBlock_LineChart>(block =>
+    {
+        block._chart = AddBars(root);
+        block._midnights = [AddMidnight(), AddMidnight()];
+        AddTexts(root, block, isRight: true);
+        foreach (var time in (ReadOnlySpan<CalendarTimeControl>)[.. block._sunTimes, .. block._moonTimes])
+            (time.Anchor, time.BorderMin, time.BorderMax) = ([MIN_SIDE, MAX_SIDE], default, default);
+        block._titles = [AddCaption(root, "sun", false), AddCaption(root, "darkness", false), AddCaption(root, "moon", false)];
+
+        Control AddMidnight() => new SceneObject("midnight", root) { LocalPosition = new(0, 0, -1) }.Add<Sprite>(line =>
+        {
+            line.ShowPlain();
+            (line.Anchor, line.colorTag, line.roundPixel) = ([MIN_SIDE, MAX_SIDE], "SecondaryTextColor", true);
+        });
+    });
+
+    public static CircleChart AddRings(SceneObject parent)
+    {
+        var home = new SceneObject("rings", parent);
+        var mesh = new SceneObject("mesh", home).Add<CircleChartMesh>();
+        return home.Add<CircleChart>(chart => chart.mesh = mesh);
+    }
+
+    public static LineChart AddBars(SceneObject parent) => new SceneObject("bars", parent).Add<LineChart>(chart =>
+        (chart.Anchor, chart.barTemplate) = ([BOTH_SIDE, MAX_SIDE], Resources.Load<Template>("Templates/Calendar/Bar")!));
+
+    [Resource("Templates/Calendar/Bar")]
+    private static void Bar(SceneObject root) => root.Add<Sprite>(bar =>
+    {
+        bar.ShowPlain();
+        (bar.Anchor, bar.roundPixel) = ([MIN_SIDE, MAX_SIDE], true);
+    });
+
+    [Resource("Materials/CalendarRing")]
+    private static Material Ring() => new(Shader.Find("line")) { Queue = 3000 };
+
+    [Resource("Materials/CalendarMoon")]
+    private static Material Moon()
+    {
+        var material = new Material(Shader.Find("moon-phase"));
+        material.Set("_MainTex", Resources.Load<Texture>("Textures/Interface/moon-disc@1"));
+        return material;
+    }
+
+    /// <summary>Times of Sun, Moon and darkness in two columns, and the table of twilights below.</summary>
+    private static void AddTexts(SceneObject root, VisibilityBlock block, bool isRight)
+    {
+        block.Anchor = [BOTH_SIDE, MAX_SIDE];
+        block._sunTimes = [AddTime(root, "rise", false), AddTime(root, "set", false)];
+        block._moonTimes = [AddTime(root, "first", isRight), AddTime(root, "second", isRight), AddTime(root, "third", isRight)];
+        (block._dayDuration, block._darknessTitle) = (AddFact(root, "length", false), AddCaption(root, "darkness", isRight));
+        block._darkness = [AddPeriod(root, "morning", isRight), AddPeriod(root, "evening", isRight)];
+
+        string[] titles = ["CIVIL", "NAUTICAL", "ASTRONOMICAL"];
+        var table = new SceneObject("twilights", root);
+        table.AddLine("above", MAX_SIDE);
+        table.AddLine("below");
+        table.AddText("title", "%%CALENDAR_VISIBILITY_TWILIGHT_TITLE%%", "SecondaryTextColor", "SectionSize", text =>
+            (text.font, text.Anchor, text.DesignSize, text.BorderMax, text.horizontalAlignment) =
+                (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, 18), new(0, 8), HorizontalAlignment.Center));
+        var periods = new PeriodControl[titles.Length];
+        for (var i = 0; i < titles.Length; i++)
+        {
+            var column = i;
+            table.AddText(titles[i], $"%%CALENDAR_VISIBILITY_{titles[i]}_TWILIGHT_TITLE%%", "SecondaryTextColor", "CaptionSize", text =>
+                (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.horizontalAlignment) =
+                    ([RATIO, MAX_SIDE], new(1, Caption), new(column, 0), new(0, 32), HorizontalAlignment.Center));
+            periods[i] = AddPeriod(table, "period", false);
+            (periods[i].BorderMin, periods[i].BorderMax) = (default, new(0, 32 + Caption + 4));
+        }
+
+        block._twilights = table.Add<Twilights>(it =>
+            (it.Anchor, it.DesignSize, it.InitialSize, it.BorderMin, it.periods) = ([BOTH_SIDE, MAX_SIDE], new(0, 84), new(titles.Length, 84), new(Side, 0), periods));
+    }
+
+    private static AnchorRule Column(bool isRight) => isRight ? MAX_SIDE : MIN_SIDE;
+
+    private static void Place(Control control, bool isRight, float height) =>
+        (control.Anchor, control.DesignSize, control.BorderMin, control.BorderMax) = ([Column(isRight), MAX_SIDE], new(160, height), new(isRight ? 0 : Side, 0), new(isRight ? Side : 0, 0));
+
+    private static SpriteText AddCaption(SceneObject parent, string name, bool isRight, string value = "") => parent.AddText(name, value, "SecondaryTextColor", "CaptionSize", text =>
+    {
+        Place(text, isRight, Caption);
+        text.horizontalAlignment = isRight ? HorizontalAlignment.Right : HorizontalAlignment.Left;
+    });
+
+    private static MoonTextBlockWithoutIcon AddFact(SceneObject parent, string name, bool isRight)
+    {
+        var home = new SceneObject(name, parent);
+        var alignment = isRight ? HorizontalAlignment.Right : HorizontalAlignment.Left;
+        var caption = home.AddText("name", "", "SecondaryTextColor", "CaptionSize", text =>
+            (text.Anchor, text.DesignSize, text.horizontalAlignment) = ([BOTH_SIDE, MAX_SIDE], new(0, Caption), alignment));
+        var value = home.AddText("value", "", before: text =>
+            (text.Anchor, text.DesignSize, text.BorderMax, text.horizontalAlignment, text.MinCharacterSize) = ([BOTH_SIDE, MAX_SIDE], new(0, Line), new(0, Caption), alignment, 13));
+        return home.Add<MoonTextBlockWithoutIcon>(fact =>
+        {
+            Place(fact, isRight, Caption + Line);
+            (fact.text, fact.value) = (caption, value);
+        });
+    }
+
+    private static MoonTextBlockWithIcon AddTimeWithFigure(SceneObject parent, string name)
+    {
+        var home = new SceneObject(name, parent);
+        var time = AddTime(home, "time", false);
+        (time.Anchor, time.BorderMin) = ([MIN_SIDE, CENTER], default);
+        var value = home.AddText("value", "", "SecondaryTextColor", before: text => (text.Anchor, text.DesignSize) = ([MIN_SIDE, CENTER], new(0, Line)));
+        return home.Add<MoonTextBlockWithIcon>(it => (it.Anchor, it.DesignSize, it.Time, it.value) = ([MIN_SIDE, CENTER], new(0, Line), time, value));
+    }
+
+    private static PeriodControl AddPeriod(SceneObject parent, string name, bool isRight)
+    {
+        var home = new SceneObject(name, parent);
+        var (start, end) = (AddTime(home, "start", false), AddTime(home, "end", false));
+        foreach (var time in (ReadOnlySpan<CalendarTimeControl>)[start, end])
+            (time.Anchor, time.BorderMin) = ([MIN_SIDE, CENTER], default);
+        var dash = home.AddText("dash", "–", "SecondaryTextColor", before: text => (text.Anchor, text.DesignSize) = ([MIN_SIDE, CENTER], new(0, Line)));
+        return home.Add<PeriodControl>(period =>
+        {
+            Place(period, isRight, Line);
+            (period.start, period.end, period.dash) = (start, end, dash);
+        });
+    }
+
+    private static CalendarTimeControl AddTime(SceneObject parent, string name, bool isRight)
+    {
+        const float DashLength = 10;
+        var home = new SceneObject(name, parent);
+        var (up, down) = (AddArrowIcon("up"), AddArrowIcon("down"));
+        var value = new SceneObject("text", home);
+        var text = new SceneObject("time", value).Add<IndexedHrefText>(it =>
+        {
+            (it.font, it.colorTag, it.characterSizeTag, it.RichText, it.Anchor) = (InterfaceFonts.Regular, "TextColor", "TextSize", true, [BOTH_SIDE, BOTH_SIDE]);
+            it.SceneObject.Add<HrefAnalyzer>();
+        });
+        var dash = new SceneObject("dash", value).Add<Sprite>(line =>
+        {
+            line.ShowPlain();
+            (line.Anchor, line.DesignSize, line.colorTag) = ([MIN_SIDE, CENTER], new(DashLength, 1), "SecondaryTextColor");
+        });
+        var multi = value.Add<MultimodeText>(it => (it.Anchor, it.DesignSize, it.text, it.dash) = ([MIN_SIDE, BOTH_SIDE], new(0, 0), text, dash));
+        return home.Add<CalendarTimeControl>(time =>
+        {
+            Place(time, isRight, Line);
+            (time.arrowUp, time.arrowDown, time.text) = (up, down, multi);
+        });
+
+        Control AddArrowIcon(string icon) => home.AddIcon(icon, icon, "SecondaryTextColor", ArrowSize, it => it.Anchor = [MIN_SIDE, CENTER]);
+    }
+
+    private static TwoStateControl AddArrow(SceneObject parent, string color)
+    {
+        const float Size = 14;
+        var home = new SceneObject("arrow", parent) { LocalPosition = new(0, 0, -1) };
+        var (up, down) = (home.AddIcon("up", "up", color, Size), home.AddIcon("down", "down", color, Size));
+        return home.Add<TwoStateControl>(it => (it.DesignSize, it.FirstControl, it.SecondControl) = (new(Size), up, down));
+    }
+}

@@ -1,0 +1,197 @@
+using static Ostrel.AnchorRule;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The calendar's panel, and the parts of its pages.</summary>
+internal static class CalendarTemplates
+{
+    private const float Side = 20, Target = 40, TabHeight = 36, Space = 12, DateHeight = 52;
+
+    [Resource("Templates/Panels/CalendarPanel")]
+    private static void Panel(SceneObject root)
+    {
+        var time = root.Add<Sky.TimeProvider>();
+        root.AddFilling<Sprite>("surface", surface =>
+        {
+            surface.ShowPlain();
+            surface.colorTag = "PanelColor";
+        });
+        var edge = new SceneObject("edge", root).Add<Sprite>(line =>
+        {
+            line.ShowPlain();
+            (line.Anchor, line.DesignSize, line.colorTag, line.roundPixel) = ([CENTER, BOTH_SIDE], new(1, 0), "SeparatorColor", true);
+        });
+        var (month, day) = (root.AddFilling<Control>("month"), root.AddFilling<Control>("day"));
+        var bar = AddBar(month.SceneObject, out var title);
+        var top = PanelParts.ContentTop + PanelParts.TitleRow + 4;
+        var tabs = month.SceneObject.AddTabs("tabs", it => (it.BorderMin, it.BorderMax) = (new(Side, 0), new(Side, top)));
+        tabs.tags = ["CALENDAR_TAB_EVENTS", "CALENDAR_TAB_MOON", "CALENDAR_TAB_METEORS", "CALENDAR_TAB_VISIBILITY"];
+        tabs.Selected = "0";
+        var column = month.SceneObject.AddFilling<CalendarColumn>("column", it => it.BorderMax = new(0, top + TabHeight + Space));
+        var grid = AddGrid(column.SceneObject);
+        column.grid = grid;
+        var date = AddDate(day.SceneObject);
+        var chart = AddChartSwitch(day.SceneObject);
+        var block = day.SceneObject.AddFilling<CalendarInfoBlock>("block", it => it.BorderMax = new(0, DateHeight));
+        var controller = root.Add<CalendarGridController>(it =>
+        {
+            (it.bar, it.grid, it.dateCell) = (bar, grid, date);
+            (it.calendarTab, it.calendarInfo, it.visibilityButton) = (tabs, block, chart);
+        });
+        root.Add<CalendarPanel>(panel =>
+        {
+            (panel.Anchor, panel.MouseControl, panel.timeProvider, panel.gridController, panel.title) = ([BOTH_SIDE, BOTH_SIDE], true, time, controller, title);
+            (panel.monthSide, panel.daySide, panel.edge, panel.column) = (month, day, edge, column);
+        });
+    }
+
+    /// <summary>Title and month in one row.</summary>
+    public static CalendarBar AddBar(SceneObject parent, out SpriteText title)
+    {
+        var home = new SceneObject("bar", parent);
+        title = home.AddText("title", "", sizeTag: "TitleSize", before: text =>
+            (text.font, text.BorderMin, text.BorderMax, text.MinCharacterSize) = (InterfaceFonts.Bold, new(Side, 0), new(Side, 0), 16));
+        var date = new SceneObject("date", home);
+        foreach (var (look, color) in new[] { ("normal", "TextColor"), ("pressed", "AccentPressedColor") })
+            date.AddFilling<Control>(look).SceneObject.AddText("title", "", color, before: text =>
+                (text.font, text.horizontalAlignment, text.MinCharacterSize) = (InterfaceFonts.Bold, HorizontalAlignment.Center, 13));
+        var dateButton = date.Add<Button>(button => (button.Anchor, button.DesignSize, button.MouseControl) = ([MAX_SIDE, CENTER], new(0, Target), true));
+        var (prev, next, reset) = (AddIconButton("chevron-left"), AddIconButton("chevron-right"), AddIconButton("today"));
+        return home.Add<CalendarBar>(bar =>
+        {
+            (bar.Anchor, bar.DesignSize, bar.BorderMax, bar.buttonSpace) =
+                ([BOTH_SIDE, MAX_SIDE], new(0, PanelParts.TitleRow), new(0, PanelParts.ContentTop), Space);
+            (bar.prevButton, bar.nextButton, bar.dateButton, bar.resetButton) = (prev, next, dateButton, reset);
+        });
+
+        ButtonDisabled AddIconButton(string icon)
+        {
+            var its = new SceneObject(icon, home);
+            its.AddIconLooks(icon == "chevron-left" ? "back" : icon);
+            return its.Add<ButtonDisabled>(button => (button.Anchor, button.DesignSize, button.MouseControl) = ([MAX_SIDE, CENTER], new(Target), true));
+        }
+    }
+
+    /// <summary>Two pages that take turns.</summary>
+    public static CalendarGridControl AddGrid(SceneObject parent)
+    {
+        var home = new SceneObject("grid", parent);
+        var (first, second) = (AddPage("first"), AddPage("second"));
+        return home.Add<CalendarGridControl>(grid =>
+            (grid.Anchor, grid.MouseControl, grid.current, grid.spare) = ([BOTH_SIDE, MAX_SIDE], true, first, second));
+
+        CalendarGrid AddPage(string name) => new SceneObject(name, home).Add<CalendarGrid>(page =>
+            (page.Anchor, page.weekdayTemplate) = ([MIN_SIDE, BOTH_SIDE], Resources.Load<Template>("Templates/Calendar/WeekdayName")));
+    }
+
+    public static CalendarDateCell AddDate(SceneObject parent)
+    {
+        var home = new SceneObject("date", parent);
+        foreach (var (look, color) in new[] { ("normal", "TextColor"), ("pressed", "AccentPressedColor") })
+            home.AddFilling<Control>(look).SceneObject.AddText("title", "", color, "TitleSize", text =>
+                (text.font, text.horizontalAlignment) = (InterfaceFonts.Bold, HorizontalAlignment.Center));
+        return home.Add<CalendarDateCell>(date => (date.Anchor, date.DesignSize, date.BorderMax) = ([CENTER, MAX_SIDE], new(0, Target), new(0, 6)));
+    }
+
+    [Resource("Templates/Calendar/WeekdayName")]
+    private static void WeekdayName(SceneObject root) => root.Add<SpriteText>(text =>
+    {
+        (text.font, text.colorTag, text.characterSizeTag) = (InterfaceFonts.Regular, "SecondaryTextColor", "CaptionSize");
+        (text.Anchor, text.horizontalAlignment) = ([MIN_SIDE, MAX_SIDE], HorizontalAlignment.Center);
+    });
+
+    [Resource("Templates/Calendar/EventsCell")]
+    private static void EventsCell(SceneObject root) => AddCell<EventsCalendarCell>(root);
+
+    [Resource("Templates/Calendar/MeteorsCell")]
+    private static void MeteorsCell(SceneObject root) => AddCell<MeteorsCalendarCell>(root, cell =>
+    {
+        const int Lanes = 9;
+        const float Bar = 4, Mark = 8;
+        (cell._meteorShowers, cell._meteorPeaks) = (new Control[Lanes], new Control[Lanes]);
+        for (var lane = 0; lane < Lanes; lane++)
+        {
+            // Bars go on without a gap from day to day.
+            var home = cell.animControl.SceneObject.AddFilling<Control>("lane", it => it.BorderMax = new(-CalendarGrid.Gap, 0));
+            cell._meteorShowers[lane] = new SceneObject("bar", home.SceneObject).Add<Sprite>(bar =>
+            {
+                bar.ShowPlain();
+                (bar.Anchor, bar.DesignSize, bar.colorTag) = ([BOTH_SIDE, MAX_SIDE], new(0, Bar), MeteorsCalendarGridProvider.ColorTag(lane));
+            });
+            cell._meteorPeaks[lane] = home.SceneObject.AddIcon("peak", "disc-20", MeteorsCalendarGridProvider.ColorTag(lane), Mark, mark => mark.Anchor = [CENTER, MAX_SIDE]);
+        }
+    });
+
+    [Resource("Templates/Calendar/MoonCell")]
+    private static void MoonCell(SceneObject root) => AddCell<MoonCalendarCell>(root, cell =>
+        cell._moonPhaseControl = new SceneObject("moon", cell.animControl.SceneObject).Add<MoonPhaseControl>(moon =>
+        {
+            moon.material = Resources.Load<Material>("Materials/CalendarMoon");
+            (moon.Anchor, moon.uv_width, moon.uv_height, moon.uv_size, moon.colorTag) = ([CENTER, MAX_SIDE], 1, 1, new(1), "CalendarMoon");
+        }));
+
+    [Resource("Templates/Calendar/RingsCell")]
+    private static void RingsCell(SceneObject root) =>
+        AddCell<VisibilityCalendarCell_CircleChart>(root, cell => cell._chart = BlockTemplates.AddRings(cell.animControl.SceneObject));
+
+    [Resource("Templates/Calendar/BarsCell")]
+    private static void BarsCell(SceneObject root) =>
+        AddCell<VisibilityCalendarCell_LineChart>(root, cell => cell._chart = BlockTemplates.AddBars(cell.animControl.SceneObject));
+
+    [Resource("Templates/Calendar/ChosenDay")]
+    private static void ChosenDay(SceneObject root) => AddMark(root, "round-8", "ButtonColor");
+
+    [Resource("Templates/Calendar/TodayMark")]
+    private static void TodayMark(SceneObject root) => AddMark(root, "frame-8", "AccentColor");
+
+    [Resource("Templates/Calendar/EmptyBlock")]
+    private static void EmptyBlock(SceneObject root)
+    {
+        root.AddIcon("icon", "calendar", "SecondaryTextColor", before: icon => (icon.Anchor, icon.BorderMax) = ([CENTER, MAX_SIDE], new(0, 40)));
+        var title = AddLine("title", "TextColor", "TextSize", 76, 20);
+        title.font = InterfaceFonts.Bold;
+        var text = AddLine("text", "SecondaryTextColor", "CaptionSize", 100, 48);
+        text.multiline = true;
+        root.Add<EmptyListBlock>(block => (block.Anchor, block.DesignSize, block.title, block.text) = ([BOTH_SIDE, MAX_SIDE], new(0, 160), title, text));
+
+        SpriteText AddLine(string name, string color, string size, float top, float height) => root.AddText(name, "", color, size, line =>
+            (line.Anchor, line.DesignSize, line.BorderMax, line.horizontalAlignment) = ([CENTER, MAX_SIDE], new(240, height), new(0, top), HorizontalAlignment.Center));
+    }
+
+    private static void AddMark(SceneObject root, string shape, string color) => root.Add<Sprite9>(mark =>
+    {
+        mark.ShowShape(shape);
+        (mark.Anchor, mark.colorTag, mark.roundPixel) = ([BOTH_SIDE, BOTH_SIDE], color, true);
+    });
+
+    private static void AddCell<T>(SceneObject root, Action<T>? before = null) where T : CalendarCell, new()
+    {
+        var button = root.AddFilling<Button>("button", its => its.MouseControl = true);
+        button.SceneObject.AddFilling<Control>("normal");
+        button.SceneObject.AddShape("pressed", "round-8", "ButtonPressedColor");
+        var content = root.AddFilling<Control>("content");
+        var date = root.AddText("number", "", "CalendarTextNormal", before: text => text.horizontalAlignment = HorizontalAlignment.Center);
+        root.Add<T>(cell =>
+        {
+            (cell.Anchor, cell.date, cell.button, cell.animControl) = ([MIN_SIDE, MAX_SIDE], date, button, content);
+            (cell.selectTemplate, cell.todayTemplate) =
+                (Resources.Load<Template>("Templates/Calendar/ChosenDay"), Resources.Load<Template>("Templates/Calendar/TodayMark"));
+            before?.Invoke(cell);
+        });
+    }
+
+    private static TwoStateControl AddChartSwitch(SceneObject parent)
+    {
+        var home = new SceneObject("chart", parent);
+        var (rings, bars) = (AddButton("rings"), AddButton("bars"));
+        return home.Add<TwoStateControl>(it =>
+            (it.Anchor, it.DesignSize, it.BorderMax, it.FirstControl, it.SecondControl) = ([MAX_SIDE, MAX_SIDE], new(Target), new(Space, 6), rings, bars));
+
+        Button AddButton(string icon)
+        {
+            var its = new SceneObject(icon, home);
+            its.AddIconLooks(icon);
+            return its.Add<Button>(button => (button.DesignSize, button.MouseControl) = (new(Target), true));
+        }
+    }
+}

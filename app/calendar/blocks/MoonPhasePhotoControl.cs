@@ -1,0 +1,51 @@
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The Moon as it looks from here at a moment. The picture is taken as soon as it can be, and belongs to this control.</summary>
+public sealed class MoonPhasePhotoControl : Sprite
+{
+    private const float FadeSeconds = 0.2f;
+
+    private double _jd;
+    private double _jdFor3DRender;
+    private string? _mode;
+    private Texture? _picture;
+
+    public void UpdateState(double jd) => _jd = _jdFor3DRender = jd;
+
+    /// <summary>Its colours are in the picture.</summary>
+    public override void ColorizeByTag(Func<string, Color> colorByKey)
+    {
+        base.ColorizeByTag(colorByKey);
+        if (_mode != Styles.Instance.CurrentModeTag)
+            (_mode, _jdFor3DRender) = (Styles.Instance.CurrentModeTag, _jd);
+    }
+
+    public override void OnLayout()
+    {
+        base.OnLayout();
+        if (_jdFor3DRender <= 0 || size.X < 1 || ServiceInitializer.Instance<CalendarMoonPhoto>() is not { IsReady: true } photo)
+            return;
+        var picture = photo.Capture(_jdFor3DRender, (int)size.X);
+        _jdFor3DRender = 0;
+        if (picture == null)
+            return;
+        picture.Name = "MoonCapture";
+        SetTexture(picture, sync: true);
+        _picture?.Dispose();
+        _picture = picture;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_picture != null && alpha < 1)
+            alpha = Math.Min(1, alpha + (Clock.Delta / FadeSeconds));
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        _picture?.Dispose();
+    }
+}

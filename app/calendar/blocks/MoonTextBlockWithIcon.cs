@@ -1,0 +1,21 @@
+namespace Ostrel.NoctovaPro;
+
+/// <summary>A time with a figure that belongs to it. It is as wide as it needs to be.</summary>
+public sealed class MoonTextBlockWithIcon : Control
+{
+    private const float Space = 8, Spare = 2;
+
+    public CalendarTimeControl Time { get; set; } = null!;
+    public SpriteText value { get; set; } = null!;
+
+    /// <summary>After the time is set.</summary>
+    public void Init(string figure)
+    {
+        UIUtils.ChangeStyleRecursively(value.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+        value.Text = figure;
+        var width = value.GetTextSizeSimple(figure).X + Spare;
+        value.BorderMin = value.BorderMin with { X = Time.DesignSize.X + Space };
+        value.DesignSize = value.DesignSize with { X = width };
+        DesignSize = DesignSize with { X = EvenSize(Time.DesignSize.X + Space + width) };
+    }
+}

@@ -1,0 +1,46 @@
+using Ostrel.NoctovaPro.Notifications;
+using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
+using VisibilityInfo = Ostrel.Sky.Calendar.VisibilityInfo;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>When each kind of twilight begins in the morning and ends in the evening.</summary>
+public sealed class Twilights : Control
+{
+    /// <summary>Civil, nautical, astronomical.</summary>
+    public PeriodControl[] periods { get; set; } = [];
+
+    public void SetTexts(VisibilityInfo today, VisibilityInfo yesterday, VisibilityInfo tomorrow, LocalDaySpan day,
+        IndexedHrefClickedHandler? clicked, IndexedHrefClickedHandler? pressed)
+    {
+        Set(0, today.CivilTwilight, yesterday.CivilTwilight, tomorrow.CivilTwilight, NotificationType.CivilTwilightMorningStart);
+        Set(1, today.NauticalTwilight, yesterday.NauticalTwilight, tomorrow.NauticalTwilight, NotificationType.NauticalTwilightMorningStart);
+        Set(2, today.AstronomicalTwilight, yesterday.AstronomicalTwilight, tomorrow.AstronomicalTwilight, NotificationType.AstronomicalTwilightMorningStart);
+
+        // The type for the evening's end follows that for the morning's start.
+        void Set(int index, MorningEveningPeriodTime its, MorningEveningPeriodTime before, MorningEveningPeriodTime after, NotificationType start)
+        {
+            var period = periods[index];
+            var from = ShowYesterdayTwilight(its, before) ? before.EveningStartJd : its.MorningStartJd;
+            var to = ShowTomorrowTwilight(its, after) ? after.MorningFinishJd : its.EveningFinishJd;
+            CalendarInfoBlockHelper.SetHrefText(period.start, from, day, clicked, pressed, start, fullInfo: true, null);
+            CalendarInfoBlockHelper.SetHrefText(period.end, to, day, clicked, pressed, start + 1, fullInfo: true, null);
+            period.Fit();
+        }
+    }
+
+    public override void OnLayout()
+    {
+        base.OnLayout();
+        var share = Size(inPoints: true).X / periods.Length;
+        for (var i = 0; i < periods.Length; i++)
+            periods[i].BorderMin = new(WholePixel((share * (i + 0.5f)) - (periods[i].DesignSize.X / 2)), 0);
+    }
+
+    /// <summary>This morning's has begun with the evening before: the night never got darker.</summary>
+    internal static bool ShowYesterdayTwilight(MorningEveningPeriodTime today, MorningEveningPeriodTime yesterday) =>
+        today is { MorningFinishJd: not 0, MorningStartJd: 0 } && yesterday is { EveningStartJd: not 0, EveningFinishJd: 0 };
+    internal static bool ShowTomorrowTwilight(MorningEveningPeriodTime today, MorningEveningPeriodTime tomorrow) =>
+        today is { EveningStartJd: not 0, EveningFinishJd: 0 } && tomorrow is { MorningFinishJd: not 0, MorningStartJd: 0 };
+}

@@ -1,0 +1,108 @@
+using Ostrel.NoctovaPro.Notifications;
+using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
+using VisibilityInfo = Ostrel.Sky.Calendar.VisibilityInfo;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The light of the chosen day: its chart, and the times of Sun, Moon, darkness and twilights.</summary>
+public abstract class VisibilityBlock : Control
+{
+    protected const float Side = 20, LineHeight = 20, CaptionHeight = 16, GroupSpace = 12;
+
+    // Sun and twilights; then those of the Moon.
+    public IndexedHrefClickedHandler? IndexedHrefSunClicked { get; set; }
+    public IndexedHrefClickedHandler? IndexedHrefSunPressed { get; set; }
+    public IndexedHrefClickedHandler? IndexedHrefMoonClicked { get; set; }
+    public IndexedHrefClickedHandler? IndexedHrefMoonPressed { get; set; }
+
+    // From the template.
+    public Twilights _twilights { get; set; } = null!;
+    public CalendarTimeControl[] _sunTimes { get; set; } = [];
+    public CalendarTimeControl[] _moonTimes { get; set; } = [];
+    public MoonTextBlockWithoutIcon _dayDuration { get; set; } = null!;
+    public SpriteText _darknessTitle { get; set; } = null!;
+    public PeriodControl[] _darkness { get; set; } = [];
+
+    protected VisibilityInfo Today { get; private set; }
+    protected LocalDaySpan Day { get; private set; }
+
+    public void Init(VisibilityInfo todayInfo, VisibilityInfo yesterdayInfo, VisibilityInfo tomorrowInfo, SkyParams param)
+    {
+        (Today, Day) = (todayInfo, new(param));
+        _twilights.SetTexts(todayInfo, yesterdayInfo, tomorrowInfo, Day, IndexedHrefSunClicked, IndexedHrefSunPressed);
+        SetSun();
+        SetMoon();
+        SetDarkness();
+        ShowCharts(yesterdayInfo, tomorrowInfo);
+        UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+    }
+
+    protected abstract void ShowCharts(VisibilityInfo yesterday, VisibilityInfo tomorrow);
+
+    /// <summary>One below the other, from a place on. Hidden ones take no room.</summary>
+    /// <returns>Where the next one would stand.</returns>
+    protected static float Stack(float top, params ReadOnlySpan<Control> lines)
+    {
+        foreach (var line in lines)
+        {
+            if (!line.SceneObject.Active)
+                continue;
+            line.BorderMax = line.BorderMax with { Y = top };
+            top += line.DesignSize.Y;
+        }
+
+        return top;
+    }
+
+    private void SetSun()
+    {
+        Set(_sunTimes[0], Today.SunAppearance.rise, NotificationType.Object_Rise, isRise: true);
+        Set(_sunTimes[1], Today.SunAppearance.set, NotificationType.Object_Set, isRise: false);
+        _dayDuration.Init(Localization.Localize("CALENDAR_VISIBILITY_DAY_DURATION"),
+            CalendarInfoBlockHelper.DayDuration(Today.SunAppearance, Today.IsSunAboveHorizon, Day));
+
+        void Set(CalendarTimeControl control, double jd, NotificationType type, bool isRise) =>
+            CalendarInfoBlockHelper.SetHrefText(control, jd, Day, IndexedHrefSunClicked, IndexedHrefSunPressed, type, fullInfo: false, isRise);
+    }
+
+    private void SetMoon()
+    {
+        for (var i = 0; i < _moonTimes.Length; i++)
+        {
+            _moonTimes[i].SceneObject.Active = i < Math.Max(1, Today.MoonAppearances.Count);
+            if (i < Today.MoonAppearances.Count)
+                CalendarInfoBlockHelper.SetHrefText(_moonTimes[i], Today.MoonAppearances[i].Jd, Day, IndexedHrefMoonClicked, IndexedHrefMoonPressed,
+                    Today.MoonAppearances[i].IsRise ? NotificationType.Object_Rise : NotificationType.Object_Set, fullInfo: false, Today.MoonAppearances[i].IsRise);
+            else
+                _moonTimes[i].Init(TextType.Dash, "");
+        }
+    }
+
+    /// <summary>Periods that touch this day; what was over before its midnight belongs to the day before.</summary>
+    private void SetDarkness()
+    {
+        var shown = 0;
+        foreach (var (period, start) in (ReadOnlySpan<(TimePeriodInterval?, NotificationType)>)[
+            (Today.FirstTotalDarkness, NotificationType.FirstTotalDarknessStart), (Today.SecondTotalDarkness, NotificationType.SecondTotalDarknessStart)])
+        {
+            if (period is not { } its || its.EndJd <= Day.Start || its.StartJd >= Day.End)
+                continue;
+
+            // The first one shown is called the first; the type for an end follows that for its start.
+            Set(_darkness[shown], its.StartJd, its.EndJd, shown == 0 ? NotificationType.FirstTotalDarknessStart : start);
+            shown++;
+        }
+
+        _darknessTitle.Text = Localization.Localize(shown == 0 ? "CALENDAR_VISIBILITY_NO_DARKNESS" : "CALENDAR_VISIBILITY_TOTAL_DARKNESS");
+        for (var i = 0; i < _darkness.Length; i++)
+            _darkness[i].SceneObject.Active = i < shown;
+
+        void Set(PeriodControl control, double from, double to, NotificationType type)
+        {
+            CalendarInfoBlockHelper.SetHrefText(control.start, from, Day, IndexedHrefSunClicked, IndexedHrefSunPressed, type, fullInfo: true, null);
+            CalendarInfoBlockHelper.SetHrefText(control.end, to, Day, IndexedHrefSunClicked, IndexedHrefSunPressed, type + 1, fullInfo: true, null);
+            control.Fit();
+        }
+    }
+}

@@ -1,0 +1,114 @@
+using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
+using VisibilityInfo = Ostrel.Sky.Calendar.VisibilityInfo;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The day as bars, with a quarter of the days beside it. The Sun's times stand above, the Moon's below.</summary>
+public sealed class VisibilityBlock_LineChart : VisibilityBlock
+{
+    private const float Above = 12, RowHeight = 16, RowSpace = 8, TimeSpace = 4, Gap = 6, FactsHeight = 56, TableHeight = 84;
+
+    // From the template.
+    public LineChart _chart { get; set; } = null!;
+    public SpriteText[] _titles { get; set; } = [];
+
+    /// <summary>Both midnights.</summary>
+    public Control[] _midnights { get; set; } = [];
+
+    private static float ChartTop => Above + LineHeight + TimeSpace;
+    private static float ChartHeight => (3 * RowHeight) + (2 * RowSpace);
+    private static float FactsTop => ChartTop + ChartHeight + TimeSpace + LineHeight + Side;
+
+    public static float ExpectedHeight(float width) => FactsTop + FactsHeight + Side + TableHeight;
+
+    public override void OnLayout()
+    {
+        base.OnLayout();
+        if (Today.MoonAppearances == null)
+            return;
+        var left = Side;
+        foreach (var title in _titles)
+            left = Math.Max(left, Side + title.GetTextWidth(title.Text) + GroupSpace);
+        (_chart.rowHeight, _chart.rowSpace) = (RowHeight, RowSpace);
+        (_chart.BorderMin, _chart.BorderMax, _chart.DesignSize) = (new(WholePixel(left), 0), new(Side, ChartTop), new(0, ChartHeight));
+        for (var i = 0; i < _titles.Length; i++)
+            (_titles[i].DesignSize, _titles[i].BorderMax) = (new(left - Side, RowHeight), new(0, ChartTop + (i * (RowHeight + RowSpace))));
+        var room = Size(inPoints: true).X - left - Side;
+        for (var i = 0; i < _midnights.Length; i++)
+            (_midnights[i].DesignSize, _midnights[i].BorderMin, _midnights[i].BorderMax) = (new(1, ChartHeight), new(WholePixel(left + Place(i, room)), 0), new(0, ChartTop));
+
+        PlaceTimes(_sunTimes, [Today.SunAppearance.rise, Today.SunAppearance.set], left, room, Above);
+        Span<double> moon = stackalloc double[Math.Min(Today.MoonAppearances.Count, _moonTimes.Length)];
+        for (var i = 0; i < moon.Length; i++)
+            moon[i] = Today.MoonAppearances[i].Jd;
+        PlaceTimes(_moonTimes, moon, left, room, ChartTop + ChartHeight + TimeSpace);
+        _dayDuration.BorderMax = new(0, FactsTop);
+        Stack(FactsTop, [_darknessTitle, .. _darkness]);
+        _twilights.BorderMax = new(Side, FactsTop + FactsHeight + Side);
+    }
+
+    /// <summary>Moves texts apart that would touch, as little as possible and not beyond the end.</summary>
+    /// <param name="places">Of their left edges.</param>
+    internal static void Spread(Span<float> places, ReadOnlySpan<float> widths, float gap, float end)
+    {
+        for (var i = 1; i < places.Length; i++)
+        {
+            var overlap = places[i - 1] + widths[i - 1] + gap - places[i];
+            if (overlap <= 0)
+                continue;
+            places[i - 1] -= overlap / 2;
+            places[i] += overlap / 2;
+        }
+
+        for (var (i, limit) = (places.Length - 1, end); i >= 0; limit = places[i] - gap, i--)
+            places[i] = Math.Min(places[i], limit - widths[i]);
+    }
+
+    protected override void ShowCharts(VisibilityInfo yesterday, VisibilityInfo tomorrow)
+    {
+        string[] titles = [Localization.Localize("CALENDAR_VISIBILITY_SUN"), Localization.Localize("CALENDAR_VISIBILITY_DARKNESS"), Localization.Localize("CALENDAR_VISIBILITY_MOON")];
+        for (var i = 0; i < titles.Length; i++)
+            _titles[i].Text = titles[i];
+        var rows = CalendarInfoBlockHelper.CreateCharts(Today, Day, CalendarInfoBlockHelper.LongLineClamp);
+        AddNeighbour(rows, CalendarInfoBlockHelper.CreateCharts(yesterday, Day.Before, CalendarInfoBlockHelper.ShortLineClamp), -1);
+        AddNeighbour(rows, CalendarInfoBlockHelper.CreateCharts(tomorrow, Day.After, CalendarInfoBlockHelper.ShortLineClamp), 1);
+        _chart.span = (-0.25f, 1.25f);
+        _chart.Show(rows);
+    }
+
+    /// <summary>What the days beside this one add in the quarters that are shown of them.</summary>
+    private static void AddNeighbour(List<ChartSegment>[] rows, List<ChartSegment>[] its, int days)
+    {
+        for (var i = 0; i < rows.Length; i++)
+        {
+            foreach (var segment in its[i])
+            {
+                var (start, end) = (Math.Max(segment.Start + days, -0.25f), Math.Min(segment.End + days, 1.25f));
+                if (start < end)
+                    rows[i].Add(segment with { Start = start, End = end });
+            }
+        }
+    }
+
+    private static float Place(double share, float room) => (float)((share + 0.25) / 1.5 * room);
+
+    private void PlaceTimes(CalendarTimeControl[] controls, ReadOnlySpan<double> jds, float left, float room, float top)
+    {
+        Span<float> places = stackalloc float[jds.Length];
+        Span<float> widths = stackalloc float[jds.Length];
+        for (var i = 0; i < jds.Length; i++)
+        {
+            widths[i] = controls[i].DesignSize.X;
+            places[i] = left - (widths[i] / 2) + Place(jds[i] == 0 ? i : Day.ClockShare(jds[i]), room);
+        }
+
+        Spread(places, widths, Gap, left + room);
+        for (var i = 0; i < controls.Length; i++)
+        {
+            // Without any, one dash says so.
+            controls[i].BorderMin = new(WholePixel(i < places.Length ? places[i] : left + (room / 2)), 0);
+            controls[i].BorderMax = new(0, top);
+        }
+    }
+}

@@ -1,0 +1,98 @@
+using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
+using VisibilityInfo = Ostrel.Sky.Calendar.VisibilityInfo;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>What charts, times and pictures of a day have in common.</summary>
+/// <remarks>Julian dates; 0 is what doesn't happen.</remarks>
+public static partial class CalendarInfoBlockHelper
+{
+    public const string SunColor = "ChartDayColor", MoonColor = "ChartMoonColor", DarknessColor = "SecondaryTextColor",
+        CivilColor = "ChartCivilColor", NauticalColor = "ChartNauticalColor", AstronomicalColor = "ChartAstronomicalColor";
+
+    private const float MinImageSize = 110, ImageCoef = 0.4f, ImageCoefNarrow = 0.3f, LargeDeviceBorder = 110;
+
+    // On a ring the day begins and ends beside a gap at the top.
+    private const int FirstDegree = 4, LastDegree = 355, Degrees = 352;
+
+    /// <summary>Of a chart or picture in a block of a width, in points.</summary>
+    public static float ImageSize(float width) => Math.Max((Device.IsPortrait ? ImageCoefNarrow : ImageCoef) * width, MinImageSize);
+    public static float FreeSpace(float width) => (width - ImageSize(width)) / 2;
+
+    /// <summary>There is room for captions beside the picture.</summary>
+    public static bool IsLargeDevice(float width) => FreeSpace(width) > LargeDeviceBorder;
+
+    // From a share of the day to a place on its chart.
+    public static float CircleClamp(double x) => Math.Clamp((int)Math.Clamp((x * Degrees) + FirstDegree, -1, Degrees * 2), FirstDegree, LastDegree);
+    public static float ShortLineClamp(double x) => (float)Math.Clamp(x, 0, 1);
+
+    /// <summary>With a quarter of the days beside it.</summary>
+    public static float LongLineClamp(double x) => (float)Math.Clamp(x, -0.25, 1.25);
+
+    /// <param name="aboveHorizon">It is up all day when it neither comes nor goes.</param>
+    public static (float Start, float End)? GetInterval(LocalDaySpan day, double start, double end, bool aboveHorizon, Func<double, float> clamp)
+    {
+        if (start == 0 && end == 0)
+        {
+            if (!aboveHorizon)
+                return null;
+            (start, end) = (day.Start, day.End);
+        }
+
+        if (start == 0)
+            start = day.Start;
+        if (end == 0)
+            end = day.End;
+        return end < day.Start || start > day.End ? null : (clamp(day.ClockShare(start)), clamp(day.ClockShare(end)));
+    }
+
+    /// <summary>Three rows: daylight with its twilights, total darkness, and the Moon.</summary>
+    public static List<ChartSegment>[] CreateCharts(VisibilityInfo info, LocalDaySpan day, Func<double, float> clamp)
+    {
+        List<ChartSegment> light = [], dark = [], moon = [];
+        Add(light, day, info.SunAppearance.rise, info.SunAppearance.set, info.IsSunAboveHorizon, SunColor, clamp);
+        AddTwilight(light, day, info.AstronomicalTwilight, AstronomicalColor, clamp);
+        AddTwilight(light, day, info.NauticalTwilight, NauticalColor, clamp);
+        AddTwilight(light, day, info.CivilTwilight, CivilColor, clamp);
+        foreach (var night in (ReadOnlySpan<TimePeriodInterval?>)[info.FirstTotalDarkness, info.SecondTotalDarkness])
+            if (night is { } its)
+                Add(dark, day, its.StartJd, its.EndJd, false, DarknessColor, clamp);
+        if (info.MoonAppearances.Count == 0)
+            Add(moon, day, 0, 0, info.IsMoonAllDayAboveHorizon, MoonColor, clamp);
+        foreach (var (rise, set) in Stays(info.MoonAppearances))
+            Add(moon, day, rise, set, false, MoonColor, clamp);
+        return [light, dark, moon];
+    }
+
+    internal static void Add(List<ChartSegment> row, LocalDaySpan day, double start, double end, bool aboveHorizon, string colorTag, Func<double, float> clamp)
+    {
+        if (GetInterval(day, start, end, aboveHorizon, clamp) is var (from, to))
+            row.Add(new(colorTag, from, to));
+    }
+
+    /// <summary>The Moon's stays above the horizon; the first may have begun before the day, the last may go on after it.</summary>
+    private static IEnumerable<(double Rise, double Set)> Stays(List<MoonAppearance> moon)
+    {
+        for (var i = 0; i < moon.Count; i++)
+        {
+            if (!moon[i].IsRise)
+                yield return (0, moon[i].Jd);
+            else
+                yield return (moon[i].Jd, i + 1 < moon.Count ? moon[++i].Jd : 0);
+        }
+    }
+
+    /// <summary>One in the morning and one in the evening, or one that lasts through the night.</summary>
+    private static void AddTwilight(List<ChartSegment> row, LocalDaySpan day, MorningEveningPeriodTime its, string colorTag, Func<double, float> clamp)
+    {
+        if (its is { MorningFinishJd: 0, EveningStartJd: 0 })
+        {
+            Add(row, day, its.MorningStartJd, its.EveningFinishJd, false, colorTag, clamp);
+            return;
+        }
+
+        Add(row, day, its.MorningStartJd, its.MorningFinishJd, false, colorTag, clamp);
+        Add(row, day, its.EveningStartJd, its.EveningFinishJd, false, colorTag, clamp);
+    }
+}

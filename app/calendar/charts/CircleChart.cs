@@ -1,0 +1,47 @@
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>A day as rings, midnight at the top: light outside, then darkness, the Moon inside. It fills its control.</summary>
+/// <remarks>A new day changes colours only. They are kept in the mesh, so it follows the colour mode by itself.</remarks>
+public sealed class CircleChart : Colored
+{
+    private List<ChartSegment>[]? _segments;
+    private float _builtFor;
+
+    public CircleChartMesh mesh { get; set; } = null!;
+
+    /// <summary>Of the chart's size: the width of each ring, and how far the next one is inside.</summary>
+    public float ringWidth { get; set; } = 0.125f;
+    public float ringStep { get; set; } = 0.11f;
+
+    public void Show(List<ChartSegment>[] segments)
+    {
+        _segments = segments;
+        Colorize();
+    }
+
+    public override void ColorizeByTag(Func<string, Color> colorByKey) => Colorize();
+
+    public override void OnLayout()
+    {
+        base.OnLayout();
+        if (_builtFor != size.X && size.X > 0)
+        {
+            _builtFor = size.X;
+            Span<float> radii = stackalloc float[3];
+            for (var i = 0; i < radii.Length; i++)
+                radii[i] = size.X * (((1 - ringWidth) / 2) - (i * ringStep));
+            mesh.Build(radii, size.X * ringWidth * 0.8f);
+            Colorize();
+        }
+
+        mesh.Fade(FinalAlpha);
+    }
+
+    private void Colorize()
+    {
+        if (_segments != null && _builtFor > 0)
+            mesh.Colorize(_segments);
+    }
+}

@@ -1,0 +1,86 @@
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The month between its arrows, and the way back to today.</summary>
+public sealed class CalendarBar : Control
+{
+    // A late day of two digits: no date of its month is wider.
+    private const int WideDay = 25;
+
+    private bool _isBlocked;
+
+    /// <summary>-1 or 1.</summary>
+    public Action<int>? PrevNextClick { get; set; }
+    public Action? DateClick { get; set; }
+    public Action? ResetClick { get; set; }
+
+    // From the template.
+    public Button prevButton { get; set; } = null!;
+    public Button nextButton { get; set; } = null!;
+    public Button dateButton { get; set; } = null!;
+    public ButtonDisabled resetButton { get; set; } = null!;
+
+    /// <summary>From the right edge to the next arrow, and between date and arrows. Points.</summary>
+    public float buttonSpace { get; set; }
+
+    /// <summary>A moment in the month shown.</summary>
+    public SkyParams SkyParams { get; private set; }
+    public SkyParams MinDate { get; private set; }
+    public SkyParams MaxDate { get; private set; }
+
+    public void Init(SkyParams skyParams, SkyParams minDate, SkyParams maxDate, bool now)
+    {
+        (MinDate, MaxDate, _isBlocked) = (minDate, maxDate, false);
+        UpdateDate(skyParams);
+        UpdateReset(now);
+        SetDateAlpha(1);
+        PlaceArrows();
+    }
+
+    public void UpdateDate(SkyParams skyParams)
+    {
+        SkyParams = skyParams;
+        dateButton.SetTitle(AstroDateFormatter.FormatYearMonth(skyParams.Date(), DateTimeFormatterStyle.Long));
+        prevButton.SetActive(MinDate.Month().CompareTo(skyParams.Month()) < 0);
+        nextButton.SetActive(skyParams.Month().CompareTo(MaxDate.Month()) < 0);
+    }
+
+    public void UpdateReset(bool now) => resetButton.Enabled = !now;
+    public void SetDateAlpha(float alpha) => dateButton.alpha = alpha;
+    public void BlockButtons(bool block) => _isBlocked = block;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        prevButton.OnButtonClick = _ => Unless(() => PrevNextClick?.Invoke(-1));
+        nextButton.OnButtonClick = _ => Unless(() => PrevNextClick?.Invoke(1));
+        dateButton.OnButtonClick = _ => Unless(() => DateClick?.Invoke());
+        resetButton.OnButtonClick = _ => Unless(() => ResetClick?.Invoke());
+    }
+
+    private void Unless(Action action)
+    {
+        if (!_isBlocked)
+            action();
+    }
+
+    /// <summary>The arrows stay where they are from month to month.</summary>
+    private void PlaceArrows()
+    {
+        if (dateButton.normal?.Find("title")?.Get<SpriteText>() is not { } text)
+            return;
+        UIUtils.ChangeStyleRecursively(dateButton.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+        var (date, width) = (SkyParams.Date(), 0f);
+        for (var month = 1; month <= 12; month++)
+            width = Math.Max(width, text.GetTextSizeSimple(AstroDateFormatter.FormatDate(new(date.year, month, WideDay, date.timeZone), DateTimeFormatterStyle.Long)).X);
+        width = EvenSize(width);
+        dateButton.DesignSize = dateButton.DesignSize with { X = width };
+        var right = buttonSpace;
+        foreach (var button in (ReadOnlySpan<Button>)[nextButton, dateButton, prevButton, resetButton])
+        {
+            button.BorderMax = button.BorderMax with { X = right };
+            right += button.DesignSize.X;
+        }
+    }
+}

@@ -1,0 +1,156 @@
+using System.Globalization;
+using System.Numerics;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>One day of the calendar: its number, its marks as today and as the chosen day, and what its mode adds.</summary>
+/// <remarks>Cells are used again for other days. What the mode adds fades in when all of it is there.</remarks>
+public abstract class CalendarCell : Control
+{
+    private const float BehindAll = 2, LargestIcon = 22, IconShare = 0.37f, IconMargin = 4;
+
+    private Control? _select;
+    private Control? _today;
+    private Vector2 _placedFor;
+    private bool _isReady;
+    private bool _anim;
+    private bool _endAnim;
+    private float _animProgress;
+
+    /// <summary>A touched day.</summary>
+    public Action<CalendarCell>? CalendarCellClick { get; set; }
+
+    /// <summary>The next cells may light up.</summary>
+    public Action? EndAnimation { get; set; }
+
+    // From the template.
+    public Template? selectTemplate { get; set; }
+    public Template? todayTemplate { get; set; }
+    public SpriteText date { get; set; } = null!;
+    public Button? button { get; set; }
+
+    /// <summary>Holds what fades in.</summary>
+    public Control animControl { get; set; } = null!;
+
+    /// <summary>Fades in a second.</summary>
+    public float animSpeed { get; set; } = 8;
+
+    /// <summary>The day's midnight.</summary>
+    public SkyParams SkyParams { get; private set; }
+
+    /// <summary>An empty place waits for nothing.</summary>
+    public bool IsReady => !SceneObject.Active || _isReady;
+
+    public void Init(SkyParams skyParams)
+    {
+        SkyParams = skyParams;
+        date.Text = skyParams.Date().day.ToString(CultureInfo.CurrentCulture);
+        Select(false);
+        ResetCell();
+    }
+
+    public bool IsActual(SkyParams skyParams) => skyParams == SkyParams;
+
+    public void Select(bool select)
+    {
+        Mark(ref _select, selectTemplate, select);
+        var color = select ? "CalendarTextSelected" : "CalendarTextNormal";
+        if (date.colorTag == color)
+            return;
+        (date.colorTag, date.font) = (color, select ? InterfaceFonts.Bold : InterfaceFonts.Regular);
+        date.ColorizeByTag(Styles.Instance.ColorByKey);
+    }
+
+    public void Today(bool today) => Mark(ref _today, todayTemplate, today);
+
+    /// <summary>In a corner round the number: above left, above right, below left, below right.</summary>
+    public void SetIcon(Control icon, int index)
+    {
+        var side = EvenSize(Math.Min(LargestIcon, DesignSize.Y * IconShare) - 1);
+        var away = DesignSize - new Vector2(side + (2 * IconMargin));
+        icon.DesignSize = new(side);
+        icon.BorderMin = new(index % 2 == 0 ? -away.X : away.X, index < 2 ? away.Y : -away.Y);
+    }
+
+    /// <summary>Takes away what the last day has left.</summary>
+    public virtual void ResetCell()
+    {
+        StopAnimation();
+        _isReady = false;
+    }
+
+    /// <param name="leadsOn">The next cells wait for it.</param>
+    public void StartAnimation(bool leadsOn) => (_anim, _endAnim, _animProgress) = (true, leadsOn, 0);
+
+    public void StopAnimation()
+    {
+        (_anim, _endAnim, _animProgress) = (false, false, 0);
+        animControl.alpha = 0;
+    }
+
+    /// <summary>Without fading in.</summary>
+    public void ShowAtOnce()
+    {
+        StopAnimation();
+        animControl.alpha = 1;
+    }
+
+    public override void OnLayout()
+    {
+        base.OnLayout();
+        if (_placedFor == DesignSize || !_isReady)
+            return;
+        _placedFor = DesignSize;
+        Place();
+    }
+
+    /// <summary>The day's content has come.</summary>
+    protected void SetReady() => (_isReady, _placedFor) = (true, default);
+
+    /// <summary>For the cell's size: once for each content.</summary>
+    protected virtual void Place() { }
+
+    /// <summary>Points below the upper edge; it stands in the middle where nobody says so.</summary>
+    protected void PlaceNumber(float top, float height)
+    {
+        date.Anchor = [AnchorRule.BOTH_SIDE, AnchorRule.MAX_SIDE];
+        (date.DesignSize, date.BorderMax) = (new(0, height), new(0, top));
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        button?.OnButtonClick = _ => CalendarCellClick?.Invoke(this);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!_anim)
+            return;
+        _animProgress += animSpeed * Clock.Delta;
+        animControl.alpha = Math.Min(_animProgress, 1);
+        _anim = _animProgress < 1;
+    }
+
+    // At the end of the frame, unless it was stopped since.
+    protected override void OnLateUpdate()
+    {
+        if (!_endAnim || _animProgress == 0)
+            return;
+        _endAnim = false;
+        EndAnimation?.Invoke();
+    }
+
+    private void Mark(ref Control? mark, Template? template, bool isShown)
+    {
+        if (isShown && mark == null)
+        {
+            mark = template?.Create(SceneObject).Get<Control>();
+            mark?.SceneObject.LocalPosition = new(0, 0, BehindAll);
+            UIUtils.ColorizeRecursively(mark?.SceneObject, Styles.Instance.ColorByKey);
+        }
+
+        mark?.SetActive(isShown);
+    }
+}

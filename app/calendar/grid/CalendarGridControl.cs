@@ -1,0 +1,99 @@
+using System.Numerics;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Shows one month and turns to its neighbours: by drag, or when it is told to. Two pages take turns.</summary>
+public sealed partial class CalendarGridControl : Control
+{
+    private const float LowestCell = 40, NarrowShape = 0.7f;
+
+    // The round button stands over the lower end of the last column, which the sixth week never reaches.
+    private const int WeeksToSunday = 5;
+
+    private int _minMonth;
+    private int _maxMonth;
+    private int _month;
+    private bool _needUpdateGrid;
+
+    // From the template.
+    public CalendarGrid current { get; set; } = null!;
+    public CalendarGrid spare { get; set; } = null!;
+
+    /// <summary>True when a page begins to move by itself, false when it stands.</summary>
+    public Action<bool>? StartEndAnimation { get; set; }
+
+    /// <summary>Half way: the month that comes.</summary>
+    public Action<SkyParams>? AnimationInMiddle { get; set; }
+
+    /// <summary>How much of the month's name is seen.</summary>
+    public Action<float>? Animation { get; set; }
+
+    public CalendarGrid CurrentGrid => current;
+    public bool IsLeftEdge => _month <= _minMonth;
+    public bool IsRightEdge => _month >= _maxMonth;
+
+    /// <summary>For both pages.</summary>
+    public void Connect(CalendarGrid.GetCalendarCellHandler getCell, Action<CalendarGrid> prepare)
+    {
+        foreach (var page in (ReadOnlySpan<CalendarGrid>)[current, spare])
+            (page.GetCalendarCell, page.PrepareGrid) = (getCell, prepare);
+    }
+
+    /// <summary>Shows the month of a moment, without a way there.</summary>
+    public void Init(bool isMondayFirstDay, SkyParams skyParams, SkyParams min, SkyParams max)
+    {
+        StopPaging();
+        (current.IsMondayFirstDay, spare.IsMondayFirstDay) = (isMondayFirstDay, isMondayFirstDay);
+        (_minMonth, _maxMonth, _month) = (Index(min), Index(max), Index(skyParams));
+        current.ShowsAtOnce = true;
+        current.UpdateParams(skyParams, updateContent: true);
+        _needUpdateGrid = false;
+    }
+
+    /// <summary>The same month again, with all that is known by now.</summary>
+    public void UpdateParams(SkyParams skyParams)
+    {
+        current.UpdateParams(skyParams, updateContent: true);
+        _needUpdateGrid = false;
+    }
+
+    /// <summary>Fills the page in the next frame.</summary>
+    public void UpdateGrid() => _needUpdateGrid = true;
+
+    public void DisableAllCells()
+    {
+        current.DisableCells();
+        spare.DisableCells();
+    }
+
+    /// <summary>Finds the size of the days for a column, in points.</summary>
+    /// <param name="beside">Below the grid at the right end of the column: taken by something else.</param>
+    public void Fit(float width, float height, float beside)
+    {
+        var cell = CellSize(width, height, beside, Device.IsPortrait);
+        if (cell == current.CellSize && width == _width)
+            return;
+        (current.CellSize, spare.CellSize, _width) = (cell, cell, width);
+        DesignSize = new(0, CalendarGrid.WeekdayHeight + (CalendarGrid.Rows * (cell.Y + CalendarGrid.Gap)) + CalendarGrid.Gap);
+        foreach (var page in (ReadOnlySpan<CalendarGrid>)[current, spare])
+            page.DesignSize = new((CalendarGrid.Columns * cell.X) + ((CalendarGrid.Columns - 1) * CalendarGrid.Gap), 0);
+        StopPaging();
+    }
+
+    /// <summary>As wide as a week allows; as high as all weeks allow, in a narrow window lower than wide.</summary>
+    internal static Vector2 CellSize(float width, float height, float beside, bool isNarrow)
+    {
+        var wide = (int)((width - ((CalendarGrid.Columns - 1) * CalendarGrid.Gap)) / CalendarGrid.Columns);
+        wide -= wide & 1;
+        if (isNarrow)
+            return new(wide, MathF.Round(NarrowShape * wide));
+        var room = height - CalendarGrid.WeekdayHeight;
+        var high = MathF.Floor(Math.Min(Share(room, CalendarGrid.Rows), Share(room - beside, WeeksToSunday)));
+        return new(wide, Math.Min(wide, Math.Max(LowestCell, high)));
+
+        static float Share(float room, int rows) => ((room - CalendarGrid.Gap) / rows) - CalendarGrid.Gap;
+    }
+
+    private static int Index(SkyParams moment) => moment.Month() is var (year, month) ? (year * 12) + month : 0;
+}

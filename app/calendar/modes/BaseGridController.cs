@@ -1,0 +1,159 @@
+using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Ties the chosen day to the panel's clock, the month's page and its bar.</summary>
+public abstract partial class BaseGridController : Component
+{
+    // A month's days, from the first on; two pages ask for theirs in turn.
+    private readonly MonthDays[] _months = [new(), new()];
+    private SkyParams _todayEnds;
+    private LocalDay _today;
+    private CalendarCell? _selectedCell;
+    private bool _isConnected;
+
+    /// <summary>A day was chosen. Julian date of its midnight.</summary>
+    public Action<double>? DateChanged { get; set; }
+
+    // From the template.
+    public CalendarBar bar { get; set; } = null!;
+    public CalendarGridControl grid { get; set; } = null!;
+    public CalendarDateCell dateCell { get; set; } = null!;
+
+    /// <summary>The chosen day's midnight.</summary>
+    public SkyParams SelectedParams { get; private set; }
+
+    protected CalendarGridSettingsProvider Settings { get; private set; } = null!;
+    protected virtual SkyParams MinDate => new(Settings.TimeProvider.MinJd, Now);
+    protected virtual SkyParams MaxDate => new(Settings.TimeProvider.MaxJd, Now);
+    protected abstract IGridCellProvider CellProvider { get; }
+
+    private SkyParams Now => Settings.SkyParamsProvider.Now;
+
+    public void Init(CalendarGridSettingsProvider settings)
+    {
+        Settings = settings;
+        Connect();
+        EndSelection();
+        SelectedParams = settings.SkyParamsProvider.Current.StartOfDay();
+        FollowToday();
+        bar.Init(SelectedParams, MinDate.StartOfDay(), MaxDate.StartOfDay(), IsToday(SelectedParams));
+        grid.Init(settings.CalendarSettings.IsMondayFirstDay, SelectedParams, MinDate, MaxDate);
+        UpdateDateCell();
+    }
+
+    /// <summary>The place has changed: the same dates, by its clocks.</summary>
+    public void UpdateParams()
+    {
+        var (shown, selected) = (bar.SkyParams.Date(), SelectedParams.Date());
+        EndSelection();
+        FollowToday();
+        SelectedParams = Midnight(selected);
+        Settings.TimeProvider.Jd = SelectedParams.Jd;
+        var month = Midnight(new(shown.year, shown.month, 1, shown.timeZone));
+        bar.Init(month, MinDate.StartOfDay(), MaxDate.StartOfDay(), IsToday(SelectedParams));
+        grid.Init(Settings.CalendarSettings.IsMondayFirstDay, month, MinDate, MaxDate);
+        UpdateDateCell();
+    }
+
+    public void UpdateGrid() => grid.UpdateGrid();
+
+    /// <summary>Chooses a day, and turns to its month if another one is shown.</summary>
+    public void UpdateDate(SkyParams skyParams)
+    {
+        var day = new SkyParams(Math.Clamp(skyParams.Jd, Settings.TimeProvider.MinJd, Settings.TimeProvider.MaxJd), skyParams).StartOfDay();
+        SelectedParams = day;
+        _selectedCell?.Select(false);
+        _selectedCell = CellProvider.GetCell(grid.CurrentGrid, day);
+        _selectedCell?.Select(true);
+        Settings.TimeProvider.Jd = day.Jd;
+        bar.UpdateReset(IsToday(day));
+        UpdateDateCell();
+        DayChosen(day);
+        DateChanged?.Invoke(day.Jd);
+        MoveToSelectedParams();
+    }
+
+    /// <summary>Also when it was chosen already, but its page was filled anew.</summary>
+    protected virtual void DayChosen(SkyParams day) { }
+
+    protected virtual void Connect()
+    {
+        if (_isConnected)
+            return;
+        _isConnected = true;
+        (bar.PrevNextClick, bar.DateClick, bar.ResetClick) = (grid.MoveToTarget, OnDateClick, () => SelectLater(Now));
+        (grid.AnimationInMiddle, grid.Animation, grid.StartEndAnimation) = (bar.UpdateDate, bar.SetDateAlpha, OnStartEndGridAnim);
+        grid.Connect(GetCalendarCell, page => CellProvider.PrepareGrid(page));
+        dateCell.DateClick = MoveToSelectedParams;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Settings == null)
+            return;
+        Animate();
+        if (Settings.TimeProvider.NowJd < _todayEnds.Jd)
+            return;
+        FollowToday();
+        grid.UpdateGrid();
+        bar.UpdateReset(IsToday(SelectedParams));
+    }
+
+    private static SkyParams At(AstroDate date, SkyParams place) => new(TimeUtils.StartOfDay(date.year, date.month, date.day, place.Zone()), place);
+
+    private SkyParams Midnight(AstroDate date) => At(date, Now);
+    private bool IsToday(SkyParams day) => LocalDay.Of(day) == _today;
+    private void FollowToday() => (_today, _todayEnds) = (LocalDay.Of(Now), Now.StartOfNextDay());
+
+    private void MoveToSelectedParams() =>
+        grid.MoveToTarget(SelectedParams, SelectedParams.Month().CompareTo(bar.SkyParams.Month()));
+
+    private void UpdateDateCell() => dateCell.UpdateDate(SelectedParams, SelectedParams.Month() == bar.SkyParams.Month());
+
+    private void OnStartEndGridAnim(bool start)
+    {
+        bar.BlockButtons(start);
+        if (!start)
+            UpdateDateCell();
+    }
+
+    private void OnDateClick() => ServiceInitializer.Instance<IDateTimeAlertController>()?.SetDate(SelectedParams, (success, chosen, now) =>
+    {
+        if (success)
+            SelectLater(now ? Now : chosen);
+    }, IsToday(SelectedParams), bar.MinDate, bar.MaxDate);
+
+    private CalendarCell? GetCalendarCell(CalendarGrid page, SkyParams month, int index, bool updateContent)
+    {
+        var days = _months[page == grid.current ? 0 : 1];
+        days.Read(month, Now);
+        var place = index - days.First(page.IsMondayFirstDay);
+        if (place < 0 || place >= days.Count)
+        {
+            CellProvider.ClearCell(page, index);
+            return null;
+        }
+
+        var day = days[place];
+        if (CellProvider.GetCell(page, day, index, updateContent) is not { } cell)
+            return null;
+        cell.CalendarCellClick = OnCellClick;
+        cell.Today(IsToday(day));
+        if (day == SelectedParams)
+        {
+            _selectedCell = cell;
+            cell.Select(true);
+        }
+
+        return cell;
+    }
+
+    private void OnCellClick(CalendarCell cell)
+    {
+        grid.OnEnd();
+        if (!cell.IsActual(SelectedParams) || IsSelecting)
+            SelectLater(cell.SkyParams);
+    }
+}

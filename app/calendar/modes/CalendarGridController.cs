@@ -1,0 +1,158 @@
+using System.Globalization;
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The calendar's four modes, and what each tells about the chosen day.</summary>
+public sealed class CalendarGridController : BaseGridController
+{
+    private const string Visibility = "3";
+
+    // Every so many openings of the visibility mode it is reported which kind of chart is in use.
+    private const int OpeningsPerReport = 5;
+
+    private ICalendarSettings? _settings;
+    private CalendarGridFactory? _gridFactory;
+    private CalendarPanelState? _state;
+    private string _mode = "";
+
+    // What the block was filled for: it is drawn anew only for something else.
+    private (LocalDay, Location?, IGridInfoBlockProvider?) _told;
+
+    // From the template.
+    public CalendarInfoBlock calendarInfo { get; set; } = null!;
+    public AnimatedTabControl calendarTab { get; set; } = null!;
+
+    /// <summary>First the button that chooses rings, second the one that chooses bars.</summary>
+    public TwoStateControl visibilityButton { get; set; } = null!;
+
+    /// <summary>Seconds in which the block fades out and in.</summary>
+    public float blockAnimTime { get; set; } = 0.2f;
+
+    protected override IGridCellProvider CellProvider => Provider;
+    protected override float AnimTime => Provider.IsAnimInfoBlock ? blockAnimTime : 0;
+
+    private CalendarGridProvider Provider => _gridFactory!.GetProvider(_mode) ?? _gridFactory.GetProvider("0")!;
+
+    public void Init(CalendarGridSettingsProvider settings, INavigationPanel panel, CalendarPanelState panelState)
+    {
+        (_state, _settings) = (panelState, settings.CalendarSettings);
+        if (_gridFactory == null)
+        {
+            _gridFactory = new(_settings);
+            _settings.IsCircleChartSelected.ValueChanged += VisibilityModeChanged;
+        }
+
+        _gridFactory.Init(settings, panel, panelState);
+
+        // Someone asks for a mode, or comes back to the one left here; a new calendar goes on with the last one.
+        if (panelState.NeedToUseSelectTab || panelState.WasShown)
+            calendarTab.SelectElement(panelState.SelectedTab, animation: false);
+        panelState.NeedToUseSelectTab = false;
+        panelState.WasShown = true;
+        UseSelectedMode();
+        _told = default;
+        Init(settings);
+        UpdateInfo();
+        LogVisibilityOpening();
+    }
+
+    /// <summary>For links that lead to a mode of the open calendar.</summary>
+    public void SelectMode(string mode)
+    {
+        calendarTab.SelectElement(mode, animation: true);
+        ChangeMode();
+    }
+
+    /// <summary>The days may have other contents: all is asked for anew.</summary>
+    public void Renew()
+    {
+        _told = default;
+        UpdateParams();
+        UpdateInfo();
+    }
+
+    protected override void Connect()
+    {
+        base.Connect();
+        calendarTab.OnElementSelected = (_, _) => ChangeMode();
+        calendarInfo.SlideInfoBlock = OnSlideInfoBlock;
+        (visibilityButton.FirstControl as Button)?.OnButtonClick = _ => ChooseChart(isCircle: true);
+        (visibilityButton.SecondControl as Button)?.OnButtonClick = _ => ChooseChart(isCircle: false);
+    }
+
+    protected override void DayChosen(SkyParams day) => UpdateInfo();
+    protected override void ShowBlock(float alpha) => calendarInfo.alpha = alpha;
+
+    protected override void OnDestroy()
+    {
+        _settings?.IsCircleChartSelected.ValueChanged -= VisibilityModeChanged;
+        base.OnDestroy();
+    }
+
+    private void UseSelectedMode()
+    {
+        if (_mode != calendarTab.Selected)
+            grid.DisableAllCells();
+        _mode = calendarTab.Selected;
+        _state?.SelectedTab = _mode;
+        visibilityButton.SetActive(_mode == Visibility);
+        visibilityButton.ChangeState(isFirst: _settings?.IsCircleChartSelected.Value == false);
+    }
+
+    private void ChangeMode()
+    {
+        if (_mode == calendarTab.Selected)
+            return;
+        UseSelectedMode();
+        grid.CurrentGrid.ShowsAtOnce = false;
+        UpdateGrid();
+        UpdateInfo();
+        LogVisibilityOpening();
+    }
+
+    private void ChooseChart(bool isCircle)
+    {
+        Report("IsCircleChartSelected", isCircle);
+        _settings?.IsCircleChartSelected.Value = isCircle;
+    }
+
+    // From here or from elsewhere.
+    private void VisibilityModeChanged()
+    {
+        grid.DisableAllCells();
+        UseSelectedMode();
+        UpdateGrid();
+        UpdateInfo();
+    }
+
+    private void UpdateInfo()
+    {
+        var wanted = (LocalDay.Of(SelectedParams), SelectedParams.Location, (IGridInfoBlockProvider)Provider);
+        if (wanted == _told)
+            return;
+        _told = wanted;
+        calendarInfo.UpdateInfo(SelectedParams, Provider);
+    }
+
+    private void OnSlideInfoBlock(int index)
+    {
+        if (!grid.IsAnim)
+            SelectLater(PendingParams.AddDays(index));
+    }
+
+    private void LogVisibilityOpening()
+    {
+        if (_mode != Visibility || _settings is not { VisibilityLaunchCount: var count })
+            return;
+        if (++count.Value < OpeningsPerReport)
+            return;
+        count.Value = 0;
+        Report("IsCircleChartStableSelected", _settings.IsCircleChartSelected.Value);
+    }
+
+    private static void Report(string id, bool status) =>
+        Analytics.LogEvent("Settings", new Dictionary<string, string?> { ["Id"] = id, ["Status"] = status.ToString(CultureInfo.InvariantCulture) });
+}

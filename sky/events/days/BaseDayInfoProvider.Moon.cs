@@ -1,0 +1,157 @@
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.Sky.Calendar;
+
+// The Moon and the light of a local day, from one midnight to the next.
+public partial class BaseDayInfoProvider
+{
+    private const double Second = SkyObjectCalculator.DT;
+
+    // Made when they are first asked for, by the thread that will use them.
+    private SkyObjectCache Cache => field ??= new();
+    private SunSolarObject Sun => field ??= (SunSolarObject)Cache.Get(CalendarEventObject.Sun)!;
+    private SolarObject Earth => field ??= (SolarObject)Cache.Get(CalendarEventObject.Earth)!;
+    private SolarObject Moon => field ??= (SolarObject)Cache.Get(CalendarEventObject.Moon)!;
+
+    public virtual void GetMoonInfo(SkyParams param, MoonInfoCompletionHandler? completion)
+    {
+        var navigator = CreateNavigator(param);
+        completion?.Invoke(param, MoonInfo(param, MoonMeridianTime(param, navigator), navigator));
+    }
+
+    public virtual void GetMoonFullInfo(SkyParams param, MoonFullInfoCompletionHandler? completion) => completion?.Invoke(param, MoonFullInfo(param));
+    public virtual void GetVisibilityInfo(SkyParams param, VisibilityInfoCompletionHandler? completion) => completion?.Invoke(param, VisibilityInfo(param));
+
+    protected MoonFullInfo MoonFullInfo(SkyParams param)
+    {
+        var navigator = CreateNavigator(param);
+        var meridian = MoonMeridianTime(param, navigator);
+        var highest = SkyObjectCalculator.GetCulminationTime(Moon, navigator, StartOfDay(param.Jd, param), StartOfNextDay(param.Jd, param), 1);
+        return new()
+        {
+            Summary = MoonInfo(param, meridian, navigator),
+            MeridianTime = meridian,
+            MaxTime = highest,
+            MaxAltitude = Moon.GetAltitude(highest, navigator),
+            Illumination = (float)Moon.Illumination(Sun, meridian, navigator),
+            Age = (float)MoonObjectCalculator.Age(meridian),
+            AngularSize = Moon.AngularSize(meridian, navigator),
+            Magnitude = Moon.GetMagnitude(Sun, meridian, navigator),
+            Appearances = MoonAppearances(param, navigator),
+        };
+    }
+
+    protected VisibilityInfo VisibilityInfo(SkyParams param)
+    {
+        var navigator = CreateNavigator(param);
+        var sun = SunObjectCalculator.RiseSet(Sun, Earth, param, navigator);
+        var moon = MoonAppearances(param, navigator);
+        var (first, second) = TotalDarkness(param, navigator);
+        return new()
+        {
+            SunAppearance = new(sun.Rise, sun.Set, sun.MaxAltitude),
+            IsSunAboveHorizon = IsAboveHorizon(sun.MaxAltitude, Sun, navigator),
+            MoonAppearances = moon,
+            IsMoonAllDayAboveHorizon = moon.Count == 0 && IsAboveHorizon(param.Jd, Moon, navigator),
+            FirstTotalDarkness = first,
+            SecondTotalDarkness = second,
+            CivilTwilight = SunObjectCalculator.CivilTwilightTimePeriod(Sun, param, navigator),
+            NauticalTwilight = SunObjectCalculator.NauticalTwilightTimePeriod(Sun, param, navigator),
+            AstronomicalTwilight = AstronomicalTwilightTimePeriod(param, Sun, navigator),
+        };
+    }
+
+    /// <summary>The first moment from one date to the other at which the object goes through the horizon; 0 without any.</summary>
+    protected virtual double NextCrossZeroTime(double fromJd, double toJd, SolarObject solarObject, INavigator navigator, AstronomyTimeZoneInfo? timeZoneInfo) =>
+        SkyObjectCalculator.NextCrossZeroTime(solarObject, navigator, fromJd, toJd, allowOutOfRange: false);
+
+    /// <summary>Of the local day in which the moment lies.</summary>
+    protected virtual MorningEveningPeriodTime AstronomicalTwilightTimePeriod(SkyParams param, SunSolarObject sun, INavigator navigator) =>
+        SunObjectCalculator.AstronomicalTwilightTimePeriod(sun, param, navigator);
+
+    protected static double StartOfDay(double jd, SkyParams day) => TimeUtils.StartOfDay(jd, day.TimeZone ?? AstronomyTimeZoneInfo.Utc);
+    protected static double StartOfNextDay(double jd, SkyParams day) => TimeUtils.StartOfNextDay(jd, day.TimeZone ?? AstronomyTimeZoneInfo.Utc);
+
+    private static bool IsAboveHorizon(double jd, SolarObject solarObject, INavigator navigator) => solarObject.GetCorrectedAltitude(jd, navigator) > 0;
+
+    private PlanetNavigator CreateNavigator(SkyParams param) => new(Earth, param.Location!);
+
+    private MoonInfo MoonInfo(SkyParams param, double meridian, INavigator navigator) => new(
+        MoonObjectCalculator.Phase(param.Jd, StartOfNextDay(param.Jd, param)),
+        (float)Moon.PhaseAngle(Sun, meridian, navigator), (float)MoonObjectCalculator.Angle(Moon, meridian, navigator));
+
+    /// <summary>Once a month it passes just before and just after a day: then the one after counts.</summary>
+    private double MoonMeridianTime(SkyParams param, INavigator navigator)
+    {
+        var transit = SkyObjectCalculator.MeridianTime(Moon, param.Jd, navigator);
+        return transit != 0 ? transit : SkyObjectCalculator.MeridianTime(Moon, param.Jd + 0.5, navigator);
+    }
+
+    private List<MoonAppearance> MoonAppearances(SkyParams param, INavigator navigator)
+    {
+        var found = new List<MoonAppearance>();
+        var end = StartOfNextDay(param.Jd, param);
+        for (var at = param.Jd; at < end;)
+        {
+            var crossing = NextCrossZeroTime(at, end, Moon, navigator, param.TimeZone);
+            if (crossing == 0)
+                break;
+            at = crossing + Second;
+            found.Add(new(crossing, Moon.GetAzimuth(crossing, navigator), IsAboveHorizon(at, Moon, navigator)));
+        }
+
+        return found;
+    }
+
+    /// <summary>Of the night that ends on the day, and of the one that begins on it.</summary>
+    private (TimePeriodInterval? First, TimePeriodInterval? Second) TotalDarkness(SkyParams param, INavigator navigator)
+    {
+        var first = TotalDarknessTimePeriod(param, navigator);
+        var from = param.Jd + 0.5;
+        if (first is { } known && known.EndJd >= from)
+            from = known.EndJd + Second;
+        var second = TotalDarknessTimePeriod(new(from, param), navigator);
+        return first == null ? (second, null) : (first, second);
+    }
+
+    private TimePeriodInterval? TotalDarknessTimePeriod(SkyParams param, INavigator navigator)
+    {
+        if (param.Jd < 1)
+            return null;
+        var today = StartOfDay(param.Jd, param);
+        var end = Twilight(today).MorningStartJd;
+        double start;
+        if (end > param.Jd)
+            start = Twilight(StartOfDay(today - 0.5, param)).EveningFinishJd;
+        else
+            (start, end) = (Twilight(today).EveningFinishJd, Twilight(StartOfNextDay(today, param)).MorningStartJd);
+        if (start == 0 || end == 0)
+            return null;
+
+        var (rise, set) = (0.0, 0.0);
+        for (var at = start; at < end;)
+        {
+            var crossing = NextCrossZeroTime(at, end, Moon, navigator, param.TimeZone);
+            if (crossing == 0)
+                break;
+            at = crossing + Second;
+            if (IsAboveHorizon(at, Moon, navigator))
+                rise = crossing;
+            else
+                set = crossing;
+        }
+
+        return (rise, set) switch
+        {
+            (0, 0) => IsAboveHorizon((start + end) / 2, Moon, navigator) ? null : new(start, end),
+            (0, _) => new(set, end),
+            (_, 0) => new(start, rise),
+            _ when rise > set => new(set, rise),
+
+            // Two pieces, of which the evening's counts only if it is the longer one.
+            _ => rise - start > end - set && start > today ? new(start, rise) : new(set, end),
+        };
+
+        MorningEveningPeriodTime Twilight(double midnight) => AstronomicalTwilightTimePeriod(new(midnight, param), Sun, navigator);
+    }
+}

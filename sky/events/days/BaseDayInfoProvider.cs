@@ -1,0 +1,63 @@
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.Sky.Calendar;
+
+/// <summary>Works everything out when it is asked, on the caller's thread, with sky objects of its own.</summary>
+public partial class BaseDayInfoProvider : IDayInfoProvider
+{
+    private readonly ICalendarDataProvider? _calendarDataProvider;
+    private DayEvents? _index;
+
+    public BaseDayInfoProvider() : this(ServiceInitializer.Instance<ICalendarDataProvider>()) { }
+
+    /// <param name="calendarDataProvider">Null for one that is only asked for Sun and Moon.</param>
+    protected BaseDayInfoProvider(ICalendarDataProvider? calendarDataProvider)
+    {
+        _calendarDataProvider = calendarDataProvider;
+        if (calendarDataProvider != null)
+            calendarDataProvider.CalendarDataUpdated += CalendarDataUpdatedHandler;
+    }
+
+    public void GetEvents(SkyParams param, EventsCompletionHandler? completion)
+    {
+        var events = EventsIn(param.TimeZone);
+        completion?.Invoke(param, events.EventsOf(LocalDay.Of(param)));
+    }
+
+    public void GetMeteorShowers(SkyParams param, MeteorShowersCompletionHandler? completion)
+    {
+        var events = EventsIn(param.TimeZone);
+        completion?.Invoke(param, events.MeteorsOf(LocalDay.Of(param)));
+    }
+
+    public virtual void Reset() => _index = null;
+
+    /// <summary>The index for a zone. It is built once, and again after news.</summary>
+    protected virtual DayEvents EventsIn(AstronomyTimeZoneInfo? zone)
+    {
+        if (_index is { } known && Equals(known.Zone, zone))
+            return known;
+        _index = BuildIndex(zone);
+        AskForNews();
+        return _index;
+    }
+
+    protected void AskForNews() => _calendarDataProvider?.Update();
+
+    /// <summary>Any thread.</summary>
+    protected DayEvents BuildIndex(AstronomyTimeZoneInfo? zone)
+    {
+        var cache = new SkyObjectCache();
+        return new(_calendarDataProvider?.GetEvents() ?? [], zone,
+            e => e.Objects?.Find(static it => it != CalendarEventObject.Earth) is { } shower ? cache.Get(shower) as Meteor : null);
+    }
+
+    /// <summary>The stored events have changed.</summary>
+    protected virtual void ForgetEvents() => _index = null;
+
+    private void CalendarDataUpdatedHandler(ICalendarDataProvider calendarDataProvider, bool success, bool notModified)
+    {
+        if (success && !notModified)
+            ForgetEvents();
+    }
+}

@@ -1,0 +1,6 @@
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.Sky.Calendar;
+
+/// <param name="param">The day that was asked for, as it was given.</param>
+public delegate void EventsCompletionHandler(SkyParams param, IReadOnlyList<CalendarEvent> events);

@@ -1,0 +1,33 @@
+namespace Ostrel.Sky.Calendar;
+
+/// <summary>All that is told about the Moon of a day.</summary>
+/// <remarks>Julian dates. Where nothing else is said the values hold at <see cref="MeridianTime"/>.</remarks>
+public readonly record struct MoonFullInfo
+{
+    public MoonInfo Summary { get; init; }
+    public MoonPhase Phase => Summary.Phase;
+    public float PhaseAngle => Summary.PhaseAngle;
+    public float Angle => Summary.Angle;
+
+    /// <summary>The lit share of the disc.</summary>
+    public float Illumination { get; init; }
+
+    /// <summary>Days since the new Moon.</summary>
+    public float Age { get; init; }
+
+    /// <summary>The apparent diameter in radians.</summary>
+    public double AngularSize { get; init; }
+
+    /// <summary>From this local midnight to the next, in the order of time.</summary>
+    public List<MoonAppearance> Appearances { get; init; }
+
+    /// <summary>Its way through the meridian; on the one day a month without any, the next.</summary>
+    public double MeridianTime { get; init; }
+    public float Magnitude { get; init; }
+
+    /// <summary>When it stands highest on the local day.</summary>
+    public double MaxTime { get; init; }
+
+    /// <summary>Degrees.</summary>
+    public double MaxAltitude { get; init; }
+}

@@ -1,0 +1,4 @@
+namespace Ostrel.Sky.Calendar;
+
+/// <param name="param">The day that was asked for, as it was given.</param>
+public delegate void VisibilityInfoCompletionHandler(SkyParams param, VisibilityInfo visibilityInfo);

@@ -1,0 +1,132 @@
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro.SkyCurves;
+
+// The moments that were found, and which of them are in view.
+public partial class FixedStepCalculator
+{
+    // Copies come and go beyond the edges of the screen.
+    private const double VisibilityMultiplayer = 2;
+
+    // So many moments tell whether the body comes above the horizon, and above what.
+    private const int MaxPointsInRawTimeData = 50;
+    private const double LeastAltitude = 5;
+
+    // Within a shorter time no body crosses its own path.
+    private const double ShortestLoop = 28;
+
+    private readonly List<SkyCurvePosition> _samples = [];
+    private readonly List<SkyCurvePosition> _visible = [];
+    private readonly List<SkyCurvePosition> _line = [];
+
+    // Places on the grid, NaN where nobody has asked yet. A new density on the same span asks for the same ones.
+    private Vector3D[] _grid = [];
+    private (double Start, double Step, Vector3D Observer) _gridKey;
+
+    // Squares of half the distance: between neighbours, and for two that just touch.
+    private double _spacing, _touching;
+    private bool _isVisibleAboveHorizon = true;
+    private double _placedFor;
+    private View _view;
+
+    public IReadOnlyList<SkyCurvePosition> CalculateVisibleTimes(double currentJd, bool skipCurrent)
+    {
+        if (_samples.Count == 0)
+            FindSamples();
+        Place(currentJd);
+        var view = new View(currentJd, Viewer.Forward, Viewer.Up, Viewer.Tan, SkyScreen.Width, SkyScreen.Height, skipCurrent);
+        if (view == _view)
+            return _visible;
+        _view = view;
+        _visible.Clear();
+        var body = solarObject.GetPosition(currentJd, Navigator);
+        foreach (var sample in _samples)
+        {
+            if (skipCurrent && (Math.Abs(sample.Jd - currentJd) < Millisecond || !CurveCalculatorHelper.IsEnoughSpace(sample.Position, body, _spacing)))
+                continue;
+            if (CurveCalculatorHelper.IsVisible(sample.Position, VisibilityMultiplayer))
+                _visible.Add(sample);
+        }
+        return _visible;
+    }
+
+    public IReadOnlyList<SkyCurvePosition> CalculateTimes(double currentJd, int maxCount)
+    {
+        if (_line.Count == 0)
+        {
+            var stride = Math.Max(GridCount / maxCount, 1);
+            for (var k = 0; k < GridCount; k += stride)
+                _line.Add(Sample(k));
+        }
+        LastJd = currentJd;
+        return _line;
+    }
+
+    public void Reset()
+    {
+        _samples.Clear();
+        _visible.Clear();
+        _line.Clear();
+        (LastJd, _placedFor, _view) = (null, double.NaN, default);
+    }
+
+    protected Vector3D PositionAt(double jd) => CurveCalculatorHelper.GetFixedPosition(solarObject, jd, Navigator, isHorizontal);
+
+    protected bool HasRoom(Vector3D prev, Vector3D next) => CurveCalculatorHelper.IsEnoughSpace(prev, next, _spacing);
+
+    // Moments before the end of the span.
+    private int GridCount => (int)Math.Ceiling((period / MinTimeStep) - 1e-6);
+
+    private SkyCurvePosition Sample(int k) => new(StartJd + (k * MinTimeStep), GridPosition(k));
+
+    private void KeepGrid()
+    {
+        var key = (StartJd, MinTimeStep, Navigator.Position(Time));
+        if (key == _gridKey && _grid.Length == GridCount)
+            return;
+        (_gridKey, _grid) = (key, new Vector3D[GridCount]);
+        Array.Fill(_grid, new(double.NaN, 0, 0));
+    }
+
+    private Vector3D GridPosition(int k) => double.IsNaN(_grid[k].x) ? _grid[k] = PositionAt(StartJd + (k * MinTimeStep)) : _grid[k];
+
+    private void FindSamples()
+    {
+        for (var k = 0; k < GridCount;)
+        {
+            var sample = Sample(k);
+            _samples.Add(sample);
+            do
+                k++;
+            while (k < GridCount && (!HasRoom(sample.FixedPosition, GridPosition(k)) || MeetsAnother(GridPosition(k))));
+        }
+
+        _isVisibleAboveHorizon = false;
+        for (var k = 0; k < GridCount && !_isVisibleAboveHorizon; k += Math.Max(GridCount / MaxPointsInRawTimeData, 1))
+            _isVisibleAboveHorizon = solarObject.GetAltitude(StartJd + (k * MinTimeStep), Navigator) > LeastAltitude;
+    }
+
+    /// <summary>A curve that crosses itself, or comes back to its beginning, has no room for two copies there.</summary>
+    private bool MeetsAnother(Vector3D place)
+    {
+        if (period < ShortestLoop)
+            return false;
+        foreach (var other in _samples)
+            if (!CurveCalculatorHelper.IsEnoughSpace(other.FixedPosition, place, _touching))
+                return true;
+        return false;
+    }
+
+    private readonly record struct View(double Jd, Vector3D Forward, Vector3D Up, double Tan, int Width, int Height, bool SkipCurrent);
+
+    private void Place(double currentJd)
+    {
+        LastJd = currentJd;
+        if (_placedFor == currentJd)
+            return;
+        _placedFor = currentJd;
+        var now = CurveFrame.At(currentJd, Navigator, isHorizontal);
+        foreach (var sample in _samples)
+            sample.UpdatePosition(now);
+    }
+}

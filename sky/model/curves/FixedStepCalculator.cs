@@ -1,0 +1,112 @@
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro.SkyCurves;
+
+/// <summary>
+/// A curve whose moments lie on a grid of even steps: at the same clock time of each day, for instance. Of these it takes as many as have room.
+/// </summary>
+/// <remarks>The span is settled once, so the curve stays when the clock moves along it.</remarks>
+/// <param name="solarObject">The body.</param>
+/// <param name="period">Length in days.</param>
+/// <param name="minTimeStep">Days between the moments of the grid.</param>
+/// <param name="isHorizontal">The curve keeps its place over the horizon; otherwise among the stars.</param>
+public partial class FixedStepCalculator(SolarObject solarObject, double period, double minTimeStep, bool isHorizontal) : ISkyCurveCalculator
+{
+    protected const double Millisecond = 1.1574074074074074e-8;
+
+    // A body whose size has changed by more has left too much room between its copies, or too little.
+    private const double MaxScaleRate = 1.5, MinScaleRate = 0.95;
+    private const double Minute = 1 / 1440.0;
+
+    // Diameters between two copies that seem to touch.
+    private const double Touching = 1.15;
+
+    private double _preparedScale;
+
+    public bool IsHorizontal => isHorizontal;
+    public virtual double? OrderByJd => null;
+
+    protected SolarObject SolarObject => solarObject;
+    protected PointFrequency Frequency { get; private set; }
+    protected AstronomyTimeZoneInfo TimeZone { get; private set; } = AstronomyTimeZoneInfo.Utc;
+
+    /// <summary>The clock when the curve was prepared.</summary>
+    protected double Time { get; private set; }
+    protected double StartJd { get; private set; }
+    protected double FinishJd => StartJd + period;
+
+    /// <summary>Days.</summary>
+    protected double MinTimeStep { get; private set; }
+
+    /// <summary>Of the last answer; null before the first one.</summary>
+    protected double? LastJd { get; private set; }
+
+    protected static IViewer Viewer => SkyCoreBase.Viewer!;
+    protected static INavigator Navigator => SkyCoreBase.Navigator!;
+
+    // Pixels for a tangent of 1.
+    private static double ScreenScale => Viewer.Height / Viewer.Tan;
+
+    public virtual void Prepare(double time, PointFrequency frequency, AstronomyTimeZoneInfo timeZone)
+    {
+        (Time, Frequency, TimeZone) = (time, frequency, timeZone);
+        (StartJd, MinTimeStep, _preparedScale) = (FindStart(time), minTimeStep, ScreenScale);
+        Reset();
+        var pixels = Viewer.PixelSize(solarObject, time);
+        (_spacing, _touching) = (Room(PixelBorder(time, frequency) + pixels), Room(Math.Min(PixelBorder(time, frequency), 0) + (pixels * Touching)));
+        MinTimeStep = FindStep(minTimeStep);
+        KeepGrid();
+    }
+
+    public SkyCurveState UpdateState(double currentJd, bool showOnlyAboveHorizon)
+    {
+        if (LastJd is not { } last)
+            return SkyCurveState.None;
+        if (!IsCurveInRelevantState(last, currentJd))
+            return SkyCurveState.NotRelevant;
+        if (showOnlyAboveHorizon && !_isVisibleAboveHorizon)
+            return SkyCurveState.NotVisible;
+        var rate = ScreenScale / _preparedScale;
+        return rate > MaxScaleRate ? SkyCurveState.NeedRedraw : rate < MinScaleRate ? SkyCurveState.ForceRedraw : SkyCurveState.Ready;
+    }
+
+    public double LastPointJd(double currentJd, IReadOnlyList<SkyCurvePosition> positions)
+    {
+        if (positions.Count == 0)
+            return double.MaxValue;
+        var last = positions[^1].Jd;
+        var beyond = positions.Count > 1 ? 2 * (last - positions[^2].Jd) : MinTimeStep;
+
+        // No gap at the end of the curve, which may meet its beginning there.
+        return FinishJd < last + (2 * beyond) ? FinishJd : last + beyond;
+    }
+
+    /// <summary>Where the span begins.</summary>
+    protected virtual double FindStart(double time) => time;
+
+    /// <summary>A finer grid where the usual one is too coarse.</summary>
+    protected virtual double FindStep(double step) => step;
+
+    protected virtual bool IsCurveInRelevantState(double lastJd, double currentJd) => Math.Abs(lastJd - currentJd) < Minute;
+
+    /// <summary>Pixels between the rims of two copies.</summary>
+    protected virtual double PixelBorder(double jd, PointFrequency frequency) => frequency switch
+    {
+        PointFrequency.Low => 4 * Viewer.PixelSize(solarObject, jd),
+        PointFrequency.Medium => 2 * Viewer.PixelSize(solarObject, jd),
+        PointFrequency.High => 4,
+        _ => throw new ArgumentOutOfRangeException(nameof(frequency)),
+    };
+
+    /// <summary>The square of half so many pixels where the body is farthest.</summary>
+    private double Room(double pixels)
+    {
+        var largest = 0.0;
+        for (var k = 0; k < 4; k++)
+        {
+            var distance = solarObject.GetPosition(StartJd + (k * period / 4), Navigator).magnitude;
+            largest = Math.Max(largest, SkyUtils.RadiusByPixelSize(Viewer.Height, Viewer.Tan, distance, pixels));
+        }
+        return largest * largest;
+    }
+}

@@ -1,0 +1,116 @@
+using System.Globalization;
+using Ostrel.Astronomy.Satellites;
+using Ostrel.Network;
+using Ostrel.Service;
+using Ostrel.Sky.Satellites;
+
+namespace Ostrel.Sky;
+
+/// <summary>
+/// Elements from a plain public list, for orbits age within weeks. The list lies in the profile, where the user may put one by hand. It is fetched once a day at
+/// most, and not before somebody has looked for a satellite.
+/// </summary>
+public sealed class SatelliteElements
+{
+    private const string FileName = "satellites.tle", AddressEntry = "satelliteElements";
+    private const string WantedKey = "SatelliteElements.Wanted", AskedKey = "SatelliteElements.Asked";
+
+    // Most satellites in such a list are there because they are bright.
+    private const float UsualMagnitude = 4;
+
+    private readonly SatelliteLoader _loader;
+    private readonly Action<IReadOnlyList<Satellite>> _changed;
+
+    /// <param name="loader">Takes them in.</param>
+    /// <param name="changed">Told after each reading which satellites the list has.</param>
+    public SatelliteElements(SatelliteLoader loader, Action<IReadOnlyList<Satellite>> changed)
+    {
+        (_loader, _changed) = (loader, changed);
+        ServiceInitializer.Instance<IUpdateManager>()?.HourPassed += OnHourPassed;
+    }
+
+    private static string ListPath => Path.Combine(Paths.PersistentDataPath, FileName);
+
+    // What comes is looked at before it takes the place of the list.
+    private static string DownloadPath => Path.Combine(Paths.PersistentDataPath, "satellites.download");
+
+    /// <summary>Reads the list that lies in the profile.</summary>
+    public void Read()
+    {
+        if (!File.Exists(ListPath) || Utils.ReadAllTextSafe(ListPath) is not { } text)
+            return;
+        var sets = ElementList.Parse(text, out var faulty);
+        if (faulty > 0)
+            Log.Warning($"{ListPath}: {faulty} of {faulty + sets.Count} element sets can't be used");
+        var satellites = new List<Satellite>();
+        foreach (var set in sets)
+            if (Make(set) is { } satellite && _loader.MergeSatellite(satellite) is Satellite merged)
+                satellites.Add(merged);
+        _changed(satellites);
+    }
+
+    /// <summary>From now on the list is kept up to date.</summary>
+    public void Want()
+    {
+        if (PreferencesEx.GetInt(WantedKey) == 0)
+            PreferencesEx.SetInt(WantedKey, 1);
+        Ask();
+    }
+
+    private void OnHourPassed()
+    {
+        Read();
+        if (PreferencesEx.GetInt(WantedKey) != 0)
+            Ask();
+    }
+
+    private void Ask()
+    {
+        if (Edition.Text(AddressEntry) is not { Length: > 0 } address)
+            return;
+
+        // After a refusal too: such lists are free for those who don't ask often. A clock that was set back doesn't stop it.
+        var (now, last) = (WallClock.Utc, PreferencesEx.GetString(AskedKey));
+        if (DateTime.TryParse(last, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var asked) && Math.Abs((now - asked).TotalDays) < 1)
+            return;
+        PreferencesEx.SetString(AskedKey, now.ToString("O", CultureInfo.InvariantCulture));
+        DownloadFile.LoadWithEtag(address, DownloadPath, status =>
+        {
+            if (status == DownloadFile.DownloadStatus.Complete && Utils.ReadAllTextSafe(DownloadPath) is { } text)
+                Keep(text, address);
+        });
+    }
+
+    private void Keep(string text, string address)
+    {
+        if (ElementList.Parse(text, out _).Count == 0)
+        {
+            Log.Warning($"{address} brought no elements of satellites");
+            return;
+        }
+        try
+        {
+            AtomicFile.Write(ListPath, System.Text.Encoding.UTF8.GetBytes(text));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{ListPath} can't be written: {e.Message}");
+            return;
+        }
+        Read();
+    }
+
+    /// <summary>The list knows orbits only: all else of a satellite that the sky has already stays.</summary>
+    private Satellite? Make(ElementList.Entry set)
+    {
+        if (_loader.ParentObject is not { } earth || !int.TryParse(set.Elements.CatalogueNumber, NumberStyles.None, CultureInfo.InvariantCulture, out var number))
+            return null;
+        var known = _loader.Satellites?.GetValueOrDefault(number) as Satellite;
+        return new(number, known?.NoradId ?? number, known?.name ?? set.Name, known?.CosparId, earth, set.Elements, set.Line1, set.Line2, null, null)
+        {
+            StdMagnitude = known?.StdMagnitude ?? UsualMagnitude,
+            ModelId = known?.ModelId,
+            SatelliteGroupIds = known?.SatelliteGroupIds,
+        };
+    }
+}

@@ -1,0 +1,88 @@
+using System.Numerics;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro.SkyCurves;
+
+/// <summary>The time of a copy on a curve: a tick beside it and a text behind the tick.</summary>
+public sealed class CurveTimePoint : TimePoint
+{
+    // Points.
+    private const float Gap = 3, Tick = 8, Margin = 4, DesignSide = 360;
+
+    private static readonly PropertyId OffsetId = "_Offset";
+
+    private SolarObject? _solarObject, _sunObject;
+    private MeshRenderer? _tick;
+    private Vector2 _half;
+
+    /// <summary>Half the text's width and height in pixels.</summary>
+    public Vector2 HalfSize => _half;
+
+    /// <summary>The middle of the text, in pixels from that of the screen.</summary>
+    public Vector2 CaptionPosition => (Vector2)ScreenPos - ((Vector2)Axis * CaptionDistance((Vector2)Axis));
+
+    public void Init(SolarObject solarObject, AstroDate time, SolarObject? sunObject, string text, int level)
+    {
+        (_solarObject, _sunObject, Time, Level) = (solarObject, sunObject, time, level);
+        SceneObject.Name = text;
+        Caption?.SetText(text);
+        MeasureCaption();
+    }
+
+    public void MeasureCaption() => _half = (Caption?.PixelSize ?? Vector2.Zero) / 2;
+
+    /// <summary>Before its texts are compared with others.</summary>
+    public void Place(Vector3D at, Vector3D previous, Vector3D next)
+    {
+        (WorldPos, WorldPrev, WorldNext) = (at, previous, next);
+        UpdateScreenPosition();
+    }
+
+    public bool Intersects(CurveTimePoint other)
+    {
+        var (apart, room) = (CaptionPosition - other.CaptionPosition, _half + other._half + new Vector2(Margin * Utils.PixelScale(1)));
+        return Math.Abs(apart.X) < room.X && Math.Abs(apart.Y) < room.Y;
+    }
+
+    /// <param name="fromMiddle">Pixels from the middle of the screen.</param>
+    public bool HitTest(Vector2 fromMiddle)
+    {
+        var apart = fromMiddle - CaptionPosition;
+        return Math.Abs(apart.X) <= _half.X + Margin && Math.Abs(apart.Y) <= _half.Y + Margin;
+    }
+
+    /// <summary>Bright while body and Sun are up.</summary>
+    protected override float ColorLevel(float altDay, float altNight) =>
+        base.ColorLevel(altDay, altNight) * (_sunObject == null || TimeData == null || SkyCoreBase.Navigator is not { } navigator ? 1
+            : AltitudeColorLevel(altDay, altNight, _sunObject.GetPosition(TimeData.Jd, navigator)));
+
+    /// <summary>Across the curve.</summary>
+    protected override Vector3D ScreenAxis(Vector3D currentScreenPos, Vector3D prevScreenPos, Vector3D nextScreenPos) =>
+        new Vector3D(prevScreenPos.y - nextScreenPos.y, nextScreenPos.x - prevScreenPos.x, 0).normalized;
+
+    protected override double CaptionOffset(Vector3D axis) => CaptionDistance((Vector2)axis) / (DesignSide * Utils.PixelScale(1));
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _tick = SceneObject.Get<MeshRenderer>();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        base.OnLateUpdate();
+        _tick?.Material?.Set(OffsetId, BodyRim);
+    }
+
+    private float BodyRim => _solarObject == null || SkyCoreBase.Viewer is not { } viewer ? 0
+        : (viewer.PixelSize(_solarObject, JD) * CurveCalculatorHelper.Stretch(WorldPos) / 2) + (Gap * Utils.PixelScale(1));
+
+    /// <summary>From the curve to the middle of the text, which begins behind body and tick.</summary>
+    private float CaptionDistance(Vector2 axis)
+    {
+        var tick = PointAlpha > 0 ? (Tick + Gap) * Utils.PixelScale(1) : 0;
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians((float)SkyCoreBase.AngleForCaptions));
+        var leaning = new Vector2((axis.X * cos) - (axis.Y * sin), (axis.X * sin) + (axis.Y * cos));
+        return BodyRim + tick + (Math.Abs(leaning.X) * _half.X) + (Math.Abs(leaning.Y) * _half.Y);
+    }
+}

@@ -1,0 +1,232 @@
+using System.Numerics;
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro.SkyCurves;
+
+/// <summary>Writes dates or hours beside the copies on a curve, as many as have room.</summary>
+public sealed class CurveTimePoints : Component
+{
+    private const long Year = 31622400;
+
+    private readonly Dictionary<long, CurveTimePoint> _timePoints = [];
+    private readonly Queue<CurveTimePoint> _pointsPool = [];
+    private readonly List<CurveTimePoint> _shown = [];
+    private readonly List<long> _gone = [];
+    private readonly Dictionary<long, (AstroDate Date, string Text)> _texts = [];
+    private IReadOnlyList<SkyCurvePosition>? _positions;
+    private SolarObject? _solarObject, _sunObject;
+    private AstronomyTimeZoneInfo _timeZone = AstronomyTimeZoneInfo.Utc;
+    private PointMark _pointMark;
+    private ISkySettings? _settings;
+    private bool _dayMonthFormat, _needsColor;
+    private int _level = -1;
+    private long _step;
+    private ITimeData? _currentTime;
+    private double _lastJd;
+    private (Vector3D Forward, Vector3D Up, double Tan, int Width, int Height) _view;
+
+    /// <summary>Set in the scene.</summary>
+    public Template? pointTemplate { get; set; }
+
+    public void Prepare(SolarObject obj, ITimeData currentTime, AstronomyTimeZoneInfo timeZone, PointMark pointMark)
+    {
+        // A curve that is only drawn anew keeps its marks where it can.
+        if (obj != _solarObject || pointMark != _pointMark || timeZone != _timeZone)
+            ResetTimes();
+        (_solarObject, _currentTime, _timeZone, _pointMark) = (obj, currentTime, timeZone, pointMark);
+        (_positions, _level, _view) = (null, -1, default);
+    }
+
+    /// <summary>Once a frame, with the moments in view.</summary>
+    public void UpdateTimes(IReadOnlyList<SkyCurvePosition> points)
+    {
+        if (_solarObject == null || _pointMark == PointMark.None || points.Count < 2)
+            return;
+        if (_positions == null)
+            ChooseTexts(points);
+        _positions = points;
+        if (HasMoved())
+            Choose(points);
+        RemoveInvisiblePoints();
+        if (!_needsColor)
+            return;
+        _needsColor = false;
+        foreach (var (_, mark) in _timePoints)
+            mark.SetColor(5, -5);
+    }
+
+    /// <summary>The moment whose text is hit, if there is one.</summary>
+    /// <param name="pos">Pixels from the lower left corner.</param>
+    public SkyCurvePosition? HitTest(Vector2 pos)
+    {
+        var fromMiddle = pos - (new Vector2(SkyScreen.Width, SkyScreen.Height) / 2);
+        foreach (var point in _positions ?? [])
+            if (_timePoints.TryGetValue(TimeSteps.SecondByJD(point.Jd), out var mark) && mark.Visibility && mark.HitTest(fromMiddle))
+                return point;
+        return null;
+    }
+
+    public void ResetTimes()
+    {
+        foreach (var (_, mark) in _timePoints)
+            mark.SceneObject.Destroy();
+        foreach (var mark in _pointsPool)
+            mark.SceneObject.Destroy();
+        _timePoints.Clear();
+        _pointsPool.Clear();
+        (_positions, _solarObject, _level) = (null, null, -1);
+    }
+
+    protected override void OnCreate()
+    {
+        (_settings, _sunObject) = (ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<IObjects>()?.Sun);
+        _settings?.NightMode.ValueChanged += ColorAnew;
+        Accessibility.PreferredContentSizeChanged += UpdateFontSize;
+        SkyScreen.Changed += Measure;
+    }
+
+    protected override void OnDestroy()
+    {
+        _settings?.NightMode.ValueChanged -= ColorAnew;
+        Accessibility.PreferredContentSizeChanged -= UpdateFontSize;
+        SkyScreen.Changed -= Measure;
+    }
+
+    // The colours of the mode change with the setting, before or after this.
+    private void ColorAnew() => Dispatcher.Add(() => _needsColor = true);
+
+    private void UpdateFontSize()
+    {
+        foreach (var (_, mark) in _timePoints)
+            mark.Caption?.UpdateFontSize();
+        Measure();
+    }
+
+    private void Measure()
+    {
+        foreach (var (_, mark) in _timePoints)
+            mark.MeasureCaption();
+    }
+
+    /// <summary>Neither view nor clock: then all stays as it is.</summary>
+    private bool HasMoved()
+    {
+        if (SkyCoreBase.Viewer is not { } viewer || _currentTime == null)
+            return false;
+        var view = (viewer.Forward, viewer.Up, viewer.Tan, SkyScreen.Width, SkyScreen.Height);
+        if (view == _view && _currentTime.Jd == _lastJd)
+            return false;
+        _needsColor |= _currentTime.Jd != _lastJd;
+        (_view, _lastJd) = (view, _currentTime.Jd);
+        return true;
+    }
+
+    private void Choose(IReadOnlyList<SkyCurvePosition> points)
+    {
+        foreach (var (_, mark) in _timePoints)
+            mark.Visibility = false;
+        _shown.Clear();
+        for (var i = 0; i < points.Count; i++)
+            if (_timePoints.TryGetValue(TimeSteps.SecondByJD(points[i].Jd), out var mark) && mark.Level == _level)
+                Keep(mark, i);
+        for (var i = 0; i < points.Count; i++)
+            if (!_timePoints.ContainsKey(TimeSteps.SecondByJD(points[i].Jd)) && CurveCalculatorHelper.IsVisible(points[i].Position, 1))
+                Add(i);
+    }
+
+    /// <summary>One kind of text for the whole curve, after its shortest step; the year only where there are two.</summary>
+    private void ChooseTexts(IReadOnlyList<SkyCurvePosition> points)
+    {
+        var (shortest, year) = (double.MaxValue, new AstroDate(points[0].Jd, _timeZone).year);
+        _dayMonthFormat = true;
+        for (var i = 1; i < points.Count; i++)
+        {
+            shortest = Math.Min(shortest, points[i].Jd - points[i - 1].Jd);
+            _dayMonthFormat &= new AstroDate(points[i].Jd, _timeZone).year == year;
+        }
+
+        // A Julian date is good to some microseconds.
+        (_level, _step) = TimeSteps.Choose(Math.Round(shortest * TimeSteps.Day, 2));
+        _texts.Clear();
+    }
+
+    private string Text(AstroDate date)
+    {
+        if (_step >= Year)
+            return AstroDateFormatter.FormatYear(date);
+        if (_step >= TimeSteps.Day)
+            return _dayMonthFormat ? AstroDateFormatter.FormatMonthDay(date, DateTimeFormatterStyle.Medium) : AstroDateFormatter.FormatDate(date, DateTimeFormatterStyle.Short);
+        var pattern = (_step < 60, Device.Is12HourFormat) switch
+        {
+            (true, true) => "%h:mm:ss tt",
+            (true, false) => "%H:mm:ss",
+            (false, true) => "%h:mm tt",
+            _ => "%H:mm",
+        };
+        return new DateTime(2000, 1, 1, date.hour, date.minute, date.seconds, DateTimeKind.Unspecified).ToString(pattern, Localization.RegionCultureInfo);
+    }
+
+    /// <summary>It stays unless its text has come to lie over that of another one.</summary>
+    private void Keep(CurveTimePoint mark, int index)
+    {
+        Place(mark, index);
+        mark.Visibility = !MeetsShown(mark);
+        if (mark.Visibility)
+            _shown.Add(mark);
+    }
+
+    private void Add(int index)
+    {
+        if (!_pointsPool.TryDequeue(out var mark))
+            mark = pointTemplate?.Create(SceneObject).Get<CurveTimePoint>();
+        if (mark == null || _positions == null)
+            return;
+        var key = TimeSteps.SecondByJD(_positions[index].Jd);
+        if (!_texts.TryGetValue(key, out var text))
+        {
+            // A full hour that went through a Julian date may come back a hair short: it is still that hour.
+            var date = new AstroDate(_positions[index].Jd, _timeZone);
+            _texts[key] = text = (date, Text(date.AddSeconds(0.5)));
+        }
+        mark.Init(_solarObject!, text.Date, _sunObject, text.Text, _level);
+        (mark.LineAlpha, mark.PointAlpha, mark.CaptionAlpha) = (1, _pointMark == PointMark.TimePointer ? 1 : 0, 1);
+        Place(mark, index);
+        mark.Visibility = !MeetsShown(mark);
+        mark.SceneObject.Active = mark.Visibility;
+        if (!mark.Visibility)
+        {
+            _pointsPool.Enqueue(mark);
+            return;
+        }
+        mark.Vanish();
+        mark.SetColor(5, -5);
+        _timePoints[key] = mark;
+        _shown.Add(mark);
+    }
+
+    private void Place(CurveTimePoint mark, int index) =>
+        mark.Place(_positions![index].Position, _positions[Math.Max(index - 1, 0)].Position, _positions[Math.Min(index + 1, _positions.Count - 1)].Position);
+
+    private bool MeetsShown(CurveTimePoint mark)
+    {
+        foreach (var other in _shown)
+            if (other != mark && mark.Intersects(other))
+                return true;
+        return false;
+    }
+
+    private void RemoveInvisiblePoints()
+    {
+        foreach (var (key, mark) in _timePoints)
+            if (!mark.Visibility && mark.VisibilityAlpha == 0)
+                _gone.Add(key);
+        foreach (var key in _gone)
+        {
+            _timePoints.Remove(key, out var mark);
+            mark!.SceneObject.Active = false;
+            _pointsPool.Enqueue(mark);
+        }
+        _gone.Clear();
+    }
+}

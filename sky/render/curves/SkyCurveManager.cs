@@ -1,0 +1,152 @@
+using System.Numerics;
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro.SkyCurves;
+
+/// <inheritdoc/>
+/// <remarks>After the viewer has moved and before the bodies are placed.</remarks>
+[Order(-300)]
+public sealed partial class SkyCurveManager : Component, ISkyCurveManager
+{
+    private const int MaxLinePoints = 500;
+
+    private readonly SkyCurveFactory _factory = new();
+    private ISkyCurveCalculator? _calculator;
+    private ITimeProvider? _timeProvider;
+    private ITimeData? _timeData;
+    private ISkyCurveSettings? _skyCurveSettings;
+    private ISkySettings? _skySettings;
+
+    public event Action<SkyCurveType?, SolarObject?, SkyCurveState>? StateChanged;
+
+    // Set in the scene.
+    public SkyCurveRenderer? curveRenderer { get; set; }
+    public CurveTimePoints? timePoints { get; set; }
+    public SkyCurveLine? line { get; set; }
+
+    public SkyCurveType? Curve { get; private set; }
+    public SolarObject? SolarObject { get; private set; }
+
+    public SkyCurveState State
+    {
+        get;
+        private set
+        {
+            if (value == field)
+                return;
+            field = value;
+            Log.Info($"SkyCurve.StateChanged: {value}");
+            StateChanged?.Invoke(Curve, SolarObject, value);
+        }
+    }
+
+    private PointMark PointMark => _skyCurveSettings?.CurvePointMark.Value ?? PointMark.None;
+
+    public IReadOnlyList<SkyCurveType> SupportedCurves(SkyObject? obj) => _factory.SupportedCurves(obj);
+
+    public void Draw(SkyCurveType type, SolarObject obj)
+    {
+        if (_timeData == null || _timeProvider == null || SkyCoreBase.Viewer == null)
+            return;
+        _timeProvider.Synchronize();
+
+        // The same curve in another density keeps what it can.
+        var calculator = _calculator != null && Curve == type && SolarObject == obj ? _calculator : _factory.CreateCalculator(type, obj);
+        if (calculator == null)
+        {
+            ResetCurve();
+            return;
+        }
+
+        if (calculator != _calculator)
+            Clear();
+        HideSkySettings();
+        (_calculator, Curve, SolarObject) = (calculator, type, obj);
+        calculator.Prepare(_timeData.Jd, _skyCurveSettings?.CurvePointFrequency.Value ?? default, _timeProvider.TimeZone);
+        curveRenderer?.Prepare(type, obj, _timeData, calculator.IsHorizontal, calculator.OrderByJd);
+        PrepareLine();
+        PrepareTimePoints();
+        State = SkyCurveState.Redrawing;
+    }
+
+    public void ResetCurve()
+    {
+        Clear();
+        ShowSkySettings();
+        State = SkyCurveState.None;
+    }
+
+    public bool HitTest(Vector2 pos)
+    {
+        if (State == SkyCurveState.None || _timeProvider == null)
+            return false;
+        var hit = PointMark == PointMark.None ? null : timePoints?.HitTest(pos);
+        if ((hit ?? curveRenderer?.HitTest(pos)) is not { } moment)
+            return false;
+        _timeProvider.Jd = moment.Jd;
+        return true;
+    }
+
+    protected override void OnCreate()
+    {
+        ServiceInitializer.RegisterInstance<ISkyCurveManager>(this);
+        (_timeProvider, _timeData) = (ServiceInitializer.Instance<ISkyCore>()?.TimeProvider, ServiceInitializer.Instance<ITimeData>());
+        Subscribe();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_calculator == null || _timeData == null)
+            return;
+        var state = _calculator.UpdateState(_timeData.Jd, _skyCurveSettings?.CurveUnderHorizon.Value == false);
+        if (state == SkyCurveState.ForceRedraw)
+            Redraw();
+        else if (state != SkyCurveState.None)
+            State = state;
+
+        var points = _calculator.CalculateVisibleTimes(_timeData.Jd, skipCurrent: true);
+        curveRenderer?.UpdateTimes(points);
+        if (PointMark != PointMark.None)
+            timePoints?.UpdateTimes(points);
+        if (_skyCurveSettings?.CurveShowLine.Value == true)
+            line?.UpdateTimes(_calculator.CalculateTimes(_timeData.Jd, MaxLinePoints), _calculator.LastPointJd(_timeData.Jd, points));
+    }
+
+    protected override void OnDestroy()
+    {
+        Unsubscribe();
+        ServiceInitializer.UnregisterInstance<ISkyCurveManager>(this);
+    }
+
+    private void Clear()
+    {
+        (_calculator, Curve, SolarObject) = (null, null, null);
+        curveRenderer?.ResetCurve();
+        timePoints?.ResetTimes();
+        line?.ResetCurve();
+    }
+
+    private void Redraw()
+    {
+        if (Curve is not { } curve || SolarObject is not { } body)
+            return;
+        Log.Info("SkyCurve.RedrawCurve");
+        Draw(curve, body);
+    }
+
+    private void PrepareLine()
+    {
+        line?.ResetCurve();
+        if (_calculator != null && SolarObject != null && _timeData != null && SkyCoreBase.Viewer is { } viewer)
+            line?.Prepare(SolarObject, viewer, _timeData, _calculator.IsHorizontal);
+    }
+
+    private void PrepareTimePoints()
+    {
+        if (PointMark == PointMark.None)
+            timePoints?.ResetTimes();
+        else if (SolarObject != null && _timeData != null && _timeProvider != null)
+            timePoints?.Prepare(SolarObject, _timeData, _timeProvider.TimeZone, PointMark);
+    }
+}

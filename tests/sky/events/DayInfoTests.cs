@@ -1,0 +1,219 @@
+using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
+using Ostrel.Sky.SkyCalculator;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>Moon and light of single days, against the tables of the observatories, and the lanes of the shipped meteor showers.</summary>
+public sealed class DayInfoTests : IDisposable
+{
+    private const double Minute = 1 / 1440.0;
+
+    private static readonly Location Auckland = new(-36.85, 174.76, 20, "Pacific/Auckland", Location.Type.User),
+        Singapore = new(1.29, 103.85, 20, "Asia/Singapore", Location.Type.User),
+        Sydney = new(-33.87, 151.21, 20, "Australia/Sydney", Location.Type.User),
+        Tromso = new(69.65, 18.96, 10, "Europe/Oslo", Location.Type.User),
+        NewYork = new(40.71, -74.01, 10, "America/New_York", Location.Type.User);
+
+    private readonly Observatory _sky = new();
+
+    public void Dispose() => _sky.Dispose();
+
+    private static SkyParams Day(Location place, int year, int month, int day)
+    {
+        var zone = AstronomyTimeZoneInfo.FindSystemTimeZoneById(place.TimeZone!);
+        return new(TimeUtils.StartOfDay(year, month, day, zone), place, zone);
+    }
+
+    private static VisibilityInfo Light(IDayInfoProvider days, SkyParams day)
+    {
+        VisibilityInfo? found = null;
+        days.GetVisibilityInfo(day, (_, info) => found = info);
+        return found!.Value;
+    }
+
+    private static MoonFullInfo Moon(IDayInfoProvider days, SkyParams day)
+    {
+        MoonFullInfo? found = null;
+        days.GetMoonFullInfo(day, (_, info) => found = info);
+        return found!.Value;
+    }
+
+    // Rise and set of the Sun, both nights' darkness, the Moon; from the tables of the Naval Observatory, to a minute.
+    [Theory]
+    [InlineData("Greenwich", 2027, 3, 27, "5:47 18:24", "20:19- 0:08 20:21 2:15+", "0:08 7:21")]
+    [InlineData("Greenwich", 2027, 6, 21, "4:43 21:21", "", "6:38 23:12")]
+    [InlineData("Greenwich", 2027, 10, 31, "6:51 16:35", "19:30- 4:58 18:28 5:00+", "9:35 17:01")]
+    [InlineData("Tromso", 2027, 1, 5, "- -", "17:11- 6:27 17:13 6:26+", "")]
+    // A day of 25 hours keeps what happens in its last one.
+    [InlineData("NewYork", 2026, 11, 1, "6:27 16:52", "19:26- 22:59- 18:25 23:13", "13:07 23:13")]
+    public void A_day_has_the_published_light(string place, int year, int month, int date, string sun, string dark, string moon)
+    {
+        var day = Day(place switch { "Tromso" => Tromso, "NewYork" => NewYork, _ => Observatory.Greenwich }, year, month, date);
+        var light = Light(new CachedDayInfoProvider(), day);
+        Near(sun, day, light.SunAppearance.rise, light.SunAppearance.set);
+        Near(dark, day, [.. new[] { light.FirstTotalDarkness, light.SecondTotalDarkness }.OfType<TimePeriodInterval>().SelectMany(it => new[] { it.StartJd, it.EndJd })]);
+        Near(moon, day, [.. light.MoonAppearances.Select(it => it.Jd)]);
+        Assert.Equal(sun != "- -", light.IsSunAboveHorizon);
+        Assert.False(light.IsMoonAllDayAboveHorizon);
+    }
+
+    [Fact]
+    public void The_Moon_of_a_day_is_the_published_one()
+    {
+        var days = new BaseDayInfoProvider();
+        var day = Day(Observatory.Greenwich, 2026, 12, 23);
+        var moon = Moon(days, day);
+        Near("7:54 14:48 23:55", day, [.. moon.Appearances.Select(it => it.Jd), moon.MaxTime]);
+        Assert.Equal([317.7, 42.2], moon.Appearances.Select(it => Math.Round(it.Azimuth, 1)));
+        Assert.Equal([false, true], moon.Appearances.Select(it => it.IsRise));
+        Assert.Equal((65.5, 99.9, 14.7, 34.0), (Math.Round(moon.MaxAltitude, 1), Math.Round(moon.Illumination * 100, 1),
+            Math.Round(moon.Age, 1), Math.Round(double.RadiansToDegrees(moon.AngularSize) * 60, 1)));
+
+        // Full at 0:04 on the 16th.
+        Assert.Equal([MoonPhase.WaxingGibbous, MoonPhase.Full, MoonPhase.WaningGibbous],
+            Enumerable.Range(15, 3).Select(date => Moon(days, Day(Observatory.Greenwich, 2027, 9, date)).Phase));
+
+        // The same half, seen upside down.
+        var (north, south) = (Moon(days, Day(Observatory.Greenwich, 2027, 2, 14)), Moon(days, Day(Sydney, 2027, 2, 14)));
+        Assert.Equal((MoonPhase.FirstQuarter, MoonPhase.FirstQuarter), (north.Phase, south.Phase));
+        Assert.True(Math.Sin(north.PhaseAngle) * Math.Cos(north.Angle) > 0.9 && Math.Sin(south.PhaseAngle) * Math.Cos(south.Angle) < -0.9);
+
+        // No transit between these midnights: the next one counts, and not a Moon below the ground.
+        day = Day(Singapore, 2027, 1, 21);
+        Near("0:28+", day, Moon(days, day).MeridianTime);
+    }
+
+    /// <summary>Made of midnights, the names of these two would be the same.</summary>
+    [Fact]
+    public void Days_are_known_by_their_dates()
+    {
+        var days = new CachedDayInfoProvider();
+        Assert.NotEqual(Light(days, Day(Auckland, 2026, 9, 27)).AstronomicalTwilight, Light(days, Day(Auckland, 2026, 9, 28)).AstronomicalTwilight);
+        foreach (var day in new[] { Day(Auckland, 2026, 9, 27), Day(NewYork, 2026, 11, 1), Day(Tromso, -500, 2, 28), Day(Singapore, 1582, 10, 15) })
+            Assert.Equal(day.Jd, LocalDay.Of(day).Start(day.TimeZone), 1e-8);
+    }
+
+    [Fact]
+    public void Shipped_showers_lie_in_lanes()
+    {
+        var shipped = new CalendarDataProvider(null);
+        ServiceInitializer.RegisterInstance<ICalendarDataProvider>(shipped);
+        var days = new BaseDayInfoProvider();
+        Assert.Equal([(0, 7), (2, 12), (4, 5), (6, 1), (8, 191)],
+            Showers(days, Day(Observatory.Greenwich, 2027, 8, 12)).Where(it => it.CalendarEvent.Type == CalendarEventType.MeteorShower)
+                .Select(it => (it.Number, it.CalendarEvent.Objects![0].Number)));
+
+        var lanes = new Dictionary<CalendarEvent, int>();
+        for (var day = LocalDay.Of(Day(Observatory.Greenwich, 2026, 1, 1)); day.Number < LocalDay.Of(Day(Observatory.Greenwich, 2030, 1, 1)).Number; day = day.Add(1))
+            foreach (var (shower, lane) in Showers(days, new(day.Start(null), Observatory.Greenwich, AstronomyTimeZoneInfo.Utc)))
+                Assert.Equal(lanes.TryAdd(shower, lane) ? lane : lanes[shower], lane);
+        Assert.NotEmpty(lanes);
+        days.GetEvents(Day(Observatory.Greenwich, 2027, 8, 2), (_, events) =>
+            Assert.Equal([CalendarEventType.TotalSolarEclipse, CalendarEventType.NewMoon], events.Select(it => it.Type).Where(it => it != CalendarEventType.MoonAtPerigee)));
+    }
+
+    [Fact]
+    public void The_weakest_of_ten_showers_has_no_lane()
+    {
+        const int Start = 2461000;
+        var showers = Enumerable.Range(0, 10).Select(i => Shower(i, Start, Start + 2)).ToList();
+        var peak = new CalendarEvent("peak", CalendarEventType.MeteorShowerPeak, Start + 1, Start + 1, showers[3].Objects);
+        var index = new DayEvents([.. showers, peak], null, e => new Meteor { rating = e.Objects![0].Number == 5 ? 4 : 1, zhr = 10 });
+        Assert.Equal([0, 1, 2, 3, 4, 5, 6, 7, 8, -1], index.MeteorsOf(LocalDay.Of(Start, null)).Select(it => it.Number));
+        // In the order of the list: 4, 2, 6, 0, 8, 3, 5, 1, 7.
+        Assert.Equal([4, 2, 6, 0, 8, -1, 3, 5, 1, 7], index.MeteorsOf(LocalDay.Of(Start, null)).OrderBy(it => it.CalendarEvent.Objects![0].Number).Select(it => it.Number));
+        Assert.Equal((peak, 0), (index.MeteorsOf(LocalDay.Of(Start + 1, null))[0].CalendarEvent, index.MeteorsOf(LocalDay.Of(Start + 1, null))[0].Number));
+        Assert.Equal(-1, index.MeteorsOf(LocalDay.Of(Start + 2, null))[^1].Number);
+        Assert.Empty(index.MeteorsOf(LocalDay.Of(Start + 3, null)));
+    }
+
+    /// <summary>Free from the next day on; after days without any shower one day later.</summary>
+    [Theory]
+    [InlineData(3, 3, 2)]
+    [InlineData(3, 4, 4)]
+    [InlineData(4, 4, 2)]
+    [InlineData(5, 5, 4)]
+    public void A_lane_is_taken_again_when_it_has_rested(int otherEnds, int starts, int lane)
+    {
+        const int Start = 2461000;
+        var index = new DayEvents([Shower(0, Start, Start + 2), .. otherEnds == starts ? [] : new[] { Shower(1, Start + 3, Start + otherEnds) }, Shower(2, Start + starts, Start + 9)], null, _ => null);
+        Assert.Equal(lane, index.MeteorsOf(LocalDay.Of(Start + starts, null)).Single(it => it.CalendarEvent.Objects![0].Number == 2).Number);
+    }
+
+    [Fact]
+    public void Wrong_dates_are_named_and_left_out()
+    {
+        using var log = new LogLines();
+        var index = new DayEvents([Shower(1, 2461000, 2460990), Shower(2, 2461000, 3561000), Shower(3, 2461000, 2461001),
+            new("bare", CalendarEventType.MeteorShower, 2461000, 2461001, null), new("peak", CalendarEventType.MeteorShowerPeak, 2461000, 0, null)], null, _ => null);
+        Assert.Equal(["3", "bare"], index.MeteorsOf(LocalDay.Of(2461000, null)).Select(it => it.CalendarEvent.Id!).Order());
+        Assert.Equal(2, log.All.Count(line => line.Contains("is left out", StringComparison.Ordinal)));
+        Assert.Empty(new DayEvents([], null, _ => null).EventsOf(LocalDay.Of(2461000, null)));
+    }
+
+    [Fact]
+    public void A_worker_answers_whole_pages_and_never_after_a_reset()
+    {
+        using var log = new LogLines();
+        var days = new ThreadDayInfoProvider();
+        var asked = new List<int>();
+        void Ask(int month, Action<int> answer)
+        {
+            for (var date = 1; date <= 30; date++)
+            {
+                var day = date;
+                days.GetMoonInfo(Day(Auckland, 2027, month, day), (_, _) => answer(day));
+            }
+        }
+
+        Ask(3, _ => Assert.Fail("Forgotten"));
+        days.Reset();
+        Ask(4, day => throw new InvalidOperationException("nobody listens"));
+        Ask(4, asked.Add);
+        Assert.True(_sky.StepUntil(() => asked.Count == 30));
+        Assert.Equal(Enumerable.Range(1, 30), asked);
+
+        // Known now: at once.
+        Ask(4, asked.Add);
+        Assert.Equal(60, asked.Count);
+        Assert.Equal(Light(new CachedDayInfoProvider(), Day(Auckland, 2027, 4, 7)).SunAppearance, Light(days, Day(Auckland, 2027, 4, 7)).SunAppearance);
+
+        // Another place knows nothing of this one.
+        var isAnswered = false;
+        days.GetVisibilityInfo(Day(Tromso, 2027, 4, 7), (day, light) => isAnswered = light.SunAppearance.rise > 0 && day.Location == Tromso);
+        Assert.False(isAnswered);
+        Assert.True(_sky.StepUntil(() => isAnswered));
+        Assert.All(log.Errors, line => Assert.Contains("an answer was refused", line));
+    }
+
+    private static CalendarEvent Shower(int number, double start, double end) =>
+        new(number.ToString(System.Globalization.CultureInfo.InvariantCulture), CalendarEventType.MeteorShower, start, end, [new(SkyObjectType.MeteorShower, number)]);
+
+    private static IReadOnlyList<SortedEvent> Showers(IDayInfoProvider days, SkyParams day)
+    {
+        IReadOnlyList<SortedEvent> found = [];
+        days.GetMeteorShowers(day, (_, showers) => found = showers);
+        return found;
+    }
+
+    private static void Near(string expected, SkyParams day, params double[] found)
+    {
+        var times = expected.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        Assert.Equal(times.Length, found.Length);
+        for (var i = 0; i < times.Length; i++)
+        {
+            if (times[i] == "-")
+            {
+                Assert.Equal(0, found[i]);
+                continue;
+            }
+
+            var away = times[i][^1] switch { '-' => -1, '+' => 1, _ => 0 };
+            var clock = times[i].TrimEnd('-', '+').Split(':').Select(int.Parse).ToArray();
+            var date = new AstroDate(LocalDay.Of(day).Add(away).Start(day.TimeZone) + 0.5, day.TimeZone!);
+            Assert.Equal(new AstroDate(date.year, date.month, date.day, clock[0], clock[1], 0, day.TimeZone!).jd, found[i], 1.5 * Minute);
+        }
+    }
+}

@@ -1,0 +1,208 @@
+using System.Globalization;
+using System.Numerics;
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.NoctovaPro.SkyCurves;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>Curves of the Sun, the Moon and Mars over Greenwich, against almanacs.</summary>
+public sealed class CurveTests
+{
+    private const int Sun = 0, Mars = 4, Moon = 31;
+
+    [Fact]
+    public void The_Sun_draws_a_slim_eight_in_a_year()
+    {
+        using var sky = Open("2027-01-12 12:00");
+        var year = Whole(sky, SkyCurveType.Analemma, Sun);
+        Assert.Equal(365, year.Count);
+        Check(year.MinBy(it => it.Altitude), "12-22", 180, 15.1, 2);
+        Check(year.MaxBy(it => it.Altitude), "06-21", 180, 62.0, 2);
+        Check(year.MinBy(it => it.Azimuth), "02-16", 176.2, null);
+        Check(year.MaxBy(it => it.Azimuth), "10-29", 184.4, null);
+
+        // Where both halves have the same azimuth: in the middle of April and at the end of August.
+        var crossing = year.Where(it => it.Date.month is 4).SelectMany(spring => year.Where(it => it.Date.month is 8 or 9).Select(autumn => (spring, autumn)))
+            .MinBy(pair => Math.Pow(pair.spring.Altitude - pair.autumn.Altitude, 2) + Math.Pow(pair.spring.Azimuth - pair.autumn.Azimuth, 2));
+        Assert.Equal(47.5, crossing.spring.Altitude, 0.25);
+        Assert.Equal(47.5, crossing.autumn.Altitude, 0.25);
+
+        static void Check(Point point, string day, double azimuth, double? altitude, double azimuthTolerance = 0.1)
+        {
+            var expected = DateTime.ParseExact("2027-" + day, "yyyy-MM-dd", CultureInfo.InvariantCulture).DayOfYear;
+            Assert.InRange(new DateTime(2027, point.Date.month, point.Date.day).DayOfYear, expected - 2, expected + 2);
+            Assert.Equal(azimuth, point.Azimuth, azimuthTolerance);
+            if (altitude != null)
+                Assert.Equal(altitude.Value, point.Altitude, 0.1);
+        }
+    }
+
+    [Fact]
+    public void The_Moon_draws_an_S_in_a_month()
+    {
+        using var sky = Open("2027-01-15 21:00");
+        var month = Whole(sky, SkyCurveType.MoonSCurve, Moon);
+        Assert.Equal(27, month.Count);
+        Check(month[0], 15, 243.9, 35.9);
+        Check(month.First(it => it.Date.day == 23), 23, 206.0, 54.1);
+        Assert.Equal((2, 2), (month.MinBy(it => it.Altitude).Date.month, month.MinBy(it => it.Altitude).Date.day));
+        Assert.Equal(9.9, month.Min(it => it.Altitude), 0.1);
+
+        static void Check(Point point, int day, double azimuth, double altitude)
+        {
+            Assert.Equal(day, point.Date.day);
+            Assert.Equal(azimuth, point.Azimuth, 0.1);
+            Assert.Equal(altitude, point.Altitude, 0.1);
+        }
+    }
+
+    [Fact]
+    public void Mars_turns_back_and_forward_among_the_stars()
+    {
+        using var sky = Open("2026-10-01 12:00");
+        var calculator = Prepared(sky, SkyCurveType.RaDec, Mars, PointFrequency.High);
+        var way = calculator.CalculateTimes(sky.Time.Jd, 100_000)
+            .Select(it => (Date: new AstroDate(it.Jd, AstronomyTimeZoneInfo.Utc), At: SkyUtils.WorldToRaDec(it.FixedPosition))).ToList();
+        var turns = Enumerable.Range(1, 300).Where(i => Math.Sign(way[i].At.X - way[i - 1].At.X) != Math.Sign(way[i + 1].At.X - way[i].At.X)).ToList();
+        Assert.Equal(2, turns.Count);
+        Check(way[turns[0]], new(2027, 1, 11), 10 + (52 / 60.0), 11.2);
+        Check(way[turns[1]], new(2027, 4, 2), 9 + (36 / 60.0), 17.6);
+
+        static void Check((AstroDate Date, Vector2 At) turn, DateTime day, double hours, double declination)
+        {
+            Assert.InRange(new DateTime(turn.Date.year, turn.Date.month, turn.Date.day), day.AddDays(-1), day.AddDays(1));
+            Assert.Equal(hours, turn.At.X, 0.02);
+            Assert.Equal(declination, turn.At.Y, 0.1);
+        }
+    }
+
+    [Fact]
+    public void The_way_of_a_day_begins_where_the_body_rises()
+    {
+        using var sky = Open("2027-01-15 21:00");
+        var day = Whole(sky, SkyCurveType.DayPass, Moon);
+        Assert.InRange(day[0].Date.jd, Jd("2027-01-15 10:25"), Jd("2027-01-15 10:29"));
+        Assert.InRange(day[0].Azimuth, 60, 90);
+        Assert.InRange(day.First(it => it.Date.jd > Jd("2027-01-15 20:00") && it.Altitude < -0.6).Date.jd, Jd("2027-01-16 01:14"), Jd("2027-01-16 01:22"));
+    }
+
+    /// <summary>A Sun that is 20 pixels wide has copies 100, 60 or 24 pixels apart.</summary>
+    [Theory]
+    [InlineData(PointFrequency.Low, 5, 0)]
+    [InlineData(PointFrequency.Medium, 3, 0)]
+    [InlineData(PointFrequency.High, 1, 4)]
+    public void Copies_keep_their_distance(PointFrequency frequency, double sizes, double pixels)
+    {
+        using var sky = Open("2027-01-12 12:00");
+        sky.Look(180, 38);
+        sky.Viewer.UniversalFieldOfView = 40;
+        sky.Stage.Step(2);
+        var size = sky.Viewer.PixelSize(sky.Planet(Sun), sky.Time.Jd);
+        var copies = Prepared(sky, SkyCurveType.Analemma, Sun, frequency).CalculateVisibleTimes(sky.Time.Jd, skipCurrent: true)
+            .Select(it => (it.Jd, At: sky.Viewer.WorldToScreenCenteredPoint(it.Position - sky.Viewer.Position))).ToList();
+        Assert.True(copies.Count > 5);
+        for (var i = 0; i < copies.Count; i++)
+        {
+            Assert.Equal(Math.Round(copies[i].Jd - sky.Time.Jd), copies[i].Jd - sky.Time.Jd, 1e-6);
+
+            // The picture stretches towards its edges.
+            for (var j = 0; j < i; j++)
+                Assert.True(Vector3D.Distance(copies[i].At, copies[j].At) > (j == i - 1 ? ((sizes * size) + pixels) * 0.97 : size), $"{i} and {j}");
+        }
+    }
+
+    [Fact]
+    public void A_tap_on_a_copy_or_its_date_sets_the_clock()
+    {
+        using var sky = Open("2027-01-12 12:00");
+        sky.Look(180, 38);
+        sky.Viewer.UniversalFieldOfView = 100;
+        sky.Stage.Step(2);
+        var curves = ServiceInitializer.Instance<ISkyCurveManager>()!;
+        var states = new List<SkyCurveState>();
+        curves.StateChanged += (_, _, state) => states.Add(state);
+        curves.Draw(SkyCurveType.Analemma, sky.Planet(Sun));
+        sky.Stage.Step(60);
+        Assert.Equal([SkyCurveState.Redrawing, SkyCurveState.Ready], states);
+
+        var marks = new List<CurveTimePoint>();
+        SceneObject.FindAll(marks);
+        marks.RemoveAll(static it => !it.Visibility);
+        Assert.InRange(marks.Count, 8, 40);
+        Assert.DoesNotContain(marks, one => marks.Any(other => other != one && one.Intersects(other)));
+        var (mark, before, first) = (marks[^1], sky.Time.Jd, sky.OnScreen(sky.Planet(Sun)));
+        Assert.True(curves.HitTest(mark.CaptionPosition + (new Vector2(Screen.Width, Screen.Height) / 2)));
+        sky.Stage.Step(2);
+        Assert.Equal(mark.JD, sky.Time.Jd, 1e-6);
+        Assert.True(Math.Abs(sky.Time.Jd - before) > 0.9);
+
+        // A copy stands where the Sun was.
+        Assert.Equal(SkyCurveState.Ready, curves.State);
+        Assert.True(curves.HitTest(Corner(first)));
+        sky.Stage.Step(2);
+        Assert.Equal(before, sky.Time.Jd, 1e-6);
+        curves.Draw(SkyCurveType.MoonSCurve, sky.Planet(Sun));
+        Assert.Equal((SkyCurveState.None, null), (curves.State, curves.Curve));
+
+        static Vector2 Corner(Vector3D place) => new((float)place.x + (Screen.Width / 2f), (float)place.y + (Screen.Height / 2f));
+    }
+
+    /// <summary>For people to look at, and for frames that fail.</summary>
+    [Theory]
+    [InlineData("sun", "2027-01-12 12:00", 0, SkyCurveType.Analemma, 180, 38, 100)]
+    [InlineData("moon-s", "2027-01-15 21:00", 31, SkyCurveType.MoonSCurve, 203, 34, 100)]
+    [InlineData("moon-day", "2027-01-15 21:00", 31, SkyCurveType.DayPass, 203, 34, 100)]
+    [InlineData("mars", "2026-10-01 12:00", 4, SkyCurveType.RaDec, 250, 20, 60)]
+    public void Curves_are_drawn(string name, string date, int body, SkyCurveType type, double azimuth, double altitude, float field)
+    {
+        using var sky = Open(date, draw: true);
+        new SceneObject("photo").Add<CalendarMoonPhoto>(ServiceInitializer.RegisterInstance);
+        sky.Settings.CurveShowLine.Value = true;
+        sky.Look(azimuth, altitude);
+        sky.Viewer.UniversalFieldOfView = field;
+        if (type == SkyCurveType.RaDec)
+        {
+            var jd = Jd("2027-02-20 12:00");
+            sky.Viewer.LookAt(sky.Planet(body).GetPosition(jd, sky.Core.Navigator).normalized);
+        }
+        sky.Stage.Step(2);
+        ServiceInitializer.Instance<ISkyCurveManager>()!.Draw(type, sky.Planet(body));
+        sky.Stage.Step(50, 0.04);
+        sky.Save("curve-" + name);
+        var copies = new List<SkyCurveSolarSceneObject>();
+        SceneObject.FindAll(copies);
+        Assert.InRange(copies.Count, 8, 100);
+        sky.Stage.Resize(500, 900);
+        sky.Stage.Step(40, 0.04);
+        sky.Save($"curve-{name}-narrow");
+    }
+
+    private readonly record struct Point(AstroDate Date, double Azimuth, double Altitude);
+
+    private static RunningSky Open(string date, bool draw = false)
+    {
+        PathManagerTune.Init();
+        return new(Jd(date), draw: draw);
+    }
+
+    private static double Jd(string date) => AstroDate.Convert(DateTime.Parse(date, CultureInfo.InvariantCulture,
+        DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal))!.Value.jd;
+
+    private static ISkyCurveCalculator Prepared(RunningSky sky, SkyCurveType type, int body, PointFrequency frequency)
+    {
+        var calculator = new SkyCurveFactory().CreateCalculator(type, sky.Planet(body))!;
+        calculator.Prepare(sky.Time.Jd, frequency, AstronomyTimeZoneInfo.Utc);
+        return calculator;
+    }
+
+    private static List<Point> Whole(RunningSky sky, SkyCurveType type, int body) =>
+        [.. Prepared(sky, type, body, PointFrequency.High).CalculateTimes(sky.Time.Jd, 100_000).Select(static it =>
+        {
+            var way = it.FixedPosition.normalized;
+            return new Point(new AstroDate(it.Jd, AstronomyTimeZoneInfo.Utc),
+                (double.RadiansToDegrees(Math.Atan2(way.x, way.z)) + 360) % 360, double.RadiansToDegrees(Math.Asin(way.y)));
+        })];
+}
