@@ -18,6 +18,7 @@ public sealed class InfoCardHeader : Control
 
     private Vector2 _prevSize;
     private SkyParams _param;
+    private double _markedJd;
     private string _title = "";
     private string _comment = "";
 
@@ -152,10 +153,13 @@ public sealed class InfoCardHeader : Control
         icon.ColorizeByTag(Styles.Instance.ColorByKey);
     }
 
+    /// <summary>With the present, which comes every frame, once a second.</summary>
     private void OnTimeChanged(double jd)
     {
-        if (GetVisibility != null)
-            Visibility = GetVisibility(jd);
+        if (GetVisibility == null || (timeProvider!.Now && Math.Abs(jd - _markedJd) < SkyParams.Second))
+            return;
+        _markedJd = jd;
+        Visibility = GetVisibility(jd);
     }
 
     /// <summary>A name of two lines moves closer to the top, and the comment further down. Longer ones are cut.</summary>

@@ -27,7 +27,7 @@ internal static class ObjectInfoCardTemplate
         var events = AddEventsTab(lists.SceneObject, card.TimeMachine);
         root.Add<ObjectInfoCard>(its =>
         {
-            (its.Anchor, its._timeProvider) = ([BOTH_SIDE, BOTH_SIDE], clock);
+            (its.Anchor, its.MouseControl, its._timeProvider) = ([BOTH_SIDE, BOTH_SIDE], true, clock);
             (its._header, its._picture, its._tabControl, its._favoritesCheckBox) = (card.Header, picture, card.Tabs, star);
             (its._timeMachine, its._timeMachineSpace) = (card.TimeMachine, card.TimeMachineRow);
             (its._bannerTab, its._figuresTab, its._eventsTab) = (banner, figures, events);

@@ -64,9 +64,7 @@ public sealed class ShippedDataTests
             Points: parts[1..^2].Select(number => double.Parse(number, CultureInfo.InvariantCulture)).Chunk(2).ToList(), Names: parts[^2..])).ToList();
         var constellations = new StarTable(Folders.Locate("tables/stars.tsv")!).Stars.ToDictionary(star => star.Hip, star => star.Row["constellation"]);
         using var db = Open("sky_objects");
-        // Rho Aquilae moved into the Dolphin in 1992 and kept its name.
-        Assert.Equal([99742], db.Query<MainStar>("SELECT id, ra, dec FROM main_star")
-            .Where(star => !IsInside(star, constellations[star.id])).Select(star => star.id));
+        Assert.All(db.Query<MainStar>("SELECT id, ra, dec FROM main_star"), star => Assert.True(IsInside(star, constellations[star.id]), $"{star.id}"));
 
         bool IsInside(MainStar star, string constellation)
         {

@@ -3,6 +3,7 @@ using static Ostrel.AnchorRule;
 namespace Ostrel.NoctovaPro;
 
 /// <summary>The frame that the cards of objects and events share: surfaces, header, tabs and time machine, in one column or in two.</summary>
+/// <remarks>The card itself takes the touches that nothing in it takes: what lies beside its parts would take theirs.</remarks>
 internal sealed class CardFrame
 {
     private const float TabsHeight = 36, MachineHeight = 112, Gap = 20, Bottom = 12;
@@ -23,12 +24,7 @@ internal sealed class CardFrame
             (line.colorTag, line.roundPixel) = ("SeparatorColor", true);
         });
         ground.Add<CardGround>(its =>
-        {
-            (its.Anchor, its.Contents, its.Controls, its.Edge) = ([BOTH_SIDE, BOTH_SIDE], contents, controls, edge);
-
-            // Takes the touches that nothing on it takes.
-            (its.MouseControl, its.ControlsHeight) = (true, ControlsHeight);
-        });
+            (its.Anchor, its.Contents, its.Controls, its.Edge, its.ControlsHeight) = ([BOTH_SIDE, BOTH_SIDE], contents, controls, edge, ControlsHeight));
         Zone = root.AddFilling<SafeZoneControl>("zone", zone => zone.Automatic = true);
         Layout = new SceneObject("layout", Zone.SceneObject);
 

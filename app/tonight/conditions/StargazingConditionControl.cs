@@ -77,7 +77,7 @@ public sealed class StargazingConditionControl : Control
             dateArrayTabControl.SelectElement("0", false);
         }
 
-        var head = tabHeight + (daysToShow > 1 ? tabHeight + (margin / 2) : 0);
+        var head = tabHeight + (daysToShow > 1 ? tabHeight + margin : 0);
         pages.BorderMax = pages.BorderMax with { Y = margin + head + (margin / 2) };
         DesignSize = DesignSize with { Y = pages.BorderMax.Y + pageHeight + margin };
         FillStargazing();

@@ -140,8 +140,10 @@ public partial class SkyObjectsInfoProvider
             if (_isDerived)
                 return;
             _isDerived = true;
-            var letter = star.Name;
-            if (!string.IsNullOrEmpty(letter) && GetMainConstellation()?.Name is { Length: > 0 } constellation)
+
+            // "ρ Aql" has come into the Dolphin, and keeps the name that it had.
+            var (letter, home) = star.Name?.Split(' ') is [var sign, var old] ? (sign, old) : (star.Name, null);
+            if (!string.IsNullOrEmpty(letter) && (home ?? GetMainConstellation()?.Name) is { Length: > 0 } constellation)
             {
                 var (template, place) = char.IsAsciiDigit(letter[0])
                     ? ("STAR_BAYER_NAME_NUMBER_TEMPLATE", "%{RT_NUMBER}")

@@ -4,7 +4,7 @@ using Ostrel.Sky.SkyCalculator;
 namespace Ostrel.NoctovaPro;
 
 /// <summary>Prepares the data of a night for a request of its own: with its own observer and objects, so that the sky on the screen doesn't tremble.</summary>
-public static class TodayDataHelper
+public static partial class TodayDataHelper
 {
     /// <summary>Null without a place, a time zone or the Earth.</summary>
     /// <param name="localNightParam">The local midnight before the night.</param>

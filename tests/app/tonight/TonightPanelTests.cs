@@ -1,20 +1,292 @@
 using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Core;
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Server;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
 using Xunit;
 
 namespace Ostrel.Tests;
 
+/// <summary>Tonight's list, used as people use it.</summary>
 public sealed class TonightPanelTests
 {
+    [Fact]
+    public void The_night_is_rated_and_sorted_as_the_tabs_say()
+    {
+        using var screen = new TonightScreen();
+        var page = screen.Panel.stargazing.stargazingPage;
+        Assert.Equal((77, true), (page.indexControl.Index, page.conditionText.IsRunning));
+        Assert.Equal(80, page.indexControl.fill.DesignSize.Y);
+        Assert.Equal(["15:54 - 8:04", "Waxing gibbous (100%)", "≈ 80%", "– unknown"], page.rows.Select(static row => row.value.Text));
+        Assert.False(screen.Panel.stargazing.pageTabControl.IsRunning, "nobody tells the weather");
+
+        Assert.Equal(["Full Moon", "Lunar perigee", "Jupiter", "Mars", "Saturn", "Venus", "Moon"], screen.Rows.Take(7));
+        screen.Click(screen.List._sortingTab!.elements["3"]);
+        Assert.Equal(["Moon", "Venus", "Jupiter"], screen.Rows.Where(static name => name is not ("Full Moon" or "Lunar perigee")).Take(3));
+
+        // The next opening begins where this one ended.
+        screen.Navigation.Back();
+        screen.Settle();
+        screen.Open();
+        Assert.Equal(("3", SortingType.Magnitude), (screen.List._sortingTab!.Selected, SortBaseList.GetSortingType(screen.List.GetSortingTab())));
+    }
+
+    [Fact]
+    public void A_time_leads_into_the_sky_and_the_list_stays_as_it_was()
+    {
+        using var screen = new TonightScreen();
+        screen.List.ScrollToItem(2, 0, animated: false);
+        screen.Stage.Step(3);
+        var (place, moon) = (screen.List.scrollPosition, screen.Row("Moon"));
+        var links = new List<HrefButton>();
+        moon.textsControl!.datePhraseText.SceneObject.All(links, inactive: false);
+        screen.Click(links[0]);
+        screen.Settle();
+        Assert.True(screen.Panel.IsMinimized);
+        Assert.Equal("Moon", screen.Selected?.name);
+        var at = new AstroDate(screen.Sky.TimeProvider.Jd, screen.Sky.LocationProvider.TimeZone);
+        Assert.Equal((15, 54), (at.hour, at.minute));
+
+        screen.Navigation.MaximizeTopPanel();
+        screen.Settle();
+        Assert.Equal(place, screen.List.scrollPosition, 0.01);
+        screen.Click(screen.Row("Moon").targetButton!);
+        screen.Settle();
+        Assert.True(screen.Panel.IsMinimized);
+    }
+
     [Theory]
     [InlineData(1280, 800)]
-    [InlineData(500, 900)]
-    public void Looks(int width, int height)
+    [InlineData(500, 700)]
+    public void The_sheet_opens_by_its_handles_and_makes_way_for_the_list(int width, int height)
+    {
+        using var screen = new TonightScreen(width: width, height: height);
+        var (sheet, stage) = (screen.Panel.settingsControl, screen.Stage);
+        screen.Click(sheet.dateBar.openGridDots!);
+        stage.Step(30);
+        Assert.True(sheet.IsFull && sheet.settings.IsRunning && !sheet.dateBarParams.IsRunning);
+        NothingOverlaps();
+        screen.Drag(sheet.changeViewButton, new(0, 60));
+        stage.Step(30);
+        Assert.False(sheet.IsFull);
+        screen.Drag(sheet.changeViewButton, new(0, -60));
+        stage.Step(30);
+        Assert.True(sheet.IsFull);
+
+        // Not over the list, which a low window leaves no room for.
+        screen.List.OnWheel(-1);
+        stage.Step(30);
+        Assert.False(sheet.IsFull);
+        NothingOverlaps();
+        Assert.True(screen.List.VisibleItems.Values.Count(row => row != null && row.ScreenMiddle.Y - (row.size.Y / 2) >= 0) >= 3, "three whole rows");
+
+        for (var i = 1; i <= 13; i++)
+        {
+            stage.Resize(1280 - (i * 60), 800);
+            stage.Step(8);
+            NothingOverlaps();
+        }
+
+        void NothingOverlaps()
+        {
+            Control[] parts = [sheet, screen.Panel.stargazing, screen.List._sortingTab!, screen.List];
+            for (var i = 0; i < parts.Length; i++)
+                for (var k = i + 1; k < parts.Length; k++)
+                {
+                    var (a, b) = (parts[i], parts[k]);
+                    var (apart, reach) = (a.position - b.position, (a.size + b.size) / 2);
+                    Assert.True(Math.Abs(apart.X) >= reach.X - 1 || Math.Abs(apart.Y) >= reach.Y - 1 || b.size.Y <= 0,
+                        $"{a.SceneObject.Name} lies over {b.SceneObject.Name} at {Screen.Width} x {Screen.Height}");
+                }
+        }
+    }
+
+    [Fact]
+    public void A_part_of_the_sky_is_picked_by_turning_it()
+    {
+        using var screen = new TonightScreen();
+        var sheet = screen.Panel.settingsControl;
+        screen.Click(sheet.dateBar.nextButton!);
+        screen.Settle();
+        var day = screen.Panel.GetStateParams().Params.Jd;
+        screen.Click(sheet.dateBar.openGridDots!);
+        screen.Stage.Step(30);
+        screen.Click(sheet.settings.directionPick);
+        screen.Settle();
+        var picker = SceneObject.FindAny<VisibleTonightDirection>()!;
+        var before = picker.degrees.Text;
+        screen.Stage.Drag(new(640, 400), new(240, 400), 0.5);
+        screen.Stage.Step(60);
+        Assert.NotEqual(before, picker.degrees.Text);
+        screen.Click(picker.buttonOk);
+        screen.Settle();
+
+        Assert.Same(screen.Panel, screen.Navigation.TopPanel);
+        Assert.False(picker.IsRunning);
+        Assert.Equal(day, screen.Panel.GetStateParams().Params.Jd);
+        var asked = screen.Panel.visibleTonightController.State!.VisibleTonightParams!;
+        Assert.Equal((VisibleTonightArea.Direction, picker.degrees.Text), (asked.Direction, $"{(int)asked.DirectionVec.X}°"));
+        Assert.True(asked.DirectionVecTolerance is { X: > 10, Y: 45 });
+    }
+
+    /// <summary>Each empty list says truly why it is so.</summary>
+    [Theory]
+    [InlineData("2027-06-21 12:00", 69.65, "", "There is no night here: the Sun doesn't set.")]
+    [InlineData("2027-08-23 12:00", 51.48, "satellites", "The orbits of the satellites are out of date for this night. Fresh ones come with a network connection.")]
+    [InlineData("2026-12-23 12:00", 51.48, "showers", "No meteor shower is at its peak tonight.")]
+    public void An_empty_list_says_why(string now, double latitude, string kind, string expected)
+    {
+        using var screen = new TonightScreen(now, place: new(latitude, 0, 50, "Europe/London", Location.Type.User));
+        var sheet = screen.Panel.settingsControl;
+        screen.Click(sheet.dateBar.openGridDots!);
+        screen.Stage.Step(30);
+        if (kind.Length > 0)
+            screen.Click(kind == "showers" ? sheet.settings.meteorShower : sheet.settings.satellite);
+        screen.Settle();
+        Assert.Equal((false, false, expected), (screen.List.IsRunning, screen.Panel.tickDisk.IsRunning, screen.Panel._emptyBlock.Text));
+        Assert.True(screen.Panel._emptyBlock.IsRunning);
+    }
+
+    /// <summary>Clouds of 20 %, a sight of 7.5 km and -3.7 degrees. Without the server what is known stays, and the rest has its hour.</summary>
+    [Fact]
+    public void A_server_tells_the_weather_of_the_night()
+    {
+        using var server = new TestServer();
+        server.Foretell(new(2026, 12, 23, 0, 0, 0, DateTimeKind.Utc));
+        using var screen = new TonightScreen(server: server.Address);
+        var (card, units) = (screen.Panel.stargazing, ServiceInitializer.Instance<IUnitSettings>()!);
+        Assert.True(screen.Stage.StepUntil(() => card.stargazingPage.rows[3].value.Text == "20%"));
+        Assert.Equal((58, false, "50%"), (card.stargazingPage.indexControl.Index, card.stargazingPage.conditionText.IsRunning, card.stargazingPage.rows[2].value.Text));
+        screen.Click(card.pageTabControl.elements["1"]);
+        screen.Stage.Step(30);
+        Assert.Equal(("0:00 -3°", "9:00 -3°", 34), (Hour(0), Hour(33), card.weatherPage.ItemCount(0)));
+        screen.Save("tonight-weather");
+        units.IsFahrenheit.Value = true;
+        Assert.Equal("0:00 26°", Hour(0));
+
+        server.Dispose();
+        for (var i = 0; i < 4; i++)
+            screen.Click(screen.Panel.settingsControl.dateBar.nextButton!);
+        screen.Settle();
+        Assert.Equal(("23:00 26°", "0:00 –"), (Hour(23), Hour(24)));
+
+        string Hour(int index)
+        {
+            var item = (WeatherConditionItem)card.weatherPage.CreateItem(0, index)!;
+            var text = $"{item.timeText.Text} {(item.dash.SceneObject.Active ? "–" : item.temperatureText.Text)}";
+            item.SceneObject.Destroy();
+            return text;
+        }
+    }
+
+    [Fact]
+    public void The_light_of_towns_follows_the_place()
+    {
+        using var screen = new TonightScreen();
+        var settings = ServiceInitializer.Instance<ISkySettings>()!;
+        Assert.Equal(0.83, settings.LightPollution.Value, 0.01);
+        screen.Sky.LocationProvider.CurrentLocation = new(-24.63, -70.40, 2600, "America/Santiago", Location.Type.User);
+        Assert.Equal(0, settings.LightPollution.Value, 0.01);
+    }
+
+    [Fact]
+    public void Changes_during_a_request_make_one_more()
+    {
+        var answers = new SlowAnswers();
+        using var screen = new TonightScreen(services: () => ServiceInitializer.RegisterInstance<IVisibleTonightDataProvider>(answers));
+        var its = screen.Panel.visibleTonightController;
+        answers.Hold = true;
+        foreach (var magnitude in (ReadOnlySpan<float>)[5, 6, 7, 8])
+            its.UpdateParams(new(its.State!.VisibleTonightParams!) { Magnitude = magnitude });
+        Assert.Equal([12, 5], answers.Asked);
+        Assert.Equal((true, false, false), (screen.Panel.tickDisk.IsRunning, screen.List.IsRunning, screen.Panel._emptyBlock.IsRunning));
+        answers.Release();
+        Assert.Equal([12, 5, 8], answers.Asked);
+        its.UpdateParams(new(its.State!.VisibleTonightParams!));
+        Assert.Equal([12, 5, 8], answers.Asked);
+        answers.Release();
+        screen.Stage.Step(2);
+        Assert.Equal((false, false, true), (screen.Panel.tickDisk.IsRunning, screen.List.IsRunning, screen.Panel._emptyBlock.IsRunning));
+    }
+
+    [Fact]
+    public void Opening_after_opening_leaves_nothing_behind()
+    {
+        using var screen = new TonightScreen();
+        Round();
+        var before = Count();
+        for (var i = 0; i < 5; i++)
+            Round();
+        Assert.Equal(before, Count());
+
+        void Round()
+        {
+            for (var i = 0; i < 4; i++)
+            {
+                screen.Panel.visibleTonightController.ChangeDay(i < 2 ? 1 : -1);
+                screen.Settle();
+            }
+
+            screen.Navigation.Back();
+            screen.Settle();
+            screen.Open();
+        }
+
+        (int, int) Count()
+        {
+            var all = new List<Component>();
+            foreach (var root in Scenes.Loaded.SelectMany(static scene => scene.Roots))
+                root.All(all);
+            return (all.Count, RenderTarget.InUse);
+        }
+    }
+
+    [Theory]
+    [InlineData(1280, 800, false)]
+    [InlineData(500, 900, true)]
+    public void Looks(int width, int height, bool isNight)
     {
         Assert.SkipUnless(Environment.GetEnvironmentVariable("PICTURES") != null, "Nobody looks.");
-        using var screen = new TonightScreen(width: width, height: height, draw: true);
+        using var screen = new TonightScreen(width: width, height: height);
+        ServiceInitializer.Instance<ISkySettings>()!.NightMode.Value = isNight;
+        var its = screen.Panel.visibleTonightController;
         screen.Save($"tonight-{width}");
-        screen.Panel.settingsControl.Animate(true, false, false);
+        screen.Click(screen.Panel.settingsControl.dateBar.openGridDots!);
         screen.Stage.Step(40);
+        screen.Click(screen.Panel.settingsControl.settings.timeInterval);
+        screen.Click(screen.Panel.settingsControl.settings.timeInterval);
+        screen.Settle();
         screen.Save($"tonight-{width}-sheet");
+        screen.Click(screen.Panel.settingsControl.settings.directionPick);
+        screen.Settle();
+        screen.Save($"tonight-{width}-direction");
+    }
+
+    /// <summary>Answers with nothing, when it is told to.</summary>
+    private sealed class SlowAnswers : IVisibleTonightDataProvider
+    {
+        private Action? _answer;
+
+        public List<float> Asked { get; } = [];
+        public bool Hold { get; set; }
+        public IReadOnlyList<(CalendarEventObject Object, int Priority)>? AdditionalObjects { get; set; }
+        public int AdditionalObjectsLimit { get; set; }
+        public bool HasFailed => false;
+
+        public void RequestEvents(SkyParams param, VisibleTonightParams tonightParams, TavoroEventsReceivedCompletionHandler? completion)
+        {
+            Asked.Add(tonightParams.Magnitude);
+            _answer = () => completion!(param, []);
+            if (!Hold)
+                Release();
+        }
+
+        public void Release()
+        {
+            var answer = _answer;
+            _answer = null;
+            answer?.Invoke();
+        }
     }
 }

@@ -1,43 +1,73 @@
 using System.Globalization;
+using System.Numerics;
 using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;
 using Xunit;
 
 namespace Ostrel.Tests;
 
-/// <summary>The whole program at Greenwich, with tonight's list open.</summary>
+/// <summary>The whole program at Greenwich, with tonight's list opened by a click.</summary>
 internal sealed class TonightScreen : IDisposable
 {
     public static readonly Location Greenwich = new(2648000, "Greenwich", null, "Europe/London", "GB", 51.48, 0, 50);
 
-    public TonightScreen(string utc = "2026-12-23 12:00", int width = 1280, int height = 800, bool draw = false, Location? place = null)
+    /// <param name="services">May replace services before the list asks for them.</param>
+    public TonightScreen(string utc = "2026-12-23 12:00", int width = 1280, int height = 800, string? server = null, Location? place = null, Action? services = null)
     {
-        Stage = new(width, height, draw: draw) { SkipsPictures = true };
+        // Panels stand before a picture of the sky.
+        Stage = new(width, height) { SkipsPictures = true };
         WallClock.Utc = DateTime.Parse(utc, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
+        if (server != null)
+            File.WriteAllText(Path.Combine(Folders.Persistent, "edition.json"), $$"""{"serverURL": "{{server}}", "weatherEndpoint": "{{server}}"}""");
         Scenes.Load("Boot");
         Assert.True(Stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
         Stage.Step(5);
-        ServiceInitializer.Instance<ISkyCore>()!.LocationProvider.CurrentLocation = place ?? Greenwich;
+        Sky.LocationProvider.CurrentLocation = place ?? Greenwich;
+        services?.Invoke();
         Open();
     }
 
     public Stage Stage { get; }
-    public VisibleTonightView Panel => (VisibleTonightView)Navigation.TopPanel!;
+    public VisibleTonightView Panel { get; private set; } = null!;
+    public VisibleTonightList List => Panel.visibleTonightList;
+    public SkyObject? Selected => ServiceInitializer.Instance<ISelector>()?.Selection?.SelectedObject;
+    public ISkyCore Sky => ServiceInitializer.Instance<ISkyCore>()!;
     public NavigationManager Navigation => ServiceInitializer.Instance<NavigationManager>()!;
+
+    /// <summary>What the list shows in its order, by name and kind.</summary>
+    public IEnumerable<string> Rows => Enumerable.Range(0, List.SectionCount()).SelectMany(section => Enumerable.Range(0, List.ItemCount(section))
+        .Select(index => List.CreateItem(section, index))).Select(row =>
+    {
+        var name = row switch
+        {
+            ObjectCell cell => Laid(cell, cell.textsControl!).nameText.Text,
+            EventCell cell => Laid(cell, cell.textsControl!).nameText.Text,
+            _ => "",
+        };
+        row?.SceneObject.Destroy();
+        return name;
+    });
 
     public void Open()
     {
-        var sky = ServiceInitializer.Instance<ISkyCore>()!;
-        Navigation.Open(new VisibleTonightViewState((sky.SkyParamsProvider().Now, true), NavigationSource.Button, DirectionSelectionStatus.None, default, default));
+        Click(SceneObject.FindAny<MainButtonsBar>()!.visibleTonightButton);
         Settle();
+        Panel = Assert.IsType<VisibleTonightView>(Navigation.TopPanel);
     }
 
     /// <summary>Until the panel stands and has its answer.</summary>
     public void Settle()
     {
-        Stage.Step(2);
-        Assert.True(Stage.StepUntil(() => !Navigation.IsTransitInProgress && (Navigation.TopPanel is not VisibleTonightView it || !it.tickDisk.IsRunning), 20));
-        Stage.Step(20);
+        Stage.Step(10);
+        for (var i = 0; Navigation.IsTransitInProgress || Navigation.TopPanel is VisibleTonightView { tickDisk.IsRunning: true }; i++)
+        {
+            Assert.True(i < 3000, "It never comes to rest.");
+            Thread.Sleep(5);
+            Stage.Step(10);
+        }
+
+        Stage.Step(30);
     }
 
     public void Click(Control control)
@@ -47,12 +77,24 @@ internal sealed class TonightScreen : IDisposable
         Stage.Step();
     }
 
+    public void Drag(Control control, Vector2 way) => Stage.Drag(control.ScreenMiddle, control.ScreenMiddle + way, 0.3);
+
+    /// <summary>The row of an object that is in view.</summary>
+    public ObjectCell Row(string name) => List.VisibleItems.Values.OfType<ObjectCell>().First(row => row.textsControl!.nameText.Text == name);
+
     /// <summary>Keeps the picture where the variable PICTURES says, for people to look at.</summary>
     public void Save(string name)
     {
+        Stage.Step(3);
         if (Environment.GetEnvironmentVariable("PICTURES") is { } folder)
             File.WriteAllBytes(Path.Combine(folder, name + ".png"), Stage.Picture().Encode(PictureFormat.Png));
     }
 
     public void Dispose() => Stage.Dispose();
+
+    private T Laid<T>(Control row, T texts) where T : Control
+    {
+        row.Layout(List);
+        return texts;
+    }
 }

@@ -61,6 +61,7 @@ public sealed class ObjectFactsTests : IDisposable
     [InlineData(729, "87 Pegasi", "ペガスス座87番星")]
     [InlineData(93026, "η Scuti", "たて座η星")]
     [InlineData(57439, "HIP 57439", "HIP 57439")]
+    [InlineData(99742, "ρ Aquilae", "わし座ρ星")]
     public void A_star_without_a_name_is_called_by_its_constellation_or_its_number(int id, string english, string japanese)
     {
         Assert.Equal(english, _facts.GetTitle((SkyObjectType.Star, id)));

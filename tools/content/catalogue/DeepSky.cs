@@ -31,8 +31,12 @@ internal static partial class DeepSky
         ["Other"] = DeepSpaceType.EmissionObject,
     };
 
-    public static IEnumerable<Ostrel.Sky.Data.DeepSpace> Read(string table, Ids ids)
+    /// <param name="table">The objects.</param>
+    /// <param name="distances">By their names there, in light years; not all have one.</param>
+    /// <param name="ids">Their numbers.</param>
+    public static IEnumerable<Ostrel.Sky.Data.DeepSpace> Read(string table, string distances, Ids ids)
     {
+        var lightYears = new Sheet(distances).Rows().ToDictionary(row => row["name"], row => row.Number("distance_ly")!.Value);
         foreach (var row in new Sheet(table).Rows())
         {
             var common = row["common_names"].Split(',', ';')[0].Trim();
@@ -47,6 +51,7 @@ internal static partial class DeepSky
                 Dec = row.Number("dec_deg")!.Value,
                 // Most galaxies were measured in blue only.
                 Magnitude = row.Number("v_mag") ?? (blue != null ? Math.Round(blue.Value - 0.8, 2) : UnknownMagnitude),
+                Distance = lightYears.TryGetValue(row["name"], out var distance) ? distance / FormatUtils.PC2LY : null,
                 ConstellationId = ids.Of("constellation", row["constellation"]),
                 DeepSpaceType = _types[row["type"]],
                 MajorSize = row.Number("major_arcmin"),

@@ -38,7 +38,7 @@ internal static class SkyCatalogue
             }
             Take(figures);
             Take(Planets(files.Read(Tables + "planets.tsv")));
-            Take(DeepSky.Read(files.Read(Tables + "deep-sky.tsv"), ids));
+            Take(DeepSky.Read(files.Read(Tables + "deep-sky.tsv"), files.Read(Tables + "deep-sky-distances.tsv"), ids));
             Take(Showers(files.Read(Tables + "meteor-showers.tsv"), stars, ids));
             var bodies = SmallBodies.Read(files.Read(Tables + "small-bodies.tsv"))
                 .Concat(SmallBodies.ReadComets(files.Read(Tables + "comets.tsv"), ids)).ToList();
@@ -55,9 +55,9 @@ internal static class SkyCatalogue
             store.UpdateTle(satellites.ToDictionary(satellite => satellite.Id, satellite => satellite.Tle!.Value));
         });
         db.Execute("ANALYZE");
-        // The licence of the deep-sky table asks that its notice stays with what is made from it.
-        File.WriteAllLines(files.Write("catalogs/sky_objects.txt"),
-            File.ReadLines(files.Read(Tables + "deep-sky.tsv")).TakeWhile(line => line.StartsWith('#')).Select(line => line[1..].Trim()));
+        // The licence of the deep-sky tables asks that their notices stay with what is made from them.
+        File.WriteAllLines(files.Write("catalogs/sky_objects.txt"), new[] { "deep-sky.tsv", "deep-sky-distances.tsv" }.SelectMany(table =>
+            File.ReadLines(files.Read(Tables + table)).TakeWhile(line => line.StartsWith('#')).Select(line => line[1..].Trim())));
         ids.Save();
     }
 

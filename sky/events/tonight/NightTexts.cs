@@ -1,0 +1,102 @@
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Writes times and names of a night, ready to be shown by programs that know nothing of the sky.</summary>
+internal static class NightTexts
+{
+    /// <summary>Puts "format" in the place of the events.</summary>
+    public static Dictionary<string, object?> Add(TodayData data, Dictionary<string, object?> map, DataFormatter formatter)
+    {
+        data.FromDictionary(map);
+        var (zone, night) = (data.Calculator.TimeZoneInfo ?? AstronomyTimeZoneInfo.Utc, data.LocalNightJd);
+        foreach (var key in (ReadOnlySpan<string>)["planetEvents", "issEvents", "calendarEvents"])
+            map.Remove(key);
+        map["format"] = new Dictionary<string, object?>
+        {
+            ["sun_rise_time"] = Time(data.SunRiseTime, zone),
+            ["sun_set_time"] = Time(data.SunSetTime, zone),
+            ["sun_next_rise_time"] = Time(data.SunNextRiseTime, zone),
+            ["sun_next_set_time"] = Time(data.SunNextSetTime, zone),
+            ["moon_phase"] = Calculator.MoonPhaseFunction(data.MoonPhaseAngle),
+            ["moon_phase_name"] = DataFormatter.MoonPhaseName(data.MoonPhase),
+            ["watch_planet_events"] = (data.PlanetEvents ?? []).Select(it => Planet(it.Key, it.Value, night, zone)).OfType<object>().ToList(),
+        };
+        return map;
+    }
+
+    /// <summary>A clock time on the two days of a night, else the date. Null for what doesn't happen.</summary>
+    internal static string? EventTime(double jd, double night, bool isAllDay, AstronomyTimeZoneInfo zone)
+    {
+        if (!(jd > 0))
+            return null;
+        if (jd < night + 2 && !isAllDay)
+            return Time(jd, zone);
+        return (jd - night) switch
+        {
+            > 0 and <= 1 => Localization.Localize("COMMON_TODAY", "common"),
+            > 1 and < 2 => Localization.Localize("COMMON_TOMORROW", "common"),
+            _ => AstroDateFormatter.FormatMonthDay(new AstroDate(jd, zone), DateTimeFormatterStyle.Long),
+        };
+    }
+
+    internal static string Picture(CalendarEvent e) => e.Type switch
+    {
+        CalendarEventType.NewMoon or CalendarEventType.FullMoon or CalendarEventType.Rise or CalendarEventType.Set or CalendarEventType.Culmination
+            or CalendarEventType.ClosestApproach or CalendarEventType.Conjunction or CalendarEventType.Occultation or CalendarEventType.Opposition
+            or CalendarEventType.MoonCloseToPlanet => e.Type.ToString(),
+        CalendarEventType.Equinox or CalendarEventType.Solstice => "Earth",
+        CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak => "MeteorShower",
+        CalendarEventType.AboveHorizon => "ISS",
+        CalendarEventType.Perihelion => "Comet",
+        CalendarEventType.FirstQuarterMoon => "FirstQuarter",
+        CalendarEventType.LastQuarterMoon => "LastQuarter",
+        _ when e.Type.IsLunarEclipse() => "LunarEclipse",
+        _ when e.Type.IsSolarEclipse() => "SolarEclipse",
+        _ when e.Objects?.Exists(static it => it.Type == SkyObjectType.Comet) == true => "Comet",
+        _ when e.Objects?.Exists(static it => it.Type == SkyObjectType.Asteroid) == true => "Asteroid",
+        _ => "Default",
+    };
+
+    private static string? Time(double jd, AstronomyTimeZoneInfo zone) =>
+        jd > 0 ? AstroDateFormatter.FormatTime(new AstroDate(jd, zone), DateTimeFormatterStyle.Short) : null;
+
+    // Null for one that neither rises nor sets.
+    private static Dictionary<string, object?>? Planet(CalendarEventObject planet, List<CalendarEvent> events, double night, AstronomyTimeZoneInfo zone)
+    {
+        var (rise, set) = (Start(CalendarEventType.Rise), Start(CalendarEventType.Set));
+        return rise == 0 && set == 0 ? null : new()
+        {
+            ["start_time"] = EventTime(rise, night, false, zone),
+            ["finish_time"] = EventTime(set, night, false, zone),
+            ["start_jd"] = rise,
+            ["finish_jd"] = set,
+            ["image"] = Picture(planet),
+            ["events"] = events.ConvertAll(object? (e) => e.VisibilityInfo()?.Period is var period ? new Dictionary<string, object?>
+            {
+                ["time"] = EventTime(e.StartDate, night, e.IsAllDay, zone),
+                ["start_jd"] = period?.Low ?? e.StartDate,
+                ["finish_jd"] = period?.High ?? e.EndDate,
+                ["image"] = Picture(e),
+            } : null),
+        };
+
+        double Start(CalendarEventType type) => events.Find(e => e.Type == type)?.StartDate ?? 0;
+    }
+
+    private static string Picture(CalendarEventObject planet) => planet.Number switch
+    {
+        0 => "Sun",
+        1 => "Mercury",
+        2 => "Venus",
+        4 => "Mars",
+        5 => "Jupiter",
+        6 => "Saturn",
+        7 => "Uranus",
+        8 => "Neptune",
+        31 => "Moon",
+        91 => "Pluto",
+        _ => "",
+    };
+}

@@ -1,0 +1,174 @@
+using System.Globalization;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.NoctovaPro;
+
+public static partial class TodayDataHelper
+{
+    /// <summary>Writes the coming nights into files for programs that show tonight's sky without starting this one: widgets and watches.</summary>
+    /// <remarks>Called on the main thread; nights are worked out on workers, five at a time, and only those without a file.</remarks>
+    public static class WidgetAndWatch
+    {
+        private const string ContainerName = "WidgetAndWatch";
+        private const string DirectoryName = "widgetandwatch_todaydata_v3";
+        private const string TodayDataFilenamePrefix = "today_data_";
+        private const string LocationKey = "WidgetAndWatch.Location";
+        private const string FormatSettingsKey = "WidgetAndWatch.FormatSettings";
+        private const string IsPartialDataKey = "WidgetAndWatch.IsPartialData";
+        private const double DaySecondsCount = 86400;
+        private const int UpdateDataPortion = 5;
+
+        /// <summary>Days beyond the last night in which events are looked for.</summary>
+        private const double ComingDays = 30;
+
+        private static bool _isUpdating;
+        private static (SkyParams Night, double Period, Action<bool>? Completion)? _nextUpdateParams;
+
+        static WidgetAndWatch() => Engine.OnReset(static () => (_isUpdating, _nextUpdateParams) = (false, null));
+
+        internal static string Folder => Path.Combine(Paths.TemporaryCachePath, DirectoryName);
+
+        /// <summary>One export at a time; of those that ask meanwhile only the last one gets its turn.</summary>
+        /// <param name="localNightParam">The local midnight before the first night.</param>
+        /// <param name="jdPeriod">Days.</param>
+        /// <param name="completion">False when there are no new files.</param>
+        public static void UpdateDataAsync(SkyParams localNightParam, double jdPeriod, ISkyObjectsInfoProvider infoProvider, Action<bool>? completion)
+        {
+            if (_isUpdating)
+            {
+                _nextUpdateParams?.Completion?.Invoke(false);
+                _nextUpdateParams = (localNightParam, jdPeriod, completion);
+                return;
+            }
+
+            _isUpdating = true;
+            Export(localNightParam, jdPeriod, infoProvider, success =>
+            {
+                _isUpdating = false;
+                if (_nextUpdateParams is { } next)
+                {
+                    _nextUpdateParams = null;
+                    UpdateDataAsync(next.Night, next.Period, infoProvider, next.Completion);
+                }
+
+                completion?.Invoke(success);
+            });
+        }
+
+        internal static string FilePath(double jd) => Path.Combine(Folder,
+            string.Create(CultureInfo.InvariantCulture, $"{TodayDataFilenamePrefix}{(long)((jd * DaySecondsCount) + 0.5)}.json"));
+
+        /// <summary>The night of a file; 0 when its name tells none.</summary>
+        internal static double NightOf(string path) => Path.GetFileNameWithoutExtension(path) is var name
+            && name.StartsWith(TodayDataFilenamePrefix, StringComparison.Ordinal)
+            && long.TryParse(name.AsSpan(TodayDataFilenamePrefix.Length), NumberStyles.Any, CultureInfo.InvariantCulture, out var seconds)
+            ? seconds / DaySecondsCount : 0;
+
+        private static void Export(SkyParams first, double period, ISkyObjectsInfoProvider infoProvider, Action<bool> completion)
+        {
+            if (period < 1 || !(first.Jd > 0) || CreateTodayData(first) is not { } data)
+            {
+                completion(false);
+                return;
+            }
+
+            UpdateData(data, onlyDataProvider: true, () => Dispatcher.Add(() =>
+            {
+                DeleteOldFiles(data, first.Jd);
+                var nights = new Queue<double>();
+                for (var night = first.Jd; night < first.Jd + period - (0.5 / DaySecondsCount); night = TimeUtils.StartOfNextDay(night, first.TimeZone!))
+                    nights.Enqueue(night);
+                NextPortion(data, nights, new(first.Jd, period + ComingDays), new(infoProvider), completion);
+            }));
+        }
+
+        /// <summary>Other texts or another place make all files wrong, complete data make partial ones poor.</summary>
+        private static void DeleteOldFiles(TodayData data, double firstNight)
+        {
+            var settings = Json.Serialize(new Dictionary<string, object?>
+            {
+                ["activeLanguage"] = Localization.activeLanguage,
+                ["Is12HourFormat"] = Device.Is12HourFormat,
+                ["RegionCultureInfo"] = Localization.RegionCultureInfo.Name,
+            });
+            var (place, isPartial) = (data.Calculator.Location, data.NeedLoadDataProvider);
+            var stored = LocationHelper.FromDictionary(
+                Json.Deserialize(PreferencesEx.GetString(LocationKey, "", ContainerName)) as IReadOnlyDictionary<string, object?>);
+            var clearAll = !LocationHelper.AreNear(stored, place) || PreferencesEx.GetString(FormatSettingsKey, "", ContainerName) != settings
+                || (PreferencesEx.GetBool(IsPartialDataKey, false, ContainerName) && !isPartial);
+            if (Directory.Exists(Folder))
+                foreach (var file in Directory.GetFiles(Folder, TodayDataFilenamePrefix + "*.json"))
+                    if (clearAll || NightOf(file) < firstNight - (1 / DaySecondsCount))
+                        Utils.DeleteFileSafe(file);
+            PreferencesEx.SetString(LocationKey, Json.Serialize(LocationHelper.ToDictionary(place)), ContainerName);
+            PreferencesEx.SetString(FormatSettingsKey, settings, ContainerName);
+            PreferencesEx.SetBool(IsPartialDataKey, isPartial, ContainerName);
+        }
+
+        private static void NextPortion(TodayData data, Queue<double> nights, DoubleRange? precalculated, DataFormatter formatter, Action<bool> completion)
+        {
+            var portion = new List<double>();
+            while (portion.Count < UpdateDataPortion && nights.TryDequeue(out var night))
+                portion.Add(night);
+            if (portion.Count == 0)
+            {
+                completion(true);
+                return;
+            }
+
+            ThreadPool.QueueUserWorkItem(_ =>
+            {
+                List<Dictionary<string, object?>>? made = null;
+                try
+                {
+                    made = Work(data, portion, precalculated);
+                }
+                catch (Exception e)
+                {
+                    Log.Error($"The nights for other programs can't be worked out: {e}");
+                }
+
+                Dispatcher.Add(() =>
+                {
+                    if (made == null)
+                    {
+                        completion(false);
+                        return;
+                    }
+
+                    // Texts belong to the main thread.
+                    var files = made.ConvertAll(map => (FilePath((double)map["localNightJD"]!), Json.Serialize(NightTexts.Add(data, map, formatter))));
+                    ThreadPool.QueueUserWorkItem(_ =>
+                    {
+                        Directory.CreateDirectory(Folder);
+                        foreach (var (path, text) in files)
+                            Utils.WriteAllTextSafe(path, text);
+                        Dispatcher.Add(() =>
+                        {
+                            Log.Info($"TodayDataHelper.WidgetAndWatch.CalcAndSaveDataAsync: {files.Count}/{portion.Count}");
+                            NextPortion(data, nights, null, formatter, completion);
+                        });
+                    });
+                });
+            });
+        }
+
+        private static List<Dictionary<string, object?>> Work(TodayData data, List<double> portion, DoubleRange? precalculated)
+        {
+            if (precalculated is { } period)
+                data.EventVisibility.UpdateCacheForServerEvents(data.DataProvider, period);
+            var made = new List<Dictionary<string, object?>>();
+            foreach (var night in portion)
+            {
+                if (File.Exists(FilePath(night)))
+                    continue;
+                data.LocalNightJd = night;
+                data.RecalculateData();
+                made.Add(data.ToDictionary());
+            }
+
+            return made;
+        }
+    }
+}

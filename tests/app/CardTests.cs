@@ -1,0 +1,171 @@
+using System.Globalization;
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Core;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>The cards of objects in the running program.</summary>
+public sealed class CardTests : IDisposable
+{
+    private readonly Stage _stage = new() { SkipsPictures = true };
+    private NavigationManager _navigation = null!;
+
+    private static ISkyCore Sky => ServiceInitializer.Instance<ISkyCore>()!;
+    private static IObjects Objects => ServiceInitializer.Instance<IObjects>()!;
+    private ObjectInfoCard Card => Assert.IsType<ObjectInfoCard>(_navigation.TopPanel);
+
+    public void Dispose() => _stage.Dispose();
+
+    /// <summary>Of an almanac, for Greenwich. Below the Moon three hours later, while the sky stands still.</summary>
+    [Fact]
+    public void Figures_are_those_of_the_cards_own_moment()
+    {
+        Start("2025-01-12T20:20:00");
+        Open(Planet(4), "1");
+        Assert.Equal(("-1.4", "0.64 au", "1.62 au"), (Figure("VISUAL_MAGNITUDE"), Figure("DISTANCE_FROM_EARTH"), Figure("DISTANCE_FROM_SUN")));
+        Assert.StartsWith("8h 00m 2", Figure("RA"));
+        Assert.StartsWith("+24° 52'", Figure("DEC"));
+
+        _navigation.Back();
+        Settle();
+        Open(Planet(31), "1");
+        Assert.Equal((372_620, "98%"), (Kilometres(50, 372_620), Figure("ILLUMINATION")));
+        var before = Sky.TimeProvider.Jd;
+        Card._timeProvider.Jd += 3 / 24.0;
+        _stage.Step(2);
+        Assert.Equal((372_090, "99%"), (Kilometres(50, 372_090), Figure("ILLUMINATION")));
+        Assert.Equal(before, Sky.TimeProvider.Jd, 1e-4);
+
+        int Kilometres(double tolerance, int expected) =>
+            Math.Abs(double.Parse(Figure("DISTANCE_FROM_EARTH").Split(' ')[0], CultureInfo.InvariantCulture) - expected) <= tolerance ? expected : 0;
+    }
+
+    [Theory]
+    [InlineData("AndromedaGalaxy", 2_500_000)]
+    [InlineData("OrionNebula", 1_300)]
+    [InlineData("Pleiades", 440)]
+    public void Deep_sky_objects_have_their_distance(string tag, double lightYears)
+    {
+        Start("2025-01-12T20:20:00");
+        var names = ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!;
+        using var provider = new ObjectInfoProvider(Objects.SkyObjects(SkyObjectType.DeepSpace).First(it => names.GetMainTag(it) == tag));
+        var figures = provider.StaticFigures(Sky.SkyParamsProvider().Now);
+        var text = figures.Values[Array.IndexOf(figures.Keys, "DISTANCE_FROM_SUN")];
+        Assert.Equal(lightYears, double.Parse(text.Split(" / ")[1].Split(' ')[0], CultureInfo.InvariantCulture), lightYears * 0.05);
+    }
+
+    [Fact]
+    public void A_pass_leads_into_the_sky_and_back_to_the_card_as_it_was()
+    {
+        Start("2025-01-12T20:20:00");
+        Open(Planet(31), "2");
+        var row = Assert.IsType<PassesInfoItem>(Card._eventsTab._passes._passesList.GetItem(0, 0));
+        Click(row.maxText.SceneObject.Children.Select(child => child.Get<HrefButton>()).OfType<HrefButton>().First());
+        Assert.True(Card.IsMinimized);
+        Assert.Equal("23:17", AstroDateFormatter.FormatTime(new(Sky.TimeProvider.Jd, AstronomyTimeZoneInfo.Utc), DateTimeFormatterStyle.Short));
+        Assert.Equal(31, ServiceInitializer.Instance<ISelector>()!.Selection!.SelectedObject!.id);
+
+        _navigation.MaximizeTopPanel();
+        Settle();
+        Assert.True(Card._eventsTab.IsRunning);
+    }
+
+    /// <summary>All parts move between the columns, and what was chosen stays chosen.</summary>
+    [Fact]
+    public void The_chosen_tabs_survive_another_shape_of_the_window()
+    {
+        Start("2025-01-12T20:20:00");
+        Open(Objects.SkyObjects(SkyObjectType.Comet).First(comet => comet.name == "1P/Halley"), "1", "2");
+        Assert.True(Card._figureTabs.IsRunning && Card._figuresTab.figureTabContentContainer._space.IsRunning);
+        foreach (var (width, height) in new[] { (500, 900), (1280, 800) })
+        {
+            _stage.Resize(width, height);
+            _stage.Step(40);
+            var (row, hidden) = width < height ? (Card._figuresTab._tab, Card._figureTabs) : (Card._figureTabs, Card._figuresTab._tab);
+            Assert.Equal((true, false, "2"), (row.IsRunning, hidden.IsRunning, row.Selected));
+            Assert.True(Card._figuresTab.figureTabContentContainer._space.IsRunning);
+        }
+    }
+
+    /// <summary>Shipped elements hold until the beginning of December.</summary>
+    [Fact]
+    public void A_satellite_with_old_elements_has_facts_and_no_place()
+    {
+        Start("2027-02-01T20:00:00");
+        var station = Objects.SkyObject(SkyObjectType.Satellite, 25544)!;
+        using var provider = new ObjectInfoProvider(station);
+        var now = Sky.SkyParamsProvider().Now;
+        Assert.Contains("420,000 kg", provider.StaticFigures(now).Values);
+        Assert.True(provider.DynamicFigures(now).IsEmpty && !provider.IsValidAppearanceExists(now.Jd));
+        Assert.Equal((0, 0, default), (provider.AllAppearances(now).Length, provider.VisibleAppearances(now).Length, provider.Visibility(now)));
+        Open(station, "2");
+        Assert.Equal(PassesListMessage.NoValidPasses, Card._eventsTab._passes._passesList.Message);
+        Assert.Equal(now.Jd, Card._timeProvider.Jd, 0.01);
+    }
+
+    [Fact]
+    public void Cards_that_close_leave_nothing_behind()
+    {
+        Start("2025-01-12T20:20:00");
+        SkyObject[] subjects = [Planet(31), Planet(4), Objects.SkyObject(SkyObjectType.Star, 32349)!];
+        var counts = new List<(int, int, int)>();
+        for (var round = 0; round < 4; round++)
+        {
+            foreach (var subject in subjects)
+                foreach (var tab in new[] { "0", "1", "2" })
+                {
+                    Open(subject, tab);
+                    _navigation.Back();
+                    Settle();
+                }
+
+            var all = new List<Component>();
+            SceneObject.FindAny<InterfaceScript>()!.SceneObject.All(all);
+            counts.Add((all.Count, Texture.Living, RenderTarget.InUse));
+        }
+
+        Assert.Single(counts.Skip(1).Distinct());
+    }
+
+    private static SkyObject Planet(int id) => Objects.SkyObject(SkyObjectType.Planet, id)!;
+
+    /// <summary>As it stands on the card.</summary>
+    private string Figure(string key)
+    {
+        var rows = Card._figuresTab._figuresController.GetFigure(0)!._figure.SceneObject.Children.Select(child => child.Get<InfoFigureItem>()).OfType<InfoFigureItem>();
+        var row = rows.Single(its => its.keyText.Text == Localization.Localize(InfoFigureData.KeyTag(key), "infotags"));
+        return row.SceneObject.Children.Select(child => child.Get<SpriteText>()).OfType<SpriteText>().Single(text => text != row.keyText).Text;
+    }
+
+    private void Start(string utc)
+    {
+        WallClock.Utc = DateTime.Parse(utc, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
+        Scenes.Load("Boot");
+        Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
+        Sky.LocationProvider.CurrentLocation = new(51.48, 0, 50);
+        _stage.Step(5);
+        _navigation = ServiceInitializer.Instance<NavigationManager>()!;
+    }
+
+    private void Open(SkyObject obj, string tab, string figuresTab = "0")
+    {
+        _navigation.Open(new ObjectInfoCardState(obj, NavigationSource.Sky) { TabName = tab, FiguresTabName = figuresTab });
+        Settle();
+    }
+
+    private void Click(Control control)
+    {
+        var at = control.ScreenMiddle;
+        _stage.Click(at.X, at.Y);
+        Settle();
+    }
+
+    private void Settle()
+    {
+        _stage.Step();
+        Assert.True(_stage.StepUntil(() => !_navigation.IsTransitInProgress, 7));
+        _stage.Step(10);
+    }
+}
