@@ -84,7 +84,7 @@ public abstract class Component
     /// <summary>For parts of the engine that sort by layer.</summary>
     internal virtual void LayerChanged() { }
 
-    /// <summary>For what owns something that it may have made asleep: comes also when the component never came alive, and before <see cref="OnDestroy"/>.</summary>
+    /// <summary>For what owns something that it may have made asleep: comes before <see cref="OnDestroy"/>, and also when it never came alive.</summary>
     protected internal virtual void Ended() { }
 
     internal static int ByOrder(Component a, Component b)

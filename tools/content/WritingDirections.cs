@@ -35,6 +35,6 @@ internal static class WritingDirections
         }
 
         // A bracket, its partner, and whether it opens or closes.
-        files.Write("unicodebra.txt", [.. "()[]{}".Chunk(2).SelectMany(pair => new[] { (byte)pair[0], (byte)pair[1], (byte)1, (byte)pair[1], (byte)pair[0], (byte)2 })]);
+        files.Write("unicodebra.txt", "()\u0001)(\u0002[]\u0001][\u0002{}\u0001}{\u0002"u8);
     }
 }
