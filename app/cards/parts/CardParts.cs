@@ -14,7 +14,7 @@ internal static class CardParts
     public static MediaPicturesController AddPictures(this SceneObject tab)
     {
         var (banner, extra) = (Make<BannerPicture>(tab, "Banner"), Make<MediaPictureContainer>(tab, "Picture"));
-        (extra.BorderMin, extra.BorderMax) = (new(Margin, 0), new(Margin, 0));
+        (extra.BorderMin, extra.BorderMax, extra.TopSpace) = (new(Margin, 0), new(Margin, 0), Margin);
         return new SceneObject("pictures", tab).Add<MediaPicturesController>(pictures => (pictures.Banner, pictures.ExtraPicture) = (banner, extra));
     }
 
