@@ -62,7 +62,7 @@ internal static class ObjectInfoCardTemplate
         return machine;
     }
 
-    private static CheckBox AddStar(SceneObject header)
+    internal static CheckBox AddStar(SceneObject header)
     {
         var home = new SceneObject("star", header);
         foreach (var (look, icon, color) in new[] { ("off", "star", "IconColor"), ("on", "star-on", "AccentColor") })

@@ -171,7 +171,7 @@ public static class DownloadFile
             return Try(() =>
             {
                 Directory.CreateDirectory(Path.GetDirectoryName(_beside)!);
-                _file = new FileStream(_beside, FileMode.CreateNew, FileAccess.Write, FileShare.None, bufferSize: 0);
+                _file = new FileStream(_beside, FileMode.CreateNew, FileAccess.Write, FileShare.Delete, bufferSize: 0);
             });
         }
 
@@ -192,9 +192,11 @@ public static class DownloadFile
         public void Finish(string? etag) => Try(() =>
         {
             _file!.Flush(flushToDisk: true);
-            _file.Dispose();
             File.Delete(EtagPath(path));
+
+            // Held until it has its name: what nobody holds is taken for the leftover of a killed program.
             File.Move(_beside, path, overwrite: true);
+            _file.Dispose();
             if (!string.IsNullOrEmpty(etag))
                 Utils.WriteAllTextSafe(EtagPath(path), etag);
         });

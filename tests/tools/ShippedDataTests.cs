@@ -1,5 +1,6 @@
 using System.Globalization;
 using Ostrel.Content;
+using Ostrel.Network;
 using Ostrel.Sky;
 using Ostrel.SQLite;
 using Xunit;
@@ -54,6 +55,29 @@ public sealed class ShippedDataTests
         var order = CultureInfo.GetCultureInfo(language.Replace('_', '-')).CompareInfo;
         Assert.All(cities.Zip(cities.Skip(1)), pair =>
             Assert.True(order.Compare(pair.First.Name, pair.Second.Name) <= 0, $"{pair.First.Name} before {pair.Second.Name}"));
+    }
+
+    [Fact]
+    public void Every_event_has_its_own_picture_and_all_pictures_are_there()
+    {
+        const long MostBytes = 60_000_000;
+        using var pictures = new SQLiteMediaDB(Path.Combine(Folders.BuiltContent, "catalogs", "media.sqlite"));
+        using var calendar = new SQLiteCalendarEventsDB(Path.Combine(Folders.BuiltContent, "catalogs", "calendar_events.sqlite"));
+        var bytes = 0L;
+        foreach (var media in calendar.GetEvents().Select(e => pictures.GetMedia(e.Id!, "de")!)
+            .Append(pictures.GetMedia((SkyObjectType.Planet, 4), "en")!.ToDictionary(static it => (CalendarEventMediaType)it.Key, static it => it.Value)))
+        {
+            var own = Assert.Single(media[CalendarEventMediaType.InfoCard]).Content!;
+            Assert.Equal([320, 640, 1280], own.Thumbnails!.Select(static file => file.Width));
+            foreach (var file in own.Thumbnails!)
+            {
+                var path = new Uri(own.SourceUrl + file.FileName).AbsolutePath.TrimStart('/');
+                Assert.Equal(file.Etag, ShippedFiles.Etag(File.ReadAllBytes(Folders.Locate(path)!)));
+            }
+        }
+        foreach (var folder in new[] { "media", "event-maps", "map-tiles" }.Select(static name => new DirectoryInfo(Path.Combine(Folders.BuiltContent, name))))
+            bytes += folder.Exists ? folder.EnumerateFiles("*", SearchOption.AllDirectories).Sum(static file => file.Length) : 0;
+        Assert.InRange(bytes, 1_000_000, MostBytes);
     }
 
     /// <summary>North of a star its constellation is left and entered again, and left for good unless it holds the pole.</summary>

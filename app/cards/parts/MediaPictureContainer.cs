@@ -14,6 +14,18 @@ public sealed class MediaPictureContainer : Control
     /// <summary>Width over height.</summary>
     public float _imageProportions { get; set; } = 16 / 9f;
 
+    /// <summary>Points that stay free above the picture.</summary>
+    public float TopSpace
+    {
+        get;
+        set
+        {
+            field = value;
+            if (_picture?.SceneObject.Get<Control>() is { } view)
+                view.BorderMax = view.BorderMax with { Y = value };
+        }
+    }
+
     /// <summary>A placeholder stands here until pictures arrive.</summary>
     public bool _preliminaryDummy { get; set; }
 
@@ -44,5 +56,5 @@ public sealed class MediaPictureContainer : Control
     /// <summary>Takes the height that belongs to a width, in points.</summary>
     public void SetHeight(float width) => DesignSize = DesignSize with { Y = EvenSize(GetHeight(width)) };
 
-    public float GetHeight(float width) => (width - BorderMin.X - BorderMax.X) / _imageProportions;
+    public float GetHeight(float width) => ((width - BorderMin.X - BorderMax.X) / _imageProportions) + TopSpace;
 }

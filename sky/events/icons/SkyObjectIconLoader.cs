@@ -50,10 +50,10 @@ public sealed partial class SkyObjectIconLoader : BaseSkyObjectIconLoader
     }
 
     protected override Texture? AsteroidIcon(AsteroidSolarObject asteroid) =>
-        ByTags("Asteroids", asteroid) ?? LoadTexture("Asteroids", Example("Asteroid_", asteroid.id, AsteroidExamples));
+        ByTags("Asteroids", asteroid) ?? LoadTexture("Asteroids", AsteroidFile(asteroid.id));
 
     protected override Texture? CometIcon(CometSolarObject comet) =>
-        ByTags("Comets", comet) ?? LoadTexture("Comets", Example("Comet_", comet.id, CometExamples));
+        ByTags("Comets", comet) ?? LoadTexture("Comets", CometFile(comet.id));
 
     protected override Texture? DwarfIcon(DwarfSolarObject dwarf) => ByTags("Dwarves", dwarf);
 
@@ -87,6 +87,10 @@ public sealed partial class SkyObjectIconLoader : BaseSkyObjectIconLoader
                 return InBackground(deepSpace, $"{BasePath}/{DeepSky}/{tag}");
         return Photograph(deepSpace);
     }
+
+    /// <summary>The file that shows one without a look of its own.</summary>
+    public static string AsteroidFile(int id) => Example("Asteroid_", id, AsteroidExamples);
+    public static string CometFile(int id) => Example("Comet_", id, CometExamples);
 
     /// <summary>The files that may show a satellite, the best first.</summary>
     public static IEnumerable<string> SatelliteFiles(string? modelId, int noradId, string? title, int id)

@@ -58,6 +58,14 @@ internal static class Eclipses
         return new Eclipse(type, greatest, Search.Change(greatest - SearchedDays, greatest, Gap), Search.Change(greatest, greatest + SearchedDays, Gap));
     }
 
+    /// <summary>In which part of an eclipse the core shadow touches the Moon, or covers all of it; null when it never does.</summary>
+    public static (double Begin, double End)? InCoreShadow(Geocentre sky, double begin, double end, bool isWhole)
+    {
+        double Gap(double time) => MoonInShadow(sky, time) is var shadow ? shadow.Angle - shadow.Umbra + (isWhole ? shadow.Moon : -shadow.Moon) : 0;
+        var greatest = Search.Least(begin, end, Gap);
+        return Gap(greatest) >= 0 ? null : (Search.Change(begin, greatest, Gap), Search.Change(greatest, end, Gap));
+    }
+
     /// <summary>
     /// The Moon's shadow in the plane through the centre of the Earth, in Earth radii.
     /// The core shadow's radius is negative where it is a total one; the slope is what it grows by.

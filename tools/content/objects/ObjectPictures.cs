@@ -9,11 +9,13 @@ namespace Ostrel.Content;
 /// <summary>Makes the pictures that stand beside objects and events in lists. Every painter takes any size.</summary>
 internal static class ObjectPictures
 {
-    private const int Size = 256;
-    private const string Planets = "Planets/Main", Moons = "Moons/Main", Icons = "@tabler/icons";
+    public const string Planets = "Planets/Main", Moons = "Moons/Main";
 
-    // The level of detail with a map of 512 pixels.
-    private const string Level = "02.bundle";
+    private const int Size = 256;
+    private const string Icons = "@tabler/icons";
+
+    // The levels of detail with maps of 512, 1024 and 2048 pixels. Moons have no larger one than the second.
+    private const string Level = "02.bundle", MoonLevel = "03.bundle", PlanetLevel = "04.bundle";
 
     private static readonly (string Name, float Longitude)[] _planets = [("Mercury", -30), ("Venus", 0),
         ("Earth", 15), ("Mars", 60), ("Jupiter", -49), ("Uranus", 0), ("Neptune", 15), ("Pluto", 170)];
@@ -51,39 +53,16 @@ internal static class ObjectPictures
         Code = ["tools/content/pictures/Noise.cs"])]
     private static void Bodies(StepFiles files)
     {
-        foreach (var (name, longitude) in _planets)
-        {
-            using var map = new GlobeMap(files.Read($"{Planets}/{name}{Level}"));
-            Write(files, $"Planets/{name}", new Painting(Size).Globe(map, new Pose(longitude, name == "Earth" ? 20 : 6)));
-            if (name == "Pluto")
-                PlutoSystem(files, map);
-        }
-        foreach (var name in _moons)
-        {
-            using var map = new GlobeMap(files.Read($"{Moons}/{name}{Level}"));
-            Write(files, $"Planets/{name}",
-                name == "Moon" ? new Painting(Size).Moon(map, new(-0.2f, 0.2f, 1)) : new Painting(Size).Globe(map, new Pose(0), 0.86f));
-        }
-        using (var saturn = new GlobeMap(files.Read($"{Planets}/Saturn{Level}")))
-            Write(files, "Planets/Saturn", new Painting(Size).Saturn(saturn));
-        using (var sun = new GlobeMap(files.Read($"{Planets}/Sun{Level}")))
-            Write(files, "Planets/Sun", new Painting(Size).Sun(sun));
-
-        for (var i = 0; i < _rocks.Length; i++)
-            Write(files, _rocks[i].Path, new Painting(Size).Rock(i + 3, _rocks[i].Axes, _rocks[i].Colour, _rocks[i].Roughness, lean: -20 + (i * 23 % 60)));
-
-        Write(files, "Comets/Comet_01", new Painting(Size).Comet(1, 42, new(0.72f, 1, 0.86f), new(1, 0.9f, 0.72f), -0.14f));
-        Write(files, "Comets/Comet_02", new Painting(Size).Comet(2, 62, new(0.85f, 0.95f, 1), new(0.86f, 0.92f, 1), 0.12f));
-        Write(files, "Comets/Comet_03", new Painting(Size).Comet(3, 28, new(1, 0.93f, 0.8f), new(1, 0.82f, 0.58f), 0.18f));
-        Write(files, "Comets/Comet_04", new Painting(Size).Comet(4, 50, new(0.6f, 1, 0.72f), new(0.9f, 0.95f, 0.86f), -0.2f));
+        foreach (var (name, painting) in PaintBodies(files.Read, Size, Size, isClose: false))
+            Write(files, name, painting);
     }
 
     [Step("star-icons", Writes = ["Search/Stars"], Code = ["tools/content/pictures/Noise.cs"])]
     private static void Stars(StepFiles files)
     {
-        foreach (var (letter, colour) in StarIcon.Temperatures)
-            foreach (var (size, radius) in StarIcon.Sizes)
-                Write(files, $"Stars/{letter}{size}", new Painting(Size).Star(colour, letter == "D" ? 0.16f : radius, letter[0]));
+        foreach (var (letter, _) in StarIcon.Temperatures)
+            foreach (var (size, _) in StarIcon.Sizes)
+                Write(files, $"Stars/{letter}{size}", PaintStar(Size, letter, size));
 
         // For those of which nothing more is known.
         for (var i = 0; i < 10; i++)
@@ -93,14 +72,8 @@ internal static class ObjectPictures
     [Step("craft-icons", Writes = ["Search/Satellites", "Search/SatelliteGroup", "Search/Missions", "Search/UFOs"])]
     private static void Craft(StepFiles files)
     {
-        foreach (var (name, look) in SpacecraftIcon.Satellites)
-            Draw(files, $"Satellites/{name}", canvas => SpacecraftIcon.Craft(canvas, look));
-        Draw(files, "Satellites/ISS", SpacecraftIcon.Station);
-        Draw(files, "Satellites/RB_01", SpacecraftIcon.Rocket);
-        for (var i = 1; i <= 3; i++)
-            Draw(files, $"Satellites/DEB_{i:00}", canvas => SpacecraftIcon.Debris(canvas, i));
-        Draw(files, "SatelliteGroup/Starlink", canvas => SpacecraftIcon.Group(canvas, isTrain: true));
-        Draw(files, "SatelliteGroup/Default", canvas => SpacecraftIcon.Group(canvas, isTrain: false));
+        foreach (var (name, draw) in SpacecraftIcon.All())
+            Draw(files, name, draw);
         Draw(files, "Missions/Default", SpacecraftIcon.Probe);
         Draw(files, "UFOs/Santa", SpacecraftIcon.Cap);
     }
@@ -126,20 +99,13 @@ internal static class ObjectPictures
         using var sun = new GlobeMap(files.Read($"{Planets}/Sun{Level}"));
         using var earth = new GlobeMap(files.Read($"{Planets}/Earth{Level}"));
         using var venus = new GlobeMap(files.Read($"{Planets}/Venus{Level}"));
-        Paint("TotalLunarEclipse", it => it.LunarEclipse(moon, new(-0.45f, -0.3f), 1.9f, 0.7f));
-        Paint("PartialLunarEclipse", it => it.LunarEclipse(moon, new(-1.6f, -1.0f), 1.7f, 0.55f));
-        Paint("PenumbralLunarEclipse", it => it.LunarEclipse(moon, new(-2.3f, -1.5f), 1.65f, 0.72f));
-        Paint("TotalSolarEclipse", it => it.SolarEclipse(sun, default, 1.02f, hasCorona: true));
-        Paint("HybridSolarEclipse", it => it.SolarEclipse(sun, default, 0.97f, hasCorona: true).Glint(new(0.42f, 0.42f), 0.5f, new(1, 0.97f, 0.9f)));
-        Paint("AnnularSolarEclipse", it => it.SolarEclipse(sun, default, 0.86f, hasCorona: false));
-        Paint("PartialSolarEclipse", it => it.SolarEclipse(sun, new(0.62f, 0.5f), 0.97f, hasCorona: false));
+        foreach (var (type, paint) in Eclipses(moon, sun, earth))
+            Paint(type.ToString(), paint);
         Paint("NewMoon", it => it.Moon(moon, new(0.3f, 0.3f, -1)));
         Paint("FirstQuarterMoon", it => it.Moon(moon, new(1, 0, 0)));
         Paint("LastQuarterMoon", it => it.Moon(moon, new(-1, 0, 0)));
         Paint("Crescent", it => it.Moon(moon, new(1, -0.25f, -0.55f)));
         Paint("Occultation", it => it.Moon(moon, new(-0.9f, 0.1f, 0.5f), 0.74f, new(-0.2f, -0.14f)).Glint(new(0.56f, 0.4f), 0.56f, new(0.9f, 0.95f, 1)));
-        Paint("Equinox", it => it.Globe(earth, new Pose(20), light: new(1, 0, 0), ambient: 0.24f));
-        Paint("Solstice", it => it.Globe(earth, new Pose(20, 0, 23.4f), light: new(1, 0, 0), ambient: 0.24f));
         Paint("Dichotomy", it => it.Globe(venus, new Pose(0), 0.8f, light: new(1, 0, 0), ambient: 0.18f));
         Paint("Transit", it => it.Sun(sun).Lay(place => new(0.03f, 0.04f, 0.08f, it.Inside((place - new Vector2(0.24f, 0.2f)).Length() - 0.11f))));
         Paint("Glint", it => it.Glint(default, 1.25f, new(1, 0.96f, 0.86f)));
@@ -166,12 +132,81 @@ internal static class ObjectPictures
         void Paint(string name, Func<Painting, Painting> paint) => Write(files, "Events/" + name, paint(new Painting(Size)));
     }
 
-    private static void PlutoSystem(StepFiles files, GlobeMap pluto)
+    /// <summary>All bodies that have a look of their own, and examples of the others.</summary>
+    /// <param name="read">Finds a file of the content.</param>
+    /// <param name="size">Pixels.</param>
+    /// <param name="rockSize">Pixels of those that no gravity has made round.</param>
+    /// <param name="isClose">From the largest maps.</param>
+    public static IEnumerable<(string Name, Painting Painting)> PaintBodies(Func<string, string> read, int size, int rockSize, bool isClose)
     {
-        using var charon = new GlobeMap(files.Read($"{Moons}/Charon{Level}"));
-        Write(files, "Planets/PlutoSystem",
-            new Painting(Size).Globe(charon, new Pose(0), 0.32f, new(0.62f, 0.58f)).Globe(pluto, new Pose(170), 0.64f, new(-0.3f, -0.26f)));
+        foreach (var name in _planets.Select(static planet => planet.Name).Concat(["Saturn", "Sun"]))
+            yield return ($"Planets/{name}", PaintPlanet(read, name, size, isClose));
+        using (var pluto = MapOf(read, "Pluto", isClose))
+        using (var charon = MapOf(read, "Charon", isClose))
+            yield return ("Planets/PlutoSystem", new Painting(size).Globe(charon, new Pose(0), 0.32f, new(0.62f, 0.58f))
+                .Globe(pluto, new Pose(170), 0.64f, new(-0.3f, -0.26f)));
+        foreach (var name in _moons)
+        {
+            using var map = MapOf(read, name, isClose);
+            yield return ($"Planets/{name}",
+                name == "Moon" ? new Painting(size).Moon(map, new(-0.2f, 0.2f, 1)) : new Painting(size).Globe(map, new Pose(0), 0.86f));
+        }
+
+        for (var i = 0; i < _rocks.Length; i++)
+            yield return (_rocks[i].Path, new Painting(rockSize).Rock(i + 3, _rocks[i].Axes, _rocks[i].Colour, _rocks[i].Roughness, lean: -20 + (i * 23 % 60)));
+
+        yield return ("Comets/Comet_01", new Painting(size).Comet(1, 42, new(0.72f, 1, 0.86f), new(1, 0.9f, 0.72f), -0.14f));
+        yield return ("Comets/Comet_02", new Painting(size).Comet(2, 62, new(0.85f, 0.95f, 1), new(0.86f, 0.92f, 1), 0.12f));
+        yield return ("Comets/Comet_03", new Painting(size).Comet(3, 28, new(1, 0.93f, 0.8f), new(1, 0.82f, 0.58f), 0.18f));
+        yield return ("Comets/Comet_04", new Painting(size).Comet(4, 50, new(0.6f, 1, 0.72f), new(0.9f, 0.95f, 0.86f), -0.2f));
     }
+
+    /// <summary>A planet or the Sun.</summary>
+    public static Painting PaintPlanet(Func<string, string> read, string name, int size, bool isClose = true)
+    {
+        using var map = MapOf(read, name, isClose);
+        return name switch
+        {
+            "Sun" => new Painting(size).Sun(map),
+            "Saturn" => new Painting(size).Saturn(map),
+            _ => new Painting(size).Globe(map, new Pose(_planets.First(planet => planet.Name == name).Longitude, name == "Earth" ? 20 : 6)),
+        };
+    }
+
+    public static Painting PaintStar(int size, string letter, string luminosity) => new Painting(size).Star(
+        StarIcon.Temperatures.First(temperature => temperature.Letter == letter).Colour,
+        letter == "D" ? 0.16f : StarIcon.Sizes.First(one => one.Class == luminosity).Radius, letter[0]);
+
+    /// <summary>Of the kinds of event whose picture is that of the Moon, the Sun or the Earth in a certain light.</summary>
+    public static IEnumerable<(CalendarEventType Type, Func<Painting, Painting> Paint)> Eclipses(GlobeMap moon, GlobeMap sun, GlobeMap earth) =>
+    [
+        (CalendarEventType.TotalLunarEclipse, it => it.LunarEclipse(moon, new(-0.45f, -0.3f), 1.9f, 0.7f)),
+        (CalendarEventType.PartialLunarEclipse, it => it.LunarEclipse(moon, new(-1.6f, -1.0f), 1.7f, 0.55f)),
+        (CalendarEventType.PenumbralLunarEclipse, it => it.LunarEclipse(moon, new(-2.3f, -1.5f), 1.65f, 0.72f)),
+        (CalendarEventType.TotalSolarEclipse, it => it.SolarEclipse(sun, default, 1.02f, hasCorona: true)),
+        (CalendarEventType.HybridSolarEclipse, it =>
+            it.SolarEclipse(sun, default, 0.97f, hasCorona: true).Glint(new(0.42f, 0.42f), 0.5f, new(1, 0.97f, 0.9f))),
+        (CalendarEventType.AnnularSolarEclipse, it => it.SolarEclipse(sun, default, 0.86f, hasCorona: false)),
+        (CalendarEventType.PartialSolarEclipse, it => it.SolarEclipse(sun, new(0.62f, 0.5f), 0.97f, hasCorona: false)),
+        (CalendarEventType.Equinox, it => it.Globe(earth, new Pose(20), light: new(1, 0, 0), ambient: 0.24f)),
+        (CalendarEventType.Solstice, it => it.Globe(earth, new Pose(20, 0, 23.4f), light: new(1, 0, 0), ambient: 0.24f)),
+    ];
+
+    public static GlobeMap MapOf(Func<string, string> read, string name, bool isClose) =>
+        new(read(_moons.Contains(name) ? $"{Moons}/{name}{(isClose ? MoonLevel : Level)}" : $"{Planets}/{name}{(isClose ? PlanetLevel : Level)}"));
+
+    /// <summary>By its number among the planets; null for the Sun, the Earth and moons.</summary>
+    public static string? PlanetName(int id) => id switch
+    {
+        1 => "Mercury",
+        2 => "Venus",
+        4 => "Mars",
+        5 => "Jupiter",
+        6 => "Saturn",
+        7 => "Uranus",
+        8 => "Neptune",
+        _ => null,
+    };
 
     private static void Write(StepFiles files, string name, Painting painting) => files.Write($"Search/{name}.png", painting.Encode());
     private static void Draw(StepFiles files, string name, Action<SKCanvas> draw) => files.Write($"Search/{name}.png", SpacecraftIcon.Draw(Size, draw));

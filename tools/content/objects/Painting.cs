@@ -5,8 +5,12 @@ namespace Ostrel.Content;
 /// <summary>A square picture with a clear ground. Places run from -1 to 1, y upwards; colours are those of the screen, 0 to 1.</summary>
 internal sealed class Painting(int size)
 {
+    private const int FinePicture = 500;
+
     // Premultiplied, bottom row first.
     private readonly Vector4[] _pixels = new Vector4[size * size];
+
+    public int Size => size;
 
     /// <summary>Width of a pixel.</summary>
     public float Pixel => 2f / size;
@@ -19,6 +23,9 @@ internal sealed class Painting(int size)
     /// <param name="samples">Across a pixel, for what has sharp edges.</param>
     public Painting Lay(Func<Vector2, Vector4> colour, int samples = 1)
     {
+        // The finer the picture, the less is seen of its edges.
+        if (size > FinePicture)
+            samples = Math.Min(samples, 2);
         Parallel.For(0, size, row =>
         {
             for (var column = 0; column < size; column++)

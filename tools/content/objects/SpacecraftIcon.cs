@@ -39,6 +39,22 @@ internal static class SpacecraftIcon
         ["Orbcomm-100-119"] = new(26, 6, _silver, 1, 16, 16, Boom: 28, Angle: -20),
     };
 
+    /// <summary>All satellites and their groups, by the names of their files.</summary>
+    public static IEnumerable<(string Name, Action<SKCanvas> Draw)> All()
+    {
+        foreach (var (name, look) in Satellites)
+            yield return ($"Satellites/{name}", canvas => Craft(canvas, look));
+        yield return ("Satellites/ISS", Station);
+        yield return ("Satellites/RB_01", Rocket);
+        for (var i = 1; i <= 3; i++)
+        {
+            var seed = i;
+            yield return ($"Satellites/DEB_{i:00}", canvas => Debris(canvas, seed));
+        }
+        yield return ("SatelliteGroup/Starlink", static canvas => Group(canvas, isTrain: true));
+        yield return ("SatelliteGroup/Default", static canvas => Group(canvas, isTrain: false));
+    }
+
     public static byte[] Draw(int size, Action<SKCanvas> draw)
     {
         using var bitmap = new SKBitmap(size, size, SKColorType.Rgba8888, SKAlphaType.Premul);

@@ -12,7 +12,7 @@ internal static class BlockTemplates
     private const float EntryIndent = 22;
 
     // 20 points for letters of 16.
-    private const float LineSpacing = 0.92f;
+    private const float LineSpacing = 1.03f;
 
     [Resource(News + "TextBlock")]
     [Resource(Card + "TextBlock")]

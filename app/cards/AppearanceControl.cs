@@ -1,0 +1,70 @@
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Says in two lines when an event happens: here, and everywhere. Each time is a link to its moment.</summary>
+public sealed class AppearanceControl : Control
+{
+    private const string PrefixColor = "InfoCardEventAppearanceTitleTextColor";
+
+    // An event that is seen whole has its own bounds, but for what was rounded on the way.
+    private const double Second = 1 / 86400.0;
+
+    // From the template.
+    public IndexedHrefText timeText1 { get; set; } = null!;
+    public IndexedHrefText timeText2 { get; set; } = null!;
+
+    public EventTimeClickedHandler? EventTimeClicked { get; set; }
+    public EventTimeClickedHandler? EventTimeLongPressed { get; set; }
+
+    /// <summary>Points.</summary>
+    public float Height => (timeText1.SceneObject.Active ? HeightOf(timeText1) : 0) + HeightOf(timeText2);
+
+    /// <param name="localParam">The present, from which days are named.</param>
+    public void InitTimeText(IEventInfoProvider provider, SkyParams localParam)
+    {
+        var (global, local) = (provider.GlobalTime, provider.LocalTime);
+        var peak = provider.CurrentEvent.Type == CalendarEventType.MeteorShower && provider.RelatedEvents is [var first, ..] ? first : null;
+        var isWhole = local is { } seen && Math.Abs(seen.Low - global.Low) <= Second && Math.Abs(seen.High - global.High) <= Second;
+        timeText1.SceneObject.Active = !isWhole || peak != null;
+        if (local is not { } here)
+        {
+            Show(timeText1, global, GlobalPrefix());
+            Clear(timeText2, Localization.Localize("EVENT_NOT_VISIBLE_IN_CURRENT_LOCATION"));
+            return;
+        }
+
+        var localPrefix = Localization.Localize("LOCAL_TIME") + " ";
+        Show(timeText1.SceneObject.Active ? timeText1 : timeText2, here, localPrefix);
+        if (peak != null)
+            Show(timeText2, new(peak.StartDate, peak.EndDate - peak.StartDate), Localization.Localize("eventType_MeteorShowerPeak", "eventTypes") + ": ");
+        else if (!isWhole)
+            Show(timeText2, global, GlobalPrefix());
+
+        string GlobalPrefix() => Localization.Localize(provider.CurrentEvent.Type.IsEclipse() ? "GLOBAL_TIME" : "EVENT_TIME_VISIBILITY") + " ";
+
+        void Show(IndexedHrefText line, DoubleRange range, string prefix)
+        {
+            var phrase = TimePhraseFactory.EventCardPhrase(range, localParam, provider.IsDayOnly, prefix, PrefixColor, compactTag: false);
+            line.Text = phrase.Text;
+            line.IndexedHrefClicked = (_, index) => EventTimeClicked?.Invoke(provider.CurrentEvent, phrase.ParamByIndex[index]);
+            line.IndexedHrefLongPressed = (_, index) => EventTimeLongPressed?.Invoke(provider.CurrentEvent, phrase.ParamByIndex[index]);
+        }
+    }
+
+    public override void OnLayout()
+    {
+        base.OnLayout();
+        timeText2.BorderMax = timeText2.BorderMax with { Y = timeText1.SceneObject.Active ? HeightOf(timeText1) : 0 };
+        DesignSize = DesignSize with { Y = Height };
+    }
+
+    private static float HeightOf(SpriteText line) => line.DesignSize.Y + line.BorderMin.Y;
+
+    private static void Clear(IndexedHrefText line, string text)
+    {
+        line.Text = text;
+        (line.IndexedHrefClicked, line.IndexedHrefLongPressed) = (null, null);
+    }
+}

@@ -1,0 +1,72 @@
+using System.Numerics;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Names the event whose map is shown: its kind, and what takes part.</summary>
+public sealed class EventVisibilityMapHeader : Control
+{
+    // Up to here a title counts as one line, or as two; one that has to be cut keeps so much room.
+    private const float OneLine = 1.5f, TwoLines = 2.5f;
+
+    private Vector2 _prevSize;
+
+    // Set in the template.
+    public Control iconContainer { get; set; } = null!;
+    public SpriteText titleText { get; set; } = null!;
+    public SpriteText commentText { get; set; } = null!;
+
+    /// <summary>The top borders of title and comment, with one line of title (big, small) and with two (small, big).</summary>
+    public float titleBigBorder { get; set; }
+    public float titleSmallBorder { get; set; }
+    public float commentBigBorder { get; set; }
+    public float commentSmallBorder { get; set; }
+
+    public void Init(IEventInfoProvider? infoProvider)
+    {
+        if (infoProvider == null)
+            return;
+        UpdateTextsLayout(infoProvider.Title, infoProvider.Comment);
+        SetIconTemplate(ServiceInitializer.Instance<ElementIcons>()?.GetPanelIconTemplate(infoProvider.CurrentEvent));
+    }
+
+    /// <summary>Null keeps a text.</summary>
+    public void UpdateTextsLayout(string? title, string? comment)
+    {
+        (title, comment) = (title ?? titleText.Text, comment ?? commentText.Text);
+        if (title.Length == 0 || comment.Length == 0)
+            return;
+        titleText.HasVerticalLimit = false;
+        titleText.Text = title;
+        titleText.SetExpectedWidth(Size(true).X - titleText.BorderMin.X - titleText.BorderMax.X);
+        commentText.Text = comment;
+        var (height, line) = (titleText.DesignSize.Y, titleText.GetTextSizeSimple("1").Y);
+        if (height == 0)
+            return;
+        var isOneLine = height <= OneLine * line || MathF.Floor(height) + titleSmallBorder > commentBigBorder;
+        titleText.BorderMax = titleText.BorderMax with { Y = isOneLine ? titleBigBorder : titleSmallBorder };
+        commentText.BorderMax = commentText.BorderMax with { Y = isOneLine ? commentSmallBorder : commentBigBorder };
+        if (!isOneLine && height <= TwoLines * line)
+            return;
+        titleText.HasVerticalLimit = true;
+        titleText.DesignSize = titleText.DesignSize with { Y = (isOneLine ? OneLine : TwoLines) * line };
+    }
+
+    public void SetIconTemplate(Template? template)
+    {
+        if (iconContainer.SceneObject.Children is [var old, ..])
+            old.Destroy();
+        if (template?.Create(iconContainer.SceneObject).Get<Colored>() is { } icon)
+            icon.colorTag = "InfoCardIconOnColor";
+        UIUtils.ColorizeRecursively(iconContainer.SceneObject, Styles.Instance.ColorByKey);
+    }
+
+    public override void OnLayout()
+    {
+        base.OnLayout();
+        if ((size - _prevSize).LengthSquared() < 1e-10f)
+            return;
+        _prevSize = size;
+        UpdateTextsLayout(null, null);
+    }
+}

@@ -1,0 +1,163 @@
+using Ostrel.Interface.Map;
+using Ostrel.Service;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Shows on a map where on Earth an eclipse or occultation can be seen.</summary>
+public sealed class EventVisibilityMapPanel : Panel, INavigationPanel
+{
+    public const float EventOverlayDesignAlpha = 0.6f;
+    public const string DefaultMapVersion = "1";
+
+    private const string VersionMark = "%{MAP_VERSION}";
+    private const string TilePath = "map-tiles/v" + VersionMark + "/{z}/{x}/{y}.png";
+    private const float CoverSeconds = 0.5f;
+
+    private readonly AnimatedFloat _coverAlpha = new();
+    private MapControl? _mapControl;
+    private EventVisibilityMapPanelState? _state;
+
+    // Set in the template.
+    public EventVisibilityMapHeader _header { get; set; } = null!;
+    public Template _mapControlTemplate { get; set; } = null!;
+
+    /// <summary>Behind all else.</summary>
+    public Control _mapPlace { get; set; } = null!;
+
+    /// <summary>Lies over the map while it comes up.</summary>
+    public Control _cover { get; set; } = null!;
+    public EventVisibilityMapLegend _legend { get; set; } = null!;
+
+    public Control RootControl => this;
+    public bool CanBeMinimized => false;
+    public bool IsMinimized { get; set; }
+
+    /// <summary>Whether the map takes drags and the wheel.</summary>
+    public bool MapGestures
+    {
+        get => _mapControl?.MouseControl ?? false;
+        set => _mapControl?.MouseControl = value;
+    }
+
+    public void SetState(IPanelState panelState, Action? completion)
+    {
+        if (panelState is EventVisibilityMapPanelState state)
+        {
+            _state = state;
+            Init(state.CalendarEvent);
+        }
+        completion?.Invoke();
+    }
+
+    /// <summary>How strong the drawing is: that of an occultation hides less of the map the nearer one looks.</summary>
+    public static float OverlayAlpha(CalendarEventType type, float zoom, (float Min, float Max) range) => type != CalendarEventType.Occultation
+        ? EventOverlayDesignAlpha
+        : 1 - ((1 - EventOverlayDesignAlpha) * Math.Clamp((zoom - range.Min) / Math.Max(range.Max - range.Min, 0.01f), 0, 1));
+
+    /// <param name="completion">Gets the picture and returns it; null when there is none.</param>
+    /// <param name="waitForLoadingTimeLimit">Seconds; 0 takes the map as it stands.</param>
+    public void MakeMapScreenshot(Action<RenderTarget?>? completion, float waitForLoadingTimeLimit)
+    {
+        if (completion == null)
+            return;
+        if (_mapControl == null || waitForLoadingTimeLimit <= 0)
+            Capture(true);
+        else
+            _mapControl.WaitForLoading(Capture, waitForLoadingTimeLimit);
+
+        void Capture(bool isLoaded)
+        {
+            if (!isLoaded || !this.IsAlive() || !SceneObject.ActiveInHierarchy || _mapControl == null)
+            {
+                completion(null);
+                return;
+            }
+            var camera = new SceneObject("MapCapture", SceneObject).Add<ControlCapture>();
+            completion(camera.CaptureIsolated(_mapControl, true, 1, true));
+            camera.SceneObject.Destroy();
+        }
+    }
+
+    public override void OnLayout()
+    {
+        base.OnLayout();
+        UpdateOverlayAlpha();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (ServiceInitializer.Instance<NavigationManager>() is not { } navigation)
+            return;
+        navigation.OpenFinished += OnOpened;
+        navigation.BackFinished += OnClosed;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (ServiceInitializer.Instance<NavigationManager>() is not { } navigation)
+            return;
+        navigation.OpenFinished -= OnOpened;
+        navigation.BackFinished -= OnClosed;
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (!_coverAlpha.Processing)
+            return;
+        _cover.alpha = _coverAlpha.Update(Clock.Delta);
+        if (!_coverAlpha.Processing)
+            _cover.SetActive(false);
+    }
+
+    protected override void UpdateAppearanceProgress(float animationState) { }
+
+    private void Init(CalendarEvent calendarEvent)
+    {
+        UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+        var formatter = new DataFormatter(ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!);
+        _header.UpdateTextsLayout(formatter.FormatEventTypeName(calendarEvent, false), calendarEvent.GetSkyObjectTitles(formatter));
+        _header.SetIconTemplate(ServiceInitializer.Instance<ElementIcons>()?.GetPanelIconTemplate(calendarEvent));
+        _mapControl ??= _mapControlTemplate.Create(_mapPlace.SceneObject).Get<MapControl>()!;
+        UIUtils.ChangeStyleRecursively(_mapControl.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+
+        var version = RemoteConfig.Instance?.GetValue<string>("earth_map_version");
+        _mapControl.CustomProviderURL = Network.ShippedFiles.Address
+            + TilePath.Replace(VersionMark, string.IsNullOrEmpty(version) ? DefaultMapVersion : Uri.EscapeDataString(version));
+        _mapControl.EmptyColor = Styles.Instance.ColorByKey("BackgroundColor");
+        UpdateOverlayAlpha();
+        _mapControl.SetSvgOverlay(EventVisibilityMapDownloader.GetCachedSvg(calendarEvent), !calendarEvent.Type.IsLunarEclipse());
+        _legend.SetEventType(calendarEvent.Type);
+        _mapControl.SetLocationAndZoom(new(_mapControl.SvgOverlayVisualCenterX is { } center ? (center * 360) - 180 : 0, 0), MapView.LeastZoom);
+        _mapControl.SceneObject.Active = false;
+        _coverAlpha.StopAnimation();
+        _cover.alpha = 1;
+        _cover.SetActive(true);
+    }
+
+    private void UpdateOverlayAlpha()
+    {
+        if (_state != null && _mapControl != null)
+            _mapControl.SvgOverlayAlpha = OverlayAlpha(_state.CalendarEvent.Type, _mapControl.Zoom, _mapControl.ZoomRange);
+    }
+
+    private void OnOpened(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
+    {
+        if (newPanel != this || _mapControl == null)
+            return;
+        _mapControl.SetActive(true);
+        _coverAlpha.StartAnimation(0, 1, Curve.NonLinear, CoverSeconds);
+    }
+
+    private void OnClosed(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
+    {
+        if (oldPanel != this)
+            return;
+        _mapControl?.SetSvgOverlay(null, false);
+        _legend.SetEventType(null);
+    }
+}

@@ -1,0 +1,95 @@
+using Ostrel.Markdown;
+using Ostrel.NoctovaPro.Core;
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Sky.Media;
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.Sky;
+
+/// <summary>Gathers what is known of one event for whoever shows it, as seen from the place where it was made.</summary>
+/// <remarks>Belongs to the main thread.</remarks>
+public sealed class EventInfoProvider : IEventInfoProvider
+{
+    private const string FiguresPath = "Data/Info/";
+    private const string EventTypes = "eventTypes";
+
+    private readonly ISkyMediaProvider? _skyMediaProvider = ServiceInitializer.Instance<ISkyMediaProvider>();
+    private readonly IUnitSettings? _settings = ServiceInitializer.Instance<IUnitSettings>();
+    private readonly IObjects _objects;
+    private readonly INavigator _navigator;
+    private readonly DataFormatter _dataFormatter;
+    private readonly LocalEvents _localEvents;
+
+    public EventInfoProvider(CalendarEvent calendarEvent)
+    {
+        CurrentEvent = calendarEvent;
+        var sky = ServiceInitializer.Instance<ISkyCore>() ?? throw new InvalidOperationException("There is no sky yet");
+        _objects = ServiceInitializer.Instance<IObjects>() ?? throw new InvalidOperationException("There are no objects yet");
+        SkyObjectsInfoProvider = ServiceInitializer.Instance<ISkyObjectsInfoProvider>() ?? throw new InvalidOperationException("Nobody knows the objects yet");
+        _navigator = sky.Navigator;
+        _dataFormatter = new(SkyObjectsInfoProvider);
+        var calculator = new Calculator(new SkyObjectCache());
+        calculator.SetLocation(sky.LocationProvider.CurrentLocation, sky.LocationProvider.TimeZone, _navigator);
+        _localEvents = new("EventInfoCard", calculator);
+    }
+
+    public CalendarEvent CurrentEvent { get; }
+    public ISkyObjectsInfoProvider SkyObjectsInfoProvider { get; }
+    public string Title => _dataFormatter.FormatEventTypeName(CurrentEvent, false) ?? "";
+    public string Comment => CurrentEvent.GetSkyObjectTitles(_dataFormatter);
+    public string? WikiLink => Written(CurrentEvent.WikiUrlTag, "eventWiki");
+    public IBlock[]? Description => Blocks(CurrentEvent.DescriptionTag, "eventDescriptions");
+    public IBlock[]? Hints => Blocks(CurrentEvent.HintTag, "eventHints");
+    public string TypeIcon => CurrentEvent.Type.ToString();
+    public SkyObject[] RelatedObjects => CurrentEvent.GetRelatedSkyObjects(_objects);
+    public string[] RelatedObjectsTitle => Array.ConvertAll(RelatedObjects, its => SkyObjectsInfoProvider.GetTitle(its) ?? "");
+
+    public CalendarEvent[]? RelatedEvents => IsMeteors && CurrentEvent.GetRelatedMeteorEvent() is { } related ? [related] : null;
+
+    public string[]? RelatedEventsTitle => CurrentEvent.Type switch
+    {
+        CalendarEventType.MeteorShower => [Localization.Localize("eventType_MeteorShowerPeak", EventTypes)],
+        CalendarEventType.MeteorShowerPeak => [Localization.Localize("eventType_MeteorShower", EventTypes)],
+        _ => null,
+    };
+
+    public bool IsDayOnly => IsMeteors || CurrentEvent.Type is CalendarEventType.HighestPoint or CalendarEventType.DSOWellPlaced;
+    public DoubleRange GlobalTime => new(CurrentEvent.StartDate, CurrentEvent.EndDate - CurrentEvent.StartDate);
+    public DoubleRange TimeRange => IsDayOnly ? new(CurrentEvent.StartDate, Math.Max(CurrentEvent.EndDate - CurrentEvent.StartDate, 1)) : GlobalTime;
+    public DoubleRange? LocalTime => _localEvents[CurrentEvent]?.Period;
+    public bool IsLocalVisible => LocalTime != null;
+
+    private bool IsMeteors => CurrentEvent.Type is CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak;
+
+    public (bool Eye, bool Binoculars, bool Telescope) Visibility(SkyParams param) => CurrentEvent.Visibility(_objects, param, _navigator);
+    public InfoFigureData? Figures(SkyParams param, SkyObject? obj) =>
+        obj == null ? null : Table(param, obj, SkyObjectsInfoProvider.GetFiguresKind((obj.type, obj.id)) + "Dynamic");
+
+    public InfoFigureData? JoinedFigures(SkyParams param, SkyObject? obj) => obj == null ? null : Table(param, obj, "table_object");
+
+    public void RequestMedia(CalendarEventMediaLoadedCompletion? completion, NoCalendarEventMediaFoundHandler? noLocalMediaFound,
+        NoCalendarEventMediaFoundHandler? noRemoteMediaFound)
+    {
+        if (_skyMediaProvider is { } media)
+            media.RequestMedia(CurrentEvent, (_, type, found) => completion?.Invoke(type, [.. found]), noLocalMediaFound, noRemoteMediaFound);
+        else
+        {
+            noLocalMediaFound?.Invoke(CalendarEventMediaType.InfoCard);
+            noRemoteMediaFound?.Invoke(CalendarEventMediaType.InfoCard);
+        }
+    }
+
+    private static IBlock[]? Blocks(string? tag, string table) => Written(tag, table) is { } text ? MarkdownParser.Parse(text) : null;
+
+    /// <summary>Null where nobody has written it.</summary>
+    private static string? Written(string? tag, string table) =>
+        !string.IsNullOrEmpty(tag) && Localization.Localize(tag, table) is { Length: > 0 } text && text != tag ? text : null;
+
+    private InfoFigureData Table(SkyParams param, SkyObject obj, string list)
+    {
+        var data = InfoFigureData.Load(FiguresPath + list) ?? new([]);
+        if (_settings != null)
+            data.UpdateObjectData(obj, _objects, _navigator, param, _settings);
+        return data;
+    }
+}

@@ -1,0 +1,107 @@
+using System.Globalization;
+using Ostrel.Interface.Blocks;
+using Ostrel.NoctovaPro;
+using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
+using Ostrel.Sky.Media;
+using Ostrel.Sky.SkyCalculator;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public sealed class EventCardTests : IDisposable
+{
+    private readonly Stage _stage = new(1280, 800) { SkipsPictures = true };
+    private readonly NavigationManager _navigation;
+    private readonly List<CalendarEvent> _events;
+
+    public EventCardTests()
+    {
+        Scenes.Load("Boot");
+        Until(() => Scenes.Loaded.Count == 2 && ServiceInitializer.Instance<ISkyCore>() != null);
+        _stage.Step(5);
+        ServiceInitializer.Instance<ISkyCore>()!.LocationProvider.CurrentLocation = new(51.48, 0, 50);
+        _navigation = ServiceInitializer.Instance<NavigationManager>()!;
+        _events = ServiceInitializer.Instance<ICalendarDataProvider>()!.GetEvents(AstroDate.CalculateJd(2025, 1, 1, 0, 0, 0, 0, AstronomyTimeZoneInfo.Utc), 2000, true);
+    }
+
+    public void Dispose() => _stage.Dispose();
+
+    /// <summary>In the zone of Greenwich: summer time is an hour ahead.</summary>
+    [Fact]
+    public void An_eclipse_says_when_it_is_seen_here_and_everywhere()
+    {
+        foreach (var (type, day, here, everywhere) in new[]
+        {
+            (CalendarEventType.TotalSolarEclipse, "2027-08-02", "08:03 09:59", "07:30 12:43"),
+            (CalendarEventType.TotalSolarEclipse, "2028-07-22", null, "00:27 05:23"),
+            (CalendarEventType.TotalLunarEclipse, "2028-12-31", "15:50 19:40", "14:03 19:40"),
+            (CalendarEventType.TotalLunarEclipse, "2029-12-20", "19:43 01:41", "19:43 01:41"),
+        })
+        {
+            var provider = new EventInfoProvider(Find(type, day));
+            AssertTimes(everywhere, provider.GlobalTime);
+            if (here == null)
+                Assert.Null(provider.LocalTime);
+            else
+                AssertTimes(here, provider.LocalTime!.Value);
+
+            Open(provider.CurrentEvent);
+            var times = SceneObject.FindAny<EventInfoCard>()!._topBlock.appearanceTimeItem;
+            Assert.Equal(here != everywhere, times.timeText1.SceneObject.Active);
+            Assert.Equal(here == null, times.timeText2.Text == Localization.Localize("EVENT_NOT_VISIBLE_IN_CURRENT_LOCATION"));
+        }
+    }
+
+    [Fact]
+    public void Planets_that_meet_stand_side_by_side_and_each_for_itself()
+    {
+        Open(Find(CalendarEventType.Conjunction, "2028-11-10"), "1");
+        var tables = SceneObject.FindAny<EventInfoCard>()!._figuresTab._figuresController;
+        Assert.Equal((3, 2, 1), (tables.FiguresCount, tables.GetFigure(0)!.Objects.Length, tables.GetFigure(1)!.Objects.Length));
+    }
+
+    /// <summary>Whatever comes late belongs to a card that isn't shown any more.</summary>
+    [Fact]
+    public void Each_of_ten_events_has_its_own_pictures_texts_and_map()
+    {
+        var media = ServiceInitializer.Instance<ISkyMediaProvider>()!;
+        foreach (var e in _events.Where(e => e.StartDate > AstroDate.CalculateJd(2027, 1, 1, 0, 0, 0, 0, AstronomyTimeZoneInfo.Utc)).DistinctBy(e => e.Type).Take(10))
+        {
+            _navigation.Open(new EventInfoCardState(e, NavigationSource.Item) { TabName = "0" });
+            Until(() => !_navigation.IsTransitInProgress);
+            var card = SceneObject.FindAny<EventInfoCard>()!;
+            var banner = card._bannerTab._mediaPictures.Banner!;
+            var expected = new SortedDictionary<CalendarEventMediaType, string[]>();
+            media.RequestMedia(e, (_, type, items) => expected[type] = [.. items.Select(item => item.Id)], null, null);
+            Assert.Equal(expected[CalendarEventMediaType.InfoCard].Single(), banner.GetMedia(0)!.Id);
+            Assert.Equal(expected.GetValueOrDefault(CalendarEventMediaType.Map)?.Single(), banner.GetMedia(BannerPicture.MapIndex)?.Id);
+            Until(() => card._openMapButton!.alpha == (expected.ContainsKey(CalendarEventMediaType.MapOverlay) ? 1 : 0));
+            Assert.Equal(Localization.Localize(e.DescriptionTag!, "eventDescriptions"),
+                ((TextBlock)card._bannerTab._descriptionBlocksController.GetBlock(0)!).text!.Text);
+        }
+    }
+
+    private void Until(Func<bool> holds) => Assert.True(_stage.StepUntil(holds, 20));
+
+    private void Open(CalendarEvent e, string tab = "0")
+    {
+        _navigation.Open(new EventInfoCardState(e, NavigationSource.Item) { TabName = tab });
+        _stage.Step();
+        Until(() => !_navigation.IsTransitInProgress);
+    }
+
+    private CalendarEvent Find(CalendarEventType type, string day) =>
+        _events.Single(e => e.Type == type && e.Id!.EndsWith(day, StringComparison.Ordinal));
+
+    /// <summary>Within a minute.</summary>
+    private static void AssertTimes(string expected, DoubleRange range)
+    {
+        foreach (var (time, jd) in expected.Split(' ').Zip([range.Low, range.High]))
+        {
+            var minutes = TimeOnly.Parse(time, CultureInfo.InvariantCulture).ToTimeSpan().TotalMinutes;
+            var off = Math.Abs((((jd + 0.5) * 1440) % 1440) - minutes);
+            Assert.True(Math.Min(off, 1440 - off) <= 1, $"{time}: {off} minutes off");
+        }
+    }
+}

@@ -1,0 +1,78 @@
+using System.Globalization;
+using Ostrel.Service.Media;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+using SkiaSharp;
+
+namespace Ostrel.Content;
+
+/// <summary>Draws for each eclipse and occultation where on Earth it can be seen: the zones that lie over the map, and a picture of both.</summary>
+internal static class EventMaps
+{
+    public const string Folder = "event-maps";
+
+    // How the zones lie on the map, as in the program.
+    private const float Opacity = 0.6f;
+
+    private const int Width = 1280, Height = 720;
+    private const int Quality = 85;
+
+    private static readonly int[] _widths = [320, 640, Width];
+
+    [Step("event-maps", Reads = ["catalogs/calendar_events.sqlite", StyleColors.File], Writes = [Folder], Packages = [MapTiles.Shapes],
+        Code = ["astronomy", "math/time", "tools/content/calendar"])]
+    private static void Make(StepFiles files)
+    {
+        var colors = new StyleColors(files.Read(StyleColors.File));
+        using var shapes = new WorldShapes(Path.Combine(files.Package(MapTiles.Shapes), "countries-50m.json"));
+        using var calendar = new SQLiteCalendarEventsDB(files.Read("catalogs/calendar_events.sqlite"));
+        var events = calendar.GetEvents().Where(static it => it.Type.IsEclipse() || it.Type == CalendarEventType.Occultation).ToList();
+        Parallel.ForEach(events, one =>
+        {
+            var zones = Zones(one).ToList();
+            File.WriteAllText(files.Write($"{Folder}/{one.Id}.svg"), MapDrawing.Write(zones, colors));
+            using var picture = Picture(zones, colors, shapes);
+            foreach (var width in _widths)
+            {
+                using var smaller = width == Width ? null : picture.Resize(new SKSizeI(width, width * Height / Width), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+                using var file = (smaller ?? picture).Encode(SKEncodedImageFormat.Jpeg, Quality);
+                files.Write(string.Create(CultureInfo.InvariantCulture, $"{Folder}/{one.Id}-{width}.jpg"), file.AsSpan());
+            }
+        });
+    }
+
+    /// <summary>What the step has made: for each event its zones and its picture.</summary>
+    public static IEnumerable<(string EventId, CalendarEventMediaType Type, MediaItem<ImageContent> Item)> Pictures(StepFiles files)
+    {
+        foreach (var drawing in Directory.EnumerateFiles(files.Read(Folder), "*.svg").Order(StringComparer.Ordinal))
+        {
+            var id = Path.GetFileNameWithoutExtension(drawing);
+            yield return (id, CalendarEventMediaType.MapOverlay, ShippedPicture.Of($"{id}-overlay", Folder, [(drawing, MapDrawing.Side, MapDrawing.Side)]));
+            yield return (id, CalendarEventMediaType.Map, ShippedPicture.Of($"{id}-map", Folder,
+                _widths.Select(width => (Path.ChangeExtension(drawing, null) + $"-{width}.jpg", width, width * Height / Width))));
+        }
+    }
+
+    public static IEnumerable<Zone> Zones(CalendarEvent one)
+    {
+        var (begin, end) = (AstroDate.JDtoTDB(one.StartDate), AstroDate.JDtoTDB(one.EndDate));
+        if (one.Type.IsSolarEclipse())
+            return SolarZones.Of(begin, end, one.Type != CalendarEventType.PartialSolarEclipse);
+        return one.Type.IsLunarEclipse() ? LunarZones.Of(begin, end, one.Type) : OccultationZones.Of(begin, end, one.Objects![^1].Number);
+    }
+
+    /// <summary>The whole width of the world, without the far north and south.</summary>
+    private static SKBitmap Picture(List<Zone> zones, StyleColors colors, WorldShapes shapes)
+    {
+        const int Top = (Width - Height) / 2;
+        var bitmap = new SKBitmap(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque);
+        using var canvas = new SKCanvas(bitmap);
+        new MapPainter(colors, shapes).Draw(canvas, Width, 0, Top);
+        canvas.Translate(0, -Top);
+        using var faint = new SKPaint { Color = SKColors.White.WithAlpha((byte)(255 * Opacity)) };
+        canvas.SaveLayer(faint);
+        MapDrawing.Draw(canvas, zones, colors, Width);
+        canvas.Restore();
+        return bitmap;
+    }
+}

@@ -1,0 +1,104 @@
+using Ostrel.Astronomy;
+
+namespace Ostrel.Content;
+
+/// <summary>What somebody on the ground sees of two bodies, and how high the Sun stands, in the hours of an event.</summary>
+/// <remarks>
+/// Looks at the span from one date to another, both TDB. Times count in steps of four minutes, from the first look on; in between the places are
+/// interpolated. Lengths are in Earth radii of the models, in axes that turn with the Earth. After it is made, any thread may ask.
+/// </remarks>
+internal sealed class GroundSky
+{
+    private const double StepDays = 4 / 1440.0;
+    private const double EquatorRadiusKm = 6378.137;
+    private const double Flattening = 1 / 298.257;
+
+    /// <summary>A body is up when its rim is: the air lifts it by half a degree.</summary>
+    private static readonly double _horizon = Math.Sin(double.DegreesToRadians(-0.833));
+
+    private readonly Vector3D[] _sun, _moon, _other;
+
+    /// <param name="planet">By its number in the catalogue: what the Moon hides, or the Sun.</param>
+    public GroundSky(double from, double to, int planet = 0)
+    {
+        var (sky, earth) = (new Geocentre(), PrimaryPlanets.CreateEarth(PrimaryPlanets.CreateSun()));
+        Steps = (int)Math.Ceiling((to - from) / StepDays);
+        (_sun, _moon, _other) = (new Vector3D[Steps + 3], new Vector3D[Steps + 3], new Vector3D[Steps + 3]);
+        Start = from;
+        for (var i = 0; i < _sun.Length; i++)
+        {
+            var time = from + ((i - 1) * StepDays);
+            var turn = QuaternionD.Conjugate(QuaternionD.Rh2Lh2(QuaternionD.Conjugate(earth.GetSpin(time) * earth.GetEquatorOrientation(time))));
+            (_sun[i], _moon[i], _other[i]) = (turn * InModel(sky.OfSun(time)), turn * InModel(sky.OfMoon(time)), turn * InModel(sky.Of(planet, time)));
+        }
+    }
+
+    /// <summary>Times run from 0 to here.</summary>
+    public int Steps { get; }
+
+    private double Start { get; }
+
+    /// <summary>A place on the ground, and the direction to its zenith.</summary>
+    public readonly record struct Spot(Vector3D Place, Vector3D Up);
+
+    /// <param name="x">On the map; beyond its edge it goes on at the other one.</param>
+    /// <param name="y">On the map.</param>
+    public static Spot SpotAt(double x, double y)
+    {
+        var up = MathEx.LonLatDegToDecart(Mercator.Longitude(x), Mercator.Latitude(y));
+        var squareness = Flattening * (2 - Flattening);
+        var curvature = EquatorRadiusKm / AstroConstants.EarthRadiusKM / Math.Sqrt(1 - (squareness * up.y * up.y));
+        return new(new(up.x * curvature, up.y * curvature * (1 - squareness), up.z * curvature), up);
+    }
+
+    public double StepOf(double time) => Math.Clamp((time - Start) / StepDays, 0, Steps);
+
+    public Vector3D Sun(double step) => At(_sun, step);
+    public Vector3D Moon(double step) => At(_moon, step);
+    public Vector3D Other(double step) => At(_other, step);
+
+    /// <summary>Sine of a body's altitude, above 0 when it is up.</summary>
+    public static double Height(in Spot spot, Vector3D body)
+    {
+        var sight = body - spot.Place;
+        return (Vector3D.Dot(sight, spot.Up) / sight.magnitude) - _horizon;
+    }
+
+    /// <summary>The greatest value in a span of steps of a function with one summit, or some that are wider than a step.</summary>
+    public static (double Value, double Step) Greatest(double from, double to, Func<double, double> value)
+    {
+        var (best, at) = (double.NegativeInfinity, from);
+        for (var step = from; ; step = Math.Min(step + 1, to))
+        {
+            if (value(step) is var found && found > best)
+                (best, at) = (found, step);
+            if (step >= to)
+                break;
+        }
+        var (low, high) = (Math.Max(at - 1, from), Math.Min(at + 1, to));
+        while (high - low > 0.01)
+        {
+            var third = (high - low) / 3;
+            if (value(low + third) < value(high - third))
+                low += third;
+            else
+                high -= third;
+        }
+        at = (low + high) / 2;
+        return value(at) is var summit && summit > best ? (summit, at) : (best, at);
+    }
+
+    private static Vector3D At(Vector3D[] places, double step)
+    {
+        var first = Math.Clamp((int)step, 0, places.Length - 4);
+        var t = step - first;
+        if (t == 0)
+            return places[first + 1];
+        // The curve through four places, of which the second has the number of the step.
+        var (a, b, c, d) = (t + 1, t, t - 1, t - 2);
+        return (places[first] * (b * c * d / -6)) + (places[first + 1] * (a * c * d / 2)) + (places[first + 2] * (a * b * d / -2)) + (places[first + 3] * (a * b * c / 6));
+    }
+
+    /// <summary>Models count in Earth radii and keep (x, y, z) as (-x, z, -y).</summary>
+    private static Vector3D InModel(Vector3D kilometres) => new Vector3D(-kilometres.x, kilometres.z, -kilometres.y) / AstroConstants.EarthRadiusKM;
+}

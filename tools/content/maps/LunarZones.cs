@@ -1,0 +1,44 @@
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.Content;
+
+/// <summary>Where the Moon is up during the parts of its eclipse.</summary>
+internal static class LunarZones
+{
+    /// <summary>Outer zones first. Dates are TDB.</summary>
+    public static IEnumerable<Zone> Of(double begin, double end, CalendarEventType type)
+    {
+        var (ground, sky) = (new GroundSky(begin, end), new Geocentre());
+        var whole = (From: 0.0, To: (double)ground.Steps);
+        var core = Steps(isWhole: false) ?? whole;
+        yield return new("LunarEclipse_2", ZoneLook.Area, [[(-Contours.Overlap, 0), (1 + Contours.Overlap, 0), (1 + Contours.Overlap, 1), (-Contours.Overlap, 1)]], HoldsNext: true);
+        if (type == CalendarEventType.PenumbralLunarEclipse)
+        {
+            yield return Some("LunarEclipse_4", whole);
+            yield break;
+        }
+        yield return Some("LunarEclipse_3", whole);
+        yield return Some("LunarEclipse_4", core);
+        if (type == CalendarEventType.PartialLunarEclipse)
+        {
+            yield return All("LunarEclipse_5", core);
+            yield break;
+        }
+        var totality = Steps(isWhole: true) ?? core;
+        yield return Some("LunarEclipse_5", totality);
+        yield return All("LunarEclipse_6", totality);
+        yield return All("LunarEclipse_7", whole);
+
+        (double From, double To)? Steps(bool isWhole) =>
+            Eclipses.InCoreShadow(sky, begin, end, isWhole) is { } span ? (ground.StepOf(span.Begin), ground.StepOf(span.End)) : null;
+        Zone Some(string color, (double From, double To) span) => new(color, ZoneLook.Area, new Contours((x, y) => Highest(ground, x, y, span, 1)).Find(), HoldsNext: true);
+        Zone All(string color, (double From, double To) span) => new(color, ZoneLook.Area, new Contours((x, y) => -Highest(ground, x, y, span, -1)).Find(), HoldsNext: true);
+    }
+
+    /// <summary>How high the Moon comes in a span, or with the sign turned how low.</summary>
+    private static double Highest(GroundSky sky, double x, double y, (double From, double To) span, int sign)
+    {
+        var spot = GroundSky.SpotAt(x, y);
+        return GroundSky.Greatest(span.From, span.To, step => sign * GroundSky.Height(spot, sky.Moon(step))).Value;
+    }
+}

@@ -1,0 +1,88 @@
+namespace Ostrel.Content;
+
+/// <summary>Where a planet is seen to vanish behind the Moon, and to come out again.</summary>
+internal static class OccultationZones
+{
+    private const double MoonRadius = 0.272508 * 6378.137 / AstroConstants.EarthRadiusKM;
+
+    /// <summary>Sine of the Sun's altitude, from the horizon, at which the sky is dark enough for a planet beside the Moon.</summary>
+    private const double Dark = -0.09;
+
+    /// <summary>Dates are TDB. Areas in the dark, outlines of all that see it, and the lines on which the planet only grazes the Moon.</summary>
+    public static IEnumerable<Zone> Of(double begin, double end, int planet)
+    {
+        var sky = new GroundSky(begin, end, planet);
+        yield return new("Occultation_ReappearanceLine", ZoneLook.Area, Find(it => Math.Min(it.Depth, it.OutInDark)));
+        yield return new("Occultation_DisappearanceLine", ZoneLook.Area, Find(it => Math.Min(it.Depth, it.InInDark)));
+        yield return new("Occultation_Grazing", ZoneLook.Area, Find(it => Math.Min(it.Depth, Math.Min(it.InInDark, it.OutInDark))));
+        yield return new("Occultation_ReappearanceLine", ZoneLook.Dashes, Open(Find(it => Math.Min(it.Depth, it.Out)), static _ => true));
+        yield return new("Occultation_DisappearanceLine", ZoneLook.Dashes, Open(Find(it => Math.Min(it.Depth, it.In)), static _ => true));
+        yield return new("Occultation_Grazing", ZoneLook.Line, Open(Find(static it => it.Depth), place => Look(sky, place.X, place.Y).In > 0));
+
+        List<List<(double X, double Y)>> Find(Func<Sight, double> value) => new Contours((x, y) => value(Look(sky, x, y))).Find();
+    }
+
+    /// <param name="Depth">How far the planet comes behind the Moon's rim, in Moon radii; below 0 it never does.</param>
+    /// <param name="In">How high it stands when it vanishes.</param>
+    /// <param name="Out">How high it stands when it comes out.</param>
+    private readonly record struct Sight(double Depth, double In, double Out, double InInDark, double OutInDark);
+
+    private static Sight Look(GroundSky sky, double x, double y)
+    {
+        var spot = GroundSky.SpotAt(x, y);
+        double Behind(double step)
+        {
+            var (planet, moon) = (sky.Other(step) - spot.Place, sky.Moon(step) - spot.Place);
+            return 1 - ((planet.normalized - moon.normalized).magnitude * moon.magnitude / MoonRadius);
+        }
+        var (depth, middle) = GroundSky.Greatest(0, sky.Steps, Behind);
+        var (vanishes, returns) = depth > 0 ? (Rim(0), Rim(sky.Steps)) : (middle, middle);
+        var (into, outOf) = (GroundSky.Height(spot, sky.Other(vanishes)), GroundSky.Height(spot, sky.Other(returns)));
+        return new(depth, into, outOf, Math.Min(into, Dark - GroundSky.Height(spot, sky.Sun(vanishes))), Math.Min(outOf, Dark - GroundSky.Height(spot, sky.Sun(returns))));
+
+        double Rim(double outside)
+        {
+            var inside = middle;
+            while (Math.Abs(outside - inside) > 0.01)
+            {
+                var between = (inside + outside) / 2;
+                if (Behind(between) > 0)
+                    inside = between;
+                else
+                    outside = between;
+            }
+            return inside;
+        }
+    }
+
+    /// <summary>Leaves out what runs along the edges of the map, and places that aren't wanted.</summary>
+    private static List<List<(double X, double Y)>> Open(List<List<(double X, double Y)>> lines, Func<(double X, double Y), bool> isWanted)
+    {
+        var open = new List<List<(double X, double Y)>>();
+        foreach (var line in lines)
+        {
+            // Begins behind a gap, so that no piece is cut in two.
+            var first = line.FindIndex(it => !IsDrawn(it));
+            if (first < 0)
+            {
+                open.Add([.. line, line[0]]);
+                continue;
+            }
+            var piece = new List<(double X, double Y)>();
+            for (var i = 1; i <= line.Count; i++)
+            {
+                var place = line[(first + i) % line.Count];
+                if (IsDrawn(place))
+                    piece.Add(place);
+                else if (piece.Count > 0)
+                {
+                    open.Add(piece);
+                    piece = [];
+                }
+            }
+        }
+        return open;
+
+        bool IsDrawn((double X, double Y) it) => it.X > -Contours.Overlap && it.X < 1 + Contours.Overlap && it.Y is > 0 and < 1 && isWanted(it);
+    }
+}

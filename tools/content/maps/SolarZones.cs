@@ -1,0 +1,72 @@
+namespace Ostrel.Content;
+
+/// <summary>Where an eclipse of the Sun can be seen, and how much of its diameter is covered there at most.</summary>
+internal static class SolarZones
+{
+    // In Earth radii of the models, as the almanac takes them.
+    private const double SunRadius = 696000 / AstroConstants.EarthRadiusKM;
+    private const double MoonRadius = 0.272508 * 6378.137 / AstroConstants.EarthRadiusKM;
+    private const double MoonRadiusInValleys = 0.272281 * 6378.137 / AstroConstants.EarthRadiusKM;
+
+    /// <summary>So fast the altitude outweighs what is covered: only near the horizon does it count.</summary>
+    private const double Steepness = 10;
+
+    /// <summary>By which share more than this is covered. The last zone is the central path.</summary>
+    private static readonly (string Color, double Covered)[] _zones =
+        [("SolarEclipse_2", 0), ("SolarEclipse_3", 0.2), ("SolarEclipse_4", 0.4), ("SolarEclipse_5", 0.6), ("SolarEclipse_6", 0.8)];
+
+    /// <summary>Outer zones first. Dates are TDB.</summary>
+    public static IEnumerable<Zone> Of(double begin, double end, bool isCentral)
+    {
+        var sky = new GroundSky(begin, end);
+        foreach (var (color, least) in _zones)
+            yield return new(color, ZoneLook.Area, new Contours((x, y) => Covered(sky, x, y, least)).Find(), HoldsNext: true);
+        if (isCentral)
+            yield return new("SolarEclipse_7", ZoneLook.Area, new Contours((x, y) => Inside(sky, x, y)).Find(Path(sky)));
+    }
+
+    /// <summary>By how much the largest share of the Sun's diameter that is covered while it is up exceeds a wanted one.</summary>
+    public static double Covered(GroundSky sky, double x, double y, double least = 0)
+    {
+        var spot = GroundSky.SpotAt(x, y);
+        return GroundSky.Greatest(0, sky.Steps, step =>
+        {
+            var (sun, moon, apart) = Discs(sky, spot, step, MoonRadius);
+            return Math.Min(((sun + moon - apart) / (2 * sun)) - least, Steepness * GroundSky.Height(spot, sky.Sun(step)));
+        }).Value;
+    }
+
+    /// <summary>Above 0 where the smaller disc comes to lie wholly in the larger one.</summary>
+    private static double Inside(GroundSky sky, double x, double y)
+    {
+        var spot = GroundSky.SpotAt(x, y);
+        return GroundSky.Greatest(0, sky.Steps, step =>
+        {
+            var (sun, moon, apart) = Discs(sky, spot, step, MoonRadiusInValleys);
+            return Math.Min((Math.Abs(moon - sun) - apart) / sun, Steepness * GroundSky.Height(spot, sky.Sun(step)));
+        }).Value;
+    }
+
+    /// <summary>Angular radii, and how far the centres are from each other.</summary>
+    private static (double Sun, double Moon, double Apart) Discs(GroundSky sky, in GroundSky.Spot spot, double step, double moonRadius)
+    {
+        var (sun, moon) = (sky.Sun(step) - spot.Place, sky.Moon(step) - spot.Place);
+        var (toSun, toMoon) = (sun.magnitude, moon.magnitude);
+        return (SunRadius / toSun, moonRadius / toMoon, ((sun / toSun) - (moon / toMoon)).magnitude);
+    }
+
+    /// <summary>Where the line through both centres meets the ground.</summary>
+    private static IEnumerable<(double X, double Y)> Path(GroundSky sky)
+    {
+        for (var step = 0; step <= sky.Steps; step++)
+        {
+            var moon = sky.Moon(step);
+            var way = (moon - sky.Sun(step)).normalized;
+            var along = Vector3D.Dot(moon, way);
+            if ((along * along) - moon.sqrMagnitude + 1 is not (> 0 and var inside))
+                continue;
+            MathEx.DecartToLonLatDeg(moon - (way * (along + Math.Sqrt(inside))), out var longitude, out var latitude);
+            yield return (Mercator.X(longitude), Mercator.Y(latitude));
+        }
+    }
+}

@@ -1,0 +1,144 @@
+using System.Numerics;
+using Ostrel.Sky.SkyCalculator;
+using SkiaSharp;
+
+namespace Ostrel.Content;
+
+/// <summary>Drawings of how the Sun, the Earth and others stand to each other. Sizes and distances aren't true.</summary>
+internal static class Schemes
+{
+    private static readonly SKColor _sun = new(255, 196, 107), _earth = new(111, 159, 224), _body = new(238, 242, 252), _way = new(168, 177, 199, 150),
+        _shade = new(34, 55, 95, 170);
+
+    /// <summary>Null where a drawing tells nothing.</summary>
+    public static string? Of(CalendarEventType type) => type switch
+    {
+        CalendarEventType.Equinox or CalendarEventType.Solstice => "scheme-Seasons",
+        CalendarEventType.SolarConjunction => "scheme-SuperiorSolarConjunction",
+        _ when type.IsSolarEclipse() => "scheme-SolarEclipse",
+        _ when type.IsLunarEclipse() => "scheme-LunarEclipse",
+        CalendarEventType.Opposition or CalendarEventType.Elongation or CalendarEventType.SuperiorSolarConjunction
+            or CalendarEventType.InferiorSolarConjunction or CalendarEventType.Conjunction => "scheme-" + type,
+        _ => null,
+    };
+
+    [Step("media-schemes", Writes = [MediaPicture.Folder])]
+    private static void Make(StepFiles files)
+    {
+        Draw("SolarEclipse", it =>
+        {
+            it.Shadow(new(0.42f, 0), 0.1f, new(1.28f, 0), 0.03f, isLight: true);
+            it.Shadow(new(0.42f, 0), 0.1f, new(1.28f, 0), 0.2f, isLight: false);
+            it.Disc(new(-1.55f, 0), 0.62f, _sun);
+            it.Orbit(new(1.28f, 0), 0.86f);
+            it.Half(new(0.42f, 0), 0.1f, _body);
+            it.Half(new(1.28f, 0), 0.24f, _earth);
+        });
+        Draw("LunarEclipse", it =>
+        {
+            it.Shadow(new(0.3f, 0), 0.24f, new(1.75f, 0), 0.09f, isLight: true);
+            it.Shadow(new(0.3f, 0), 0.24f, new(1.75f, 0), 0.44f, isLight: false);
+            it.Disc(new(-1.55f, 0), 0.62f, _sun);
+            it.Orbit(new(0.3f, 0), 0.92f);
+            it.Half(new(0.3f, 0), 0.24f, _earth);
+            it.Disc(new(1.22f, 0), 0.1f, new SKColor(190, 96, 60));
+        });
+        Draw("Opposition", it => it.Planets(0.42f, 0, 0.82f, 0));
+        Draw("SuperiorSolarConjunction", it => it.Planets(0.82f, 0, 0.46f, 180));
+        Draw("InferiorSolarConjunction", it => it.Planets(0.82f, 0, 0.46f, 0));
+        Draw("Elongation", it => it.Planets(0.82f, 0, 0.46f, 56));
+        Draw("Conjunction", it =>
+        {
+            it.Orbit(default, 0.3f);
+            it.Orbit(default, 0.56f);
+            it.Orbit(default, 0.86f);
+            it.Line(At(0.56f, 200), At(0.86f, 128.5f) * 1.25f);
+            it.Disc(default, 0.13f, _sun);
+            it.Half(At(0.56f, 200), 0.06f, _earth);
+            it.Half(At(0.3f, 169), 0.045f, _body);
+            it.Half(At(0.86f, 129), 0.08f, _body);
+        });
+        Draw("Seasons", it =>
+        {
+            it.Canvas.Save();
+            it.Canvas.Translate(MediaPicture.Width / 2f, MediaPicture.Height / 2f);
+            it.Canvas.Scale(1, 0.42f);
+            it.Canvas.Translate(-MediaPicture.Width / 2f, -MediaPicture.Height / 2f);
+            it.Orbit(default, 1.45f);
+            it.Canvas.Restore();
+            it.Disc(default, 0.2f, _sun);
+            foreach (var angle in (ReadOnlySpan<float>)[0, 90, 180, 270])
+            {
+                var at = At(1.45f, angle) * new Vector2(1, 0.42f);
+                it.Half(at, 0.13f, _earth);
+
+                // Its axis leans the same way all the year.
+                var axis = At(0.2f, 90 - 23.4f);
+                it.Line(at - axis, at + axis);
+            }
+        });
+
+        void Draw(string name, Action<MediaPicture> draw)
+        {
+            using var picture = new MediaPicture();
+            draw(picture);
+            picture.Write(files, "scheme-" + name);
+        }
+    }
+
+    private static Vector2 At(float radius, float degrees) => new Vector2(MathF.Cos(float.DegreesToRadians(degrees)), MathF.Sin(float.DegreesToRadians(degrees))) * radius;
+
+    /// <summary>The Earth on its way, another planet on its own, and the line of sight between them.</summary>
+    private static void Planets(this MediaPicture picture, float earthWay, float earthAngle, float way, float angle)
+    {
+        picture.Orbit(default, earthWay);
+        picture.Orbit(default, way);
+        picture.Line(At(earthWay, earthAngle), At(way, angle));
+        picture.Line(default, At(earthWay, earthAngle));
+        picture.Disc(default, 0.14f, _sun);
+        picture.Half(At(earthWay, earthAngle), 0.07f, _earth);
+        picture.Half(At(way, angle), 0.07f, _body);
+    }
+
+    private static void Disc(this MediaPicture picture, Vector2 at, float radius, SKColor colour)
+    {
+        using var paint = new SKPaint { Color = colour, IsAntialias = true };
+        picture.Canvas.DrawCircle(MediaPicture.Pixel(at), radius * MediaPicture.Height / 2, paint);
+    }
+
+    /// <summary>Lit by the Sun, which stands in the middle, or far to the left.</summary>
+    private static void Half(this MediaPicture picture, Vector2 at, float radius, SKColor colour)
+    {
+        picture.Disc(at, radius, new SKColor((byte)(colour.Red / 4), (byte)(colour.Green / 4), (byte)(colour.Blue / 4)));
+        using var paint = new SKPaint { Color = colour, IsAntialias = true };
+        var (middle, pixels) = (MediaPicture.Pixel(at), radius * MediaPicture.Height / 2);
+        var toSun = float.RadiansToDegrees(MathF.Atan2(at.Y, -at.X));
+        picture.Canvas.DrawArc(new SKRect(middle.X - pixels, middle.Y - pixels, middle.X + pixels, middle.Y + pixels), toSun - 90, 180, false, paint);
+    }
+
+    private static void Orbit(this MediaPicture picture, Vector2 at, float radius)
+    {
+        using var paint = new SKPaint { Color = _way, IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 2 };
+        picture.Canvas.DrawCircle(MediaPicture.Pixel(at), radius * MediaPicture.Height / 2, paint);
+    }
+
+    private static void Line(this MediaPicture picture, Vector2 from, Vector2 to)
+    {
+        using var dashes = SKPathEffect.CreateDash([10, 8], 0);
+        using var paint = new SKPaint { Color = _way, IsAntialias = true, StrokeWidth = 2, PathEffect = dashes };
+        picture.Canvas.DrawLine(MediaPicture.Pixel(from), MediaPicture.Pixel(to), paint);
+    }
+
+    private static void Shadow(this MediaPicture picture, Vector2 from, float fromRadius, Vector2 to, float toRadius, bool isLight)
+    {
+        using var builder = new SKPathBuilder();
+        builder.MoveTo(MediaPicture.Pixel(from + new Vector2(0, fromRadius)));
+        builder.LineTo(MediaPicture.Pixel(to + new Vector2(0, toRadius)));
+        builder.LineTo(MediaPicture.Pixel(to - new Vector2(0, toRadius)));
+        builder.LineTo(MediaPicture.Pixel(from - new Vector2(0, fromRadius)));
+        builder.Close();
+        using var path = builder.Detach();
+        using var paint = new SKPaint { Color = isLight ? _shade : _shade.WithAlpha(90), IsAntialias = true };
+        picture.Canvas.DrawPath(path, paint);
+    }
+}

@@ -1,0 +1,199 @@
+using System.Numerics;
+using System.Text.RegularExpressions;
+using Ostrel.Sky;
+using Ostrel.SQLite;
+using SkiaSharp;
+
+namespace Ostrel.Content;
+
+/// <summary>Pictures of what stands among the stars: constellations, deep-sky objects and the radiants of meteor showers.</summary>
+internal static class SkyMedia
+{
+    private const string Catalogue = "catalogs/sky_objects.sqlite";
+
+    // The longer axis of a deep-sky object, in halves of the height.
+    private const float ObjectSide = 1.5f;
+
+    private const string Pleiades = "Pleiades";
+
+    // What the eye sees on a good night.
+    private const double Faintest = 6;
+
+    private static readonly SKColor _line = new(111, 159, 224, 150), _drawing = new(168, 196, 240), _mark = new(238, 242, 252, 150);
+
+    private sealed class Place
+    {
+        public string? Tag { get; set; }
+        public double Ra { get; set; }
+        public double Dec { get; set; }
+        public double? ImageRa { get; set; }
+        public double? ImageDec { get; set; }
+        public double? ImageScale { get; set; }
+    }
+
+    private sealed class Cloud
+    {
+        public string? Tag { get; set; }
+        public double Ra { get; set; }
+        public double Dec { get; set; }
+
+        /// <summary>Minutes of arc.</summary>
+        public double Size { get; set; }
+        public DeepSpaceType Type { get; set; }
+
+        /// <summary>Its numbers, as JSON.</summary>
+        public string? Catalogues { get; set; }
+    }
+
+    private sealed class Pair
+    {
+        public string Tag { get; set; } = "";
+        public int A { get; set; }
+        public int B { get; set; }
+    }
+
+    /// <param name="Ra">Hours.</param>
+    private sealed record Light(int Hip, double Ra, double Dec, Vector3 Direction, double Magnitude, double Bv)
+    {
+        public (Vector2, double, double) At(Vector2 place) => (place, Magnitude, Bv);
+    }
+
+    [Step("media-figures", Reads = ["tables/stars.tsv", Catalogue, "Constellations/Sprites"], Writes = [MediaPicture.Folder],
+        Code = ["tools/content/catalogue/FigureFrame.cs", "tools/content/catalogue/StarTable.cs"])]
+    private static void Figures(StepFiles files)
+    {
+        var stars = Stars(files);
+        using var db = new SQLiteConnection(files.Read(Catalogue), readOnly: true);
+        var lines = Lines(db).ToLookup(static pair => pair.Tag);
+        var drawings = files.Read("Constellations/Sprites");
+        var figures = db.Query<Place>("SELECT l10nTag AS Tag, ra AS Ra, dec AS Dec, imageRa AS ImageRa, imageDec AS ImageDec, imageScale AS ImageScale FROM constellation WHERE l10nTag IS NOT NULL AND imageScale IS NOT NULL");
+        var byNumber = stars.ToDictionary(static star => star.Hip);
+        var bright = stars.FindAll(static star => star.Magnitude < Faintest);
+        Parallel.ForEach(figures.DistinctBy(static figure => figure.Tag), figure =>
+        {
+            var frame = new FigureFrame(figure.ImageRa!.Value, figure.ImageDec!.Value, figure.ImageScale!.Value / 4);
+            using var picture = new MediaPicture();
+            if (Path.Combine(drawings, figure.Tag + ".data.png") is var drawing && File.Exists(drawing))
+                using (var light = Tinted(drawing, _drawing))
+                    picture.Add(light, default, 2, SKBlendMode.Screen);
+            Draw(picture.Canvas, lines[figure.Tag!], star => frame.Place(byNumber[star].Ra, byNumber[star].Dec));
+            picture.AddStars(bright.Select(star => star.At(frame.Place(star.Ra, star.Dec))), Faintest);
+            picture.Write(files, "figure-" + figure.Tag);
+        });
+    }
+
+    [Step("media-deep-sky", Reads = ["tables/stars.tsv", Catalogue, "Search/DSO"], Writes = [MediaPicture.Folder],
+        Code = ["tools/content/catalogue/StarTable.cs"])]
+    private static void DeepSky(StepFiles files)
+    {
+        var stars = Stars(files);
+        var folder = files.Read("Search/DSO");
+        using var db = new SQLiteConnection(files.Read(Catalogue), readOnly: true);
+        var painted = db.Query<Cloud>("""
+            SELECT l10nTag AS Tag, ra AS Ra, dec AS Dec, majorSize AS Size, deepSpaceType AS Type, deepSpaceCatalogs AS Catalogues FROM deepSpace WHERE majorSize IS NOT NULL
+            """).Select(it => (Cloud: it, Tag: TagsOf(it.Tag, it.Catalogues).FirstOrDefault(tag => File.Exists(Path.Combine(folder, tag + ".png")))))
+            .Where(static it => it.Tag != null).DistinctBy(static it => it.Tag);
+        Parallel.ForEach(painted, it =>
+        {
+            var (cloud, radius) = (it.Cloud, double.DegreesToRadians(it.Cloud.Size / 120));
+            var window = new SkyWindow(cloud.Ra, cloud.Dec, Math.Tan(radius) / ObjectSide * 2);
+
+            // Those of a cluster are painted already, but for the best known.
+            var isCluster = cloud.Type is DeepSpaceType.OpenStarCluster or DeepSpaceType.GlobularStarCluster or DeepSpaceType.StarCluster
+                or DeepSpaceType.StellarAssociation or DeepSpaceType.ClusterAssociatedWithNebulosity && it.Tag != Pleiades;
+            var near = stars.Where(star => window.Contains(star.Direction)).Select(star => star.At(window.Place(star.Direction)))
+                .Where(seen => !isCluster || seen.Item1.Length() > ObjectSide / 2).ToList();
+            using var picture = new MediaPicture();
+            using (var light = Unrooted(Path.Combine(folder, it.Tag + ".png")))
+                picture.AddStars(near, 10).Add(light, default, ObjectSide, SKBlendMode.Screen);
+            picture.Write(files, "deep-sky-" + it.Tag);
+        });
+    }
+
+    /// <summary>By which the picture of a deep-sky object may be called.</summary>
+    public static IEnumerable<string> TagsOf(string? tag, string? catalogues)
+    {
+        return new[] { tag, Numbered("M"), Numbered("NGC") }.OfType<string>();
+
+        string? Numbered(string catalogue) =>
+            catalogues != null && Regex.Match(catalogues, $"\"{catalogue}\":(\\d+)") is { Success: true } number ? catalogue + number.Groups[1].Value : null;
+    }
+
+    [Step("media-showers", Reads = ["tables/stars.tsv", Catalogue], Writes = [MediaPicture.Folder], Code = ["tools/content/catalogue/StarTable.cs"])]
+    private static void Showers(StepFiles files)
+    {
+        const double Tangent = 0.5;
+        var stars = Stars(files);
+        using var db = new SQLiteConnection(files.Read(Catalogue), readOnly: true);
+        var lines = Lines(db, "AND c.constellationType = 0");
+        var byNumber = stars.ToDictionary(static star => star.Hip);
+        var bright = stars.FindAll(static star => star.Magnitude < Faintest);
+        Parallel.ForEach(db.Query<Place>("SELECT l10nTag AS Tag, ra AS Ra, dec AS Dec FROM meteor"), shower =>
+        {
+            var window = new SkyWindow(shower.Ra, shower.Dec, Tangent);
+            using var picture = new MediaPicture();
+            Draw(picture.Canvas, lines, star => window.Place(byNumber[star].Direction));
+            picture.AddStars(bright.Where(star => window.Contains(star.Direction)).Select(star => star.At(window.Place(star.Direction))), Faintest);
+            DrawMeteors(picture.Canvas, shower.Tag!.Length);
+            picture.Write(files, "shower-" + shower.Tag);
+        });
+    }
+
+    /// <summary>They come from the middle, and the farther away they are, the longer they look.</summary>
+    private static void DrawMeteors(SKCanvas canvas, int seed)
+    {
+        const int Count = 11;
+        var random = new Random(seed);
+        using var streak = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeCap = SKStrokeCap.Round, BlendMode = SKBlendMode.Screen };
+        for (var i = 0; i < Count; i++)
+        {
+            var (sin, cos) = MathF.SinCos((i + (0.7f * random.NextSingle())) * MathF.Tau / Count);
+            var from = 0.22f + (0.85f * random.NextSingle());
+            var (begin, end) = (MediaPicture.Pixel(new Vector2(cos, sin) * from), MediaPicture.Pixel(new Vector2(cos, sin) * from * 1.55f));
+            using var light = SKShader.CreateLinearGradient(begin, end, [new SKColor(190, 214, 255, 0), new SKColor(238, 242, 252, 230)], SKShaderTileMode.Clamp);
+            (streak.Shader, streak.StrokeWidth) = (light, 2.4f + (2.4f * random.NextSingle()));
+            canvas.DrawLine(begin, end, streak);
+        }
+        using var ring = new SKPaint { Color = _mark, IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 2 };
+        canvas.DrawCircle(MediaPicture.Pixel(default), 22, ring);
+    }
+
+    private static List<Light> Stars(StepFiles files) => new StarTable(files.Read("tables/stars.tsv")).Stars
+        .Select(static star => new Light(star.Hip, star.Ra / 15, star.Dec, star.Direction, star.Magnitude, star.Bv)).ToList();
+
+    private static List<Pair> Lines(SQLiteConnection db, string condition = "") => db.Query<Pair>($"""
+        SELECT c.l10nTag AS Tag, p.star1Id AS A, p.star2Id AS B FROM star_pair p JOIN constellation c ON c.id = p.constellationId WHERE c.l10nTag IS NOT NULL {condition}
+        """);
+
+    private static void Draw(SKCanvas canvas, IEnumerable<Pair> lines, Func<int, Vector2> place)
+    {
+        using var line = new SKPaint { Color = _line, IsAntialias = true, StrokeWidth = 2 };
+        foreach (var pair in lines)
+            if ((place(pair.A), place(pair.B)) is var (from, to) && from.Length() < 4 && to.Length() < 4)
+                canvas.DrawLine(MediaPicture.Pixel(from), MediaPicture.Pixel(to), line);
+    }
+
+    /// <summary>A grey picture as light of one colour.</summary>
+    private static SKBitmap Tinted(string file, SKColor colour)
+    {
+        using var source = SKBitmap.Decode(file);
+        var light = new SKBitmap(source.Width, source.Height, SKColorType.Rgba8888, SKAlphaType.Opaque);
+        using var canvas = new SKCanvas(light);
+        using var paint = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(colour, SKBlendMode.Modulate) };
+        canvas.DrawBitmap(source, 0, 0, SKSamplingOptions.Default, paint);
+        return light;
+    }
+
+    /// <summary>The sky multiplies these pictures by their own brightest channel, and so does this.</summary>
+    private static SKBitmap Unrooted(string file)
+    {
+        using var root = SKBitmap.Decode(file);
+        var light = new SKBitmap(root.Width, root.Height, SKColorType.Rgba8888, SKAlphaType.Opaque);
+        light.Pixels = Array.ConvertAll(root.Pixels, static c =>
+        {
+            var most = Math.Max(c.Red, Math.Max(c.Green, c.Blue));
+            return new SKColor((byte)(c.Red * most / 255), (byte)(c.Green * most / 255), (byte)(c.Blue * most / 255));
+        });
+        return light;
+    }
+}

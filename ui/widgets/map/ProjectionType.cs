@@ -1,0 +1,3 @@
+namespace Ostrel.Interface.Map;
+
+public enum ProjectionType { Equirectangular = 0, Mercator = 1 }
