@@ -32,7 +32,8 @@ internal static class TonightBench
         var panel = (VisibleTonightView)navigation.TopPanel!;
         var its = panel.visibleTonightController;
         Answer(stage, panel, "Another day", ListLimit, () => its.ChangeDay(1));
-        Answer(stage, panel, "A week", WeekLimit, () => its.UpdateParams(new(its.State!.VisibleTonightParams!) { TimeInterval = VisibleTonightTimeInterval.Week }));
+        Answer(stage, panel, "A week", WeekLimit, () =>
+            its.UpdateParams(new(its.State!.VisibleTonightParams!) { TimeInterval = VisibleTonightTimeInterval.Week }));
         var solar = new HashSet<SkyObjectType> { SkyObjectType.Planet, SkyObjectType.Asteroid, SkyObjectType.Dwarf, SkyObjectType.Comet };
         Answer(stage, panel, "A week of the solar system", WeekLimit, () =>
             its.UpdateParams(new(its.State!.VisibleTonightParams!) { SkyObjectTypes = solar }));

@@ -84,7 +84,8 @@ internal static class TonightSheet
             // In red light all colours are one: the chosen tile is brighter, its name bold.
             if (isOn)
                 face.SceneObject.AddShape("chosen", "round-8", "ButtonColor");
-            face.SceneObject.AddIcon("icon", icon, isOn ? "AccentColor" : "IconColor", before: it => (it.Anchor, it.BorderMax) = ([CENTER, MAX_SIDE], new(0, 10)));
+            face.SceneObject.AddIcon("icon", icon, isOn ? "AccentColor" : "IconColor",
+                before: it => (it.Anchor, it.BorderMax) = ([CENTER, MAX_SIDE], new(0, 10)));
             face.SceneObject.AddText("title", $"%%TONIGHT_KIND_{key}%%", isOn ? "AccentColor" : "TextColor", "CaptionSize", text =>
                 (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.horizontalAlignment) =
                     (isOn ? InterfaceFonts.Bold : InterfaceFonts.Regular, [BOTH_SIDE, MIN_SIDE], new(0, 18), new(2, 8), new(2, 0), HorizontalAlignment.Center));

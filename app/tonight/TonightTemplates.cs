@@ -5,7 +5,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>Tonight's list with its head: date, sheet, conditions and sorting tabs.</summary>
 internal static class TonightTemplates
 {
-    private const float Margin = 20, SummaryHeight = 24, HandleHeight = 24, DateWidth = 240, Target = 40;
+    private const float Margin = 20, SummaryHeight = 24, HandleHeight = 24, DateWidth = 240, Target = 40, EmptyWidth = 320;
 
     [Resource("Templates/Panels/VisibleTonightView")]
     private static void Panel(SceneObject root)
@@ -26,9 +26,11 @@ internal static class TonightTemplates
         var list = bodyRoom.SceneObject.AddSortedList<VisibleTonightList>(its => its.BorderMax = default);
         list._sortingTab!.SceneObject.SetParent(headRoom.SceneObject);
         var disk = AddDisk(bodyRoom.SceneObject);
-        var why = bodyRoom.SceneObject.AddText("why", "", "SecondaryTextColor", before: text =>
-            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.multiline, text.horizontalAlignment) =
-                ([BOTH_SIDE, CENTER], new(0, 72), new(2 * Margin, 0), new(2 * Margin, 0), true, HorizontalAlignment.Center));
+        var why = new SceneObject("why", bodyRoom.SceneObject).Add<Control>(its => its.DesignSize = new(EmptyWidth, 140));
+        why.SceneObject.AddIcon("icon", "telescope", "SecondaryTextColor", before: icon => icon.Anchor = [CENTER, MAX_SIDE]);
+        var reason = why.SceneObject.AddText("text", "", "SecondaryTextColor", before: text =>
+            (text.Anchor, text.DesignSize, text.BorderMax, text.multiline, text.horizontalAlignment) =
+                ([BOTH_SIDE, MAX_SIDE], new(0, 100), new(0, 36), true, HorizontalAlignment.Center));
         list.SceneObject.Active = why.SceneObject.Active = false;
         columns.Add<TonightColumns>(its =>
         {
@@ -41,7 +43,8 @@ internal static class TonightTemplates
         {
             (panel.Anchor, panel._timeProvider, panel._title) = ([BOTH_SIDE, BOTH_SIDE], time, title);
             (panel.visibleTonightController, panel.settingsControl) = (controller, sheet);
-            (panel.visibleTonightList, panel.tickDisk, panel._emptyBlock, panel.stargazing) = (list, disk, why, conditions);
+            (panel.visibleTonightList, panel.tickDisk, panel.stargazing) = (list, disk, conditions);
+            (panel._emptyBlock, panel.emptyText) = (why, reason);
         });
     }
 
@@ -81,7 +84,8 @@ internal static class TonightTemplates
 
         var clip = new SceneObject("clip", home);
         var summary = new SceneObject("summary", clip);
-        var line = summary.AddText("text", "", "SecondaryTextColor", "CaptionSize", text => (text.BorderMin, text.BorderMax) = (new(Margin, 0), new(Margin, 0)));
+        var line = summary.AddText("text", "", "SecondaryTextColor", "CaptionSize",
+            text => (text.BorderMin, text.BorderMax) = (new(Margin, 0), new(Margin, 0)));
         var bar = summary.Add<DateBarParams>(its => (its.Anchor, its.DesignSize, its.summary) = ([BOTH_SIDE, MAX_SIDE], new(0, SummaryHeight), line));
         var sheet = TonightSheet.Add(clip);
         var clipping = clip.Add<ClippingPanel>(its => (its.Anchor, its.DesignSize, its.BorderMax, its.layerName) =

@@ -41,16 +41,19 @@ public sealed class VisibleTonightController : Component
     public SkyParams CurrentParams => _viewState!.CurrentParams;
     public bool IsNow => _viewState!.IsNow;
 
-    /// <summary>Nothing else says why a list is empty.</summary>
+    /// <summary>Most satellites can be placed in this night.</summary>
     public bool HasSatelliteElements
     {
         get
         {
-            var (now, night) = (TimeUtils.GetNowJD(), StartOfDay.Jd + 0.5);
+            var (now, night, known, all) = (TimeUtils.GetNowJD(), StartOfDay.Jd + 0.5, 0, 0);
             foreach (var satellite in _objects?.SkyObjects<Satellite>(SkyObjectType.Satellite) ?? [])
-                if (satellite.IsValidTimeInterval(now, night))
-                    return true;
-            return false;
+            {
+                all++;
+                known += satellite.IsValidTimeInterval(now, night) ? 1 : 0;
+            }
+
+            return 2 * known > all;
         }
     }
 
@@ -71,7 +74,8 @@ public sealed class VisibleTonightController : Component
         }
         else
         {
-            state.VisibleTonightParams = new(locationPickHelper.CurrentLocation, ServiceInitializer.Instance<Settings.ISkySettings>()?.LimitMagnitude.Value ?? 12,
+            state.VisibleTonightParams = new(locationPickHelper.CurrentLocation,
+                ServiceInitializer.Instance<Settings.ISkySettings>()?.LimitMagnitude.Value ?? 12,
                 VisibleTonightTimeInterval.OneDay, VisibleTonightArea.AboveHorizon, default, default, null);
             state.DisplayedObjects = new();
         }

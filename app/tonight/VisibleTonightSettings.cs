@@ -179,8 +179,13 @@ public sealed class VisibleTonightSettings : Control
 
     private void ShowPlace(Location? place)
     {
-        locationText.Text = DateBarParams.NameOf(place);
+        locationText.Text = place is { type: Location.Type.User, Name: null or "" }
+            ? Localization.Localize("LOCATION_TITLE_MANUAL") : DateBarParams.NameOf(place);
         locationComment.Text = place is { type: not Location.Type.Default } ? place.ToString(false) : "";
+
+        // One line stands in the middle.
+        const float AboveTheComment = 18;
+        locationText.BorderMin = locationText.BorderMin with { Y = locationComment.Text.Length > 0 ? AboveTheComment : 0 };
     }
 
     private void ShowDirection(VisibleTonightParams shown)

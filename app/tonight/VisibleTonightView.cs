@@ -20,8 +20,11 @@ public sealed class VisibleTonightView : BaseItemListPanel
     public TickDiskControl tickDisk { get; set; } = null!;
     public VisibleTonightList visibleTonightList { get; set; } = null!;
 
-    /// <summary>Says why there is nothing to list.</summary>
-    public SpriteText _emptyBlock { get; set; } = null!;
+    /// <summary>Stands in the list's place when there is nothing to list.</summary>
+    public Control _emptyBlock { get; set; } = null!;
+
+    /// <summary>Says why.</summary>
+    public SpriteText emptyText { get; set; } = null!;
 
     public override void SetStateSource(NavigationSource source) => _viewState?.Source = source;
     public override (SkyParams Params, bool IsNow) GetStateParams() => (_viewState!.CurrentParams, _viewState.IsNow);
@@ -133,7 +136,7 @@ public sealed class VisibleTonightView : BaseItemListPanel
 
     private void ShowWhyEmpty()
     {
-        _emptyBlock.Text = Localization.Localize(WhyEmpty());
+        emptyText.Text = Localization.Localize(WhyEmpty());
         ShowOnly(_emptyBlock);
     }
 

@@ -111,7 +111,8 @@ void main()
     day = mix(day, 2.0 * day / (day + max(dot(n, normalize(toCamera)), 0.0) + 0.05), 0.85) * smoothstep(-0.02, 0.06, height);
     vec3 light = vec3(min(day, 1.0));
 #ifdef RIM
-    light = texture(_LightingLut, vec2(0.5, dot(slope, sun) * 0.5 + 0.5)).rgb;
+    // Clouds and dusty air are bright up to the limb, in a thin crescent too.
+    light = max(light, texture(_LightingLut, vec2(0.5, dot(slope, sun) * 0.5 + 0.5)).rgb);
 #endif
 #ifdef RINGS
     // Both planets with rings are balls of haze, which grow dark towards the limb.

@@ -4,6 +4,7 @@
 // texture _AdditionalMask white         where a figure gives way while its neighbours are seen too
 // float _AdditionalMode 0               1 while they are
 // float _BrightnessMultiplier 1
+// float _Day 0                          1 by day: then only thin lines are left, a little lighter than the sky
 // queue 2600
 
 VARYING vec2 uv;
@@ -23,9 +24,11 @@ void main()
     float drawing = texture(_MainTex, uv).r;
     float body = texture(_Mask, uv).r;
     float light = (drawing + 0.5 * body * (1.0 - drawing)) * realm;
-    light = min(light * _Color.a * _BrightnessMultiplier, 1.0);
+    light = min(light * _Color.a * _BrightnessMultiplier, 1.0) * (1.0 - _Day);
 
     // It glows: the stars behind it stay as they are.
     oColor = vec4(_Color.rgb * light, 0.0);
+    float line = min(drawing * realm * _Color.a * _BrightnessMultiplier, 1.0) * 0.4 * _Day;
+    oColor += vec4(_Color.rgb * 0.3 + 0.7, 1.0) * line;
 }
 #endif

@@ -3,6 +3,7 @@
 // small beside what changes in the sky, and a software renderer would need three times as long for each pixel. Daylight hides what lies behind, the night doesn't.
 //
 // vector sunPos 0 0 1 0                 lifted near the horizon
+// vector colorSunPos 0 0 1 0            never far below the horizon
 // vector moonPos 0 -1 0 0
 // float eclipseFactor 1
 // float lightPollutionLuminance 0.0004
@@ -78,6 +79,7 @@ void main()
 
     float cosSun = clamp(dot(v, sunPos.xyz), -1.0, 1.0);
     float Y = lightPollutionLuminance + luminance(dot(v, moonPos.xyz), cosSun, v.y) * eclipseFactor + 0.0001;
+    cosSun = clamp(dot(v, colorSunPos.xyz), -1.0, 1.0);
     float angle = acos(cosSun);
     float slant = 1.0 / max(v.y, 1e-6);
     vec2 xy = vec2(term_x, term_y) * (1.0 + vec2(Ax, Ay) * exp(vec2(Bx, By) * slant)) * (1.0 + vec2(Cx, Cy) * exp(vec2(Dx, Dy) * angle) + vec2(Ex, Ey) * (cosSun * cosSun));

@@ -33,7 +33,8 @@ public sealed class ForecastTests : IDisposable
 
     [Fact]
     public void The_server_knows_the_question_by_its_digest() =>
-        Assert.Equal("f29906040d1f805654c5fe58f088ec28fe5ce87d75a35d768a4689c81d4d786d", Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(ForecastDataSource.Query))));
+        Assert.Equal("f29906040d1f805654c5fe58f088ec28fe5ce87d75a35d768a4689c81d4d786d",
+            Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(ForecastDataSource.Query))));
 
     [Fact]
     public void One_question_serves_all_who_ask_and_its_answer_is_fresh_for_an_hour()

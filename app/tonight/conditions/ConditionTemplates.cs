@@ -38,8 +38,8 @@ internal static class ConditionTemplates
             it.Anchor = [MIN_SIDE, MIN_SIDE];
             it.BorderMin = new(0, ((4 * RowHeight) - BarHeight) / 2);
         });
-        var figure = index.AddText("figure", "", sizeTag: "HeadlineSize", before: text => (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
-            (InterfaceFonts.Bold, [MIN_SIDE, MAX_SIDE], new(FigureWidth, 34), new(FigureLeft, 0), new(0, 18)));
+        var figure = index.AddText("figure", "", sizeTag: "HeadlineSize", before: text =>
+            (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) = (InterfaceFonts.Bold, [MIN_SIDE, MAX_SIDE], new(FigureWidth, 34), new(FigureLeft, 0), new(0, 18)));
         (index.Get<IndexControl>()!.fill, index.Get<IndexControl>()!.indexText, index.Get<IndexControl>()!.barHeight) = (fill, figure, BarHeight);
         page.indexControl = index.Get<IndexControl>()!;
         page.conditionText = page.SceneObject.AddText("condition", "%%STARGAZING_IF_CLEAR%%", "SecondaryTextColor", "CaptionSize", text =>
@@ -78,6 +78,7 @@ internal static class ConditionTemplates
         });
 
         SpriteText AddLine(string name, string color, string size, float top) => root.AddText(name, "", color, size, text =>
-            (text.Anchor, text.DesignSize, text.BorderMax, text.horizontalAlignment) = ([BOTH_SIDE, MAX_SIDE], new(0, 20), new(0, top), HorizontalAlignment.Center));
+            (text.Anchor, text.DesignSize, text.BorderMax, text.horizontalAlignment) =
+                ([BOTH_SIDE, MAX_SIDE], new(0, 20), new(0, top), HorizontalAlignment.Center));
     }
 }

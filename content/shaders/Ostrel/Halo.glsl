@@ -1,4 +1,4 @@
-// The glow of a planet's air around its limb, on a quad of two radii that faces the camera. Brightest towards the Sun, and a thin ring all round when the Sun stands behind.
+// The glow of a planet's air around its limb, on a quad of two radii that faces the camera. Brightest towards the Sun; on the night side a trace of it reaches a little beyond the horns.
 //
 // keywords NIGHTMODE_ON FAKE_DISTANCE COLOR_POST_EFFECT_ON
 // vector _WorldPosition 0 0 0             middle of the planet
@@ -27,8 +27,7 @@ void main()
     float height = length(corner) - 1.0;
     vec3 sun = normalize(_LightDir.xyz);
     float side = dot(normalize(outward), sun);
-    float behind = max(dot(normalize(_WorldPosition.xyz - uCamera), sun), 0.0);
-    float light = max(smoothstep(-0.35, 0.5, side), pow(behind, 12.0));
+    float light = max(smoothstep(0.0, 0.3, side), 0.1 * smoothstep(-0.25, 0.0, side));
 
     // Thin air close to the ground, and a faint veil above it.
     float air = 0.8 * exp(-max(height, 0.0) * 45.0) + 0.2 * exp(-max(height, 0.0) * 12.0);

@@ -37,10 +37,12 @@ public sealed partial class TodayData
         if (map == null)
             return;
         LocalNightJd = LocalNightJdUsedForCalculation = Number("localNightJD");
-        (SunRiseTime, SunSetTime, SunNextRiseTime, SunNextSetTime) = (Number("sunRiseTime"), Number("sunSetTime"), Number("sunNextRiseTime"), Number("sunNextSetTime"));
+        (SunRiseTime, SunSetTime) = (Number("sunRiseTime"), Number("sunSetTime"));
+        (SunNextRiseTime, SunNextSetTime) = (Number("sunNextRiseTime"), Number("sunNextSetTime"));
         (MoonRiseTime, MoonSetTime, MoonPhaseAngle) = (Number("moonRiseTime"), Number("moonSetTime"), Number("moonPhaseAngle"));
         MoonPhasePercent = (int)(JsonHelper.GetLong(map, "moonPhasePercent") ?? 0);
-        MoonPhase = map.GetValueOrDefault("moonPhase") is string name && char.IsLetter(name.FirstOrDefault()) && Enum.TryParse<MoonPhase>(name, true, out var phase)
+        MoonPhase = map.GetValueOrDefault("moonPhase") is string name && char.IsLetter(name.FirstOrDefault())
+            && Enum.TryParse<MoonPhase>(name, true, out var phase)
             ? phase : MoonPhase.None;
         PlanetEvents = ParsePlanetEvents(map.GetValueOrDefault("planetEvents"));
         PlanetsAboveHorizon = ParseEventObjects(map.GetValueOrDefault("planetAboveHorizon"));

@@ -35,7 +35,8 @@ public sealed partial class TodaySpecialEventsCalculator
         var events = Calculator.CalcEventsForPasses(CalendarEventObject.Sun, n - 1, 3, RiseAndSet, 0, false, 0) ?? [];
         var (rise, set) = (Last(CalendarEventType.Rise, n + 1, n), Last(CalendarEventType.Set, n + 1, n));
         if (rise > 0)
-            return (rise > set && set > 0 ? set : Last(CalendarEventType.Set, rise), rise, First(CalendarEventType.Set, rise), First(CalendarEventType.Rise, rise));
+            return (rise > set && set > 0 ? set : Last(CalendarEventType.Set, rise), rise,
+                First(CalendarEventType.Set, rise), First(CalendarEventType.Rise, rise));
         if (set > 0)
             return (Last(CalendarEventType.Set, set), Last(CalendarEventType.Rise, set), set, First(CalendarEventType.Rise, set));
         var s0 = Last(CalendarEventType.Set, n);

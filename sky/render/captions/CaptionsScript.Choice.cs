@@ -101,6 +101,8 @@ public partial class CaptionsScript
             var solar = _solarScript.sceneObjects[i];
             if (!solar.SceneObject.Active || viewer.PixelSize(solar.solarObject, jd) is var size && size <= 1)
                 continue;
+            if (solar.IsPoint && !StarlikePoint.IsSeen(solar.solarObject, viewer))
+                continue;
             if (view.Holds(DirectionOf(solar.solarObject), OffsetByPixelSize(viewer, solar.solarObject, size)))
                 Want(solar.solarObject, Wanted);
         }

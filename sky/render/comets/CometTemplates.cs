@@ -17,7 +17,7 @@ internal static class CometTemplates
     private static void Surface(SceneObject root)
     {
         var renderer = root.Add<MeshRenderer>(it =>
-            (it.Mesh, it.SharedMaterial) = (Resources.Load<Mesh>("Meshes/SkyPoint"), Resources.Load<Material>("Materials/SkyPoint")));
+            (it.Mesh, it.SharedMaterial) = (Resources.Load<Mesh>("Meshes/SkyPoint"), Resources.Load<Material>("Materials/StarlikePoint")));
         var (dust, gas) = (Tail(root, "Dust"), Tail(root, "Gas"));
         gas.xscale = 1.6f;
         root.Add<NxProCometTailSurface>(surface =>
@@ -30,12 +30,12 @@ internal static class CometTemplates
     [Resource("Textures/Comets/Dust")]
     private static Texture Dust() =>
         Picture("dust tail", static (across, along) =>
-            Bell(across, 0.1f + (0.3f * MathF.Sqrt(along))) * ((0.85f * MathF.Exp(-3.2f * along)) + (0.5f * MathF.Exp(-60 * along))));
+            Bell(across, 0.1f + (0.3f * MathF.Sqrt(along))) * ((1.3f * MathF.Exp(-2.8f * along)) + (0.8f * MathF.Exp(-40 * along))));
 
     // Thin rays within a faint stream.
     [Resource("Textures/Comets/Gas")]
     private static Texture Gas() => Picture("gas tail", static (across, along) =>
-        Bell(across, 0.07f + (0.16f * along)) * MathF.Exp(-2.4f * along) * (0.6f + (0.18f * MathF.Sin((across * 46) + (along * 3)))));
+        Bell(across, 0.07f + (0.16f * along)) * MathF.Exp(-2.4f * along) * (0.8f + (0.24f * MathF.Sin((across * 46) + (along * 3)))));
 
     private static CometMesh Tail(SceneObject root, string name) =>
         new SceneObject(name, root) { Active = false }.Add<CometMesh>(mesh => mesh.material = Resources.Load<Material>("Materials/Comets/" + name));

@@ -3,10 +3,11 @@ using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>A comet whose light follows the user's brightness and the light of towns. The longer the tail, the less is left of the point at its head.</summary>
+/// <summary>A comet whose light follows the user's brightness and the light of towns: a soft round head, in which the tails begin.</summary>
 public sealed class NxProCometTailSurface : CometTailSurface
 {
-    private const float TailByHead = 15;
+    // By how much the head is broader than a star of its light.
+    private const float Coma = 1.7f;
 
     private ISkySettings? settings;
 
@@ -20,15 +21,11 @@ public sealed class NxProCometTailSurface : CometTailSurface
 
     public override void UpdateMaterial()
     {
-        if (timeData == null || meshRenderer == null)
-            return;
-        var jd = timeData.Jd;
-        var tail = Math.Clamp(TailPixelSize / (TailByHead * Viewer.PixelSize(solarObject, jd)), 0, 1);
-        var left = SettingsCoef * (1 - (tail * tailAlpha));
-        NxProSpriteSurface.NxProUpdateMaterial(solarObject, jd, Viewer, InfoState, settings, mainColor, left * opacity, meshRenderer, left, useSizeFade: true);
+        if (timeData != null && meshRenderer?.Material is { } material)
+            StarlikePoint.Draw(material, solarObject, Viewer, timeData.Jd, mainColor, opacity * InfoState.AnimationAlpha(solarObject, timeData.Jd), Coma);
     }
 
-    // Daylight drowns a tail as it drowns the stars.
+    // Twilight drowns a tail more slowly than the points of the stars. The usual brightness setting is a half.
     public override void SetAlpha(CometMesh? tail, Color color, float value) =>
-        base.SetAlpha(tail, color, value * SettingsCoef * (SkyBehind.Atmosphere?.StarsLeft ?? 1));
+        base.SetAlpha(tail, color, value * 2 * SettingsCoef * MathF.Sqrt(SkyBehind.Atmosphere?.StarsLeft ?? 1));
 }

@@ -15,7 +15,7 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
 
     private static readonly PropertyId AdditionalModeId = "_AdditionalMode",
         AdditionalMaskId = "_AdditionalMask", MaskId = "_Mask", MainTexId = "_MainTex", ColorId = "_Color",
-        BrightnessMultiplierId = "_BrightnessMultiplier";
+        BrightnessMultiplierId = "_BrightnessMultiplier", DayId = "_Day";
 
     private readonly List<Texture> _pictures = [];
     private Constellation _constellation = null!;
@@ -80,6 +80,7 @@ public sealed class NxProConstellationSceneObject : SkySceneObject
         material.Set(ColorId, imageColor with { A = imageColor.A * _constellation.brightness * _muteAlpha });
         material.Set(AdditionalModeId, _additionalMode);
         material.Set(BrightnessMultiplierId, BrightnessMultiplier(imageBrightness));
+        material.Set(DayId, 1 - (SkyBehind.Atmosphere?.StarsLeft ?? 1));
         image.Enabled = _constellation.brightness > 0;
     }
 

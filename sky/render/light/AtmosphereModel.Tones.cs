@@ -73,7 +73,7 @@ public sealed partial class AtmosphereModel
         if (luminance <= 0.01f)
             return (0.25, 0.25);
         // At the Sun's own centre the product may end just above 1.
-        var cosGamma = Math.Clamp((double)Vector3.Dot(v, sun), -1, 1);
+        var cosGamma = Math.Clamp((double)Vector3.Dot(v, ForColor(sun)), -1, 1);
         var gamma = Math.Acos(cosGamma);
         var slant = v.Y > 0 ? 1.0 / v.Y : 9999999999999;
         var (x, y) = (X.At(slant, gamma, cosGamma), Y.At(slant, gamma, cosGamma));

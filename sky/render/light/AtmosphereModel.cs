@@ -15,6 +15,9 @@ public sealed partial class AtmosphereModel
     private const float Turbidity = 5;
     private const float MonthAngle = 0.5235988f;
 
+    // Sine of the lowest altitude for which the colours of the day are made. Far below the horizon they would turn moonlight orange.
+    private const float LowestForColor = -0.173648f;
+
     /// <summary>Sine of the Sun's altitude from which on it is lifted, above and below the horizon, and by how much at the horizon.</summary>
     private static readonly Vector3 LiftPar = new(0.2f, -0.1f, 0.1f);
 
@@ -31,6 +34,9 @@ public sealed partial class AtmosphereModel
     public Vector3 SunPos { get; private set; } = Vector3.UnitZ;
     public Vector3 FakeSunPos { get; private set; } = Vector3.UnitZ;
     public Vector3 MoonPos { get; private set; } = -Vector3.UnitY;
+
+    /// <summary>The lifted Sun, as far as it gives the sky its colour.</summary>
+    public Vector3 ColorSunPos => ForColor(FakeSunPos);
 
     /// <summary>The share of daylight that a solar eclipse leaves.</summary>
     public float EclipseFactor { get; set; } = 1;
@@ -80,7 +86,7 @@ public sealed partial class AtmosphereModel
     {
         SunPos = sunPos.Unit();
         FakeSunPos = new Vector3(SunPos.X, IncreaseLift(SunPos.Y), SunPos.Z).Unit();
-        var theta = (MathF.PI / 2) - MathF.Asin(FakeSunPos.Y);
+        var theta = (MathF.PI / 2) - MathF.Asin(ColorSunPos.Y);
         var (t, t2, t3) = (turbidity, theta * theta, theta * theta * theta);
         var zenithX = (t * t * ((0.00216f * t3) - (0.00375f * t2) + (0.00209f * theta)))
             + (t * ((-0.02903f * t3) + (0.06377f * t2) - (0.03202f * theta) + 0.00394f))
@@ -88,10 +94,20 @@ public sealed partial class AtmosphereModel
         var zenithY = (t * t * ((0.00275f * t3) - (0.0061f * t2) + (0.00317f * theta)))
             + (t * ((-0.04214f * t3) + (0.0897f * t2) - (0.04153f * theta) + 0.00516f))
             + ((0.14535f * t3) - (0.26756f * t2) + (0.0667f * theta) + 0.26688f);
-        X = new Perez(zenithX, theta, FakeSunPos.Y,
+        X = new Perez(zenithX, theta, ColorSunPos.Y,
             (-0.0148f * t) - 0.1703f, (-0.0664f * t) + 0.0011f, (-0.0005f * t) + 0.2127f, (-0.0641f * t) - 0.8992f, (-0.0035f * t) + 0.0453f);
-        Y = new Perez(zenithY, theta, FakeSunPos.Y,
+        Y = new Perez(zenithY, theta, ColorSunPos.Y,
             (-0.0131f * t) - 0.2498f, (-0.0951f * t) + 0.0092f, (-0.0082f * t) + 0.2404f, (-0.0438f * t) - 1.0539f, (-0.0109f * t) + 0.0531f);
+    }
+
+    /// <summary>At least ten degrees below the horizon, in the same azimuth.</summary>
+    private static Vector3 ForColor(Vector3 sun)
+    {
+        if (sun.Y >= LowestForColor)
+            return sun;
+        var flat = new Vector2(sun.X, sun.Z);
+        flat = flat.LengthSquared() > 0 ? Vector2.Normalize(flat) * MathF.Sqrt(1 - (LowestForColor * LowestForColor)) : Vector2.UnitX;
+        return new(flat.X, LowestForColor, flat.Y);
     }
 
     /// <summary>A Sun on the horizon counts as 5.7 degrees high for the colours of the day.</summary>

@@ -5,7 +5,7 @@ namespace Ostrel.Sky;
 /// <summary>Hands the values of the atmosphere to the shader that evaluates it for each pixel.</summary>
 internal static class SkyDomeLight
 {
-    private static readonly PropertyId SunPos = "sunPos", MoonPos = "moonPos",
+    private static readonly PropertyId SunPos = "sunPos", ColorSunPos = "colorSunPos", MoonPos = "moonPos",
     EclipseFactor = "eclipseFactor", LightPollutionLuminance = "lightPollutionLuminance",
         BMoonTerm1 = "bMoonTerm1", BTwilightTerm = "bTwilightTerm", BNightTerm = "bNightTerm",
         K = "K", C3 = "C3", C4 = "C4", AlphaWaOverAlphaDa = "alphaWaOverAlphaDa",
@@ -18,6 +18,7 @@ internal static class SkyDomeLight
     {
         // The lifted Sun: dusk stays bright a little longer.
         material.Set(SunPos, new Vector4(model.FakeSunPos, 0));
+        material.Set(ColorSunPos, new Vector4(model.ColorSunPos, 0));
         material.Set(MoonPos, new Vector4(model.MoonPos, 0));
         material.Set(EclipseFactor, model.EclipseFactor);
         material.Set(LightPollutionLuminance, model.LightPollutionLuminance);

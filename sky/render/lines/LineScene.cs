@@ -21,6 +21,10 @@ internal static class LineScene
         return mesh;
     }
 
+    /// <summary>For lines that pass behind the Sun, the Moon and the globes, and before the light of the sky.</summary>
+    [Resource("Materials/FarLine")]
+    private static Material FarLine() => new(Shader.Find("line")) { Queue = 1950 };
+
     [Resource("Materials/HorizonMark")]
     private static Material HorizonMarks() => new(Shader.Find("horizon-mark"));
 
@@ -72,7 +76,11 @@ internal static class LineScene
 
         var ecliptic = new SceneObject("Ecliptic") { Layer = SkyLayers.Solar };
         for (var level = 0; level < EclipticLevels; level++)
-            new SceneObject($"Arc{level}", ecliptic).Add<EclipticLine>().FovLevel = level;
+        {
+            var arc = new SceneObject($"Arc{level}", ecliptic);
+            arc.Add<MeshRenderer>().SharedMaterial = Resources.Load<Material>("Materials/FarLine");
+            arc.Add<EclipticLine>().FovLevel = level;
+        }
         yield return null;
 
         new SceneObject("Grid") { Layer = SkyLayers.Solar }.Add<Grid>(it => (it.MeridianTemplate, it.ParallelTemplate, it.CaptionTemplate, it.LineWidth) =
@@ -88,7 +96,7 @@ internal static class LineScene
     private static void AddLine(SceneObject root, string mesh)
     {
         var renderer = root.Add<MeshRenderer>();
-        (renderer.Mesh, renderer.SharedMaterial) = (Resources.Load<Mesh>(mesh), Resources.Load<Material>("Materials/SkyLine"));
+        (renderer.Mesh, renderer.SharedMaterial) = (Resources.Load<Mesh>(mesh), Resources.Load<Material>("Materials/FarLine"));
     }
 
     /// <summary>A circle of radius 1, or a part of it, through its own origin, where its points stand closest: that is where one looks.</summary>

@@ -15,6 +15,7 @@ public sealed class NxProStarsScript : StarsScript
     private ISkySettings? _settings;
     private float _limitMagnitude;
     private float _power = 2;
+    private float _twinkling;
 
     public StAtmosphere? atmosphere { get; set; }
 
@@ -62,6 +63,16 @@ public sealed class NxProStarsScript : StarsScript
         return StarSize.OnScreen(Math.Abs(normal.Y), normal.Z, fakeLimitMagnitude, power, stars[bufferIndex].scale);
     }
 
+    /// <summary>Half size in pixels and share of light of a star of this magnitude, as the field is drawn now; no light when it isn't drawn.</summary>
+    public (float Radius, float Light) Shine(float magnitude)
+    {
+        var radius = stars.Count == 0 ? 0 : StarSize.OnScreen(StarSize.MeshRadius(magnitude), magnitude, float.PositiveInfinity, _power, stars[0].scale);
+        var share = Math.Min(radius / StarSize.MinRadius, 1);
+
+        // Steady, but as large and bright as a twinkling star is on average.
+        return (Math.Max(radius, StarSize.MinRadius) * (1 - (0.225f * _twinkling)), share * share * share * (1 - (0.125f * _twinkling)));
+    }
+
     /// <param name="force">Without what moves, for a capture.</param>
     public void UpdateStarParams(bool force)
     {
@@ -71,7 +82,8 @@ public sealed class NxProStarsScript : StarsScript
         _limitMagnitude = _settings.LimitMagnitude.Value;
         SetStarParameters(_settings.Brightness.Value, SkyCoreBase.Viewer?.Scale ?? 0);
         Shader.Globals.Set(LimitMagnitudeId, _limitMagnitude);
-        Shader.Globals.Set(TwinklingId, _settings.StarTwinkling.Value && !force ? TwinklingMultiplier * (atmosphere?.BrightnessScale ?? 0) : 0);
+        _twinkling = _settings.StarTwinkling.Value && !force ? TwinklingMultiplier * (atmosphere?.BrightnessScale ?? 0) : 0;
+        Shader.Globals.Set(TwinklingId, _twinkling);
     }
 
     protected override void SetStarParameters(float magnitude, float scale)

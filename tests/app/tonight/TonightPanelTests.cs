@@ -133,7 +133,8 @@ public sealed class TonightPanelTests
     /// <summary>Each empty list says truly why it is so.</summary>
     [Theory]
     [InlineData("2027-06-21 12:00", 69.65, "", "There is no night here: the Sun doesn't set.")]
-    [InlineData("2027-08-23 12:00", 51.48, "satellites", "The orbits of the satellites are out of date for this night. Fresh ones come with a network connection.")]
+    [InlineData("2026-12-23 12:00", 51.48, "satellites",
+        "The known orbits of most satellites are too old for this night. Fresh ones come with a network connection.")]
     [InlineData("2026-12-23 12:00", 51.48, "showers", "No meteor shower is at its peak tonight.")]
     public void An_empty_list_says_why(string now, double latitude, string kind, string expected)
     {
@@ -144,8 +145,9 @@ public sealed class TonightPanelTests
         if (kind.Length > 0)
             screen.Click(kind == "showers" ? sheet.settings.meteorShower : sheet.settings.satellite);
         screen.Settle();
-        Assert.Equal((false, false, expected), (screen.List.IsRunning, screen.Panel.tickDisk.IsRunning, screen.Panel._emptyBlock.Text));
+        Assert.Equal((false, false, expected), (screen.List.IsRunning, screen.Panel.tickDisk.IsRunning, screen.Panel.emptyText.Text));
         Assert.True(screen.Panel._emptyBlock.IsRunning);
+        screen.Save("tonight-empty-" + kind);
     }
 
     /// <summary>Clouds of 20 %, a sight of 7.5 km and -3.7 degrees. Without the server what is known stays, and the rest has its hour.</summary>
@@ -157,7 +159,8 @@ public sealed class TonightPanelTests
         using var screen = new TonightScreen(server: server.Address);
         var (card, units) = (screen.Panel.stargazing, ServiceInitializer.Instance<IUnitSettings>()!);
         Assert.True(screen.Stage.StepUntil(() => card.stargazingPage.rows[3].value.Text == "20%"));
-        Assert.Equal((58, false, "50%"), (card.stargazingPage.indexControl.Index, card.stargazingPage.conditionText.IsRunning, card.stargazingPage.rows[2].value.Text));
+        var page = card.stargazingPage;
+        Assert.Equal((58, false, "50%"), (page.indexControl.Index, page.conditionText.IsRunning, page.rows[2].value.Text));
         screen.Click(card.pageTabControl.elements["1"]);
         screen.Stage.Step(30);
         Assert.Equal(("0:00 -3°", "9:00 -3°", 34), (Hour(0), Hour(33), card.weatherPage.ItemCount(0)));
@@ -261,6 +264,15 @@ public sealed class TonightPanelTests
         screen.Click(screen.Panel.settingsControl.settings.directionPick);
         screen.Settle();
         screen.Save($"tonight-{width}-direction");
+        screen.Click(SceneObject.FindAny<VisibleTonightDirection>()!.buttonOk);
+        screen.Settle();
+        ServiceInitializer.Instance<IUISettings>()!.FLBPlace.Value = FLBPlace.Left;
+        screen.Click(screen.Panel.settingsControl.dateBar.nextButton!);
+        screen.Settle();
+        screen.Save($"tonight-{width}-left");
+        screen.Navigation.MinimizeTopPanel();
+        screen.Settle();
+        screen.Save($"tonight-{width}-strip");
     }
 
     /// <summary>Answers with nothing, when it is told to.</summary>

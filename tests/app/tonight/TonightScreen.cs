@@ -13,7 +13,8 @@ internal sealed class TonightScreen : IDisposable
     public static readonly Location Greenwich = new(2648000, "Greenwich", null, "Europe/London", "GB", 51.48, 0, 50);
 
     /// <param name="services">May replace services before the list asks for them.</param>
-    public TonightScreen(string utc = "2026-12-23 12:00", int width = 1280, int height = 800, string? server = null, Location? place = null, Action? services = null)
+    public TonightScreen(string utc = "2026-12-23 12:00", int width = 1280, int height = 800,
+        string? server = null, Location? place = null, Action? services = null)
     {
         // Panels stand before a picture of the sky.
         Stage = new(width, height) { SkipsPictures = true };

@@ -71,7 +71,8 @@ public sealed class ConditionTests : IDisposable
     [InlineData(3, 0.525)]
     [InlineData(12, 1)]
     [InlineData(0.05, 0)]
-    public void Sight_has_its_term(double kilometres, double expected) => Assert.Equal(expected, StargazingIndexParams.Default.VisibilityTerm(kilometres), 1e-9);
+    public void Sight_has_its_term(double kilometres, double expected) =>
+        Assert.Equal(expected, StargazingIndexParams.Default.VisibilityTerm(kilometres), 1e-9);
 
     [Theory]
     [InlineData("1E-05 * 2 - -(3 + 1) / 8", 0.50002)]

@@ -43,7 +43,8 @@ public sealed class ForecastNightTests : IDisposable
         Assert.Equal(["night 0 True", "night 1 True", "weather 0 True"], _told);
 
         var night = _provider.StargazingCondition(Today)!;
-        Assert.Equal((58, 0.2, 7.5, 0.5, false), (night.Index, Math.Round(night.Cloudiness!.Value, 9), night.Visibility, night.LightPollution, night.IsLightPollutionEstimated));
+        Assert.Equal((58, 0.2, 7.5), (night.Index, Math.Round(night.Cloudiness!.Value, 9), night.Visibility));
+        Assert.Equal((0.5, false), (night.LightPollution, night.IsLightPollutionEstimated));
         Assert.Equal(0.2, _provider.StargazingCondition(tomorrow)!.Cloudiness!.Value, 1e-9);
         var hours = _provider.WeatherConditions(Today, 3)!;
         Assert.Equal([0, 3, 6, 9, 12, 15, 18, 21], hours.Select(static hour => hour!.Hour));

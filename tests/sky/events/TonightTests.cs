@@ -21,7 +21,7 @@ public sealed class TonightTests : IDisposable
     [InlineData("2026-12-23 12:00", "Moon 15:54 8:04, Venus 3:53 8:04, Mars 21:34 8:04, Jupiter 20:34 8:04, Saturn 15:54 0:31")]
     [InlineData("2026-12-24 02:00", "Moon 15:54 8:04, Venus 3:53 8:04, Mars 21:34 8:04, Jupiter 20:34 8:04")]
     public void The_planets_have_their_hours(string now, string expected) =>
-        Observatory.AssertTimes(expected, Hours(Ask(now).Where(static it => it.Type == CalendarEventType.AboveHorizon && it.Objects![0].Type == SkyObjectType.Planet)));
+        Observatory.AssertTimes(expected, Hours(Ask(now).Where(IsPlanet)));
 
     [Fact]
     public void The_brightest_of_each_kind_are_there()
@@ -48,23 +48,21 @@ public sealed class TonightTests : IDisposable
     public void The_solar_system_is_listed_as_far_as_it_is_bright(float magnitude, string expected)
     {
         var events = Ask("2026-12-23 12:00", magnitude, [SkyObjectType.Planet, SkyObjectType.Asteroid, SkyObjectType.Dwarf, SkyObjectType.Comet]);
-        Assert.Equal(expected, string.Join(' ', events
-            .Where(static it => it.Type == CalendarEventType.AboveHorizon && it.Objects![0].Type == SkyObjectType.Planet).Select(static it => Name(it.Objects![0]))));
+        Assert.Equal(expected, string.Join(' ', events.Where(IsPlanet).Select(static it => Name(it.Objects![0]))));
     }
 
     [Fact]
     public void A_part_of_the_sky_has_its_own_hours() =>
         Observatory.AssertTimes("Moon 22:55 0:57, Venus 6:52 8:04, Mars 3:13 5:57, Jupiter 2:28 5:06, Saturn 16:49 20:01",
-            Hours(Ask("2026-12-23 12:00", direction: new(180, 45)).Where(static it => it.Objects![0].Type == SkyObjectType.Planet
-                && it.Type == CalendarEventType.AboveHorizon)));
+            Hours(Ask("2026-12-23 12:00", direction: new(180, 45)).Where(IsPlanet)));
 
     /// <summary>Not by day at 15:10, nor in the Earth's shadow at 20:00. A month later its elements are too old for any time.</summary>
     [Theory]
     [InlineData("2026-11-24 12:00", "25544 16:46, 25544 18:23")]
     [InlineData("2027-01-24 12:00", "")]
     public void The_space_station_is_listed_when_it_can_be_seen(string now, string expected) =>
-        Observatory.AssertTimes(expected, string.Join(", ", Ask(now, types: [SkyObjectType.Satellite]).Where(static it => it.Objects![0] == CalendarEventObject.Iss)
-            .Select(it => $"25544 {Clock(it.VisibilityInfo()!.Value.Period.Low)}")));
+        Observatory.AssertTimes(expected, string.Join(", ", Ask(now, types: [SkyObjectType.Satellite])
+            .Where(static it => it.Objects![0] == CalendarEventObject.Iss).Select(it => $"25544 {Clock(it.VisibilityInfo()!.Value.Period.Low)}")));
 
     /// <summary>White nights, a Sun that sets after midnight, and a night of two days.</summary>
     [Theory]
@@ -143,17 +141,20 @@ public sealed class TonightTests : IDisposable
     private static AstronomyTimeZoneInfo ZoneOf(Location place) => AstronomyTimeZoneInfo.FindSystemTimeZoneById(place.TimeZone!);
     private static SkyParams Midnight(Location place) => new(TimeUtils.StartOfToday(ZoneOf(place)), place, ZoneOf(place));
 
-    private static VisibleTonightParams Question(VisibleTonightTimeInterval nights, float magnitude = 12, SkyObjectType[]? types = null, Vector2? direction = null) =>
+    private static VisibleTonightParams Question(VisibleTonightTimeInterval nights,
+        float magnitude = 12, SkyObjectType[]? types = null, Vector2? direction = null) =>
         new(Observatory.Greenwich, magnitude, nights, direction == null ? VisibleTonightArea.AboveHorizon : VisibleTonightArea.Direction,
             direction ?? default, new(30, 45), types?.ToHashSet());
 
     private CalendarEvent[] Ask(string now, float magnitude = 12, SkyObjectType[]? types = null, Vector2? direction = null)
     {
         Set(now);
-        return Request(new VisibleTonightDataProvider(), Midnight(Observatory.Greenwich), Question(VisibleTonightTimeInterval.OneDay, magnitude, types, direction));
+        return Request(new VisibleTonightDataProvider(), Midnight(Observatory.Greenwich),
+            Question(VisibleTonightTimeInterval.OneDay, magnitude, types, direction));
     }
 
-    private CalendarEvent[] Request(VisibleTonightDataProvider provider, SkyParams day, VisibleTonightTimeInterval nights = VisibleTonightTimeInterval.OneDay) =>
+    private CalendarEvent[] Request(VisibleTonightDataProvider provider, SkyParams day,
+        VisibleTonightTimeInterval nights = VisibleTonightTimeInterval.OneDay) =>
         Request(provider, day, Question(nights));
 
     private CalendarEvent[] Request(VisibleTonightDataProvider provider, SkyParams day, VisibleTonightParams question)
@@ -164,8 +165,11 @@ public sealed class TonightTests : IDisposable
         return answer!;
     }
 
-    private static string Hours(IEnumerable<CalendarEvent> events) => string.Join(", ", events.OrderBy(static it => it.Objects![0] == CalendarEventObject.Moon ? 0
-        : it.Objects![0].Number).Select(static it => it.VisibilityInfo()!.Value.Period is var p ? $"{Name(it.Objects![0])} {Clock(p.Low)} {Clock(p.High)}" : ""));
+    private static bool IsPlanet(CalendarEvent e) => e.Type == CalendarEventType.AboveHorizon && e.Objects![0].Type == SkyObjectType.Planet;
+
+    private static string Hours(IEnumerable<CalendarEvent> events) => string.Join(", ", events
+        .OrderBy(static it => it.Objects![0] == CalendarEventObject.Moon ? 0 : it.Objects![0].Number)
+        .Select(static it => it.VisibilityInfo()!.Value.Period is var p ? $"{Name(it.Objects![0])} {Clock(p.Low)} {Clock(p.High)}" : ""));
 
     private static string Name(CalendarEventObject one) => one.Number switch
     {

@@ -47,7 +47,9 @@ internal sealed class SkyStage : IDisposable, ISkyCore, ITimeData
     public Objects Objects { get; }
     public FixedViewer Viewer { get; }
     public INavigator Navigator { get; }
-    public ITimeProvider TimeProvider => throw new NotSupportedException();
+
+    /// <summary>Nobody here moves the clock.</summary>
+    public ITimeProvider TimeProvider => null!;
     public ILocationProvider LocationProvider { get; } = new LocationProvider();
     public Func<SkyObjectType, IReadOnlyList<SolarObject>?>? ObjectsInTheSky { get; set; }
     public Action<double>? UpdateViewerPosition { get; set; }

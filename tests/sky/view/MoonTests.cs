@@ -75,7 +75,7 @@ public sealed class MoonTests
         for (var i = 0; i < pixels.Length; i += 4)
         {
             covered += pixels[i + 3] > 127 ? 1 : 0;
-            if (pixels[i] < 60)
+            if (pixels[i] < 32)
                 continue;
             lit++;
             middle += new Vector2((i / 4 % 256) - 127.5f, (i / 4 / 256) - 127.5f);

@@ -43,7 +43,7 @@ public class NxProSpriteSurface : SpriteSurface
     }
 
     /// <summary>A moon drowns in the light of its planet until the view is narrow enough to part them.</summary>
-    private float ShareBesidePlanet(double jd)
+    protected float ShareBesidePlanet(double jd)
     {
         if (!solarObject.IsMoon || solarObject == SkyCoreBase.SelectedObject
             || solarObject.Parent(jd) is not { } planet || SkyCoreBase.Navigator is not { } navigator)

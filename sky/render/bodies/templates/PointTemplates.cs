@@ -16,8 +16,17 @@ internal static class PointTemplates
     private static void PointSurface(SceneObject root)
     {
         var renderer = root.Add<MeshRenderer>();
-        (renderer.Mesh, renderer.SharedMaterial) = (Resources.Load<Mesh>("Meshes/SkyPoint"), Resources.Load<Material>("Materials/SkyPoint"));
-        root.Add<NxProSpriteSurface>();
+        (renderer.Mesh, renderer.SharedMaterial) = (Resources.Load<Mesh>("Meshes/SkyPoint"), Resources.Load<Material>("Materials/StarlikePoint"));
+        root.Add<StarlikeSurface>();
+    }
+
+    /// <summary>With the picture of a white star.</summary>
+    [Resource("Materials/StarlikePoint")]
+    private static Material StarlikeMaterial()
+    {
+        var material = new Material(Shader.Find("star-point"));
+        material.Set("_MainTex", TextureLoader.LoadMipMappedTexture("Textures/Stars/Second/"));
+        return material;
     }
 
     [Resource("Materials/SkyPoint")]

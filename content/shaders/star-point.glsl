@@ -1,0 +1,42 @@
+// A body that is too small for its globe: the glare that a star of its magnitude has, and within it a disc that covers what is behind.
+// Near its globe the glare has shrunk into the disc; by day a small disc is what is left of a planet.
+//
+// keywords NIGHTMODE_ON
+// float _Scale 0.01        of the glare, as a share of the target's height
+// float _Disc 0.002        of the disc, likewise
+// float _Cover 0           how much the disc covers
+// float _Light 1           of the glare
+// queue 2010, blend over, depth none
+
+VARYING vec2 corner;
+
+#ifdef VERTEX
+void main()
+{
+    corner = aUv0 * 2.0 - 1.0;
+    gl_Position = uMvp * vec4(0.0, 0.0, 0.0, 1.0);
+
+    // A pixel more, for the rim of the disc.
+    gl_Position.xy += corner * (max(_Scale, _Disc) + 2.0 / uTarget.y) * vec2(uTarget.y / uTarget.x, 1.0) * gl_Position.w;
+
+    // Before the globe that it fades into.
+    gl_Position.z = -gl_Position.w;
+}
+#else
+void main()
+{
+    vec2 place = corner * (max(_Scale, _Disc) + 2.0 / uTarget.y);
+    vec2 glare = place / _Scale;
+    vec3 shine = vec3(0.0);
+
+    // The picture is of a white star. Of a coloured one, too, what is brighter than the screen turns white.
+    if (max(abs(glare.x), abs(glare.y)) < 1.0)
+        shine = (1.0 - pow(1.0 - min(texture(_MainTex, glare * 0.5 + 0.5).rgb, 0.998), _Color.rgb)) * (_Light * _Color.a);
+    float disc = clamp((_Disc - length(place)) * 0.5 * uTarget.y + 0.5, 0.0, 1.0) * _Cover * _Color.a;
+    vec3 color = shine * (1.0 - disc) + _Color.rgb * disc;
+#ifdef NIGHTMODE_ON
+    color = vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0);
+#endif
+    oColor = vec4(color, disc);
+}
+#endif
