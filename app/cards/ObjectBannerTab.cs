@@ -64,7 +64,7 @@ public sealed class ObjectBannerTab : InfoCardTab
         (_objectInfoProvider, _filledFor) = (provider, filledFor);
         _wikiButtonContainer.SceneObject.Active = false;
         _mediaPictures.Init(provider);
-        _tagList.Init(provider.ConnectedObjectsTitleByMagnitude);
+        _tagList.ShowFirst(provider.ConnectedObjectsTitleByMagnitude);
         _infoFigure.Init(provider.StaticFigures(now) ?? new([]));
         _descriptionBlocksController.Init(provider.Description, null);
         _hintBlocksController.Init(provider.Hints, Localization.Localize("OBSERVATION_TIPS"));

@@ -104,7 +104,7 @@ public sealed partial class ObjectInfoCard : Panel, INavigationPanel
         _header.timeProvider = state.TimeProvider;
         _header.Init(_infoProvider, state.CurrentParams);
         _header.iconContainer?.SceneObject.Active = !_picture.Show(state.Object);
-        _tagList.Init(_infoProvider.ConnectedObjectsTitleByMagnitude);
+        _tagList.ShowFirst(_infoProvider.ConnectedObjectsTitleByMagnitude);
         _figuresTab.InitTabs(_infoProvider, _figureTabs);
         UpdateFigureTabContentMode(false);
         _ = _bannerTab.ScrollToBegin() && _figuresTab.ScrollToBegin() && _eventsTab.ScrollToBegin();

@@ -87,7 +87,7 @@ public sealed partial class MainScreenControlsRoot : Control
     protected override void OnStart()
     {
         (_uiSettings, _skyCurveSettings) = (ServiceInitializer.Instance<IUISettings>(), ServiceInitializer.Instance<ISkyCurveSettings>());
-        (_skyCurveManager, _orvidSwitcher) = (ServiceInitializer.Instance<ISkyCurveManager>(), ServiceInitializer.Instance<OrvidSwitcher>());
+        _orvidSwitcher = ServiceInitializer.Instance<OrvidSwitcher>();
         ConnectClock();
         PointerArrow ??= SceneObject.FindAny<PointerArrow>();
         if (PointerArrow != null)
@@ -106,12 +106,11 @@ public sealed partial class MainScreenControlsRoot : Control
         TimeMachine.TimeChanged += OnTimeMachineTimeChanged;
         FloatingButton.OnButtonClick = OnFloatingButtonClick;
         ConnectButtons();
-        ConnectCurves();
         ShowSkyFace();
         UpdateBorders();
     }
 
-    // Clock and selection come with the sky, which may stand later than the interface.
+    // Clock, curves and selection come with the sky, which may stand later than the interface.
     protected override void OnUpdate()
     {
         if (_timeProvider == null)
@@ -119,6 +118,8 @@ public sealed partial class MainScreenControlsRoot : Control
         if (_selection != null || ServiceInitializer.Instance<ISelector>()?.Selection is not { } selection)
             return;
         _selection = selection;
+        _skyCurveManager = ServiceInitializer.Instance<ISkyCurveManager>();
+        ConnectCurves();
         On(() => selection.SelectionChanged += OnSelectionChanged, () => selection.SelectionChanged -= OnSelectionChanged);
         OnSelectionChanged(selection.SelectedObject);
     }

@@ -78,7 +78,6 @@ public partial class FastSettingsController : Control
     {
         base.OnCreate();
         (_settings, _curveSettings) = (ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<ISkyCurveSettings>());
-        _curveManager = ServiceInitializer.Instance<ISkyCurveManager>();
         locationPickHelper.CurrentLocationChanged = ShowPlace;
         if (locationPickButton != null)
             locationPickButton.OnButtonClick = _ => PickPlace();
@@ -91,15 +90,19 @@ public partial class FastSettingsController : Control
             button?.VariantButtonClicked = OnVariantButtonClicked;
         ConnectSliders();
         _allCurveTypeVariants = curveTypeButton?.Variants ?? [];
-        if (_curveManager != null)
-            _curveManager.StateChanged += OnCurveStateChanged;
-        ShowCurveControls(_curveManager != null && _curveManager.State != SkyCurveState.None);
+        ShowCurveControls(false);
         Device.OnQualityChanged += OnQualityChanged;
     }
 
     protected override void OnUpdate()
     {
-        // The sky, and with it the place, may stand later than the interface.
+        // The sky, and with it curves and place, may stand later than the interface.
+        if (_curveManager == null && ServiceInitializer.Instance<ISkyCurveManager>() is { } curves)
+        {
+            _curveManager = curves;
+            curves.StateChanged += OnCurveStateChanged;
+            ShowCurveControls(curves.State != SkyCurveState.None);
+        }
         if (!_isPlaceShown && locationPickHelper.CurrentLocation is { } place)
         {
             _isPlaceShown = true;

@@ -97,7 +97,7 @@ public sealed partial class InterfaceScript
         }
 
         var isTouched = Input.Touches.Count > 0 || Input.Button(0) || Input.Button(1) || Input.AnyHeld || Input.AnyDown;
-        var hasCurve = _skyCurveManager != null && _skyCurveManager.State != SkyCurves.SkyCurveState.None;
+        var hasCurve = (_skyCurveManager ??= ServiceInitializer.Instance<SkyCurves.ISkyCurveManager>()) is { State: not SkyCurves.SkyCurveState.None };
         _idleTime = isTouched || hasCurve ? 0 : _idleTime + Clock.Delta;
         if (!IsMainScreenInteractive || _isDirectionBeingSelected || navigation.IsTransitInProgress)
             return;

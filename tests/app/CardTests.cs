@@ -60,9 +60,13 @@ public sealed class CardTests : IDisposable
     public void A_pass_leads_into_the_sky_and_back_to_the_card_as_it_was()
     {
         Start("2025-01-12T20:20:00");
-        Open(Planet(31), "2");
+        Open(Planet(31), "0");
+        Click(Card._tabControl.elements["2"]);
         var row = Assert.IsType<PassesInfoItem>(Card._eventsTab._passes._passesList.GetItem(0, 0));
-        Click(row.maxText.SceneObject.Children.Select(child => child.Get<HrefButton>()).OfType<HrefButton>().First());
+
+        // Where its first letters stand.
+        _stage.Click(row.maxText.ScreenMiddle.X - (row.maxText.size.X / 2) + 12, row.maxText.ScreenMiddle.Y);
+        Settle();
         Assert.True(Card.IsMinimized);
         Assert.Equal("23:17", AstroDateFormatter.FormatTime(new(Sky.TimeProvider.Jd, AstronomyTimeZoneInfo.Utc), DateTimeFormatterStyle.Short));
         Assert.Equal(31, ServiceInitializer.Instance<ISelector>()!.Selection!.SelectedObject!.id);

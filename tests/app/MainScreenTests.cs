@@ -34,6 +34,20 @@ public sealed class MainScreenTests : IDisposable
         Assert.Equal("Place not set", SceneObject.FindAny<FastSettingsController>()!.placeName!.Text);
     }
 
+    /// <summary>The shipped orbits were measured in November 2026, and it is another time.</summary>
+    [Fact]
+    public void Who_chooses_a_satellite_that_cannot_be_shown_learns_how_old_its_orbit_is()
+    {
+        var station = ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Satellite, 25544);
+        ServiceInitializer.Instance<ISelector>()!.Select(station);
+        _stage.Step(20);
+        var notices = new List<InfoNotice>();
+        SceneObject.FindAll(notices);
+        var message = Assert.Single(notices, static notice => notice.IsShowing).Message;
+        Assert.StartsWith("ISS ", message);
+        Assert.Contains("Nov 23, 2026", message);
+    }
+
     [Fact]
     public void While_the_window_changes_its_shape_nothing_overlaps_or_is_cut()
     {

@@ -64,6 +64,41 @@ public class BlurTests
         Assert.Equal((0, 125, 175), (At(picture, 110, 50), At(picture, 125, 50), At(picture, 175, 50)));
     }
 
+    /// <summary>A parent with a dark and a light half, then half as wide.</summary>
+    [Fact]
+    public void Frosted_glass_shows_what_is_behind_it_also_after_a_resize()
+    {
+        using var stage = new Stage(400, 300);
+        new SceneObject("effects").Add<Effects>(ServiceInitializer.RegisterInstance);
+        var root = new SceneObject("parent").Add<Control>(it => it.DesignSize = new(320, 160));
+        new SceneObject("half", root.SceneObject).Add<Sprite>(half =>
+        {
+            half.ShowPlain();
+            (half.Anchor, half.DesignSize, half.color) = ([AnchorRule.MAX_SIDE, AnchorRule.BOTH_SIDE], new(80, 0), new(1, 1, 1));
+        });
+        var glass = new SceneObject("glass", root.SceneObject);
+        var sprite = glass.AddFilling<Sprite>("picture");
+        var blur = glass.Add<ControlBlur>(it => (it.Anchor, it._sprite, it.UpdateOnSizeChange) = ([AnchorRule.BOTH_SIDE, AnchorRule.BOTH_SIDE], sprite, true));
+        Check(40, 0.75f);
+        root.DesignSize = new(160, 160);
+        Check(20, 0.5f);
+        Assert.Equal([root.SceneObject.Children[0], glass], root.SceneObject.Children);
+
+        void Check(int width, float edge)
+        {
+            for (var i = 0; i < 3; i++)
+            {
+                root.Layout(null);
+                stage.Step();
+            }
+            Assert.True(sprite.SceneObject.Active && !blur.NeedUpdateBlur);
+            var picture = sprite.OptionalTexture!;
+            Assert.Equal((width, 20), (picture.Width, picture.Height));
+            Assert.InRange(picture.Sample(new(edge / 2, 0.5f)).G, 0, 0.1f);
+            Assert.InRange(picture.Sample(new((edge + 1) / 2, 0.5f)).G, 0.9f, 1);
+        }
+    }
+
     [Theory]
     [InlineData(-0.2f, 0, 1, 1, 0, 0, 0.8f, 1)]
     [InlineData(0.5f, 0.5f, 0.2f, 0.8f, 0.5f, 0.5f, 0.2f, 0.5f)]

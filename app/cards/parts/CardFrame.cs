@@ -17,11 +17,11 @@ internal sealed class CardFrame
     {
         var ground = new SceneObject("ground", root);
         var contents = ground.AddFilling<Sprite>("contents", Fill);
-        var controls = ground.AddShape("controls", "round-16", "PanelColor");
+        var controls = ground.AddShape("controls", "round-16", "PanelColor", shape => shape.Anchor = [BOTH_SIDE, MAX_SIDE]);
         var edge = ground.AddFilling<Sprite>("edge", line =>
         {
             Fill(line);
-            (line.colorTag, line.roundPixel) = ("SeparatorColor", true);
+            (line.Anchor, line.DesignSize, line.colorTag, line.roundPixel) = ([MIN_SIDE, BOTH_SIDE], new(1, 0), "SeparatorColor", true);
         });
         ground.Add<CardGround>(its =>
             (its.Anchor, its.Contents, its.Controls, its.Edge, its.ControlsHeight) = ([BOTH_SIDE, BOTH_SIDE], contents, controls, edge, ControlsHeight));

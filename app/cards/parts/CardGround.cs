@@ -1,5 +1,4 @@
 using Ostrel.NoctovaPro.Settings;
-using static Ostrel.AnchorRule;
 
 namespace Ostrel.NoctovaPro;
 
@@ -30,9 +29,8 @@ public sealed class CardGround : Control
         Edge.SetActive(isWide);
 
         // Only the free corner is round: the others lie beyond the window and under the contents.
-        (Controls.Anchor, Controls.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, ControlsHeight + Corner));
+        Controls.DesignSize = new(0, ControlsHeight + Corner);
         (Controls.BorderMin, Controls.BorderMax) = (new(isRight ? half : -Corner, 0), new(isRight ? -Corner : half, -Corner));
-        (Edge.Anchor, Edge.DesignSize) = ([MIN_SIDE, BOTH_SIDE], new(1, 0));
         Edge.BorderMin = new(half, 0);
         base.Layout(parent);
     }

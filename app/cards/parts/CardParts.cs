@@ -8,7 +8,11 @@ namespace Ostrel.NoctovaPro;
 internal static class CardParts
 {
     public const float Margin = 20;
+    private const int MostTags = 24;
     private const float ButtonHeight = 40, HeadingHeight = 44, DotSize = 8, Target = 40;
+
+    /// <summary>Shows the first of them and a way to the rest. Some constellations have a thousand, of which a dozen fit.</summary>
+    public static void ShowFirst(this TagList tags, string[] titles) => tags.Init(titles.Length > MostTags ? titles[..MostTags] : titles);
 
     /// <summary>The strip of pictures at the top of a tab, and the extra picture among its texts.</summary>
     public static MediaPicturesController AddPictures(this SceneObject tab)

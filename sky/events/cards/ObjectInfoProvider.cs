@@ -67,7 +67,7 @@ public sealed partial class ObjectInfoProvider : IObjectInfoProvider, IDisposabl
     /// <summary>Their order is that of the moment when they were first asked for.</summary>
     public SkyObject[] ConnectedObjectsByMagnitude => field ??= SortByMagnitude(ConnectedObjects);
     public string[] ConnectedObjectsTitleByMagnitude =>
-        Array.ConvertAll(ConnectedObjectsByMagnitude, its => SkyObjectsInfoProvider.GetTitle(its) ?? "");
+        field ??= Array.ConvertAll(ConnectedObjectsByMagnitude, its => SkyObjectsInfoProvider.GetTitle(its) ?? "");
 
     public bool HasMagnitudeGraph => CurrentObject switch
     {

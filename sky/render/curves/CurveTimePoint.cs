@@ -44,6 +44,15 @@ public sealed class CurveTimePoint : TimePoint
         return Math.Abs(apart.X) < room.X && Math.Abs(apart.Y) < room.Y;
     }
 
+    /// <summary>Whether it would lie on a name below something.</summary>
+    /// <param name="place">Of that thing, in pixels from the middle of the screen.</param>
+    public bool CoversNameOf(Vector2 place)
+    {
+        // Names are about so long and stand so far below, in points.
+        var (room, apart) = (_half + (new Vector2(44, 12) * Utils.PixelScale(1)), CaptionPosition - place + new Vector2(0, 18 * Utils.PixelScale(1)));
+        return Math.Abs(apart.X) < room.X && Math.Abs(apart.Y) < room.Y;
+    }
+
     /// <param name="fromMiddle">Pixels from the middle of the screen.</param>
     public bool HitTest(Vector2 fromMiddle)
     {

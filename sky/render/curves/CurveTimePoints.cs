@@ -23,6 +23,7 @@ public sealed class CurveTimePoints : Component
     private int _level = -1;
     private long _step;
     private ITimeData? _currentTime;
+    private Vector2 _bodyPlace;
     private double _lastJd;
     private (Vector3D Forward, Vector3D Up, double Tan, int Width, int Height) _view;
 
@@ -127,6 +128,8 @@ public sealed class CurveTimePoints : Component
         foreach (var (_, mark) in _timePoints)
             mark.Visibility = false;
         _shown.Clear();
+        if (SkyCoreBase.Viewer is { } viewer && SkyCoreBase.Navigator is { } navigator)
+            _bodyPlace = (Vector2)viewer.WorldToScreenCenteredPoint(_solarObject!.GetPosition(_lastJd, navigator) - viewer.Position);
         for (var i = 0; i < points.Count; i++)
             if (_timePoints.TryGetValue(TimeSteps.SecondByJD(points[i].Jd), out var mark) && mark.Level == _level)
                 Keep(mark, i);
@@ -213,7 +216,7 @@ public sealed class CurveTimePoints : Component
         foreach (var other in _shown)
             if (other != mark && mark.Intersects(other))
                 return true;
-        return false;
+        return mark.CoversNameOf(_bodyPlace);
     }
 
     private void RemoveInvisiblePoints()

@@ -15,6 +15,7 @@ public sealed partial class SkyCurveManager : Component, ISkyCurveManager
     private ISkyCurveCalculator? _calculator;
     private ITimeProvider? _timeProvider;
     private ITimeData? _timeData;
+    private double _drawnJd;
     private ISkyCurveSettings? _skyCurveSettings;
     private ISkySettings? _skySettings;
 
@@ -47,27 +48,8 @@ public sealed partial class SkyCurveManager : Component, ISkyCurveManager
 
     public void Draw(SkyCurveType type, SolarObject obj)
     {
-        if (_timeData == null || _timeProvider == null || SkyCoreBase.Viewer == null)
-            return;
-        _timeProvider.Synchronize();
-
-        // The same curve in another density keeps what it can.
-        var calculator = _calculator != null && Curve == type && SolarObject == obj ? _calculator : _factory.CreateCalculator(type, obj);
-        if (calculator == null)
-        {
-            ResetCurve();
-            return;
-        }
-
-        if (calculator != _calculator)
-            Clear();
-        HideSkySettings();
-        (_calculator, Curve, SolarObject) = (calculator, type, obj);
-        calculator.Prepare(_timeData.Jd, _skyCurveSettings?.CurvePointFrequency.Value ?? default, _timeProvider.TimeZone);
-        curveRenderer?.Prepare(type, obj, _timeData, calculator.IsHorizontal, calculator.OrderByJd);
-        PrepareLine();
-        PrepareTimePoints();
-        State = SkyCurveState.Redrawing;
+        _timeProvider?.Synchronize();
+        Draw(type, obj, _timeData?.Jd ?? 0);
     }
 
     public void ResetCurve()
@@ -119,6 +101,30 @@ public sealed partial class SkyCurveManager : Component, ISkyCurveManager
         ServiceInitializer.UnregisterInstance<ISkyCurveManager>(this);
     }
 
+    private void Draw(SkyCurveType type, SolarObject obj, double jd)
+    {
+        if (_timeData == null || _timeProvider == null || SkyCoreBase.Viewer == null)
+            return;
+
+        // The same curve in another density keeps what it can.
+        var calculator = _calculator != null && Curve == type && SolarObject == obj ? _calculator : _factory.CreateCalculator(type, obj);
+        if (calculator == null)
+        {
+            ResetCurve();
+            return;
+        }
+
+        if (calculator != _calculator)
+            Clear();
+        HideSkySettings();
+        (_calculator, Curve, SolarObject, _drawnJd) = (calculator, type, obj, jd);
+        calculator.Prepare(jd, _skyCurveSettings?.CurvePointFrequency.Value ?? default, _timeProvider.TimeZone);
+        curveRenderer?.Prepare(type, obj, _timeData, calculator.IsHorizontal, calculator.OrderByJd);
+        PrepareLine();
+        PrepareTimePoints();
+        State = SkyCurveState.Redrawing;
+    }
+
     private void Clear()
     {
         (_calculator, Curve, SolarObject) = (null, null, null);
@@ -132,7 +138,9 @@ public sealed partial class SkyCurveManager : Component, ISkyCurveManager
         if (Curve is not { } curve || SolarObject is not { } body)
             return;
         Log.Info("SkyCurve.RedrawCurve");
-        Draw(curve, body);
+
+        // Whoever went along the curve meanwhile stays on the same one.
+        Draw(curve, body, _drawnJd);
     }
 
     private void PrepareLine()

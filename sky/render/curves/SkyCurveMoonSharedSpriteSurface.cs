@@ -18,7 +18,7 @@ public sealed class SkyCurveMoonSharedSpriteSurface : SkyCurveMoonSpriteSurface
         _shared = null;
     }
 
-    protected override bool NeedsTexture(double jd, double pictureJd) => Picture == null || Picture != _shared?.Value;
+    protected override bool IsOwnPicture(double jd) => Picture != null;
 
     protected override Shared<MoonPicture>? CreateTexture(double jd) => (_shared ??= base.CreateTexture(jd))?.Again();
 

@@ -5,7 +5,6 @@ namespace Ostrel.NoctovaPro.SkyCurves;
 /// <summary>A copy of the Moon with the phase of its moment, turned as the Moon is seen there.</summary>
 public class SkyCurveMoonSpriteSurface : SkyCurveSpriteSurface
 {
-    private const double Never = double.NegativeInfinity;
     private const float FadeSeconds = 0.3f;
 
     // The picture has room for a Moon of 35 minutes of arc.
@@ -16,7 +15,7 @@ public class SkyCurveMoonSpriteSurface : SkyCurveSpriteSurface
     private Shared<MoonPicture>? _picture;
     private CalendarMoonPhoto? _photo;
     private ITimeData? _clock;
-    private double _lastTextureJd = Never;
+    private bool _needUpdateTexture;
     private float _fade;
     private (double Jd, float Scale) _room = (double.NaN, 1);
 
@@ -36,13 +35,18 @@ public class SkyCurveMoonSpriteSurface : SkyCurveSpriteSurface
         if (timeData == null || meshRenderer?.Material is not { } material || SkyCoreBase.Navigator is not { } navigator)
             return;
         var jd = timeData.Jd;
-        if (NeedsTexture(jd, _lastTextureJd) && CreateTexture(jd) is { } picture)
+        if ((_needUpdateTexture || !IsOwnPicture(jd)) && CreateTexture(jd) is { } picture)
         {
             _picture?.Dispose();
-            (_picture, _lastTextureJd) = (picture, jd);
+            (_picture, _needUpdateTexture) = (picture, false);
             material.Set(MainTexId, picture.Value.Texture);
         }
-        MathEx.go_to(ref _fade, NeedsTexture(jd, _lastTextureJd) ? 0 : 1, Clock.Delta / FadeSeconds);
+
+        // A copy that was used again for another moment comes in anew.
+        if (IsOwnPicture(jd))
+            MathEx.go_to(ref _fade, 1, Clock.Delta / FadeSeconds);
+        else
+            _fade = 0;
         if (Picture == null || Sample is not { } sample)
             return;
         if (_room.Jd != jd)
@@ -54,8 +58,8 @@ public class SkyCurveMoonSpriteSurface : SkyCurveSpriteSurface
             ? air.ColorAsDrawn(navigator.LookRotation(now).Inverse() * (sample.Position - Viewer.Position)) : new Color(0, 0, 0));
     }
 
-    /// <summary>The Moon has moved on, or its colour has changed.</summary>
-    protected virtual bool NeedsTexture(double jd, double pictureJd) => Math.Abs(jd - pictureJd) > 1e-8;
+    /// <summary>Whether it shows the Moon of that moment.</summary>
+    protected virtual bool IsOwnPicture(double jd) => Picture != null && Math.Abs(jd - Picture.Jd) < 1e-8;
 
     /// <summary>Null when it must wait.</summary>
     protected virtual Shared<MoonPicture>? CreateTexture(double jd) => MoonPicture.Take(solarObject, jd, PixelSize, Viewer) is { } taken ? new(taken) : null;
@@ -68,7 +72,7 @@ public class SkyCurveMoonSpriteSurface : SkyCurveSpriteSurface
     protected override void ColorModeChanged()
     {
         base.ColorModeChanged();
-        _lastTextureJd = Never;
+        _needUpdateTexture = true;
     }
 
     protected override void OnDestroy()

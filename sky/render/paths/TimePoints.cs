@@ -1,5 +1,6 @@
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Settings;
+using Ostrel.NoctovaPro.SkyCurves;
 
 namespace Ostrel.Sky;
 
@@ -14,6 +15,7 @@ public sealed class TimePoints : Component
     private ITimeProvider? _timeProvider;
     private ITimeManager? _timeManager;
     private ITrajectoryManager? _trajectoryManager;
+    private ISkyCurveManager? _curves;
 
     // Set in the scene.
     public Template? PointTemplate { get; set; }
@@ -23,6 +25,7 @@ public sealed class TimePoints : Component
     {
         (_settings, _timeManager) = (ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<ITimeManager>());
         (_trajectoryManager, _timeProvider) = (ServiceInitializer.Instance<ITrajectoryManager>(), ServiceInitializer.Instance<ISkyCore>()?.TimeProvider);
+        _curves = ServiceInitializer.Instance<ISkyCurveManager>();
         Accessibility.PreferredContentSizeChanged += UpdateFontSize;
     }
 
@@ -48,7 +51,9 @@ public sealed class TimePoints : Component
 
         foreach (var (_, point) in _timePoints)
             point.Visibility = false;
-        var isShown = path != null && _settings.TimeMarks.Value && (_timeManager.JdSpeed == 0 || _timeManager.NowMode)
+
+        // A curve has marks of its own.
+        var isShown = path != null && _curves is not { State: not SkyCurveState.None } && _settings.TimeMarks.Value && (_timeManager.JdSpeed == 0 || _timeManager.NowMode)
             && source is RelativeTrajectoryObject && wanted < TimeSteps.Day;
         if (isShown)
             Mark(way, viewer, now, Math.Max(jd - period, path!.FirstVisibleJD), Math.Min(jd + period, path.LastVisibleJD), tenth, index, step);

@@ -71,6 +71,82 @@ public sealed class SatelliteLoaderTests : IDisposable
         Assert.Equal(3, loader.Asked.Count);
     }
 
+    /// <summary>Pages that bring only what the sky has are passed over, and one whose bookmark stays ends the search.</summary>
+    [Fact]
+    public void A_search_brings_what_is_new_page_by_page()
+    {
+        var (loader, found) = (Load(), new List<(string Key, string? Bookmark, int[] New)>());
+        void Search(string key) => loader.Search(key, (answered, bookmark, satellites) => found.Add((answered, bookmark, [.. satellites.Select(one => one.id)])));
+        loader.Asked.Clear();
+        Search("station");
+        loader.Answer(0, Found("b1", Station));
+        _stage.Step();
+        Assert.Empty(found);
+        Assert.Equal((null, "b1"), ((string?)loader.Asked[0].Variables["searchBookmark"], (string?)loader.Asked[1].Variables["searchBookmark"]));
+        loader.Answer(1, Found("b2", Station, New));
+        Search("station");
+        loader.Answer(2, Found("b2", Newer));
+        Assert.Equal([("station", "b2", [New]), ("station", "b2", [Newer])], found, static (a, b) => (a.Key, a.Bookmark) == (b.Key, b.Bookmark) && a.New.SequenceEqual(b.New));
+        Assert.True(loader.IsSearchEnded);
+
+        // Nobody waits any more.
+        Search("moon");
+        loader.CancelSearch();
+        loader.Answer(3, Found("b1", 90003));
+        Assert.Equal(2, found.Count);
+
+        string Found(string bookmark, params int[] ids) => $$"""{"bookmark":"{{bookmark}}","satellites":[{{string.Join(',', ids.Select(Node))}}]}""";
+    }
+
+    [Fact]
+    public void A_category_and_a_single_satellite_come_when_they_are_wanted()
+    {
+        var (loader, calls, weather) = (Load(), new List<int>(), new Category("weather"));
+        loader.Asked.Clear();
+        for (var page = 0; page < 3; page++)
+            loader.LoadCategory(weather, category => calls.Add(category.Satellites.Count));
+        loader.Answer(0, Page(9, "c1", New));
+        loader.Asked[1].Request.Completion!("satelliteCategory", QueryRequest.Status.ConnectionError, null);
+        loader.Answer(2, """{"id":"weather","content":{"name":"Weather"},"satellites":{"totalCount":9,"edges":[]}}""");
+        Assert.True(weather.IsLoaded);
+        loader.LoadCategory(weather, category => calls.Add(category.Satellites.Count));
+        Assert.Equal([1, 1, 1, 1], calls);
+        Assert.Equal(3, loader.Asked.Count);
+
+        var single = new List<int?>();
+        loader.LoadSatellite(Station, one => single.Add(one?.id));
+        loader.LoadSatellite(5, one => single.Add(one?.id));
+        Assert.Equal("00005", (string?)loader.Asked[3].Variables["id"]);
+        loader.Answer(3, Node(Newer));
+        Assert.Equal([Station, Newer], single);
+        Assert.Equal(Newer, loader.RawData(Newer)?.Id);
+    }
+
+    /// <summary>Whatever comes in which order.</summary>
+    [Fact]
+    public void The_newest_elements_win()
+    {
+        var (loader, station) = (Load(), _objects.SkyObject<Satellite>(SkyObjectType.Satellite, Station)!);
+        var (line, epoch, name) = (station.Tle1, station.EpochJd, station.name);
+        Assert.Same(station, loader.MergeSatellite(At(3, "newer")));
+        Assert.Equal((epoch + 3, "newer"), (station.EpochJd, station.name));
+        loader.MergeSatellite(At(0, name!));
+        Assert.Equal((epoch + 3, name), (station.EpochJd, station.name));
+
+        // A source that says how long they hold knows better than we.
+        loader.MergeSatellite(At(3, name!, epoch + 5));
+        Assert.Equal(epoch + 5, station.MaxJd);
+        loader.MergeSatellite(At(3, name!));
+        Assert.Equal(epoch + 5, station.MaxJd);
+
+        Satellite At(int days, string called, double? max = null)
+        {
+            var text = line[..18] + $"{double.Parse(line.AsSpan(18, 14), System.Globalization.CultureInfo.InvariantCulture) + days:00000.00000000}" + line[32..^1];
+            text += text.Sum(sign => char.IsAsciiDigit(sign) ? sign - '0' : sign == '-' ? 1 : 0) % 10;
+            return SatelliteFactory.Create(new() { Id = Station, Name = called, Tle = new(text, station.Tle2, null, max) }, _objects.Earth!)!;
+        }
+    }
+
     [Fact]
     public void Without_a_server_there_is_nothing_to_tell()
     {
@@ -94,10 +170,11 @@ public sealed class SatelliteLoaderTests : IDisposable
     /// <summary>Number 0 comes without elements.</summary>
     private string Page(int total, string cursor, params int[] ids)
     {
-        var edges = ids.Select(id =>
-            $$$"""{"cursor":"{{{cursor}}}","node":{"__typename":"Satellite","id":{{{id}}},"name":"S","elements":{{{(id == 0 ? "null" : _elements)}}}}}""");
+        var edges = ids.Select(id => $$"""{"cursor":"{{cursor}}","node":{{Node(id)}}}""");
         return $$$"""{"id":"x","content":{"name":"Bright"},"satellites":{"totalCount":{{{total}}},"edges":[{{{string.Join(',', edges)}}}]}}""";
     }
+
+    private string Node(int id) => $$$"""{"__typename":"Satellite","id":{{{id}}},"name":"S","elements":{{{(id == 0 ? "null" : _elements)}}}}""";
 
     private sealed class Loader() : NxProSatelliteLoader(null)
     {

@@ -155,12 +155,15 @@ public sealed class CurveTests
     [InlineData("sun", "2027-01-12 12:00", 0, SkyCurveType.Analemma, 180, 38, 100)]
     [InlineData("moon-s", "2027-01-15 21:00", 31, SkyCurveType.MoonSCurve, 203, 34, 100)]
     [InlineData("moon-day", "2027-01-15 21:00", 31, SkyCurveType.DayPass, 203, 34, 100)]
+    [InlineData("moon-high", "2027-01-19 23:00", 31, SkyCurveType.DayPass, 225, 58, 60)]
     [InlineData("mars", "2026-10-01 12:00", 4, SkyCurveType.RaDec, 250, 20, 60)]
     public void Curves_are_drawn(string name, string date, int body, SkyCurveType type, double azimuth, double altitude, float field)
     {
         using var sky = Open(date, draw: true);
         new SceneObject("photo").Add<CalendarMoonPhoto>(ServiceInitializer.RegisterInstance);
         sky.Settings.CurveShowLine.Value = true;
+        if (name == "moon-high")
+            (sky.Settings.CurvePointFrequency.Value, sky.Settings.CurveShowLine.Value) = (PointFrequency.High, false);
         sky.Look(azimuth, altitude);
         sky.Viewer.UniversalFieldOfView = field;
         if (type == SkyCurveType.RaDec)
@@ -174,9 +177,21 @@ public sealed class CurveTests
         sky.Save("curve-" + name);
         var copies = new List<SkyCurveSolarSceneObject>();
         SceneObject.FindAll(copies);
-        Assert.InRange(copies.Count, 8, 100);
+        Assert.InRange(copies.Count, 8, 150);
+
+        // Fewer and fewer have room, but none is gone for a moment.
+        var counts = new List<int>();
         sky.Stage.Resize(500, 900);
-        sky.Stage.Step(40, 0.04);
+        for (var i = 0; i < 40; i++)
+        {
+            sky.Viewer.UniversalFieldOfView = field * (1 + (i / 80f));
+            sky.Stage.Step(1, 0.04);
+            copies.Clear();
+            SceneObject.FindAll(copies);
+            counts.Add(copies.Count);
+        }
+        for (var i = 1; i < counts.Count - 1; i++)
+            Assert.True(counts[i] >= 0.8 * Math.Min(counts[i - 1], counts[i + 1]), string.Join(' ', counts));
         sky.Save($"curve-{name}-narrow");
     }
 

@@ -48,6 +48,39 @@ public sealed class ServedSkyTests : IDisposable
         Assert.Equal(160, db.GetSatellites(true).Count(one => one.Tle is { MinJd: 2461364.5, MaxJd: 2461375.5 }));
     }
 
+    /// <summary>Two days before Christmas the shipped elements are out of date. The list has them all anew, under other names.</summary>
+    [Fact]
+    public void A_public_list_renews_all_satellites_once_somebody_looks_for_one()
+    {
+        const double Christmas = 2461397.5;
+        var today = new DateTime(2026, 12, 23, 12, 0, 0, DateTimeKind.Utc);
+        Start(now: today, edition: $$"""{"satelliteElements": "{{_server.Address}}/list", "mainEndpoint": ""}""");
+        var (station, all) = (_sky!.Objects.SkyObject<Satellite>(SkyObjectType.Satellite, 25544)!, Satellites().ToList());
+        Assert.Null(station.ValidInterval(_sky.Time.NowJd));
+        Assert.InRange(all.Count(IsKnownNow), 0, 6);
+        var (name, magnitude, model) = (station.name, station.StdMagnitude, station.ModelId);
+        var list = string.Concat(all.Select(one => $"SOMETHING\r\n{Checked(one.Tle1[..18] + "26356.50000000" + one.Tle1[32..])}\r\n{one.Tle2}\r\n"));
+        _server.Files["/list"] = new(System.Text.Encoding.ASCII.GetBytes(list + "BROKEN\r\n1 25544U\r\n"), "text/plain");
+        _sky.Stage.Step(30);
+        Assert.Empty(_server.Requests);
+
+        var selection = SceneObject.FindAny<SelectionScript>()!;
+        selection.SelectedObject = station;
+        Assert.True(_sky.Stage.StepUntil(() => Satellites().Count(IsKnownNow) > 145));
+        Assert.Equal((name, magnitude, model), (station.name, station.StdMagnitude, station.ModelId));
+
+        // One question a day, and the catalogue's old elements don't come back.
+        selection.SelectedObject = null;
+        selection.SelectedObject = station;
+        WallClock.Utc = today.AddHours(1.1);
+        _sky.Objects.TakeIn(null);
+        _sky.Stage.Step(30);
+        Assert.Single(_server.Requests);
+        Assert.InRange(Satellites().Count(IsKnownNow), 146, 160);
+
+        bool IsKnownNow(Satellite one) => one.ValidInterval(_sky!.Time.NowJd) != null && double.IsFinite(one.GetPosition(Christmas, _sky.Core.Navigator).x);
+    }
+
     [Fact]
     public void A_satellite_that_the_catalogue_lacks_is_drawn_named_and_chosen()
     {
@@ -80,9 +113,12 @@ public sealed class ServedSkyTests : IDisposable
             var text = $"{line[..2]}{New}{line[7..^1]}";
             if (anomaly.Length > 0)
                 text = text[..43] + anomaly + text[51..];
-            return text + (text.Sum(sign => char.IsAsciiDigit(sign) ? sign - '0' : sign == '-' ? 1 : 0) % 10);
+            return Checked(text + "0");
         }
     }
+
+    /// <summary>An element line with the checksum that it needs.</summary>
+    private static string Checked(string line) => line[..^1] + (line[..^1].Sum(sign => char.IsAsciiDigit(sign) ? sign - '0' : sign == '-' ? 1 : 0) % 10);
 
     /// <summary>Lets the start's own update end, and asks again when that is allowed.</summary>
     private void UpdateAfterAnHour()
@@ -105,10 +141,11 @@ public sealed class ServedSkyTests : IDisposable
         ["comets"] = new JsonArray(),
     });
 
-    private void Start(bool draw = false) => _sky = new(Evening, draw: draw, now: new(2026, 11, 24, 16, 0, 0, DateTimeKind.Utc), services: () =>
+    private void Start(bool draw = false, DateTime? now = null, string? edition = null) =>
+        _sky = new(Evening, draw: draw, now: now ?? new(2026, 11, 24, 16, 0, 0, DateTimeKind.Utc), services: () =>
     {
         Dispatcher.Instance!.Ensure();
-        File.WriteAllText(Path.Combine(Paths.PersistentDataPath, "edition.json"), $$"""{"mainEndpoint": "{{_server.Address}}"}""");
+        File.WriteAllText(Path.Combine(Paths.PersistentDataPath, "edition.json"), edition ?? $$"""{"mainEndpoint": "{{_server.Address}}"}""");
         ServiceInitializer.RegisterInstance<IServiceStates>(new StatesProvider());
     });
 

@@ -174,8 +174,8 @@ public class HrefAnalyzer : Component
             // From the middle of the control, where the text stands.
             var aside = text.horizontalAlignment switch
             {
-                HorizontalAlignment.Left => text.size.X - whole.X,
-                HorizontalAlignment.Right => whole.X - text.size.X,
+                HorizontalAlignment.Left => text.LaidOutSize.X - whole.X,
+                HorizontalAlignment.Right => whole.X - text.LaidOutSize.X,
                 _ => 0
             };
             var place = new Vector2((frame.X + (frame.Width / 2)) - (whole.X / 2) - (aside / 2), (whole.Y / 2) - (frame.Y + (frame.Height / 2)));

@@ -65,6 +65,9 @@ public partial class SpriteText : Colored
         }
     }
 
+    /// <summary>The size for which the text was laid out, in pixels. The control's own follows in the same layout.</summary>
+    internal Vector2 LaidOutSize => _laidOutSize;
+
     /// <summary>What is drawn.</summary>
     public string DisplayString { get; private set; } = "";
 
