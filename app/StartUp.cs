@@ -64,5 +64,9 @@ internal static class StartUp
         typeof(Ostrel.NoctovaPro.Search.ServerObjectsProvider),
         typeof(Ostrel.NoctovaPro.Initializers.ServerObjectsProviderInitializer),
         typeof(Ostrel.NoctovaPro.FavoritesProvider),
+        typeof(Ostrel.NoctovaPro.Search.FeaturedSearchProvider),
+        typeof(Ostrel.NoctovaPro.RecentItemsProvider),
+        typeof(Ostrel.NoctovaPro.Search.NewsObjectsInitializer),
+        typeof(Ostrel.NoctovaPro.NxProSearchProvider),
         typeof(Ostrel.NoctovaPro.Info.SkyMediaProviderInitializer));
 }

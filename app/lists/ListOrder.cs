@@ -10,6 +10,9 @@ namespace Ostrel.NoctovaPro;
 internal sealed class ListOrder(ListSortingProvider provider, IReadOnlyList<SearchItem> items, SortingType type, SkyParams param)
 {
     private readonly Key[] _keys = new Key[items.Count];
+
+    // For their order by the rules of languages, which takes longer than all else, other threads serve as well.
+    private readonly string[]? _names = type == SortingType.Alphabetical ? new string[items.Count] : null;
     private int _done;
 
     private readonly record struct Key(int Rank, SortKey? Name, double Number) : IComparable<Key>
@@ -30,7 +33,10 @@ internal sealed class ListOrder(ListSortingProvider provider, IReadOnlyList<Sear
         var begin = Stopwatch.GetTimestamp();
         while (_done < _keys.Length)
         {
-            _keys[_done] = KeyOf(items[_done]);
+            if (_names != null)
+                _names[_done] = provider.SortSearchItemAlphabetical(items[_done]) ?? "";
+            else
+                _keys[_done] = KeyOf(items[_done]);
             _done++;
             if (Stopwatch.GetElapsedTime(begin).TotalSeconds > seconds)
                 break;
@@ -38,11 +44,20 @@ internal sealed class ListOrder(ListSortingProvider provider, IReadOnlyList<Sear
         return _done == _keys.Length;
     }
 
+    /// <summary>How many have a date or magnitude up to this one.</summary>
+    public int CountUpTo(double number) => _keys.Count(key => key.Number <= number);
+
     /// <summary>Any thread.</summary>
     public int[] Sort()
     {
-        var order = Enumerable.Range(0, _keys.Length);
-        return [.. order.OrderBy(i => _keys[i])];
+        if (_names != null)
+            Parallel.For(0, _names.Length,
+                i => _keys[i] = new(provider.NameRank(_names[i]), CultureInfo.InvariantCulture.CompareInfo.GetSortKey(_names[i]), 0));
+        int[] order = [.. Enumerable.Range(0, _keys.Length)];
+
+        // What is equal keeps its order.
+        Array.Sort(order, (a, b) => _keys[a].CompareTo(_keys[b]) is not 0 and var difference ? difference : a.CompareTo(b));
+        return order;
     }
 
     /// <summary>Equal names stand by their dates, which are worked out for those only. Main thread.</summary>
@@ -67,9 +82,6 @@ internal sealed class ListOrder(ListSortingProvider provider, IReadOnlyList<Sear
     {
         switch (type)
         {
-            case SortingType.Alphabetical:
-                var name = provider.SortSearchItemAlphabetical(item) ?? "";
-                return new(provider.NameRank(name), CultureInfo.InvariantCulture.CompareInfo.GetSortKey(name), 0);
             case SortingType.Date:
                 return new(0, null, provider.SortSearchItemDate(item, param));
             case SortingType.Magnitude:

@@ -1,3 +1,4 @@
+using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
 
@@ -6,12 +7,77 @@ namespace Ostrel.NoctovaPro;
 /// <summary>A dated event as the search knows it.</summary>
 public sealed class EventSearchItem : SearchItem
 {
+    private readonly DataFormatter _formatter;
+    private readonly ISkyObjectsInfoProvider _infoProvider;
+    private string? _comment;
+
     public EventSearchItem(CalendarEvent calendarEvent, DataFormatter formatter,
         ISkyObjectsInfoProvider infoProvider, bool isAccessible, bool isSelectable, bool isSearchable)
     {
-        CalendarEvent = calendarEvent;
+        (CalendarEvent, _formatter, _infoProvider) = (calendarEvent, formatter, infoProvider);
         (this.isAccessible, this.isSelectable, this.isSearchable) = (isAccessible, isSelectable, isSearchable);
     }
 
-    public CalendarEvent CalendarEvent { get; }
+    public CalendarEvent CalendarEvent { get; private set; }
+
+    public override int Priority { get => 1; set { } }
+    public override string? name { get => ""; set { } }
+    public override string? displayName { get => base.displayName ?? ""; set => base.displayName = value; }
+
+    /// <summary>Its last day.</summary>
+    public override string? comment
+    {
+        get => _comment ??= ServiceInitializer.Instance<ISkyCore>() is { LocationProvider.TimeZone: var zone }
+            ? AstroDateFormatter.FormatDate(new AstroDate(CalendarEvent.EndDate, zone), DateTimeFormatterStyle.Long) : null;
+        set => _comment = value;
+    }
+
+    public override void Initialize() => Initialize(ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkyCore>()?.LocationProvider.TimeZone);
+
+    /// <param name="objects">Names what takes part.</param>
+    /// <param name="zone">Where its days are counted.</param>
+    public void Initialize(IObjects? objects, AstronomyTimeZoneInfo? zone) => Refill(() =>
+    {
+        AddSearchString(_formatter.FormatEventTypeName(CalendarEvent, false), SearchWordPriority.NameOfEvent, true);
+        AddSearchString(_formatter.FormatEventTypeName(CalendarEvent, true), SearchWordPriority.NameOfEvent, true);
+        AddSearchString(_formatter.FormatEventTypeNamePlural(CalendarEvent, false), SearchWordPriority.TypeOfEvent, true);
+        AddSearchString(_formatter.FormatEventTypeNamePlural(CalendarEvent, true), SearchWordPriority.TypeOfEvent, true);
+        AddSearchString(_formatter.FormatEventTypeAlternativeName(CalendarEvent), SearchWordPriority.AlternativeNameOfEvent, true);
+        foreach (var part in CalendarEvent.Objects ?? [])
+        {
+            if (objects == null || part.GetSkyObject(objects) is not { } skyObject)
+                continue;
+            AddSearchString(_infoProvider.GetTitle(skyObject), SearchWordPriority.NameOfObjectInEvent, true);
+            AddSearchString(_infoProvider.GetEnglishTitle(skyObject), SearchWordPriority.NameOfObjectInEvent, true);
+            AddAll(_infoProvider.GetSpecialNames(skyObject), SearchWordPriority.NameOfObjectInEvent);
+            AddAll(_infoProvider.GetLocalizedTypes(skyObject), SearchWordPriority.TypeOfObjectInEvent);
+            AddAll(_infoProvider.GetAlternativeNames(skyObject), SearchWordPriority.AlternativeNameOfObjectInEvent);
+        }
+        if (zone != null)
+            AddDates(zone);
+    });
+
+    /// <summary>Lets people find it by its first and its last day.</summary>
+    public void AddDates(AstronomyTimeZoneInfo zone)
+    {
+        foreach (var jd in (ReadOnlySpan<double>)[CalendarEvent.StartDate, CalendarEvent.EndDate])
+            SearchDates.Add(this, new AstroDate(jd, zone));
+    }
+
+    /// <summary>The next <see cref="Initialize()"/> fills the texts anew; until then the old ones answer.</summary>
+    /// <param name="calendarEvent">The event as it now is.</param>
+    public void Reset(CalendarEvent calendarEvent) => (Initialized, _comment, CalendarEvent) = (false, null, calendarEvent);
+
+    /// <summary>Of two events the earlier one stands first.</summary>
+    public override bool IsLowerThan(SearchItem other) =>
+        other is EventSearchItem its ? CalendarEvent.StartDate > its.CalendarEvent.StartDate : base.IsLowerThan(other);
+
+    public override bool Equals(object? obj) => obj is EventSearchItem other && other.CalendarEvent == CalendarEvent;
+    public override int GetHashCode() => CalendarEvent.GetHashCode();
+
+    private void AddAll(IReadOnlyList<string>? texts, SearchWordPriority priority)
+    {
+        foreach (var text in texts ?? [])
+            AddSearchString(text, priority, true);
+    }
 }

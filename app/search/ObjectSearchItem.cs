@@ -5,11 +5,126 @@ namespace Ostrel.NoctovaPro;
 /// <summary>An object of the sky as the search knows it.</summary>
 public sealed class ObjectSearchItem : SearchItem
 {
+    private static readonly Dictionary<SkyObjectType, int> _skyObjectTypesPriority = new()
+    {
+        [SkyObjectType.Planet] = 10,
+        [SkyObjectType.Dwarf] = 9,
+        [SkyObjectType.Comet] = 8,
+        [SkyObjectType.Asteroid] = 7,
+        [SkyObjectType.Constellation] = 6,
+        [SkyObjectType.SatelliteGroup] = 6,
+        [SkyObjectType.Satellite] = 5,
+        [SkyObjectType.Mission] = 4,
+        [SkyObjectType.MeteorShower] = 3,
+        [SkyObjectType.Star] = 2,
+    };
+
+    // Of those that are planets by their kind.
+    private static readonly Dictionary<string, int> _skyObjectTagPriority = new()
+    {
+        ["Sun"] = 20,
+        ["Mercury"] = 19,
+        ["Venus"] = 18,
+        ["Earth"] = 17,
+        ["Mars"] = 16,
+        ["Jupiter"] = 15,
+        ["Saturn"] = 14,
+        ["Uranus"] = 13,
+        ["Neptune"] = 12,
+        ["Moon"] = 11,
+    };
+
+    private readonly ISkyObjectsInfoProvider _infoProvider;
+    private int? _priority;
+    private string? _name, _displayName, _comment;
+
     public ObjectSearchItem(SkyObject skyObject, ISkyObjectsInfoProvider infoProvider, bool isAccessible, bool isSelectable, bool isSearchable)
     {
-        SkyObject = skyObject;
+        (SkyObject, _infoProvider) = (skyObject, infoProvider);
         (this.isAccessible, this.isSelectable, this.isSearchable) = (isAccessible, isSelectable, isSearchable);
     }
 
     public SkyObject SkyObject { get; set; }
+
+    /// <summary>Follows from the object.</summary>
+    public override int Priority
+    {
+        get => _priority ??= SkyObject.type == SkyObjectType.Planet && _skyObjectTagPriority.TryGetValue(_infoProvider.GetMainTag(SkyObject) ?? "", out var own)
+            ? own : _skyObjectTypesPriority.GetValueOrDefault(SkyObject.type);
+        set { }
+    }
+
+    public override string? name
+    {
+        get => _name ??= _infoProvider.GetName(SkyObject);
+        set => _name = value;
+    }
+
+    public override string? displayName
+    {
+        get => _displayName ??= SkyObject is Satellite ? _infoProvider.GetShortTitle(SkyObject) : _infoProvider.GetTitle(SkyObject);
+        set
+        {
+            _displayName = value;
+            AddSearchString(value, SearchWordPriority.NameOfObject, true);
+        }
+    }
+
+    public override string? comment
+    {
+        get => _comment ??= _infoProvider.GetComment(SkyObject);
+        set => _comment = value;
+    }
+
+    public override Texture? itemImage
+    {
+        get => base.itemImage ??= ServiceInitializer.Instance<ISkyObjectIconLoader>()?.Icon(SkyObject);
+        set => base.itemImage = value;
+    }
+
+    public override void Initialize() => Initialize(ServiceInitializer.Instance<IObjects>());
+
+    /// <param name="objects">Names what belongs to the object.</param>
+    public void Initialize(IObjects? objects) => Refill(() =>
+    {
+        AddSearchString(displayName, SearchWordPriority.NameOfObject, true);
+        AddSearchString(_infoProvider.GetTitle(SkyObject), SearchWordPriority.NameOfObject, true);
+        if (SkyObject is not Star)
+            AddSearchString(_infoProvider.GetShortTitle(SkyObject), SearchWordPriority.NameOfObject, true);
+        AddAll(_infoProvider.GetAlternativeNames(SkyObject), SearchWordPriority.AlternativeNameOfObject);
+
+        // "4 Vesta": such numbers aren't part of the name.
+        if (SkyObject.type is SkyObjectType.Asteroid or SkyObjectType.Dwarf)
+            AddSearchString($"{SkyObject.id} {displayName}", SearchWordPriority.AlternativeNameOfObject, false);
+        AddAll(_infoProvider.GetSpecialNames(SkyObject), SearchWordPriority.AlternativeNameOfObject, subwords: false);
+        AddAll(_infoProvider.GetLocalizedTypes(SkyObject), SearchWordPriority.TypeOfObject);
+        if (SkyObject.type is not (SkyObjectType.None or SkyObjectType.Planet))
+            AddSearchString(SkyObject.type.ToString(), SearchWordPriority.TypeOfObject, true);
+        AddAll(_infoProvider.GetEnglishTypes(SkyObject), SearchWordPriority.TypeOfObject);
+        if (objects == null)
+            return;
+        foreach (var related in SkyObject.ConnectedTo(objects))
+        {
+            AddSearchString(_infoProvider.GetTitle(related), SearchWordPriority.RelatedObject, true);
+            AddSearchString(_infoProvider.GetEnglishTitle(related), SearchWordPriority.RelatedObject, true);
+        }
+    });
+
+    /// <summary>The next <see cref="Initialize()"/> fills the texts anew; until then the old ones answer.</summary>
+    /// <param name="skyObjectReplace">The object as it now is.</param>
+    public void Reset(SkyObject? skyObjectReplace = null)
+    {
+        (Initialized, _priority, _name, _displayName, _comment, base.itemImage) = (false, null, null, null, null, null);
+        if (skyObjectReplace != null)
+            SkyObject = skyObjectReplace;
+    }
+
+    public override bool Equals(object? obj) => obj is ObjectSearchItem other && other.SkyObject.IsEqualTo(SkyObject);
+    public override int GetHashCode() => (SkyObject.id * 31) + (int)SkyObject.type;
+
+    private void AddAll(IReadOnlyList<string>? texts, SearchWordPriority priority, bool subwords = true)
+    {
+        foreach (var text in texts ?? [])
+            AddSearchString(text, priority, subwords);
+    }
 }

@@ -7,42 +7,106 @@ public delegate void AddItemForSearchDelegate(SearchItem item);
 public delegate void RefreshItemForSearchDelegate(ref SearchItem item);
 
 /// <summary>Keeps one search item for each object, event and article, so that what is shown anywhere can also be found.</summary>
+/// <remarks>Belongs to the main thread.</remarks>
 public sealed class SearchItemCache
 {
-    private readonly Dictionary<(SkyObjectType, int), ObjectSearchItem> _objects = [];
-    private readonly Dictionary<string, EventSearchItem> _events = [];
-    private readonly Dictionary<string, NewsSearchItem> _news = [];
-    private readonly ISkyObjectsInfoProvider _info = ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!;
+    private readonly ISkyObjectsInfoProvider _skyObjectsInfoProvider = ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!;
+    private readonly DataFormatter _dataFormatter;
 
+    // Made before anybody wanted them.
+    private readonly List<SearchItem> _waitToAdd = [];
+    private SearchItems _items = new();
+
+    public SearchItemCache() => _dataFormatter = new DataFormatter(_skyObjectsInfoProvider);
+
+    /// <summary>Takes each new or changed item.</summary>
     public AddItemForSearchDelegate? AddItemForSearch { get; set; }
     public RefreshItemForSearchDelegate? RefreshItemForSearch { get; set; }
 
+    /// <summary>What is known so far; a copy.</summary>
+    internal SearchItems Items => new(_items);
+
     public SearchItem GetOrCreateItem(SkyObject skyObject)
     {
-        if (!_objects.TryGetValue((skyObject.type, skyObject.id), out var item))
-            _objects.Add((skyObject.type, skyObject.id), item = new(skyObject, _info, true, true, true));
-        item.SkyObject = skyObject;
+        if (!_items.Objects.TryGetValue((skyObject.type, skyObject.id), out var item))
+            _items.Objects.Add((skyObject.type, skyObject.id), item = new(skyObject, _skyObjectsInfoProvider, true, true, true));
+        else if (!ReferenceEquals(item.SkyObject, skyObject))
+            item.Reset(skyObject);
+        else if (item.Initialized)
+            return item;
+        AddItem(item);
         return item;
     }
 
+    /// <summary>A corrected event takes the old one's place.</summary>
     public SearchItem GetOrCreateItem(CalendarEvent calendarEvent)
     {
         // Computed events have no id, and nobody looks for them again.
         if (calendarEvent.Id is not { } id)
-            return new EventSearchItem(calendarEvent, new DataFormatter(_info), _info, true, true, true);
-        if (!_events.TryGetValue(id, out var item))
-            _events.Add(id, item = new(calendarEvent, new DataFormatter(_info), _info, true, true, true));
+            return new EventSearchItem(calendarEvent, _dataFormatter, _skyObjectsInfoProvider, true, true, true);
+        if (!_items.Events.TryGetValue(id, out var item))
+            _items.Events.Add(id, item = new(calendarEvent, _dataFormatter, _skyObjectsInfoProvider, true, true, true));
+        else if (!ReferenceEquals(item.CalendarEvent, calendarEvent))
+            item.Reset(calendarEvent);
+        else
+            return item;
+        AddItem(item);
         return item;
     }
 
     public SearchItem GetOrCreateItem(NewsFeedItem newsFeedItem)
     {
-        if (!_news.TryGetValue(newsFeedItem.ID, out var item))
-            _news.Add(newsFeedItem.ID, item = new(newsFeedItem, _info, true, true, true));
+        if (_items.News.TryGetValue(newsFeedItem.ID, out var item))
+            return item;
+        _items.News.Add(newsFeedItem.ID, item = new(newsFeedItem, _skyObjectsInfoProvider, true, true, true));
+        AddItem(item);
         return item;
     }
 
     public List<SearchItem> GetOrCreateItems(IEnumerable<SkyObject> skyObjects) => [.. skyObjects.Select(GetOrCreateItem)];
     public List<SearchItem> GetOrCreateItems(IEnumerable<CalendarEvent> events) => [.. events.Select(GetOrCreateItem)];
     public List<SearchItem> GetOrCreateItems(IEnumerable<NewsFeedItem> news) => [.. news.Where(item => item.ID != null).Select(GetOrCreateItem)];
+
+    /// <summary>The catalogue says something new of these objects.</summary>
+    public void Renew(IEnumerable<SkyObject> skyObjects)
+    {
+        foreach (var skyObject in skyObjects)
+        {
+            if (_items.Objects.TryGetValue((skyObject.type, skyObject.id), out var item))
+                item.Reset();
+            GetOrCreateItem(skyObject);
+        }
+    }
+
+    /// <summary>Lets all events be found by their days once more.</summary>
+    public void RefreshDatesInSearchItems()
+    {
+        if (RefreshItemForSearch is not { } refresh)
+            return;
+        foreach (SearchItem item in _items.Events.Values)
+        {
+            var changed = item;
+            refresh(ref changed);
+        }
+    }
+
+    /// <summary>Goes on with items that were made elsewhere. What has come here meanwhile stays.</summary>
+    internal void Take(SearchItems items)
+    {
+        items.TakeIn(_items);
+        _items = items;
+    }
+
+    private void AddItem(SearchItem item)
+    {
+        if (AddItemForSearch is not { } add)
+        {
+            _waitToAdd.Add(item);
+            return;
+        }
+        add(item);
+        foreach (var waiting in _waitToAdd)
+            add(waiting);
+        _waitToAdd.Clear();
+    }
 }

@@ -1,16 +1,165 @@
+using Ostrel.NoctovaPro.Core;
+using Ostrel.NoctovaPro.Notifications;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+
 namespace Ostrel.NoctovaPro;
 
-/// <summary>Finds objects and events by what one types.</summary>
-public sealed class SearchPanel : Panel, INavigationPanel
+/// <summary>Finds objects and events by what one types. What is opened from here stands on top of the recent things.</summary>
+public sealed class SearchPanel : BaseItemListPanel
 {
-    public Control RootControl => this;
-    public bool CanBeMinimized => true;
-    public bool IsMinimized { get; set; }
+    private NavigationManager? _navigation;
+    private NxProSearchProvider? _searchProvider;
+    private SearchPanelState? _searchPanelState;
+    private bool _didOpen;
 
-    public void SetState(IPanelState state, Action ready) => ready();
+    /// <summary>From the template.</summary>
+    public SearchTabControl? _searchTabMain { get; set; }
+
+    public override void SetStateSource(NavigationSource source) => _searchPanelState?.Source = source;
+    public override (SkyParams, bool) GetStateParams() => (_searchPanelState!.CurrentParams, _searchPanelState.IsNow);
+    public override (ITimeProvider, double) GetStateTimeProvider() => (_searchPanelState!.TimeProvider!, _searchPanelState.CurrentJd);
 
     /// <summary>Puts the keyboard focus into the field.</summary>
-    public void TurnOnKeyboard()
+    public void TurnOnKeyboard() => _searchTabMain?.TurnOnKeyboard();
+
+    public override void SetState(IPanelState panelState, Action ready)
     {
+        _searchPanelState = panelState as SearchPanelState;
+        Init();
+        ready();
+    }
+
+    public override void Init()
+    {
+        if (_searchPanelState is not { } state || ServiceInitializer.Instance<ISkyCore>() is not { } sky)
+            return;
+        if (_searchProvider == null)
+            WireProvider();
+        state.Init(_timeProvider!, sky.LocationProvider);
+        if (_searchProvider is not { } provider)
+            return;
+        _searchTabMain?.Init(provider, this);
+        _searchTabMain?.SetState(state);
+    }
+
+    public override void OnObjectTimeClicked(SkyObject obj, SkyParams param, NotificationType type)
+    {
+        AddRecent(obj);
+        base.OnObjectTimeClicked(obj, param, type);
+    }
+
+    public override void OnObjectViewInSkyClicked(SkyObject skyObject)
+    {
+        AddRecent(skyObject);
+        base.OnObjectViewInSkyClicked(skyObject);
+    }
+
+    public override void OnObjectItemSelected(SkyObject skyObject)
+    {
+        AddRecent(skyObject);
+        base.OnObjectItemSelected(skyObject);
+    }
+
+    public override void OnEventTimeClicked(CalendarEvent e, SkyParams param)
+    {
+        AddRecent(e);
+        base.OnEventTimeClicked(e, param);
+    }
+
+    public override void OnEventViewInSkyClicked(CalendarEvent e)
+    {
+        AddRecent(e);
+        base.OnEventViewInSkyClicked(e);
+    }
+
+    public override void OnEventItemSelected(CalendarEvent e)
+    {
+        AddRecent(e);
+        base.OnEventItemSelected(e);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _searchTabMain?.MayTakeKeys = () => _didOpen && !IsMinimized && _navigation is { IsTransitInProgress: false }
+            && ReferenceEquals(_navigation.TopPanel, this) && ServiceInitializer.Instance<IReminderAlertController>()?.IsAnyOpened != true;
+        if ((_navigation = ServiceInitializer.Instance<NavigationManager>()) is not { } navigation)
+            return;
+        navigation.MinimizationStarted += OnMinimizationStarted;
+        navigation.MinimizationFinished += OnMinimizationFinished;
+        navigation.OpenStarted += OnOpenStarted;
+        navigation.OpenFinished += OnCameOnTop;
+        navigation.BackStarted += OnOpenStarted;
+        navigation.BackFinished += OnCameOnTop;
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (!_didOpen || _searchProvider is not { } provider)
+            return;
+        provider.CreateInitialSearchItems();
+        if (provider.UpdateIndex(NxProSearchProvider.MAX_INDEX_COUNT))
+            _searchTabMain?.UpdateResults();
+    }
+
+    protected override void OnDisable()
+    {
+        _didOpen = false;
+        _searchTabMain?.EnableEditText(false);
+        base.OnDisable();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (!_navigation.IsAlive() || _navigation is not { } navigation)
+            return;
+        navigation.MinimizationStarted -= OnMinimizationStarted;
+        navigation.MinimizationFinished -= OnMinimizationFinished;
+        navigation.OpenStarted -= OnOpenStarted;
+        navigation.OpenFinished -= OnCameOnTop;
+        navigation.BackStarted -= OnOpenStarted;
+        navigation.BackFinished -= OnCameOnTop;
+    }
+
+    private void WireProvider()
+    {
+        if ((_searchProvider = ServiceInitializer.Instance<NxProSearchProvider>()) is not { } provider)
+            return;
+        (provider.ObjectTimeClicked, provider.ObjectTimeLongPressed, provider.ObjectSelected, provider.ObjectFrameClicked) =
+            (OnObjectTimeClicked, OnObjectTimeLongPressed, OnObjectViewInSkyClicked, OnObjectItemSelected);
+        (provider.EventTimeClicked, provider.EventTimeLongPressed, provider.EventSelected, provider.EventFrameClicked) =
+            (OnEventTimeClicked, OnEventTimeLongPressed, OnEventViewInSkyClicked, OnEventItemSelected);
+        provider.NewsSelected = article => AddRecent(cache => cache.GetOrCreateItem(article));
+    }
+
+    private void OnMinimizationStarted(NavigationManager sender, INavigationPanel panel) => LeaveField(panel);
+
+    private void OnMinimizationFinished(NavigationManager sender, INavigationPanel panel)
+    {
+        if (ReferenceEquals(panel, this) && _searchPanelState is { } state)
+            _searchTabMain?.SetState(state);
+    }
+
+    private void OnOpenStarted(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState) => LeaveField(oldPanel);
+
+    private void OnCameOnTop(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState) =>
+        _didOpen |= ReferenceEquals(newPanel, this);
+
+    private void LeaveField(INavigationPanel? panel)
+    {
+        if (ReferenceEquals(panel, this))
+            _searchTabMain?.EnableEditText(false);
+    }
+
+    private static void AddRecent(SkyObject skyObject) => AddRecent(cache => cache.GetOrCreateItem(skyObject));
+    private static void AddRecent(CalendarEvent calendarEvent) => AddRecent(cache => cache.GetOrCreateItem(calendarEvent));
+
+    private static void AddRecent(Func<SearchItemCache, SearchItem> item)
+    {
+        if (ServiceInitializer.Instance<SearchItemCache>() is { } cache)
+            ServiceInitializer.Instance<IRecentItemsProvider>()?.AddRecent(item(cache));
     }
 }

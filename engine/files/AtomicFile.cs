@@ -47,11 +47,12 @@ public static class AtomicFile
 
     private static bool IsLeft(FileInfo file)
     {
-        // Between its making and its locking a file is empty.
-        if (file.Length == 0 && file.LastWriteTimeUtc > DateTime.UtcNow.AddMinutes(-1))
-            return false;
         try
         {
+            // Between its making and its locking a file is empty.
+            if (file.Length == 0 && file.LastWriteTimeUtc > DateTime.UtcNow.AddMinutes(-1))
+                return false;
+
             // Who writes it holds it until it has its name; a killed process holds nothing.
             using var free = file.Open(FileMode.Open, FileAccess.ReadWrite, FileShare.None);
             return true;

@@ -108,7 +108,7 @@ public sealed class EventVisibilityMapLegendList : ListControl
     private static (string, IconType, string)[] Solid(string color, int from, int to, string label) =>
         [.. Enumerable.Range(0, from - to + 1).Select(i => ($"{color}{from - i}", IconType.Solid, $"{label}{from - i}"))];
 
-    /// <summary>The map keeps its colours at night and is tinted as a whole. So are these.</summary>
+    /// <summary>The map is drawn in the colours of the day and tinted as a whole. So are these.</summary>
     private void Recolor()
     {
         var tint = Styles.Instance.ColorByKey("PictureColor");

@@ -13,11 +13,12 @@ public static class SkyObjectConnectedObjectsExtensions
             return [];
         var titles = ServiceInitializer.Instance<ISkyObjectsInfoProvider>();
         // Some have a thousand: each title is asked for once.
-        return [.. Connected(skyObject, objects).Select(it => (Object: it, Title: titles.GetTitle(it)))
+        return [.. skyObject.ConnectedTo(objects).Select(it => (Object: it, Title: titles.GetTitle(it)))
             .OrderBy(static it => it.Title, StringComparer.InvariantCulture).Select(static it => it.Object)];
     }
 
-    private static IEnumerable<SkyObject> Connected(SkyObject skyObject, IObjects objects)
+    /// <summary>The same in no order, from any registry.</summary>
+    public static IEnumerable<SkyObject> ConnectedTo(this SkyObject skyObject, IObjects objects)
     {
         IEnumerable<SkyObject> ById(SkyObjectType type, IEnumerable<int>? ids) => (ids ?? []).Select(id => objects.SkyObject(type, id)).OfType<SkyObject>();
         IEnumerable<SkyObject> ConstellationOf(int? id) => id is { } known ? ById(SkyObjectType.Constellation, [known]) : [];

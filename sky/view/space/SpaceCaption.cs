@@ -11,6 +11,9 @@ public sealed class SpaceCaption : Component
     private const float Offset = 0.03f;
     private const float SameColor = 1e-10f;
 
+    /// <summary>A name appears within a second. One that has to make room for another goes at once, or they would be read together.</summary>
+    private const float FadeOut = 10;
+
     private static readonly PropertyId AxisId = "_Axis", OffsetId = "_Offset", ColorId = "_Color", AlphaId = "_Alpha";
     private static readonly Vector3 Axis = Vector3.UnitY;
 
@@ -45,7 +48,6 @@ public sealed class SpaceCaption : Component
         }
     }
 
-    /// <summary>It fades within a second.</summary>
     public bool IsVisible
     {
         get => _targetAlpha > 0;
@@ -78,7 +80,7 @@ public sealed class SpaceCaption : Component
         SceneObject.Position = Viewer.AstroToScene(WorldPosition, true, false);
         if (_alpha == _targetAlpha)
             return;
-        MathEx.go_to(ref _alpha, _targetAlpha, Clock.Delta);
+        MathEx.go_to(ref _alpha, _targetAlpha, _targetAlpha < _alpha ? FadeOut * Clock.Delta : Clock.Delta);
         caption.SetAlpha(_alpha);
     }
 

@@ -144,6 +144,6 @@ public sealed class SortingTests
     }
 
     private static List<SearchItem> Named(params string[] names) =>
-        [.. names.Select(name =>
-            new NewsSearchItem(new NewsFeedItem { Name = name }, ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!, true, true, true))];
+        [.. names.Select((name, i) =>
+            new NewsSearchItem(new NewsFeedItem { ID = $"{i}", Name = name }, ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!, true, true, true))];
 }

@@ -16,7 +16,7 @@ public sealed class ShippedCatalogueTests : IDisposable
     public void It_holds_every_kind()
     {
         Assert.Equal(118_217, _db.GetStars().Count);
-        Assert.InRange(_db.GetMainStars().Count, 5_000, 5_150);
+        Assert.InRange(_db.GetMainStars().Count, 5_600, 5_700);
         var figures = _db.GetConstellations()!;
         Assert.Equal(89, figures.Count(figure => figure.ConstellationType == ConstellationType.Regular));
         Assert.InRange(figures.Count(figure => figure.ConstellationType == ConstellationType.Asterism), 45, 55);

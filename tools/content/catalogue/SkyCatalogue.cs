@@ -80,7 +80,8 @@ internal static class SkyCatalogue
             Hd = row.Text("hd"),
             Hip = star.Hip.ToString(CultureInfo.InvariantCulture),
         });
-        if (star.Magnitude <= MainMagnitude || row.Text("name") != null || corners.Contains(star.Hip))
+        // Whatever has a name, a letter or a number of its own can be searched for.
+        if (star.Magnitude <= MainMagnitude || name != null || row.Text("bayer") != null || row.Text("flamsteed") != null || corners.Contains(star.Hip))
             db.Execute("INSERT INTO main_star_ids VALUES (?)", star.Hip);
     }
 

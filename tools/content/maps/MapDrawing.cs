@@ -22,11 +22,20 @@ internal static class MapDrawing
         var svg = new StringBuilder();
         svg.Append(CultureInfo.InvariantCulture, $"<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"{Side}\" height=\"{Side}\" viewBox=\"0 0 {Side} {Side}\">\n");
         svg.Append(CultureInfo.InvariantCulture, $"<g transform=\"matrix(1 0 0 -1 0 {Side})\">\n");
-        foreach (var zone in zones)
+        Zone? outer = null;
+        foreach (var zone in zones.Append(null))
         {
-            var data = Data(zone);
+            // One that lies within another is cut out of it: so nothing is painted twice when the drawing moves.
+            if (outer != null)
+                Append(outer, Data(outer) + (outer.HoldsNext && zone != null ? Data(zone) : ""));
+            outer = zone;
+        }
+        return svg.Append("</g>\n</svg>\n").ToString();
+
+        void Append(Zone zone, string data)
+        {
             if (data.Length == 0)
-                continue;
+                return;
             var color = colors[zone.Color].ToString()[3..].ToLowerInvariant();
             svg.Append($"<path d=\"{data}\" ").Append(zone.Look switch
             {
@@ -35,7 +44,6 @@ internal static class MapDrawing
                 _ => $"fill=\"none\" stroke=\"#{color}\" stroke-width=\"2\" stroke-dasharray=\"600 400\" vector-effect=\"non-scaling-stroke\"",
             }).Append("/>\n");
         }
-        return svg.Append("</g>\n</svg>\n").ToString();
     }
 
     /// <summary>Draws the zones into a picture.</summary>

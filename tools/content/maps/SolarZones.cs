@@ -20,7 +20,7 @@ internal static class SolarZones
     {
         var sky = new GroundSky(begin, end);
         foreach (var (color, least) in _zones)
-            yield return new(color, ZoneLook.Area, new Contours((x, y) => Covered(sky, x, y, least)).Find());
+            yield return new(color, ZoneLook.Area, new Contours((x, y) => Covered(sky, x, y, least)).Find(), HoldsNext: true);
         if (isCentral)
             yield return new("SolarEclipse_7", ZoneLook.Area, new Contours((x, y) => Inside(sky, x, y)).Find(Path(sky)));
     }

@@ -15,6 +15,9 @@ public class BaseInterface : Control
     /// <summary>The control to which the keyboard has led; Return presses it.</summary>
     public Control? KeyboardControl => _focus?.Current;
 
+    /// <summary>Leads the keyboard to a control, so that Return presses it.</summary>
+    public void LeadKeyboardTo(Control control) => _focus.Go(control);
+
     /// <summary>Makes the root with its camera; both stand on the layer "Interface".</summary>
     public static T Create<T>() where T : BaseInterface, new() => AddTo<T>(new SceneObject("BaseInterface"));
 

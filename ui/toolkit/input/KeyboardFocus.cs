@@ -92,7 +92,12 @@ internal sealed class KeyboardFocus
         _all.Sort(Compare);
         var at = Current ?? _last;
         var index = at == null ? -1 : _all.IndexOf(at);
-        var next = _all[index < 0 ? (way > 0 ? 0 : _all.Count - 1) : (index + way + _all.Count) % _all.Count];
+        Go(_all[index < 0 ? (way > 0 ? 0 : _all.Count - 1) : (index + way + _all.Count) % _all.Count]);
+    }
+
+    /// <summary>Leads to a control, as somebody who pressed Tab until it was reached.</summary>
+    public void Go(Control next)
+    {
         _ring ??= Make("FocusRing", "SecondaryTextColor", "ring", [10, 14, 18, 22], RingMargin);
 
         // Fields and rows have no room around them.

@@ -23,22 +23,25 @@ public partial class SearchItem
 
     public bool Initialized { get; protected set; }
 
-    /// <summary>From the weightiest on; null before the first.</summary>
-    public List<SearchText>? searchTexts { get; protected set; }
+    /// <summary>A page of its own, with the items that belong to this one.</summary>
+    public SearchTab? Children { get; private set; }
+    public bool HasChildren => Children != null;
 
-    /// <summary>What each prepared text was made from, for a row to show which name was found.</summary>
-    public Dictionary<SearchText, string> originalSearchTexts { get; } = [];
+    /// <summary>Itself, then all that belongs to it, each followed by what belongs to that.</summary>
+    public IEnumerable<SearchItem> ThisAndChildren => Children == null ? [this] : Children.Items.Prepend(this);
 
     /// <summary>Fills the search texts.</summary>
     public virtual void Initialize() => Initialized = true;
 
-    /// <summary>One prepared text with its weight.</summary>
-    public sealed class SearchText(string text, int priority, int orderedPriority)
-    {
-        public readonly string text = text;
-        public readonly int priority = priority;
+    /// <summary>Whether it stands behind the other one in a list.</summary>
+    public virtual bool IsLowerThan(SearchItem other) =>
+        Priority == other.Priority ? string.Compare(displayName, other.displayName, StringComparison.CurrentCulture) > 0 : Priority < other.Priority;
 
-        /// <summary>Priority times 16, plus the place of its first word.</summary>
-        public readonly int orderedPriority = orderedPriority;
+    /// <param name="children">Becomes the item's page.</param>
+    /// <param name="parent">From where it is opened.</param>
+    public SearchTab AddChildren(SearchTab children, SearchTab? parent)
+    {
+        (Children, children.Parent) = (children, parent);
+        return children;
     }
 }

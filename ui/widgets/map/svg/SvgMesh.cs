@@ -6,6 +6,7 @@ namespace Ostrel.Interface.Map;
 public sealed class SvgMesh
 {
     private const int LongestCurve = 64;
+    private const int Columns = 64;
 
     private readonly List<Vector3> _places = [];
     private readonly List<Vector3> _shifts = [];
@@ -91,8 +92,40 @@ public sealed class SvgMesh
         }
     }
 
-    /// <summary>Cuts the area into pieces with level upper and lower edges, which meet without a gap.</summary>
+    /// <summary>Column by column: pieces as broad as the map would take a drawing program as long as large ones.</summary>
     private void AddArea(List<List<Vector2>> lines, bool isEvenOdd, Color color)
+    {
+        if (lines.Count == 0 || lines.TrueForAll(static line => line.Count < 3))
+            return;
+        var (least, most) = (lines.Min(static line => line.Min(static it => it.X)), lines.Max(static line => line.Max(static it => it.X)));
+        for (var column = (int)MathF.Floor(least * Columns); column < most * Columns; column++)
+        {
+            var (left, right) = (column / (float)Columns, (column + 1) / (float)Columns);
+            var cut = lines.ConvertAll(line => Cut(Cut(line, left, 1), right, -1));
+            cut.RemoveAll(static line => line.Count < 3);
+            if (cut.Count > 0)
+                AddColumn(cut, isEvenOdd, color);
+        }
+    }
+
+    /// <summary>The part of an area on one side of an upright line; the sign is 1 for the right side.</summary>
+    private static List<Vector2> Cut(List<Vector2> line, float x, int side)
+    {
+        var part = new List<Vector2>();
+        for (var i = 0; i < line.Count; i++)
+        {
+            var (a, b) = (line[i], line[(i + 1) % line.Count]);
+            var (isIn, goesIn) = ((a.X - x) * side >= 0, (b.X - x) * side >= 0);
+            if (isIn)
+                part.Add(a);
+            if (isIn != goesIn)
+                part.Add(new(x, a.Y + ((b.Y - a.Y) * ((x - a.X) / (b.X - a.X)))));
+        }
+        return part;
+    }
+
+    /// <summary>Cuts the area into pieces with level upper and lower edges, which meet without a gap.</summary>
+    private void AddColumn(List<List<Vector2>> lines, bool isEvenOdd, Color color)
     {
         var edges = new List<Slope>();
         foreach (var line in lines)

@@ -1,0 +1,249 @@
+using System.Numerics;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+using SearchText = Ostrel.SearchItem.SearchText;
+
+namespace Ostrel.NoctovaPro;
+
+public delegate void FindMoreClickedHandler();
+public delegate void ListTouchedHandler();
+
+/// <summary>The rows of the search: objects, events and articles, and below the results one that looks further.</summary>
+public sealed class NxProSearchList : ListControl
+{
+    private const float TallRowHeight = 96;
+
+    private IExperienceProvider? _experienceProvider;
+    private IFavoritesProvider? _favoritesProvider;
+    private ISkyObjectsInfoProvider? _skyObjectsInfoProvider;
+    private bool _softReset;
+
+    /// <summary>Somebody looks further; told before the sources are asked.</summary>
+    public event FindMoreClickedHandler? FindMoreClicked;
+
+    /// <summary>By a click, a drag or the wheel.</summary>
+    public event ListTouchedHandler? ListTouched;
+
+    // From the template.
+    public Template? _headerTemplate { get; set; }
+    public Template? _objectCellTemplate { get; set; }
+    public Template? _eventCellTemplate { get; set; }
+    public Template? _newsCellTemplate { get; set; }
+    public Template? _findMoreCellTemplate { get; set; }
+    public Template? _noMoreCellTemplate { get; set; }
+
+    public NxProSearchProvider? SearchProvider { get; set; }
+    public INavigationPanel? ParentPanel { get; set; }
+    public SearchTab? Tab { get; set; }
+
+    /// <summary>It shows results.</summary>
+    public bool IsInSearch { get; set; }
+    public bool IsScrolling => scrollSpeed != 0;
+    public float MaxPos => (float)Math.Max(0, totalSpace - InsetedSize);
+
+    /// <summary>What a click on the first row presses.</summary>
+    public Control? FirstRow => GetItem(0, 0) switch
+    {
+        ObjectCell cell => cell.cellFrameButton,
+        EventCell cell => cell.cellFrameButton,
+        NewsCell cell => cell.cellFrameButton,
+        _ => null,
+    };
+
+    /// <summary>Makes the rows anew at the next layout.</summary>
+    public void SoftReset() => _softReset = true;
+
+    public override int SectionCount() => Tab?.NumSections ?? 0;
+    public override int ItemCount(int section) => Tab![section].NumItems;
+    public override float GetHeaderSpace(int section) => HasHeader(section) ? HeightOf(_headerTemplate) : 0;
+
+    /// <summary>Those with another name or a figure have four lines.</summary>
+    public override float GetItemSpace(int section, int index) => Tab![section][index] switch
+    {
+        ObjectSearchItem item => IsTall(item) ? TallRowHeight : HeightOf(_objectCellTemplate),
+        EventSearchItem => IsByMagnitude ? TallRowHeight : HeightOf(_eventCellTemplate),
+        NewsSearchItem => HeightOf(_newsCellTemplate),
+        { name: NxProSearchProvider.FIND_ON_SERVER } => HeightOf(_findMoreCellTemplate),
+        _ => HeightOf(_noMoreCellTemplate),
+    };
+
+    /// <summary>Header and rows of a section.</summary>
+    public float GetSectionSpace(int section)
+    {
+        var space = GetHeaderSpace(section);
+        for (var i = 0; i < ItemCount(section); i++)
+            space += GetItemSpace(section, i);
+        return space;
+    }
+
+    public override Control? CreateHeader(int section)
+    {
+        if (!HasHeader(section) || _headerTemplate?.Create(SceneObject) is not { } header)
+            return null;
+        header.Get<Control>()?.GetChildRecursively<SpriteText>("title")?.Text = Tab![section].Title;
+        return Styled(header.Get<Control>());
+    }
+
+    public override Control? CreateItem(int section, int index) => Tab![section][index] switch
+    {
+        ObjectSearchItem item => CreateObjectItem(item, section, index),
+        EventSearchItem item => CreateEventItem(item, section, index),
+        NewsSearchItem item => CreateNewsItem(item, section),
+        { name: NxProSearchProvider.FIND_ON_SERVER } => CreateFindMoreItem(),
+        { name: NxProSearchProvider.NO_MORE_ITEMS } => CreateRow(_noMoreCellTemplate, NxProSearchProvider.NO_MORE_ITEMS),
+        _ => null,
+    };
+
+    public override void OnClick(Vector2 pos)
+    {
+        base.OnClick(pos);
+        ListTouched?.Invoke();
+    }
+
+    public override void OnMove(Vector2 pos, Vector2 deltaPos)
+    {
+        base.OnMove(pos, deltaPos);
+        ListTouched?.Invoke();
+    }
+
+    public override void OnSlide(Vector2 pos, Vector2 deltaPos, float deltaTime)
+    {
+        base.OnSlide(pos, deltaPos, deltaTime);
+        ListTouched?.Invoke();
+    }
+
+    public override void OnWheel(float wheel)
+    {
+        base.OnWheel(wheel);
+        ListTouched?.Invoke();
+    }
+
+    public override void OnLayout()
+    {
+        if (_softReset)
+            ResetContent();
+        _softReset = false;
+        base.OnLayout();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _experienceProvider = ServiceInitializer.Instance<IExperienceProvider>();
+        _favoritesProvider = ServiceInitializer.Instance<IFavoritesProvider>();
+        _skyObjectsInfoProvider = ServiceInitializer.Instance<ISkyObjectsInfoProvider>();
+        Styles.Instance.OnModeChanged += ResetContent;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        Styles.Instance.OnModeChanged -= ResetContent;
+    }
+
+    private bool IsByMagnitude => IsInSearch && SearchProvider!.SortingType == SortingType.Magnitude;
+
+    private static float HeightOf(Template? template) => template?.Peek<Control>()?.DesignSize.Y ?? 0;
+
+    private static Control? Styled(Control? row)
+    {
+        if (row != null)
+            UIUtils.ChangeStyleRecursively(row.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+        return row;
+    }
+
+    private bool HasHeader(int section) => !IsInSearch && Tab![section].NumItems > 0;
+
+    private bool IsTall(ObjectSearchItem item) => IsByMagnitude || item.SkyObject is Star or DeepSpaceObject or Satellite
+        || (FoundText(item) is { priority: (int)SearchWordPriority.AlternativeNameOfObject or (int)SearchWordPriority.RelatedObject, Original: var found }
+            && item.displayName is { } title && !title.Contains(found, StringComparison.Ordinal) && !found.Contains(title, StringComparison.Ordinal));
+
+    private SearchText? FoundText(SearchItem item) => IsInSearch ? SearchProvider!.SearchResults.FoundedText(item) : null;
+
+    private ObjectCell? CreateObjectItem(ObjectSearchItem item, int section, int index)
+    {
+        if (_objectCellTemplate?.Create(SceneObject).Get<ObjectCell>() is not { } cell || SearchProvider is not { } provider)
+            return null;
+        var (skyObject, now) = (item.SkyObject, provider.SkyParamsProvider.Now);
+        (cell.TimeClicked, cell.TimeLongPressed, cell.ViewInSkyClicked, cell.ItemSelected) =
+            (provider.ObjectTimeClicked, provider.ObjectTimeLongPressed, OnViewInSkyClicked, one => ItemClicked(item, section, () => provider.ObjectFrameClicked?.Invoke(one)));
+        cell.Init(skyObject, provider.Navigator, now, now, provider.Objects, _skyObjectsInfoProvider!, item, FoundText(item), Comment(item, now));
+        FavoriteHelper.FavoriteItem(_favoritesProvider, skyObject, cell, ParentPanel, NavigationSource.Item);
+        cell.separator?.SceneObject.Active = !IsLastItemInSection(section, index);
+        return cell;
+    }
+
+    private EventCell? CreateEventItem(EventSearchItem item, int section, int index)
+    {
+        if (_eventCellTemplate?.Create(SceneObject).Get<EventCell>() is not { } cell || SearchProvider is not { } provider)
+            return null;
+        var (calendarEvent, now) = (item.CalendarEvent, provider.SkyParamsProvider.Now);
+        (cell.TimeClicked, cell.TimeLongPressed, cell.ViewInSkyClicked, cell.ItemSelected) =
+            (provider.EventTimeClicked, provider.EventTimeLongPressed, OnViewInSkyClicked, e => ItemClicked(item, section, () => provider.EventFrameClicked?.Invoke(e)));
+        cell.Init(calendarEvent, provider.DataFormatter, provider.Navigator, provider.Objects, now, Comment(item, now), null);
+        FavoriteHelper.FavoriteItem(_favoritesProvider, calendarEvent, cell, ParentPanel, NavigationSource.Item);
+        cell.separator?.SceneObject.Active = !IsLastItemInSection(section, index);
+        return cell;
+    }
+
+    private NewsCell? CreateNewsItem(NewsSearchItem item, int section)
+    {
+        if (_newsCellTemplate?.Create(SceneObject).Get<NewsCell>() is not { } cell)
+            return null;
+        cell.ItemSelected = article => ItemClicked(item, section, () => SearchProvider?.NewsSelected?.Invoke(article));
+        cell.Init(item.NewsFeedItem, SearchProvider?.MediaDataProvider);
+        return cell;
+    }
+
+    private Control? CreateFindMoreItem()
+    {
+        var row = CreateRow(_findMoreCellTemplate, NxProSearchProvider.FIND_ON_SERVER);
+        if (row is FindMoreRow { Button: { } button } its)
+            (its.Source, button.OnButtonClick) = (SearchProvider?.SearchResults.ExternalSearchSource, _ => FindMore());
+        return row;
+    }
+
+    private Control? CreateRow(Template? template, string key)
+    {
+        var row = template?.Create(SceneObject).Get<Control>();
+        row?.GetChildRecursively<SpriteText>("title")?.Text = Localization.Localize(key);
+        return Styled(row);
+    }
+
+    private void FindMore()
+    {
+        if (SearchProvider is not { SearchResults.ExternalSearchSource.IsSearching: false } provider)
+            return;
+        FindMoreClicked?.Invoke();
+        provider.OnFindMoreItemClicked();
+    }
+
+    private string? Comment(SearchItem item, SkyParams now) =>
+        IsInSearch ? SearchProvider!.ListSortingProvider.GetComment(item, now, SearchProvider.SortingType) : null;
+
+    private void ItemClicked(SearchItem item, int section, Action open)
+    {
+        SearchItemType? type = IsInSearch ? SearchItemType.Ordinary : section switch { 0 => SearchItemType.Featured, 1 => SearchItemType.Recent, _ => null };
+        if (type is { } place)
+            ServiceInitializer.Instance<IAggregator>()?.LogSearchClick(item, place);
+        open();
+    }
+
+    private void OnViewInSkyClicked(SkyObject skyObject)
+    {
+        CompleteTutorial();
+        SearchProvider?.ObjectSelected?.Invoke(skyObject);
+    }
+
+    private void OnViewInSkyClicked(CalendarEvent calendarEvent)
+    {
+        CompleteTutorial();
+        SearchProvider?.EventSelected?.Invoke(calendarEvent);
+    }
+
+    private void CompleteTutorial()
+    {
+        if (IsInSearch)
+            _experienceProvider?.CompleteTutorial("Tutorial01", false);
+    }
+}

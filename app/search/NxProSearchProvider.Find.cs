@@ -1,0 +1,142 @@
+using System.Collections;
+using System.Diagnostics;
+using System.Globalization;
+using static Ostrel.SearchWordPriority;
+using SearchText = Ostrel.SearchItem.SearchText;
+
+namespace Ostrel.NoctovaPro;
+
+// From a text to rows in their order.
+public sealed partial class NxProSearchProvider
+{
+    private const int LongestAtOnce = 1200, FreshNewsDays = 30;
+    private const double SecondsInFrame = 0.006;
+
+    private static readonly SortingType[] _sortings = [SortingType.Relevant, SortingType.Alphabetical, SortingType.Date, SortingType.Magnitude];
+    private static readonly SearchWordPriority[] _eventPriorities =
+        [NameOfEvent, AlternativeNameOfEvent, TypeOfEvent, NameOfObjectInEvent, AlternativeNameOfObjectInEvent, TypeOfObjectInEvent, Date];
+    private static readonly SearchWordPriority[] _newsPriorities = [NameOfNews, NameOfObjectInNews, NameOfTopicInNews];
+
+    private readonly List<SearchItem> _tail = [];
+    private readonly HashSet<SearchItem> _moved = new(ReferenceEqualityComparer.Instance);
+    private Routine? _sorting;
+
+    /// <summary>The order of the results.</summary>
+    public SortingType SortingType { get; set; }
+
+    /// <summary>Keys of the tabs' titles.</summary>
+    public string[] SortingTypes => ListSortingProvider.GetTags(_sortings);
+
+    public static SortingType GetSortingType(string? text) =>
+        text switch { "1" => SortingType.Alphabetical, "2" => SortingType.Date, "3" => SortingType.Magnitude, _ => SortingType.Relevant };
+
+    public void ResetSortingType()
+    {
+        StopSorting();
+        SortingType = SortingType.Relevant;
+    }
+
+    /// <summary>Whether the shown text would find something else by now.</summary>
+    public bool HaveResultsChanged()
+    {
+        var (result, texts) = (new List<SearchItem>(), new Dictionary<SearchItem, SearchText>());
+        FilterItems(SearchResults.SearchText ?? "", ref result, ref texts);
+        return !result.SequenceEqual(ResultsTab.ResultsItems);
+    }
+
+    public override void FilterItems(string filterString, ref List<SearchItem> result, ref Dictionary<SearchItem, SearchText> foundedText)
+    {
+        var begin = Stopwatch.GetTimestamp();
+        var buckets = SearchEngine.Instance.Find(filterString, result, foundedText);
+        Log.Info(string.Create(CultureInfo.InvariantCulture, $"Search:{result.Count} time:{Stopwatch.GetElapsedTime(begin).TotalSeconds:0.0000}"));
+        AddLongEvents(filterString, result);
+        MoveOldOnes(buckets, result);
+    }
+
+    /// <summary>Orders the results. Many of them keep their order until the new one is ready.</summary>
+    /// <param name="sortingType">"0" relevance, "1" name, "2" date, "3" magnitude.</param>
+    /// <param name="lastResults">By relevance.</param>
+    /// <param name="sorted">Called when the results stand in the new order. By date it is told how many of them have begun or are up.</param>
+    public void SortList(string? sortingType, IEnumerable<SearchItem> lastResults, Action<int>? sorted = null)
+    {
+        StopSorting();
+        SortingType = GetSortingType(sortingType);
+        if (SortingType == SortingType.Relevant)
+        {
+            Show(lastResults, 0);
+            return;
+        }
+        var now = SkyParamsProvider.Now;
+        var order = new ListOrder(ListSortingProvider, [.. ResultsTab.ResultsItems], SortingType, now);
+        if (ResultsTab.ResultsItems.Count <= LongestAtOnce || Dispatcher.Instance is not { } home)
+        {
+            order.Prepare();
+            Show(order.Finish(order.Sort()), order.CountUpTo(now.Jd));
+        }
+        else
+            _sorting = home.Run(SortLater());
+
+        IEnumerator SortLater()
+        {
+            while (!order.Prepare(SecondsInFrame))
+                yield return null;
+            var sorting = Task.Run(order.Sort);
+            yield return sorting;
+            Show(order.Finish(sorting.Result), order.CountUpTo(now.Jd));
+        }
+
+        void Show(IEnumerable<SearchItem> items, int begun)
+        {
+            _sorting = null;
+            ResultsTab.UpdateResults(items);
+            sorted?.Invoke(begun);
+        }
+    }
+
+    private void StopSorting()
+    {
+        if (_sorting != null)
+            Dispatcher.Instance?.Stop(_sorting);
+        _sorting = null;
+    }
+
+    /// <summary>A typed date finds what goes on then.</summary>
+    private void AddLongEvents(string text, List<SearchItem> result)
+    {
+        if (!SearchDates.TryParsePrefix(text, out var year, out var month, out var day))
+            return;
+        var zone = LocationProvider.TimeZone;
+        var start = new AstroDate(year, Math.Max(1, month), Math.Max(1, day), zone).jd;
+        var end = day != 0 ? start + 1 : month != 0 ? start + DateTime.DaysInMonth(year, month) : new AstroDate(year + 1, 1, 1, zone).jd;
+        var known = result.OfType<EventSearchItem>().ToHashSet();
+        foreach (var item in _longEvents.OrderBy(static item => item.CalendarEvent.StartDate))
+            if (item.CalendarEvent.StartDate < end && item.CalendarEvent.EndDate > start && !known.Contains(item))
+                result.Add(item);
+    }
+
+    /// <summary>Events that are over and articles of last month go to the end, the last ones first.</summary>
+    private void MoveOldOnes(List<SearchItem>[] buckets, List<SearchItem> result)
+    {
+        _tail.Clear();
+        _moved.Clear();
+        var now = SkyParamsProvider.Now.Jd;
+        Collect(_eventPriorities, item => item is EventSearchItem { CalendarEvent: var e } && e.EndDate < now);
+        if (AstroDate.Convert(new AstroDate(now, AstronomyTimeZoneInfo.Utc)) is { } today)
+            Collect(_newsPriorities, item => item is NewsSearchItem { NewsFeedItem: var article }
+                && article.Date.AddDays(FreshNewsDays) < today && !_evergreenNewsIds.Contains(article.ID));
+        if (_tail.Count == 0)
+            return;
+        result.RemoveAll(_moved.Contains);
+        _tail.Reverse();
+        result.AddRange(_tail);
+
+        void Collect(SearchWordPriority[] priorities, Predicate<SearchItem> isOld)
+        {
+            for (var i = priorities.Length - 1; i >= 0; i--)
+                for (var order = SearchItem.MaxWordOrder - 1; order >= 0; order--)
+                    foreach (var item in buckets[((int)priorities[i] * SearchItem.MaxWordOrder) + order])
+                        if (isOld(item) && _moved.Add(item))
+                            _tail.Add(item);
+        }
+    }
+}

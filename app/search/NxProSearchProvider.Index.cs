@@ -1,0 +1,143 @@
+using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
+
+namespace Ostrel.NoctovaPro;
+
+// What can be found.
+public sealed partial class NxProSearchProvider
+{
+    private const double LongEventDays = 1;
+
+    private readonly Queue<SearchItem> _waitingIndex = [];
+    private readonly HashSet<SearchItem> _waiting = new(ReferenceEqualityComparer.Instance);
+    private readonly HashSet<string> _evergreenNewsIds = [];
+
+    // They are found by each of their days.
+    private HashSet<EventSearchItem> _longEvents = [];
+
+    // What the items were made for.
+    private (string Language, AstronomyTimeZoneInfo Zone)? _madeFor;
+    private (SearchHarvest Harvest, Task Task)? _making;
+    private bool _isRenewed;
+
+    /// <summary>Nothing is being made and nothing waits.</summary>
+    public bool IsComplete => _making == null && _waitingIndex.Count == 0;
+
+    /// <summary>Makes all items beside the frames, once, and again for another language or time zone.</summary>
+    public void CreateInitialSearchItems()
+    {
+        var wanted = (Localization.activeLanguage, LocationProvider.TimeZone);
+        if (_making != null || wanted == _madeFor)
+            return;
+        if (_madeFor?.Language != wanted.activeLanguage)
+        {
+            SearchItem.ForgetSharedTexts();
+            AddCatalogues();
+        }
+        _madeFor = wanted;
+        _searchItemCache.GetOrCreateItems(_news?.NewsFeedItems ?? []);
+        var harvest = new SearchHarvest(_searchItemCache.Items);
+        harvest.Begin();
+        _making = (harvest, Task.Run(() =>
+        {
+            harvest.Finish();
+            Dispatcher.Add(() => Take(harvest));
+        }));
+    }
+
+    /// <summary>Lets the next waiting items join the search.</summary>
+    /// <returns>True when the last one has.</returns>
+    public bool UpdateIndex(int maxItemsCount)
+    {
+        var done = 0;
+        for (; done < maxItemsCount && _waitingIndex.TryDequeue(out var item); done++)
+        {
+            _waiting.Remove(item);
+            AddToIndex(item);
+        }
+        var isRenewed = _isRenewed && maxItemsCount > 0;
+        if (isRenewed)
+            _isRenewed = false;
+        return (done > 0 && _waitingIndex.Count == 0) || isRenewed;
+    }
+
+    public bool UpdateIndex() => UpdateIndex(int.MaxValue);
+
+    public override void AddToSearchableItems(SearchItem item) => SearchEngine.Instance.AddItem(item);
+
+    private void Take(SearchHarvest harvest)
+    {
+        if (_making?.Harvest != harvest)
+            return;
+        _making = null;
+        _searchItemCache.Take(harvest.Items);
+        SearchEngine.Instance.AddItems(harvest.Table!);
+        _longEvents = [.. harvest.Items.Events.Values.Where(IsLong)];
+        _isRenewed = true;
+    }
+
+    private static bool IsLong(EventSearchItem item) => item.CalendarEvent.EndDate - item.CalendarEvent.StartDate > LongEventDays;
+
+    /// <summary>One that can't be read costs only itself.</summary>
+    private void AddToIndex(SearchItem item)
+    {
+        try
+        {
+            item.Initialize();
+            if (item is EventSearchItem e)
+            {
+                _longEvents.Remove(e);
+                if (IsLong(e))
+                    _longEvents.Add(e);
+            }
+            AddToSearchableItems(item);
+        }
+        catch (Exception e)
+        {
+            Log.Error($"Search: {item.displayName} can't be found: {e}");
+        }
+    }
+
+    private void AddItemForSearch(SearchItem item)
+    {
+        if (_waiting.Add(item))
+            _waitingIndex.Enqueue(item);
+    }
+
+    private void RefreshItemForSearch(ref SearchItem item)
+    {
+        if (item is not EventSearchItem { Initialized: true } e)
+            return;
+        e.RemoveDateSearchTexts();
+        e.AddDates(LocationProvider.TimeZone);
+        AddToSearchableItems(e);
+    }
+
+    private void ObjectsUpdated(SkyObjectType type, IEnumerable<SkyObject>? objects)
+    {
+        if (objects != null)
+            _searchItemCache.Renew(objects.Where(static one => one is not SolarObject { type: SkyObjectType.Planet, IsSelectable: false }));
+    }
+
+    private void EventsLoaded(ICalendarDataProvider provider, bool success, bool notModified)
+    {
+        if (!success || notModified)
+            return;
+        _searchItemCache.GetOrCreateItems(provider.GetEvents());
+        SearchResults.UpdateResults();
+    }
+
+    private void NewsLoaded(IReadOnlyList<string> changedNews)
+    {
+        _searchItemCache.GetOrCreateItems(_news?.NewsFeedItems ?? []);
+        SearchResults.UpdateResults();
+    }
+
+    private void LoadEvergreenNews()
+    {
+        _evergreenNewsIds.Clear();
+        foreach (var article in FeaturedSearchProvider.EvergreenNews)
+            _evergreenNewsIds.Add(article.ID);
+        _searchItemCache.GetOrCreateItems(FeaturedSearchProvider.EvergreenNews);
+    }
+}

@@ -1,0 +1,120 @@
+using static Ostrel.AnchorRule;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The search panel with its four layouts, and the rows below the results.</summary>
+internal static class SearchTemplates
+{
+    private const string Rows = "Templates/Rows/";
+
+    // Points.
+    private const float Margin = 20, TitleHeight = 52, FieldHeight = 44, CancelSize = 40, CancelMargin = 8, TabHeight = 36, RowHeight = 54;
+
+    // The words bring 8 more above their first row and below the last.
+    private const float BarHeight = FieldHeight + 4;
+    private const float TabsTop = TitleHeight + FieldHeight + 12, ResultsTop = TabsTop + TabHeight + 8;
+
+    [Resource("Templates/Panels/" + nameof(SearchPanel))]
+    private static void Panel(SceneObject root)
+    {
+        var time = root.Add<Sky.TimeProvider>();
+        var control = AddTabControl(new SceneObject("search", root.AddColumnBelowTabs()));
+        root.Add<SearchPanel>(panel => (panel.Anchor, panel._timeProvider, panel._searchTabMain) = ([BOTH_SIDE, BOTH_SIDE], time, control));
+    }
+
+    [Resource(Rows + "FindMore")]
+    private static void FindMore(SceneObject root)
+    {
+        var home = new SceneObject("button", root);
+        home.AddFilling<Control>("normal");
+        home.AddFilling<Sprite>("pressed", look =>
+        {
+            look.ShowPlain();
+            look.colorTag = "ButtonPressedColor";
+        });
+        home.AddText("title", "", "AccentColor", before: text => (text.BorderMin, text.BorderMax) = (new(60, 0), new(Margin, 0)));
+        home.AddIcon("icon", "search", "AccentColor", before: icon => (icon.Anchor, icon.BorderMin) = ([MIN_SIDE, CENTER], new(Margin, 0)));
+        var wheel = Resources.Load<Template>("Templates/Interface/WaitWheel")!.Create(home).Get<Control>()!;
+        (wheel.Anchor, wheel.BorderMax) = ([MAX_SIDE, CENTER], new(Margin, 0));
+        var button = home.Add<Button>(it => (it.Anchor, it.MouseControl) = ([BOTH_SIDE, BOTH_SIDE], true));
+        root.Add<FindMoreRow>(row => (row.Anchor, row.DesignSize, row.Button, row.Wheel) = ([BOTH_SIDE, MAX_SIDE], new(0, RowHeight), button, wheel));
+    }
+
+    [Resource(Rows + "NoMore")]
+    private static void NoMore(SceneObject root)
+    {
+        root.AddText("title", "", "SecondaryTextColor", "CaptionSize", text => (text.BorderMin, text.BorderMax, text.horizontalAlignment) = (new(Margin, 0), new(Margin, 0), HorizontalAlignment.Center));
+        root.Add<Control>(row => (row.Anchor, row.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, RowHeight)));
+    }
+
+    private static SearchTabControl AddTabControl(SceneObject home)
+    {
+        var title = home.AddText("title", "", "TextColor", "TitleSize", text =>
+            (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
+                (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, TitleHeight), new(Margin, 0), new(Margin, 0)));
+        var bar = new SceneObject("bar", home).Add<Control>(it => (it.Anchor, it.DesignSize, it.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, BarHeight), new(0, TitleHeight)));
+        var (field, cancel) = AddField(bar.SceneObject);
+        var words = Resources.Load<Template>(Rows + "TagList")!.Create(home).Get<TagList>()!;
+        (words.BorderMin, words.BorderMax, words.maxHeight) = (new(Margin - 8, 0), new(Margin - 8, TitleHeight + BarHeight), 170);
+        var tabs = home.AddTabs("sorting", it => (it.BorderMin, it.BorderMax) = (new(Margin, 0), new(Margin, TabsTop)));
+        var list = home.AddFilling<NxProSearchList>("list", it =>
+        {
+            (it.BorderMax, it.floatingHeader, it.maxInset) = (new(0, ResultsTop), false, InterfaceScript.InsetWithButton);
+            (it._objectCellTemplate, it._eventCellTemplate, it._newsCellTemplate) = (Load("ObjectCell"), Load("EventCell"), Load("NewsCell"));
+            (it._headerTemplate, it._findMoreCellTemplate, it._noMoreCellTemplate) = (Load("SectionHeader"), Load("FindMore"), Load("NoMore"));
+        });
+        var comment = AddComment(home);
+
+        var animation = new SceneObject("layouts", home).Add<SearchTabAnimation>(it => it._controls =
+        [
+            new(new SearchAnimationParamAlpha(title).Set(1, 0, 1, portrait: true).Set(1, 1, 1, portrait: false)),
+            new(new SearchAnimationParamBorderMaxY(bar).Set(TitleHeight, 0, TitleHeight, portrait: true).Set(TitleHeight, TitleHeight, TitleHeight, portrait: false)),
+            new(new SearchAnimationParamBorderMaxX(field).Set(Margin, CancelMargin + CancelSize + 4, CancelMargin + CancelSize + 4)),
+            new(new SearchAnimationParamAlpha(cancel).Set(0, 1, 1)),
+            new(new SearchAnimationParamAlpha(words).Set(1, 1, 0),
+                new SearchAnimationParamBorderMaxY(words).Set(TitleHeight + BarHeight, BarHeight, TitleHeight + BarHeight, portrait: true)
+                    .Set(TitleHeight + BarHeight, TitleHeight + BarHeight, TitleHeight + BarHeight, portrait: false)),
+            new(new SearchAnimationParamAlpha(tabs).Set(0, 0, 1)),
+            new(new SearchAnimationParamBorderMaxY(list, (title, bar, words)).Set(ResultsTop, ResultsTop, ResultsTop),
+                new SearchAnimationParamListMaxInset(list).Set(InterfaceScript.InsetWithButton, InterfaceScript.InsetWithButton, InterfaceScript.InsetWithButton),
+                new SearchAnimationParamListScroll(list)),
+        ]);
+        return home.Add<SearchTabControl>(it =>
+        {
+            (it.Anchor, it.MouseControl) = ([BOTH_SIDE, BOTH_SIDE], true);
+            (it._title, it._editText, it._cancel, it._tagList, it._sortingTab) = (title, field, cancel, words, tabs);
+            (it._searchList, it._commentText, it._searchTabAnimation) = (list, comment, animation);
+        });
+
+        static Template? Load(string row) => Resources.Load<Template>(Rows + row);
+    }
+
+    private static (EditText, Button) AddField(SceneObject bar)
+    {
+        const float TextLeft = 44;
+        var made = Resources.Load<Template>("Templates/Interface/TextField")!.Create(bar);
+        made.Find("ClearButton")?.Destroy();
+        made.AddIcon("icon", "search", "SecondaryTextColor", before: icon => (icon.Anchor, icon.BorderMin) = ([MIN_SIDE, CENTER], new(12, 0)));
+        foreach (var part in new[] { "PlaceHolder", "text" })
+            if (made.Find(part)?.Get<Control>() is { } line)
+                (line.BorderMin, line.BorderMax) = (new(TextLeft, 0), new(12, 0));
+        var field = made.Get<EditText>()!;
+        (field.Anchor, field.DesignSize, field.BorderMin, field.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, FieldHeight), new(Margin, 0), new(Margin, 0));
+
+        var home = new SceneObject("cancel", bar);
+        home.AddIconLooks("close");
+        var cancel = home.Add<Button>(it =>
+            (it.Anchor, it.DesignSize, it.BorderMax, it.MouseControl) = ([MAX_SIDE, MAX_SIDE], new(CancelSize), new(CancelMargin, (FieldHeight - CancelSize) / 2), true));
+        return (field, cancel);
+    }
+
+    /// <summary>In place of everything, when there is neither a network nor anything kept.</summary>
+    private static SpriteText AddComment(SceneObject home)
+    {
+        var room = home.AddFilling<Control>("comment", it => (it.Anchor, it.DesignSize) = ([CENTER, CENTER], new(240, 100))).SceneObject;
+        room.AddIcon("icon", "offline", "SecondaryTextColor", before: icon => icon.Anchor = [CENTER, MAX_SIDE]);
+        return room.AddText("text", "", "SecondaryTextColor", "CaptionSize", text =>
+            (text.multiline, text.horizontalAlignment, text.Anchor, text.DesignSize, text.BorderMax) =
+                (true, HorizontalAlignment.Center, [BOTH_SIDE, MAX_SIDE], new(0, 64), new(0, 36)));
+    }
+}

@@ -1,0 +1,56 @@
+using System.Globalization;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro.Search;
+
+/// <summary>Finds the stars of the whole catalogue by their numbers, ten at a time.</summary>
+public sealed class StarsSearchSource : IExternalSearchSource
+{
+    private const int STARS_FIND_COUNT = 10;
+
+    // Also how a text begins that means one of them.
+    private static readonly string[] COLUMNS = ["hr", "hd", "hip"];
+
+    private readonly SearchItemCache _searchItemCache = ServiceInitializer.Instance<SearchItemCache>()!;
+    private readonly SkyObjectsDataProvider? _catalogue = ServiceInitializer.Instance<SkyObjectsDataProvider>();
+    private int _currentSkip;
+
+    // Counts the texts: an answer for an earlier one comes too late.
+    private int _text;
+
+    public event ExternalSearchHandler? Found;
+
+    public bool IsSearchEnded { get; private set; }
+    public bool IsSearching { get; private set; }
+    public string[] SearchWords { get; private set; } = [];
+
+    public void StartSearching(string searchText)
+    {
+        var text = _text;
+        Dispatcher.Add(() =>
+        {
+            if (text == _text)
+                FindStars(searchText);
+        });
+    }
+
+    public void StopSearching()
+    {
+        (IsSearching, IsSearchEnded, _currentSkip) = (false, false, 0);
+        _text++;
+    }
+
+    private void FindStars(string searchText)
+    {
+        IsSearching = true;
+        SearchWords = SearchEngine.Instance.WordsOf(searchText);
+        var column = Array.Find(COLUMNS, name => searchText.StartsWith(name, StringComparison.OrdinalIgnoreCase));
+        var number = column == null ? searchText.Trim() : searchText.Replace(column, "", StringComparison.OrdinalIgnoreCase).Trim();
+        var stars = int.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out _)
+            ? _catalogue?.GetStars(column == null ? COLUMNS : [column], number, STARS_FIND_COUNT, _currentSkip) ?? [] : [];
+        IsSearching = false;
+        IsSearchEnded = stars.Count < STARS_FIND_COUNT;
+        _currentSkip += STARS_FIND_COUNT;
+        Found?.Invoke(this, _searchItemCache.GetOrCreateItems(stars.Select(static star => star.Convert())));
+    }
+}

@@ -1,0 +1,60 @@
+using System.Text.Json.Nodes;
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Search;
+using Ostrel.Service.Core.GraphQL;
+using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>What the empty search offers: the server's answer, the last one, or what was shipped.</summary>
+public sealed class FeaturedSearchTests
+{
+    [Fact]
+    public void Each_answer_takes_the_place_of_the_one_before()
+    {
+        using var search = new SearchStage();
+        var provider = (FeaturedSearchProvider)search.Provider.FeaturedSearchProvider;
+        Assert.Contains("Moon", Names(provider));
+        var changes = 0;
+        provider.FeaturedItemsChanged += () => changes++;
+
+        var e = ServiceInitializer.Instance<ICalendarDataProvider>()!.GetEvents()[5];
+        Answer(provider, ("Planet", "4"), ("Event", e.Id!), ("Planet", "x"), ("Star", "32349"));
+        Assert.Equal(["Mars", search.Name(provider.FeaturedItems[1]), "Sirius"], Names(provider));
+        Answer(provider, ("Planet", "4"), ("Event", e.Id!), ("Planet", "x"), ("Star", "32349"));
+        Assert.Equal(1, changes);
+        Answer(provider, ("Star", "32349"));
+        Assert.Equal(["Sirius"], Names(provider));
+
+        // Without the server the last answer counts.
+        provider.OnAnswer("featuredItems", QueryRequest.Status.ConnectionError, null);
+        Assert.Equal(["Sirius"], Names(provider));
+        using var again = new FeaturedSearchProvider();
+        Assert.Equal(["Sirius"], Names(again));
+
+        IEnumerable<string> Names(IFeaturedSearchProvider of) => of.FeaturedItems.Select(search.Name);
+    }
+
+    [Theory]
+    [InlineData(0.6, "Mars")]
+    [InlineData(0.1, "Taurus")]
+    public void Of_a_damaged_answer_the_rest_counts(double share, string first)
+    {
+        using var search = new SearchStage();
+        WallClock.Utc = new(2027, 12, 24, 12, 0, 0, DateTimeKind.Utc);
+        Answer((FeaturedSearchProvider)search.Provider.FeaturedSearchProvider, ("Planet", "4"), ("Star", "32349"));
+        var path = Path.Combine(Paths.TemporaryCachePath, "FeaturedItems.json");
+        var text = File.ReadAllText(path);
+        File.WriteAllText(path, text[..(int)(text.Length * share)]);
+        using var log = new LogLines();
+        using var again = new FeaturedSearchProvider();
+        search.Stage.Step(5);
+        Assert.Equal(first, search.Name(again.FeaturedItems[0]));
+        Assert.Single(log.Errors);
+    }
+
+    private static void Answer(FeaturedSearchProvider provider, params (string Type, string Id)[] nodes) => provider.OnAnswer("featuredNodes", QueryRequest.Status.Complete,
+        new JsonArray([.. nodes.Select(node => new JsonObject { ["__typename"] = node.Type, ["id"] = node.Id })]));
+}

@@ -1,0 +1,71 @@
+using Ostrel.NoctovaPro;
+
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>The whole program over Greenwich, with all that can be found.</summary>
+internal sealed class SearchStage : IDisposable
+{
+    private static readonly DateTime _newYear = new(2027, 1, 1, 12, 0, 0, DateTimeKind.Utc);
+
+    public SearchStage(int width = 1280, int height = 800, bool draw = false, Action? before = null)
+    {
+        Stage = new(width, height, draw: draw);
+        WallClock.Utc = _newYear;
+        before?.Invoke();
+        Scenes.Load("Boot");
+        Assert.True(Stage.StepUntil(() => Scenes.Loaded.Count == 2 && ServiceInitializer.Instance<NxProSearchProvider>() != null, 20));
+        Settle();
+    }
+
+    public Stage Stage { get; }
+    public NxProSearchProvider Provider => ServiceInitializer.Instance<NxProSearchProvider>()!;
+    public static NavigationManager Navigation => ServiceInitializer.Instance<NavigationManager>()!;
+    public static SearchTabControl Search => ((SearchPanel)Navigation.TopPanel!)._searchTabMain!;
+    public static NxProSearchList List => Search._searchList!;
+
+    /// <summary>Waits until everything can be found.</summary>
+    public void Settle()
+    {
+        for (var end = Environment.TickCount64 + 60_000; !Provider.IsComplete; Thread.Sleep(5))
+        {
+            Assert.True(Environment.TickCount64 < end);
+            Stage.Step();
+            Provider.UpdateIndex();
+        }
+        Stage.Step(2);
+    }
+
+    /// <summary>Rows as people read them: names of objects, kinds and days of events.</summary>
+    public List<string> Find(string text)
+    {
+        var (result, texts) = (new List<SearchItem>(), new Dictionary<SearchItem, SearchItem.SearchText>());
+        Provider.FilterItems(text, ref result, ref texts);
+        return result.ConvertAll(Name);
+    }
+
+    public string Name(SearchItem item)
+    {
+        if (item is not EventSearchItem { CalendarEvent: var e })
+            return item.displayName ?? item.name!;
+        var day = new AstroDate(e.StartDate, AstronomyTimeZoneInfo.Utc);
+        return $"{Provider.DataFormatter.FormatEventTypeName(e, false)} {day.year}-{day.month:00}-{day.day:00}";
+    }
+
+    public void Open(SearchPanelState? state = null)
+    {
+        Navigation.Open(state ?? new SearchPanelState(NavigationSource.Button));
+        Wait();
+    }
+
+    public void Wait()
+    {
+        Stage.Step();
+        Assert.True(Stage.StepUntil(() => !Navigation.IsTransitInProgress, 7));
+        Stage.Step(3);
+    }
+
+    public void Dispose() => Stage.Dispose();
+}

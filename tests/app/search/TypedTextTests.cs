@@ -1,0 +1,115 @@
+using Ostrel.NoctovaPro;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>What one types, and what the real catalogue answers.</summary>
+public sealed class TypedTextTests
+{
+    private static readonly (string Typed, string First)[] _table =
+    [
+        ("mars", "Mars|Marsic"),
+        ("m31", "Andromeda Galaxy"),
+        ("m 31", "Andromeda Galaxy"),
+        ("messier 31", "Andromeda Galaxy"),
+        ("ngc 224", "Andromeda Galaxy"),
+        ("M31 Andromeda", "Andromeda Galaxy"),
+        ("m1", "Crab Nebula|M 10|Wild Duck Cluster"),
+        ("hd 48915", "Sirius"),
+        ("hip32349", "Sirius"),
+        ("hr 2491", "Sirius"),
+        ("alpha cma", "Sirius"),
+        ("c/2023 a3", "C/2023 A3 (Tsuchinshan-ATLAS)"),
+        ("c 2023 a3", "C/2023 A3 (Tsuchinshan-ATLAS)"),
+        ("2023 a3", "C/2023 A3 (Tsuchinshan-ATLAS)"),
+        ("norad 25544", "ISS"),
+        ("25544", "ISS"),
+        ("iss", "ISS"),
+        ("bootes", "Boötes"),
+        ("barnards", "Barnard's Star"),
+        ("kapteyn", "Kapteyn's Star"),
+        ("4 vesta", "Vesta"),
+        ("pluto", "Pluto"),
+        ("7001", "NGC 7001"),
+    ];
+
+    [Fact]
+    public void Everything_is_found_as_people_type_it()
+    {
+        using var search = new SearchStage();
+        var wrong = new List<string>();
+        foreach (var (typed, first) in _table)
+            foreach (var text in (string[])[typed, typed.ToUpperInvariant()])
+                if (string.Join('|', search.Find(text).Take(first.Split('|').Length)) is var found && found != first)
+                    wrong.Add($"{text}: {found}");
+        Assert.Empty(wrong);
+
+        // What goes on then stands behind what begins or ends that day.
+        foreach (var day in (string[])["2027 08 02", "2027/08/02"])
+        {
+            var found = search.Find(day);
+            Assert.Equal(["Lunar perigee 2027-08-02", "Total solar eclipse 2027-08-02", "New Moon 2027-08-02"], found.Take(3));
+            Assert.Contains(found.Skip(3), name => name.StartsWith("Meteor shower 2027-07", StringComparison.Ordinal));
+        }
+        Assert.Empty(search.Find(" "));
+        Assert.Empty(search.Find("(("));
+        Assert.Empty(search.Find(string.Concat(Enumerable.Repeat("lorem ipsum ", 850))));
+        Assert.DoesNotContain("PlutoSystem", search.Find("pluto"));
+    }
+
+    [Fact]
+    public void Eclipses_to_come_stand_before_those_that_are_over()
+    {
+        using var search = new SearchStage();
+        WallClock.Utc = new(2027, 9, 1, 12, 0, 0, DateTimeKind.Utc);
+        search.Stage.Step(3);
+        var days = search.Find("solar eclipse").Where(name => name.Contains("solar eclipse", StringComparison.OrdinalIgnoreCase)).Select(name => name[^10..]).ToList();
+        Assert.Equal(["2028-01-26", "2028-07-22", "2029-01-14"], days.Take(3));
+        Assert.True(days.IndexOf("2027-08-02") is > 3 and var total && days.IndexOf("2027-02-06") == total + 1, string.Join(' ', days));
+    }
+
+    [Fact]
+    public void More_stars_come_from_the_whole_catalogue()
+    {
+        using var search = new SearchStage();
+        var tab = search.Provider.ResultsTab;
+        tab.SearchText = "7001";
+        Assert.Equal(NxProSearchProvider.FIND_ON_SERVER, tab[1][0].name);
+        var before = tab.ResultsItems.Count;
+        foreach (var (count, marker) in ((int, string)[])[(10, NxProSearchProvider.FIND_ON_SERVER), (14, NxProSearchProvider.NO_MORE_ITEMS)])
+        {
+            search.Provider.OnFindMoreItemClicked();
+            Assert.True(search.Stage.StepUntil(() => tab.ExternalSearchSource!.IsSearching == false, 3));
+            search.Stage.Step(2);
+            Assert.Equal((before + count, marker), (tab.ResultsItems.Count, tab[1][0].name));
+        }
+        Assert.Contains("Vega", tab.ResultsItems.Select(item => item.displayName));
+    }
+
+    /// <summary>By the name of the language, by the English one, and without accents.</summary>
+    [Fact]
+    public void Every_language_finds_its_names()
+    {
+        using var search = new SearchStage();
+        var (objects, names) = (search.Provider.Objects, ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!);
+        var known = objects.SkyObjects<PlanetSolarObject>(SkyObjectType.Planet).Where(one => one.id is <= 8 or 31).Cast<SkyObject>()
+            .Concat(objects.SkyObjects<Constellation>(SkyObjectType.Constellation).Where(one => one.IsRegular))
+            .Concat(objects.SkyObjects<Star>(SkyObjectType.Star).Where(star => names.GetTags(star)![0].Length > 4 && !char.IsAsciiDigit(names.GetTags(star)![0][^1])).OrderBy(star => star.magnitude).Take(100)).ToList();
+        // Both halves of the Serpent count.
+        Assert.Equal(10 + 89 + 100, known.Count);
+        foreach (var language in Localization.SupportedLanguages)
+        {
+            Localization.activeLanguage = language;
+            search.Provider.CreateInitialSearchItems();
+            search.Settle();
+            foreach (var one in known)
+                foreach (var name in (string?[])[names.GetTitle(one), names.GetEnglishTitle(one), SearchEngine.PlainString(SearchEngine.PrepareString(names.GetTitle(one)!, true))])
+                {
+                    var (result, texts) = (new List<SearchItem>(), new Dictionary<SearchItem, SearchItem.SearchText>());
+                    search.Provider.FilterItems(name!, ref result, ref texts);
+                    Assert.True(result.Exists(item => item is ObjectSearchItem its && its.SkyObject.IsEqualTo(one)), $"{language}: {name}");
+                }
+        }
+    }
+}

@@ -1,0 +1,21 @@
+namespace Ostrel;
+
+public delegate void ExternalSearchHandler(IExternalSearchSource source, IEnumerable<SearchItem> items);
+
+/// <summary>Finds more than what is known here, page by page, when somebody asks for it.</summary>
+public interface IExternalSearchSource
+{
+    /// <summary>Each start ends with it, on the main thread.</summary>
+    event ExternalSearchHandler? Found;
+
+    /// <summary>There is no further page.</summary>
+    bool IsSearchEnded { get; }
+    bool IsSearching { get; }
+
+    /// <summary>What its finds are measured by.</summary>
+    string[] SearchWords { get; }
+
+    /// <summary>Asks for the first page of a text, or for the next one.</summary>
+    void StartSearching(string searchText);
+    void StopSearching();
+}

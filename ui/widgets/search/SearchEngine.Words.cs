@@ -1,0 +1,150 @@
+using System.Globalization;
+
+namespace Ostrel;
+
+// From a typed text to the words that are looked for.
+public sealed partial class SearchEngine
+{
+    private const string Separators = "\\().,-\t\r\n\u02BB\u3001\u3000";
+    private const string SoftSeparators = Separators + "/";
+
+    private readonly Dictionary<string, string> specialWordsFixes = new() { ["norad"] = "norad id", ["cospar"] = "cospar id" };
+
+    // Catalogues, whose numbers belong to the word. Of two that fit the first counts.
+    private readonly List<string> specialWords = ["hr", "hd", "hip", "tyc", "norad id", "norad", "cospar id", "cospar", "ngc", "m"];
+
+    /// <summary>Small letters, with a blank for whatever parts words.</summary>
+    /// <param name="str">As it is typed or read.</param>
+    /// <param name="soft">A slash parts words too.</param>
+    public static string PrepareString(string str, bool soft)
+    {
+        var separators = soft ? SoftSeparators : Separators;
+        var lower = str.ToLowerInvariant();
+        return string.Create(Fill(lower, separators, default), (lower, separators), static (prepared, it) => Fill(it.lower, it.separators, prepared));
+    }
+
+    /// <summary>A prepared text as people type it who leave out accents and apostrophes.</summary>
+    public static string PlainString(string prepared) => PlainSpelling.Of(prepared).Replace("'", "", StringComparison.Ordinal);
+
+    /// <returns>No words for a text that has none.</returns>
+    public string[] PrepareSearchWordArray(string filterString) => Words(Typed(filterString));
+
+    /// <summary>The words of a text in each way in which it may be meant, the likeliest first.</summary>
+    public IEnumerable<string[]> Readings(string filterString)
+    {
+        var typed = Typed(filterString);
+        var words = Words(typed);
+        yield return words;
+
+        // "M31 Andromeda", "c 2023 a3": not all of it is the number.
+        if (words is [var only] && Split(only) is { Length: > 1 } parts)
+        {
+            yield return parts;
+            yield return Split(typed.Prepared);
+        }
+        if (PlainString(typed.Prepared) is var plain && plain != typed.Prepared)
+            foreach (var reading in Readings(plain))
+                yield return reading;
+    }
+
+    public static int IsYear(string s) => s.Length == 4 ? Number(s) : 0;
+    public static int IsMonth(string s) => s.Length == 2 && Number(s) is <= 12 and var month ? month : 0;
+    public static int IsDay(string s, int year, int month) => s.Length == 2 && Number(s) is var day && day <= DateTime.DaysInMonth(year, month) ? day : 0;
+
+    /// <summary>Makes one word of several.</summary>
+    public static string[] Glue(string[] words, int start, int number) =>
+        [.. words[..start], string.Join(' ', words, start, number), .. words[(start + number)..]];
+
+    /// <summary>Makes the numbers of a catalogue part of the word.</summary>
+    /// <param name="word">How the catalogue is written in the texts.</param>
+    /// <param name="alternatives">How else people write it.</param>
+    public void AddSpecialWord(string? word, IReadOnlyList<string>? alternatives)
+    {
+        if (string.IsNullOrWhiteSpace(word))
+            return;
+        word = word.ToLowerInvariant();
+        Add(word);
+        foreach (var other in alternatives ?? [])
+        {
+            if (string.IsNullOrWhiteSpace(other))
+                continue;
+            var alternative = other.ToLowerInvariant();
+            Add(alternative);
+            if (alternative != word)
+                specialWordsFixes[alternative] = word;
+        }
+
+        void Add(string special)
+        {
+            if (!specialWords.Contains(special))
+                specialWords.Add(special);
+        }
+    }
+
+    private static int Fill(string lower, string separators, Span<char> prepared)
+    {
+        var length = 0;
+        var wasBlank = false;
+        foreach (var letter in lower)
+        {
+            var isBlank = letter == ' ' || separators.Contains(letter);
+            if (isBlank && wasBlank)
+                continue;
+            wasBlank = isBlank;
+            if (!prepared.IsEmpty)
+                prepared[length] = isBlank ? ' ' : letter;
+            length++;
+        }
+        return length;
+    }
+
+    private static int Number(string digits) => int.TryParse(digits, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0;
+
+    private static (string Text, string Prepared) Typed(string text) => (text.TrimStart([.. SoftSeparators, ' ']), PrepareString(text, soft: true).Trim(' '));
+
+    private string[] Words((string Text, string Prepared) typed) => Glued(typed) is { } glued ? [glued] : Split(typed.Prepared);
+
+    /// <summary>The whole text when it is a catalogue's name, the beginning of one, or one with a number behind it; else null.</summary>
+    private string? Glued((string Text, string Prepared) typed)
+    {
+        var lower = typed.Prepared;
+        if (lower.Length == 0)
+            return null;
+        if (specialWords.Exists(special => special.StartsWith(lower, StringComparison.Ordinal)))
+            return lower;
+        foreach (var special in specialWords)
+        {
+            var end = special.Length;
+            if (lower.Length <= end || !lower.StartsWith(special, StringComparison.Ordinal))
+                continue;
+            var spaceGlue = lower[end] == ' ' && end + 1 < lower.Length && char.IsAsciiDigit(lower[end + 1]) && typed.Text[end] != '/';
+            var digitNext = char.IsAsciiDigit(lower[end]);
+            if (!spaceGlue && !digitNext)
+                continue;
+            lower = specialWordsFixes.GetValueOrDefault(special, special) + lower[(spaceGlue ? end + 1 : end)..];
+            Log.Info($"special:{lower}___{spaceGlue},{digitNext}");
+            return lower;
+        }
+        return null;
+    }
+
+    /// <summary>The words, those of a date in one.</summary>
+    private static string[] Split(string prepared)
+    {
+        var words = prepared.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        for (var i = 0; i < words.Length; i++)
+        {
+            if (IsYear(words[i]) is not (> 0 and var year))
+                continue;
+            if (i + 2 < words.Length && IsMonth(words[i + 1]) is > 0 and var next && IsDay(words[i + 2], year, next) > 0)
+                return Glue(words, i, 3);
+            if (i >= 2 && IsMonth(words[i - 1]) is > 0 and var previous && IsDay(words[i - 2], year, previous) > 0)
+                return Glue(words, i - 2, 3);
+            if (i + 1 < words.Length && IsMonth(words[i + 1]) > 0)
+                return Glue(words, i, 2);
+            if (i >= 1 && IsMonth(words[i - 1]) > 0)
+                return Glue(words, i - 1, 2);
+        }
+        return words;
+    }
+}

@@ -1,0 +1,113 @@
+using System.Collections.Concurrent;
+
+namespace Ostrel;
+
+// By what it is found.
+public partial class SearchItem
+{
+    /// <summary>Places that a word can have in its text, from 1: all from the fifteenth on count alike.</summary>
+    public const int MaxWordOrder = 16;
+
+    // Thousands of galaxies are called "Galaxy": what belongs to many is prepared once.
+    private static readonly ConcurrentDictionary<(string Text, SearchWordPriority Priority, bool Subwords), SearchText[]> _shared = new();
+
+    // Two threads may want the texts of one item at the same time.
+    private static readonly Lock _filling = new();
+
+    private SearchTextSet? _texts;
+    private SearchTextSet? _newTexts;
+    private Dictionary<SearchText, string>? _originals;
+
+    static SearchItem() => Engine.OnReset(_shared.Clear);
+
+    /// <summary>From the weightiest on; null before the first.</summary>
+    public List<SearchText>? searchTexts => _texts?.ByWeight;
+
+    /// <summary>What each prepared text was made from, for a row to show which name was found.</summary>
+    public Dictionary<SearchText, string> originalSearchTexts =>
+        _originals ??= (searchTexts ?? []).ToDictionary(static text => text, static text => text.Original);
+
+    /// <summary>After a change of language.</summary>
+    public static void ForgetSharedTexts() => _shared.Clear();
+
+    /// <summary>Lets people find the item by a text, with its accents or without. One that a better text covers adds nothing.</summary>
+    /// <param name="str">As people read it.</param>
+    /// <param name="priority">What it says of the item.</param>
+    /// <param name="subwords">Also by each of its words.</param>
+    public void AddSearchString(string? str, SearchWordPriority priority, bool subwords)
+    {
+        if (string.IsNullOrEmpty(str))
+            return;
+        var texts = _newTexts ?? (_texts ??= new());
+        if (IsOfMany(priority))
+        {
+            foreach (var text in _shared.GetOrAdd((str, priority, subwords), static key => [.. Prepare(key.Text, key.Priority, key.Subwords)]))
+                texts.Add(text);
+        }
+        else
+        {
+            foreach (var text in Prepare(str, priority, subwords))
+                texts.Add(text);
+        }
+        _originals = null;
+    }
+
+    public void RemoveDateSearchTexts()
+    {
+        _texts?.RemoveAll(static text => text.priority == (int)SearchWordPriority.Date);
+        _originals = null;
+    }
+
+    /// <summary>Makes all texts anew, from any thread. The old ones answer until the new ones are complete.</summary>
+    protected void Refill(Action fill)
+    {
+        lock (_filling)
+        {
+            if (Initialized)
+                return;
+            _newTexts = new();
+            try
+            {
+                fill();
+                _newTexts.ByWeight.TrimExcess();
+                (_texts, _originals, Initialized) = (_newTexts, null, true);
+            }
+            finally
+            {
+                _newTexts = null;
+            }
+        }
+    }
+
+    private static bool IsOfMany(SearchWordPriority priority) => priority is not (SearchWordPriority.NameOfObject or SearchWordPriority.NameOfSatellite
+        or SearchWordPriority.AlternativeNameOfObject or SearchWordPriority.NameOfNews);
+
+    private static IEnumerable<SearchText> Prepare(string original, SearchWordPriority priority, bool subwords)
+    {
+        var text = SearchEngine.PrepareString(original, soft: true).Trim(' ');
+        var plain = SearchEngine.PlainString(text);
+        return plain == text ? Words(text) : Words(text).Concat(Words(plain));
+
+        IEnumerable<SearchText> Words(string whole)
+        {
+            if (whole.Length == 0)
+                yield break;
+            string[] words = subwords ? whole.Split(' ') : [whole];
+            for (var i = 0; i < words.Length; i++)
+                yield return new(i == 0 ? whole : words[i], (int)priority, ((int)priority * MaxWordOrder) + Math.Min(i + 1, MaxWordOrder - 1)) { Original = original };
+        }
+    }
+
+    /// <summary>One prepared text with its weight.</summary>
+    public sealed class SearchText(string text, int priority, int orderedPriority)
+    {
+        public readonly string text = text;
+        public readonly int priority = priority;
+
+        /// <summary>Priority times 16, plus the place of its first word.</summary>
+        public readonly int orderedPriority = orderedPriority;
+
+        /// <summary>As people read it.</summary>
+        public string Original { get; init; } = text;
+    }
+}
