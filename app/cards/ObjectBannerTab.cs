@@ -87,7 +87,7 @@ public sealed class ObjectBannerTab : InfoCardTab
         return index switch
         {
             0 => _mediaPictures.Banner is { ShowPicture: true } banner ? banner : null,
-            1 => _tagListContainer,
+            1 => HasTagList ? _tagListContainer : null,
             2 => _infoFigureItem,
             _ when afterTexts < 0 => _descriptionBlocksController.GetBlock(index - BeginItemCount),
             _ when afterTexts == 0 => _mediaPictures.ExtraPicture is { ShowPicture: true } extra ? extra : null,
