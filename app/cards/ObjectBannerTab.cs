@@ -129,6 +129,7 @@ public sealed class ObjectBannerTab : InfoCardTab
     protected override void OnCreate()
     {
         base.OnCreate();
+        _tagList.SceneObject.Active = HasTagList;
         _mediaPictures.ResetContent = () => _resetContent = true;
         _descriptionBlocksController.HrefClicked = _hintBlocksController.HrefClicked = href => HrefClicked?.Invoke(href);
         _tagList.TagClicked += OnTagClicked;
