@@ -23,6 +23,7 @@ public sealed class EventFiguresTab : InfoCardTab
 
     public void InitGraph(IEventInfoProvider eventInfoProvider, SkyParams now)
     {
+        _positionText.Text = Localization.Localize("INFO_TAB_ALTITUDE");
         _graphContainer.JdLongPressed = (jd, _) => JdLongPressed?.Invoke(eventInfoProvider.CurrentEvent, new(jd, now));
         _graphContainer.Init(eventInfoProvider);
         _graphContainer.ChangeMode(GraphProviderType.Altitude);
@@ -44,10 +45,4 @@ public sealed class EventFiguresTab : InfoCardTab
         1 => _graphContainer.Height(Size(true).X),
         _ => _figuresController.GetHeight(index - BeginItemCount, Size(true).X),
     };
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        _positionText.Text = Localization.Localize("INFO_TAB_ALTITUDE");
-    }
 }

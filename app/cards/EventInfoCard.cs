@@ -15,6 +15,7 @@ public sealed partial class EventInfoCard : Panel, INavigationPanel
     private NavigationManager? _navigation;
     private EventInfoCardState? _state;
     private SkyParams _param;
+    private string? _language;
 
     // From the template.
     public InfoCardHeader _header { get; set; } = null!;
@@ -71,7 +72,6 @@ public sealed partial class EventInfoCard : Panel, INavigationPanel
         _favoritesProvider = ServiceInitializer.Instance<IFavoritesProvider>();
         _navigation = ServiceInitializer.Instance<NavigationManager>();
         _navigation?.MinimizationStarted += OnMinimizationStarted;
-        _tabControl.Init([Localization.Localize("INFO_CARD_ABOUT"), Localization.Localize("INFO_CARD_FIGURES")]);
         Connect();
     }
 
@@ -92,6 +92,7 @@ public sealed partial class EventInfoCard : Panel, INavigationPanel
         _timeMachine.TimeProvider = state.TimeProvider;
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         _figuresTab.InitGraph(provider, _param);
+        NameTabs();
         if (_tabControl.IsElementExists(state.TabName))
             _tabControl.SelectElement(state.TabName, false);
 
@@ -106,6 +107,15 @@ public sealed partial class EventInfoCard : Panel, INavigationPanel
         _ = _bannerTab.ScrollToBegin() && _figuresTab.ScrollToBegin();
         SelectTab(state.TabName, true);
         ShowMapButton(state);
+    }
+
+    /// <summary>Anew in another language.</summary>
+    private void NameTabs()
+    {
+        if (_language == Localization.activeLanguage)
+            return;
+        _language = Localization.activeLanguage;
+        _tabControl.Init([Localization.Localize("INFO_CARD_ABOUT"), Localization.Localize("INFO_CARD_FIGURES")]);
     }
 
     private void ShowIcon(CalendarEvent calendarEvent)

@@ -16,6 +16,9 @@ public sealed class InfoCardHeader : Control
     private const float OneLine = 1.5f;
     private const float TwoLines = 2.5f;
 
+    // The room for a name that has to shrink to a line.
+    private const float Tight = 1.05f;
+
     private Vector2 _prevSize;
     private SkyParams _param;
     private double _markedJd;
@@ -175,11 +178,14 @@ public sealed class InfoCardHeader : Control
         if (height == 0)
             return;
         var isOneLine = height <= OneLine * line || MathF.Floor(Math.Min(height, 2 * line)) + titleSmallBorder > commentBigBorder;
-        title.BorderMax = title.BorderMax with { Y = isOneLine ? titleBigBorder : titleSmallBorder };
+
+        // Larger letters grow upwards: the comment keeps its place.
+        var growth = line * (1 - (100f / FontSizeAccessibility.Modifier(100)));
+        title.BorderMax = title.BorderMax with { Y = isOneLine ? titleBigBorder - growth : titleSmallBorder };
         commentText?.BorderMax = commentText.BorderMax with { Y = isOneLine ? commentSmallBorder : commentBigBorder };
         if (!isOneLine && height <= TwoLines * line)
             return;
         title.HasVerticalLimit = true;
-        title.DesignSize = title.DesignSize with { Y = (isOneLine ? OneLine : TwoLines) * line };
+        title.DesignSize = title.DesignSize with { Y = (isOneLine ? Tight : TwoLines) * line };
     }
 }

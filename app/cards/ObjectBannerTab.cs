@@ -87,7 +87,7 @@ public sealed class ObjectBannerTab : InfoCardTab
         return index switch
         {
             0 => _mediaPictures.Banner is { ShowPicture: true } banner ? banner : null,
-            1 => _tagListContainer,
+            1 => HasTagList ? _tagListContainer : null,
             2 => _infoFigureItem,
             _ when afterTexts < 0 => _descriptionBlocksController.GetBlock(index - BeginItemCount),
             _ when afterTexts == 0 => _mediaPictures.ExtraPicture is { ShowPicture: true } extra ? extra : null,
@@ -129,6 +129,7 @@ public sealed class ObjectBannerTab : InfoCardTab
     protected override void OnCreate()
     {
         base.OnCreate();
+        _tagList.SceneObject.Active = HasTagList;
         _mediaPictures.ResetContent = () => _resetContent = true;
         _descriptionBlocksController.HrefClicked = _hintBlocksController.HrefClicked = href => HrefClicked?.Invoke(href);
         _tagList.TagClicked += OnTagClicked;

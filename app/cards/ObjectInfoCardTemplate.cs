@@ -89,6 +89,7 @@ internal static class ObjectInfoCardTemplate
         var tagsRoom = new SceneObject("tags", home).Add<Control>(room => room.Anchor = [BOTH_SIDE, MAX_SIDE]);
         var tags = Rows("TagList").Create(tagsRoom.SceneObject).Get<TagList>()!;
         (tags.BorderMin, tags.BorderMax, tags.moreTagPrecence) = (new(12, 0), new(12, 4), MoreTagPrecence.Auto);
+        tags.SceneObject.Active = false;
         var tableRoom = new SceneObject("table", home).Add<Control>(room => room.Anchor = [BOTH_SIDE, MAX_SIDE]);
         var table = Rows("InfoFigureDataControl").Create(tableRoom.SceneObject).Get<InfoFigureDataControl>()!;
         (table.BorderMin, table.BorderMax) = (new(Margin, 0), new(Margin, 20));

@@ -11,6 +11,7 @@ public sealed class GraphControl : Control
 
     private IGraphProvider? _graphProvider;
     private Vector2 _prevSize;
+    private float _prevScale;
     private bool _needRecreateLines;
     private double _centerJdUpdate;
     private bool _isOwnChange;
@@ -116,7 +117,7 @@ public sealed class GraphControl : Control
         var size = Size(true);
         if (size.X <= 0)
             return;
-        var isNew = _needRecreateLines || Vector2.DistanceSquared(size, _prevSize) >= 1e-10f;
+        var isNew = _needRecreateLines || Vector2.DistanceSquared(size, _prevSize) >= 1e-10f || PixelScale != _prevScale;
         if (isNew)
             CreateLines(provider, size);
         if (provider.MainTrajectoryObject == null)
@@ -174,7 +175,7 @@ public sealed class GraphControl : Control
             layer.DesignSize = size;
             layer.Layout(this);
         }
-        (_prevSize, _needRecreateLines) = (size, false);
+        (_prevSize, _prevScale, _needRecreateLines) = (size, PixelScale, false);
         provider.CreateLines(_lineGridControl);
     }
 

@@ -29,7 +29,6 @@ public class ConnectedObjectsList : SortBaseList
             INewsInfoProvider news => news.ConnectedObjects,
             IEventInfoProvider e => e.RelatedObjects,
             IObjectInfoProvider obj => obj.ConnectedObjects,
-            Subject subject => subject.Objects,
             _ => [],
         };
         base.SetState(state, nowParam, objects, null);

@@ -1,4 +1,3 @@
-using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
 
@@ -11,13 +10,10 @@ public class ConnectedObjectsViewState : BaseItemListPanelState<ConnectedObjects
         InfoViewProvider = new ObjectInfoProvider(skyObject);
 
     public ConnectedObjectsViewState(CalendarEvent calendarEvent, (SkyParams, bool) skyParams, NavigationSource source) : base(source, skyParams) =>
-        InfoViewProvider = new Subject(new DataFormatter(Names).FormatEventFullName(calendarEvent), Names,
-            () => ServiceInitializer.Instance<IObjects>() is { } objects ? calendarEvent.GetRelatedSkyObjects(objects) : []);
+        InfoViewProvider = new EventInfoProvider(calendarEvent);
 
     public ConnectedObjectsViewState(INewsInfoProvider newsInfoProvider, NavigationSource source) : base(source, 0) => InfoViewProvider = newsInfoProvider;
 
     /// <summary>Names what the list is about.</summary>
     public IInfoViewProvider InfoViewProvider { get; }
-
-    private static ISkyObjectsInfoProvider Names => ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!;
 }

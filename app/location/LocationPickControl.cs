@@ -100,5 +100,7 @@ public sealed class LocationPickControl : Control
         if (_followedBefore is { } before)
             _locationProvider?.UseDeviceLocation = before;
         _followedBefore = null;
+        if (CurrentLocation is { SceneObject.ActiveInHierarchy: true } button)
+            LocationNotice.Show(error, InfoNoticeType.ButtonDescription, button);
     }
 }

@@ -69,7 +69,10 @@ public class InfoNoticeController : Control, IInfoNoticeController
             var away = (source.DesignSize.Y / 2) + notice.SourceBorder;
             if (source.position.Y > 0)
                 away = -away - notice.DesignSize.Y;
-            notice.BorderMin = notice.BorderMin with { Y = ((source.position.Y + (Screen.Height / 2)) / PixelScale) + away };
+            // Over the middle of the control, as far as the screen has room.
+            var room = Math.Max((Screen.Width / PixelScale / 2) - (notice.DesignSize.X / 2) - notice.SourceBorder, 0);
+            var aside = Math.Clamp(source.position.X / PixelScale, -room, room);
+            notice.BorderMin = new(2 * aside, ((source.position.Y + (Screen.Height / 2)) / PixelScale) + away);
         }
 
         notice.NoticeHidden = completion;

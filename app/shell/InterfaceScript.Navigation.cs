@@ -1,4 +1,5 @@
 using System.Collections;
+using Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
@@ -193,9 +194,7 @@ public sealed partial class InterfaceScript
     {
         if (error == LocationError.PermissionDenied)
             ServiceInitializer.Instance<ILocationAlertController>()?.LocationPermission();
-        else if (error is LocationError.UnableToDetermine or LocationError.TimeOut)
-            ServiceInitializer.Instance<IInfoNoticeController>()?.Show(InfoNoticeType.MainScreen,
-                Localization.Localize(error == LocationError.TimeOut ? "INFO_NOTICE_LOCATION_TIMEOUT" : "INFO_NOTICE_LOCATION_UNKNOWN"),
-                MainScreenControls.TimeMachine, needRefresh: false, null);
+        else if (IsMainScreenInteractive)
+            LocationNotice.Show(error, InfoNoticeType.MainScreen, MainScreenControls.TimeMachine);
     }
 }

@@ -1,6 +1,6 @@
 using System.Numerics;
-using Ostrel.Sky;
 using Ostrel.NoctovaPro.SkyCurves;
+using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 

@@ -36,14 +36,17 @@ float noise(vec2 at)
 
 float arch(vec2 p, float time)
 {
-    p += (vec2(noise(p * 0.11 + time * 0.008), noise(p * 0.1 - time * 0.007)) - 0.5) * 0.3 * p.y;
-    float r = length(p / vec2(0.6, 0.7));
+    // No two are alike: leaning, low or high, one foot brighter than the other, torn by the wind of the corona.
+    float kind = fract(times.y * 7.31);
+    p.x += (kind - 0.5) * 0.9 * p.y;
+    p += (vec2(noise(p * 0.23 + time * 0.008), noise(p * 0.21 - time * 0.007)) - 0.5) * 0.75 * p.y;
+    float r = length(p / vec2(0.75, 0.4 + 0.4 * fract(kind * 5.7)));
     float along = atan(p.y, p.x);
-    float strands = 0.45 + 0.9 * noise(vec2(along * 0.22 + time * 0.03, r * 1.7));
-    float thick = 0.07 + 0.06 * abs(cos(along));
-    float outer = exp(-pow((r - 1.0) / thick, 2.0));
-    float inner = 0.55 * exp(-pow((r - 0.74) / (thick * 0.8), 2.0));
-    return (outer + inner) * strands + 0.12 * exp(-pow((r - 0.9) * 3.0, 2.0));
+    float strands = 0.15 + 1.5 * noise(vec2(along * 0.35 + time * 0.03, r * 2.3));
+    float thick = 0.06 + 0.16 * pow(abs(cos(along)), 1.5);
+    float foot = mix(1.0, 0.25 + 0.75 * smoothstep(-0.9, 0.9, cos(along) * sign(kind - 0.5)), 0.9);
+    float veil = exp(-pow((r - 0.75) * 2.6, 2.0)) * noise(vec2(p.x * 1.3, p.y * 0.5 - time * 0.03));
+    return (exp(-pow((r - 1.0) / thick, 2.0)) * strands + 0.45 * veil) * foot;
 }
 
 float flames(vec2 p, float time)

@@ -1,5 +1,5 @@
 // Glyphs from the atlas, which holds how much of each pixel they cover, in the colours of their vertices.
-// OUTLINE puts a dark rim of one pixel around them, for names over the picture of a camera; with DAYLIGHT it is as dark as the sky is bright. WORLD_MASK weakens them by a picture that lies somewhere in the world.
+// OUTLINE puts a dark rim of one pixel around them, for names over the picture of a camera; with DAYLIGHT it grows with the daylight, and dark letters need none. WORLD_MASK weakens them by a picture that lies somewhere in the world.
 //
 // texture _MainTex clear
 // color _Color 1 1 1 1
@@ -40,7 +40,7 @@ void main()
     vec4 color = vec4(vColor.rgb * coverage, coverage);
 #if defined(OUTLINE) || defined(DAYLIGHT)
 #ifdef DAYLIGHT
-    float dark = 0.45 * _Daylight;
+    float dark = 0.9 * _Daylight * max(vColor.r, max(vColor.g, vColor.b));
 #else
     float dark = 1.0;
 #endif

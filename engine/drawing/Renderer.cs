@@ -132,7 +132,7 @@ public abstract class Renderer : Component
         RendererLists.Add(this);
     }
 
-    internal override void Ended()
+    protected internal override void Ended()
     {
         foreach (var copy in _copies)
         {

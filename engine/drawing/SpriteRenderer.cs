@@ -47,7 +47,7 @@ public sealed class SpriteRenderer : Renderer
         }
     }
 
-    internal override void Ended()
+    protected internal override void Ended()
     {
         base.Ended();
         _quad?.Dispose();

@@ -84,8 +84,8 @@ public abstract class Component
     /// <summary>For parts of the engine that sort by layer.</summary>
     internal virtual void LayerChanged() { }
 
-    /// <summary>For parts of the engine that own something: comes also when the component never came alive.</summary>
-    internal virtual void Ended() { }
+    /// <summary>For what owns something that it may have made asleep: comes before <see cref="OnDestroy"/>, and also when it never came alive.</summary>
+    protected internal virtual void Ended() { }
 
     internal static int ByOrder(Component a, Component b)
     {

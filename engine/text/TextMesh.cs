@@ -73,7 +73,7 @@ public sealed class TextMesh : Renderer
         return place * Matrix4.Translation(new Vector3(MathF.Floor(corner.X + 0.501f) - corner.X, MathF.Floor(corner.Y + 0.501f) - corner.Y, 0));
     }
 
-    internal override void Ended()
+    protected internal override void Ended()
     {
         base.Ended();
         _mesh?.Dispose();

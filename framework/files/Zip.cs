@@ -29,12 +29,20 @@ public static class Zip
         using var archive = ZipFile.OpenRead(zipPathAndFile);
         if (outputFolder.Length > 0)
             Directory.CreateDirectory(outputFolder);
+        var isNamed = false;
         foreach (var entry in archive.Entries)
         {
             if (entry.Name.Length == 0 || entry.FullName.Contains(".ini", StringComparison.Ordinal))
                 continue;
             if (Inside(outputFolder, entry.FullName) is { } target)
+            {
                 AtomicFile.Write(target, file => Unpack(entry, file));
+                continue;
+            }
+
+            if (!isNamed)
+                Log.Warning($"{zipPathAndFile} names files outside its folder, such as \"{entry.FullName}\"; they are left out.");
+            isNamed = true;
         }
     }
 
@@ -54,9 +62,11 @@ public static class Zip
         }
     }
 
-    // "/out" is a beginning of "/outside": the folder counts with its separator.
+    // "/out" is a beginning of "/outside": the folder counts with its separator. A drive is outside on every system.
     private static string? Inside(string folder, string name)
     {
+        if (name.Length > 1 && name[1] == ':')
+            return null;
         var root = Path.GetFullPath(folder.Length > 0 ? folder : ".");
         var target = Path.GetFullPath(Path.Combine(root, name.Replace('\\', '/')));
         return target.StartsWith(Path.EndsInDirectorySeparator(root) ? root : root + Path.DirectorySeparatorChar, StringComparison.Ordinal) ? target : null;

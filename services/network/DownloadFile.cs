@@ -162,7 +162,8 @@ public static class DownloadFile
             if (head.Error != null || head.Code == 304)
                 return false;
             var type = head.Header("Content-Type") ?? "";
-            if (!string.IsNullOrEmpty(contentType) && "^" + Regex.Escape(contentType).Replace("\\*", ".*") + "$" is var pattern && !Regex.IsMatch(type, pattern))
+            if (!string.IsNullOrEmpty(contentType)
+                && "^" + Regex.Escape(contentType).Replace("\\*", ".*") + "$" is var pattern && !Regex.IsMatch(type, pattern))
             {
                 Log.Info($"DownloadFile.CheckParams: {pattern} {type}");
                 IsRefused = true;

@@ -29,7 +29,8 @@ public static class ShippedFiles
         if (Folders.Locate(path) is not { } file || Utils.ReadAllBytesSafe(file) is not { } bytes)
             return new(404, $"404 Nothing is shipped as \"{path}\"", new Dictionary<string, string>(), []);
         var headers = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase) { ["Etag"] = Etag(bytes), ["Content-Type"] = ContentType(path) };
-        var isKnown = call.Headers?.FirstOrDefault(static header => header.Key.Equals("If-None-Match", StringComparison.OrdinalIgnoreCase)).Value == headers["Etag"];
+        var known = call.Headers?.FirstOrDefault(static header => header.Key.Equals("If-None-Match", StringComparison.OrdinalIgnoreCase)).Value;
+        var isKnown = known == headers["Etag"];
         var head = new HttpReply(isKnown ? 304 : 200, null, headers, []);
         if (receiver.Begin(head) && !isKnown)
             receiver.Take(bytes);

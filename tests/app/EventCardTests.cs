@@ -56,9 +56,21 @@ public sealed class EventCardTests : IDisposable
     [Fact]
     public void Planets_that_meet_stand_side_by_side_and_each_for_itself()
     {
-        Open(Find(CalendarEventType.Conjunction, "2028-11-10"), "1");
+        var e = Find(CalendarEventType.Conjunction, "2028-11-10");
+        Open(e, "1");
         var tables = SceneObject.FindAny<EventInfoCard>()!._figuresTab._figuresController;
         Assert.Equal((3, 2, 1), (tables.FiguresCount, tables.GetFigure(0)!.Objects.Length, tables.GetFigure(1)!.Objects.Length));
+
+        // Venus and Jupiter, by the ephemerides of the observatories.
+        var provider = new EventInfoProvider(e);
+        var at = new SkyParams(e.StartDate, ServiceInitializer.Instance<ISkyCore>()!.SkyParamsProvider().Now);
+        foreach (var (obj, distance, magnitude) in provider.RelatedObjects.Zip(["1.34 au", "6.27 au"], ["-3.9", "-1.7"]))
+        {
+            var figures = provider.JoinedFigures(at, obj)!;
+            Assert.Equal((distance, magnitude), (Value("DISTANCE_FROM_EARTH"), Value("VISUAL_MAGNITUDE")));
+
+            string Value(string key) => figures.Values[Array.IndexOf(figures.Keys, key)];
+        }
     }
 
     /// <summary>Whatever comes late belongs to a card that isn't shown any more.</summary>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 using Ostrel.Sky;
 using Xunit;
@@ -66,8 +67,11 @@ public sealed class PlaceChoiceTests : IDisposable
         var pick = Open<LocationPickPanel>(new LocationPickPanelState(NavigationSource.Menu)).LocationPickControl!;
         Assert.Equal((false, true), (pick.ManualCoordinates!.Enabled, pick.SearchLocation!.Enabled));
         pick.CurrentLocation!.OnButtonClick!(pick.CurrentLocation);
-        _stage.Step(5);
+        _stage.Step(50);
         Assert.Equal((home, false), (Provider.CurrentLocation, Provider.UseDeviceLocation));
+        var notices = new List<InfoNotice>();
+        SceneObject.FindAll(notices);
+        Assert.Equal((1, Localization.Localize("INFO_NOTICE_LOCATION_UNKNOWN")), (Assert.Single(notices).FinalAlpha, notices[0].Message));
 
         File.WriteAllText(Path.Combine(Folders.Persistent, "position.txt"), "64.1355 -21.8954 37");
         pick.CurrentLocation.OnButtonClick(pick.CurrentLocation);

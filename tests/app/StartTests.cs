@@ -20,12 +20,25 @@ public class StartTests
             Assert.True(Brightest(picture, 0, 0.4f) < 0.01f, "The rest isn't black");
         }
 
-        Assert.True(stage.StepUntil(() => Scenes.Loaded.Count == 2, 3));
+        var isBare = false;
+        Assert.True(stage.StepUntil(() => (isBare |= IsBare(stage)) || Scenes.Loaded.Count == 2, 3));
+        Assert.False(isBare, "Between the name and the sky the bare background is seen");
         Assert.Equal(["Interface", "Sky"], Scenes.Loaded.Select(scene => scene.Name).Order());
         Assert.Empty(log.Errors);
         Assert.Equal(log.All.Count(line => line.StartsWith("Info: Service ")), log.All.Distinct().Count(line => line.StartsWith("Info: Service ")));
         Assert.NotNull(ServiceInitializer.Instance<Service.IUpdateManager>());
         Assert.NotNull(ServiceInitializer.Instance<Service.Core.IBaseServiceStates>());
+    }
+
+    /// <summary>What a window shows where no camera draws.</summary>
+    private static bool IsBare(Stage stage)
+    {
+        using var picture = stage.Picture();
+        for (var x = 0.1f; x < 1; x += 0.2f)
+            for (var y = 0.1f; y < 1; y += 0.2f)
+                if (picture.Sample(new(x, y)) is var color && Math.Abs(color.R - 0.02f) + Math.Abs(color.G - 0.05f) + Math.Abs(color.B - 0.16f) > 0.01f)
+                    return false;
+        return true;
     }
 
     /// <summary>In a column across the picture's whole height, from one share of the width to another.</summary>

@@ -50,15 +50,17 @@ public sealed class ToolTests : IDisposable
     {
         var (archive, target) = (Path.Combine(_folder, "a.zip"), Path.Combine(_folder, "out"));
         using (var zip = ZipFile.Open(archive, ZipArchiveMode.Create))
-            foreach (var name in (string[])["a/", "a/ö.txt", "x.ini.bak", "../x", "/etc/tavoro-x", "../outside/x"])
+            foreach (var name in (string[])["a/", "a/ö.txt", "x.ini.bak", "../x", "/etc/tavoro-x", "../outside/x", "C:\\x"])
             {
                 using var entry = zip.CreateEntry(name).Open();
                 if (!name.EndsWith('/'))
                     entry.Write("text"u8);
             }
 
+        using var log = new LogLines();
         Zip.ExtractFiles(archive, target);
 
+        Assert.Contains("../x", Assert.Single(log.All));
         Assert.Equal(["a.zip", "out/a/ö.txt"],
             Directory.GetFiles(_folder, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(_folder, file)).Order());
         Assert.False(File.Exists("/etc/tavoro-x"));

@@ -133,6 +133,14 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
+    public void A_certificate_that_nobody_vouches_for_ends_the_download()
+    {
+        using var secure = new TestServer(isSecure: true);
+        Assert.Equal((DownloadStatus.LoadingError, false), (Load(new(), secure.Address + "/a b/file.json"), File.Exists(_path)));
+        Assert.Empty(secure.Requests);
+    }
+
+    [Fact]
     public void Not_modified_is_no_answer_for_a_file_that_we_have_not()
     {
         (_server.Fault, _server.Code) = (Fault.Code, 304);

@@ -87,6 +87,7 @@ internal static class CardParts
     private static void Picture(SceneObject root)
     {
         var picture = root.AddMediaPicture("picture");
+        picture.SceneObject.Get<AlphaAnimator>()!.permission = picture.SceneObject.Add<TransitionPermission>();
         root.Add<MediaPictureContainer>(place => (place.Anchor, place._picture) = ([BOTH_SIDE, MAX_SIDE], picture));
     }
 

@@ -39,7 +39,8 @@ internal static class ConditionTemplates
             it.BorderMin = new(0, ((4 * RowHeight) - BarHeight) / 2);
         });
         var figure = index.AddText("figure", "", sizeTag: "HeadlineSize", before: text =>
-            (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) = (InterfaceFonts.Bold, [MIN_SIDE, MAX_SIDE], new(FigureWidth, 34), new(FigureLeft, 0), new(0, 18)));
+            (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
+                (InterfaceFonts.Bold, [MIN_SIDE, MAX_SIDE], new(FigureWidth, 34), new(FigureLeft, 0), new(0, 18)));
         (index.Get<IndexControl>()!.fill, index.Get<IndexControl>()!.indexText, index.Get<IndexControl>()!.barHeight) = (fill, figure, BarHeight);
         page.indexControl = index.Get<IndexControl>()!;
         page.conditionText = page.SceneObject.AddText("condition", "%%STARGAZING_IF_CLEAR%%", "SecondaryTextColor", "CaptionSize", text =>

@@ -21,6 +21,7 @@ public sealed class StargazingConditionControl : Control
     private SkyParams _param;
     private double _weatherTimeInterval;
     private int _day;
+    private float _width;
     private string _page = StargazingCheckBox;
     private bool _stargazingUpdateNeeded;
     private bool _weatherUpdateNeeded;
@@ -93,6 +94,21 @@ public sealed class StargazingConditionControl : Control
             return;
         ShowPage(page);
         pageTabControl.SelectElement(page == WeatherCheckBox ? "1" : "0", false);
+    }
+
+    public override void OnLayout()
+    {
+        base.OnLayout();
+        if (_width == size.X || !pageTabControl.IsRunning)
+            return;
+        _width = size.X;
+
+        // A narrow window has a shorter word.
+        const float Inside = 16;
+        var caption = Localization.Localize("STARGAZING_TAB");
+        var room = ((Size(true).X - pageTabControl.BorderMin.X - pageTabControl.BorderMax.X) / 2) - Inside;
+        var isWide = pageTabControl.elements["0"].GetChildRecursively<SpriteText>("on")?.GetTextWidth(caption) > room;
+        pageTabControl.Init([isWide ? Localization.Localize("STARGAZING_SHORT_TAB") : caption, Localization.Localize("WEATHER_TAB")]);
     }
 
     protected override void OnCreate()

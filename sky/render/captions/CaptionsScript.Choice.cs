@@ -18,9 +18,13 @@ public partial class CaptionsScript
     private const float MeteorOffset = 35;
     private const float LeastSunOffset = 0.03f;
 
-    // The name of a constellation stands in its middle, but as many radians away from a star as bright as this, whose name would have to yield.
-    private const float BrightStar = 1.5f;
-    private const double RoomForBrightStar = 0.066;
+    // The name of a constellation keeps off the stars of its lines, and further off the few whose own names would have to yield.
+    private const float VisibleStar = 4, BrightStar = 1.5f;
+
+    // Radians.
+    private const double RoomForLetter = 0.006, RoomForBrightStar = 0.066;
+    private const double FurthestName = 0.12, NameStep = 0.01;
+    private const int NameDirections = 16;
 
     private Dictionary<int, int> _want = [];
     private Dictionary<int, int> _previousWant = [];
@@ -46,23 +50,33 @@ public partial class CaptionsScript
         _constellationNames.Clear();
         foreach (var constellation in _objects.SkyObjects<Constellation>(SkyObjectType.Constellation))
             if (constellation.IsRegular)
-                _constellationNames[constellation] = BesideBrightStar(constellation.Direction);
+                _constellationNames[constellation] = PlaceOfName(constellation);
         _constellations = [.. _constellationNames.Select(it => (it.Key, (Vector3)it.Value))];
     }
 
-    private Vector3D BesideBrightStar(Vector3D middle)
+    /// <summary>The place nearest to the middle of a constellation from which its name touches no bright star, however the sky is turned.</summary>
+    private Vector3D PlaceOfName(Constellation constellation)
     {
-        foreach (var (star, _) in _starObjects)
-        {
-            if (star.magnitude > BrightStar)
-                break;
-            var bright = star.Direction;
-            if (Vector3D.Angle(middle, bright) is 0 or >= RoomForBrightStar)
-                continue;
-            var away = (middle - (bright * Vector3D.Dot(middle, bright))).normalized;
-            return (bright * Math.Cos(RoomForBrightStar)) + (away * Math.Sin(RoomForBrightStar));
-        }
-        return middle;
+        var middle = constellation.Direction;
+        var nameRoom = RoomForLetter * TitleOf(constellation).Length;
+        var near = _starObjects.TakeWhile(star => star.Object.magnitude <= VisibleStar)
+            .Select(star => (star.Object.Direction, Room: star.Object.magnitude <= BrightStar ? Math.Max(nameRoom, RoomForBrightStar) : nameRoom))
+            .Where(star => Vector3D.Angle(middle, star.Direction) < star.Room + FurthestName).ToArray();
+        var across = Vector3D.Cross(middle, Math.Abs(middle.z) < 0.9 ? new Vector3D(0, 0, 1) : new Vector3D(1, 0, 0)).normalized;
+        var up = Vector3D.Cross(across, middle);
+        var (best, most) = (middle, FreeRoom(middle));
+        for (var way = NameStep; way <= FurthestName && most < 1; way += NameStep)
+            for (var i = 0; i < NameDirections && most < 1; i++)
+            {
+                var (sin, cos) = Math.SinCos(2 * Math.PI * i / NameDirections);
+                var place = (middle * Math.Cos(way)) + (((across * cos) + (up * sin)) * Math.Sin(way));
+                if (FreeRoom(place) is var free && free > most)
+                    (best, most) = (place, free);
+            }
+        return best;
+
+        // 1 and more where nothing is touched.
+        double FreeRoom(Vector3D place) => near.Length == 0 ? 1 : near.Min(star => Vector3D.Angle(place, star.Direction) / star.Room);
     }
 
     private void RefreshInScreenList(IViewer viewer, INavigator navigator)

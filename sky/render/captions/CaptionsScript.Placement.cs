@@ -13,6 +13,9 @@ public partial class CaptionsScript
     private const float SpaceAroundSelectedCaption = 10;
     private const float SpaceAroundSelectedObject = 25;
 
+    /// <summary>Of a sky from which black and white stand out equally.</summary>
+    private const float MiddleBrightness = 0.18f;
+
     private Vector2 _up = Vector2.UnitY;
     private Vector2 _across = -Vector2.UnitX;
 
@@ -43,11 +46,19 @@ public partial class CaptionsScript
                 _captions[key] = caption;
             }
             (caption.Center, caption.ScreenPosAlphaMultiplier, caption.IsHidden) = (center, edge, false);
+            caption.IsDark = Brightness(SkyBehind.At(direction, jd, navigator)) > MiddleBrightness;
             caption.Rank = CaptionRank.Of(obj, key, isSelected, obj == _constellationsScript?.Nearest,
                 Vector3D.SqrDistance(obj.GetPosition(jd, navigator), viewer.Position));
             _sorted.Add(caption);
         }
         _sorted.Sort(ByRank);
+    }
+
+    /// <summary>The light that a colour of the screen gives, 1 for white.</summary>
+    private static float Brightness(Color color)
+    {
+        const float Gamma = 2.2f;
+        return (0.2126f * MathF.Pow(color.R, Gamma)) + (0.7152f * MathF.Pow(color.G, Gamma)) + (0.0722f * MathF.Pow(color.B, Gamma));
     }
 
     private float OffsetOf(IViewer viewer, SkyObject obj, double jd)
@@ -119,6 +130,7 @@ public partial class CaptionsScript
 
         if (selected != null && Project(QuaternionD.Conjugate(viewer.Rotation) * selected.GetDirection(viewer, jd, navigator), viewer.Tan) is { Z: > 0 } mark)
         {
+            KeepMarkOffName(selected, new(mark.X, mark.Y));
             var space = new Vector2(SpaceAroundSelectedObject * scale);
             foreach (var caption in _sorted)
                 if (!caption.CaptionedObject.IsEqualTo(selected) && IsWithin(caption.Center - mark, space + SizeOf(caption)))
@@ -141,6 +153,14 @@ public partial class CaptionsScript
 
         Vector2 Margin(SkyObjectCaption caption) =>
             new(scale * (caption.CaptionedObject.IsEqualTo(selected) ? SpaceAroundSelectedCaption : SpaceAroundCaption));
+    }
+
+    private void KeepMarkOffName(SkyObject selected, Vector2 mark)
+    {
+        if (_captions.GetValueOrDefault(Hash(selected)) is not { } name || _selection is not SelectionScript { SelectionMark: { } ticks })
+            return;
+        var (middle, half) = name.Room;
+        ticks.KeepFree(middle - mark, name.SceneObject.Active ? half : new(float.MinValue), _up);
     }
 
     /// <summary>A moon behind its planet, a planet behind the Sun. Who stands on the parent sees all that is in its sky.</summary>

@@ -12,6 +12,11 @@ public sealed class SkyObjectCaption : SpriteText
 
     /// <summary>Seconds.</summary>
     private const float IconAppearanceTime = 0.15f;
+    private const float DarkeningTime = 0.3f;
+
+    private static readonly Color Ink = new(0, 0.01f, 0.04f);
+
+    private float _darkness;
 
     /// <summary>Up for all names, and the degrees by which they lean.</summary>
     internal static Vector2 Axis { get; set; } = Vector2.UnitY;
@@ -35,6 +40,9 @@ public sealed class SkyObjectCaption : SpriteText
     /// <summary>Over the picture of a camera.</summary>
     public Material? MaterialForAR { get; set; }
 
+    /// <summary>Before a bright sky names are dark, so that they stand out at any hour.</summary>
+    public bool IsDark { get; set; }
+
     internal CaptionRank Rank { get; set; }
     internal bool IsHidden { get; set; }
 
@@ -43,6 +51,18 @@ public sealed class SkyObjectCaption : SpriteText
     /// <summary>Points, with the icon.</summary>
     public Vector2 TotalDesignSize =>
         new Vector2(DesignSize.X - (Icon.SceneObject.Active ? Icon.BorderMax.X : 0), DesignSize.Y) * SceneObject.LocalScale.X;
+
+    /// <summary>What name and icon take on the screen, in pixels: their middle, from that of the screen, and half their length and height.</summary>
+    public (Vector2 Middle, Vector2 Half) Room
+    {
+        get
+        {
+            var half = TotalDesignSize * PixelScale / 2;
+            var beside = half.X - (DesignSize.X * SceneObject.LocalScale.X * PixelScale / 2);
+            var below = IconAlpha * IncreasingCoef * DesignSize.Y * PixelScale;
+            return (new Vector2(Center.X, Center.Y) - (Axis * below) + (new Vector2(Axis.Y, -Axis.X) * beside), half);
+        }
+    }
 
     private static Vector2 HalfScreen => new Vector2(Screen.Width, Screen.Height) / 2;
     private bool IsSelected => SkyObject.AreObjectsEqual(CaptionedObject, SkyCoreBase.SelectedObject);
@@ -85,7 +105,14 @@ public sealed class SkyObjectCaption : SpriteText
 
     public void RefreshColor()
     {
-        color = Styles.Instance.ColorByKey(IsSelected ? "objectSelectedText" : colorTag);
+        var light = Styles.Instance.ColorByKey(IsSelected ? "objectSelectedText" : colorTag);
+        color = light with
+        {
+            R = float.Lerp(light.R, Ink.R, _darkness),
+            G = float.Lerp(light.G, Ink.G, _darkness),
+            B = float.Lerp(light.B, Ink.B, _darkness),
+            A = float.Lerp(light.A, 1, _darkness),
+        };
         Icon.RefreshColor(color);
     }
 
@@ -114,6 +141,13 @@ public sealed class SkyObjectCaption : SpriteText
         var shown = IconAlpha;
         MathEx.go_to(ref shown, IsSelected ? 1 : 0, Clock.Delta / IconAppearanceTime);
         IconAlpha = shown;
+        var aim = IsDark ? 1 : 0;
+        if (_darkness != aim)
+        {
+            // A name that isn't seen yet takes its colour at once.
+            MathEx.go_to(ref _darkness, aim, alpha > 0 ? Clock.Delta / DarkeningTime : 1);
+            RefreshColor();
+        }
         CustomLayout();
     }
 }

@@ -7,7 +7,7 @@ namespace Ostrel.NoctovaPro.SkyCurves;
 public sealed class SkyCurveRenderer : Component
 {
     // In a frame, or a curve would hold up the sky.
-    private const int MostNewCopies = 8;
+    private const int MostNewCopies = 4;
 
     // A finger is wider than a point in the sky.
     private const float LeastReachPoints = 8;

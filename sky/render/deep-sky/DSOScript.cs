@@ -14,6 +14,12 @@ public sealed class DSOScript : Component
     private const float GlowFrom = 30;
     private const float GlowFull = 60;
 
+    // Pixels: larger pictures need no help.
+    private const float SmallPicture = 20, LargePicture = 60;
+
+    /// <summary>What the picture of its neighbour shows already: it has a name and no patch of its own.</summary>
+    private static readonly HashSet<string> _held = ["NGC5195"];
+
     private static readonly PropertyId BrightnessId = "_Brightness", ScaleId = "_Scale";
 
     private readonly Dictionary<int, DeepSpaceSceneObject> renderers = [];
@@ -125,17 +131,22 @@ public sealed class DSOScript : Component
     private void Dim(IViewer viewer, double jd, SkyObject? selected)
     {
         var fade = SkyUtils.SettingsFade(settings!) * (SkyBehind.Atmosphere?.StarsLeft ?? 1);
-        var gain = 1 + (GlowGain * Math.Clamp((viewer.UniversalFieldOfView - GlowFrom) / (GlowFull - GlowFrom), 0, 1));
+        var gain = GlowGain * Math.Clamp((viewer.UniversalFieldOfView - GlowFrom) / (GlowFull - GlowFrom), 0, 1);
         var step = settings!.TemporarilyDisableEffects.Value ? 1 : Clock.Delta;
         foreach (var drawing in renderers.Values)
         {
-            drawing.meshRenderer?.Material?.Set(BrightnessId, fade * gain);
+            var size = viewer.PixelSize(drawing.dso, jd);
+            var small = Math.Clamp((LargePicture - size) / (LargePicture - SmallPicture), 0, 1);
+            drawing.meshRenderer?.Material?.Set(BrightnessId, fade * (1 + (gain * small)));
             if (drawing.pointRenderer?.Material is not { } point)
                 continue;
             var brightness = Math.Clamp(point.Float(BrightnessId), 0, 1);
-            MathEx.go_to(ref brightness, drawing.dso.IsEqualTo(selected) || viewer.IsVisible(drawing.dso, jd) ? fade : 0, step);
+            MathEx.go_to(ref brightness, IsShown(drawing) ? fade : 0, step);
             point.Set(BrightnessId, brightness);
-            point.Set(ScaleId, viewer.PixelSize(drawing.dso, jd) / SkyScreen.Height);
+            point.Set(ScaleId, size / SkyScreen.Height);
         }
+
+        bool IsShown(DeepSpaceSceneObject drawing) =>
+            !_held.Contains(drawing.MainTag) && (drawing.dso.IsEqualTo(selected) || viewer.IsVisible(drawing.dso, jd));
     }
 }

@@ -33,22 +33,30 @@ internal static class DeepSkyScene
     [Resource("Materials/DeepSkyOutline")]
     private static Material Outline() => new(Shader.Find("outline"));
 
-    /// <summary>Light that gets weaker from the middle on and ends before the edge.</summary>
+    /// <summary>A weak patch of grains, as a far cluster looks, that ends before the edge.</summary>
     [Resource("Textures/SoftPoint")]
     private static Texture SoftPoint()
     {
-        const int Size = 64;
+        const int Size = 64, Grains = 60;
         var texture = new Texture(Size, Size, PixelFormat.Rgba8);
         var pixels = texture.Pixels();
+        var random = new Random(4);
+        var grains = Enumerable.Range(0, Grains)
+            .Select(_ => (Place: Polar(0.85f * random.NextSingle(), random.NextSingle()), Light: random.NextSingle())).ToArray();
         for (var i = 0; i < Size * Size; i++)
         {
-            var (x, y) = ((((i % Size) + 0.5f) / (Size / 2)) - 1, (((i / Size) + 0.5f) / (Size / 2)) - 1);
-            var left = Math.Max(1 - (x * x) - (y * y), 0);
-            pixels.Slice(4 * i, 4).Fill((byte)(255 * left * left * left));
+            var place = new Vector2((((i % Size) + 0.5f) / (Size / 2)) - 1, (((i / Size) + 0.5f) / (Size / 2)) - 1);
+            var left = Math.Max(1 - place.LengthSquared(), 0);
+            var light = 0.16f;
+            foreach (var grain in grains)
+                light += 0.55f * grain.Light * MathF.Exp(-Vector2.DistanceSquared(place, grain.Place) / 0.008f);
+            pixels.Slice(4 * i, 4).Fill((byte)(255 * Math.Min(left * left * light, 1)));
         }
         texture.Upload();
         return texture;
     }
+
+    private static Vector2 Polar(float radius, float turn) => new(radius * MathF.Cos(turn * MathF.Tau), radius * MathF.Sin(turn * MathF.Tau));
 
     /// <summary>One unit wide, and turned to who looks along its z.</summary>
     [Resource("Meshes/SkyPicture")]

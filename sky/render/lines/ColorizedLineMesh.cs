@@ -125,5 +125,9 @@ public class ColorizedLineMesh : Component
         return mesh;
     }
 
-    protected override void OnDestroy() => _mesh?.Dispose();
+    protected override void Ended()
+    {
+        base.Ended();
+        _mesh?.Dispose();
+    }
 }

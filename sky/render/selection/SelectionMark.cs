@@ -23,6 +23,8 @@ public sealed class SelectionMark : Component
     private static readonly PropertyId Length = "_Length";
     private static readonly PropertyId Alpha = "_Alpha";
     private static readonly PropertyId MarkColor = "_Color";
+    private static readonly PropertyId NamePlace = "_Name";
+    private static readonly PropertyId NameUp = "_NameUp";
 
     private ISkySettings? _settings;
     private ITimeData? _timeData;
@@ -31,6 +33,19 @@ public sealed class SelectionMark : Component
     public MeshRenderer Mark { get; set; } = null!;
     public MeshRenderer Ring { get; set; } = null!;
     public float MarkAlpha { get; set; } = 1;
+
+    /// <summary>No tick crosses the name of the object.</summary>
+    /// <param name="middle">Pixels from the object.</param>
+    /// <param name="half">Half the name's length and height, in pixels.</param>
+    /// <param name="up">Along the height of its letters.</param>
+    public void KeepFree(Vector2 middle, Vector2 half, Vector2 up)
+    {
+        foreach (var renderer in (ReadOnlySpan<MeshRenderer>)[Mark, Ring])
+        {
+            renderer.Material?.Set(NamePlace, new Vector4(middle, half.X, half.Y));
+            renderer.Material?.Set(NameUp, new Vector4(up, 0, 0));
+        }
+    }
 
     public void SetMarkAlpha(float value, bool applyImmediately)
     {

@@ -32,6 +32,9 @@ public sealed class Ruler : Control
 
     public void UpdateAll()
     {
+        // Hidden, its rings would get a mesh that nobody disposes of.
+        if (!IsRunning)
+            return;
         (PortraitMesh.SceneObject.Active, LandscapeMesh.SceneObject.Active) = (IsPortrait, !IsPortrait);
         Mesh.CreateMesh();
         UpdateColor();
@@ -56,14 +59,21 @@ public sealed class Ruler : Control
     {
         _settings = ServiceInitializer.Instance<ISkySettings>();
         _skyViewer = SkyCoreBase.Viewer as ISkyCamera;
-        SkyScreen.Changed += UpdateAll;
         UpdateAll();
     }
 
-    protected override void OnDestroy()
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        SkyScreen.Changed += UpdateAll;
+        if (_skyViewer != null)
+            UpdateAll();
+    }
+
+    protected override void OnDisable()
     {
         SkyScreen.Changed -= UpdateAll;
-        base.OnDestroy();
+        base.OnDisable();
     }
 
     protected override void OnLateUpdate()

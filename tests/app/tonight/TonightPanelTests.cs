@@ -168,6 +168,14 @@ public sealed class TonightPanelTests
         units.IsFahrenheit.Value = true;
         Assert.Equal("0:00 26°", Hour(0));
 
+        var caption = card.pageTabControl.elements["0"].GetChildRecursively<SpriteText>("on")!;
+        foreach (var (width, expected) in new[] { (500, "Stargazing"), (260, "Sky"), (1280, "Stargazing") })
+        {
+            screen.Stage.Resize(width, 800);
+            screen.Stage.Step(20);
+            Assert.Equal(expected, caption.Text);
+        }
+
         server.Dispose();
         for (var i = 0; i < 4; i++)
             screen.Click(screen.Panel.settingsControl.dateBar.nextButton!);

@@ -78,6 +78,51 @@ public sealed class CaptionTests : IDisposable
         Assert.Contains(Names(), name => name is { Text: "CANIS MINOR", BaseAlpha: 1 });
     }
 
+    /// <summary>Black and white letters, whichever stand out; measured in the picture.</summary>
+    [Fact]
+    public void Names_stand_out_from_the_daylight()
+    {
+        // Noon in December, with a yellow sky round the Sun and a deep blue one opposite.
+        _sky.Core.TimeProvider.Jd = 2461399.96;
+        _sky.Settings.Ecliptic.Value = _sky.Settings.ConstellationImageVisible.Value = _sky.Settings.ConstellationGraphVisible.Value = false;
+        _sky.Selected = _sky.Planet(2);
+        var count = 0;
+        foreach (var (azimuth, altitude) in ((double, double)[])[(180, 15), (230, 30), (0, 50)])
+        {
+            _sky.Look(azimuth, altitude);
+            _sky.Stage.Step(150);
+            _sky.Save($"day-names-{azimuth}");
+            using var picture = _sky.Stage.Picture();
+            foreach (var name in Names().Where(name => name is { BaseAlpha: 1, ScreenPosAlphaMultiplier: 1 }))
+            {
+                var (contrast, text) = (Contrast(picture, name), name.Text);
+                Assert.True(contrast >= 4.5, $"{text} at {azimuth}: {contrast:0.0}");
+                count++;
+            }
+        }
+        Assert.InRange(count, 6, 100);
+    }
+
+    [Fact]
+    public void Names_of_constellations_keep_off_the_stars()
+    {
+        _sky.Viewer.UniversalFieldOfView = 60;
+        var stars = _sky.Objects.SkyObjects<Star>(SkyObjectType.Star).Where(star => star.magnitude < 4).ToList();
+        var crossed = new List<string>();
+        for (var azimuth = 0; azimuth < 360; azimuth += 45)
+        {
+            _sky.Look(azimuth, 40);
+            _sky.Stage.Step(75);
+            foreach (var name in Names().Where(name => name.CaptionedObject is Constellation))
+            {
+                var (middle, half) = name.Room;
+                crossed.AddRange(stars.Where(star => _sky.OnScreen(star) is { z: > 0 } place
+                    && Math.Abs(place.x - middle.X) < half.X && Math.Abs(place.y - middle.Y) < half.Y).Select(star => $"{name.Text}: {star.name} {star.id}"));
+            }
+        }
+        Assert.Empty(crossed);
+    }
+
     [Fact]
     public void Names_never_meet_wherever_one_looks()
     {
@@ -205,6 +250,25 @@ public sealed class CaptionTests : IDisposable
     }
 
     private SkyObjectCaption? Name(SkyObjectType type, int id) => Names().Find(it => (it.CaptionedObject.type, it.CaptionedObject.id) == (type, id));
+
+    /// <summary>Of the letters against the sky beside them: the strongest pixels in the name's box, and the middle one of its edge.</summary>
+    private static double Contrast(Texture picture, SkyObjectCaption name)
+    {
+        var ((middle, half), sky, inside) = (name.Room, new List<double>(), new List<double>());
+        for (var y = -(int)half.Y - 3; y <= half.Y + 3; y++)
+            for (var x = -(int)half.X - 3; x <= half.X + 3; x++)
+            {
+                var (column, row) = ((picture.Width / 2) + (int)middle.X + x, (picture.Height / 2) + (int)middle.Y + y);
+                var pixel = picture.Pixels()[(((row * picture.Width) + column) * 4)..];
+                (Math.Abs(y) > half.Y ? sky : inside).Add((0.2126 * Light(pixel[0])) + (0.7152 * Light(pixel[1])) + (0.0722 * Light(pixel[2])));
+            }
+        sky.Sort();
+        inside.Sort();
+        var behind = sky[sky.Count / 2] + 0.05;
+        return Math.Max((inside[^20] + 0.05) / behind, behind / (inside[20] + 0.05));
+
+        static double Light(byte value) => value <= 10 ? value / 255.0 / 12.92 : Math.Pow(((value / 255.0) + 0.055) / 1.055, 2.4);
+    }
 
     /// <summary>All that are seen.</summary>
     private List<SkyObjectCaption> Names()

@@ -150,6 +150,34 @@ public sealed class CurveTests
         static Vector2 Corner(Vector3D place) => new((float)place.x + (Screen.Width / 2f), (float)place.y + (Screen.Height / 2f));
     }
 
+    [Fact]
+    public void Over_a_live_picture_a_curve_stands_alone_and_the_settings_come_back()
+    {
+        PathManagerTune.Init();
+        var reality = new Reality();
+        using var sky = new RunningSky(Jd("2027-01-12 12:00"), services: () => ServiceInitializer.RegisterInstance<IRealityPlaneState>(reality));
+        var (curves, settings) = (ServiceInitializer.Instance<ISkyCurveManager>()!, sky.Settings);
+        var usual = Shown();
+        reality.Open(true);
+        Assert.Equal(usual, Shown());
+        curves.Draw(SkyCurveType.Analemma, sky.Planet(Sun));
+        Assert.Equal((false, false, TrajectoryVisibility.Off), Shown());
+        curves.Draw(SkyCurveType.DayPass, sky.Planet(Sun));
+        curves.ResetCurve();
+        Assert.Equal(usual, Shown());
+
+        curves.Draw(SkyCurveType.Analemma, sky.Planet(Sun));
+        reality.Open(false);
+        Assert.Equal(usual, Shown());
+
+        // What is stored is the user's own all the time.
+        reality.Open(true);
+        Assert.Equal(usual.Horizon, new AppSettings().Horizon.Value);
+
+        (bool Horizon, bool Points, TrajectoryVisibility Paths) Shown() =>
+            (settings.Horizon.Value, settings.CardinalPoints.Value, settings.TrajectoryVisible.Value);
+    }
+
     /// <summary>For people to look at, and for frames that fail.</summary>
     [Theory]
     [InlineData("sun", "2027-01-12 12:00", 0, SkyCurveType.Analemma, 180, 38, 100)]
@@ -193,6 +221,18 @@ public sealed class CurveTests
         for (var i = 1; i < counts.Count - 1; i++)
             Assert.True(counts[i] >= 0.8 * Math.Min(counts[i - 1], counts[i + 1]), string.Join(' ', counts));
         sky.Save($"curve-{name}-narrow");
+    }
+
+    private sealed class Reality : IRealityPlaneState
+    {
+        public bool Opened { get; private set; }
+        public event Action<bool>? RealityChanged;
+
+        public void Open(bool isOpened)
+        {
+            Opened = isOpened;
+            RealityChanged?.Invoke(isOpened);
+        }
     }
 
     private readonly record struct Point(AstroDate Date, double Azimuth, double Altitude);

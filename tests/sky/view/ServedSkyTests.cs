@@ -14,15 +14,11 @@ public sealed class ServedSkyTests : IDisposable
     private const double Evening = 2461368.5 + (((16 * 60) + 50) / 1440.0);
     private const int New = 99999;
 
-    private readonly TestServer _server = new();
+    private TestServer _server = new();
     private readonly ChangesFeed _changes = new();
     private RunningSky? _sky;
 
-    public ServedSkyTests()
-    {
-        _server.Data("GetSkyObjectsChangesFeed", variables => new() { ["skyObjectsChangesFeed"] = _changes.Page(variables) });
-        ServeElements([]);
-    }
+    public ServedSkyTests() => Serve();
 
     public void Dispose()
     {
@@ -115,6 +111,33 @@ public sealed class ServedSkyTests : IDisposable
                 text = text[..43] + anomaly + text[51..];
             return Checked(text + "0");
         }
+    }
+
+    [Fact]
+    public void A_server_that_was_away_is_heard_again()
+    {
+        Start();
+        UpdateAfterAnHour();
+        var port = new Uri(_server.Address).Port;
+        _server.Dispose();
+        WallClock.Utc += TimeSpan.FromMinutes(61);
+        var told = new List<bool>();
+        Sky.Data.SkyObjectsDataDownloader.Instance.DownloadAndSaveAll((saved, _, _) => told.Add(saved));
+        Assert.True(_sky!.Stage.StepUntil(() => told.Count == 1));
+        Assert.False(told[0]);
+
+        _server = new(port);
+        Serve();
+        _changes.Add(new() { ["__typename"] = "Star", ["id"] = New, ["name"] = "Newcomer", ["ra"] = 1.5, ["dec"] = 2.5, ["magnitude"] = 3 });
+        // A failure isn't followed by an hour of silence.
+        _sky.Objects.RequestUpdate();
+        Assert.True(_sky.Stage.StepUntil(() => _sky.Objects.SkyObject(SkyObjectType.Star, New) != null));
+    }
+
+    private void Serve()
+    {
+        _server.Data("GetSkyObjectsChangesFeed", variables => new() { ["skyObjectsChangesFeed"] = _changes.Page(variables) });
+        ServeElements([]);
     }
 
     /// <summary>An element line with the checksum that it needs.</summary>

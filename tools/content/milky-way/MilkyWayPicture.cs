@@ -68,7 +68,9 @@ internal static class MilkyWayPicture
 
         // Nothing ends at the edge of the band.
         var edge = Math.Clamp((22 - (float)Math.Abs(latitude)) / 11, 0, 1);
-        brightness = Math.Clamp(brightness, 0, 1.2f) * edge * edge * (3 - (2 * edge));
+
+        // The brightest clouds keep their shape: nothing is cut off at white.
+        brightness = 1.1f * (1 - MathF.Exp(-Math.Max(brightness, 0) / 0.95f)) * edge * edge * (3 - (2 * edge));
 
         // Old stars glow warm round the centre, young ones bluish in the arms.
         var fromCenter = (float)Math.Abs(Math.IEEERemainder(longitude, 360)) / 70;

@@ -76,9 +76,9 @@ public abstract partial class SpriteBase : Colored
         UpdateColors();
     }
 
-    protected override void OnDestroy()
+    protected override void Ended()
     {
-        base.OnDestroy();
+        base.Ended();
         Mesh?.Dispose();
     }
 

@@ -9,10 +9,10 @@ public static class SkyBehind
 
     public static StAtmosphere? Atmosphere => _atmosphere.IsAlive() ? _atmosphere : _atmosphere = SceneObject.FindAny<StAtmosphere>();
 
-    public static Color Of(SolarObject body, double jd, IViewer viewer)
-    {
-        if (SkyCoreBase.Navigator is not { } navigator || Atmosphere is not { BrightnessScale: > 0 } atmosphere)
-            return new Color(0, 0, 0);
-        return atmosphere.ColorAsDrawn(navigator.LookRotation(jd).Inverse() * body.GetDirection(viewer, jd, navigator));
-    }
+    public static Color Of(SolarObject body, double jd, IViewer viewer) =>
+        SkyCoreBase.Navigator is { } navigator ? At(body.GetDirection(viewer, jd, navigator), jd, navigator) : new Color(0, 0, 0);
+
+    /// <param name="direction">Of the place in the sky.</param>
+    public static Color At(Vector3D direction, double jd, INavigator navigator) => Atmosphere is { BrightnessScale: > 0 } atmosphere
+        ? atmosphere.ColorAsDrawn(navigator.LookRotation(jd).Inverse() * direction) : new Color(0, 0, 0);
 }
