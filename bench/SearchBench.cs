@@ -52,6 +52,9 @@ internal static class SearchBench
     private static void Type(Stage stage, SearchTabControl search)
     {
         const int FramesBetweenKeys = 6;
+        var rest = 0.0;
+        for (var i = 0; i < 60; i++)
+            rest = Math.Max(rest, Frame(stage));
         var worst = 0.0;
         for (var round = 0; round < 3; round++)
         {
@@ -60,15 +63,18 @@ internal static class SearchBench
             {
                 search._editText!.Text = "andromeda"[..i];
                 for (var frame = 0; frame < FramesBetweenKeys; frame++)
-                {
-                    var start = Stopwatch.GetTimestamp();
-                    stage.Step();
-                    worst = Math.Max(worst, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-                }
+                    worst = Math.Max(worst, Frame(stage));
             }
             search._editText!.Text = "";
             stage.Step(60);
         }
-        Console.WriteLine($"  The slowest frame while \"andromeda\" is typed {worst:0.0} ms (limit 16.7 ms)");
+        Console.WriteLine($"  The slowest frame while \"andromeda\" is typed {worst:0.0} ms, at rest {rest:0.0} ms (limit 16.7 ms)");
+    }
+
+    private static double Frame(Stage stage)
+    {
+        var start = Stopwatch.GetTimestamp();
+        stage.Step();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 }

@@ -31,6 +31,7 @@ public sealed class FakeSpaceInterface : BaseInterface
         AddButton("Pause", 0, () => SetSpeed(0));
         AddButton("Next", 1, () => SetSpeed(_speed + 1));
         (_time.NowMode, _time.JdSpeed) = (false, 0);
+        RefreshColors();
     }
 
     protected override void OnUpdate()

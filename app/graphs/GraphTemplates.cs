@@ -84,7 +84,8 @@ internal static class GraphTemplates
             disc.ShowIcon("disc-20");
             (disc.Anchor, disc.DesignSize) = ([MIN_SIDE, CENTER], new(Disc));
         });
-        item._label = root.AddText("name", "", "SecondaryTextColor", "CaptionSize", name => (name.BorderMin, name.TruncateMode) = (new(Text, 0), TruncateMode.DoNothing));
+        item._label = root.AddText("name", "", "SecondaryTextColor", "CaptionSize",
+            name => (name.BorderMin, name.TruncateMode) = (new(Text, 0), TruncateMode.DoNothing));
     });
 
     [Resource("Templates/Graphs/Hour")]

@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
-using Ostrel.Sky.SkyCalculator;
 using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.NoctovaPro;
 
@@ -51,7 +51,8 @@ internal sealed class ListOrder(ListSortingProvider provider, IReadOnlyList<Sear
     public int[] Sort()
     {
         if (_names != null)
-            Parallel.For(0, _names.Length, i => _keys[i] = new(provider.NameRank(_names[i]), CultureInfo.InvariantCulture.CompareInfo.GetSortKey(_names[i]), 0));
+            Parallel.For(0, _names.Length,
+                i => _keys[i] = new(provider.NameRank(_names[i]), CultureInfo.InvariantCulture.CompareInfo.GetSortKey(_names[i]), 0));
         int[] order = [.. Enumerable.Range(0, _keys.Length)];
 
         // What is equal keeps its order.

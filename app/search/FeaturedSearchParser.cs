@@ -70,9 +70,17 @@ internal sealed class FeaturedSearchParser
         if (Utils.ReadAllTextSafe(FilePath(field)) is { } text)
         {
             var value = StoredJson.Read(CutJson.Parse(text, out var fault), out var inner);
+            var isUsable = value is JsonArray { Count: > 0 };
             if ((fault ?? inner) is { } what)
+            {
+                // Told once: from now on only what is whole of it is kept.
                 Log.Error($"{FilePath(field)} is damaged: {what}");
-            if (value is JsonArray { Count: > 0 })
+                if (isUsable)
+                    SaveFile(field, value);
+                else
+                    Utils.DeleteFileSafe(FilePath(field));
+            }
+            if (isUsable)
                 return value;
         }
         return LoadShipped(field);

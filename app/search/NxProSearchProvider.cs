@@ -110,7 +110,8 @@ public sealed partial class NxProSearchProvider : SearchProvider, IDisposable
                 SearchEngine.Instance.AddSpecialWord(name, AlternativeCatalogShortNames(name));
     }
 
-    private static IEnumerable<IExternalSearchSource> ExternalSources() => [new ServerSkyObjectsSearchSource(), new StarsSearchSource()];
+    private static IEnumerable<IExternalSearchSource> ExternalSources() =>
+        [new ServerSkyObjectsSearchSource(), new StarsSearchSource(), new SatellitesSearchSource()];
 
     private static RowItem CreateFakeSearchItem(string name) => new(name);
 

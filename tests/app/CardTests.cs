@@ -138,7 +138,8 @@ public sealed class CardTests : IDisposable
     /// <summary>As it stands on the card.</summary>
     private string Figure(string key)
     {
-        var rows = Card._figuresTab._figuresController.GetFigure(0)!._figure.SceneObject.Children.Select(child => child.Get<InfoFigureItem>()).OfType<InfoFigureItem>();
+        var rows = Card._figuresTab._figuresController.GetFigure(0)!._figure.SceneObject.Children.Select(child => child.Get<InfoFigureItem>())
+            .OfType<InfoFigureItem>();
         var row = rows.Single(its => its.keyText.Text == Localization.Localize(InfoFigureData.KeyTag(key), "infotags"));
         return row.SceneObject.Children.Select(child => child.Get<SpriteText>()).OfType<SpriteText>().Single(text => text != row.keyText).Text;
     }

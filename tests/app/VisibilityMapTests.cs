@@ -79,6 +79,9 @@ public sealed class VisibilityMapTests : IDisposable
         Save("map-legend");
         var legend = SceneObject.FindAny<EventVisibilityMapLegendList>()!;
         Assert.Equal(6, legend.VisibleItems.Count);
+        foreach (var type in Enum.GetValues<CalendarEventType>())
+            foreach (var (color, _, label) in EventVisibilityMapLegendList.RowsOf(type))
+                Assert.True(Styles.Instance.ColorByKey(color, out _) && Localization.Localize(label) != label, $"{color} {label}");
 
         Styles.Instance.CurrentModeTag = "night";
         UIUtils.ChangeStyleRecursively(_screens.Root.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
@@ -93,6 +96,30 @@ public sealed class VisibilityMapTests : IDisposable
         _screens.Stage.Step(40);
         Settle(map);
         Save("map-narrow");
+    }
+
+    /// <summary>For sharing: the map alone, as it stands, without what floats on it.</summary>
+    [Fact]
+    public void The_map_can_be_pictured()
+    {
+        var map = Open(Eclipse, CalendarEventType.TotalSolarEclipse);
+        var panel = SceneObject.FindAny<EventVisibilityMapPanel>()!;
+        panel.MapGestures = false;
+        var picture = (Texture?)null;
+        panel.MakeMapScreenshot(target =>
+        {
+            picture = target?.Read(PixelFormat.Rgba8);
+            target?.Return();
+        }, 2);
+        Assert.True(_screens.Stage.StepUntil(() => picture != null, 3));
+        _screens.Stage.Step(45);
+        var screen = _screens.Stage.Picture();
+        if (Environment.GetEnvironmentVariable("PICTURES") is { } folder)
+            File.WriteAllBytes(Path.Combine(folder, "map-shared.png"), picture!.Encode(PictureFormat.Png));
+        Assert.Equal((1280, 800), (picture!.Width, picture.Height));
+        for (var x = 40; x < 1280; x += 80)
+            Assert.Equal(screen.Sample(new(x / 1280f, 0.5f)).B, picture.Sample(new(x / 1280f, 0.5f)).B, 0.02f);
+        Assert.True(map.SceneObject.ActiveInHierarchy);
     }
 
     /// <summary>One line in the log for each, and the map without zones.</summary>

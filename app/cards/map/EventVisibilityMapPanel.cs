@@ -119,9 +119,7 @@ public sealed class EventVisibilityMapPanel : Panel, INavigationPanel
     private void Init(CalendarEvent calendarEvent)
     {
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
-        var formatter = new DataFormatter(ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!);
-        _header.UpdateTextsLayout(formatter.FormatEventTypeName(calendarEvent, false), calendarEvent.GetSkyObjectTitles(formatter));
-        _header.SetIconTemplate(ServiceInitializer.Instance<ElementIcons>()?.GetPanelIconTemplate(calendarEvent));
+        _header.Init(ServiceInitializer.Instance<ISkyCore>() == null ? null : new EventInfoProvider(calendarEvent));
         _mapControl ??= _mapControlTemplate.Create(_mapPlace.SceneObject).Get<MapControl>()!;
         UIUtils.ChangeStyleRecursively(_mapControl.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
 

@@ -62,7 +62,8 @@ public partial class BaseDayInfoProvider
     }
 
     /// <summary>The first moment from one date to the other at which the object goes through the horizon; 0 without any.</summary>
-    protected virtual double NextCrossZeroTime(double fromJd, double toJd, SolarObject solarObject, INavigator navigator, AstronomyTimeZoneInfo? timeZoneInfo) =>
+    protected virtual double NextCrossZeroTime(double fromJd, double toJd,
+        SolarObject solarObject, INavigator navigator, AstronomyTimeZoneInfo? timeZoneInfo) =>
         SkyObjectCalculator.NextCrossZeroTime(solarObject, navigator, fromJd, toJd, allowOutOfRange: false);
 
     /// <summary>Of the local day in which the moment lies.</summary>

@@ -2,7 +2,9 @@ using Ostrel.Sky.Satellites;
 
 namespace Ostrel.Sky;
 
-/// <summary>Brings satellites into the registry's own table: from the server's catalogue by category, by number and by search, and from a list of elements.</summary>
+/// <summary>
+/// Brings satellites into the registry's own table: from the server's catalogue by category, by number and by search, and from a list of elements.
+/// </summary>
 /// <remarks>Belongs to the main thread, but for <see cref="RawData"/>. Every question is answered, after a failure with nothing.</remarks>
 public interface ISatellitesLoader
 {

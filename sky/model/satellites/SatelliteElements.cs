@@ -103,7 +103,8 @@ public sealed class SatelliteElements
     /// <summary>The list knows orbits only: all else of a satellite that the sky has already stays.</summary>
     private Satellite? Make(ElementList.Entry set)
     {
-        if (_loader.ParentObject is not { } earth || !int.TryParse(set.Elements.CatalogueNumber, NumberStyles.None, CultureInfo.InvariantCulture, out var number))
+        if (_loader.ParentObject is not { } earth
+            || !int.TryParse(set.Elements.CatalogueNumber, NumberStyles.None, CultureInfo.InvariantCulture, out var number))
             return null;
         var known = _loader.Satellites?.GetValueOrDefault(number) as Satellite;
         return new(number, known?.NoradId ?? number, known?.name ?? set.Name, known?.CosparId, earth, set.Elements, set.Line1, set.Line2, null, null)

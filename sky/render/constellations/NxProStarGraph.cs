@@ -108,7 +108,8 @@ public sealed class NxProStarGraph : StarGraph
             lines.Set(LevelId, DotLevel(field));
         }
         var color = ConstellationColors.Stars;
-        verticesRenderer?.Material?.Set(ColorId, color with { A = color.A * Alpha * Math.Clamp((field - 0.01f) / 0.99f, 0, 1) * _muteAlpha * (SkyBehind.Atmosphere?.StarsLeft ?? 1) });
+        verticesRenderer?.Material?.Set(ColorId,
+            color with { A = color.A * Alpha * Math.Clamp((field - 0.01f) / 0.99f, 0, 1) * _muteAlpha * (SkyBehind.Atmosphere?.StarsLeft ?? 1) });
     }
 
     /// <summary>Which rows of dots are drawn: one more each time the view comes closer by half.</summary>

@@ -41,7 +41,8 @@ internal static class DeepSkyScene
         var texture = new Texture(Size, Size, PixelFormat.Rgba8);
         var pixels = texture.Pixels();
         var random = new Random(4);
-        var grains = Enumerable.Range(0, Grains).Select(_ => (Place: Polar(0.85f * random.NextSingle(), random.NextSingle()), Light: random.NextSingle())).ToArray();
+        var grains = Enumerable.Range(0, Grains)
+            .Select(_ => (Place: Polar(0.85f * random.NextSingle(), random.NextSingle()), Light: random.NextSingle())).ToArray();
         for (var i = 0; i < Size * Size; i++)
         {
             var place = new Vector2((((i % Size) + 0.5f) / (Size / 2)) - 1, (((i / Size) + 0.5f) / (Size / 2)) - 1);

@@ -19,7 +19,8 @@ public sealed class CalendarMoonSurface : Component
     private static readonly PropertyId ColorId = "_Color", LightDirId = "_LightDir", ShadowTexId = "_ShadowTex", LightTexId = "_LightTex",
         SoftShadowId = "_SoftShadow", BrightnessId = "_Brightness", FakeSizeId = "_FakeSize", PointId = "_EarthShadowPoint",
         UmbraId = "_Umbra", PenumbraId = "_Penumbra", UmbraKId = "_UmbraK", PenumbraKId = "_PenumbraK",
-        BumpIntensityId = "_BumpIntensity", AAFactorId = "_AAFactor", ShadowIntensityId = "_ShadowIntensity", LandingId = "_Landing", ContrastId = "_MoonTexContrastCoef";
+        BumpIntensityId = "_BumpIntensity", AAFactorId = "_AAFactor", ShadowIntensityId = "_ShadowIntensity",
+        LandingId = "_Landing", ContrastId = "_MoonTexContrastCoef";
     private static readonly CalendarMoonSurfaceParams Usual = new() { SoftShadow = 1.5f, Brightness = 2, ShadowIntensity = 0.2f };
 
     private LodResourceLoaderObject? loader;

@@ -53,7 +53,8 @@ public sealed class TimePoints : Component
             point.Visibility = false;
 
         // A curve has marks of its own.
-        var isShown = path != null && _curves is not { State: not SkyCurveState.None } && _settings.TimeMarks.Value && (_timeManager.JdSpeed == 0 || _timeManager.NowMode)
+        var isShown = path != null && _curves is not { State: not SkyCurveState.None }
+            && _settings.TimeMarks.Value && (_timeManager.JdSpeed == 0 || _timeManager.NowMode)
             && source is RelativeTrajectoryObject && wanted < TimeSteps.Day;
         if (isShown)
             Mark(way, viewer, now, Math.Max(jd - period, path!.FirstVisibleJD), Math.Min(jd + period, path.LastVisibleJD), tenth, index, step);

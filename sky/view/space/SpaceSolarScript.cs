@@ -60,7 +60,8 @@ public sealed class SpaceSolarScript : Component
     {
         if (!IsRunning || _timeData == null || _objects == null)
             return;
-        var planets = _objects.SolarObjects().Where(static it => it.type == SkyObjectType.Planet && !it.IsMoon && it.id is not (Pluto or PlutoSystem)).ToArray();
+        var planets = _objects.SolarObjects()
+            .Where(static it => it.type == SkyObjectType.Planet && !it.IsMoon && it.id is not (Pluto or PlutoSystem)).ToArray();
         foreach (var planet in planets)
             AddRenderer(planet);
         trajectories.ShowTrajectories(planets);
@@ -72,7 +73,8 @@ public sealed class SpaceSolarScript : Component
         if (_sceneObjects.ContainsKey(solarObject) || _infoState == null)
             return false;
         var renderer = template.Create(SceneObject, root => root.Active = false).Get<SpaceSolarSceneObject>()!;
-        renderer.Create(solarObject, _timeData!, viewer, _infoState, _infoProvider.GetMainTag(solarObject) ?? solarObject.name ?? "", _infoProvider.GetTags(solarObject));
+        renderer.Create(solarObject, _timeData!, viewer, _infoState,
+            _infoProvider.GetMainTag(solarObject) ?? solarObject.name ?? "", _infoProvider.GetTags(solarObject));
         renderer.SceneObject.Active = true;
         _sceneObjects.Add(solarObject, renderer);
         return true;

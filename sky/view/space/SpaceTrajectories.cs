@@ -9,10 +9,15 @@ public sealed class SpaceTrajectories : Component
     /// <summary>Each body trails most of its orbit behind it. The gap before it shows where it is going.</summary>
     private static readonly TrajectorySettings Settings = new(1, -0.05f, -0.05f, 0, 0);
 
+    /// <summary>By which all orbits together have grown in a frame. Time alone hardly changes their length.</summary>
+    private const double GrownDays = 0.5;
+
     private readonly TrajectoryManager _trajectoryManager = new();
     private readonly Dictionary<SolarObject, SolarTrajectoryObject> _trajectoryObjects = [];
     private ISkyObjectsInfoProvider? _infoProvider;
     private SolarObject? _selectedObject;
+    private double _length;
+    private double _jd;
 
     // Set in the template.
     public SpaceViewer viewer { get; set; } = null!;
@@ -56,8 +61,22 @@ public sealed class SpaceTrajectories : Component
 
     protected override void OnUpdate()
     {
-        if (TimeData != null)
-            _trajectoryManager.Update(false, TimeData.Jd);
+        if (TimeData == null)
+            return;
+
+        // An orbit ends at its body, so each other moment takes it anew from there.
+        if (Math.Abs(TimeData.Jd - _jd) > SpaceViewer.LeastDays)
+            _jd = TimeData.Jd;
+        _trajectoryManager.Update(false, _jd);
+
+        // A comet's orbit takes its time to be drawn out.
+        var length = 0.0;
+        foreach (var (_, orbit) in _trajectoryObjects)
+            if (_trajectoryManager.GetTrajectory(orbit, viewer) is { } line)
+                length += line.LastVisibleJD - line.FirstVisibleJD;
+        if (Math.Abs(length - _length) > GrownDays)
+            viewer.Redraw();
+        _length = length;
     }
 
     protected override void OnDestroy()

@@ -19,7 +19,13 @@ public sealed partial class SpaceViewer : Component
     /// <summary>From the sphere that a finger turns, in its radii.</summary>
     private const double MissionDistance = 7;
 
+    // So long it is drawn after a change: names and orbits fade in. Meanwhile no planet moves by a pixel in so many days.
+    private const double SecondsOfChange = 2.5;
+    internal const double LeastDays = 0.007;
+
     private readonly ObjectViewer _objectViewer = new();
+    private double _drawUntil;
+    private (double Jd, double Tan, QuaternionD Rotation) _drawn;
     private ITimeData? _timeData;
     private SolarObject? _selectedObject;
     private SolarObject? _sun;
@@ -50,6 +56,7 @@ public sealed partial class SpaceViewer : Component
         set
         {
             _selectedObject = value;
+            Redraw();
             if (value == null || _earth == null)
                 return;
             var earth = _earth.OrbitSize(_initialJd);
@@ -60,16 +67,17 @@ public sealed partial class SpaceViewer : Component
         }
     }
 
+    // A state that nobody has used yet holds zeros: then the first view stays.
     public double UserTan
     {
         get => _objectViewer.UserTan;
-        set => _objectViewer.UserTan = value;
+        set => _objectViewer.UserTan = value > 0 && double.IsFinite(value) ? value : _objectViewer.UserTan;
     }
 
     public QuaternionD UserRotation
     {
         get => _objectViewer.UserRotation;
-        set => _objectViewer.UserRotation = value;
+        set => _objectViewer.UserRotation = QuaternionD.Dot(value, value) is > 0 and < double.PositiveInfinity ? value : _objectViewer.UserRotation;
     }
 
     public void StopAnimation() => _objectViewer.StopAnimation();
@@ -80,9 +88,13 @@ public sealed partial class SpaceViewer : Component
     public void TouchMove2(Vector2[] pos, Vector2[] deltaPos) => _objectViewer.OnMove2(pos, deltaPos);
     public void TouchWheel(float wheel) => _objectViewer.OnWheel(wheel);
 
+    /// <summary>Something else than the view has changed.</summary>
+    public void Redraw() => _drawUntil = Clock.Game + SecondsOfChange;
+
     /// <summary>Fits the view to the shape of the window.</summary>
     public void UpdateBaseView()
     {
+        Redraw();
         if (_infoState == null)
             return;
         _objectViewer.CameraDistance = MissionDistance * _objectViewer.ColliderRadius;
@@ -95,7 +107,10 @@ public sealed partial class SpaceViewer : Component
         (_sun, _earth) = (objects?.Sun, objects?.Earth);
         (_skyCore, _infoState) = (ServiceInitializer.Instance<ISkyCore>(), ServiceInitializer.Instance<IInfoState>());
         (observerCamera.Near, observerCamera.Far) = (NearPlane, FarPlane);
+        Styles.Instance.OnModeChanged += Redraw;
     }
+
+    protected override void OnDestroy() => Styles.Instance.OnModeChanged -= Redraw;
 
     protected override void OnStart()
     {
@@ -122,5 +137,20 @@ public sealed partial class SpaceViewer : Component
         _inversedRotation = QuaternionD.Conjugate(_rotation);
         _observerDirection = _rotation * Vector3D.forward;
         _observerCameraPosition = _sun.GetPosition(_timeData.Jd, navigator) - (_observerDirection * _distance);
+        RestWhileNothingMoves(_timeData.Jd);
+    }
+
+    /// <summary>A view that stands open costs as much as any other picture.</summary>
+    private void RestWhileNothingMoves(double jd)
+    {
+        // Less than a hundredth of a pixel.
+        const double Still = 1e-5;
+        var tan = _objectViewer.Tan;
+        if (Math.Abs(jd - _drawn.Jd) > LeastDays || Math.Abs(tan - _drawn.Tan) > Still * tan || QuaternionD.Angle(_rotation, _drawn.Rotation) > Still)
+        {
+            _drawn = (jd, tan, _rotation);
+            Redraw();
+        }
+        observerCamera.Enabled = Clock.Game < _drawUntil;
     }
 }

@@ -50,6 +50,7 @@ public sealed class FeaturedSearchTests
         File.WriteAllText(path, text[..(int)(text.Length * share)]);
         using var log = new LogLines();
         using var again = new FeaturedSearchProvider();
+        search.Stage.Step(5);
         Assert.Equal(first, search.Name(again.FeaturedItems[0]));
         Assert.Single(log.Errors);
     }

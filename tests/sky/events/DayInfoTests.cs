@@ -53,7 +53,8 @@ public sealed class DayInfoTests : IDisposable
         var day = Day(place switch { "Tromso" => Tromso, "NewYork" => NewYork, _ => Observatory.Greenwich }, year, month, date);
         var light = Light(new CachedDayInfoProvider(), day);
         Near(sun, day, light.SunAppearance.rise, light.SunAppearance.set);
-        Near(dark, day, [.. new[] { light.FirstTotalDarkness, light.SecondTotalDarkness }.OfType<TimePeriodInterval>().SelectMany(it => new[] { it.StartJd, it.EndJd })]);
+        Near(dark, day, [.. new[] { light.FirstTotalDarkness, light.SecondTotalDarkness }.OfType<TimePeriodInterval>()
+            .SelectMany(it => new[] { it.StartJd, it.EndJd })]);
         Near(moon, day, [.. light.MoonAppearances.Select(it => it.Jd)]);
         Assert.Equal(sun != "- -", light.IsSunAboveHorizon);
         Assert.False(light.IsMoonAllDayAboveHorizon);
@@ -106,12 +107,14 @@ public sealed class DayInfoTests : IDisposable
                 .Select(it => (it.Number, it.CalendarEvent.Objects![0].Number)));
 
         var lanes = new Dictionary<CalendarEvent, int>();
-        for (var day = LocalDay.Of(Day(Observatory.Greenwich, 2026, 1, 1)); day.Number < LocalDay.Of(Day(Observatory.Greenwich, 2030, 1, 1)).Number; day = day.Add(1))
+        var last = LocalDay.Of(Day(Observatory.Greenwich, 2030, 1, 1)).Number;
+        for (var day = LocalDay.Of(Day(Observatory.Greenwich, 2026, 1, 1)); day.Number < last; day = day.Add(1))
             foreach (var (shower, lane) in Showers(days, new(day.Start(null), Observatory.Greenwich, AstronomyTimeZoneInfo.Utc)))
                 Assert.Equal(lanes.TryAdd(shower, lane) ? lane : lanes[shower], lane);
         Assert.NotEmpty(lanes);
         days.GetEvents(Day(Observatory.Greenwich, 2027, 8, 2), (_, events) =>
-            Assert.Equal([CalendarEventType.TotalSolarEclipse, CalendarEventType.NewMoon], events.Select(it => it.Type).Where(it => it != CalendarEventType.MoonAtPerigee)));
+            Assert.Equal([CalendarEventType.TotalSolarEclipse, CalendarEventType.NewMoon],
+                events.Select(it => it.Type).Where(it => it != CalendarEventType.MoonAtPerigee)));
     }
 
     [Fact]
@@ -123,7 +126,8 @@ public sealed class DayInfoTests : IDisposable
         var index = new DayEvents([.. showers, peak], null, e => new Meteor { rating = e.Objects![0].Number == 5 ? 4 : 1, zhr = 10 });
         Assert.Equal([0, 1, 2, 3, 4, 5, 6, 7, 8, -1], index.MeteorsOf(LocalDay.Of(Start, null)).Select(it => it.Number));
         // In the order of the list: 4, 2, 6, 0, 8, 3, 5, 1, 7.
-        Assert.Equal([4, 2, 6, 0, 8, -1, 3, 5, 1, 7], index.MeteorsOf(LocalDay.Of(Start, null)).OrderBy(it => it.CalendarEvent.Objects![0].Number).Select(it => it.Number));
+        Assert.Equal([4, 2, 6, 0, 8, -1, 3, 5, 1, 7], index.MeteorsOf(LocalDay.Of(Start, null))
+            .OrderBy(it => it.CalendarEvent.Objects![0].Number).Select(it => it.Number));
         Assert.Equal((peak, 0), (index.MeteorsOf(LocalDay.Of(Start + 1, null))[0].CalendarEvent, index.MeteorsOf(LocalDay.Of(Start + 1, null))[0].Number));
         Assert.Equal(-1, index.MeteorsOf(LocalDay.Of(Start + 2, null))[^1].Number);
         Assert.Empty(index.MeteorsOf(LocalDay.Of(Start + 3, null)));
@@ -138,7 +142,8 @@ public sealed class DayInfoTests : IDisposable
     public void A_lane_is_taken_again_when_it_has_rested(int otherEnds, int starts, int lane)
     {
         const int Start = 2461000;
-        var index = new DayEvents([Shower(0, Start, Start + 2), .. otherEnds == starts ? [] : new[] { Shower(1, Start + 3, Start + otherEnds) }, Shower(2, Start + starts, Start + 9)], null, _ => null);
+        var other = otherEnds == starts ? [] : new[] { Shower(1, Start + 3, Start + otherEnds) };
+        var index = new DayEvents([Shower(0, Start, Start + 2), .. other, Shower(2, Start + starts, Start + 9)], null, _ => null);
         Assert.Equal(lane, index.MeteorsOf(LocalDay.Of(Start + starts, null)).Single(it => it.CalendarEvent.Objects![0].Number == 2).Number);
     }
 
@@ -147,7 +152,8 @@ public sealed class DayInfoTests : IDisposable
     {
         using var log = new LogLines();
         var index = new DayEvents([Shower(1, 2461000, 2460990), Shower(2, 2461000, 3561000), Shower(3, 2461000, 2461001),
-            new("bare", CalendarEventType.MeteorShower, 2461000, 2461001, null), new("peak", CalendarEventType.MeteorShowerPeak, 2461000, 0, null)], null, _ => null);
+            new("bare", CalendarEventType.MeteorShower, 2461000, 2461001, null),
+            new("peak", CalendarEventType.MeteorShowerPeak, 2461000, 0, null)], null, _ => null);
         Assert.Equal(["3", "bare"], index.MeteorsOf(LocalDay.Of(2461000, null)).Select(it => it.CalendarEvent.Id!).Order());
         Assert.Equal(2, log.All.Count(line => line.Contains("is left out", StringComparison.Ordinal)));
         Assert.Empty(new DayEvents([], null, _ => null).EventsOf(LocalDay.Of(2461000, null)));
@@ -189,7 +195,8 @@ public sealed class DayInfoTests : IDisposable
     }
 
     private static CalendarEvent Shower(int number, double start, double end) =>
-        new(number.ToString(System.Globalization.CultureInfo.InvariantCulture), CalendarEventType.MeteorShower, start, end, [new(SkyObjectType.MeteorShower, number)]);
+        new(number.ToString(System.Globalization.CultureInfo.InvariantCulture),
+            CalendarEventType.MeteorShower, start, end, [new(SkyObjectType.MeteorShower, number)]);
 
     private static IReadOnlyList<SortedEvent> Showers(IDayInfoProvider days, SkyParams day)
     {

@@ -76,7 +76,8 @@ public sealed class SatelliteLoaderTests : IDisposable
     public void A_search_brings_what_is_new_page_by_page()
     {
         var (loader, found) = (Load(), new List<(string Key, string? Bookmark, int[] New)>());
-        void Search(string key) => loader.Search(key, (answered, bookmark, satellites) => found.Add((answered, bookmark, [.. satellites.Select(one => one.id)])));
+        void Search(string key) =>
+            loader.Search(key, (answered, bookmark, satellites) => found.Add((answered, bookmark, [.. satellites.Select(one => one.id)])));
         loader.Asked.Clear();
         Search("station");
         loader.Answer(0, Found("b1", Station));
@@ -86,7 +87,8 @@ public sealed class SatelliteLoaderTests : IDisposable
         loader.Answer(1, Found("b2", Station, New));
         Search("station");
         loader.Answer(2, Found("b2", Newer));
-        Assert.Equal([("station", "b2", [New]), ("station", "b2", [Newer])], found, static (a, b) => (a.Key, a.Bookmark) == (b.Key, b.Bookmark) && a.New.SequenceEqual(b.New));
+        Assert.Equal([("station", "b2", [New]), ("station", "b2", [Newer])], found,
+            static (a, b) => (a.Key, a.Bookmark) == (b.Key, b.Bookmark) && a.New.SequenceEqual(b.New));
         Assert.True(loader.IsSearchEnded);
 
         // Nobody waits any more.

@@ -56,7 +56,8 @@ public sealed class ServerObjectsTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     private void Want(string tag, params int[] ids) =>
-        _provider.RequestObjects(tag, new([.. ids.Select(id => (SkyObjectType.Star, id))], found => _got.Add($"{tag}: {string.Join(' ', found.Select(one => one.id))}")));
+        _provider.RequestObjects(tag,
+            new([.. ids.Select(id => (SkyObjectType.Star, id))], found => _got.Add($"{tag}: {string.Join(' ', found.Select(one => one.id))}")));
 
     private sealed class Server : SkyObjectsDataDownloader
     {
@@ -64,8 +65,13 @@ public sealed class ServerObjectsTests : IDisposable
 
         public List<string> Asked { get; } = [];
 
-        public void Answer(params int[]? ids) => _request.Completion!("skyObjects", ids == null ? QueryRequest.Status.ConnectionError : QueryRequest.Status.Complete,
-            ids == null ? null : new JsonArray([.. ids.Select(id => new JsonObject { ["__typename"] = "Star", ["id"] = id, ["name"] = "Star", ["ra"] = 1, ["dec"] = 1, ["mag"] = 1 })]));
+        public void Answer(params int[]? ids)
+        {
+            var stars = ids?.Select(id =>
+                JsonNode.Parse($$"""{"__typename": "Star", "id": {{id}}, "name": "Star", "ra": 1, "dec": 1, "mag": 1}""")).ToArray();
+            _request.Completion!("skyObjects", stars == null ? QueryRequest.Status.ConnectionError : QueryRequest.Status.Complete,
+                stars == null ? null : new JsonArray(stars));
+        }
 
         protected override void Post(QueryRequest request, JsonObject? variables)
         {

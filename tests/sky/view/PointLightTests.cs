@@ -89,7 +89,8 @@ public sealed class PointLightTests
         using var sky = new RunningSky(2461456);
         sky.Stage.Step(3);
         var seen = sky.Objects.SolarObjects().Where(one => StarlikePoint.IsSeen(one, sky.Viewer)).ToList();
-        Assert.Equal(["Jupiter", "Mars", "Mercury", "Neptune", "Pluto", "Saturn", "Sun", "Uranus", "Venus"], seen.Select(one => one.name).Except(["Earth", "PlutoSystem"]).Order());
+        Assert.Equal(["Jupiter", "Mars", "Mercury", "Neptune", "Pluto", "Saturn", "Sun", "Uranus", "Venus"],
+            seen.Select(one => one.name).Except(["Earth", "PlutoSystem"]).Order());
         var ceres = sky.Objects.SolarObjects().First(one => one.name == "Ceres");
         sky.Selected = ceres;
         Assert.True(StarlikePoint.IsSeen(ceres, sky.Viewer));

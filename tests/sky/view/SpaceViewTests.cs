@@ -26,6 +26,16 @@ public sealed class SpaceViewTests : IDisposable
         _sky.Stage.Step(90);
         Save("space-encke");
 
+        // It rests while nothing moves, and wakes with the clock.
+        var camera = SceneObject.FindAny<SpaceContainer>()!.ObserverCamera;
+        _sky.Stage.Step(120);
+        Assert.False(camera.Enabled);
+        _sky.Core.TimeProvider.Jd = EnckesPerihelion + 1;
+        _sky.Stage.Step(2);
+        Assert.True(camera.Enabled);
+        _sky.Core.TimeProvider.Jd = EnckesPerihelion;
+        _sky.Stage.Step(2);
+
         // Published: 0.339 au on this day, and 0.72 for Venus.
         var place = encke.GetPosition(EnckesPerihelion, Vector3D.zero).magnitude / AstroConstants.AU;
         Assert.Equal(0.34, place, 0.005);

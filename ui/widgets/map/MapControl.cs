@@ -56,7 +56,8 @@ public sealed class MapControl : Control
         get => Ground?.color ?? default;
         set
         {
-            if (Ground is { } ground && new Vector4(value.R - ground.color.R, value.G - ground.color.G, value.B - ground.color.B, value.A - ground.color.A).LengthSquared() >= SameColor)
+            if (Ground is { color: var old } ground
+                && new Vector4(value.R - old.R, value.G - old.G, value.B - old.B, value.A - old.A).LengthSquared() >= SameColor)
                 ground.color = value;
         }
     }
@@ -159,7 +160,8 @@ public sealed class MapControl : Control
 
     public override void OnMove(Vector2 pos, Vector2 deltaPos) => Map?.Move(deltaPos);
     public override void OnSlide(Vector2 pos, Vector2 deltaPos, float deltaTime) => _speed = deltaTime > 0 ? deltaPos / deltaTime : default;
-    public override void OnWheel(float wheel) => (_zoomPoint, _wantedZoom) = (Input.Pointer - ScreenMiddle, Math.Clamp(_wantedZoom + wheel, ZoomRange.Min, ZoomRange.Max));
+    public override void OnWheel(float wheel) =>
+        (_zoomPoint, _wantedZoom) = (Input.Pointer - ScreenMiddle, Math.Clamp(_wantedZoom + wheel, ZoomRange.Min, ZoomRange.Max));
 
     public override void OnMove2(Vector2[] pos, Vector2[] deltaPos)
     {

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Ostrel.Interface.Map;
 
-/// <summary>A drawing that lies over the map and moves with it. It is drawn into a picture of its own, so that its shapes don't show through each other.</summary>
+/// <summary>
+/// A drawing that lies over the map and moves with it. It is drawn into a picture of its own, so that its shapes don't show through each other.
+/// </summary>
 public sealed class MapVectorOverlay : Component
 {
     public const float SvgPixelsPerUnit = 100;

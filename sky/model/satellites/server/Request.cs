@@ -79,7 +79,9 @@ public partial class Request(IBaseServiceStates? states, SolarObject? parentObje
         return this;
     }
 
-    /// <summary>A page of what the server finds for a text: that text, the bookmark of the next page, and the satellites; null for them after a failure.</summary>
+    /// <summary>
+    /// A page of what the server finds for a text: that text, the bookmark of the next page, and the satellites; null for them after a failure.
+    /// </summary>
     /// <param name="key">The text.</param>
     /// <param name="bookmark">Of the page before; null for the first one.</param>
     /// <param name="completion">Called with the answer.</param>

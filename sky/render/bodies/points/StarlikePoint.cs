@@ -61,5 +61,6 @@ public static class StarlikePoint
 
     /// <summary>Pixels across, without anything that helps to see it.</summary>
     private static float TrueSize(SolarObject body, IViewer viewer, double jd) => SkyCoreBase.Navigator is not { } navigator ? 0 :
-        SkyUtils.PixelSizeByRadius(viewer.Height, viewer.Tan, viewer.SurfaceRadius(body, jd), Vector3D.Distance(body.GetPosition(jd, navigator), viewer.Position));
+        SkyUtils.PixelSizeByRadius(viewer.Height, viewer.Tan, viewer.SurfaceRadius(body, jd),
+            Vector3D.Distance(body.GetPosition(jd, navigator), viewer.Position));
 }

@@ -39,7 +39,8 @@ internal sealed class SvgPath
                 break;
             case "polyline" or "polygon":
                 var numbers = SvgReader.Numbers(xml.GetAttribute("points"));
-                path.AddLines([.. numbers.Chunk(2).Where(static it => it.Length == 2).Select(static it => new Vector2(it[0], it[1]))], xml.LocalName == "polygon");
+                path.AddLines([.. numbers.Chunk(2).Where(static it => it.Length == 2).Select(static it => new Vector2(it[0], it[1]))],
+                    xml.LocalName == "polygon");
                 break;
             default:
                 return null;
@@ -190,7 +191,8 @@ internal sealed class SvgPath
         {
             var (begin, stop) = (from + (i * step), from + ((i + 1) * step));
             Vector2 p = new(MathF.Cos(begin), MathF.Sin(begin)), q = new(MathF.Cos(stop), MathF.Sin(stop));
-            CurveTo(Vector2.Transform(center + p + (reach * new Vector2(-p.Y, p.X)), back), Vector2.Transform(center + q - (reach * new Vector2(-q.Y, q.X)), back),
+            CurveTo(Vector2.Transform(center + p + (reach * new Vector2(-p.Y, p.X)), back),
+                Vector2.Transform(center + q - (reach * new Vector2(-q.Y, q.X)), back),
                 i == pieces - 1 ? end : Vector2.Transform(center + q, back));
         }
     }

@@ -54,7 +54,8 @@ public static class SvgReader
             return new(x, y, width, height);
         return new(0, 0, Length("width"), Length("height"));
 
-        float Length(string name) => xml.GetAttribute(name) is { } text && Number(text) is > 0 and var length ? length : throw new FormatException($"it has no {name}");
+        float Length(string name) =>
+            xml.GetAttribute(name) is { } text && Number(text) is > 0 and var length ? length : throw new FormatException($"it has no {name}");
     }
 
     /// <summary>The element on which the reader stands, with all below it.</summary>
