@@ -57,7 +57,8 @@ public sealed class MediaItemTests : IDisposable
         _stage.Until(() => got.Count == 3);
         Assert.True(_server.Requests.Count > asked);
 
-        void Ask(string language) => _ = new MediaItemDownload<ImageContent>("a/b", new Asker(_server.Address, language), (_, item) => got.Add(item.Content!.Name));
+        void Ask(string language) =>
+            _ = new MediaItemDownload<ImageContent>("a/b", new Asker(_server.Address, language), (_, item) => got.Add(item.Content!.Name));
     }
 
     private sealed record Asker(string Address, string Language) : IBaseServiceStates

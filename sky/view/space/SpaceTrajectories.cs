@@ -88,6 +88,7 @@ public sealed class SpaceTrajectories : Component
     private void UpdateColors()
     {
         foreach (var (solarObject, orbit) in _trajectoryObjects)
-            _trajectoryManager.SetColors(orbit, viewer, LineColor(solarObject, solarObject == _selectedObject), LineColor(solarObject, solarObject == _selectedObject));
+            _trajectoryManager.SetColors(orbit, viewer, LineColor(solarObject, solarObject == _selectedObject),
+                LineColor(solarObject, solarObject == _selectedObject));
     }
 }
