@@ -42,7 +42,8 @@ internal static class CurveBench
                 (usual, slowest, steady) = (Math.Min(usual, bare.Best), Math.Min(slowest, drawing.Worst), Math.Min(steady, standing.Best));
                 (before, after) = (Math.Min(before, bare.Bytes), Math.Min(after, standing.Bytes));
             }
-            Console.WriteLine($"  {what,-26} slowest frame + {slowest - usual:0.0} ms (limit {limit}), then + {steady - usual:0.00} ms (limit 1), {after - before} bytes");
+            Console.WriteLine($"  {what,-26} slowest frame + {slowest - usual:0.0} ms (limit {limit}), "
+                + $"then + {steady - usual:0.00} ms (limit 1), {after - before} bytes");
         }
     }
 

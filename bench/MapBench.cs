@@ -39,7 +39,8 @@ internal static class MapBench
             map.WaitForLoading(_ => isLoaded = true, 20);
             stage.StepUntil(() => isLoaded, 20);
             var moving = Median(stage, i => map.Map!.Move(new(i % 40 < 20 ? 3 : -3, 0))) - empty;
-            Console.WriteLine($"  {name,-40} zoom {zoom} {moving,7:0.0} ms a frame in motion (limit {Limit}), {Engine.Meter.AllocatedBytes} bytes; read in {reading:0} ms");
+            Console.WriteLine($"  {name,-40} zoom {zoom} {moving,7:0.0} ms a frame in motion (limit {Limit}), "
+                + $"{Engine.Meter.AllocatedBytes} bytes; read in {reading:0} ms");
         }
         map.SceneObject.Destroy();
     }

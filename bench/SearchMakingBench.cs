@@ -41,8 +41,10 @@ internal static class SearchMakingBench
             paused = GC.GetTotalPauseDuration();
         }
         collections = GC.CollectionCount(0) - collections;
-        Console.WriteLine($"  {collections} collections take {(paused - begin).TotalMilliseconds / collections:0.00} ms each, and up to {longestPause:0.0} ms of a frame");
-        Console.WriteLine($"  {SearchEngine.Instance.Count} items are ready in \"{language}\" after {Stopwatch.GetElapsedTime(start).TotalSeconds:0.00} s (limit 3 s) in {frames} frames, the slowest {worst:0.0} ms");
+        Console.WriteLine($"  {collections} collections take {(paused - begin).TotalMilliseconds / collections:0.00} ms each, "
+            + $"and up to {longestPause:0.0} ms of a frame");
+        Console.WriteLine($"  {SearchEngine.Instance.Count} items are ready in \"{language}\" after {Stopwatch.GetElapsedTime(start).TotalSeconds:0.00} s "
+            + $"(limit 3 s) in {frames} frames, the slowest {worst:0.0} ms");
         Console.WriteLine($"  They take {(GC.GetTotalMemory(true) - before) / 1e6:0.0} MB (limit 60 MB)");
     }
 }

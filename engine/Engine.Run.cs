@@ -27,7 +27,6 @@ public static partial class Engine
         var begin = Stopwatch.GetTimestamp();
         Folders.UseProfile(options.ProfileFolder);
         Log.UseFile();
-        EarlyCode.Compile();
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitOnSignal);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitOnSignal);
         using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, QuitOnSignal);
@@ -42,6 +41,8 @@ public static partial class Engine
             SynchronizationContext.SetSynchronizationContext(MainThread);
             Open(window);
             Meter.IsLogging = options.Meter;
+            // Beside the making of the window both take twice as long: they wait for each other's memory.
+            EarlyCode.Compile();
             if (options.Scene != null)
                 Scenes.Load(options.Scene);
             Loop(window, begin);

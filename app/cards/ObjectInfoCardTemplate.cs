@@ -49,6 +49,9 @@ internal static class ObjectInfoCardTemplate
         var row = new SceneObject("machine", root) { LocalPosition = new(0, 0, -20) }.Add<CardRow>(its =>
             (its.Anchor, its.DesignSize, its.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, 112), new(0, PanelParts.ContentTop)));
         var machine = AddMachine(row.SceneObject, "Templates/TimeMachine/Card");
+
+        // The Milky Way shines through the time machine's own surface.
+        machine.SceneObject.Parent!.AddShape("surface", "round-16", "PanelColor").SceneObject.LocalPosition = new(0, 0, 8);
         root.Add<SpaceInfoCard>(card =>
             (card.Anchor, card.MouseControl, card._space, card._timeProvider, card._timeMachine) = ([BOTH_SIDE, BOTH_SIDE], true, space, clock, machine));
     }

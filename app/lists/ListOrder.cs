@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
-using Ostrel.Sky.SkyCalculator;
 using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.NoctovaPro;
 

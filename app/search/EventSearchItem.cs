@@ -32,7 +32,8 @@ public sealed class EventSearchItem : SearchItem
         set => _comment = value;
     }
 
-    public override void Initialize() => Initialize(ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkyCore>()?.LocationProvider.TimeZone);
+    public override void Initialize() =>
+        Initialize(ServiceInitializer.Instance<IObjects>(), ServiceInitializer.Instance<ISkyCore>()?.LocationProvider.TimeZone);
 
     /// <param name="objects">Names what takes part.</param>
     /// <param name="zone">Where its days are counted.</param>

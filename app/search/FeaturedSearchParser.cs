@@ -91,7 +91,9 @@ internal sealed class FeaturedSearchParser
         if (Utils.ReadAllTextSafe(Paths.Shipped(ShippedAnswer)) is not { } text || JsonHelper.ParseToJsonTree(text) is not JsonObject shipped)
             return null;
         var month = (shipped["months"] as JsonArray)?[WallClock.Utc.ToLocalTime().Month - 1];
-        return field == SearchQueryDetails.PopularSearchQueries ? shipped[field]?[Localization.activeLanguage] ?? shipped[field]?[Localization.DefaultLanguage] : month?[field];
+        return field == SearchQueryDetails.PopularSearchQueries
+            ? shipped[field]?[Localization.activeLanguage] ?? shipped[field]?[Localization.DefaultLanguage]
+            : month?[field];
     }
 
     private static string? Text(JsonNode? entry, string name) => (entry as JsonObject)?[name] is JsonValue value ? value.ToString() : null;

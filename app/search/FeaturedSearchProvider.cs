@@ -97,7 +97,8 @@ public sealed class FeaturedSearchProvider : IFeaturedSearchProvider, IDisposabl
                 RequestObjects();
                 ResolveFeatured();
                 break;
-            case VisibleTonightSkyObjects when json != null && FeaturedSearchParser.ParseVTObjects(json) is var objects && !objects.AsSpan().SequenceEqual(AdditionalObjectsVT):
+            case VisibleTonightSkyObjects when json != null && FeaturedSearchParser.ParseVTObjects(json) is var objects
+                && !objects.AsSpan().SequenceEqual(AdditionalObjectsVT):
                 AdditionalObjectsVT = objects;
                 AdditionalObjectsVTChanged?.Invoke();
                 break;
@@ -111,12 +112,14 @@ public sealed class FeaturedSearchProvider : IFeaturedSearchProvider, IDisposabl
     /// <summary>Also without anything to ask for: the others wait for it.</summary>
     private void RequestObjects()
     {
-        List<(SkyObjectType, int)> missing = [.. (_featuredIds ?? []).Select(KeyOf).Where(key => key.Type != Sky.SkyObjectType.None && _objects.SkyObject(key.Type, key.Id) == null)];
+        List<(SkyObjectType, int)> missing =
+            [.. (_featuredIds ?? []).Select(KeyOf).Where(key => key.Type != Sky.SkyObjectType.None && _objects.SkyObject(key.Type, key.Id) == null)];
         _serverObjectsProvider?.RequestObjects(ServerObjectsProviderInitializer.FeaturedObjectsTag, new(missing, _ => ResolveFeatured()));
     }
 
     private static (SkyObjectType Type, int Id) KeyOf((string TypeName, string Id) node) =>
-        SearchQueryDetails.SkyObjectType(node.TypeName) is not Sky.SkyObjectType.None and var type && SkyObjectConverter.GetSkyObjectId(node.Id, out var id) ? (type, id) : default;
+        SearchQueryDetails.SkyObjectType(node.TypeName) is not Sky.SkyObjectType.None and var type
+            && SkyObjectConverter.GetSkyObjectId(node.Id, out var id) ? (type, id) : default;
 
     /// <summary>Shows what can be found by now, in the server's order.</summary>
     private void ResolveFeatured()

@@ -166,7 +166,8 @@ public sealed class NxProSearchList : ListControl
             return null;
         var (skyObject, now) = (item.SkyObject, provider.SkyParamsProvider.Now);
         (cell.TimeClicked, cell.TimeLongPressed, cell.ViewInSkyClicked, cell.ItemSelected) =
-            (provider.ObjectTimeClicked, provider.ObjectTimeLongPressed, OnViewInSkyClicked, one => ItemClicked(item, section, () => provider.ObjectFrameClicked?.Invoke(one)));
+            (provider.ObjectTimeClicked, provider.ObjectTimeLongPressed, OnViewInSkyClicked,
+                one => ItemClicked(item, section, () => provider.ObjectFrameClicked?.Invoke(one)));
         cell.Init(skyObject, provider.Navigator, now, now, provider.Objects, _skyObjectsInfoProvider!, item, FoundText(item), Comment(item, now));
         FavoriteHelper.FavoriteItem(_favoritesProvider, skyObject, cell, ParentPanel, NavigationSource.Item);
         cell.separator?.SceneObject.Active = !IsLastItemInSection(section, index);
@@ -179,7 +180,8 @@ public sealed class NxProSearchList : ListControl
             return null;
         var (calendarEvent, now) = (item.CalendarEvent, provider.SkyParamsProvider.Now);
         (cell.TimeClicked, cell.TimeLongPressed, cell.ViewInSkyClicked, cell.ItemSelected) =
-            (provider.EventTimeClicked, provider.EventTimeLongPressed, OnViewInSkyClicked, e => ItemClicked(item, section, () => provider.EventFrameClicked?.Invoke(e)));
+            (provider.EventTimeClicked, provider.EventTimeLongPressed, OnViewInSkyClicked,
+                e => ItemClicked(item, section, () => provider.EventFrameClicked?.Invoke(e)));
         cell.Init(calendarEvent, provider.DataFormatter, provider.Navigator, provider.Objects, now, Comment(item, now), null);
         FavoriteHelper.FavoriteItem(_favoritesProvider, calendarEvent, cell, ParentPanel, NavigationSource.Item);
         cell.separator?.SceneObject.Active = !IsLastItemInSection(section, index);

@@ -31,7 +31,8 @@ internal readonly record struct RecentEntry(string Kind, SkyObjectType Type, str
         foreach (var node in root as JsonArray ?? [])
         {
             var (kind, id) = (JsonHelper.ParseString((node as JsonObject)?["__type"]), (node as JsonObject)?["id"]);
-            if (kind == Object && JsonHelper.ParseInt(id) is { } number && SearchQueryDetails.SkyObjectType(JsonHelper.ParseString(node!["type"])) is not SkyObjectType.None and var type)
+            if (kind == Object && JsonHelper.ParseInt(id) is { } number
+                && SearchQueryDetails.SkyObjectType(JsonHelper.ParseString(node!["type"])) is not SkyObjectType.None and var type)
                 entries.Add(new(kind, type, number.ToString(System.Globalization.CultureInfo.InvariantCulture)));
             else if (kind is Event or News && JsonHelper.ParseString(id) is { Length: > 0 } text)
                 entries.Add(new(kind, SkyObjectType.None, text));

@@ -17,7 +17,8 @@ public sealed class RecentItemsProvider : IRecentItemsProvider, IDisposable
     private readonly ICalendarDataProvider? _calendarDataProvider = ServiceInitializer.Instance<ICalendarDataProvider>();
     private readonly INewsFeedProvider? _newsFeedProvider = ServiceInitializer.Instance<INewsFeedProvider>();
     private readonly SearchItemCache _searchItemCache = ServiceInitializer.Instance<SearchItemCache>()!;
-    private readonly JsonUserFile<List<RecentEntry>> _file = new(Path.Combine(Paths.TemporaryCachePath, RecentItemsFileName), RecentEntry.Read, RecentEntry.Write);
+    private readonly JsonUserFile<List<RecentEntry>> _file =
+        new(Path.Combine(Paths.TemporaryCachePath, RecentItemsFileName), RecentEntry.Read, RecentEntry.Write);
 
     // The last one first.
     private readonly List<RecentEntry> _entries;
@@ -109,7 +110,8 @@ public sealed class RecentItemsProvider : IRecentItemsProvider, IDisposable
     private void RequestObjects()
     {
         List<RecentEntry> missing = [.. _entries.Where(entry => entry.Kind == RecentEntry.Object && !_found.ContainsKey(entry))];
-        ServiceInitializer.Instance<IServerObjectsProvider>()?.RequestObjects(ServerObjectsProviderInitializer.RecentObjectsTag, new(missing.ConvertAll(KeyOf), _ =>
+        ServiceInitializer.Instance<IServerObjectsProvider>()?.RequestObjects(ServerObjectsProviderInitializer.RecentObjectsTag,
+            new(missing.ConvertAll(KeyOf), _ =>
         {
             Resolve();
             if (_entries.RemoveAll(entry => missing.Contains(entry) && !_found.ContainsKey(entry)) < missing.Count)

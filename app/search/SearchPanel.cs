@@ -143,7 +143,8 @@ public sealed class SearchPanel : BaseItemListPanel
             _searchTabMain?.SetState(state);
     }
 
-    private void OnOpenStarted(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState) => LeaveField(oldPanel);
+    private void OnOpenStarted(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState) =>
+        LeaveField(oldPanel);
 
     private void OnCameOnTop(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState) =>
         _didOpen |= ReferenceEquals(newPanel, this);

@@ -33,5 +33,6 @@ internal static class SearchQueryDetails
 
     /// <summary>None for any other text.</summary>
     public static SkyObjectType SkyObjectType(string? typeName) =>
-        Enum.TryParse<SkyObjectType>(typeName, out var type) && type.ToString() == typeName && type != Sky.SkyObjectType.LastSkyObjectType ? type : Sky.SkyObjectType.None;
+        Enum.TryParse<SkyObjectType>(typeName, out var type) && type.ToString() == typeName
+            && type != Sky.SkyObjectType.LastSkyObjectType ? type : Sky.SkyObjectType.None;
 }

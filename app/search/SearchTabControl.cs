@@ -83,7 +83,8 @@ public sealed class SearchTabControl : Control
         if (_editText is { } field)
         {
             field.placeHolder?.Text = Localization.Localize("SEARCH_PLACEHOLDER");
-            (field.OnTextChanged, field.OnFocusChanged, field.OnReturn) = ((_, text) => TextChanged(text), (_, isOn, _) => FocusChanged(isOn), OnReturnButtonClick);
+            (field.OnTextChanged, field.OnFocusChanged, field.OnReturn) =
+                ((_, text) => TextChanged(text), (_, isOn, _) => FocusChanged(isOn), OnReturnButtonClick);
         }
         _cancel?.SetTitle(Localization.Localize("SEARCH_CANCEL"));
         _cancel?.OnButtonClick = _ => CancelClick();
@@ -266,7 +267,8 @@ public sealed class SearchTabControl : Control
         if (!_isInFindMore || Results is not { ExternalSearchSource.IsSearching: false, ResultsItems.Count: var count } || count > _countBefore)
             return;
         _countBefore = int.MinValue;
-        if (ServiceInitializer.Instance<IBaseServiceStates>()?.HasServer(RequestType.Main) == true && Reachability.NetworkReachability == NetworkReachability.NotReachable)
+        if (ServiceInitializer.Instance<IBaseServiceStates>()?.HasServer(RequestType.Main) == true
+            && Reachability.NetworkReachability == NetworkReachability.NotReachable)
             ServiceInitializer.Instance<IGeneralAlertController>()?.NoServerAccess("search", null);
     }
 

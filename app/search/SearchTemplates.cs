@@ -43,7 +43,8 @@ internal static class SearchTemplates
     [Resource(Rows + "NoMore")]
     private static void NoMore(SceneObject root)
     {
-        root.AddText("title", "", "SecondaryTextColor", "CaptionSize", text => (text.BorderMin, text.BorderMax, text.horizontalAlignment) = (new(Margin, 0), new(Margin, 0), HorizontalAlignment.Center));
+        root.AddText("title", "", "SecondaryTextColor", "CaptionSize",
+            text => (text.BorderMin, text.BorderMax, text.horizontalAlignment) = (new(Margin, 0), new(Margin, 0), HorizontalAlignment.Center));
         root.Add<Control>(row => (row.Anchor, row.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, RowHeight)));
     }
 
@@ -52,7 +53,8 @@ internal static class SearchTemplates
         var title = home.AddText("title", "", "TextColor", "TitleSize", text =>
             (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
                 (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, TitleHeight), new(Margin, 0), new(Margin, 0)));
-        var bar = new SceneObject("bar", home).Add<Control>(it => (it.Anchor, it.DesignSize, it.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, BarHeight), new(0, TitleHeight)));
+        var bar = new SceneObject("bar", home)
+            .Add<Control>(it => (it.Anchor, it.DesignSize, it.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, BarHeight), new(0, TitleHeight)));
         var (field, cancel) = AddField(bar.SceneObject);
         var words = Resources.Load<Template>(Rows + "TagList")!.Create(home).Get<TagList>()!;
         (words.BorderMin, words.BorderMax, words.maxHeight) = (new(Margin - 8, 0), new(Margin - 8, TitleHeight + BarHeight), 170);
@@ -68,7 +70,8 @@ internal static class SearchTemplates
         var animation = new SceneObject("layouts", home).Add<SearchTabAnimation>(it => it._controls =
         [
             new(new SearchAnimationParamAlpha(title).Set(1, 0, 1, portrait: true).Set(1, 1, 1, portrait: false)),
-            new(new SearchAnimationParamBorderMaxY(bar).Set(TitleHeight, 0, TitleHeight, portrait: true).Set(TitleHeight, TitleHeight, TitleHeight, portrait: false)),
+            new(new SearchAnimationParamBorderMaxY(bar).Set(TitleHeight, 0, TitleHeight, portrait: true)
+                .Set(TitleHeight, TitleHeight, TitleHeight, portrait: false)),
             new(new SearchAnimationParamBorderMaxX(field).Set(Margin, CancelMargin + CancelSize + 4, CancelMargin + CancelSize + 4)),
             new(new SearchAnimationParamAlpha(cancel).Set(0, 1, 1)),
             new(new SearchAnimationParamAlpha(words).Set(1, 1, 0),
@@ -76,7 +79,8 @@ internal static class SearchTemplates
                     .Set(TitleHeight + BarHeight, TitleHeight + BarHeight, TitleHeight + BarHeight, portrait: false)),
             new(new SearchAnimationParamAlpha(tabs).Set(0, 0, 1)),
             new(new SearchAnimationParamBorderMaxY(list, (title, bar, words)).Set(ResultsTop, ResultsTop, ResultsTop),
-                new SearchAnimationParamListMaxInset(list).Set(InterfaceScript.InsetWithButton, InterfaceScript.InsetWithButton, InterfaceScript.InsetWithButton),
+            new SearchAnimationParamListMaxInset(list)
+                .Set(InterfaceScript.InsetWithButton, InterfaceScript.InsetWithButton, InterfaceScript.InsetWithButton),
                 new SearchAnimationParamListScroll(list)),
         ]);
         return home.Add<SearchTabControl>(it =>
@@ -104,7 +108,8 @@ internal static class SearchTemplates
         var home = new SceneObject("cancel", bar);
         home.AddIconLooks("close");
         var cancel = home.Add<Button>(it =>
-            (it.Anchor, it.DesignSize, it.BorderMax, it.MouseControl) = ([MAX_SIDE, MAX_SIDE], new(CancelSize), new(CancelMargin, (FieldHeight - CancelSize) / 2), true));
+            (it.Anchor, it.DesignSize, it.BorderMax, it.MouseControl) =
+                ([MAX_SIDE, MAX_SIDE], new(CancelSize), new(CancelMargin, (FieldHeight - CancelSize) / 2), true));
         return (field, cancel);
     }
 

@@ -76,6 +76,25 @@ public sealed class CardTests : IDisposable
         Assert.True(Card._eventsTab.IsRunning);
     }
 
+    [Fact]
+    public void An_hour_of_the_graph_comes_to_the_middle_and_then_into_the_sky()
+    {
+        Start("2025-01-12T20:20:00");
+        Open(Planet(4), "1");
+        var graph = Card._figuresTab.figureTabContentContainer._graphContainer;
+        var highest = Card._timeProvider.Jd + (250 / 1440.0);
+        var mark = graph._graph._horizontalGridControl.SceneObject.Children.Where(child => child.Active)
+            .Select(child => child.Get<EventTimeItem>()).OfType<EventTimeItem>().MinBy(it => Math.Abs(it.Jd - highest))!;
+        Click(mark.Label!);
+        _stage.Step(60);
+        Assert.False(Card.IsMinimized);
+        Assert.Equal(highest, Card._timeProvider.Jd, 1 / 1440.0);
+        Click(mark.Label!);
+        Assert.True(Card.IsMinimized);
+        Assert.Equal(highest, Sky.TimeProvider.Jd, 1 / 1440.0);
+        Assert.Equal(4, ServiceInitializer.Instance<ISelector>()!.Selection!.SelectedObject!.id);
+    }
+
     /// <summary>All parts move between the columns, and what was chosen stays chosen.</summary>
     [Fact]
     public void The_chosen_tabs_survive_another_shape_of_the_window()

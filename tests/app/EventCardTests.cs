@@ -22,7 +22,8 @@ public sealed class EventCardTests : IDisposable
         _stage.Step(5);
         ServiceInitializer.Instance<ISkyCore>()!.LocationProvider.CurrentLocation = new(51.48, 0, 50);
         _navigation = ServiceInitializer.Instance<NavigationManager>()!;
-        _events = ServiceInitializer.Instance<ICalendarDataProvider>()!.GetEvents(AstroDate.CalculateJd(2025, 1, 1, 0, 0, 0, 0, AstronomyTimeZoneInfo.Utc), 2000, true);
+        _events = ServiceInitializer.Instance<ICalendarDataProvider>()!.GetEvents(AstroDate.CalculateJd(2025, 1, 1, 0, 0, 0, 0, AstronomyTimeZoneInfo.Utc),
+            2000, true);
     }
 
     public void Dispose() => _stage.Dispose();
@@ -78,7 +79,8 @@ public sealed class EventCardTests : IDisposable
     public void Each_of_ten_events_has_its_own_pictures_texts_and_map()
     {
         var media = ServiceInitializer.Instance<ISkyMediaProvider>()!;
-        foreach (var e in _events.Where(e => e.StartDate > AstroDate.CalculateJd(2027, 1, 1, 0, 0, 0, 0, AstronomyTimeZoneInfo.Utc)).DistinctBy(e => e.Type).Take(10))
+        foreach (var e in _events.Where(e => e.StartDate > AstroDate.CalculateJd(2027, 1, 1, 0, 0, 0, 0, AstronomyTimeZoneInfo.Utc))
+            .DistinctBy(e => e.Type).Take(10))
         {
             _navigation.Open(new EventInfoCardState(e, NavigationSource.Item) { TabName = "0" });
             Until(() => !_navigation.IsTransitInProgress);

@@ -45,7 +45,8 @@ public sealed class VisibilityMapTests : IDisposable
             var expected = 640 - (0.5 / 360 * map.Map.WorldPixels);
             var border = Enumerable.Range((int)expected - 4, 9).MaxBy(x => Light(tiles, x));
             var edge = Enumerable.Range((int)expected - 12, 25).First(x => Light(both, x) > 1.86f);
-            Assert.True(Math.Abs(border - expected) <= 1.5 && Math.Abs(border - edge) <= 1.5, $"zoom {zoom}: border {border}, edge {edge}, wanted {expected:0.0}");
+            Assert.True(Math.Abs(border - expected) <= 1.5 && Math.Abs(border - edge) <= 1.5,
+                $"zoom {zoom}: border {border}, edge {edge}, wanted {expected:0.0}");
         }
 
         static float Light(Texture picture, int x) => picture.Sample(new((x + 0.5f) / 1280, 400.5f / 800)) is var color ? color.R + color.G + color.B : 0;
@@ -132,7 +133,8 @@ public sealed class VisibilityMapTests : IDisposable
     public void A_bad_drawing_is_left_out(string svg)
     {
         if (svg == "nested")
-            svg = "<svg width='10' height='10'>" + string.Concat(Enumerable.Repeat("<g>", 10_000)) + string.Concat(Enumerable.Repeat("</g>", 10_000)) + "</svg>";
+            svg = "<svg width='10' height='10'>" + string.Concat(Enumerable.Repeat("<g>", 10_000))
+                + string.Concat(Enumerable.Repeat("</g>", 10_000)) + "</svg>";
         var map = Open(Eclipse, CalendarEventType.TotalSolarEclipse);
         var errors = new List<string>();
         Log.Written += (level, line, _) => errors.AddRange(level == LogLevel.Error ? [line] : []);
@@ -141,8 +143,10 @@ public sealed class VisibilityMapTests : IDisposable
         Assert.Null(map.SvgOverlayVisualCenterX);
     }
 
-    private static string Rectangle(double west, double east) => FormattableString.Invariant(
-        $"<svg width='1000' height='1000'><g transform='matrix(1 0 0 -1 0 1000)'><path fill='#fff' d='M{(west + 180) / 0.36} 100H{(east + 180) / 0.36}V900H{(west + 180) / 0.36}z'/></g></svg>");
+    private static string Rectangle(double west, double east) => FormattableString.Invariant($"""
+        <svg width='1000' height='1000'><g transform='matrix(1 0 0 -1 0 1000)'>
+          <path fill='#fff' d='M{(west + 180) / 0.36} 100H{(east + 180) / 0.36}V900H{(west + 180) / 0.36}z'/></g></svg>
+        """);
 
     private MapControl Open(string id, CalendarEventType type)
     {

@@ -83,12 +83,14 @@ public sealed class SearchEngineTests : IDisposable
     public void A_search_finds_what_a_plain_scan_finds()
     {
         var random = new Random(3);
-        string[] words = ["alpha", "alp", "beta", "m1", "m12", "m 45", "ngc 7", "ngc7", "hd100", "star", "starry", "2027 08 02", "02 08 2027", "08 2027", "gamma ray", "ab", "b"];
+        string[] words = ["alpha", "alp", "beta", "m1", "m12", "m 45", "ngc 7", "ngc7", "hd100",
+            "star", "starry", "2027 08 02", "02 08 2027", "08 2027", "gamma ray", "ab", "b"];
         var items = Enumerable.Range(0, 600).Select(i =>
         {
             var item = new SearchItem { displayName = $"{i:000}", Priority = random.Next(4) };
             for (var k = random.Next(6); k >= 0; k--)
-                item.AddSearchString(words[random.Next(words.Length)] + (random.Next(2) == 0 ? "" : " " + words[random.Next(words.Length)]), (SearchWordPriority)random.Next(1, 16), random.Next(2) == 0);
+                item.AddSearchString(words[random.Next(words.Length)] + (random.Next(2) == 0 ? "" : " " + words[random.Next(words.Length)]),
+                    (SearchWordPriority)random.Next(1, 16), random.Next(2) == 0);
             return item;
         }).ToList();
         _engine.AddItems(SearchTable.Of([.. items.Take(400)]));

@@ -72,5 +72,6 @@ public abstract class BaseGridProvider(string cellTemplate) : IGridCellProvider
                 cell.StartAnimation(leadsOn: due == 1);
     }
 
-    private CalendarCell?[] CellsOf(CalendarGrid grid) => _cells.TryGetValue(grid, out var cells) ? cells : _cells[grid] = new CalendarCell?[CalendarGrid.Places];
+    private CalendarCell?[] CellsOf(CalendarGrid grid) =>
+        _cells.TryGetValue(grid, out var cells) ? cells : _cells[grid] = new CalendarCell?[CalendarGrid.Places];
 }

@@ -10,7 +10,8 @@ public sealed class CalendarGridFactory(ICalendarSettings settings)
 
     // Visibility as rings, then as bars.
     private readonly CalendarGridProvider[] _providers =
-        [new EventsCalendarGridProvider(), new MoonCalendarGridProvider(), new MeteorsCalendarGridProvider(), new VisibilityCalendarGridProvider(true), new VisibilityCalendarGridProvider(false)];
+        [new EventsCalendarGridProvider(), new MoonCalendarGridProvider(), new MeteorsCalendarGridProvider(),
+            new VisibilityCalendarGridProvider(true), new VisibilityCalendarGridProvider(false)];
 
     public void Init(CalendarGridSettingsProvider settingsProvider, INavigationPanel panel, CalendarPanelState panelState)
     {

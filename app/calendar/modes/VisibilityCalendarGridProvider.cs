@@ -45,8 +45,10 @@ public sealed class VisibilityCalendarGridProvider(bool isCircle)
         var block = Resources.Load<Template>(isCircle ? "Templates/Calendar/RingsBlock" : "Templates/Calendar/BarsBlock")?.Create().Get<VisibilityBlock>();
         if (block == null)
             return null;
-        (block.IndexedHrefSunClicked, block.IndexedHrefSunPressed) = ((param, type) => TimeClicked(Settings.Objects.Sun, param, type), (param, type) => TimeLongPressed(Settings.Objects.Sun, param, type));
-        (block.IndexedHrefMoonClicked, block.IndexedHrefMoonPressed) = ((param, type) => TimeClicked(Settings.Objects.Moon, param, type), (param, type) => TimeLongPressed(Settings.Objects.Moon, param, type));
+        (block.IndexedHrefSunClicked, block.IndexedHrefSunPressed) =
+            ((param, type) => TimeClicked(Settings.Objects.Sun, param, type), (param, type) => TimeLongPressed(Settings.Objects.Sun, param, type));
+        (block.IndexedHrefMoonClicked, block.IndexedHrefMoonPressed) =
+            ((param, type) => TimeClicked(Settings.Objects.Moon, param, type), (param, type) => TimeLongPressed(Settings.Objects.Moon, param, type));
         block.Init(today, yesterday, tomorrow, skyParams);
         return block;
     }

@@ -7,8 +7,8 @@ using Ostrel.Sky.Satellites;
 namespace Ostrel.Sky;
 
 /// <summary>
-/// Elements from a plain public list, for orbits age within weeks. The list lies in the profile, where the user may put one by hand. It is fetched once a day at
-/// most, and not before somebody has looked for a satellite.
+/// Elements from a plain public list, for orbits age within weeks. The list lies in the profile, where the user may put one by hand.
+/// It is fetched once a day at most, and not before somebody has looked for a satellite.
 /// </summary>
 public sealed class SatelliteElements
 {

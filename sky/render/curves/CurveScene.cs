@@ -15,7 +15,8 @@ internal static class CurveScene
     private static IEnumerator Build(Scene scene)
     {
         var root = new SceneObject("SkyCurves") { Layer = SkyLayers.Solar };
-        var mesh = new SceneObject("Line", root).Add<SkyCurveLineMesh>(it => (it.Material, it.LineWidth, it.DotWidth) = (Resources.Load<Material>("Materials/Path"), 1.5f, 0));
+        var mesh = new SceneObject("Line", root)
+            .Add<SkyCurveLineMesh>(it => (it.Material, it.LineWidth, it.DotWidth) = (Resources.Load<Material>("Materials/Path"), 1.5f, 0));
         mesh.SceneObject.Active = false;
         root.Add<SkyCurveManager>(it =>
         {

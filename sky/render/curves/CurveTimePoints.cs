@@ -159,7 +159,8 @@ public sealed class CurveTimePoints : Component
         if (_step >= Year)
             return AstroDateFormatter.FormatYear(date);
         if (_step >= TimeSteps.Day)
-            return _dayMonthFormat ? AstroDateFormatter.FormatMonthDay(date, DateTimeFormatterStyle.Medium) : AstroDateFormatter.FormatDate(date, DateTimeFormatterStyle.Short);
+            return _dayMonthFormat ? AstroDateFormatter.FormatMonthDay(date, DateTimeFormatterStyle.Medium)
+                : AstroDateFormatter.FormatDate(date, DateTimeFormatterStyle.Short);
         var pattern = (_step < 60, Device.Is12HourFormat) switch
         {
             (true, true) => "%h:mm:ss tt",

@@ -38,7 +38,8 @@ public sealed record MoonPicture(Texture Texture, double Jd, double North) : IDi
         if (taken == null)
             return null;
         _lastFrame = Clock.Frame;
-        var texture = new Texture(taken.Width, taken.Height, PixelFormat.Rgba8, mips: true) { Name = "Moon of a curve", Wrap = Wrap.Clamp, Filter = Filter.Trilinear };
+        var texture = new Texture(taken.Width, taken.Height, PixelFormat.Rgba8, mips: true)
+        { Name = "Moon of a curve", Wrap = Wrap.Clamp, Filter = Filter.Trilinear };
         taken.Pixels().CopyTo(texture.Pixels());
         texture.Upload();
         return new(texture, jd, MoonObjectCalculator.Angle(moon, jd, navigator));

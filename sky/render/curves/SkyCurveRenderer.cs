@@ -120,7 +120,8 @@ public sealed class SkyCurveRenderer : Component
 
     private SkyCurveSolarSceneObject? CreateCopy(SkyCurvePosition point)
     {
-        if (SkyCoreBase.Viewer is not { } viewer || ServiceInitializer.Instance<IInfoState>() is not { } infoState || _currentTime == null || _solarObject == null)
+        if (SkyCoreBase.Viewer is not { } viewer || ServiceInitializer.Instance<IInfoState>() is not { } infoState
+            || _currentTime == null || _solarObject == null)
             return null;
         if (bodyTemplate?.Create(SceneObject, static root => root.Active = false).Get<SkyCurveSolarSceneObject>() is not { } copy)
             return null;

@@ -51,5 +51,6 @@ public sealed class SkyCurveTrajectoryObject(SolarObject solarObject, bool isHor
     public double TrajectoryPeriod(double JD) => throw new NotSupportedException();
     public double TrajectorySize(double JD, bool scaled) => throw new NotSupportedException();
     public double TrajectoryObjectSize(double jd, IViewer viewer, bool scaled) => throw new NotSupportedException();
-    public void TrajectoryLocalNearFar(Vector3D objectPos, double JD, IViewer viewer, out double near, out double farmnear) => throw new NotSupportedException();
+    public void TrajectoryLocalNearFar(Vector3D objectPos, double JD, IViewer viewer, out double near, out double farmnear) =>
+        throw new NotSupportedException();
 }

@@ -17,6 +17,7 @@ public sealed class SpaceTrajectories : Component
     private ISkyObjectsInfoProvider? _infoProvider;
     private SolarObject? _selectedObject;
     private double _length;
+    private double _jd;
 
     // Set in the template.
     public SpaceViewer viewer { get; set; } = null!;
@@ -62,7 +63,11 @@ public sealed class SpaceTrajectories : Component
     {
         if (TimeData == null)
             return;
-        _trajectoryManager.Update(false, TimeData.Jd);
+
+        // An orbit ends at its body, so each other moment takes it anew from there.
+        if (Math.Abs(TimeData.Jd - _jd) > SpaceViewer.LeastDays)
+            _jd = TimeData.Jd;
+        _trajectoryManager.Update(false, _jd);
 
         // A comet's orbit takes its time to be drawn out.
         var length = 0.0;
@@ -83,6 +88,7 @@ public sealed class SpaceTrajectories : Component
     private void UpdateColors()
     {
         foreach (var (solarObject, orbit) in _trajectoryObjects)
-            _trajectoryManager.SetColors(orbit, viewer, LineColor(solarObject, solarObject == _selectedObject), LineColor(solarObject, solarObject == _selectedObject));
+            _trajectoryManager.SetColors(orbit, viewer, LineColor(solarObject, solarObject == _selectedObject),
+                LineColor(solarObject, solarObject == _selectedObject));
     }
 }

@@ -21,7 +21,7 @@ public sealed partial class SpaceViewer : Component
 
     // So long it is drawn after a change: names and orbits fade in. Meanwhile no planet moves by a pixel in so many days.
     private const double SecondsOfChange = 2.5;
-    private const double LeastDays = 0.007;
+    internal const double LeastDays = 0.007;
 
     private readonly ObjectViewer _objectViewer = new();
     private double _drawUntil;

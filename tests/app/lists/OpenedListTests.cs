@@ -54,6 +54,24 @@ public sealed class OpenedListTests : IDisposable
         Assert.IsType<PassesView>(_navigation.TopPanel);
     }
 
+    [Fact]
+    public void Passes_left_open_over_midnight_are_of_today()
+    {
+        WallClock.Utc = new DateTime(2026, 11, 24, 23, 59, 30, DateTimeKind.Utc);
+        Sky.LocationProvider.CurrentLocation = new(51.48, 0, 50, "Europe/London", Location.Type.User);
+        _stage.Step(5);
+        Open(new PassesViewState(Objects.SkyObject(SkyObjectType.Satellite, 25544)!, (Sky.SkyParamsProvider().Now, true), NavigationSource.Item));
+        var view = Assert.IsType<PassesView>(_navigation.TopPanel);
+        view.SelectTab(true);
+        _stage.Step(3);
+        Assert.Equal("Tomorrow", First());
+        WallClock.Utc = WallClock.Utc.AddMinutes(1);
+        _stage.Step(5);
+        Assert.Equal("Today", First());
+
+        string First() => view.passesList!.VisibleItems.OrderBy(row => row.Key).Select(row => row.Value).OfType<PassesInfoItem>().First().dateText.Text;
+    }
+
     private void Open(IPanelState state)
     {
         _navigation.Open(state);

@@ -55,6 +55,7 @@ public sealed class FeaturedSearchTests
         Assert.Single(log.Errors);
     }
 
-    private static void Answer(FeaturedSearchProvider provider, params (string Type, string Id)[] nodes) => provider.OnAnswer("featuredNodes", QueryRequest.Status.Complete,
+    private static void Answer(FeaturedSearchProvider provider, params (string Type, string Id)[] nodes) =>
+        provider.OnAnswer("featuredNodes", QueryRequest.Status.Complete,
         new JsonArray([.. nodes.Select(node => new JsonObject { ["__typename"] = node.Type, ["id"] = node.Id })]));
 }

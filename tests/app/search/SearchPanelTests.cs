@@ -70,7 +70,8 @@ public sealed class SearchPanelTests
     {
         using var search = new SearchStage(width, height, draw: true);
         foreach (var id in (int[])[1, 2, 4, 5, 6, 7, 8, 31, 91])
-            search.Provider.RecentItemsProvider.AddRecent(ServiceInitializer.Instance<SearchItemCache>()!.GetOrCreateItem(search.Provider.Objects.SkyObject(SkyObjectType.Planet, id)!));
+            search.Provider.RecentItemsProvider.AddRecent(
+                ServiceInitializer.Instance<SearchItemCache>()!.GetOrCreateItem(search.Provider.Objects.SkyObject(SkyObjectType.Planet, id)!));
         search.Open();
         var rest = Look();
         Assert.Equal((true, true, false, (0, 0)), (rest.Title, rest.Words, rest.Tabs, rest.First));
@@ -102,7 +103,8 @@ public sealed class SearchPanelTests
         using var search = new SearchStage();
         var (cache, objects) = (ServiceInitializer.Instance<SearchItemCache>()!, search.Provider.Objects);
         var recent = search.Provider.RecentItemsProvider;
-        List<SkyObject> opened = [.. objects.SkyObjects(SkyObjectType.Star).Take(10), objects.SkyObject(SkyObjectType.Planet, 4)!, objects.SkyObject(SkyObjectType.Constellation, 4)!];
+        List<SkyObject> opened = [.. objects.SkyObjects(SkyObjectType.Star).Take(10),
+            objects.SkyObject(SkyObjectType.Planet, 4)!, objects.SkyObject(SkyObjectType.Constellation, 4)!];
         foreach (var one in opened)
             recent.AddRecent(cache.GetOrCreateItem(one));
         var e = ServiceInitializer.Instance<Sky.Calendar.ICalendarDataProvider>()!.GetEvents()[7];

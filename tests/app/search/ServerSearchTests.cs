@@ -78,11 +78,13 @@ public sealed class ServerSearchTests : IDisposable
         public List<string> Asked { get; } = [];
         public QueryRequest Request { get; private set; } = null!;
 
-        public static void Answer(QueryRequest request, string? bookmark, int first, int count) => request.Completion!("searchSkyObjects", QueryRequest.Status.Complete, new JsonObject
-        {
-            ["bookmark"] = bookmark,
-            ["nodes"] = new JsonArray([.. Enumerable.Range(first, count).Select(id => new JsonObject { ["__typename"] = "Star", ["id"] = id, ["name"] = $"Star {id}" })]),
-        });
+        public static void Answer(QueryRequest request, string? bookmark, int first, int count) =>
+            request.Completion!("searchSkyObjects", QueryRequest.Status.Complete, new JsonObject
+            {
+                ["bookmark"] = bookmark,
+                ["nodes"] = new JsonArray([.. Enumerable.Range(first, count)
+                .Select(id => new JsonObject { ["__typename"] = "Star", ["id"] = id, ["name"] = $"Star {id}" })]),
+            });
 
         public void Answer(string? bookmark, int first, int count) => Answer(Request, bookmark, first, count);
 

@@ -64,7 +64,8 @@ public sealed class TypedTextTests
         using var search = new SearchStage();
         WallClock.Utc = new(2027, 9, 1, 12, 0, 0, DateTimeKind.Utc);
         search.Stage.Step(3);
-        var days = search.Find("solar eclipse").Where(name => name.Contains("solar eclipse", StringComparison.OrdinalIgnoreCase)).Select(name => name[^10..]).ToList();
+        var days = search.Find("solar eclipse").Where(name => name.Contains("solar eclipse", StringComparison.OrdinalIgnoreCase))
+            .Select(name => name[^10..]).ToList();
         Assert.Equal(["2028-01-26", "2028-07-22", "2029-01-14"], days.Take(3));
         Assert.True(days.IndexOf("2027-08-02") is > 3 and var total && days.IndexOf("2027-02-06") == total + 1, string.Join(' ', days));
     }
@@ -95,7 +96,8 @@ public sealed class TypedTextTests
         var (objects, names) = (search.Provider.Objects, ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!);
         var known = objects.SkyObjects<PlanetSolarObject>(SkyObjectType.Planet).Where(one => one.id is <= 8 or 31).Cast<SkyObject>()
             .Concat(objects.SkyObjects<Constellation>(SkyObjectType.Constellation).Where(one => one.IsRegular))
-            .Concat(objects.SkyObjects<Star>(SkyObjectType.Star).Where(star => names.GetTags(star)![0].Length > 4 && !char.IsAsciiDigit(names.GetTags(star)![0][^1])).OrderBy(star => star.magnitude).Take(100)).ToList();
+            .Concat(objects.SkyObjects<Star>(SkyObjectType.Star).Where(star => names.GetTags(star)![0].Length > 4
+                && !char.IsAsciiDigit(names.GetTags(star)![0][^1])).OrderBy(star => star.magnitude).Take(100)).ToList();
         // Both halves of the Serpent count.
         Assert.Equal(10 + 89 + 100, known.Count);
         foreach (var language in Localization.SupportedLanguages)
@@ -104,7 +106,8 @@ public sealed class TypedTextTests
             search.Provider.CreateInitialSearchItems();
             search.Settle();
             foreach (var one in known)
-                foreach (var name in (string?[])[names.GetTitle(one), names.GetEnglishTitle(one), SearchEngine.PlainString(SearchEngine.PrepareString(names.GetTitle(one)!, true))])
+                foreach (var name in (string?[])[names.GetTitle(one), names.GetEnglishTitle(one),
+                    SearchEngine.PlainString(SearchEngine.PrepareString(names.GetTitle(one)!, true))])
                 {
                     var (result, texts) = (new List<SearchItem>(), new Dictionary<SearchItem, SearchItem.SearchText>());
                     search.Provider.FilterItems(name!, ref result, ref texts);

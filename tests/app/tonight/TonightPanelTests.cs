@@ -256,9 +256,8 @@ public sealed class TonightPanelTests
     [Theory]
     [InlineData(1280, 800, false)]
     [InlineData(500, 900, true)]
-    public void Looks(int width, int height, bool isNight)
+    public void Everything_opens_in_any_window_and_light(int width, int height, bool isNight)
     {
-        Assert.SkipUnless(Environment.GetEnvironmentVariable("PICTURES") != null, "Nobody looks.");
         using var screen = new TonightScreen(width: width, height: height);
         ServiceInitializer.Instance<ISkySettings>()!.NightMode.Value = isNight;
         var its = screen.Panel.visibleTonightController;
@@ -281,6 +280,7 @@ public sealed class TonightPanelTests
         screen.Navigation.MinimizeTopPanel();
         screen.Settle();
         screen.Save($"tonight-{width}-strip");
+        Assert.Empty(screen.Stage.Failures);
     }
 
     /// <summary>Answers with nothing, when it is told to.</summary>

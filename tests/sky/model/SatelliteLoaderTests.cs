@@ -143,7 +143,8 @@ public sealed class SatelliteLoaderTests : IDisposable
 
         Satellite At(int days, string called, double? max = null)
         {
-            var text = line[..18] + $"{double.Parse(line.AsSpan(18, 14), System.Globalization.CultureInfo.InvariantCulture) + days:00000.00000000}" + line[32..^1];
+            var epoch = double.Parse(line.AsSpan(18, 14), System.Globalization.CultureInfo.InvariantCulture) + days;
+            var text = line[..18] + $"{epoch:00000.00000000}" + line[32..^1];
             text += text.Sum(sign => char.IsAsciiDigit(sign) ? sign - '0' : sign == '-' ? 1 : 0) % 10;
             return SatelliteFactory.Create(new() { Id = Station, Name = called, Tle = new(text, station.Tle2, null, max) }, _objects.Earth!)!;
         }

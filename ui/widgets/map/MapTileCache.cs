@@ -1,7 +1,7 @@
-using Ostrel.Network;
 using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
+using Ostrel.Network;
 
 namespace Ostrel.Interface.Map;
 

@@ -58,7 +58,9 @@ public sealed partial class SearchEngine
     public List<SearchItem>[] FindExactSubsting(string word, List<SearchItem> result, Dictionary<SearchItem, SearchText> foundedText) =>
         FindExactSubsting([word], word, result, foundedText);
 
-    /// <summary>Fills both with what has texts that begin with all of the words: first by what was found, then by rank; numbers of catalogues in their order.</summary>
+    /// <summary>
+    /// Fills both with what has texts that begin with all of the words: first by what was found, then by rank; numbers of catalogues in their order.
+    /// </summary>
     /// <returns>The finds by the weight of their text, without designations. They last until the next search.</returns>
     public List<SearchItem>[] FindExactSubsting(string[] words, string originalString, List<SearchItem> result, Dictionary<SearchItem, SearchText> foundedText)
     {

@@ -139,7 +139,8 @@ public sealed partial class SearchIndex
                 least = Math.Min(least, difference);
             }
             for (var k = 1; k < word.Length; k++)
-                row[k] = node.getCharacter() == word[k - 1] ? before[k - 1] : Math.Min(Math.Min(before[k] + Missing, before[k - 1] + Other), row[k - 1] + Missing);
+                row[k] = node.getCharacter() == word[k - 1] ? before[k - 1]
+                    : Math.Min(Math.Min(before[k] + Missing, before[k - 1] + Other), row[k - 1] + Missing);
 
             // Neither what follows nor what stands beside it can come closer.
             if (row.Min() > least + 1)

@@ -2,7 +2,9 @@ using System.Text.RegularExpressions;
 
 namespace Ostrel;
 
-/// <summary>Finds items by any part of their texts, by the longest common part, and by likeness. Whatever is added is taken in with the next question.</summary>
+/// <summary>
+/// Finds items by any part of their texts, by the longest common part, and by likeness. Whatever is added is taken in with the next question.
+/// </summary>
 /// <remarks>Belongs to the main thread. For the toolkit's own search screen.</remarks>
 public sealed partial class SearchIndex
 {

@@ -94,7 +94,8 @@ public partial class SearchItem
                 yield break;
             string[] words = subwords ? whole.Split(' ') : [whole];
             for (var i = 0; i < words.Length; i++)
-                yield return new(i == 0 ? whole : words[i], (int)priority, ((int)priority * MaxWordOrder) + Math.Min(i + 1, MaxWordOrder - 1)) { Original = original };
+                yield return new(i == 0 ? whole : words[i], (int)priority, ((int)priority * MaxWordOrder) + Math.Min(i + 1, MaxWordOrder - 1))
+                { Original = original };
         }
     }
 

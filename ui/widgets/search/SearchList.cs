@@ -54,7 +54,8 @@ public class SearchList : ListControl
         UIUtils.ChangeStyleRecursively(row.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         row.MouseControl = item.isAccessible;
         var isLast = IsLastItemInSection(section, index);
-        row.UpdateBottomSeparator(!isLast || (section + 1 < SectionCount() && GetHeaderSpace(section + 1) == 0) ? SeparatorState.LeftBorder : SeparatorState.None);
+        row.UpdateBottomSeparator(!isLast || (section + 1 < SectionCount() && GetHeaderSpace(section + 1) == 0)
+            ? SeparatorState.LeftBorder : SeparatorState.None);
         row.UpdateHeight(provider.GetItemSpace(null, null));
         return row;
     }

@@ -68,7 +68,8 @@ public class SearchResultsTab : SearchTab
         _searchProvider.FilterItems(text, ref _results, ref _foundedText);
         _resultsSection.Clear();
         _resultsSection.AddItems(_results);
-        ShowMarker(ExternalSearchSource != null && FindMoreItem != null ? FindMoreItem : _results.Count == 0 && NothingFoundItem != null ? NothingFoundItem : FindMoreItem);
+        ShowMarker(ExternalSearchSource != null && FindMoreItem != null ? FindMoreItem
+            : _results.Count == 0 && NothingFoundItem != null ? NothingFoundItem : FindMoreItem);
         OnLoaded();
     }
 

@@ -24,7 +24,8 @@ public sealed partial class SearchTable
     /// <param name="catalogue">For a single word: how the texts with numbers of a catalogue begin, which a bare beginning of its name finds too.</param>
     /// <param name="result">Gets all finds.</param>
     /// <param name="foundedText">Gets the text that each was found by.</param>
-    internal List<SearchItem>[] Find(string[] words, string prepared, CatalogueWord? catalogue, List<SearchItem> result, Dictionary<SearchItem, SearchText> foundedText)
+    internal List<SearchItem>[] Find(string[] words, string prepared, CatalogueWord? catalogue,
+        List<SearchItem> result, Dictionary<SearchItem, SearchText> foundedText)
     {
         foreach (var bucket in _buckets)
             bucket.Clear();
@@ -179,7 +180,8 @@ public sealed partial class SearchTable
             // Only a whole text is one: "C/2024 M1" is a comet.
             var group = text.priority < (int)SearchWordPriority.NameOfEvent ? 1 : text.priority;
             if (group is not (1 or (int)SearchWordPriority.NameOfObjectInEvent or (int)SearchWordPriority.NameOfObjectInNews)
-                || text.orderedPriority % SearchItem.MaxWordOrder != 1 || !text.text.StartsWith(Key, StringComparison.Ordinal) || text.text.Length < Prefix.Length
+                || text.orderedPriority % SearchItem.MaxWordOrder != 1
+                || !text.text.StartsWith(Key, StringComparison.Ordinal) || text.text.Length < Prefix.Length
                 || !int.TryParse(text.text.AsSpan(Prefix.Length), NumberStyles.Integer, CultureInfo.InvariantCulture, out var number))
                 return null;
             return ((long)group << PriorityShift) | (((long)number - int.MinValue) << NumberShift);

@@ -3,7 +3,9 @@ using SearchText = Ostrel.SearchItem.SearchText;
 
 namespace Ostrel;
 
-/// <summary>Items in the order of their rank, with their texts laid out flat: a search looks at each different text once, and touches only the items that it finds.</summary>
+/// <summary>
+/// Items in the order of their rank, with their texts laid out flat: a search looks at each different text once, and touches only the items that it finds.
+/// </summary>
 /// <remarks>One thread at a time.</remarks>
 public sealed partial class SearchTable
 {

@@ -170,7 +170,8 @@ public class SearchView : Panel
     /// <summary>A check box in the bar for each page.</summary>
     public virtual void CreateCheckBoxes()
     {
-        if (_tabBar is not { } bar || _searchProvider is not { NumTabs: > 0 } provider || Resources.Load<Template>("Templates/Interface/CheckBox") is not { } template)
+        if (_tabBar is not { } bar || _searchProvider is not { NumTabs: > 0 } provider
+            || Resources.Load<Template>("Templates/Interface/CheckBox") is not { } template)
             return;
         var home = _tabBarSafeZoneControl?.SceneObject ?? bar.SceneObject;
         for (var i = 0; i < provider.NumTabs; i++)

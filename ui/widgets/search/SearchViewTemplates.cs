@@ -52,7 +52,8 @@ internal static class SearchViewTemplates
             var mark = new SceneObject(name, root);
             mark.AddIcon("normal", "chevron-right", "SecondaryTextColor");
             mark.AddIcon("pressed", "chevron-right", "AccentPressedColor");
-            return (Control)mark.Add<Button>(button => (button.Anchor, button.DesignSize, button.MouseControl) = ([MAX_SIDE, CENTER], new(40), name == "selectable"));
+            return (Control)mark.Add<Button>(button => (button.Anchor, button.DesignSize, button.MouseControl) =
+                ([MAX_SIDE, CENTER], new(40), name == "selectable"));
         }).ToArray();
         root.Add<ListItemDetails>(details => (details.Anchor, details.detailsControls) = ([MAX_SIDE, CENTER], [null, .. marks]));
     }
@@ -92,7 +93,8 @@ internal static class SearchViewTemplates
         {
             (it.BorderMax, it.floatingHeader) = (new(0, BarHeight), false);
             (it._itemTemplate, it._headerTemplate, it._groupTemplate, it._iconTemplate) = (Resources.Load<Template>(Folder + "ListItems/ListItemSimple"),
-                Resources.Load<Template>(Folder + "Header"), Resources.Load<Template>(Folder + "ListItems/ListItemDetails"), Resources.Load<Template>(Folder + "Search/Icon"));
+                Resources.Load<Template>(Folder + "Header"), Resources.Load<Template>(Folder + "ListItems/ListItemDetails"),
+                Resources.Load<Template>(Folder + "Search/Icon"));
         });
         return home.Add<SearchTabView>(view =>
             (view.Anchor, view._editBar, view._editText, view._navigationBar, view._list, view._tabBar) =
