@@ -3,13 +3,16 @@ using Ostrel.SQLite;
 
 namespace Ostrel.Content;
 
-/// <summary>Makes what the search offers where no server says it, in the form of a server's answer: a list for each month, and words in each language.</summary>
+/// <summary>
+/// Makes what the search offers where no server says it, in the form of a server's answer: a list for each month, and words in each language.
+/// </summary>
 internal static class Featured
 {
     private const string Catalogue = "catalogs/sky_objects.sqlite", Table = "tables/featured.tsv";
 
     // What people look for first. Each finds something in every language, since it is a name there.
-    private static readonly string[] _words = ["name_Moon", "name_Mars", "name_Jupiter", "name_Ori", "name_Sirius", "name_Pleiades", "name_Perseids", "shortname_ISS"];
+    private static readonly string[] _words =
+        ["name_Moon", "name_Mars", "name_Jupiter", "name_Ori", "name_Sirius", "name_Pleiades", "name_Perseids", "shortname_ISS"];
 
     // The kind as a server writes it, and the table that knows the tags.
     private static readonly (string Column, string Type, string Table)[] _columns = [("Constellation", "Constellation", "constellation"),
@@ -28,10 +31,12 @@ internal static class Featured
         {
             if (row["month"] == "always")
             {
-                always.AddRange(_columns.Select(column => row[column.Column] is var tag && tag == "ISS" ? Node("Satellite", "satellite", tag) : Node("Planet", "planet", tag)));
+                always.AddRange(_columns.Select(column =>
+                    row[column.Column] is var tag && tag == "ISS" ? Node("Satellite", "satellite", tag) : Node("Planet", "planet", tag)));
                 continue;
             }
-            List<JsonObject> nodes = [.. _columns.Select(column => Node(column.Type, column.Table, row[column.Column])), .. always.Select(node => (JsonObject)node.DeepClone())];
+            List<JsonObject> nodes = [.. _columns.Select(column => Node(column.Type, column.Table, row[column.Column])),
+                .. always.Select(node => (JsonObject)node.DeepClone())];
             months.Add(new JsonObject
             {
                 ["featuredNodes"] = new JsonArray([.. nodes]),
@@ -45,7 +50,8 @@ internal static class Featured
             var names = StringList.Read(File.ReadAllText(files.Read($"Localization/{language}_name.strings")));
             words[language] = new JsonArray([.. _words.Select(key => JsonValue.Create(names[key] ?? throw new StepException($"{language} has no {key}")))]);
         }
-        File.WriteAllText(files.Write("catalogs/featured.json"), Json.Serialize(new JsonObject { ["popularSearchQueries"] = words, ["months"] = months }, indented: true));
+        File.WriteAllText(files.Write("catalogs/featured.json"),
+            Json.Serialize(new JsonObject { ["popularSearchQueries"] = words, ["months"] = months }, indented: true));
 
         JsonObject Node(string type, string table, string tag) =>
             db.ExecuteScalar<int?>($"SELECT min(id) FROM {table} WHERE l10nTag = ?", tag) is { } id

@@ -22,30 +22,38 @@ internal static class Schema
         "CREATE INDEX stars_of_constellation ON stars_in_constellation (constellationId)",
         "CREATE TABLE star_pair (constellationId INTEGER NOT NULL, star1Id INTEGER NOT NULL, star2Id INTEGER NOT NULL)",
         """
-        CREATE TABLE constellation (id INTEGER PRIMARY KEY, name TEXT, ra REAL NOT NULL, dec REAL NOT NULL, magnitude REAL NOT NULL, latinName TEXT, numberOfStars INTEGER NOT NULL,
+        CREATE TABLE constellation (id INTEGER PRIMARY KEY, name TEXT, ra REAL NOT NULL,
+            dec REAL NOT NULL, magnitude REAL NOT NULL, latinName TEXT, numberOfStars INTEGER NOT NULL,
             constellationType INTEGER NOT NULL, imageScale REAL, imageRa REAL, imageDec REAL, imageAngle REAL, model TEXT, l10nTag TEXT)
         """,
         """
-        CREATE TABLE meteor (id INTEGER PRIMARY KEY, name TEXT, ra REAL NOT NULL, dec REAL NOT NULL, magnitude REAL NOT NULL, constellationId INTEGER, speed REAL NOT NULL,
-            rating INTEGER NOT NULL, solarLongitude REAL NOT NULL, zhr INTEGER NOT NULL, startDay INTEGER NOT NULL, finishDay INTEGER NOT NULL, peakDay INTEGER NOT NULL, l10nTag TEXT)
+        CREATE TABLE meteor (id INTEGER PRIMARY KEY, name TEXT, ra REAL NOT NULL, dec REAL NOT NULL,
+            magnitude REAL NOT NULL, constellationId INTEGER, speed REAL NOT NULL,
+            rating INTEGER NOT NULL, solarLongitude REAL NOT NULL, zhr INTEGER NOT NULL,
+            startDay INTEGER NOT NULL, finishDay INTEGER NOT NULL, peakDay INTEGER NOT NULL, l10nTag TEXT)
         """,
-        "CREATE TABLE satellite (id INTEGER PRIMARY KEY, name TEXT, noradId TEXT, cosparId TEXT, intrinsicMagnitude REAL, maximumMagnitude REAL, model TEXT, l10nTag TEXT)",
+        "CREATE TABLE satellite (id INTEGER PRIMARY KEY, name TEXT, noradId TEXT, cosparId TEXT, "
+            + "intrinsicMagnitude REAL, maximumMagnitude REAL, model TEXT, l10nTag TEXT)",
         "CREATE TABLE satelliteGroup (id INTEGER PRIMARY KEY, name TEXT, l10nTag TEXT)",
         "CREATE TABLE satellites_in_satelliteGroup (satelliteId INTEGER NOT NULL, satelliteGroupId INTEGER NOT NULL)",
         "CREATE TABLE tle (satelliteId INTEGER PRIMARY KEY, line1 TEXT, line2 TEXT, minjd REAL, maxjd REAL)",
         """
-        CREATE TABLE planet (id INTEGER PRIMARY KEY, name TEXT, parentId INTEGER, radius REAL NOT NULL, albedo REAL NOT NULL, selectable INTEGER NOT NULL, hasMissions INTEGER NOT NULL,
+        CREATE TABLE planet (id INTEGER PRIMARY KEY, name TEXT, parentId INTEGER, radius REAL NOT NULL,
+            albedo REAL NOT NULL, selectable INTEGER NOT NULL, hasMissions INTEGER NOT NULL,
             hasModel INTEGER, absoluteMagnitude REAL, l10nTag TEXT)
         """,
         $"CREATE TABLE dwarf ({SmallBody})",
         $"CREATE TABLE asteroid ({SmallBody})",
         $"CREATE TABLE comet ({SmallBody}, observationJd REAL, slope REAL, angularComaDiameter REAL, comaMagnitude REAL)",
         """
-        CREATE TABLE ephemeris (objectType INTEGER NOT NULL, objectId INTEGER NOT NULL, JD REAL NOT NULL, EC REAL NOT NULL, QR REAL NOT NULL, INC REAL NOT NULL, OM REAL NOT NULL,
-            W REAL NOT NULL, Tp REAL NOT NULL, N REAL NOT NULL, MA REAL NOT NULL, TA REAL NOT NULL, A REAL NOT NULL, AD REAL NOT NULL, PR REAL NOT NULL, UNIQUE (objectType, objectId))
+        CREATE TABLE ephemeris (objectType INTEGER NOT NULL, objectId INTEGER NOT NULL,
+            JD REAL NOT NULL, EC REAL NOT NULL, QR REAL NOT NULL, INC REAL NOT NULL, OM REAL NOT NULL,
+            W REAL NOT NULL, Tp REAL NOT NULL, N REAL NOT NULL, MA REAL NOT NULL, TA REAL NOT NULL,
+            A REAL NOT NULL, AD REAL NOT NULL, PR REAL NOT NULL, UNIQUE (objectType, objectId))
         """,
         """
-        CREATE TABLE deepSpace (id INTEGER PRIMARY KEY, name TEXT, ra REAL NOT NULL, dec REAL NOT NULL, magnitude REAL NOT NULL, distance REAL, constellationId INTEGER,
+        CREATE TABLE deepSpace (id INTEGER PRIMARY KEY, name TEXT, ra REAL NOT NULL,
+            dec REAL NOT NULL, magnitude REAL NOT NULL, distance REAL, constellationId INTEGER,
             deepSpaceType INTEGER NOT NULL, majorSize REAL, minorSize REAL, orientationAngle REAL, deepSpaceCatalogs TEXT, l10nTag TEXT)
         """,
         "CREATE TABLE feed_cursors (name TEXT PRIMARY KEY, cursor TEXT)",
@@ -58,13 +66,16 @@ internal static class Schema
     public static readonly string[] Locations =
     [
         """
-        CREATE TABLE Location (id INTEGER PRIMARY KEY, Name TEXT NOT NULL, Search TEXT NOT NULL, TimeZone TEXT, Country TEXT, Latitude REAL NOT NULL, Longitude REAL NOT NULL,
+        CREATE TABLE Location (id INTEGER PRIMARY KEY, Name TEXT NOT NULL, Search TEXT NOT NULL,
+            TimeZone TEXT, Country TEXT, Latitude REAL NOT NULL, Longitude REAL NOT NULL,
             Altitude REAL NOT NULL, Population INTEGER NOT NULL, AirportType INTEGER NOT NULL)
         """,
         "CREATE INDEX Location_Search ON Location (Search)",
-        "CREATE TABLE LocationTranslations (id INTEGER PRIMARY KEY, de TEXT, es TEXT, fr TEXT, it TEXT, ja TEXT, ko TEXT, nl TEXT, ru TEXT, zh_CN TEXT, zh_TW TEXT, pt TEXT)",
+        "CREATE TABLE LocationTranslations (id INTEGER PRIMARY KEY, de TEXT, es TEXT, fr TEXT, it TEXT, "
+            + "ja TEXT, ko TEXT, nl TEXT, ru TEXT, zh_CN TEXT, zh_TW TEXT, pt TEXT)",
         """
-        CREATE TABLE LocationTranslationsSortIds (id INTEGER PRIMARY KEY, de INTEGER, es INTEGER, fr INTEGER, it INTEGER, ja INTEGER, ko INTEGER, nl INTEGER, ru INTEGER,
+        CREATE TABLE LocationTranslationsSortIds (id INTEGER PRIMARY KEY, de INTEGER,
+            es INTEGER, fr INTEGER, it INTEGER, ja INTEGER, ko INTEGER, nl INTEGER, ru INTEGER,
             zh_CN INTEGER, zh_TW INTEGER, pt INTEGER)
         """,
     ];
@@ -72,7 +83,8 @@ internal static class Schema
     public static readonly string[] Events =
     [
         """
-        CREATE TABLE events (eventId TEXT PRIMARY KEY, type INTEGER NOT NULL, startDate REAL NOT NULL, endDate REAL NOT NULL, typeTag TEXT, nameTag TEXT, descriptionTag TEXT,
+        CREATE TABLE events (eventId TEXT PRIMARY KEY, type INTEGER NOT NULL, startDate REAL NOT NULL,
+            endDate REAL NOT NULL, typeTag TEXT, nameTag TEXT, descriptionTag TEXT,
             wikiUrlTag TEXT, hintTag TEXT, fullnameTag TEXT, magnitude REAL)
         """,
         "CREATE INDEX events_startDate ON events (startDate)",
@@ -86,10 +98,12 @@ internal static class Schema
     public static readonly string[] Media =
     [
         """
-        CREATE TABLE image (id TEXT NOT NULL, langCode TEXT NOT NULL, name TEXT, description TEXT, sourceUrl TEXT, downloadUrl TEXT, shareUrl TEXT, copyrights TEXT, thumbnails TEXT,
+        CREATE TABLE image (id TEXT NOT NULL, langCode TEXT NOT NULL, name TEXT, description TEXT,
+            sourceUrl TEXT, downloadUrl TEXT, shareUrl TEXT, copyrights TEXT, thumbnails TEXT,
             PRIMARY KEY (id, langCode))
         """,
-        "CREATE TABLE object_media (objectType INTEGER NOT NULL, objectId INTEGER NOT NULL, mediaType INTEGER NOT NULL, mediaId TEXT NOT NULL, UNIQUE (objectType, objectId, mediaType, mediaId))",
+        "CREATE TABLE object_media (objectType INTEGER NOT NULL, objectId INTEGER NOT NULL, mediaType INTEGER NOT NULL, "
+            + "mediaId TEXT NOT NULL, UNIQUE (objectType, objectId, mediaType, mediaId))",
         "CREATE TABLE event_media (eventId TEXT NOT NULL, mediaType INTEGER NOT NULL, mediaId TEXT NOT NULL, UNIQUE (eventId, mediaType, mediaId))",
     ];
 }

@@ -11,7 +11,8 @@ internal static class ShippedPicture
     /// <param name="folder">Of the content.</param>
     /// <param name="files">With their widths and heights.</param>
     public static MediaItem<ImageContent> Of(string id, string folder, IEnumerable<(string File, int Width, int Height)> files) =>
-        new(id, new("en", null, null, _credit, $"{ShippedFiles.Address}{folder}/", [.. files.Select(it => Describe(id, it.File, it.Width, it.Height))], null, null));
+        new(id, new("en", null, null, _credit, $"{ShippedFiles.Address}{folder}/",
+            [.. files.Select(it => Describe(id, it.File, it.Width, it.Height))], null, null));
 
     private static MediaFile Describe(string id, string file, int width, int height)
     {

@@ -34,7 +34,8 @@ internal static class EventMaps
             using var picture = Picture(zones, colors, shapes);
             foreach (var width in _widths)
             {
-                using var smaller = width == Width ? null : picture.Resize(new SKSizeI(width, width * Height / Width), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+                using var smaller = width == Width ? null
+                    : picture.Resize(new SKSizeI(width, width * Height / Width), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
                 using var file = (smaller ?? picture).Encode(SKEncodedImageFormat.Jpeg, Quality);
                 files.Write(string.Create(CultureInfo.InvariantCulture, $"{Folder}/{one.Id}-{width}.jpg"), file.AsSpan());
             }

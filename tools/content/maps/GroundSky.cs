@@ -96,7 +96,8 @@ internal sealed class GroundSky
             return places[first + 1];
         // The curve through four places, of which the second has the number of the step.
         var (a, b, c, d) = (t + 1, t, t - 1, t - 2);
-        return (places[first] * (b * c * d / -6)) + (places[first + 1] * (a * c * d / 2)) + (places[first + 2] * (a * b * d / -2)) + (places[first + 3] * (a * b * c / 6));
+        return (places[first] * (b * c * d / -6)) + (places[first + 1] * (a * c * d / 2))
+            + (places[first + 2] * (a * b * d / -2)) + (places[first + 3] * (a * b * c / 6));
     }
 
     /// <summary>Models count in Earth radii and keep (x, y, z) as (-x, z, -y).</summary>

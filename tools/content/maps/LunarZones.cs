@@ -11,7 +11,8 @@ internal static class LunarZones
         var (ground, sky) = (new GroundSky(begin, end), new Geocentre());
         var whole = (From: 0.0, To: (double)ground.Steps);
         var core = Steps(isWhole: false) ?? whole;
-        yield return new("LunarEclipse_2", ZoneLook.Area, [[(-Contours.Overlap, 0), (1 + Contours.Overlap, 0), (1 + Contours.Overlap, 1), (-Contours.Overlap, 1)]], HoldsNext: true);
+        yield return new("LunarEclipse_2", ZoneLook.Area,
+            [[(-Contours.Overlap, 0), (1 + Contours.Overlap, 0), (1 + Contours.Overlap, 1), (-Contours.Overlap, 1)]], HoldsNext: true);
         if (type == CalendarEventType.PenumbralLunarEclipse)
         {
             yield return Some("LunarEclipse_4", whole);
@@ -31,8 +32,10 @@ internal static class LunarZones
 
         (double From, double To)? Steps(bool isWhole) =>
             Eclipses.InCoreShadow(sky, begin, end, isWhole) is { } span ? (ground.StepOf(span.Begin), ground.StepOf(span.End)) : null;
-        Zone Some(string color, (double From, double To) span) => new(color, ZoneLook.Area, new Contours((x, y) => Highest(ground, x, y, span, 1)).Find(), HoldsNext: true);
-        Zone All(string color, (double From, double To) span) => new(color, ZoneLook.Area, new Contours((x, y) => -Highest(ground, x, y, span, -1)).Find(), HoldsNext: true);
+        Zone Some(string color, (double From, double To) span) =>
+            new(color, ZoneLook.Area, new Contours((x, y) => Highest(ground, x, y, span, 1)).Find(), HoldsNext: true);
+        Zone All(string color, (double From, double To) span) =>
+            new(color, ZoneLook.Area, new Contours((x, y) => -Highest(ground, x, y, span, -1)).Find(), HoldsNext: true);
     }
 
     /// <summary>How high the Moon comes in a span, or with the sign turned how low.</summary>

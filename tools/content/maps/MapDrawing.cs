@@ -20,7 +20,8 @@ internal static class MapDrawing
     public static string Write(IEnumerable<Zone> zones, StyleColors colors)
     {
         var svg = new StringBuilder();
-        svg.Append(CultureInfo.InvariantCulture, $"<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"{Side}\" height=\"{Side}\" viewBox=\"0 0 {Side} {Side}\">\n");
+        svg.Append(CultureInfo.InvariantCulture,
+            $"<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"{Side}\" height=\"{Side}\" viewBox=\"0 0 {Side} {Side}\">\n");
         svg.Append(CultureInfo.InvariantCulture, $"<g transform=\"matrix(1 0 0 -1 0 {Side})\">\n");
         Zone? outer = null;
         foreach (var zone in zones.Append(null))

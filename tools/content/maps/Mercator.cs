@@ -1,6 +1,8 @@
 namespace Ostrel.Content;
 
-/// <summary>The square map of the world: 0 to 1 eastwards from the date line, 0 to 1 northwards between the latitudes of 85 degrees. Angles in degrees.</summary>
+/// <summary>
+/// The square map of the world: 0 to 1 eastwards from the date line, 0 to 1 northwards between the latitudes of 85 degrees. Angles in degrees.
+/// </summary>
 internal static class Mercator
 {
     private const double LargestLatitude = 85.0511;

@@ -38,7 +38,8 @@ internal static class OccultationZones
         var (depth, middle) = GroundSky.Greatest(0, sky.Steps, Behind);
         var (vanishes, returns) = depth > 0 ? (Rim(0), Rim(sky.Steps)) : (middle, middle);
         var (into, outOf) = (GroundSky.Height(spot, sky.Other(vanishes)), GroundSky.Height(spot, sky.Other(returns)));
-        return new(depth, into, outOf, Math.Min(into, Dark - GroundSky.Height(spot, sky.Sun(vanishes))), Math.Min(outOf, Dark - GroundSky.Height(spot, sky.Sun(returns))));
+        return new(depth, into, outOf, Math.Min(into, Dark - GroundSky.Height(spot, sky.Sun(vanishes))),
+            Math.Min(outOf, Dark - GroundSky.Height(spot, sky.Sun(returns))));
 
         double Rim(double outside)
         {

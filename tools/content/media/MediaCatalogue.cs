@@ -23,7 +23,8 @@ internal static partial class MediaCatalogue
     }
 
     [Step("media", Reads = [MediaPicture.Folder, EventMaps.Folder, Objects, Events], Writes = ["catalogs/media.sqlite"],
-        Code = ["tools/content/catalogue/Database.cs", "tools/content/catalogue/Schema.cs", "sky/events/icons/SkyObjectIconLoader.cs", "tools/content/catalogue/ShippedPicture.cs", "services/network/ShippedFiles.cs"])]
+        Code = ["tools/content/catalogue/Database.cs", "tools/content/catalogue/Schema.cs", "sky/events/icons/SkyObjectIconLoader.cs",
+            "tools/content/catalogue/ShippedPicture.cs", "services/network/ShippedFiles.cs"])]
     private static void Make(StepFiles files)
     {
         using var db = Database.Create(files.Write("catalogs/media.sqlite"), Schema.Media);
@@ -60,15 +61,17 @@ internal static partial class MediaCatalogue
         foreach (var sizes in Directory.EnumerateFiles(folder).Select(static file => (File: file, Name: Size().Match(Path.GetFileName(file))))
             .Where(static it => it.Name.Success).GroupBy(static it => it.Name.Groups[1].Value))
         {
-            Add(db, ShippedPicture.Of(sizes.Key, MediaPicture.Folder, sizes.Select(static it => int.Parse(it.Name.Groups[2].Value, CultureInfo.InvariantCulture))
-                .Order().Select(width => (Path.Combine(folder, FormattableString.Invariant($"{sizes.Key}-{width}.jpg")), width, width * MediaPicture.Height / MediaPicture.Width))));
+            Add(db, ShippedPicture.Of(sizes.Key, MediaPicture.Folder,
+                sizes.Select(static it => int.Parse(it.Name.Groups[2].Value, CultureInfo.InvariantCulture)).Order().Select(width =>
+                    (Path.Combine(folder, FormattableString.Invariant($"{sizes.Key}-{width}.jpg")), width, width * MediaPicture.Height / MediaPicture.Width))));
             ids.Add(sizes.Key);
         }
         return ids;
     }
 
     private static void Add(SQLiteConnection db, MediaItem<ImageContent> picture) => db.Execute(
-        "INSERT INTO image (id, langCode, sourceUrl, copyrights, thumbnails) VALUES (?, ?, ?, ?, ?)", picture.Id, picture.Content!.LangCode, picture.Content.SourceUrl,
+        "INSERT INTO image (id, langCode, sourceUrl, copyrights, thumbnails) VALUES (?, ?, ?, ?, ?)",
+            picture.Id, picture.Content!.LangCode, picture.Content.SourceUrl,
         Json.Serialize(MediaItemContent.ToJson(picture.Content.Copyrights)), Json.Serialize(MediaItemContent.ToJson(picture.Content.Thumbnails)));
 
     /// <summary>Each with the pictures that may show it, the best first. What looks like many others and has no name has none.</summary>

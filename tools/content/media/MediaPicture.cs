@@ -63,7 +63,8 @@ internal sealed class MediaPicture : IDisposable
         using var image = SKImage.FromBitmap(square);
         using var paint = new SKPaint { BlendMode = mode };
         var (middle, half) = (Pixel(at), side * Half / 2);
-        Canvas.DrawImage(image, new SKRect(middle.X - half, middle.Y - half, middle.X + half, middle.Y + half), new SKSamplingOptions(SKCubicResampler.Mitchell), paint);
+        Canvas.DrawImage(image, new SKRect(middle.X - half, middle.Y - half, middle.X + half, middle.Y + half),
+            new SKSamplingOptions(SKCubicResampler.Mitchell), paint);
         return this;
     }
 

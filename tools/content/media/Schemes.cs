@@ -86,7 +86,8 @@ internal static class Schemes
         }
     }
 
-    private static Vector2 At(float radius, float degrees) => new Vector2(MathF.Cos(float.DegreesToRadians(degrees)), MathF.Sin(float.DegreesToRadians(degrees))) * radius;
+    private static Vector2 At(float radius, float degrees) =>
+        new Vector2(MathF.Cos(float.DegreesToRadians(degrees)), MathF.Sin(float.DegreesToRadians(degrees))) * radius;
 
     /// <summary>The Earth on its way, another planet on its own, and the line of sight between them.</summary>
     private static void Planets(this MediaPicture picture, float earthWay, float earthAngle, float way, float angle)

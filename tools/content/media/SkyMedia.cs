@@ -66,7 +66,8 @@ internal static class SkyMedia
         using var db = new SQLiteConnection(files.Read(Catalogue), readOnly: true);
         var lines = Lines(db).ToLookup(static pair => pair.Tag);
         var drawings = files.Read("Constellations/Sprites");
-        var figures = db.Query<Place>("SELECT l10nTag AS Tag, ra AS Ra, dec AS Dec, imageRa AS ImageRa, imageDec AS ImageDec, imageScale AS ImageScale FROM constellation WHERE l10nTag IS NOT NULL AND imageScale IS NOT NULL");
+        var figures = db.Query<Place>("SELECT l10nTag AS Tag, ra AS Ra, dec AS Dec, imageRa AS ImageRa, "
+            + "imageDec AS ImageDec, imageScale AS ImageScale FROM constellation WHERE l10nTag IS NOT NULL AND imageScale IS NOT NULL");
         var byNumber = stars.ToDictionary(static star => star.Hip);
         var bright = stars.FindAll(static star => star.Magnitude < Faintest);
         Parallel.ForEach(figures.DistinctBy(static figure => figure.Tag), figure =>
@@ -90,7 +91,8 @@ internal static class SkyMedia
         var folder = files.Read("Search/DSO");
         using var db = new SQLiteConnection(files.Read(Catalogue), readOnly: true);
         var painted = db.Query<Cloud>("""
-            SELECT l10nTag AS Tag, ra AS Ra, dec AS Dec, majorSize AS Size, deepSpaceType AS Type, deepSpaceCatalogs AS Catalogues FROM deepSpace WHERE majorSize IS NOT NULL
+            SELECT l10nTag AS Tag, ra AS Ra, dec AS Dec, majorSize AS Size, deepSpaceType AS Type,
+                deepSpaceCatalogs AS Catalogues FROM deepSpace WHERE majorSize IS NOT NULL
             """).Select(it => (Cloud: it, Tag: TagsOf(it.Tag, it.Catalogues).FirstOrDefault(tag => File.Exists(Path.Combine(folder, tag + ".png")))))
             .Where(static it => it.Tag != null).DistinctBy(static it => it.Tag);
         Parallel.ForEach(painted, it =>
@@ -150,7 +152,8 @@ internal static class SkyMedia
             var (sin, cos) = MathF.SinCos((i + (0.7f * random.NextSingle())) * MathF.Tau / Count);
             var from = 0.22f + (0.85f * random.NextSingle());
             var (begin, end) = (MediaPicture.Pixel(new Vector2(cos, sin) * from), MediaPicture.Pixel(new Vector2(cos, sin) * from * 1.55f));
-            using var light = SKShader.CreateLinearGradient(begin, end, [new SKColor(190, 214, 255, 0), new SKColor(238, 242, 252, 230)], SKShaderTileMode.Clamp);
+            using var light = SKShader.CreateLinearGradient(begin, end,
+                [new SKColor(190, 214, 255, 0), new SKColor(238, 242, 252, 230)], SKShaderTileMode.Clamp);
             (streak.Shader, streak.StrokeWidth) = (light, 2.4f + (2.4f * random.NextSingle()));
             canvas.DrawLine(begin, end, streak);
         }
@@ -162,7 +165,8 @@ internal static class SkyMedia
         .Select(static star => new Light(star.Hip, star.Ra / 15, star.Dec, star.Direction, star.Magnitude, star.Bv)).ToList();
 
     private static List<Pair> Lines(SQLiteConnection db, string condition = "") => db.Query<Pair>($"""
-        SELECT c.l10nTag AS Tag, p.star1Id AS A, p.star2Id AS B FROM star_pair p JOIN constellation c ON c.id = p.constellationId WHERE c.l10nTag IS NOT NULL {condition}
+        SELECT c.l10nTag AS Tag, p.star1Id AS A, p.star2Id AS B FROM star_pair p
+        JOIN constellation c ON c.id = p.constellationId WHERE c.l10nTag IS NOT NULL {condition}
         """);
 
     private static void Draw(SKCanvas canvas, IEnumerable<Pair> lines, Func<int, Vector2> place)

@@ -29,7 +29,8 @@ internal static class FigureIcon
     {
         using var db = new SQLiteConnection(catalogue, readOnly: true);
         var rows = db.Query<Row>("""
-            SELECT c.l10nTag AS Tag, a.id AS A, b.id AS B, a.ra AS RaA, a.dec AS DecA, a.magnitude AS MagnitudeA, b.ra AS RaB, b.dec AS DecB, b.magnitude AS MagnitudeB
+            SELECT c.l10nTag AS Tag, a.id AS A, b.id AS B, a.ra AS RaA, a.dec AS DecA,
+                a.magnitude AS MagnitudeA, b.ra AS RaB, b.dec AS DecB, b.magnitude AS MagnitudeB
             FROM star_pair p JOIN constellation c ON c.id = p.constellationId JOIN star a ON a.id = p.star1Id JOIN star b ON b.id = p.star2Id
             """);
         foreach (var lines in rows.GroupBy(row => row.Tag))
