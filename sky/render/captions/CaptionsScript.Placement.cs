@@ -99,6 +99,7 @@ public partial class CaptionsScript
             caption.colorTag = ColorTagOf(obj.type);
         }
         caption.SetOutlineAndColor(_reality?.Opened ?? false);
+        caption.IsAbove = false;
         (caption.BaseAlpha, caption.IconAlpha) = (0, isSelected ? 1 : 0);
         return caption;
     }
@@ -137,6 +138,10 @@ public partial class CaptionsScript
                     Hide(caption);
         }
 
+        foreach (var caption in _sorted)
+            if (IsOfBrightStar(caption) && !caption.IsHidden && caption.Center.Z > 0)
+                KeepOffConstellations(caption, scale);
+
         for (var i = 0; i < _sorted.Count - 1; i++)
         {
             var first = _sorted[i];
@@ -146,7 +151,12 @@ public partial class CaptionsScript
             for (var j = i + 1; j < _sorted.Count; j++)
             {
                 var second = _sorted[j];
-                if (!second.IsHidden && IsWithin(first.Center - second.Center, room + (SizeOf(second) / 2) + Margin(second)))
+                if (second.IsHidden)
+                    continue;
+                var isClose = first.CaptionedObject is Constellation && IsOfBrightStar(second)
+                    ? Touches(first, second, scale)
+                    : IsWithin(first.Center - second.Center, room + (SizeOf(second) / 2) + Margin(second));
+                if (isClose)
                     Hide(second);
             }
         }
@@ -154,6 +164,35 @@ public partial class CaptionsScript
         Vector2 Margin(SkyObjectCaption caption) =>
             new(scale * (caption.CaptionedObject.IsEqualTo(selected) ? SpaceAroundSelectedCaption : SpaceAroundCaption));
     }
+
+    private static bool IsOfBrightStar(SkyObjectCaption caption) =>
+        caption.CaptionedObject is Star { magnitude: <= BrightStar } star && !star.IsEqualTo(SkyCoreBase.SelectedObject);
+
+    /// <summary>Nobody would understand why Sirius has no name: where a constellation's name takes the room below the star, its own stands above.</summary>
+    private void KeepOffConstellations(SkyObjectCaption star, float scale)
+    {
+        var below = star.Center;
+        var above = below + new Vector3(_up * (2 * below.Z * _usualOffset), 0);
+        star.Center = star.IsAbove ? above : below;
+        if (IsFree())
+            return;
+        star.Center = star.IsAbove ? below : above;
+        if (IsFree())
+            (star.IsAbove, star.BaseAlpha) = (!star.IsAbove, 0);
+        else
+            star.Center = star.IsAbove ? above : below;
+
+        bool IsFree()
+        {
+            foreach (var other in _sorted)
+                if (other.CaptionedObject is Constellation && !other.IsHidden && other.Center.Z > 0 && Touches(other, star, scale))
+                    return false;
+            return true;
+        }
+    }
+
+    private bool Touches(SkyObjectCaption a, SkyObjectCaption b, float scale) =>
+        IsWithin(a.Center - b.Center, ((SizeOf(a) + SizeOf(b)) / 2) + new Vector2(SpaceAroundCaption * scale));
 
     private void KeepMarkOffName(SkyObject selected, Vector2 mark)
     {
