@@ -78,6 +78,19 @@ public sealed class CaptionTests : IDisposable
         Assert.Contains(Names(), name => name is { Text: "CANIS MINOR", BaseAlpha: 1 });
     }
 
+    [Fact]
+    public void In_a_wide_view_the_brightest_stars_still_have_names()
+    {
+        const int Procyon = 37279;
+        _sky.Viewer.UniversalFieldOfView = 90;
+        _sky.Look(140, 40);
+        _sky.Stage.Step(200);
+        _sky.Save("wide");
+        foreach (var id in (int[])[Sirius, Rigel, Betelgeuse, Procyon])
+            Assert.True(Name(SkyObjectType.Star, id) is { BaseAlpha: 1 }, $"{id}");
+        Assert.Contains(Names(), name => name is { Text: "CANIS MINOR", BaseAlpha: 1 });
+    }
+
     /// <summary>Black and white letters, whichever stand out; measured in the picture.</summary>
     [Fact]
     public void Names_stand_out_from_the_daylight()
