@@ -100,7 +100,7 @@ public class StarSphereTests
 
         // The star's surface gives the grain back when it leaves the view; without it the arcs are bricks.
         EngineResourcesLoader.Unload(EngineResourcesLoader.Load<Texture>("Textures/Sun/Grain"));
-        Assert.False(manager.material.Texture("_MainTex")!.IsDisposed);
+        Assert.False(manager.material.Texture("_MainTex")!.Pixels().IsEmpty);
     }
 
     [Theory]
