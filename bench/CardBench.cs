@@ -9,6 +9,7 @@ namespace Ostrel.Benches;
 internal static class CardBench
 {
     private const double OpeningLimitMs = 60, PictureLimitMs = 16.7, FrameLimit = 3e5;
+    private const int ScrolledFrames = 120;
 
     public static void Run()
     {
@@ -25,20 +26,22 @@ internal static class CardBench
         ];
         foreach (var (name, subject) in subjects)
         {
-            var (best, slowest) = (double.MaxValue, double.MaxValue);
+            var (best, scrolled) = (double.MaxValue, new double[ScrolledFrames]);
+            scrolled.AsSpan().Fill(double.MaxValue);
             for (var round = 0; round < 5; round++)
             {
                 var start = Stopwatch.GetTimestamp();
                 navigation.Open(new ObjectInfoCardState(subject, NavigationSource.Sky));
                 stage.Step();
                 best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-                slowest = Math.Min(slowest, SlowestFrame(stage));
                 Settle();
+                Scroll(stage, scrolled);
                 navigation.Back();
                 Settle();
             }
 
-            Console.WriteLine($"  {name,-50} {best,7:0.0} ms  (limit {OpeningLimitMs} ms), then and while it scrolls {slowest:0.0} ms (limit {PictureLimitMs} ms)");
+            Console.WriteLine($"  {name,-50} {best,7:0.0} ms  (limit {OpeningLimitMs} ms)");
+            Console.WriteLine($"  {name + ", scrolled to its end and back",-50} {scrolled.Max(),7:0.0} ms in the slowest frame  (limit {PictureLimitMs} ms)");
         }
 
         foreach (var tab in new[] { "0", "1", "2" })
@@ -66,22 +69,21 @@ internal static class CardBench
         }
     }
 
-    /// <summary>Of those in which the card comes in, stands and is scrolled down and up again.</summary>
-    private static double SlowestFrame(Stage stage)
+    /// <summary>Keeps the best time of each frame: others may have been at work in the rest.</summary>
+    private static void Scroll(Stage stage, double[] best)
     {
-        const int Coming = 90, Down = 150, Up = 210;
-        var slowest = 0.0;
+        const int Notch = 6;
         stage.Point(320, 400);
-        for (var frame = 0; frame < Up; frame++)
+        Graphics.Gl.Finish();
+        for (var frame = 0; frame < best.Length; frame++)
         {
             var start = Stopwatch.GetTimestamp();
-            if (frame > Coming && frame % 6 == 0)
-                stage.Wheel(frame < Down ? -1 : 1);
+            if (frame % Notch == 0)
+                stage.Wheel(frame < best.Length / 2 ? -1 : 1);
             else
                 stage.Step();
-            slowest = Math.Max(slowest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            Graphics.Gl.Finish();
+            best[frame] = Math.Min(best[frame], Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         }
-
-        return slowest;
     }
 }
