@@ -67,7 +67,7 @@ public sealed partial class TextFitTests : IDisposable
         var dialogs = SceneObject.FindAny<AlertController>()!;
         var (now, mars) = (ServiceInitializer.Instance<ISkyCore>()!.SkyParamsProvider().Current, ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Planet, 4)!);
         var tomorrow = new SkyParams(now.Jd + 1, now.Location!, now.TimeZone!);
-        var reminder = new Notification("x", tomorrow, mars, NotificationType.Object_Rise);
+        var reminder = new Notification("x", tomorrow, mars, NotificationType.Object_Rise) { AlertTime = 1440 };
         foreach (var (name, open) in new (string, Action)[]
         {
             ("time", () => dialogs.SetTime(now, null, true)),
