@@ -8,13 +8,14 @@ internal static class TypingAhead
     /// <param name="take">Gets them when the panel stands, if there were any.</param>
     public static void Gather(NavigationManager navigation, INavigationPanel panel, Action<string> take)
     {
-        if (!Input.PointerIsTouch)
-            Dispatcher.Add(Gather());
+        if (Input.PointerIsTouch)
+            return;
+        Input.StartText(default);
+        Dispatcher.Add(Gather());
 
         IEnumerator Gather()
         {
             var typed = "";
-            Input.StartText(default);
             while (navigation.IsTransitInProgress)
             {
                 typed += Input.Text;
