@@ -17,7 +17,7 @@ internal static class MoonTemplates
     }
 
     [Resource("Templates/Solar/Moon")]
-    private static void Moon(SceneObject root) => root.Add<SolarBody>(body => body.surfaceNames = ["Moon", "MoonHalo"]);
+    private static void Moon(SceneObject root) => root.Add<SolarBody>(body => body.surfaceNames = ["Moon", "MoonHalo", "HD"]);
 
     [Resource("Templates/Solar/Surface/MoonSurface")]
     private static void Ground(SceneObject root)
