@@ -20,7 +20,7 @@ public sealed class HDImageLoader
         Task.Run(() =>
         {
             var texture = HDImageLoaderImpl.Load(name);
-            Dispatcher.Add(() => Finish(texture));
+            Engine.MainThread.Post(_ => Finish(texture), null);
         });
         return true;
     }

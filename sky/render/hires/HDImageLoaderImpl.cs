@@ -11,22 +11,27 @@ public static class HDImageLoaderImpl
     private const int DeepestPossible = 15;
     private const int MostNames = 64;
     private const int RecordBytes = 16;
+    private const int TilePixels = 256;
 
     private static readonly ConcurrentDictionary<string, bool> Told = [];
 
-    static HDImageLoaderImpl() => Engine.OnReset(Told.Clear);
+    // Those without an archive too: the camera asks in each frame.
+    private static readonly ConcurrentDictionary<string, int> Deepest = [];
 
-    /// <summary>Where the archive of a body lies, without its endings: with the user's data, or with what is built. Null without one.</summary>
-    public static string? Find(string body)
+    static HDImageLoaderImpl() => Engine.OnReset(() =>
     {
-        var own = Path.Combine(Folders.Persistent, "Storage", body);
-        return File.Exists(own + ".index") ? own
-            : Folders.Locate($"Storage/{body}.index") is { } built ? Path.ChangeExtension(built, null) : null;
-    }
+        Told.Clear();
+        Deepest.Clear();
+    });
 
-    /// <summary>The deepest level of an archive; negative for one that can't be read.</summary>
-    public static int DeepestLevel(string archive)
+    /// <summary>How large a body has to be for its finest tiles to be seen as they are; 0 without an archive.</summary>
+    public static int PixelsAcross(string body) => DeepestLevel(body) is var level and >= 0 ? TilePixels << level : 0;
+
+    /// <summary>The deepest level that a body has; negative without an archive that can be read.</summary>
+    public static int DeepestLevel(string body) => Deepest.GetOrAdd(body, static body =>
     {
+        if (Find(body) is not { } archive)
+            return -1;
         try
         {
             using var index = new BinaryReader(File.OpenRead(archive + ".index"));
@@ -37,6 +42,14 @@ public static class HDImageLoaderImpl
             Tell(archive, e.Message);
             return -1;
         }
+    });
+
+    /// <summary>Where the archive of a body lies, without its endings: with the user's data, or with what is built. Null without one.</summary>
+    public static string? Find(string body)
+    {
+        var own = Path.Combine(Folders.Persistent, "Storage", body);
+        return File.Exists(own + ".index") ? own
+            : Folders.Locate($"Storage/{body}.index") is { } built ? Path.ChangeExtension(built, null) : null;
     }
 
     /// <param name="texPath">The archive, then face, kind and "level_column_row.jpeg".</param>

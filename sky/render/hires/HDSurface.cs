@@ -37,7 +37,7 @@ public sealed class HDSurface : BaseSurface
     {
         if (owner == null || Viewer != SkyCoreBase.Viewer || HDImageLoaderImpl.Find(MainTag) is not { } archive)
             return;
-        (_archive, _deepest) = (archive, HDImageLoaderImpl.DeepestLevel(archive));
+        (_archive, _deepest) = (archive, HDImageLoaderImpl.DeepestLevel(MainTag));
     }
 
     protected override void OnUpdate()

@@ -72,7 +72,7 @@ public sealed class ObjTile
 
     public void SetOwnTexture(Texture tex, int index)
     {
-        tex.Wrap = Wrap.Clamp;
+        (tex.Name, tex.Wrap) = ("tile", Wrap.Clamp);
         texList[index]?.RemoveReference();
         texList[index] = new Texture2DWithCounter(tex, Address);
         UpdateChildrenTextures(index);

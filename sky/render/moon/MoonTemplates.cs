@@ -14,6 +14,8 @@ internal static class MoonTemplates
     {
         Shader.Find("moon");
         yield return null;
+        Shader.Find("moon+TILE");
+        yield return null;
     }
 
     [Resource("Templates/Solar/Moon")]
