@@ -13,14 +13,16 @@ internal sealed class FacePicture(int level)
     private const int Quality = 88;
 
     /// <summary>Red, green, blue and 255.</summary>
-    private readonly byte[] _pixels = new byte[(((TileSize - 1) << level) + 1) * (((TileSize - 1) << level) + 1) * 4];
+    private readonly byte[] _pixels = new byte[SizeOf(level) * SizeOf(level) * 4];
 
-    public int Size => ((TileSize - 1) << level) + 1;
+    public int Size => SizeOf(level);
 
     public int Tiles => 1 << level;
 
-    /// <param name="colour">0 to 255 for each direction.</param>
-    public static FacePicture Paint(CubeFace face, int level, Func<Vector3, Vector3> colour)
+    public static int SizeOf(int level) => ((TileSize - 1) << level) + 1;
+
+    /// <param name="colour">0 to 255 for each direction and pixel.</param>
+    public static FacePicture Paint(CubeFace face, int level, Func<Vector3, int, Vector3> colour)
     {
         var picture = new FacePicture(level);
         var size = picture.Size;
@@ -29,7 +31,7 @@ internal sealed class FacePicture(int level)
             var row = picture._pixels.AsSpan(y * size * 4, size * 4);
             for (var x = 0; x < size; x++)
             {
-                var c = colour(face.Direction((2f * x / (size - 1)) - 1, (2f * y / (size - 1)) - 1));
+                var c = colour(face.Direction((2f * x / (size - 1)) - 1, (2f * y / (size - 1)) - 1), (y * size) + x);
                 (row[x * 4], row[(x * 4) + 1], row[(x * 4) + 2], row[(x * 4) + 3]) = (Byte(c.X), Byte(c.Y), Byte(c.Z), 255);
             }
         });

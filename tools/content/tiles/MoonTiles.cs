@@ -22,7 +22,7 @@ internal static class MoonTiles
             archive.Add(face, TileArchive.Relief, DeepestRelief, FacePicture.Paint(CubeFace.All[face], DeepestRelief, Relief));
         }
 
-        Vector3 Ground(Vector3 direction)
+        Vector3 Ground(Vector3 direction, int at)
         {
             var (column, row, right, up) = Place(direction, width, height);
             var (a, b) = (row * width, Math.Min(row + 1, height - 1) * width);
@@ -32,7 +32,7 @@ internal static class MoonTiles
 
         Vector3 Pixel(int i) => new(map[i * 4], map[(i * 4) + 1], map[(i * 4) + 2]);
 
-        Vector3 Relief(Vector3 direction)
+        Vector3 Relief(Vector3 direction, int at)
         {
             var size = slopes.Size;
             var (column, row, right, up) = Place(direction, size, size);
