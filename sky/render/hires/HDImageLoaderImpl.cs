@@ -39,7 +39,7 @@ public static class HDImageLoaderImpl
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
         {
-            Tell(archive, e.Message);
+            Tell(archive, e.Message.TrimEnd('.'));
             return -1;
         }
     });
@@ -65,7 +65,7 @@ public static class HDImageLoaderImpl
         }
         catch (Exception e)
         {
-            Tell(archive, e.Message);
+            Tell(archive, e.Message.TrimEnd('.'));
             return null;
         }
     }

@@ -26,6 +26,9 @@ public sealed class HDSurface : BaseSurface
     /// <summary>The tiles stand in place of the ordinary surface.</summary>
     public bool IsShown { get; private set; }
 
+    /// <summary>All that the view needs is there.</summary>
+    public bool IsWhole => _hdSurfaceImpl is { IsWhole: true };
+
     public override void Init(BaseBody baseBody, ITimeData timeData, IViewer viewer, IInfoState infoState, string mainTag)
     {
         base.Init(baseBody, timeData, viewer, infoState, mainTag);

@@ -9,6 +9,7 @@ public sealed class Obj6 : Component
     private readonly HashSet<SimpleTile> drawTiles = [];
     private int _layer;
     private int _step;
+    private bool _hasChanged;
     private (int Camera, int Frame) _told = (-1, -1);
 
     /// <summary>The archive of the body.</summary>
@@ -59,6 +60,9 @@ public sealed class Obj6 : Component
         }
     }
 
+    /// <summary>A whole pass has asked for nothing new, and nothing is on its way.</summary>
+    public bool IsWhole { get; private set; }
+
     public void Init(string archive, int maxTexLevel, IViewer viewer) =>
         (dirName, MaxTexLevel, Viewer) = (archive, Math.Min(maxTexLevel, Obj.MeshLevel - 1), viewer);
 
@@ -82,7 +86,7 @@ public sealed class Obj6 : Component
     /// <summary>Gives all tiles back.</summary>
     public void CleanData()
     {
-        (_layer, _step) = (0, 0);
+        (_layer, _step, IsWhole) = (0, 0, false);
         foreach (var layer in layers)
         {
             foreach (var face in layer.objArray)
@@ -143,6 +147,8 @@ public sealed class Obj6 : Component
         }
 
         _step = (_step + 1) % (3 * Faces);
+        if (_step == 0)
+            IsWhole = !_hasChanged && layer.textureManager.IsIdle;
     }
 
     private void Apply(Obj6Layer layer)
@@ -162,8 +168,13 @@ public sealed class Obj6 : Component
             face.Deactivate();
         foreach (var tile in drawTiles)
             layer.objArray[tile.objIndex].GetTile(tile);
+        _hasChanged = false;
         foreach (var face in layer.objArray)
+        {
             face.RemoveInactive();
+            _hasChanged |= face.objNeedsUpdate;
+        }
+
         drawTiles.Clear();
     }
 }

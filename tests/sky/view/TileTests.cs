@@ -1,61 +1,65 @@
+using System.Globalization;
 using Ostrel.Sky;
 using Ostrel.Sky.HiRes;
 using Xunit;
 
 namespace Ostrel.Tests;
 
-/// <summary>The surfaces that grow finer the closer one comes.</summary>
+/// <summary>Surfaces that grow finer the closer one comes, and change in nothing else.</summary>
 public sealed class TileTests
 {
-    private const int Moon = 31;
+    private const int Block = 20;
 
+    /// <summary>The Moon half way to its smallest field, the same in the shadow of the Earth, and Mars.</summary>
     [Theory]
-    [InlineData(1.2f)]
-    [InlineData(0.4f)]
-    [InlineData(0.24f)]
-    [InlineData(0.17f)]
-    public void Look(float field)
+    [InlineData("2027-01-18 23:00", 31, 0.12f, 1.1)]
+    [InlineData("2029-12-20 22:42", 31, 0.16f, 1.1)]
+    [InlineData("2027-02-19 00:00", 4, 0.0012f, 1.15)]
+    public void Tiles_show_the_same_ground_in_the_same_light_but_sharper(string date, int planet, float field, double sharper)
     {
-        using var sky = Open("2027-01-18 23:00", Moon, field, out var tiles);
-        for (var i = 0; i < 300; i++)
-        {
-            Aim(sky, Moon, field);
-            sky.Stage.Step();
-            Thread.Sleep(2);
-        }
-        Assert.Fail($"{sky.Viewer.PixelSize(sky.Planet(Moon), sky.Time.Jd)} {tiles.IsShown} {string.Join(' ', sky.Stage.Failures)} {Saved(sky, tiles, field)}");
-    }
-
-    private static string Saved(RunningSky sky, HDSurface tiles, float field)
-    {
-        sky.Save($"tiles-{field}");
-        tiles.Enabled = false;
-        Aim(sky, Moon, field);
-        sky.Stage.Step();
-        sky.Save($"plain-{field}");
-        return "";
-    }
-
-    private static void Aim(RunningSky sky, int planet, float field)
-    {
-        sky.Viewer.UniversalFieldOfView = field;
-        sky.Viewer.LookAt(sky.Planet(planet).GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
-    }
-
-    private static RunningSky Open(string date, int planet, float field, out HDSurface tiles)
-    {
-        var utc = DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture,
-            System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal);
+        var utc = DateTime.Parse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
         NoctovaPro.PathManagerTune.Init();
-        var sky = new RunningSky(AstroDate.Convert(utc)!.Value.jd, draw: true);
+        using var sky = new RunningSky(AstroDate.Convert(utc)!.Value.jd, 640, 400, draw: true);
         sky.Selected = sky.Planet(planet);
         var body = SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(planet)!;
-        Assert.True(sky.Stage.StepUntil(() =>
+        Assert.True(sky.Stage.StepUntil(() => Aim() && body.BodyObject is { IsReady: true, Opacity: 1 }));
+        var tiles = (HDSurface)body.BodyObject!.GetSurface("HD")!;
+        Assert.True(sky.Stage.StepUntil(() => Aim() && tiles is { IsShown: true, IsWhole: true }, 20));
+        var (fine, fineDetail) = Look("tiles");
+        tiles.SceneObject.Active = false;
+        var (plain, plainDetail) = Look("plain");
+
+        // A shift by a pixel, another light or a seam would change some of the blocks.
+        for (var i = 0; i < fine.Length; i++)
+            Assert.True(Math.Abs(fine[i] - plain[i]) < 6, $"block {i}: {fine[i]:0.0} after {plain[i]:0.0}");
+        Assert.True(fineDetail > plainDetail * sharper, $"{fineDetail:0.00} after {plainDetail:0.00}");
+
+        bool Aim()
         {
-            Aim(sky, planet, field);
-            return body.BodyObject is { IsReady: true, Opacity: 1 };
-        }));
-        tiles = (HDSurface)body.BodyObject!.GetSurface("HD")!;
-        return sky;
+            sky.Viewer.UniversalFieldOfView = field;
+            sky.Viewer.LookAt(sky.Planet(planet).GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
+            return true;
+        }
+
+        (double[] Blocks, double Detail) Look(string name)
+        {
+            Aim();
+            sky.Stage.Step();
+            sky.Save($"{name}-{planet}-{utc.Year}");
+            using var picture = sky.Stage.Picture();
+            var pixels = picture.Pixels();
+            var (blocks, detail) = (new double[picture.Width / Block * (picture.Height / Block)], 0.0);
+            for (var y = 0; y < picture.Height; y++)
+            {
+                for (var x = 1; x < picture.Width; x++)
+                {
+                    var at = ((y * picture.Width) + x) * 4;
+                    blocks[(y / Block * (picture.Width / Block)) + (x / Block)] += (pixels[at] + pixels[at + 1]) / 2.0 / (Block * Block);
+                    detail += Math.Abs(pixels[at] - pixels[at - 4]);
+                }
+            }
+
+            return (blocks, detail / (picture.Width * picture.Height));
+        }
     }
 }

@@ -41,15 +41,15 @@ internal static class Globes
     [Step("mercury", Reads = [Colours, CraterPlaces], Writes = [Pictures, Archives], Code = [Tables, Tiles])]
     private static void Mercury(StepFiles files) =>
         Paint(files, "Mercury", (picture, cells) => RockGlobes.Mercury(picture, cells, files.Read(CraterPlaces)), Tone.Plain,
-            new FineGround(166, 0.07f, 0.12f, Craters: 90_000));
+            new FineGround(166, 0.08f, 0.05f, Craters: 90_000));
 
     [Step("mars", Reads = [Colours, CraterPlaces], Writes = [Pictures, Archives], Code = [Tables, Tiles])]
     private static void Mars(StepFiles files) => Paint(files, "Mars", (picture, cells) => RockGlobes.Mars(picture, cells, files.Read(CraterPlaces)), Rust,
-        new FineGround(176, 0.06f, 0.14f, Craters: 70_000, Share: RockGlobes.OldGroundOfMars), deepest: 4);
+        new FineGround(176, 0.09f, 0.05f, Craters: 70_000, Share: RockGlobes.OldGroundOfMars), deepest: 4);
 
     [Step("pluto", Reads = [Colours], Writes = [Pictures, Archives], Code = [Tables, Tiles])]
     private static void Pluto(StepFiles files) => Paint(files, "Pluto", RockGlobes.Pluto, Paler,
-        new FineGround(186, 0.05f, 0.14f, Craters: 30_000, Share: RockGlobes.OldGroundOfPluto));
+        new FineGround(186, 0.06f, 0.06f, Craters: 30_000, Share: RockGlobes.OldGroundOfPluto));
 
     [Step("sun", Reads = [Colours], Writes = [Pictures], Code = [Tables])]
     private static void Sun(StepFiles files) => Paint(files, "Sun", RockGlobes.Sun, Tone.Plain);

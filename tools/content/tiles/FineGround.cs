@@ -38,8 +38,8 @@ internal sealed record FineGround(int Seed, float Grain, float Stray, bool Cloud
         return FacePicture.Paint(face, level, (direction, i) =>
         {
             var p = direction * stretch * finest;
-            var (fine, middle, broad) = (_noise.At(p), _noise.At(p * 0.49f), _noise.At(p * 0.23f));
-            var light = 1 + (Grain * ((0.8f * fine) + middle + (0.8f * broad))) + slopes[i];
+            var (fine, middle, broad, broadest) = (_noise.At(p), _noise.At(p * 0.49f), _noise.At(p * 0.23f), _noise.At(p * 0.11f));
+            var light = 1 + (Grain * ((0.7f * fine) + (0.9f * middle) + broad + (0.8f * broadest))) + slopes[i];
             var away = new Vector3(middle, broad, middle - broad) * (Stray * MathF.PI / 180);
             if (Clouds)
                 away *= new Vector3(3, 3, 0.5f);
@@ -59,7 +59,7 @@ internal sealed record FineGround(int Seed, float Grain, float Stray, bool Cloud
             var latitude = MathF.Asin((chance.NextSingle() * 2) - 1) * 180 / MathF.PI;
             var spot = Spot.Of(latitude, (chance.NextSingle() * 360) - 180);
             var radius = SmallestCrater / MathF.Sqrt(1 - (chance.NextSingle() * (1 - GasGlobes.Square(SmallestCrater / LargestCrater))));
-            var strength = 0.05f + (0.13f * chance.NextSingle());
+            var strength = 0.1f + (0.2f * chance.NextSingle());
             if (chance.NextSingle() < (Share?.Invoke(spot) ?? 1))
                 Dig(slopes, face, size, spot.Direction, radius * MathF.PI / 180, strength);
         }
