@@ -77,6 +77,28 @@ public sealed class ServedSkyTests : IDisposable
         bool IsKnownNow(Satellite one) => one.ValidInterval(_sky!.Time.NowJd) != null && double.IsFinite(one.GetPosition(Christmas, _sky.Core.Navigator).x);
     }
 
+    /// <summary>A computer without a network, two days before Christmas. The list has one new satellite too.</summary>
+    [Fact]
+    public void A_list_put_into_the_profile_by_hand_brings_all_satellites_back()
+    {
+        Start(now: new DateTime(2026, 12, 23, 12, 0, 0, DateTimeKind.Utc), edition: """{"satelliteElements": "", "mainEndpoint": ""}""");
+        var (station, all) = (_sky!.Objects.SkyObject<Satellite>(SkyObjectType.Satellite, 25544)!, Satellites().ToList());
+        var (name, magnitude, model) = (station.name, station.StdMagnitude, station.ModelId);
+        var newcomer = Checked($"1 {New}{station.Tle1[7..18]}26356.50000000{station.Tle1[32..]}") + "\n" + Checked($"2 {New}{station.Tle2[7..]}");
+        File.WriteAllText(Path.Combine(Paths.PersistentDataPath, "satellites.tle"),
+            string.Concat(all.Select(one => $"{Checked(one.Tle1[..18] + "26356.50000000" + one.Tle1[32..])}\n{one.Tle2}\n")) + newcomer);
+
+        // It is read every hour.
+        Clock.Real += 3601;
+        WallClock.Utc += TimeSpan.FromSeconds(3601);
+        Assert.True(_sky.Stage.StepUntil(() => Satellites().Count(IsKnownNow) > 145));
+        Assert.Equal((name, magnitude, model), (station.name, station.StdMagnitude, station.ModelId));
+        Assert.Equal(4, Satellites().Single(one => one.id == New).StdMagnitude);
+        Assert.Empty(_server.Requests);
+
+        bool IsKnownNow(Satellite one) => one.ValidInterval(_sky!.Time.NowJd) != null;
+    }
+
     [Fact]
     public void A_satellite_that_the_catalogue_lacks_is_drawn_named_and_chosen()
     {
@@ -168,6 +190,7 @@ public sealed class ServedSkyTests : IDisposable
         _sky = new(Evening, draw: draw, now: now ?? new(2026, 11, 24, 16, 0, 0, DateTimeKind.Utc), services: () =>
     {
         Dispatcher.Instance!.Ensure();
+        ServiceInitializer.RegisterInstance<Ostrel.Service.IUpdateManager>(new SceneObject("updates").Add<Ostrel.Service.UpdateManager>());
         File.WriteAllText(Path.Combine(Paths.PersistentDataPath, "edition.json"), edition ?? $$"""{"mainEndpoint": "{{_server.Address}}"}""");
         ServiceInitializer.RegisterInstance<IServiceStates>(new StatesProvider());
     });
