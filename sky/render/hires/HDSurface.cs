@@ -1,3 +1,5 @@
+using Ostrel.NoctovaPro.SkyCurves;
+
 namespace Ostrel.Sky.HiRes;
 
 /// <summary>Shows a body that is large on the screen in tiles, in place of its ordinary surface.</summary>
@@ -38,7 +40,8 @@ public sealed class HDSurface : BaseSurface
 
     protected override void OnStart()
     {
-        if (owner == null || Viewer != SkyCoreBase.Viewer || HDImageLoaderImpl.Find(MainTag) is not { } archive)
+        // The copies of a curve are many and small.
+        if (owner == null || Viewer != SkyCoreBase.Viewer || timeData is CurveTimeData || HDImageLoaderImpl.Find(MainTag) is not { } archive)
             return;
         (_archive, _deepest) = (archive, HDImageLoaderImpl.DeepestLevel(MainTag));
     }
