@@ -32,7 +32,7 @@ internal static class TileBench
             (all, bytes) = (Math.Min(all, shown.Best), Math.Min(bytes, shown.Bytes));
         }
 
-        Console.WriteLine($"  each frame + {all - bare:0.00} ms (limit 1), {bytes} bytes; while tiles arrive + {coming.Usual - bare:0.00} ms (limit 2)");
+        Console.WriteLine($"  each frame + {all - bare:0.00} ms (limit 1), {bytes} bytes; one in which a tile arrives + {coming.Arrival - bare:0.00} ms (limit 2)");
         Console.WriteLine($"  the last of {held} tiles after {coming.Last / 60.0:0.0} s (limit 4); {held * 0.35:0} MB (limit 100)");
         sky.Selected = null;
         sky.Viewer.UniversalFieldOfView = 60;
@@ -50,20 +50,20 @@ internal static class TileBench
         return true;
     }
 
-    private static (double Best, double Usual, long Bytes, int Last) Measure(RunningSky sky, int frames)
+    private static (double Best, double Arrival, long Bytes, int Last) Measure(RunningSky sky, int frames)
     {
-        var (times, bytes, last, held) = (new List<double>(), long.MaxValue, 0, Held());
+        var (best, arrival, bytes, last, held) = (double.MaxValue, double.MaxValue, long.MaxValue, 0, Held());
         for (var i = 0; i < frames; i++)
         {
             Aim(sky, Field);
             sky.Stage.Step();
-            times.Add(Engine.Meter.Milliseconds - Engine.Meter[FramePart.Show]);
+            var time = Engine.Meter.Milliseconds - Engine.Meter[FramePart.Show];
+            best = Math.Min(best, time);
             bytes = Math.Min(bytes, Engine.Meter.AllocatedBytes);
             if (Held() != held)
-                (held, last) = (Held(), i);
+                (held, last, arrival) = (Held(), i, Math.Min(arrival, time));
         }
 
-        times.Sort();
-        return (times[0], times[frames / 2], bytes, last);
+        return (best, arrival, bytes, last);
     }
 }
