@@ -20,19 +20,20 @@ internal static class TileBench
         var tiles = (HDSurface)body.BodyObject!.GetSurface("HD")!;
         var coming = Measure(sky, Frames);
         var held = Held();
-        var (bare, all, bytes) = (double.MaxValue, double.MaxValue, long.MaxValue);
+        var (bare, own, all, bytes) = (double.MaxValue, double.MaxValue, double.MaxValue, long.MaxValue);
         for (var round = 0; round < Rounds; round++)
         {
             tiles.SceneObject.Active = false;
             Measure(sky, 5);
-            bare = Math.Min(bare, Measure(sky, FramesOfRound).Best);
+            var plain = Measure(sky, FramesOfRound);
+            (bare, own) = (Math.Min(bare, plain.Best), Math.Min(own, plain.Own));
             tiles.SceneObject.Active = true;
             sky.Stage.StepUntil(() => Aim(sky, Field) && tiles is { IsShown: true, IsWhole: true });
             var shown = Measure(sky, FramesOfRound);
             (all, bytes) = (Math.Min(all, shown.Best), Math.Min(bytes, shown.Bytes));
         }
 
-        Console.WriteLine($"  each frame + {all - bare:0.00} ms (limit 1), {bytes} bytes; one in which a tile arrives + {coming.Arrival - bare:0.00} ms (limit 2)");
+        Console.WriteLine($"  each frame + {all - bare:0.00} ms (limit 1), {bytes} bytes; one in which a tile arrives + {coming.Arrival - own:0.00} ms of our own code (limit 2)");
         Console.WriteLine($"  the last of {held} tiles after {coming.Last / 60.0:0.0} s (limit 4); {held * 0.35:0} MB (limit 100)");
         sky.Selected = null;
         sky.Viewer.UniversalFieldOfView = 60;
@@ -50,20 +51,20 @@ internal static class TileBench
         return true;
     }
 
-    private static (double Best, double Arrival, long Bytes, int Last) Measure(RunningSky sky, int frames)
+    private static (double Best, double Own, double Arrival, long Bytes, int Last) Measure(RunningSky sky, int frames)
     {
-        var (best, arrival, bytes, last, held) = (double.MaxValue, double.MaxValue, long.MaxValue, 0, Held());
+        var (best, least, arrival, bytes, last, held) = (double.MaxValue, double.MaxValue, double.MaxValue, long.MaxValue, 0, Held());
         for (var i = 0; i < frames; i++)
         {
             Aim(sky, Field);
             sky.Stage.Step();
-            var time = Engine.Meter.Milliseconds - Engine.Meter[FramePart.Show];
-            best = Math.Min(best, time);
+            var own = Engine.Meter[FramePart.Posted] + Engine.Meter[FramePart.Update] + Engine.Meter[FramePart.LateUpdate];
+            (best, least) = (Math.Min(best, Engine.Meter.Milliseconds - Engine.Meter[FramePart.Show]), Math.Min(least, own));
             bytes = Math.Min(bytes, Engine.Meter.AllocatedBytes);
             if (Held() != held)
-                (held, last, arrival) = (Held(), i, Math.Min(arrival, time));
+                (held, last, arrival) = (Held(), i, Math.Min(arrival, own));
         }
 
-        return (best, arrival, bytes, last);
+        return (best, least, arrival, bytes, last);
     }
 }
