@@ -10,6 +10,35 @@ public sealed class TileTests
 {
     private const int Block = 20;
 
+    /// <summary>At the limb, where its middle is far outside the window, while an hour passes.</summary>
+    [Theory]
+    [InlineData(1280, 800)]
+    [InlineData(500, 900)]
+    public void The_Moon_may_be_looked_at_until_its_finest_points_are_pixels_and_then_stays(int width, int height)
+    {
+        using var sky = new RunningSky(2461424.4583333, width, height);
+        var moon = sky.Selected = sky.Planet(31);
+        sky.Viewer.UniversalFieldOfView = 0.01f;
+        sky.Viewer.LookAt(moon.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
+        sky.Stage.Step(120);
+        Assert.InRange(sky.Viewer.PixelSize(moon, sky.Time.Jd), 4000, 4200);
+
+        var across = sky.Viewer.Rotation * Vector3D.right;
+        sky.Viewer.LookAt((moon.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator) + (across * 0.0044)).normalized);
+        NoctovaPro.ScreenPosKeeper.Cancel();
+        sky.Stage.Step(2);
+        var before = sky.OnScreen(moon);
+        Assert.InRange(before.magnitude, 1800, 2100);
+        for (var minute = 0; minute < 60; minute++)
+        {
+            sky.Time.Jd += 1 / 1440.0;
+            sky.Stage.Step();
+        }
+
+        Assert.InRange((sky.OnScreen(moon) - before).magnitude, 0, 20);
+        Assert.InRange(sky.Viewer.PixelSize(moon, sky.Time.Jd), 4000, 4200);
+    }
+
     /// <summary>The Moon half way to its smallest field, the same in the shadow of the Earth, and Mars.</summary>
     [Theory]
     [InlineData("2027-01-18 23:00", 31, 0.12f, 1.1)]
