@@ -125,7 +125,8 @@ public partial class CaptionsScript
         var (selected, jd, scale) = (SkyCoreBase.SelectedObject, _timeData!.Jd, Utils.PixelScale(0));
         foreach (var caption in _sorted)
             if (!caption.CaptionedObject.IsEqualTo(selected)
-                && (!viewer.IsVisible(caption.CaptionedObject, jd) || IsCovered(viewer, caption.CaptionedObject, jd, navigator)))
+                && (!viewer.IsVisible(caption.CaptionedObject, jd) || IsCovered(viewer, caption.CaptionedObject, jd, navigator)
+                    || (caption.CaptionedObject is Star star && !IsLargeEnough(star))))
                 Hide(caption);
 
         if (selected != null && Project(QuaternionD.Conjugate(viewer.Rotation) * selected.GetDirection(viewer, jd, navigator), viewer.Tan) is { Z: > 0 } mark)
