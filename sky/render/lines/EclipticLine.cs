@@ -47,7 +47,6 @@ public sealed class EclipticLine : ColorizedLineMesh
     {
         _settings = ServiceInitializer.Instance<ISkySettings>();
         _captions = SceneObject.FindAny<CaptionsScript>();
-        MeshRenderer.Material?.Keyword("NAMES", true);
         Styles.Instance.OnModeChanged += UpdateColor;
         SkyScreen.Changed += UpdateWidth;
         UpdateColor();
