@@ -1,4 +1,5 @@
 using System.Numerics;
+using Ostrel.NoctovaPro.SkyCurves;
 
 namespace Ostrel.Sky;
 
@@ -99,7 +100,6 @@ public partial class CaptionsScript
             caption.colorTag = ColorTagOf(obj.type);
         }
         caption.SetOutlineAndColor(_reality?.Opened ?? false);
-        caption.IsAbove = false;
         (caption.BaseAlpha, caption.IconAlpha) = (0, isSelected ? 1 : 0);
         return caption;
     }
@@ -124,12 +124,17 @@ public partial class CaptionsScript
     private void CalculateIntersections(IViewer viewer, INavigator navigator)
     {
         var (selected, jd, scale) = (SkyCoreBase.SelectedObject, _timeData!.Jd, Utils.PixelScale(0));
+        var toCamera = QuaternionD.Conjugate(viewer.Rotation);
+        var (moon, moonRadius) = (new Vector3(0, 0, -1), 0f);
+        if (_objects!.Moon is { } body)
+            (moon, moonRadius) = (Project(toCamera * body.GetDirection(viewer, jd, navigator), viewer.Tan), viewer.PixelSize(body, jd) / 2);
         foreach (var caption in _sorted)
             if (!caption.CaptionedObject.IsEqualTo(selected)
-                && (!viewer.IsVisible(caption.CaptionedObject, jd) || IsCovered(viewer, caption.CaptionedObject, jd, navigator)))
+                && (!viewer.IsVisible(caption.CaptionedObject, jd) || IsCovered(viewer, caption.CaptionedObject, jd, navigator)
+                    || (caption.CaptionedObject is Star star && (!IsLargeEnough(star) || IsBehindMoon(star)))))
                 Hide(caption);
 
-        if (selected != null && Project(QuaternionD.Conjugate(viewer.Rotation) * selected.GetDirection(viewer, jd, navigator), viewer.Tan) is { Z: > 0 } mark)
+        if (selected != null && Project(toCamera * selected.GetDirection(viewer, jd, navigator), viewer.Tan) is { Z: > 0 } mark)
         {
             KeepMarkOffName(selected, new(mark.X, mark.Y));
             var space = new Vector2(SpaceAroundSelectedObject * scale);
@@ -138,9 +143,10 @@ public partial class CaptionsScript
                     Hide(caption);
         }
 
-        foreach (var caption in _sorted)
-            if (IsOfBrightStar(caption) && !caption.IsHidden && caption.Center.Z > 0)
-                KeepOffConstellations(caption, scale);
+        if (ServiceInitializer.Instance<ISkyCurveManager>() is SkyCurveManager { Curve: not null } curve)
+            foreach (var caption in _sorted)
+                if (!caption.CaptionedObject.IsEqualTo(selected) && curve.HasTextAt(new(caption.Center.X, caption.Center.Y), SizeOf(caption) / 2))
+                    Hide(caption);
 
         for (var i = 0; i < _sorted.Count - 1; i++)
         {
@@ -151,48 +157,17 @@ public partial class CaptionsScript
             for (var j = i + 1; j < _sorted.Count; j++)
             {
                 var second = _sorted[j];
-                if (second.IsHidden)
-                    continue;
-                var isClose = first.CaptionedObject is Constellation && IsOfBrightStar(second)
-                    ? Touches(first, second, scale)
-                    : IsWithin(first.Center - second.Center, room + (SizeOf(second) / 2) + Margin(second));
-                if (isClose)
+                if (!second.IsHidden && IsWithin(first.Center - second.Center, room + (SizeOf(second) / 2) + Margin(second)))
                     Hide(second);
             }
         }
 
+        bool IsBehindMoon(Star star) => moon.Z > 0 && Project(toCamera * star.Direction, viewer.Tan) is { Z: > 0 } place
+            && Vector2.Distance(new(place.X, place.Y), new(moon.X, moon.Y)) < moonRadius;
+
         Vector2 Margin(SkyObjectCaption caption) =>
             new(scale * (caption.CaptionedObject.IsEqualTo(selected) ? SpaceAroundSelectedCaption : SpaceAroundCaption));
     }
-
-    private static bool IsOfBrightStar(SkyObjectCaption caption) =>
-        caption.CaptionedObject is Star { magnitude: <= BrightStar } star && !star.IsEqualTo(SkyCoreBase.SelectedObject);
-
-    /// <summary>Nobody would understand why Sirius has no name: where a constellation's name takes the room below the star, its own stands above.</summary>
-    private void KeepOffConstellations(SkyObjectCaption star, float scale)
-    {
-        var below = star.Center;
-        var above = below + new Vector3(_up * (2 * below.Z * _usualOffset), 0);
-        star.Center = star.IsAbove ? above : below;
-        if (IsFree())
-            return;
-        star.Center = star.IsAbove ? below : above;
-        if (IsFree())
-            (star.IsAbove, star.BaseAlpha) = (!star.IsAbove, 0);
-        else
-            star.Center = star.IsAbove ? above : below;
-
-        bool IsFree()
-        {
-            foreach (var other in _sorted)
-                if (other.CaptionedObject is Constellation && !other.IsHidden && other.Center.Z > 0 && Touches(other, star, scale))
-                    return false;
-            return true;
-        }
-    }
-
-    private bool Touches(SkyObjectCaption a, SkyObjectCaption b, float scale) =>
-        IsWithin(a.Center - b.Center, ((SizeOf(a) + SizeOf(b)) / 2) + new Vector2(SpaceAroundCaption * scale));
 
     private void KeepMarkOffName(SkyObject selected, Vector2 mark)
     {

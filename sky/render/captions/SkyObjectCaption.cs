@@ -46,9 +46,6 @@ public sealed class SkyObjectCaption : SpriteText
     internal CaptionRank Rank { get; set; }
     internal bool IsHidden { get; set; }
 
-    /// <summary>The name stands over its star, not below it.</summary>
-    internal bool IsAbove { get; set; }
-
     public float DistanceFromScreenCenter => new Vector2(Center.X, Center.Y).Length();
 
     /// <summary>Points, with the icon.</summary>
