@@ -123,12 +123,17 @@ public partial class CaptionsScript
     private void CalculateIntersections(IViewer viewer, INavigator navigator)
     {
         var (selected, jd, scale) = (SkyCoreBase.SelectedObject, _timeData!.Jd, Utils.PixelScale(0));
+        var toCamera = QuaternionD.Conjugate(viewer.Rotation);
+        var (moon, moonRadius) = (new Vector3(0, 0, -1), 0f);
+        if (_objects!.Moon is { } body)
+            (moon, moonRadius) = (Project(toCamera * body.GetDirection(viewer, jd, navigator), viewer.Tan), viewer.PixelSize(body, jd) / 2);
         foreach (var caption in _sorted)
             if (!caption.CaptionedObject.IsEqualTo(selected)
-                && (!viewer.IsVisible(caption.CaptionedObject, jd) || IsCovered(viewer, caption.CaptionedObject, jd, navigator)))
+                && (!viewer.IsVisible(caption.CaptionedObject, jd) || IsCovered(viewer, caption.CaptionedObject, jd, navigator)
+                    || (caption.CaptionedObject is Star star && (!IsLargeEnough(star) || IsBehindMoon(star)))))
                 Hide(caption);
 
-        if (selected != null && Project(QuaternionD.Conjugate(viewer.Rotation) * selected.GetDirection(viewer, jd, navigator), viewer.Tan) is { Z: > 0 } mark)
+        if (selected != null && Project(toCamera * selected.GetDirection(viewer, jd, navigator), viewer.Tan) is { Z: > 0 } mark)
         {
             KeepMarkOffName(selected, new(mark.X, mark.Y));
             var space = new Vector2(SpaceAroundSelectedObject * scale);
@@ -150,6 +155,9 @@ public partial class CaptionsScript
                     Hide(second);
             }
         }
+
+        bool IsBehindMoon(Star star) => moon.Z > 0 && Project(toCamera * star.Direction, viewer.Tan) is { Z: > 0 } place
+            && Vector2.Distance(new(place.X, place.Y), new(moon.X, moon.Y)) < moonRadius;
 
         Vector2 Margin(SkyObjectCaption caption) =>
             new(scale * (caption.CaptionedObject.IsEqualTo(selected) ? SpaceAroundSelectedCaption : SpaceAroundCaption));
