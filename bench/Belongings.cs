@@ -6,8 +6,7 @@ namespace Ostrel.Benches;
 /// <summary>Everything that the program holds: its objects by type, and the handlers that wait on events, by method.</summary>
 internal static class Belongings
 {
-    private const BindingFlags Declared =
-        BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    private const BindingFlags Declared = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     private static readonly Dictionary<Type, FieldInfo[]> Fields = [];
 
@@ -82,7 +81,11 @@ internal static class Belongings
     }
 
     // Plain numbers, and what reflection can't read.
-    private static bool MayHold(Type type) => !type.IsPrimitive && !type.IsEnum && !type.IsPointer && !type.IsByRefLike && !type.IsFunctionPointer
-        && type != typeof(string) && type != typeof(decimal)
-        && (!type.IsValueType || type.GetFields(Declared | BindingFlags.Instance).Any(static field => field.FieldType != field.DeclaringType && MayHold(field.FieldType)));
+    private static bool MayHold(Type type)
+    {
+        if (type.IsPrimitive || type.IsEnum || type.IsPointer || type.IsByRefLike || type.IsFunctionPointer || type == typeof(string) || type == typeof(decimal))
+            return false;
+        return !type.IsValueType
+            || type.GetFields(Declared | BindingFlags.Instance).Any(static field => field.FieldType != field.DeclaringType && MayHold(field.FieldType));
+    }
 }

@@ -7,7 +7,7 @@ namespace Ostrel.Benches;
 /// <summary>Lists, passes, graphs, tables and tags are opened a hundred times, in windows of changing size, and every tab is chosen.</summary>
 internal static class LeftoverBench
 {
-    private const int Rounds = 100;
+    private const int FirstRounds = 6, Rounds = 100;
 
     public static void Run()
     {
@@ -21,9 +21,9 @@ internal static class LeftoverBench
         var (station, mars) = (objects.SkyObject(SkyObjectType.Satellite, 25544)!, objects.SkyObject(SkyObjectType.Planet, 4)!);
         var orion = objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(static it => it.name == "Ori");
 
-        // What is kept for the next time is there after two rounds: each size of the window has its own.
-        Round(0);
-        Round(1);
+        // What is kept for the next time is there after some rounds: each size of the window has its own, and pictures come late.
+        for (var i = 0; i < FirstRounds; i++)
+            Round(i);
         var before = Belongings.Count();
         for (var i = 0; i < Rounds; i++)
             Round(i);
@@ -69,13 +69,14 @@ internal static class LeftoverBench
 
         void Settle()
         {
-            // Longer than a panel moves: only the last frames are drawn.
-            stage.Step(75);
+            // Longer than a panel moves, in long frames of which only the last are drawn.
+            stage.Step(8, 0.2);
             stage.StepUntil(() => !navigation.IsTransitInProgress, 7);
         }
     }
 
     private static string Words(Dictionary<string, int> counts) =>
         $"{counts.Where(static it => it.Key.StartsWith("handler ", StringComparison.Ordinal)).Sum(static it => it.Value)} handlers, "
-        + $"{counts.GetValueOrDefault("Ostrel.SceneObject")} scene objects, {counts["mesh"]} meshes, {counts["material"]} materials, {counts["texture"]} textures";
+        + $"{counts.GetValueOrDefault("Ostrel.SceneObject")} scene objects, "
+        + $"{counts["mesh"]} meshes, {counts["material"]} materials, {counts["texture"]} textures";
 }
