@@ -11,7 +11,9 @@ public partial class SkyObjectsInfoProvider
         private const double NearAu = 0.01;
         private const double KmPerAu = 149597870.7;
         private const double KmPerEarthRadius = 6371;
-        private const double SmallestDisc = 1e-7;
+
+        /// <summary>Radians, of which a figure shows anything but zeros.</summary>
+        private const double SmallestDisc = 2.5e-7;
         private const double LongestPeriodDays = 1e20;
 
         public override SkyObjectType type { get; } = record.Type;
