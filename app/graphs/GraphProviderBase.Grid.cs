@@ -114,10 +114,6 @@ public abstract partial class GraphProviderBase
             var line = Make<GraphGridItem>(_verticalItemTemplate, parent);
             line.BorderMin = line.BorderMin with { Y = ((height - below - above) * i / (VerticalItemCount - 1)) + below };
             line.Label.DesignSize = line.Label.DesignSize with { X = _verticalLabelWidth };
-
-            // Above its line; the highest one below, since the hours of the marks stand there.
-            if (i == VerticalItemCount - 1)
-                (line.Label.BorderMin, line.Label.BorderMax) = (line.Label.BorderMax, line.Label.BorderMin);
             _verticalGridItems.Add(line);
         }
         UpdateVerticalLabels();
