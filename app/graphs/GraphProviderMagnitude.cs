@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Ostrel.NoctovaPro.Notifications;
 using Ostrel.Sky;
@@ -135,7 +134,7 @@ public sealed class GraphProviderMagnitude : GraphProviderBase
         if (MainTrajectoryObject is not GraphObjectMagnitude main)
             return null;
         var value = main.MaxMagnitude - (index * (main.MaxMagnitude - main.MinMagnitude) / (VerticalItemCount - 1));
-        return value.ToString($"F{_commaSymbols}", CultureInfo.CurrentCulture);
+        return value.ToString($"F{_commaSymbols}", FormatUtils.Numbers);
     }
 
     protected override string? FormatEventLabel(double jd, AstronomyTimeZoneInfo timeZone, bool onlyHour) =>

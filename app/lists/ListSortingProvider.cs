@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Formatters;
 using Ostrel.Sky;
@@ -84,7 +83,7 @@ public partial class ListSortingProvider
             _ => (0.0, (string?)null),
         };
         var text = double.IsFinite(magnitude) && magnitude < float.MaxValue
-            ? string.Create(CultureInfo.InvariantCulture, $"{Localization.Localize("COMMON_MAGNITUDE_SHORT", "common")} {magnitude:0.##}") : "";
+            ? $"{Localization.Localize("COMMON_MAGNITUDE_SHORT", "common")} {FormatUtils.FormatValue(magnitude)}" : "";
         return string.IsNullOrEmpty(dimmest) ? text : $"{text} ({dimmest})";
     }
 

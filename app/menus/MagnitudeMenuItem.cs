@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Ostrel.NoctovaPro;
 
 /// <summary>Down to which magnitude the sky is shown, on a slider marked with what eye, binoculars and telescope reach.</summary>
@@ -21,7 +19,7 @@ public sealed class MagnitudeMenuItem(string? name, string? text) : MenuItem("Li
         _segmentedSlider?.Value = value;
         if (_value == null)
             return;
-        _value.Text = value.ToString("+0.0;-0.0", CultureInfo.CurrentCulture);
+        _value.Text = value.ToString("+0.0;-0.0", FormatUtils.Numbers);
         _value.DesignSize = _value.DesignSize with { X = MathF.Ceiling(_value.GetTextSizeSimple(_value.Text).X) };
     }
 

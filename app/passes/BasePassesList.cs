@@ -171,14 +171,14 @@ public abstract class BasePassesList : ListControl
     {
         var magnitude = _skyObject!.GetMagnitude(_objects!.Sun!, pass.max, _navigator!);
         return float.IsFinite(magnitude) && !(_skyObject is Satellite satellite && satellite.CheckIntervalInEarthShadow(pass.rise, pass.set))
-            ? magnitude.ToString("0.0", CultureInfo.InvariantCulture) : "-";
+            ? FormatUtils.FormatMagnitude(magnitude) : "-";
     }
 
     /// <summary>Of its middle. For rise and set a body counts from its edge, and a satellite as 20 km wide.</summary>
     private string AltitudeText(Appearance pass)
     {
         var altitude = _skyObject!.GetAltitude(pass.max, _navigator!);
-        return string.Create(CultureInfo.InvariantCulture, $"{altitude + Astronomy.Refraction.ForwardCorrection(altitude, 1013, 15):0.0}°");
+        return string.Create(FormatUtils.Numbers, $"{altitude + Astronomy.Refraction.ForwardCorrection(altitude, 1013, 15):0.0}°");
     }
 
     private PassesListMessage WhyNone()

@@ -28,11 +28,19 @@ VARYING float vSide;
 flat VARYING float vCut;
 flat VARYING float pieceLength;
 flat VARYING vec3 dotAt;
+flat VARYING vec4 ends;
 
 #ifdef VERTEX
 vec2 pixels(vec4 clip)
 {
     return clip.xy / clip.w * uTarget.xy / 2.0;
+}
+
+// Of a line on the screen, at a place that it passes on this way.
+vec2 direction(vec4 place, vec4 way)
+{
+    vec2 along = (way.xy * place.w - place.xy * way.w) * uTarget.xy;
+    return dot(along, along) > 0.0 ? normalize(along) : vec2(0.0);
 }
 
 void main()
@@ -43,8 +51,10 @@ void main()
         return;
 
     vec4 here = uMvp * vec4(aPosition, 1.0);
-    vec4 before = (uMvp * vec4(aNormal, 1.0) + here) / 2.0;
-    vec4 after = (uMvp * vec4(aTangent.xyz, 1.0) + here) / 2.0;
+    vec4 previous = uMvp * vec4(aNormal, 1.0);
+    vec4 next = uMvp * vec4(aTangent.xyz, 1.0);
+    vec4 before = (previous + here) / 2.0;
+    vec4 after = (here + next) / 2.0;
 
     // What lies behind the viewer is cut off before the line gets its width.
     float least = 0.001 * max(before.w, after.w);
@@ -61,32 +71,39 @@ void main()
     along = pieceLength > 0.0 ? along / pieceLength : vec2(1.0, 0.0);
     vec2 across = vec2(-along.y, along.x);
 
-    // The piece that holds the present makes room for the dot.
+    // Where two pieces meet, both end on the same edge, which leans like the segment between their points and is reckoned from the same two places: so not
+    // even a rounding leaves a hole between them. It is longer than the line is wide, since each piece measures its width at right angles to itself.
     float reach = _LineWidth / 2.0 + 0.5;
-    vec2 low = vec2(0.0, -reach);
-    vec2 high = vec2(pieceLength, reach);
+    vec4 end = aUv0.x < 0.0 ? before : after;
+    vec2 lean = direction(end, aUv0.x < 0.0 ? here - previous : next - here);
+    vec2 place = pixels(end) + vec2(-lean.y, lean.x) * aUv0.y * reach * 1.4;
+
+    // The piece that holds the present makes room for the dot, and cuts its line off at these edges itself.
     dotAt = vec3(0.0, 0.0, -1.0);
+    ends = vec4(0.0);
     vec4 present = uMvp * vec4(_FromPoint.xyz, 1.0);
     if (int(number) == _From && present.w > 0.0)
     {
         vec2 way = pixels(present) - start;
         float radius = _DotWidth / 2.0;
         dotAt = vec3(dot(way, along), dot(way, across), radius);
-        low = min(low, dotAt.xy - radius - 0.5);
-        high = max(high, dotAt.xy + radius + 0.5);
+        vec2 low = min(vec2(-reach), dotAt.xy - radius - 0.5);
+        vec2 high = max(vec2(pieceLength + reach, reach), dotAt.xy + radius + 0.5);
+        vec2 corner = mix(low, high, aUv0 / 2.0 + 0.5);
+        place = start + along * corner.x + across * corner.y;
+        vec2 first = direction(before, here - previous);
+        vec2 last = direction(after, next - here);
+        ends = vec4(dot(first, along), dot(first, across), dot(last, along), dot(last, across));
     }
-    vPlace = mix(low, high, aUv0 / 2.0 + 0.5);
+    vPlace = vec2(dot(place - start, along), dot(place - start, across));
 #ifdef HALVES
     // Past up to here; the present lies on one of two pieces.
-    vSide = (start + along * vPlace.x + across * vPlace.y - pixels(present)).x;
+    vSide = (place - pixels(present)).x;
     vCut = number < float(_From) ? pieceLength + 1.0 : number > float(_From) + 1.0 ? -1.0 : dot(pixels(present) - start, along);
 #endif
 
-    vec4 end = aUv0.x < 0.0 ? before : after;
-    gl_Position = vec4((start + along * vPlace.x + across * vPlace.y) * 2.0 * uTarget.zw * end.w, end.z, end.w);
-
     // Flat pieces: depth plays no part in how the pixels of a piece are counted.
-    gl_Position /= gl_Position.w;
+    gl_Position = vec4(place * 2.0 * uTarget.zw, end.z / end.w, 1.0);
     number += aUv0.x / 2.0;
     float toEnd = number < float(_From) ? (number - float(_FirstVisible)) / max(float(_From - _FirstVisible), 1.0)
                                         : (float(_LastVisible) - number) / max(float(_LastVisible - _From), 1.0);
@@ -96,9 +113,9 @@ void main()
 #endif
     vHeight = 1.0;
 #ifdef NIGHT
-    vec3 place = (aPosition + (aUv0.x < 0.0 ? aNormal : aTangent.xyz)) / 2.0;
+    vec3 middle = (aPosition + (aUv0.x < 0.0 ? aNormal : aTangent.xyz)) / 2.0;
     // As an angle: a piece's ends may be at very different distances.
-    vHeight = dot(normalize((uModel * vec4(place, 1.0)).xyz - _NavigatorPos.xyz), _NavigatorUp.xyz);
+    vHeight = dot(normalize((uModel * vec4(middle, 1.0)).xyz - _NavigatorPos.xyz), _NavigatorUp.xyz);
 #endif
 }
 #endif
@@ -120,7 +137,7 @@ void main()
     line.a *= step(abs(vSide), _HalfWidth);
     spot = vec4(0.0);
 #endif
-    float isOn = step(0.0, vPlace.x) * step(vPlace.x, pieceLength);
+    float isOn = step(0.0, dot(vPlace, ends.xy)) * step(dot(vPlace - vec2(pieceLength, 0.0), ends.zw), 0.0);
     line.a *= vFade * isOn * clamp(_LineWidth / 2.0 + 0.5 - abs(vPlace.y), 0.0, 1.0);
     spot.a *= clamp(dotAt.z + 0.5 - length(vPlace - dotAt.xy), 0.0, 1.0);
     vec4 color = vec4(line.rgb * line.a, line.a);

@@ -60,7 +60,8 @@ public sealed class Stage : IDisposable, IInputSource
         return taken;
     }
 
-    /// <summary>Draws only the last two frames of each <see cref="Step"/>: much faster, for tests that look only at the end.</summary>
+    /// <summary>Draws only the last two frames of each <see cref="Step"/> and none of those that wait for something: much faster, for tests that
+    /// look only at the end.</summary>
     public bool SkipsPictures { get; set; }
 
     /// <summary>What the window shows.</summary>
@@ -69,13 +70,16 @@ public sealed class Stage : IDisposable, IInputSource
     /// <summary>Goes on by some frames, each of which lasts the given seconds on all clocks.</summary>
     public void Step(int frames = 1, double seconds = FrameSeconds)
     {
+        // Two, since some pictures show what the one before has prepared.
         for (var i = 0; i < frames; i++)
-        {
-            WallClock.Utc += TimeSpan.FromSeconds(seconds);
-            // Two, since some pictures show what the one before has prepared.
-            Engine.SkipsPicture = SkipsPictures && i < frames - 2;
-            Engine.Step(seconds);
-        }
+            Step(seconds, SkipsPictures && i < frames - 2);
+    }
+
+    private static void Step(double seconds, bool skipsPicture)
+    {
+        WallClock.Utc += TimeSpan.FromSeconds(seconds);
+        Engine.SkipsPicture = skipsPicture;
+        Engine.Step(seconds);
     }
 
     /// <summary>Goes on until the test holds; false when it doesn't within these seconds.</summary>
@@ -90,7 +94,7 @@ public sealed class Stage : IDisposable, IInputSource
             if (frames++ * FrameSeconds > seconds && Environment.TickCount64 > realEnd)
                 return false;
             Thread.Sleep(1);
-            Step();
+            Step(FrameSeconds, SkipsPictures);
         }
 
         return true;
@@ -119,7 +123,7 @@ public sealed class Stage : IDisposable, IInputSource
         for (var i = 1; i <= frames; i++)
         {
             _pending.Move(Vector2.Lerp(from, to, (float)i / frames));
-            Step();
+            Step(FrameSeconds, SkipsPictures);
         }
 
         _pending.Release(0);

@@ -1,17 +1,15 @@
-using System.Globalization;
-
 namespace Ostrel;
 
 /// <remarks>Whole units are counted in the smallest one that is written, so that none of them ever shows 60.</remarks>
 public static partial class FormatUtils
 {
     public static string TimeToString(int h, int m) =>
-        string.Create(CultureInfo.CurrentCulture, $"{h}{Unit("COMMON_TIME_HOUR_SHORT")} {m:00}{Unit("COMMON_TIME_MINUTE_SHORT")}");
+        string.Create(Numbers, $"{h}{Unit("COMMON_TIME_HOUR_SHORT")} {m:00}{Unit("COMMON_TIME_MINUTE_SHORT")}");
 
     public static string HourToString(double v)
     {
         var (hours, minutes, seconds) = Split(Math.Abs(v), 100);
-        return string.Create(CultureInfo.CurrentCulture,
+        return string.Create(Numbers,
             $"{(v < 0 ? "-" : "")}{hours}{Unit("COMMON_TIME_HOUR_SHORT")} "
                 + $"{minutes:00}{Unit("COMMON_TIME_MINUTE_SHORT")} {seconds:00.00}{Unit("COMMON_TIME_SECOND_SHORT")}");
     }
@@ -19,7 +17,7 @@ public static partial class FormatUtils
     public static string DegreeToString(double v, bool withPlus)
     {
         var (degrees, minutes, seconds) = Split(Math.Abs(v), 10);
-        return string.Create(CultureInfo.CurrentCulture, $"{Sign(v, withPlus)}{degrees}° {minutes:00}' {seconds:00.0}\"");
+        return string.Create(Numbers, $"{Sign(v, withPlus)}{degrees}° {minutes:00}' {seconds:00.0}\"");
     }
 
     /// <summary>As short as the angle allows: degrees, minutes or seconds, never rounded up to the next.</summary>
@@ -27,18 +25,18 @@ public static partial class FormatUtils
     {
         var (sign, a) = (Sign(v, withPlus), Math.Abs(v));
         if (a >= 10 && threeDigit)
-            return string.Create(CultureInfo.CurrentCulture, $"{sign}{Math.Floor(a)}°");
+            return string.Create(Numbers, $"{sign}{Math.Floor(a)}°");
         var degrees = (int)a;
         var minutes = (a - degrees) * 60;
         if (degrees > 0 || (threeDigit && minutes >= 10))
-            return string.Create(CultureInfo.CurrentCulture, $"{sign}{degrees}°{Math.Floor(minutes):00}'");
+            return string.Create(Numbers, $"{sign}{degrees}°{Math.Floor(minutes):00}'");
         var whole = (int)minutes;
         var seconds = (minutes - whole) * 60;
         if (whole >= 10 && !threeDigit)
-            return string.Create(CultureInfo.CurrentCulture, $"{sign}{whole:00}'{Math.Floor(seconds):00}\"");
+            return string.Create(Numbers, $"{sign}{whole:00}'{Math.Floor(seconds):00}\"");
         if (whole > 0 || (threeDigit && seconds >= 10))
-            return string.Create(CultureInfo.CurrentCulture, $"{sign}{whole:0}'{Math.Floor(seconds):00}\"");
-        return string.Create(CultureInfo.CurrentCulture, $"{sign}{seconds:0.00}\"");
+            return string.Create(Numbers, $"{sign}{whole:0}'{Math.Floor(seconds):00}\"");
+        return string.Create(Numbers, $"{sign}{seconds:0.00}\"");
     }
 
     /// <summary>A longitude or latitude with the letter of its half of the globe.</summary>
@@ -51,14 +49,14 @@ public static partial class FormatUtils
         var a = Math.Abs(v) > 180 ? 360 - Math.Abs(v) : Math.Abs(v);
         var half = v < 0 || v > 180 ? negative : positive;
         if (sign == 1)
-            return string.Create(CultureInfo.CurrentCulture, $"{Math.Round(a, MidpointRounding.AwayFromZero)}°{half}");
+            return string.Create(Numbers, $"{Math.Round(a, MidpointRounding.AwayFromZero)}°{half}");
         if (sign == 2)
         {
             var minutes = (int)Math.Round(a * 60, MidpointRounding.AwayFromZero);
-            return string.Create(CultureInfo.CurrentCulture, $"{minutes / 60}° {minutes % 60:00}'{half}");
+            return string.Create(Numbers, $"{minutes / 60}° {minutes % 60:00}'{half}");
         }
         var (degrees, m, seconds) = Split(a, 1);
-        return string.Create(CultureInfo.CurrentCulture, $"{degrees}° {m:00}' {seconds:00}\"{half}");
+        return string.Create(Numbers, $"{degrees}° {m:00}' {seconds:00}\"{half}");
     }
 
     private static string Sign(double v, bool withPlus) => v < 0 ? "-" : withPlus ? "+" : "";

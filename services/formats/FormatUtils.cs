@@ -17,9 +17,14 @@ public static partial class FormatUtils
     private const double SectorDegrees = 22.5;
     private const double DaysInJulianYear = 365.25;
 
+    private static readonly CultureInfo Comma = new("") { NumberFormat = { NumberDecimalSeparator = "," } };
+
     private static readonly string[] Sectors = ["N", "NNE", "NE", "ENE", "E", "ESE", "SE", "SSE", "S", "SSW", "SW", "WSW", "W", "WNW", "NW", "NNW", "N"];
 
     public static IReadOnlyList<string> SidesOfCompassRose => Sectors;
+
+    /// <summary>Numbers as the user's language writes them: "1,5" in German. Without groups.</summary>
+    public static CultureInfo Numbers => Localization.activeLanguage is "de" or "es" or "fr" or "it" or "nl" or "pt" or "ru" ? Comma : CultureInfo.InvariantCulture;
 
     public static string FormatDistancePC(double v) => v switch
     {
@@ -53,14 +58,14 @@ public static partial class FormatUtils
     }
 
     public static string FormatYears(double v) => With(v, "0.##", "COMMON_TIME_JULIANYEAR");
-    public static string FormatValue(double v) => v.ToString("0.##", CultureInfo.CurrentCulture);
-    public static string FormatMagnitude(double v) => v.ToString("0.0", CultureInfo.CurrentCulture);
+    public static string FormatValue(double v) => v.ToString("0.##", Numbers);
+    public static string FormatMagnitude(double v) => v.ToString("0.0", Numbers);
 
     /// <summary>The wind of a direction from -11.25 to 371.25 degrees, as "NNE" in the user's letters.</summary>
     public static string FormatDirection(double v) => Localize16WindCompassRose(Sectors[(int)((v + (SectorDegrees / 2)) / SectorDegrees)]);
 
     public static string Localize16WindCompassRose(string text) => string.Concat(text.Select(letter => Localization.Localize("COMPASS_" + letter)));
 
-    private static string With(double v, string pattern, string unit) => v.ToString(pattern, CultureInfo.CurrentCulture) + " " + Unit(unit);
+    private static string With(double v, string pattern, string unit) => v.ToString(pattern, Numbers) + " " + Unit(unit);
     private static string Unit(string key) => Localization.Localize(key, "common");
 }

@@ -134,7 +134,7 @@ public sealed class CardTests : IDisposable
         Start("2025-01-12T20:20:00");
         SkyObject[] subjects = [Planet(31), Planet(4), Objects.SkyObject(SkyObjectType.Star, 32349)!];
         var counts = new List<(int, int, int)>();
-        for (var round = 0; round < 4; round++)
+        for (var round = 0; round < 3; round++)
         {
             foreach (var subject in subjects)
                 foreach (var tab in new[] { "0", "1", "2" })

@@ -8,7 +8,7 @@ internal sealed class Screens : IDisposable
 {
     public Screens(int width = 1280, int height = 800, bool draw = false)
     {
-        Stage = new Stage(width, height, draw: draw);
+        Stage = new(width, height, draw: draw) { SkipsPictures = true };
         new SceneObject("Services").Add<ServiceInitializer>(services => services.Groups =
         [
             new("Ground", "Ostrel.Dispatcher", "Ostrel.Orientation", "Ostrel.Service.Languages",

@@ -89,5 +89,9 @@ public sealed class FormatTests : IDisposable
             (FormatUtils.FormatDirection(11.24) + FormatUtils.FormatDirection(348.8) + " " + FormatUtils.FormatDirection(11.25), "NN NNE"),
         ];
         Assert.Equal(cases.Select(one => one.Expected), cases.Select(one => one.Text));
+
+        Localization.activeLanguage = "de";
+        Assert.Equal(("1,5 kpc", "-12° 30' 00,0\"", "-1,4"),
+            (FormatUtils.FormatDistancePC(1500), FormatUtils.DegreeToString(-12.5, false), FormatUtils.FormatMagnitude(-1.4)));
     }
 }

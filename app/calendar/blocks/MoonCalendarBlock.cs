@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostrel.NoctovaPro.Notifications;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
@@ -96,5 +95,5 @@ public sealed class MoonCalendarBlock : Control
             _appearances[i].BorderMin = new(WholePixel((share * (i + 0.5f)) - (_appearances[i].DesignSize.X / 2)), 0);
     }
 
-    private static string Figure(double value) => value.ToString("0.0", CultureInfo.CurrentCulture);
+    private static string Figure(double value) => value.ToString("0.0", FormatUtils.Numbers);
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.Sky;
@@ -44,13 +43,13 @@ public partial class SkyObjectsInfoProvider
                 case "ILLUMINATION":
                     // The Moon's is told for the Earth's centre, as in almanacs.
                     var lit = id == Moon ? SolarObject.IlluminatedFraction(body.UnsignedPhaseAngle(sun, jd, navigator)) : body.Illumination(sun, jd, navigator);
-                    return string.Create(CultureInfo.CurrentCulture, $"{lit:0%}");
+                    return string.Create(FormatUtils.Numbers, $"{lit:0%}");
                 case "PHASE_ANGLE" when id == Moon:
                     return FormatAngle(Math.Abs(Math.Abs(MoonObjectCalculator.AgeDegrees(jd)) - 180));
                 case "PHASE_NAME" when id == Moon:
                     return DataFormatter.MoonPhaseName(MoonObjectCalculator.Phase(jd));
                 case "MOON_AGE" when id == Moon:
-                    return string.Create(CultureInfo.CurrentCulture,
+                    return string.Create(FormatUtils.Numbers,
                         $"{MoonObjectCalculator.Age(jd):0.00} {Localization.Localize("COMMON_TIME_DAYS", "common")}");
                 default:
                     return base.ComputedValue(key, date, body, sun, navigator);

@@ -12,7 +12,7 @@ internal sealed class ListStage : IDisposable
 
     public ListStage(int width = 1280, int height = 800, bool draw = false, DateTime? utc = null)
     {
-        Stage = new(width, height, draw: draw);
+        Stage = new(width, height, draw: draw) { SkipsPictures = true };
         WallClock.Utc = utc ?? Evening;
         var load = Scenes.Load("Lists");
         Stage.StepUntil(() => load.IsDone);

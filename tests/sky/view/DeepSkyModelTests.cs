@@ -25,6 +25,8 @@ public sealed class DeepSkyModelTests
     public void A_galaxy_and_the_body_of_a_nebula_are_seen()
     {
         using var sky = new RunningSky(Night, draw: true);
+        // A body appears once it has been drawn.
+        sky.Stage.SkipsPictures = false;
         Dispatcher.Instance!.Ensure();
         ServiceInitializer.RegisterInstance<IDSOInfoProvider>(new Models());
         sky.Settings.ConstellationImageVisible.Value = sky.Settings.ConstellationGraphVisible.Value = sky.Settings.ObjectCaptions.Value = false;
