@@ -41,7 +41,10 @@ internal sealed class NxProRunApplication : RunApplication
     /// <summary>The first panel would wait for what is done here behind the program's name.</summary>
     protected override void PerformTransition()
     {
-        Run(Steps());
+        if (Gpu.IsOpen)
+            Run(Steps());
+        else
+            base.PerformTransition();
 
         IEnumerator Steps()
         {

@@ -205,7 +205,11 @@ public sealed class TonightPanelTests
     public void Changes_during_a_request_make_one_more()
     {
         var answers = new SlowAnswers();
-        using var screen = new TonightScreen(services: () => ServiceInitializer.RegisterInstance<IVisibleTonightDataProvider>(answers));
+        using var screen = new TonightScreen(services: () =>
+        {
+            ServiceInitializer.UnregisterInstance(ServiceInitializer.Instance<IVisibleTonightDataProvider>()!);
+            ServiceInitializer.RegisterInstance<IVisibleTonightDataProvider>(answers);
+        });
         var its = screen.Panel.visibleTonightController;
         answers.Hold = true;
         foreach (var magnitude in (ReadOnlySpan<float>)[5, 6, 7, 8])
