@@ -8,7 +8,8 @@ namespace Ostrel.Benches;
 /// <summary>The card of an object: how soon it stands after a click, and what it costs while it lies open and follows the present.</summary>
 internal static class CardBench
 {
-    private const double OpeningLimitMs = 60, FrameLimit = 3e5;
+    private const double OpeningLimitMs = 60, PictureLimitMs = 16.7, FrameLimit = 3e5;
+    private const int ScrolledFrames = 120;
 
     public static void Run()
     {
@@ -25,7 +26,8 @@ internal static class CardBench
         ];
         foreach (var (name, subject) in subjects)
         {
-            var best = double.MaxValue;
+            var (best, scrolled) = (double.MaxValue, new double[ScrolledFrames]);
+            scrolled.AsSpan().Fill(double.MaxValue);
             for (var round = 0; round < 5; round++)
             {
                 var start = Stopwatch.GetTimestamp();
@@ -33,11 +35,13 @@ internal static class CardBench
                 stage.Step();
                 best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
                 Settle();
+                Scroll(stage, scrolled);
                 navigation.Back();
                 Settle();
             }
 
             Console.WriteLine($"  {name,-50} {best,7:0.0} ms  (limit {OpeningLimitMs} ms)");
+            Console.WriteLine($"  {name + ", scrolled to its end and back",-50} {scrolled.Max(),7:0.0} ms in the slowest frame  (limit {PictureLimitMs} ms)");
         }
 
         foreach (var tab in new[] { "0", "1", "2" })
@@ -62,6 +66,24 @@ internal static class CardBench
             stage.Step();
             stage.StepUntil(() => !navigation.IsTransitInProgress, 7);
             stage.Step(5);
+        }
+    }
+
+    /// <summary>Keeps the best time of each frame: others may have been at work in the rest.</summary>
+    private static void Scroll(Stage stage, double[] best)
+    {
+        const int Notch = 6;
+        stage.Point(320, 400);
+        Graphics.Gl.Finish();
+        for (var frame = 0; frame < best.Length; frame++)
+        {
+            var start = Stopwatch.GetTimestamp();
+            if (frame % Notch == 0)
+                stage.Wheel(frame < best.Length / 2 ? -1 : 1);
+            else
+                stage.Step();
+            Graphics.Gl.Finish();
+            best[frame] = Math.Min(best[frame], Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         }
     }
 }

@@ -33,20 +33,23 @@ internal static class BlockTemplates
     private static void RingsBlock(SceneObject root) => root.Add<VisibilityBlock_CircleChart>(block =>
     {
         const int Marks = 8;
-        var dial = new SceneObject("dial", root).Add<CircleChartTimeGrid>(it => (it.Anchor, it.dashes, it.digits) = ([CENTER, MAX_SIDE], new Control[Marks], new Control[Marks]));
+        var dial = new SceneObject("dial", root).Add<CircleChartTimeGrid>(it =>
+            (it.Anchor, it.dashes, it.digits) = ([CENTER, MAX_SIDE], new Control[Marks], new Control[Marks]));
         for (var i = 0; i < Marks; i++)
         {
             dial.dashes[i] = dial.SceneObject.AddIcon("dash", "disc-20", "SecondaryTextColor", 3);
-            dial.digits[i] = dial.SceneObject.AddText("digit", (3 * i).ToString(System.Globalization.CultureInfo.InvariantCulture), "SecondaryTextColor", "CaptionSize", text =>
+            var hour = (3 * i).ToString(System.Globalization.CultureInfo.InvariantCulture);
+            dial.digits[i] = dial.SceneObject.AddText("digit", hour, "SecondaryTextColor", "CaptionSize", text =>
                 (text.Anchor, text.DesignSize, text.horizontalAlignment) = ([CENTER, CENTER], new(24, Caption), HorizontalAlignment.Center));
         }
 
         (block._timeGrid, block._chart) = (dial, AddRings(dial.SceneObject));
         (block._chart.ringWidth, block._chart.ringStep) = (0.13f, 0.12f);
-        block._sunArrows = [AddArrow(dial.SceneObject, "ChartDayColor"), AddArrow(dial.SceneObject, "ChartDayColor")];
-        block._moonArrows = [AddArrow(dial.SceneObject, "ChartMoonColor"), AddArrow(dial.SceneObject, "ChartMoonColor"), AddArrow(dial.SceneObject, "ChartMoonColor")];
+        block._sunArrows = AddArrows(dial.SceneObject, "ChartDayColor", 2);
+        block._moonArrows = AddArrows(dial.SceneObject, "ChartMoonColor", 3);
         AddTexts(root, block, isRight: true);
-        (block._sunTitle, block._moonTitle) = (AddCaption(root, "sun", false, "%%CALENDAR_VISIBILITY_SUN%%"), AddCaption(root, "moon", true, "%%CALENDAR_VISIBILITY_MOON%%"));
+        (block._sunTitle, block._moonTitle) =
+            (AddCaption(root, "sun", false, "%%CALENDAR_VISIBILITY_SUN%%"), AddCaption(root, "moon", true, "%%CALENDAR_VISIBILITY_MOON%%"));
     });
 
     [Resource("Templates/Calendar/BarsBlock")]
@@ -122,19 +125,22 @@ internal static class BlockTemplates
         }
 
         block._twilights = table.Add<Twilights>(it =>
-            (it.Anchor, it.DesignSize, it.InitialSize, it.BorderMin, it.periods) = ([BOTH_SIDE, MAX_SIDE], new(0, 84), new(titles.Length, 84), new(Side, 0), periods));
+            (it.Anchor, it.DesignSize, it.InitialSize, it.BorderMin, it.periods) =
+                ([BOTH_SIDE, MAX_SIDE], new(0, 84), new(titles.Length, 84), new(Side, 0), periods));
     }
 
     private static AnchorRule Column(bool isRight) => isRight ? MAX_SIDE : MIN_SIDE;
 
     private static void Place(Control control, bool isRight, float height) =>
-        (control.Anchor, control.DesignSize, control.BorderMin, control.BorderMax) = ([Column(isRight), MAX_SIDE], new(160, height), new(isRight ? 0 : Side, 0), new(isRight ? Side : 0, 0));
+        (control.Anchor, control.DesignSize, control.BorderMin, control.BorderMax) =
+            ([Column(isRight), MAX_SIDE], new(160, height), new(isRight ? 0 : Side, 0), new(isRight ? Side : 0, 0));
 
-    private static SpriteText AddCaption(SceneObject parent, string name, bool isRight, string value = "") => parent.AddText(name, value, "SecondaryTextColor", "CaptionSize", text =>
-    {
-        Place(text, isRight, Caption);
-        text.horizontalAlignment = isRight ? HorizontalAlignment.Right : HorizontalAlignment.Left;
-    });
+    private static SpriteText AddCaption(SceneObject parent, string name, bool isRight, string value = "") =>
+        parent.AddText(name, value, "SecondaryTextColor", "CaptionSize", text =>
+        {
+            Place(text, isRight, Caption);
+            text.horizontalAlignment = isRight ? HorizontalAlignment.Right : HorizontalAlignment.Left;
+        });
 
     private static MoonTextBlockWithoutIcon AddFact(SceneObject parent, string name, bool isRight)
     {
@@ -143,7 +149,8 @@ internal static class BlockTemplates
         var caption = home.AddText("name", "", "SecondaryTextColor", "CaptionSize", text =>
             (text.Anchor, text.DesignSize, text.horizontalAlignment) = ([BOTH_SIDE, MAX_SIDE], new(0, Caption), alignment));
         var value = home.AddText("value", "", before: text =>
-            (text.Anchor, text.DesignSize, text.BorderMax, text.horizontalAlignment, text.MinCharacterSize) = ([BOTH_SIDE, MAX_SIDE], new(0, Line), new(0, Caption), alignment, 13));
+            (text.Anchor, text.DesignSize, text.BorderMax, text.horizontalAlignment, text.MinCharacterSize) =
+                ([BOTH_SIDE, MAX_SIDE], new(0, Line), new(0, Caption), alignment, 13));
         return home.Add<MoonTextBlockWithoutIcon>(fact =>
         {
             Place(fact, isRight, Caption + Line);
@@ -182,7 +189,8 @@ internal static class BlockTemplates
         var value = new SceneObject("text", home);
         var text = new SceneObject("time", value).Add<IndexedHrefText>(it =>
         {
-            (it.font, it.colorTag, it.characterSizeTag, it.RichText, it.Anchor) = (InterfaceFonts.Regular, "TextColor", "TextSize", true, [BOTH_SIDE, BOTH_SIDE]);
+            (it.font, it.colorTag, it.characterSizeTag, it.RichText, it.Anchor) =
+                (InterfaceFonts.Regular, "TextColor", "TextSize", true, [BOTH_SIDE, BOTH_SIDE]);
             it.SceneObject.Add<HrefAnalyzer>();
         });
         var dash = new SceneObject("dash", value).Add<Sprite>(line =>
@@ -201,6 +209,9 @@ internal static class BlockTemplates
 
         Control AddArrowIcon(string icon) => home.AddIcon(icon, icon, "SecondaryTextColor", ArrowSize, it => it.Anchor = [MIN_SIDE, CENTER]);
     }
+
+    private static TwoStateControl[] AddArrows(SceneObject parent, string color, int count) =>
+        [.. Enumerable.Range(0, count).Select(_ => AddArrow(parent, color))];
 
     private static TwoStateControl AddArrow(SceneObject parent, string color)
     {

@@ -140,7 +140,8 @@ internal static class CalendarTemplates
                 bar.ShowPlain();
                 (bar.Anchor, bar.DesignSize, bar.colorTag) = ([BOTH_SIDE, MAX_SIDE], new(0, Bar), MeteorsCalendarGridProvider.ColorTag(lane));
             });
-            cell._meteorPeaks[lane] = home.SceneObject.AddIcon("peak", "disc-20", MeteorsCalendarGridProvider.ColorTag(lane), Mark, mark => mark.Anchor = [CENTER, MAX_SIDE]);
+            cell._meteorPeaks[lane] = home.SceneObject.AddIcon("peak", "disc-20", MeteorsCalendarGridProvider.ColorTag(lane), Mark, mark =>
+                mark.Anchor = [CENTER, MAX_SIDE]);
         }
     });
 
@@ -177,7 +178,8 @@ internal static class CalendarTemplates
         root.Add<EmptyListBlock>(block => (block.Anchor, block.DesignSize, block.title, block.text) = ([BOTH_SIDE, MAX_SIDE], new(0, 160), title, text));
 
         SpriteText AddLine(string name, string color, string size, float top, float height) => root.AddText(name, "", color, size, line =>
-            (line.Anchor, line.DesignSize, line.BorderMax, line.horizontalAlignment) = ([CENTER, MAX_SIDE], new(240, height), new(0, top), HorizontalAlignment.Center));
+            (line.Anchor, line.DesignSize, line.BorderMax, line.horizontalAlignment) =
+                ([CENTER, MAX_SIDE], new(240, height), new(0, top), HorizontalAlignment.Center));
     }
 
     private static void AddMark(SceneObject root, string shape, string color) => root.Add<Sprite9>(mark =>

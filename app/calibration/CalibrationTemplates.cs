@@ -35,7 +35,7 @@ internal static class CalibrationTemplates
         var below = new SceneObject("description", view.SceneObject).Add<Control>(its => (its.Anchor, its.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, 96)));
         var label = AddLine(below.SceneObject, "label", "SecondaryTextColor", 0, 20, false);
         var value = AddLine(below.SceneObject, "value", "TextColor", 0, 20, false);
-        var text = AddLine(below.SceneObject, "text", "SecondaryTextColor", 28, 64, true);
+        var text = AddLine(below.SceneObject, "text", "SecondaryTextColor", 28, 84, true);
         (view.compassContent, view.compassRoot, view.angle, view.descriptionContent) = (compass, root, angle, below);
         (view.sensorLabel, view.sensorValue, view.description, view.compassTemplate) = (label, value, text, Resources.Load<Template>(DialPath));
         UIUtils.ChangeStyleRecursively(view.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);

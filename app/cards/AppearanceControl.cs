@@ -11,6 +11,9 @@ public sealed class AppearanceControl : Control
     // An event that is seen whole has its own bounds, but for what was rounded on the way.
     private const double Second = 1 / 86400.0;
 
+    private IEventInfoProvider? _provider;
+    private SkyParams _localParam;
+
     // From the template.
     public IndexedHrefText timeText1 { get; set; } = null!;
     public IndexedHrefText timeText2 { get; set; } = null!;
@@ -24,6 +27,7 @@ public sealed class AppearanceControl : Control
     /// <param name="localParam">The present, from which days are named.</param>
     public void InitTimeText(IEventInfoProvider provider, SkyParams localParam)
     {
+        (_provider, _localParam) = (provider, localParam);
         var (global, local) = (provider.GlobalTime, provider.LocalTime);
         var peak = provider.CurrentEvent.Type == CalendarEventType.MeteorShower && provider.RelatedEvents is [var first, ..] ? first : null;
         var isWhole = local is { } seen && Math.Abs(seen.Low - global.Low) <= Second && Math.Abs(seen.High - global.High) <= Second;
@@ -58,6 +62,25 @@ public sealed class AppearanceControl : Control
         base.OnLayout();
         timeText2.BorderMax = timeText2.BorderMax with { Y = timeText1.SceneObject.Active ? HeightOf(timeText1) : 0 };
         DesignSize = DesignSize with { Y = Height };
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Styles.Instance.OnModeChanged += Recolor;
+    }
+
+    protected override void OnDestroy()
+    {
+        Styles.Instance.OnModeChanged -= Recolor;
+        base.OnDestroy();
+    }
+
+    /// <summary>The colour of the words before a time stands within the text.</summary>
+    private void Recolor()
+    {
+        if (_provider is { } provider)
+            InitTimeText(provider, _localParam);
     }
 
     private static float HeightOf(SpriteText line) => line.DesignSize.Y + line.BorderMin.Y;

@@ -70,11 +70,12 @@ internal static class PickerDialogTemplates
         });
 
         var slider = Resources.Load<Template>("Templates/Interface/Slider")!.Create(content).Get<Slider>()!;
-        (slider.Anchor, slider.DesignSize, slider.BorderMin, slider.BorderMax) = ([BOTH_SIDE, MIN_SIDE], new(0, 40), new(-14, 20), new(58, 0));
+        (slider.Anchor, slider.DesignSize, slider.BorderMin, slider.BorderMax) = ([BOTH_SIDE, MIN_SIDE], new(0, 40), new(-14, 20), new(78, 0));
         alert.Slider = slider;
         alert.SliderText = Caption("lead", HorizontalAlignment.Right, 30, 0);
         (alert.SliderText.characterSizeTag, alert.SliderText.colorTag) = ("TextSize", "TextColor");
-        (alert.SliderMin, alert.SliderMax) = (Caption("min", HorizontalAlignment.Left, 0, 0), Caption("max", HorizontalAlignment.Right, 0, 72));
+        (alert.SliderText.Anchor, alert.SliderText.DesignSize, alert.SliderText.MinCharacterSize) = ([MAX_SIDE, MIN_SIDE], new(78, 20), 13);
+        (alert.SliderMin, alert.SliderMax) = (Caption("min", HorizontalAlignment.Left, 0, 0), Caption("max", HorizontalAlignment.Right, 0, 92));
 
         SpriteText Caption(string name, HorizontalAlignment side, float bottom, float right) =>
             content.AddText(name, "", "SecondaryTextColor", "CaptionSize", text =>

@@ -33,9 +33,10 @@ public sealed class LocationList : ListControl
     /// <summary>Whether a word of the text begins so. Case doesn't count.</summary>
     public static bool HasWord(string? text, string beginning)
     {
-        for (var i = text?.IndexOf(beginning, StringComparison.OrdinalIgnoreCase)
-            ?? -1; i >= 0; i = text!.IndexOf(beginning, i + 1, StringComparison.OrdinalIgnoreCase))
-            if (i == 0 || char.IsWhiteSpace(text![i - 1]))
+        if (text == null)
+            return false;
+        for (var i = 0; i <= text.Length - beginning.Length; i++)
+            if ((i == 0 || char.IsWhiteSpace(text[i - 1])) && text.AsSpan(i).StartsWith(beginning, StringComparison.OrdinalIgnoreCase))
                 return true;
         return false;
     }

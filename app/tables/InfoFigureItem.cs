@@ -6,6 +6,9 @@ namespace Ostrel.NoctovaPro;
 /// <remarks>Lengths are in points.</remarks>
 public class InfoFigureItem : Control
 {
+    // Of a table of several objects: longer names take two lines, so that the values keep their room.
+    private const float LargestNameShare = 0.44f;
+
     private SpriteText[] _valueTexts = [];
     private Template? _valueTemplate;
     private float _firstColumnWidth;
@@ -97,8 +100,9 @@ public class InfoFigureItem : Control
     }
 
     /// <summary>What is left of a table's width for each column of values.</summary>
-    public int ColumnWidth(float parentWidth) =>
-        _valueTexts.Length == 0 ? 0 : (int)(parentWidth - FirstColumnWidth - (indent * (_valueTexts.Length + 1)) - keyText.BorderMin.X) / _valueTexts.Length;
+    public int ColumnWidth(float parentWidth) => _valueTexts.Length == 0
+        ? 0
+        : (int)(parentWidth - NameWidth(parentWidth) - (indent * (_valueTexts.Length + 1)) - keyText.BorderMin.X) / _valueTexts.Length;
 
     public void SetColumnWidth()
     {
@@ -117,20 +121,32 @@ public class InfoFigureItem : Control
 
     public float GetHeight(float parentWidth)
     {
-        keyText.SetExpectedWidth((parentWidth * 0.5f) - keyText.BorderMin.X - keyText.BorderMax.X);
+        keyText.SetExpectedWidth(_valueTexts is [var value] ? NameWidth(parentWidth, value) : MathF.Ceiling(NameWidth(parentWidth)));
         foreach (var text in _valueTexts)
             text.SetExpectedWidth(_valueTexts.Length == 1 ? (parentWidth * 0.5f) - text.BorderMin.X - text.BorderMax.X : ColumnWidth(parentWidth));
         DesignSize = DesignSize with { Y = Height };
         return DesignSize.Y;
     }
 
+    /// <summary>Half of the row, and of the other half what the value leaves.</summary>
+    private float NameWidth(float parentWidth, SpriteText value)
+    {
+        var half = (parentWidth * 0.5f) - keyText.BorderMin.X;
+        return FirstColumnWidth <= half
+            ? half
+            : Math.Max(half, (2 * half) - (2 * indent) - value.GetTextWidth(value.Text));
+    }
+
+    private float NameWidth(float parentWidth) =>
+        parentWidth > 0 ? Math.Min(FirstColumnWidth, parentWidth * LargestNameShare) : FirstColumnWidth;
+
     private void PlaceValues(float shift)
     {
-        var width = ColumnWidth(ParentWidth);
+        var (name, width) = (NameWidth(ParentWidth), ColumnWidth(ParentWidth));
         for (var i = 0; i < _valueTexts.Length; i++)
             _valueTexts[i].BorderMin = _valueTexts[i]
                 .BorderMin with
-            { X = Left(keyText.BorderMin.X + FirstColumnWidth + (i * width) + (indent * (i + 1)) + shift) };
+            { X = Left(keyText.BorderMin.X + name + (i * width) + (indent * (i + 1)) + shift) };
     }
 
     /// <summary>Stands on an odd half, so that texts of even widths have sharp edges.</summary>

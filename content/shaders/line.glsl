@@ -1,12 +1,23 @@
 // Lines of even width through any points, under any camera. Every point has a quad, which reaches from half way to the point before it to half way to the
 // next one: so no triangle joins two points, and neighbours that are stored nearer than they stand leave gaps.
 // Meridians of a grid stop short of the pole. Their mesh is a unit circle that touches its own origin, so that it is exact where one looks.
+// With NAMES the line is interrupted where a name of the sky stands on it.
 //
+// keywords NAMES
 // float _LineWidth 2                     pixels
 // color _LineColor 1 1 1 1
 // float _Alpha 1
 // vector _LocalForward 0 0 0 0           in the plane of a meridian, at right angles to the pole
 // float _PolarHole 0                     sine of the distance from the pole at which a meridian ends
+// vector _Name0 0 0 -9999 -9999 if NAMES the middle of a name, from that of the picture, and half its size, in pixels
+// vector _Name1 0 0 -9999 -9999 if NAMES
+// vector _Name2 0 0 -9999 -9999 if NAMES
+// vector _Name3 0 0 -9999 -9999 if NAMES
+// vector _Name4 0 0 -9999 -9999 if NAMES
+// vector _Name5 0 0 -9999 -9999 if NAMES
+// vector _Name6 0 0 -9999 -9999 if NAMES
+// vector _Name7 0 0 -9999 -9999 if NAMES
+// vector _NameUp 0 1 0 0 if NAMES        along the height of the letters
 // queue 2600, blend over, depth none
 
 VARYING vec4 vColor;
@@ -54,11 +65,24 @@ void main()
 #endif
 
 #ifdef FRAGMENT
+#ifdef NAMES
+float besideName(vec4 name)
+{
+    vec2 way = gl_FragCoord.xy - uTarget.xy / 2.0 - name.xy;
+    vec2 outside = abs(vec2(dot(way, vec2(_NameUp.y, -_NameUp.x)), dot(way, _NameUp.xy))) - name.zw;
+    return smoothstep(1.0, 5.0, length(max(outside, 0.0)));
+}
+#endif
+
 void main()
 {
     if (vFromPole < 0.0)
         discard;
     float alpha = vColor.a * _Alpha * clamp(_LineWidth / 2.0 + 0.5 - abs(vAcross), 0.0, 1.0);
+#ifdef NAMES
+    alpha *= besideName(_Name0) * besideName(_Name1) * besideName(_Name2) * besideName(_Name3)
+        * besideName(_Name4) * besideName(_Name5) * besideName(_Name6) * besideName(_Name7);
+#endif
     oColor = vec4(vColor.rgb * alpha, alpha);
 }
 #endif

@@ -51,7 +51,7 @@ public sealed class CalendarTests : IDisposable
             {
                 Click(Controller.bar.nextButton);
                 _stage.Step(52);
-                Assert.Equal(((month + 2) / 12, ((month + 2) % 12) + 1), (Controller.bar.SkyParams.Month().Year - 2027, Controller.bar.SkyParams.Month().Month));
+                Assert.Equal((2027 + ((month + 2) / 12), ((month + 2) % 12) + 1), Controller.bar.SkyParams.Month());
                 Assert.All(Cells(), cell => Assert.Equal(1, cell.animControl.alpha));
             }
 
@@ -160,7 +160,8 @@ public sealed class CalendarTests : IDisposable
         Choose(2027, 8, 2);
         var icons = new List<Sprite>();
         Chosen().animControl.SceneObject.All(icons);
-        Assert.Equal("moon-new", icons.Where(icon => icon.SceneObject.Active).MinBy(icon => (-icon.position.Y, icon.position.X))!.SceneObject.Name.Replace("(Clone)", ""));
+        var first = icons.Where(icon => icon.SceneObject.Active).MinBy(icon => (-icon.position.Y, icon.position.X))!;
+        Assert.Equal("moon-new", first.SceneObject.Name.Replace("(Clone)", ""));
         Assert.Contains(icons, icon => icon.SceneObject.Active && icon.SceneObject.Name.StartsWith("eclipse", StringComparison.Ordinal));
         Assert.True(Controller.calendarInfo.ItemCount(0) >= 2);
 
@@ -211,7 +212,8 @@ public sealed class CalendarTests : IDisposable
     private static Vector2 Middle(Control control) => control.ScreenMiddle;
 
     private static (float Left, float Right, float Bottom, float Top) Rectangle(Control control) =>
-        (control.position.X - (control.size.X / 2), control.position.X + (control.size.X / 2), control.position.Y - (control.size.Y / 2), control.position.Y + (control.size.Y / 2));
+        (control.position.X - (control.size.X / 2), control.position.X + (control.size.X / 2),
+            control.position.Y - (control.size.Y / 2), control.position.Y + (control.size.Y / 2));
 
     private static bool Overlap((float Left, float Right, float Bottom, float Top) a, (float Left, float Right, float Bottom, float Top) b) =>
         a.Left < b.Right - 0.5f && b.Left < a.Right - 0.5f && a.Bottom < b.Top - 0.5f && b.Bottom < a.Top - 0.5f;
@@ -254,5 +256,6 @@ public sealed class CalendarTests : IDisposable
 
     /// <summary>The days that have a mark.</summary>
     private List<int> Marked(string mark) =>
-        [.. Cells().Where(cell => cell.SceneObject.Children.Any(child => child.Active && child.Name.StartsWith(mark, StringComparison.Ordinal))).Select(cell => cell.SkyParams.Date().day)];
+        [.. Cells().Where(cell => cell.SceneObject.Children.Any(child => child.Active && child.Name.StartsWith(mark, StringComparison.Ordinal)))
+            .Select(cell => cell.SkyParams.Date().day)];
 }

@@ -112,6 +112,24 @@ public sealed class CardTests : IDisposable
         }
     }
 
+    [Fact]
+    public void The_full_view_from_space_goes_on_from_the_same_angle()
+    {
+        Start("2027-02-10T20:20:00");
+        Open(Objects.SkyObjects(SkyObjectType.Comet).First(comet => comet.name == "2P/Encke"), "1", "2");
+        var (view, content) = (ServiceInitializer.Instance<SpaceCaptureManager>()!, Card._figuresTab.figureTabContentContainer);
+        var (first, middle) = (view.UserRotation, content._space.ScreenMiddle);
+        _stage.Drag(middle, middle - new System.Numerics.Vector2(120, 130), 0.5);
+        _stage.Step(120);
+        var (tan, turned) = (view.UserTan, view.UserRotation);
+        Assert.True(QuaternionD.Angle(first, turned) > 0.2);
+
+        Click(content._openSpaceButton);
+        Assert.IsType<SpaceInfoCard>(_navigation.TopPanel);
+        Assert.Equal(tan, view.UserTan, 1e-3);
+        Assert.Equal(0, QuaternionD.Angle(turned, view.UserRotation), 0.01);
+    }
+
     /// <summary>Shipped elements hold until the beginning of December.</summary>
     [Fact]
     public void A_satellite_with_old_elements_has_facts_and_no_place()

@@ -86,11 +86,16 @@ public abstract class VisibilityBlock : Control
         for (var i = 0; i < _moonTimes.Length; i++)
         {
             _moonTimes[i].SceneObject.Active = i < Math.Max(1, Today.MoonAppearances.Count);
-            if (i < Today.MoonAppearances.Count)
-                CalendarInfoBlockHelper.SetHrefText(_moonTimes[i], Today.MoonAppearances[i].Jd, Day, IndexedHrefMoonClicked, IndexedHrefMoonPressed,
-                    Today.MoonAppearances[i].IsRise ? NotificationType.Object_Rise : NotificationType.Object_Set, fullInfo: false, Today.MoonAppearances[i].IsRise);
-            else
+            if (i >= Today.MoonAppearances.Count)
+            {
                 _moonTimes[i].Init(TextType.Dash, "");
+                continue;
+            }
+
+            var (moment, type) = (Today.MoonAppearances[i], NotificationType.Object_Set);
+            if (moment.IsRise)
+                type = NotificationType.Object_Rise;
+            CalendarInfoBlockHelper.SetHrefText(_moonTimes[i], moment.Jd, Day, IndexedHrefMoonClicked, IndexedHrefMoonPressed, type, fullInfo: false, moment.IsRise);
         }
     }
 

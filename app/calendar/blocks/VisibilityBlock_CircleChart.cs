@@ -45,7 +45,7 @@ public sealed class VisibilityBlock_CircleChart : VisibilityBlock
         }
     }
 
-    /// <summary>Two that stand closer than the gap move apart by half of it, a whole even number of degrees. Each.</summary>
+    /// <summary>Two that stand closer than the gap move apart by half of it, each by a whole even number of degrees.</summary>
     internal static (float First, float Second) SpreadOutArrows(float first, float second, int gap)
     {
         if (Math.Abs(first - second) >= gap)
@@ -76,8 +76,9 @@ public sealed class VisibilityBlock_CircleChart : VisibilityBlock
             places[i] = CalendarInfoBlockHelper.CircleClamp(Day.ClockShare(Today.MoonAppearances[i].Jd));
         for (var i = 1; i < places.Length; i++)
             (places[i - 1], places[i]) = SpreadOutArrows(places[i - 1], places[i], MoonArrowMinGap);
+        var inside = (radius * (1 - (2 * ((2 * _chart.ringStep) + _chart.ringWidth)))) - CircleChartTimeGrid.DashMiddle;
         for (var i = 0; i < places.Length; i++)
-            SetArrow(_moonArrows[i], places[i], Today.MoonAppearances[i].IsRise, (radius * (1 - (2 * ((2 * _chart.ringStep) + _chart.ringWidth)))) - CircleChartTimeGrid.DashMiddle);
+            SetArrow(_moonArrows[i], places[i], Today.MoonAppearances[i].IsRise, inside);
     }
 
     private static void HideAll(TwoStateControl[] arrows)

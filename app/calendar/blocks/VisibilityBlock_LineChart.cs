@@ -33,7 +33,8 @@ public sealed class VisibilityBlock_LineChart : VisibilityBlock
             (_titles[i].DesignSize, _titles[i].BorderMax) = (new(left - Side, RowHeight), new(0, ChartTop + (i * (RowHeight + RowSpace))));
         var room = width - left - Side;
         for (var i = 0; i < _midnights.Length; i++)
-            (_midnights[i].DesignSize, _midnights[i].BorderMin, _midnights[i].BorderMax) = (new(1, ChartHeight), new(WholePixel(left + PlaceOf(i, room)), 0), new(0, ChartTop));
+            (_midnights[i].DesignSize, _midnights[i].BorderMin, _midnights[i].BorderMax) =
+                (new(1, ChartHeight), new(WholePixel(left + PlaceOf(i, room)), 0), new(0, ChartTop));
 
         PlaceTimes(_sunTimes, [Today.SunAppearance.rise, Today.SunAppearance.set], left, room, Above);
         Span<double> moon = stackalloc double[Math.Min(Today.MoonAppearances.Count, _moonTimes.Length)];
@@ -64,9 +65,9 @@ public sealed class VisibilityBlock_LineChart : VisibilityBlock
 
     protected override void ShowCharts(VisibilityInfo yesterday, VisibilityInfo tomorrow)
     {
-        string[] titles = [Localization.Localize("CALENDAR_VISIBILITY_SUN"), Localization.Localize("CALENDAR_VISIBILITY_DARKNESS"), Localization.Localize("CALENDAR_VISIBILITY_MOON")];
+        string[] titles = ["SUN", "DARKNESS", "MOON"];
         for (var i = 0; i < titles.Length; i++)
-            _titles[i].Text = titles[i];
+            _titles[i].Text = Localization.Localize("CALENDAR_VISIBILITY_" + titles[i]);
         var rows = CalendarInfoBlockHelper.CreateCharts(Today, Day, CalendarInfoBlockHelper.LongLineClamp);
         AddNeighbour(rows, CalendarInfoBlockHelper.CreateCharts(yesterday, Day.Before, CalendarInfoBlockHelper.ShortLineClamp), -1);
         AddNeighbour(rows, CalendarInfoBlockHelper.CreateCharts(tomorrow, Day.After, CalendarInfoBlockHelper.ShortLineClamp), 1);

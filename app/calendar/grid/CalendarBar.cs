@@ -74,7 +74,11 @@ public sealed class CalendarBar : Control
         UIUtils.ChangeStyleRecursively(dateButton.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         var (date, width) = (SkyParams.Date(), 0f);
         for (var month = 1; month <= 12; month++)
-            width = Math.Max(width, text.GetTextSizeSimple(AstroDateFormatter.FormatDate(new(date.year, month, WideDay, date.timeZone), DateTimeFormatterStyle.Long)).X);
+        {
+            var longest = AstroDateFormatter.FormatDate(new(date.year, month, WideDay, date.timeZone), DateTimeFormatterStyle.Long);
+            width = Math.Max(width, text.GetTextSizeSimple(longest).X);
+        }
+
         width = EvenSize(width);
         dateButton.DesignSize = dateButton.DesignSize with { X = width };
         var right = buttonSpace;

@@ -8,7 +8,7 @@ namespace Ostrel.Sky.Calendar;
 public sealed class CalendarDataProvider : ICalendarDataProvider
 {
     /// <summary>Older events aren't looked at, even when they last longer.</summary>
-    private const double LongestSearchedDays = 90;
+    private const double LongestSearchedDays = 90, HourJd = 1 / 24.0;
 
     private readonly Lock _gate = new();
     private EventsCache? _eventsCache;
@@ -122,10 +122,25 @@ public sealed class CalendarDataProvider : ICalendarDataProvider
         public Dictionary<string, CalendarEvent> IdToEvent { get; } = [];
 
         public EventsCache In(AstronomyTimeZoneInfo? zone) =>
-            new(_stored, _stored.Select(e =>
-                e.Type is CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak ? e.At(Local(e.StartDate, zone), Local(e.EndDate, zone)) : e));
+            new(_stored, _stored.Select(e => e.Type switch
+            {
+                CalendarEventType.MeteorShower => e.At(Local(e.StartDate, zone), Local(e.EndDate, zone)),
+                CalendarEventType.MeteorShowerPeak => e.At(Evening(e.StartDate, zone), Evening(e.EndDate, zone)),
+                _ => e,
+            }));
 
         /// <summary>Showers are stored by the day, which counts everywhere by the clocks there.</summary>
         private static double Local(double jd, AstronomyTimeZoneInfo? zone) => jd > 0 && zone != null ? jd - (TimeUtils.LocalZoneHour(jd, zone) / 24) : jd;
+
+        /// <summary>A peak is watched in the night that is nearest to it. Like every night it goes by the date of its evening, and so it is dated there.</summary>
+        /// <remarks>The moment of a peak is the same for all places, its night isn't. One that is stored by the day belongs to that day's evening.</remarks>
+        private static double Evening(double jd, AstronomyTimeZoneInfo? zone)
+        {
+            if (jd <= 0)
+                return jd;
+            zone ??= AstronomyTimeZoneInfo.Utc;
+            var day = (jd + 0.5) % 1 == 0 ? Local(jd, zone) : TimeUtils.StartOfDay(jd - 0.5, zone);
+            return TimeUtils.StartOfNextDay(day, zone) - HourJd;
+        }
     }
 }

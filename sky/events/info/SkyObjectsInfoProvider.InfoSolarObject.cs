@@ -11,7 +11,9 @@ public partial class SkyObjectsInfoProvider
         private const double NearAu = 0.01;
         private const double KmPerAu = 149597870.7;
         private const double KmPerEarthRadius = 6371;
-        private const double SmallestDisc = 1e-7;
+
+        // Radians. Below the second one tenths of a second would all be zeros.
+        private const double SmallestDisc = 1e-7, SmallDisc = 2.5e-7;
         private const double LongestPeriodDays = 1e20;
 
         public override SkyObjectType type { get; } = record.Type;
@@ -63,9 +65,12 @@ public partial class SkyObjectsInfoProvider
                         ? Unknown
                         : FormatUtils.FormatMagnitude(magnitude);
                 case "APPARENT_DIAMETER":
-                    return body.AngularSize(jd, navigator) is >= SmallestDisc and var size
-                        ? FormatUtils.DegreeToString(double.RadiansToDegrees(size), false)
-                        : Unknown;
+                    return body.AngularSize(jd, navigator) switch
+                    {
+                        < SmallestDisc => Unknown,
+                        < SmallDisc and var size => FormatUtils.DegreeToStringShort(double.RadiansToDegrees(size), false, false),
+                        var size => FormatUtils.DegreeToString(double.RadiansToDegrees(size), false),
+                    };
                 case "ALBEDO":
                     return Albedo != 0 ? FormatUtils.FormatValue(Albedo) : Unknown;
                 case "RADIUS":

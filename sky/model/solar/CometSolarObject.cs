@@ -33,8 +33,9 @@ public sealed class CometSolarObject : SmallSolarObject
 
     public void EstimateComaParameters(double sunDistance, out double diameter, out double tailLength)
     {
+        // Both follow from the magnitude that the comet would have at one astronomical unit from the Earth.
         var r = sunDistance / AstroConstants.AU;
-        var m = AbsoluteMagnitude + (Slope * Math.Log10(r));
+        var m = AbsoluteMagnitude + (2.5 * Slope * Math.Log10(r));
         diameter = Math.Pow(10, (m * ((-0.0033 * m) - 0.07)) + 3.25) * (1 - Math.Pow(10, -2 * r)) * (1 - Math.Pow(10, -r)) * 1e3 * AstroConstants.kAU;
         tailLength = Math.Pow(10, (m * ((-0.0075 * m) - 0.19)) + 2.1) * (1 - Math.Pow(10, -4 * r)) * (1 - Math.Pow(10, -2 * r)) * 1e6 * AstroConstants.kAU;
     }

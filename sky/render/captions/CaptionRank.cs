@@ -1,15 +1,17 @@
 namespace Ostrel.Sky;
 
 /// <summary>How much a name matters: the smaller rank keeps its place. No two names have the same.</summary>
-/// <param name="Group">The chosen object, the nearest constellation, then by kind.</param>
+/// <param name="Group">The chosen object, what everybody sees first, the nearest constellation, then by kind.</param>
 /// <param name="Place">Within the group: 0 for planets before moons, and for bright constellations.</param>
 /// <param name="Measure">Magnitude of a star, else the squared distance.</param>
 /// <param name="Key">Of the caption.</param>
 internal readonly record struct CaptionRank(int Group, int Place, double Measure, int Key) : IComparable<CaptionRank>
 {
-    private const int Kinds = 2;
-    private const int FirstMoon = 10;
-    private const int Pluto = 91;
+    private const int BrightPlanets = 1, BrightStars = 2, Nearest = 3, Kinds = 4;
+    private const int FirstMoon = 10, Saturn = 6, Moon = 31, Pluto = 91;
+
+    /// <summary>Up to this magnitude the name of a star counts more than that of its constellation.</summary>
+    public const float BrightStar = 1.5f;
 
     /// <summary>Lower matters more.</summary>
     private static int Priority(SkyObjectType type) => type switch
@@ -30,7 +32,15 @@ internal readonly record struct CaptionRank(int Group, int Place, double Measure
             Constellation constellation => constellation.brightness > 0 ? 0 : 1,
             _ => 1,
         };
-        return new(isSelected ? 0 : isNearest ? 1 : Kinds + Priority(obj.type), place, obj is Star star ? star.magnitude : squaredDistance, key);
+        var group = obj switch
+        {
+            _ when isSelected => 0,
+            PlanetSolarObject { id: <= Saturn or Moon } => BrightPlanets,
+            Star { magnitude: <= BrightStar } => BrightStars,
+            _ when isNearest => Nearest,
+            _ => Kinds + Priority(obj.type),
+        };
+        return new(group, place, obj is Star star ? star.magnitude : squaredDistance, key);
     }
 
     public int CompareTo(CaptionRank other) =>

@@ -19,7 +19,7 @@ public partial class CaptionsScript
     private const float LeastSunOffset = 0.03f;
 
     // The name of a constellation keeps off the stars of its lines, and further off the few whose own names would have to yield.
-    private const float VisibleStar = 4, BrightStar = 1.5f;
+    private const float VisibleStar = 4, BrightStar = CaptionRank.BrightStar;
 
     // Radians.
     private const double RoomForLetter = 0.006, RoomForBrightStar = 0.066;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Ostrel.NoctovaPro.SkyCurves;
 
 namespace Ostrel.Sky;
 
@@ -123,12 +124,17 @@ public partial class CaptionsScript
     private void CalculateIntersections(IViewer viewer, INavigator navigator)
     {
         var (selected, jd, scale) = (SkyCoreBase.SelectedObject, _timeData!.Jd, Utils.PixelScale(0));
+        var toCamera = QuaternionD.Conjugate(viewer.Rotation);
+        var (moon, moonRadius) = (new Vector3(0, 0, -1), 0f);
+        if (_objects!.Moon is { } body)
+            (moon, moonRadius) = (Project(toCamera * body.GetDirection(viewer, jd, navigator), viewer.Tan), viewer.PixelSize(body, jd) / 2);
         foreach (var caption in _sorted)
             if (!caption.CaptionedObject.IsEqualTo(selected)
-                && (!viewer.IsVisible(caption.CaptionedObject, jd) || IsCovered(viewer, caption.CaptionedObject, jd, navigator)))
+                && (!viewer.IsVisible(caption.CaptionedObject, jd) || IsCovered(viewer, caption.CaptionedObject, jd, navigator)
+                    || (caption.CaptionedObject is Star star && (!IsLargeEnough(star) || IsBehindMoon(star)))))
                 Hide(caption);
 
-        if (selected != null && Project(QuaternionD.Conjugate(viewer.Rotation) * selected.GetDirection(viewer, jd, navigator), viewer.Tan) is { Z: > 0 } mark)
+        if (selected != null && Project(toCamera * selected.GetDirection(viewer, jd, navigator), viewer.Tan) is { Z: > 0 } mark)
         {
             KeepMarkOffName(selected, new(mark.X, mark.Y));
             var space = new Vector2(SpaceAroundSelectedObject * scale);
@@ -136,6 +142,11 @@ public partial class CaptionsScript
                 if (!caption.CaptionedObject.IsEqualTo(selected) && IsWithin(caption.Center - mark, space + SizeOf(caption)))
                     Hide(caption);
         }
+
+        if (ServiceInitializer.Instance<ISkyCurveManager>() is SkyCurveManager { Curve: not null } curve)
+            foreach (var caption in _sorted)
+                if (!caption.CaptionedObject.IsEqualTo(selected) && curve.HasTextAt(new(caption.Center.X, caption.Center.Y), SizeOf(caption) / 2))
+                    Hide(caption);
 
         for (var i = 0; i < _sorted.Count - 1; i++)
         {
@@ -150,6 +161,9 @@ public partial class CaptionsScript
                     Hide(second);
             }
         }
+
+        bool IsBehindMoon(Star star) => moon.Z > 0 && Project(toCamera * star.Direction, viewer.Tan) is { Z: > 0 } place
+            && Vector2.Distance(new(place.X, place.Y), new(moon.X, moon.Y)) < moonRadius;
 
         Vector2 Margin(SkyObjectCaption caption) =>
             new(scale * (caption.CaptionedObject.IsEqualTo(selected) ? SpaceAroundSelectedCaption : SpaceAroundCaption));

@@ -66,6 +66,28 @@ public sealed partial class CaptionsScript : Component
         return false;
     }
 
+    /// <summary>The names that a great circle of the sky would cross.</summary>
+    /// <param name="pole">Of the circle.</param>
+    /// <param name="rooms">Takes the middle of each, in pixels from that of the screen, and half its length and height.</param>
+    /// <returns>How many there are.</returns>
+    public int NamesOn(Vector3D pole, IViewer viewer, Span<Vector4> rooms)
+    {
+        var seen = (Vector3)(QuaternionD.Conjugate(viewer.Rotation) * pole);
+        var (across, scale, count) = (new Vector2(seen.X, seen.Y), _half.Y / (float)viewer.Tan, 0);
+        foreach (var name in _sorted)
+        {
+            if (count == rooms.Length)
+                break;
+            if (!name.SceneObject.Active || name.Center.Z <= 0)
+                continue;
+            var (middle, half) = name.Room;
+            var reach = (Math.Abs(Vector2.Dot(across, _across)) * half.X) + (Math.Abs(Vector2.Dot(across, _up)) * half.Y);
+            if (Math.Abs(Vector2.Dot(across, middle) + (seen.Z * scale)) < reach + (across.Length() * SpaceAroundSelectedCaption * Utils.PixelScale(0)))
+                rooms[count++] = new(middle, half.X * name.BaseAlpha, half.Y * name.BaseAlpha);
+        }
+        return count;
+    }
+
     /// <summary>Named objects, the nearest to the middle first.</summary>
     public IReadOnlyList<SkyObject> GetNearestCenterScreenObjects(int count) =>
         [.. _sorted.OrderBy(caption => caption.DistanceFromScreenCenter)

@@ -11,6 +11,12 @@ public sealed class EclipticLine : ColorizedLineMesh
     private const int DeepestLevel = 14;
     private const float FadeSeconds = 0.3f;
 
+    /// <summary>The names that may interrupt it.</summary>
+    private static readonly PropertyId[] Names = [.. Enumerable.Range(0, 8).Select(i => (PropertyId)$"_Name{i}")];
+    private static readonly PropertyId NameUp = "_NameUp";
+    private static readonly Vector4 NoName = new(0, 0, -9999, -9999);
+
+    private CaptionsScript? _captions;
     private ISkySettings? _settings;
     private float _alpha;
 
@@ -40,6 +46,7 @@ public sealed class EclipticLine : ColorizedLineMesh
     protected override void OnStart()
     {
         _settings = ServiceInitializer.Instance<ISkySettings>();
+        _captions = SceneObject.FindAny<CaptionsScript>();
         Styles.Instance.OnModeChanged += UpdateColor;
         SkyScreen.Changed += UpdateWidth;
         UpdateColor();
@@ -71,6 +78,18 @@ public sealed class EclipticLine : ColorizedLineMesh
         longitude -= MathEx.Remainder(longitude, Math.Tau / Segments);
         SceneObject.LocalScale = new((float)((viewer.Near + viewer.Far) / 2));
         SceneObject.Rotation = viewer.AstroToScene(QuaternionD.AngleAxis(longitude, Vector3D.up), true);
+        MakeRoomForNames(viewer);
+    }
+
+    private void MakeRoomForNames(IViewer viewer)
+    {
+        if (MeshRenderer.Material is not { } material)
+            return;
+        Span<Vector4> rooms = stackalloc Vector4[Names.Length];
+        var count = _captions?.NamesOn(Vector3D.up, viewer, rooms) ?? 0;
+        for (var i = 0; i < Names.Length; i++)
+            material.Set(Names[i], i < count ? rooms[i] : NoName);
+        material.Set(NameUp, new Vector4(SkyObjectCaption.Axis, 0, 0));
     }
 
     private double Segments => N * Math.Pow(2, FovLevel);

@@ -28,6 +28,9 @@ internal static class LineScene
     [Resource("Materials/HorizonMark")]
     private static Material HorizonMarks() => new(Shader.Find("horizon-mark"));
 
+    [Resource("Materials/Ecliptic")]
+    private static Material Ecliptic() => new(Shader.Find("line+NAMES")) { Queue = 1950 };
+
     [Resource("Materials/ZenithMark")]
     private static Material ZenithMarks() => new(Shader.Find("flat-mark"));
 
@@ -78,7 +81,7 @@ internal static class LineScene
         for (var level = 0; level < EclipticLevels; level++)
         {
             var arc = new SceneObject($"Arc{level}", ecliptic);
-            arc.Add<MeshRenderer>().SharedMaterial = Resources.Load<Material>("Materials/FarLine");
+            arc.Add<MeshRenderer>().SharedMaterial = Resources.Load<Material>("Materials/Ecliptic");
             arc.Add<EclipticLine>().FovLevel = level;
         }
         yield return null;

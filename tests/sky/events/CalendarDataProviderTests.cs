@@ -51,6 +51,23 @@ public sealed class CalendarDataProviderTests : IDisposable
         Assert.Equal(Day, before.StartDate);
     }
 
+    /// <summary>Perseids, Geminids and Ursids of 2026: the nights that almanacs name for Europe, America and Japan. The last is stored by the day.</summary>
+    [Theory]
+    [InlineData("2026-08-13 02:09", "Europe/London", 12)]
+    [InlineData("2026-12-14 13:49", "America/New_York", 13)]
+    [InlineData("2026-12-14 13:49", "Asia/Tokyo", 14)]
+    [InlineData("2026-12-22 22:17", "Europe/London", 22)]
+    [InlineData("2026-12-22 22:17", "Asia/Tokyo", 22)]
+    [InlineData("2026-12-14 00:00", "America/New_York", 14)]
+    public void The_peak_of_a_shower_is_dated_by_the_evening_of_its_night(string peak, string zone, int evening)
+    {
+        var jd = Observatory.Jd(peak);
+        Store(new CalendarEvent("peak", CalendarEventType.MeteorShowerPeak, jd, jd, [new(SkyObjectType.MeteorShower, 7)]));
+        var there = AstronomyTimeZoneInfo.FindSystemTimeZoneById(zone);
+        var date = new AstroDate(new CalendarDataProvider(null) { TimeZone = there }.GetEvent("peak")!.StartDate, there);
+        Assert.Equal((evening, 23), (date.day, date.hour));
+    }
+
     [Fact]
     public void Computed_events_are_equal_to_the_second_and_stored_ones_by_id()
     {

@@ -78,6 +78,53 @@ public sealed class CaptionTests : IDisposable
         Assert.Contains(Names(), name => name is { Text: "CANIS MINOR", BaseAlpha: 1 });
     }
 
+    /// <summary>However near their constellation's name comes in a wide view.</summary>
+    [Fact]
+    public void The_brightest_stars_are_always_named()
+    {
+        var star = _sky.Objects.SkyObject(SkyObjectType.Star, Sirius)!;
+        for (var i = 0; i < 150; i++)
+        {
+            _sky.Viewer.UniversalFieldOfView = 90;
+            _sky.Viewer.LookAt(star.GetDirection(_sky.Viewer, Evening, _sky.Core.Navigator));
+            _sky.Stage.Step();
+        }
+        Assert.Equal(1, Name(SkyObjectType.Star, Sirius)?.BaseAlpha);
+    }
+
+    [Fact]
+    public void The_ecliptic_leaves_the_names_free()
+    {
+        // 22 January 2027: the Moon, Jupiter and Regulus stand in a row.
+        const double RowOfNames = 2461428.479;
+        _sky.Core.TimeProvider.Jd = RowOfNames;
+        _sky.Settings.StarTwinkling.Value = _sky.Settings.ConstellationImageVisible.Value = _sky.Settings.ConstellationGraphVisible.Value = false;
+        _sky.Stage.Step();
+        _sky.Viewer.LookAt(_sky.Planet(5).GetDirection(_sky.Viewer, RowOfNames, _sky.Core.Navigator));
+        _sky.Stage.Step(150);
+        using var with = _sky.Stage.Picture();
+        _sky.Save("ecliptic-names");
+        _sky.Settings.Ecliptic.Value = false;
+        _sky.Stage.Step(60);
+        using var without = _sky.Stage.Picture();
+        var name = Name(SkyObjectType.Planet, 5)!;
+        Assert.Equal(0, Different(name.Room.Middle, name.Room.Half));
+        Assert.InRange(Different(default, new((with.Width / 2) - 1, (with.Height / 2) - 1)), 500, 20000);
+
+        int Different(Vector2 middle, Vector2 half)
+        {
+            var count = 0;
+            for (var y = (int)(middle.Y - half.Y); y <= middle.Y + half.Y; y++)
+                for (var x = (int)(middle.X - half.X); x <= middle.X + half.X; x++)
+                {
+                    var at = ((((with.Height / 2) + y) * with.Width) + (with.Width / 2) + x) * 4;
+                    if (Math.Abs(with.Pixels()[at] - without.Pixels()[at]) > 12)
+                        count++;
+                }
+            return count;
+        }
+    }
+
     /// <summary>Black and white letters, whichever stand out; measured in the picture.</summary>
     [Fact]
     public void Names_stand_out_from_the_daylight()

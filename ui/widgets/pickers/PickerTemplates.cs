@@ -19,7 +19,8 @@ internal static class PickerTemplates
         var (hour, minute, am) = (Add("hour", 44), Add("minute", 44), Add("am", 52));
         (am.MinIndex, am.MaxIndex) = (0, 1);
         var colon = home.AddText("colon", ":", sizeTag: "TitleSize", before: text =>
-            (text.Anchor, text.DesignSize, text.horizontalAlignment) = ([MIN_SIDE, CENTER], new(6, ItemHeight), HorizontalAlignment.Center));
+            (text.Anchor, text.DesignSize, text.horizontalAlignment, text.TruncateMode) =
+                ([MIN_SIDE, CENTER], new(6, ItemHeight), HorizontalAlignment.Center, TruncateMode.DoNothing));
         var picker = home.Add<DrumTimePicker>(it =>
         {
             (it.Anchor, it.DesignSize) = ([CENTER, BOTH_SIDE], new(372, 0));

@@ -25,9 +25,12 @@ internal static class PointTemplates
     private static Material StarlikeMaterial()
     {
         var material = new Material(Shader.Find("star-point"));
-        material.Set("_MainTex", TextureLoader.LoadMipMappedTexture("Textures/Stars/Second/"));
+        material.Set("_MainTex", Resources.Load<Texture>("Textures/StarlikePoint"));
         return material;
     }
+
+    [Resource("Textures/StarlikePoint")]
+    private static Texture? WhiteStar() => TextureLoader.LoadMipMappedTexture("Textures/Stars/Second/");
 
     [Resource("Materials/SkyPoint")]
     private static Material Material() => new(Shader.Find("sky-point"));

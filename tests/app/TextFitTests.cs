@@ -1,0 +1,174 @@
+using System.Numerics;
+using System.Text.RegularExpressions;
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Notifications;
+using Ostrel.NoctovaPro.UI.Controls.LocationPanel;
+using Ostrel.Orvid;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>Menus, dialogs and pickers in a narrow window with the largest texts: nothing is cut, nothing lies over its neighbour, no key is seen.</summary>
+public sealed partial class TextFitTests : IDisposable
+{
+    private readonly Stage _stage = new(500, 900, draw: false);
+    private readonly List<string> _faults = [];
+    private string _language = "";
+
+    public TextFitTests()
+    {
+        Accessibility.SystemMultiplier = () => FontSizeAccessibility.MaxMultiplier;
+        Scenes.Load("Boot");
+        Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
+        _stage.Step(5);
+        ServiceInitializer.Instance<ISkyCore>()!.LocationProvider.CurrentLocation = new(-24.6275, -70.4042, 2635, "America/Santiago", Location.Type.User);
+    }
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void All_texts_fit_in_every_language()
+    {
+        foreach (var language in new[] { "en", "de", "es", "fr", "it", "ja", "ko", "nl", "pt", "ru", "zh", "zh_CN" })
+        {
+            Localization.activeLanguage = Font.Language = _language = language;
+            foreach (var menu in new[] { "MainMenu", "GeneralMenu", "SettingsMenu", "SkyMenu", "ToolsMenu", "CreditsMenu" })
+                Look(menu, new SkyMenuState(NavigationSource.Menu, 0));
+            Look(nameof(CalibrationPanel), new CalibrationPanelState(NavigationSource.Menu));
+            Look(nameof(LocationPickPanel), new LocationPickPanelState(NavigationSource.Menu));
+            Look(nameof(LocationSearchPanel), new LocationSearchPanelState(_ => { }, NavigationSource.Button));
+            Look(nameof(LocationCoordinatePanel), new LocationCoordinatePanelState(_ => { }, NavigationSource.Button));
+            Look(nameof(LocationTimezonePanel), new LocationTimezonePanelState(_ => { }, "America/Argentina/Buenos_Aires", NavigationSource.Button));
+            LookAtDialogs();
+        }
+        Assert.True(_faults.Count == 0, string.Join('\n', _faults));
+    }
+
+    private void Look(string name, IPanelState state)
+    {
+        var panel = TemplateParts.Create<Panel>($"Templates/Panels/{name}", SceneObject.FindAny<BaseInterface>()!.SceneObject)!;
+        ((INavigationPanel)panel).SetState(state, () => { });
+        _stage.Step(5);
+        Check(name, panel.SceneObject);
+        if (panel is MenuBase { CurrentTab.Content: NewMenuList list })
+            for (var section = 1; section < list.SectionCount(); section++)
+            {
+                list.ScrollToItem(section, 0, false);
+                _stage.Step(3);
+                Check(name, panel.SceneObject);
+            }
+        panel.SceneObject.Destroy();
+        _stage.Step();
+    }
+
+    private void LookAtDialogs()
+    {
+        var dialogs = SceneObject.FindAny<AlertController>()!;
+        var (now, mars) = (ServiceInitializer.Instance<ISkyCore>()!.SkyParamsProvider().Current, ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Planet, 4)!);
+        var tomorrow = new SkyParams(now.Jd + 1, now.Location!, now.TimeZone!);
+        var reminder = new Notification("x", tomorrow, mars, NotificationType.Object_Rise) { AlertTime = 1440 };
+        foreach (var (name, open) in new (string, Action)[]
+        {
+            ("time", () => dialogs.SetTime(now, null, true)),
+            ("date", () => dialogs.SetDate(now, null, true, null, null)),
+            ("date and time", () => dialogs.SetDateTime(now, true, null, true, null, null)),
+            ("new reminder", () => dialogs.CreateReminder(reminder, _ => { })),
+            ("reminder", () => dialogs.EditReminder(reminder, null)),
+            ("its time has come", () => dialogs.CreateLocalNotification(reminder, _ => { })),
+            ("delete reminder", () => dialogs.DeleteReminder(reminder, null)),
+            ("too late", dialogs.NotificationBellDisabled),
+            ("other place", () => dialogs.ChangeTimeLocationAlert(_ => { })),
+            ("no passes", () => dialogs.SelectNoPassesObjectAlert(mars, _ => { })),
+            ("no device place", () => dialogs.DeleteAutoRemindersWithGpsLocation(_ => { })),
+            ("coordinates", () => dialogs.SetCoordinates(now.Location!, null, null)),
+            ("favourites", () => dialogs.MaxNumberOfFavorites(100)),
+            ("no sensors", () => dialogs.OrvidError(OrvidError.NoSensors, null)),
+            ("no compass", () => dialogs.OrvidError(OrvidError.NoCompass, null)),
+            ("calibration", () => dialogs.OrvidError(OrvidError.LowAccuracy, null)),
+            ("no camera", () => dialogs.OrvidError(OrvidError.CameraUnavailable, null)),
+            ("vibration", () => dialogs.ShowTurnOffVibrationAlert(null)),
+            ("gallery", () => dialogs.RequestPermissionToSaveInGallery(_ => { })),
+        })
+        {
+            open();
+            _stage.Step(30);
+            var alerts = new List<Alert>();
+            SceneObject.FindAll(alerts);
+            var alert = alerts.FirstOrDefault(alert => alert.IsOpened);
+            if (alert == null)
+            {
+                _faults.Add($"{_language} {name}: doesn't open");
+                continue;
+            }
+
+            Check(name, alert.SceneObject);
+            alert.CloseImmediately();
+            _stage.Step(2);
+        }
+    }
+
+    private void Check(string where, SceneObject root)
+    {
+        var all = new List<SpriteText>();
+        root.All(all, false);
+        var shown = all.Where(text => text.FinalAlpha > 0.01f && text.DisplayString.Trim().Length > 0).ToList();
+        foreach (var text in shown)
+        {
+            if (Key().IsMatch(text.Text) || text.Text.Contains("%{", StringComparison.Ordinal))
+                Fault("isn't translated");
+            if (text.DisplayString.EndsWith("...", StringComparison.Ordinal) && !text.Text.EndsWith("...", StringComparison.Ordinal))
+                Fault("is cut");
+            else if (text.size.X > 0 && text.RealTextWidth > text.size.X / text.PixelScale + 1)
+                Fault($"is {text.RealTextWidth:0} wide in {text.size.X / text.PixelScale:0}");
+            var (min, max) = Box(text);
+            if (min.X < 0 || max.X > Screen.Width)
+                Fault($"leaves the window, {min.X:0} to {max.X:0}");
+
+            void Fault(string what) => Add($"{_language} {where}: \"{text.Text}\" {what}");
+        }
+
+        // What a list has scrolled away is hidden.
+        shown.RemoveAll(text => !IsWhole(text));
+        for (var i = 0; i < shown.Count; i++)
+            for (var j = 0; j < i; j++)
+            {
+                var ((min, max), (otherMin, otherMax)) = (Box(shown[i]), Box(shown[j]));
+                var common = Vector2.Min(max, otherMax) - Vector2.Max(min, otherMin);
+                if (common.X > 2 && common.Y > 5)
+                    Add($"{_language} {where}: \"{shown[i].DisplayString}\" lies over \"{shown[j].DisplayString}\"");
+            }
+
+        void Add(string fault)
+        {
+            if (!_faults.Contains(fault))
+                _faults.Add(fault);
+        }
+    }
+
+    private static bool IsWhole(SpriteText text)
+    {
+        var (min, max) = Box(text);
+        for (var above = text.SceneObject.Parent; above != null; above = above.Parent)
+            if (above.Get<ListControl>() is { } list
+                && (min.Y < list.position.Y + ((Screen.Height - list.size.Y) / 2) || max.Y > list.position.Y + ((Screen.Height + list.size.Y) / 2)))
+                return false;
+        return true;
+    }
+
+    /// <summary>Where the letters stand, in pixels from the lower left corner.</summary>
+    private static (Vector2 Min, Vector2 Max) Box(SpriteText text)
+    {
+        var (letters, middle) = (new Vector2(text.RealTextWidth, text.RealTextHeight) * text.PixelScale, text.position + (new Vector2(Screen.Width, Screen.Height) / 2));
+        middle.X += text.horizontalAlignment switch
+        {
+            HorizontalAlignment.Left => (letters.X - text.size.X) / 2,
+            HorizontalAlignment.Right => (text.size.X - letters.X) / 2,
+            _ => 0,
+        };
+        return (middle - (letters / 2), middle + (letters / 2));
+    }
+
+    [GeneratedRegex("^[A-Z][A-Z0-9]*(_[A-Z0-9]+)+$")]
+    private static partial Regex Key();
+}
