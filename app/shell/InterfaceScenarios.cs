@@ -186,7 +186,7 @@ public sealed partial class InterfaceScenarios : Component
         navigation.CreateBackToMainScreenThenOpenScenarios = CreateBackToMainScreenThenOpenScenarios;
         navigation.CreateShowHideInterfaceScenario = CreateShowHideInterfaceScenario;
         navigation.CreateShowHideNavigationControlScenario = CreateShowHideNavigationControlScenario;
-        (Background.CaptureSky, Background.Blur) = (() => CaptureSky(null), sky => IsBlurEnabled ? Blur(sky, 4, 1, 0.01f) : null);
+        (Background.CaptureSky, Background.Blur) = (() => CaptureSky(null), sky => Blur(sky, 4, 1, 0.01f));
     }
 
     protected override void OnStart() => Background.Hide();
@@ -274,6 +274,10 @@ public sealed partial class InterfaceScenarios : Component
     {
         scenario.FloatingButtonControl = MainScreenControls.FloatingButton;
         (scenario.FloatingButtonTargetAlpha, scenario.FloatingButtonInnerAnimation) = (TargetAlpha(state), Face(state));
+
+        // One that isn't seen yet comes with the right face.
+        if (MainScreenControls.FloatingButton.alpha == 0 && MainScreenControls.FloatingButtonState(state) is { } face)
+            MainScreenControls.FloatingButton.SetStateImmediately(face);
         return scenario;
     }
 
