@@ -144,9 +144,13 @@ public partial class CaptionsScript
         }
 
         if (ServiceInitializer.Instance<ISkyCurveManager>() is SkyCurveManager { Curve: not null } curve)
+        {
+            // Above a date stands its tick.
+            var space = new Vector2(SpaceAroundCaption, 2 * SpaceAroundCaption) * scale;
             foreach (var caption in _sorted)
-                if (!caption.CaptionedObject.IsEqualTo(selected) && curve.HasTextAt(new(caption.Center.X, caption.Center.Y), SizeOf(caption) / 2))
+                if (!caption.CaptionedObject.IsEqualTo(selected) && curve.HasTextAt(new(caption.Center.X, caption.Center.Y), (SizeOf(caption) / 2) + space))
                     Hide(caption);
+        }
 
         for (var i = 0; i < _sorted.Count - 1; i++)
         {
