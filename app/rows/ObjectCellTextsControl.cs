@@ -121,6 +121,9 @@ public partial class ObjectCellTextsControl : Control
 
     private (TimePhraseInfo Phrase, NotificationType Type) GetTimeTextRiseSet()
     {
+        // It neither rises nor sets, but nobody knows where it is.
+        if (_skyObject is SolarObject body && !body.IsValidTimeInterval(TimeUtils.GetNowJD(), _currentParam.Jd))
+            return (new(Localization.Localize("ORBIT_OUT_OF_DATE"), []), NotificationType.Default);
         var (kind, jd) = NextRise.At(_currentParam, _navigator!).Of(_skyObject!);
         var type = kind switch
         {

@@ -17,4 +17,7 @@ public static class SatelliteInterval
 
     public static bool IsValidTimeInterval(Satellite satellite, double nowJd, double jd) =>
         jd <= MaxInterval(satellite.MaxJd, nowJd) && jd >= MinInterval(satellite.MinJd, nowJd);
+
+    /// <summary>Satellites have one only as long as their elements hold.</summary>
+    public static bool IsPlaceKnown(this SkyObject obj, ITimeData data) => obj is not SolarObject body || body.IsValidTimeInterval(data.NowJd, data.Jd);
 }

@@ -88,7 +88,7 @@ public partial class CaptionsScript
         _wanted.Clear();
         var selected = SkyCoreBase.SelectedObject;
         var isOn = _settings!.ObjectCaptions.Value;
-        if (selected != null)
+        if (selected != null && selected.IsPlaceKnown(_timeData!))
             Want(selected, Chosen);
         foreach (var (key, caption) in _captions)
         {

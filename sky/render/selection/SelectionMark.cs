@@ -95,7 +95,9 @@ public sealed class SelectionMark : Component
             (Mark.Enabled, Ring.Enabled, _time) = (false, false, 0);
             return;
         }
-        (Mark.Enabled, Ring.Enabled) = (true, obj is Meteor);
+
+        // Nothing points to where a satellite with old elements isn't.
+        (Mark.Enabled, Ring.Enabled) = (obj.IsPlaceKnown(_timeData), obj is Meteor);
         _time = _settings?.TemporarilyDisableEffects.Value == true ? FixedTime : _time + delta;
 
         // Anywhere along the line of sight will do, as long as the camera shows it.

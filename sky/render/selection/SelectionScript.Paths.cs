@@ -10,11 +10,14 @@ public sealed partial class SelectionScript
     private ITrajectoryManager? _trajectoryManager;
     private ILocationProvider? _place;
 
+    private bool _hasPlace = true;
+
     private bool IsAnimated => _settings?.TemporarilyDisableEffects.Value != true;
 
     public void ShowTrajectoryForSelected()
     {
-        if (_settings is not { TrajectoryVisible.Value: not TrajectoryVisibility.Off and var way } || SelectedObject is not { } selected || _timeData == null)
+        if (_settings is not { TrajectoryVisible.Value: not TrajectoryVisibility.Off and var way } || SelectedObject is not { } selected || _timeData == null
+            || !selected.IsPlaceKnown(_timeData))
             return;
         if (_trajectoryManager == null || SkyCoreBase.Viewer is not { } viewer
             || SkyCoreBase.Navigator is not { } navigator || SceneObject.FindAny(PathScene.Root) is not { } root)
@@ -28,6 +31,19 @@ public sealed partial class SelectionScript
         _trajectoryManager.ShowTrajectory(selected.TrajectoryObject, viewer,
             Resources.Load<Template>(PathScene.Line)!, root, _timeData.Jd, name ?? "", new TrajectorySettings(0.5f),
             Styles.Instance.ColorByKey("lineSelectedColor"), Styles.Instance.ColorByKey("dotSelectedColor"), IsAnimated);
+    }
+
+    // Elements may come or end while it is chosen.
+    protected override void OnUpdate()
+    {
+        var hasPlace = _timeData == null || SelectedObject?.IsPlaceKnown(_timeData) != false;
+        if (hasPlace == _hasPlace)
+            return;
+        _hasPlace = hasPlace;
+        if (hasPlace)
+            ShowTrajectoryForSelected();
+        else
+            HidePath(SelectedObject);
     }
 
     private void FollowPathSettings()
