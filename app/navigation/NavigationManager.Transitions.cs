@@ -117,6 +117,7 @@ public sealed partial class NavigationManager
     {
         var (oldPanel, oldState) = (TopPanel, TopState);
         IsTransitInProgress = true;
+        _scrollPlaces.Keep(oldPanel, oldState);
         Raise(OpenStarted, handler => handler(this, oldPanel, oldState, panel, state));
         SetPanelState(panel, state, () =>
         {
@@ -156,6 +157,7 @@ public sealed partial class NavigationManager
         Raise(BackStarted, handler => handler(this, oldPanel, oldState, panel, state));
         SetPanelState(panel, state, () =>
         {
+            _scrollPlaces.Restore(panel, state, PatienceSeconds);
             var scenario = prepared ?? Made(() => CreateBackScenario?.Invoke(oldPanel, oldState, panel, state), () => new InstantScenario());
             scenario.SlideDeltaPos = slide;
             Play(oldPanel?.RootControl, panel?.RootControl, scenario, () =>

@@ -10,6 +10,7 @@ namespace Ostrel.NoctovaPro;
 public sealed partial class NavigationManager : Component
 {
     private readonly List<IPanelState> _openedStack = [];
+    private readonly ScrollPlaces _scrollPlaces = new();
 
     public delegate AnimationScenario CreateOpenBackScenarioDelegate(INavigationPanel? oldPanel,
         IPanelState oldPanelState, INavigationPanel? newPanel, IPanelState newPanelState);
@@ -66,6 +67,8 @@ public sealed partial class NavigationManager : Component
     public void ClearPanelPool() => ClearPanelPool(force: false);
 
     protected override void OnCreate() => _openedStack.Add(MainScreenState);
+
+    protected override void OnUpdate() => _scrollPlaces.Update();
 
     protected override void OnDestroy()
     {

@@ -19,6 +19,7 @@ public abstract class BasePassesList : ListControl
     private IObjects? _objects;
     private SkyParams _requestParam;
     private bool _isCompact;
+    private bool _visibleOnly;
 
     // From the template.
     public SpriteText? messageText { get; set; }
@@ -77,8 +78,9 @@ public abstract class BasePassesList : ListControl
         var (day, today) = (new SkyParams(TimeUtils.StartOfDay(fromParam.Jd, zone), fromParam), TimeUtils.StartOfDay(TimeUtils.GetNowJD(), zone));
 
         // Rows say "today", and times are those of the place.
-        _contentReset |= today != TimeUtils.StartOfDay(_nowJd, zone) || day != _dayFrom || !Equals(fromParam.TimeZone, _fromParam.TimeZone);
-        (_objectInfoProvider, _fromParam, _nowJd, _dayFrom) = (objectInfoProvider, fromParam, TimeUtils.GetNowJD(), day);
+        _contentReset |= visiblePassesOnly != _visibleOnly || today != TimeUtils.StartOfDay(_nowJd, zone) || day != _dayFrom
+            || !Equals(fromParam.TimeZone, _fromParam.TimeZone);
+        (_objectInfoProvider, _fromParam, _nowJd, _dayFrom, _visibleOnly) = (objectInfoProvider, fromParam, TimeUtils.GetNowJD(), day, visiblePassesOnly);
         if (_skyObject == null || !objectInfoProvider.CurrentObject.IsEqualTo(_skyObject) || _requestParam != day)
         {
             (_skyObject, _requestParam) = (objectInfoProvider.CurrentObject, day);
@@ -130,7 +132,9 @@ public abstract class BasePassesList : ListControl
             return null;
         AddBackground(row, index);
         var (pass, zone) = (_appearances[index], _fromParam.TimeZone ?? AstronomyTimeZoneInfo.Utc);
-        row.TextColorTag = _objectInfoProvider!.IsVisible(pass, zone) ? visibleObjectColorTag : invisibleObjectColorTag;
+        var isVisible = _objectInfoProvider!.IsVisible(pass, zone);
+        row.TextColorTag = isVisible ? visibleObjectColorTag : invisibleObjectColorTag;
+        row.StandsOut = isVisible && !_visibleOnly;
         var (rise, max, set) = (DateOf(pass.rise), DateOf(pass.max), DateOf(pass.set));
         var day = pass.rise >= _dayFrom.Jd ? rise : pass.max >= _dayFrom.Jd ? max : set;
         row.SetTexts(DateText(day), TimeText(pass.rise, GetSuperscript(rise, day)),

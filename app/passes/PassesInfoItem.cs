@@ -33,6 +33,12 @@ public class PassesInfoItem : Control
         }
     }
 
+    /// <summary>Night colours alone can't tell a visible pass from the others beside it.</summary>
+    public bool StandsOut
+    {
+        set => beginText.font = maxText.font = endText.font = value ? InterfaceFonts.Bold : InterfaceFonts.Regular;
+    }
+
     /// <summary>Ties the links to the handlers that are set now.</summary>
     public void InitHrefs()
     {

@@ -37,6 +37,7 @@ public class EventCellTextsControl : Control
         or CalendarEventType.DSOWellPlaced or CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak;
 
     private float Width => size.X / PixelScale;
+    private float Height => size.Y / PixelScale;
 
     public void Init(CalendarEvent calendarEvent, DataFormatter dataFormatter, SkyParams nowParam, string? comment, string? objectsTextColorTag) =>
         (_calendarEvent, _dataFormatter, _nowParam, _comment, _objectsTextColorTag, _contentReset) =
@@ -87,14 +88,16 @@ public class EventCellTextsControl : Control
     public void SetTextBorders()
     {
         var isLineMissing = objectsText.Text.Length == 0 || commentText.Text.Length == 0;
-        var isWide = nameText.GetTextWidth(nameText.Text) > Width;
+
+        // Larger letters shrink to the usual ones before the name takes a second line.
+        var isWide = nameText.GetTextWidth(nameText.Text) > Width * RowTexts.Growth;
         var isTall = isLineMissing && isWide;
         nameText.ShowLines(isTall ? 2 : 1, NameHeight, Width);
         var isShort = isLineMissing && !isWide;
-        nameText.PutAt(firstBorder, isShort);
-        objectsText.PutAt(isTall ? thirdBorder : secondBorder, isShort);
-        commentText.PutAt(thirdBorder, isShort);
-        datePhraseText.PutAt(fourthBorder, isShort);
+        nameText.PutAt(firstBorder, isShort, Height);
+        objectsText.PutAt(isTall ? thirdBorder : secondBorder, isShort, Height);
+        commentText.PutAt(thirdBorder, isShort, Height);
+        datePhraseText.PutAt(fourthBorder, isShort, Height);
     }
 
     private TimePhraseInfo GetTimeText(bool compact, bool compactTag)

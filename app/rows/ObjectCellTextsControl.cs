@@ -39,6 +39,7 @@ public partial class ObjectCellTextsControl : Control
     public ObjectTimeClickedHandler? TimeLongPressed { get; set; }
 
     private float Width => size.X / PixelScale;
+    private float Height => size.Y / PixelScale;
 
     public void Init(SkyObject skyObject, INavigator navigator, ISkyObjectsInfoProvider infoProvider, SkyParams currentParam, SkyParams nowParam,
         (double Jd, NotificationType Type) startDate, (double Jd, NotificationType Type) endDate,
@@ -97,13 +98,15 @@ public partial class ObjectCellTextsControl : Control
     public void SetTextBorders()
     {
         var hasComment = commentText.Text.Length > 0;
-        var isWide = nameText.GetTextWidth(nameText.Text) > Width;
+
+        // Larger letters shrink to the usual ones before the name takes a second line.
+        var isWide = nameText.GetTextWidth(nameText.Text) > Width * RowTexts.Growth;
         nameText.ShowLines(isWide && !hasComment ? 2 : 1, NameHeight, Width);
         var isShort = !hasComment && !isWide;
-        typeText.PutAt(firstBorder, isShort);
-        nameText.PutAt(secondBorder, isShort);
-        commentText.PutAt(thirdBorder, isShort);
-        datePhraseText.PutAt(fourthBorder, isShort);
+        typeText.PutAt(firstBorder, isShort, Height);
+        nameText.PutAt(secondBorder, isShort, Height);
+        commentText.PutAt(thirdBorder, isShort, Height);
+        datePhraseText.PutAt(fourthBorder, isShort, Height);
     }
 
     private string GetTypeText() => _skyObject!.Comment(_infoProvider!, header: false) ?? "";

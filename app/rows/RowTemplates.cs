@@ -160,7 +160,7 @@ internal static class RowTemplates
     private static SpriteText AddName(SceneObject parent)
     {
         var name = AddLine<SpriteText>(parent, "name", "TextSize", "TextColor", 20);
-        name.font = InterfaceFonts.Bold;
+        (name.font, name.MinCharacterSize) = (InterfaceFonts.Bold, 13);
         return name;
     }
 

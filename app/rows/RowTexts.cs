@@ -5,6 +5,14 @@ namespace Ostrel.NoctovaPro;
 /// <summary>What the lines of all rows have in common.</summary>
 internal static class RowTexts
 {
+    private const float ShortRow = 80, TallRow = 96;
+
+    // Of the growth of the letters: the lines have some room between them.
+    private const float SpreadShare = 0.7f;
+
+    /// <summary>How much larger than usual the letters are.</summary>
+    public static float Growth => FontSizeAccessibility.Modifier(100) / 100f;
+
     /// <summary>Whether a phrase needs no more than so many points.</summary>
     public static bool Fits(this SpriteText line, string phrase, float width) =>
         line.GetTextSizeSimple(TagProcessing.Process(phrase).StringWithoutLinkTags).X <= width;
@@ -16,6 +24,16 @@ internal static class RowTexts
         text.SetExpectedWidthAndHeight(width, lines * lineHeight);
     }
 
-    /// <param name="border">Below the upper edge: x with three lines, y with four.</param>
-    public static void PutAt(this SpriteText text, Vector2 border, bool isShort) => text.BorderMax = text.BorderMax with { Y = isShort ? border.X : border.Y };
+    /// <summary>Lines stay about the middle of the row, and larger letters spread them.</summary>
+    /// <param name="text">The line.</param>
+    /// <param name="border">Below the upper edge: x with three lines in a usual row, y with four in a tall one.</param>
+    /// <param name="isShort">Three lines.</param>
+    /// <param name="rowHeight">Points; 0 before the first layout.</param>
+    public static void PutAt(this SpriteText text, Vector2 border, bool isShort, float rowHeight)
+    {
+        var (top, height) = isShort ? (border.X, ShortRow) : (border.Y, TallRow);
+        var fromMiddle = top + ((text.DesignSize.Y - height) / 2);
+        var shift = rowHeight > 0 ? (rowHeight - height) / 2 : 0;
+        text.BorderMax = text.BorderMax with { Y = top + shift + (SpreadShare * (Growth - 1) * fromMiddle) };
+    }
 }

@@ -274,6 +274,10 @@ public sealed partial class InterfaceScenarios : Component
     {
         scenario.FloatingButtonControl = MainScreenControls.FloatingButton;
         (scenario.FloatingButtonTargetAlpha, scenario.FloatingButtonInnerAnimation) = (TargetAlpha(state), Face(state));
+
+        // One that isn't seen yet comes with the right face.
+        if (MainScreenControls.FloatingButton.alpha == 0 && MainScreenControls.FloatingButtonState(state) is { } face)
+            MainScreenControls.FloatingButton.SetStateImmediately(face);
         return scenario;
     }
 

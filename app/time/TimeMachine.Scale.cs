@@ -19,8 +19,6 @@ public partial class TimeMachine
         _prevSpinnerWidth = width;
         timeSpinner.uv_width = width * SpinnerTextureWidth / spinnerSegmentWidth;
         timeSpinner.uv_left = -0.5f * timeSpinner.uv_width % SpinnerTextureWidth;
-        if (timeSpinner.RealTex is { } picture)
-            picture.Wrap = Wrap.Repeat;
         timeSpinner.UpdateMesh();
     }
 

@@ -1,6 +1,7 @@
 // The Moon in the light of the Sun, of the Earth and in the Earth's shadow. Its night is as opaque as its day and has the colour of the sky there.
 //
-// keywords NIGHTMODE_ON COLOR_POST_EFFECT_ON
+// keywords NIGHTMODE_ON COLOR_POST_EFFECT_ON TILE
+// float _Tile 0 if TILE                    1 for a tile with a picture of its own
 // vector _LightDir 0 0 -1                  towards the Sun, in the surface's own frame
 // vector _ShadowIntensity 0 1              how much of the night is seen, and the rest
 // color _SkyColor 0 0 0 0
@@ -36,6 +37,9 @@ VARYING vec3 sight;
 VARYING vec2 uv;
 VARYING float pixel;
 VARYING float earth;
+#ifdef TILE
+VARYING vec3 onFace;
+#endif
 
 #ifdef VERTEX
 void main()
@@ -43,6 +47,10 @@ void main()
     normal = aNormal;
     tangent = aTangent;
     uv = aUv0;
+#ifdef TILE
+    // Exact on the flat triangles too.
+    onFace = vec3(aUv0, 1.0) * inversesqrt(dot(aUv0 - 0.5, aUv0 - 0.5) + 0.25);
+#endif
     float radius = length(uModel[0].xyz);
     mat3 turn = mat3(uModel[0].xyz, uModel[1].xyz, uModel[2].xyz) / radius;
     vec3 world = (uModel * vec4(aPosition, 1.0)).xyz;
@@ -63,6 +71,26 @@ void main()
     pixel = 2.0 * gl_Position.w / (uProjection[1][1] * uTarget.y * radius);
 }
 #else
+#ifdef TILE
+// The pictures of tiles begin and end in the middle of their outermost pixels. Until one is there, the map of the whole globe serves.
+vec3 picture(sampler2D map, vec4 place, vec3 n)
+{
+    vec2 size = vec2(textureSize(map, 0));
+    vec2 at = ((onFace.xy / onFace.z * place.xy + place.zw) * (size - 1.0) + 0.5) / size;
+    if (_Tile < 0.5)
+        at = vec2(atan(n.z, n.x) * 0.15915494, asin(clamp(n.y, -1.0, 1.0)) * 0.31830989) + 0.5;
+
+    // Where both ends of the map meet nothing is small.
+    vec2 right = dFdx(at), up = dFdy(at);
+    return textureGrad(map, at, right - vec2(round(right.x), 0.0), up - vec2(round(up.x), 0.0)).rgb;
+}
+#else
+vec3 picture(sampler2D map, vec4 place, vec3 n)
+{
+    return texture(map, uv).rgb;
+}
+#endif
+
 vec3 glare()
 {
     if (_GlareColor.a <= 0.0)
@@ -91,7 +119,10 @@ void main()
     vec3 slope = n;
     if (_BumpIntensity > 0.0)
     {
-        vec2 relief = (texture(_BumpTex, uv).xy * 2.0 - 1.0) * _BumpIntensity * 2.0;
+        vec2 relief = (picture(_BumpTex, _BumpTex_ST, n).xy * 2.0 - 1.0) * _BumpIntensity * 2.0;
+#ifdef TILE
+        vec4 tangent = vec4(normalize(vec3(-n.z, 0.0, n.x)), -1.0);
+#endif
         slope = normalize(n + tangent.xyz * relief.x + cross(n, tangent.xyz) * (tangent.w * relief.y));
     }
 
@@ -104,7 +135,7 @@ void main()
     // A disc of a few pixels dazzles.
     day *= 1.0 + min(pixel, 0.15) * 5.0;
 
-    vec3 map = texture(_MainTex, uv).rgb;
+    vec3 map = picture(_MainTex, _MainTex_ST, n);
     vec3 ground = max((map - 0.5) * _MoonTexContrastCoef + 0.5, 0.0) * _Color.rgb * _Brightness;
     vec3 color = ground * (day * earthShadow() * _ShadowIntensity.y + earth * vec3(0.85, 0.95, 1.1) + _ShadowIntensity.x * 0.1);
 

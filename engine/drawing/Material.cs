@@ -131,6 +131,14 @@ public sealed class Material : IDisposable
             Keywords = on ? [.. Values.Keywords, name] : [.. Values.Keywords.Except([name])];
     }
 
+    /// <summary>Takes over all that another one says but its shader: for one that has to look the same in every frame.</summary>
+    /// <param name="but">Keeps its own pictures here.</param>
+    public void Follow(Material other, ReadOnlySpan<PropertyId> but)
+    {
+        Own().Follow(other.Values, but);
+        NoteSize();
+    }
+
     public void Dispose() => _entry?.Remove();
 
     internal static Material ForGlobals(Shader shader) => new(new MaterialValues(shader), null) { Name = "globals" };

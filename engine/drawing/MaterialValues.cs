@@ -88,13 +88,55 @@ internal sealed class MaterialValues
         Stamp = ++_stamps;
     }
 
+    /// <summary>Writes only what differs.</summary>
+    public void Follow(MaterialValues other, ReadOnlySpan<PropertyId> but)
+    {
+        if (Keywords != other.Keywords || Queue != other.Queue)
+        {
+            (Keywords, Queue) = (other.Keywords, other.Queue);
+            Touch();
+        }
+
+        for (var i = 0; i < other.Count; i++)
+        {
+            var id = other._ids[i];
+            if (Holds(but, id))
+                continue;
+            ref readonly var wanted = ref other._values[i];
+            ref var value = ref At(id);
+            if (wanted.Thing is MatrixValue matrix)
+            {
+                if (value.Thing is not MatrixValue holder)
+                    value.Thing = holder = new MatrixValue();
+                else if (holder.Matrix == matrix.Matrix)
+                    continue;
+                holder.Matrix = matrix.Matrix;
+            }
+            else if (value.Thing == wanted.Thing && value.Numbers == wanted.Numbers && value.Place == wanted.Place)
+                continue;
+            else
+                (value.Thing, value.Numbers, value.Place) = (wanted.Thing, wanted.Numbers, wanted.Place);
+            Stamp = ++_stamps;
+        }
+    }
+
+    private static bool Holds(ReadOnlySpan<PropertyId> ids, int index)
+    {
+        foreach (var id in ids)
+            if (id.Index == index)
+                return true;
+        return false;
+    }
+
     private static readonly Vector4 Unmoved = new(1, 1, 0, 0);
 
     private int Find(PropertyId id) => _ids.AsSpan(0, Count).IndexOf(id.Index);
 
-    private ref Value At(PropertyId id)
+    private ref Value At(PropertyId id) => ref At(id.Index);
+
+    private ref Value At(int id)
     {
-        var i = Find(id);
+        var i = _ids.AsSpan(0, Count).IndexOf(id);
         if (i < 0)
         {
             if (Count == _ids.Length)
@@ -104,7 +146,7 @@ internal sealed class MaterialValues
             }
 
             i = Count++;
-            _ids[i] = id.Index;
+            _ids[i] = id;
         }
 
         return ref _values[i];

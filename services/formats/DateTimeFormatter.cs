@@ -47,12 +47,16 @@ public static class DateTimeFormatter
     public static string FormatDayInDate(int day) => Text("COMMON_DAY_IN_DATE").Replace("%{RT_DAY}", day.ToString("00", CultureInfo.InvariantCulture));
 
     /// <summary>Writes by a pattern; a single letter means itself, not one of the platform's own patterns.</summary>
-    internal static string Write(DateTime date, string pattern) => pattern.Length switch
+    internal static string Write(DateTime date, string pattern)
     {
-        0 => "",
-        1 => date.ToString("%" + pattern, Localization.RegionCultureInfo),
-        _ => date.ToString(pattern, Localization.RegionCultureInfo),
-    };
+        var culture = Localization.RegionCultureInfo;
+        return pattern.Length switch
+        {
+            0 => "",
+            1 => date.ToString("%" + pattern, culture),
+            _ => date.ToString(PatternHelper.ForMoment(pattern, date, culture.TwoLetterISOLanguageName), culture),
+        };
+    }
 
     private static string Number(int value) => value.ToString(CultureInfo.InvariantCulture);
     private static string Text(string key) => Localization.Localize(key, Table);

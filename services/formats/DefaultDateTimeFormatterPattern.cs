@@ -9,21 +9,22 @@ public sealed class DefaultDateTimeFormatterPattern : IDateTimeFormatterPattern
     public const string Hour24 = "%H";
 
     private static DateTimeFormatInfo Culture => Localization.RegionCultureInfo.DateTimeFormat;
+    private static string Language => Localization.RegionCultureInfo.TwoLetterISOLanguageName;
 
-    public string HourPattern => Device.Is12HourFormat ? Hour12 : Hour24;
+    public string HourPattern => !Device.Is12HourFormat ? Hour24 : PatternHelper.HourWithDesignator(Language) ?? Hour12;
 
     public string YearMonthPattern(DateTimeFormatterStyle monthStyle) => monthStyle switch
     {
         DateTimeFormatterStyle.Short => PatternHelper.ClearPattern(Culture.ShortDatePattern.Replace("d", "")),
-        DateTimeFormatterStyle.Medium => PatternHelper.MediumMonth(Culture.YearMonthPattern),
+        DateTimeFormatterStyle.Medium => PatternHelper.MediumMonth(Culture.YearMonthPattern, Language),
         DateTimeFormatterStyle.Long => Culture.YearMonthPattern,
         _ => "",
     };
 
     public string MonthDayPattern(DateTimeFormatterStyle monthStyle) => monthStyle switch
     {
-        DateTimeFormatterStyle.Short => PatternHelper.ClearPattern(Culture.ShortDatePattern.Replace("yyyy", "")),
-        DateTimeFormatterStyle.Medium => PatternHelper.MediumMonth(Culture.MonthDayPattern),
+        DateTimeFormatterStyle.Short => PatternHelper.ShortMonthDay(Culture.ShortDatePattern, Language),
+        DateTimeFormatterStyle.Medium => PatternHelper.MediumMonth(Culture.MonthDayPattern, Language),
         DateTimeFormatterStyle.Long => Culture.MonthDayPattern,
         _ => "",
     };
@@ -31,7 +32,7 @@ public sealed class DefaultDateTimeFormatterPattern : IDateTimeFormatterPattern
     public string DatePattern(DateTimeFormatterStyle dateStyle) => dateStyle switch
     {
         DateTimeFormatterStyle.Short => Culture.ShortDatePattern,
-        DateTimeFormatterStyle.Medium => PatternHelper.RemoveDayOfWeek(PatternHelper.MediumMonth(Culture.LongDatePattern)),
+        DateTimeFormatterStyle.Medium => PatternHelper.RemoveDayOfWeek(PatternHelper.MediumMonth(Culture.LongDatePattern, Language)),
         DateTimeFormatterStyle.Long => PatternHelper.RemoveDayOfWeek(Culture.LongDatePattern),
         _ => "",
     };
@@ -39,8 +40,8 @@ public sealed class DefaultDateTimeFormatterPattern : IDateTimeFormatterPattern
     public string TimePattern(DateTimeFormatterStyle timeStyle) => timeStyle switch
     {
         DateTimeFormatterStyle.None => "",
-        DateTimeFormatterStyle.Short => PatternHelper.Clock(Culture.ShortTimePattern, Device.Is12HourFormat),
-        _ => PatternHelper.Clock(Culture.LongTimePattern, Device.Is12HourFormat),
+        DateTimeFormatterStyle.Short => PatternHelper.Clock(Culture.ShortTimePattern, Device.Is12HourFormat, Language),
+        _ => PatternHelper.Clock(Culture.LongTimePattern, Device.Is12HourFormat, Language),
     };
 
     public string Pattern(DateTimeFormatterStyle dateStyle, DateTimeFormatterStyle timeStyle)

@@ -112,6 +112,34 @@ public sealed class CardTests : IDisposable
         }
     }
 
+    /// <summary>Where it was scrolled to, on its tab, at its moment; another card has taken its place meanwhile.</summary>
+    [Fact]
+    public void The_way_back_leads_to_a_card_as_it_was_left()
+    {
+        Start("2025-01-12T20:20:00");
+        _stage.Resize(500, 640);
+        Open(Planet(31), "1");
+        Card._timeProvider.Jd += 3 / 24.0;
+        _stage.Step(2);
+        var (left, jd) = (_navigation.OpenedStack[^1], Card._timeProvider.Jd);
+        Scrolled().ScrollToPos(150, animated: false, discrete: false);
+        _stage.Step(2);
+        Open(Planet(4), "1");
+        Open(Planet(5), "0");
+        _navigation.Back(left);
+        _stage.Step(2);
+        Assert.Equal(150, Scrolled().scrollPosition, 0.5);
+        Settle();
+        Assert.Equal((150, jd, "1"), (Math.Round(Scrolled().scrollPosition), Card._timeProvider.Jd, Card._tabControl.Selected));
+
+        ListControl Scrolled()
+        {
+            var lists = new List<ListControl>();
+            SceneObject.FindAny<InterfaceScript>()!.RootContent.SceneObject.All(lists, inactive: false);
+            return lists.Last(static list => list.CanScrollContent);
+        }
+    }
+
     [Fact]
     public void The_full_view_from_space_goes_on_from_the_same_angle()
     {

@@ -126,6 +126,21 @@ public sealed class TimeMachineTests : IDisposable
         Assert.Equal("2026-05-04 03:03:01", Shown);
     }
 
+    /// <summary>A window that comes to a finer screen takes another picture, which has to follow itself as well.</summary>
+    [Theory]
+    [InlineData(1.5f)]
+    [InlineData(2)]
+    public void The_ticks_go_on_at_every_density(float scale)
+    {
+        _stage.Step();
+        var before = _machine.timeSpinner.RealTex;
+        _machine.timeSpinner.forcedScale = scale;
+        _stage.Step(2);
+        var picture = _machine.timeSpinner.RealTex!;
+        Assert.NotSame(before, picture);
+        Assert.Equal(Wrap.Repeat, picture.Wrap);
+    }
+
     private void Begin(string unit, int year, int month, int day, int hour = 0, int minute = 0, int second = 0)
     {
         _clock.Jd = new AstroDate(year, month, day, hour, minute, second, AstronomyTimeZoneInfo.Utc).jd;

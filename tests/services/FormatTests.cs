@@ -15,17 +15,17 @@ public sealed class FormatTests : IDisposable
     /// <summary>Read by a person: these are the dates that the user sees.</summary>
     [Theory]
     [InlineData("en", "3/5/2024", "Mar 5, 2024", "March 5, 2024", "13:05", "1:05 PM")]
-    [InlineData("de", "05.03.2024", "5. März 2024", "5. März 2024", "13:05", "01:05 PM")]
-    [InlineData("es", "5/3/2024", "5 de mar de 2024", "5 de marzo de 2024", "13:05", "1:05 p. m.")]
-    [InlineData("fr", "05/03/2024", "5 mars 2024", "5 mars 2024", "13:05", "01:05 PM")]
-    [InlineData("it", "05/03/2024", "5 mar 2024", "5 marzo 2024", "13:05", "01:05 PM")]
-    [InlineData("ja", "2024/03/05", "2024年3月5日", "2024年3月5日", "13:05", "1:05 午後")]
+    [InlineData("de", "05.03.2024", "5. März 2024", "5. März 2024", "13:05", "1:05 PM")]
+    [InlineData("es", "5/3/2024", "5 mar 2024", "5 de marzo de 2024", "13:05", "1:05 p. m.")]
+    [InlineData("fr", "05/03/2024", "5 mars 2024", "5 mars 2024", "13:05", "1:05 PM")]
+    [InlineData("it", "05/03/2024", "5 mar 2024", "5 marzo 2024", "13:05", "1:05 PM")]
+    [InlineData("ja", "2024/03/05", "2024年3月5日", "2024年3月5日", "13:05", "午後1:05")]
     [InlineData("ko", "2024. 3. 5.", "2024년 3월 5일", "2024년 3월 5일", "13:05", "오후 1:05")]
-    [InlineData("nl", "05-03-2024", "5 mrt 2024", "5 maart 2024", "13:05", "01:05 p.m.")]
-    [InlineData("ru", "05.03.2024", "5 мар. 2024 г.", "5 марта 2024 г.", "13:05", "01:05 PM")]
-    [InlineData("zh_CN", "2024/3/5", "2024年3月5日", "2024年3月5日", "13:05", "01:05 下午")]
+    [InlineData("nl", "05-03-2024", "5 mrt 2024", "5 maart 2024", "13:05", "1:05 p.m.")]
+    [InlineData("ru", "05.03.2024", "5 мар. 2024 г.", "5 марта 2024 г.", "13:05", "1:05 PM")]
+    [InlineData("zh_CN", "2024/3/5", "2024年3月5日", "2024年3月5日", "13:05", "下午1:05")]
     [InlineData("zh_TW", "2024/3/5", "2024年3月5日", "2024年3月5日", "13:05", "下午1:05")]
-    [InlineData("pt", "05/03/2024", "5 de mar. de 2024", "5 de março de 2024", "13:05", "01:05 PM")]
+    [InlineData("pt", "05/03/2024", "5 de mar. de 2024", "5 de março de 2024", "13:05", "1:05 PM")]
     public void Dates_follow_the_language_and_clocks_the_system(string language, string @short, string medium, string @long, string hours24, string hours12)
     {
         Localization.activeLanguage = language;

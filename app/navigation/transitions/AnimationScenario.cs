@@ -103,10 +103,12 @@ public abstract class AnimationScenario
             return false;
         var part = uvRect ?? Whole;
         (sprite.uv_left, sprite.uv_top, sprite.uv_width, sprite.uv_height) = (part.X, part.Y, part.Width, part.Height);
+
+        // Shown for the first time it takes a new material.
+        sprite.SetActive(true);
         sprite.SetTexture(tex, sync: true);
         if (sprite.ActualMaterial is { } material && material.Has(Part))
             material.Set(Part, new Vector4(part.X, part.X + part.Width, 0, 0));
-        sprite.SetActive(true);
         return true;
     }
 

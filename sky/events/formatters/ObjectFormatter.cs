@@ -5,7 +5,8 @@ namespace Ostrel.Sky.SkyCalculator;
 public sealed class ObjectFormatter(ISkyObjectsInfoProvider? infoProvider)
 {
     internal const string ObjectTemplate = "%{RT_object}";
-    private const string AnyObject = "%{RT_object", TypeTemplate = "%{RT_type}";
+    internal const string AnyObject = "%{RT_object";
+    private const string TypeTemplate = "%{RT_type}";
 
     public string? ObjectName(CalendarEventObject? eventObject) => eventObject == null ? null : infoProvider?.GetTitle((eventObject.Type, eventObject.Number));
 

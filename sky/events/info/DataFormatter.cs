@@ -60,7 +60,7 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
         return titles.Length > 0 ? name + ": " + titles : name;
     }
 
-    /// <summary>The name with its objects in the sentence: "Mars at opposition".</summary>
+    /// <summary>The name with its objects in the sentence: "Mars at opposition". The short one when the sentence names an object that isn't known.</summary>
     public string FormatEventFullName(CalendarEvent calendarEvent)
     {
         var tag = !string.IsNullOrEmpty(calendarEvent.FullnameTag) ? calendarEvent.FullnameTag : calendarEvent.NameTag;
@@ -69,7 +69,7 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
         foreach (var eventObject in calendarEvent.Objects ?? [])
             if (FormatEventObjectTitle(calendarEvent, eventObject) is { Length: > 0 } title)
                 text = text.Replace(Numbered(++count), title, StringComparison.Ordinal);
-        return text;
+        return text.Contains(ObjectFormatter.AnyObject, StringComparison.Ordinal) ? FormatEventName(calendarEvent)! : text;
     }
 
     /// <param name="e">The event.</param>
@@ -117,6 +117,9 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
             for (var i = 0; i < (e.Objects?.Count ?? 0); i++)
                 if (FormatEventObjectTitle(e, e.Objects![i]) is { Length: > 0 } title)
                     text = text.Replace(Numbered(i + 1), title, StringComparison.Ordinal);
+        // The sentence names an object that isn't known.
+        if (text.Contains(ObjectFormatter.AnyObject, StringComparison.Ordinal))
+            text = Localization.Localize("event_push_alert_Default0", Events);
 
         if (text.Contains(NameTag, StringComparison.Ordinal))
             text = text.Replace(NameTag, FormatEventName(e), StringComparison.Ordinal);

@@ -29,6 +29,6 @@ public partial class SkyObjectsInfoProvider
 
         // The live body has a usual size where none is known.
         protected override string? ComputedValue(string key, AstroDate date, SolarObject body, SkyObject sun, INavigator navigator) =>
-            key is "RADIUS" or "RADIUS_IMP" && (comet.Radius ?? 0) == 0 ? Unknown : base.ComputedValue(key, date, body, sun, navigator);
+            key is "RADIUS" or "RADIUS_IMP" or "APPARENT_DIAMETER" && (comet.Radius ?? 0) == 0 ? Unknown : base.ComputedValue(key, date, body, sun, navigator);
     }
 }

@@ -12,8 +12,8 @@ public partial class SkyObjectsInfoProvider
         private const double KmPerAu = 149597870.7;
         private const double KmPerEarthRadius = 6371;
 
-        /// <summary>Radians, of which a figure shows anything but zeros.</summary>
-        private const double SmallestDisc = 2.5e-7;
+        // Radians. Below the second one tenths of a second would all be zeros.
+        private const double SmallestDisc = 1e-7, SmallDisc = 2.5e-7;
         private const double LongestPeriodDays = 1e20;
 
         public override SkyObjectType type { get; } = record.Type;
@@ -65,9 +65,12 @@ public partial class SkyObjectsInfoProvider
                         ? Unknown
                         : FormatUtils.FormatMagnitude(magnitude);
                 case "APPARENT_DIAMETER":
-                    return body.AngularSize(jd, navigator) is >= SmallestDisc and var size
-                        ? FormatUtils.DegreeToString(double.RadiansToDegrees(size), false)
-                        : Unknown;
+                    return body.AngularSize(jd, navigator) switch
+                    {
+                        < SmallestDisc => Unknown,
+                        < SmallDisc and var size => FormatUtils.DegreeToStringShort(double.RadiansToDegrees(size), false, false),
+                        var size => FormatUtils.DegreeToString(double.RadiansToDegrees(size), false),
+                    };
                 case "ALBEDO":
                     return Albedo != 0 ? FormatUtils.FormatValue(Albedo) : Unknown;
                 case "RADIUS":

@@ -20,7 +20,8 @@ public static partial class TimePhraseFactory
         if (start.Jd == 0)
             return new(Localization.Localize(rise ? "ALWAYS_BELOW_HORIZON" : "ALWAYS_ABOVE_HORIZON"), []);
         var date = new AstroDate(start.Jd, Zone(now));
-        var dateTime = DateTimeHref(new AstroDateComponents(now).TodayTomorrowYearConsideredDate(date, Short), AstroDateFormatter.FormatTime(date, Short));
+        var day = Inside(new AstroDateComponents(now).TodayTomorrowYearConsideredDate(date, Short));
+        var dateTime = DateTimeHref(day, AstroDateFormatter.FormatTime(date, Short));
         return new(new LocalizedMessage(Localization.Localize(rise ? "RISE_TIME" : "SET_TIME"), ("%{RT_DATE_TIME}", dateTime)).Phrase(), [start]);
     }
 
@@ -148,6 +149,10 @@ public static partial class TimePhraseFactory
 
     private static Href DateTimeHref(string date, string time, int index) =>
         new(index, new RtDateTime(Localization.Localize("DATE_TIME"), new Message(date), new Message(time)));
+
+    // Behind a colon only English keeps the capital of "Tomorrow".
+    private static string Inside(string day) =>
+        Localization.activeLanguage == "en" || day.Length == 0 ? day : char.ToLower(day[0], Localization.RegionCultureInfo) + day[1..];
 
     private static SkyParams[] Links(EventMessageUtils e)
     {

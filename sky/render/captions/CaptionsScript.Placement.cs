@@ -1,4 +1,5 @@
 using System.Numerics;
+using Ostrel.NoctovaPro.SkyCurves;
 
 namespace Ostrel.Sky;
 
@@ -141,6 +142,11 @@ public partial class CaptionsScript
                 if (!caption.CaptionedObject.IsEqualTo(selected) && IsWithin(caption.Center - mark, space + SizeOf(caption)))
                     Hide(caption);
         }
+
+        if (ServiceInitializer.Instance<ISkyCurveManager>() is SkyCurveManager { Curve: not null } curve)
+            foreach (var caption in _sorted)
+                if (!caption.CaptionedObject.IsEqualTo(selected) && curve.HasTextAt(new(caption.Center.X, caption.Center.Y), SizeOf(caption) / 2))
+                    Hide(caption);
 
         for (var i = 0; i < _sorted.Count - 1; i++)
         {

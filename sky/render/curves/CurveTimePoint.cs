@@ -44,6 +44,13 @@ public sealed class CurveTimePoint : TimePoint
         return Math.Abs(apart.X) < room.X && Math.Abs(apart.Y) < room.Y;
     }
 
+    /// <summary>Whether the text reaches into a room of the screen.</summary>
+    public bool Covers(Vector2 middle, Vector2 half)
+    {
+        var apart = Vector2.Abs(CaptionPosition - middle);
+        return ScreenPos.z > 0 && apart.X < _half.X + half.X && apart.Y < _half.Y + half.Y;
+    }
+
     /// <summary>Whether it would lie on a name below something.</summary>
     /// <param name="place">Of that thing, in pixels from the middle of the screen.</param>
     public bool CoversNameOf(Vector2 place)

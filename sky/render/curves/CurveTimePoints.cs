@@ -68,6 +68,17 @@ public sealed class CurveTimePoints : Component
         return null;
     }
 
+    /// <summary>Whether one of its texts stands there.</summary>
+    /// <param name="middle">Pixels from the middle of the screen.</param>
+    /// <param name="half">Half the room's width and height.</param>
+    public bool Covers(Vector2 middle, Vector2 half)
+    {
+        foreach (var mark in _shown)
+            if (mark.Covers(middle, half))
+                return true;
+        return false;
+    }
+
     public void ResetTimes()
     {
         foreach (var (_, mark) in _timePoints)
@@ -76,6 +87,7 @@ public sealed class CurveTimePoints : Component
             mark.SceneObject.Destroy();
         _timePoints.Clear();
         _pointsPool.Clear();
+        _shown.Clear();
         (_positions, _solarObject, _level) = (null, null, -1);
     }
 

@@ -70,6 +70,11 @@ public sealed partial class SkyCurveManager : Component, ISkyCurveManager
         return true;
     }
 
+    /// <summary>Whether a date or an hour of the curve stands there; names of other objects yield to it.</summary>
+    /// <param name="middle">Pixels from the middle of the screen.</param>
+    /// <param name="half">Half the room's width and height.</param>
+    public bool HasTextAt(Vector2 middle, Vector2 half) => _calculator != null && PointMark != PointMark.None && timePoints?.Covers(middle, half) == true;
+
     protected override void OnCreate()
     {
         ServiceInitializer.RegisterInstance<ISkyCurveManager>(this);

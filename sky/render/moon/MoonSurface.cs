@@ -57,7 +57,9 @@ public partial class MoonSurface : SolidSurface
         WriteEarthShadow(material, EarthShadow.At(timeData.Jd, navigator, sun, earth, moon));
     }
 
-    protected override void OnBeforeDraw(Camera camera)
+    protected override void OnBeforeDraw(Camera camera) => WillRender(camera);
+
+    public override void WillRender(Camera camera)
     {
         if (baseBody == null || LoadedMaterial is not { } material || SkyCoreBase.Navigator is not { } navigator)
             return;

@@ -14,10 +14,12 @@ internal static class MoonTemplates
     {
         Shader.Find("moon");
         yield return null;
+        Shader.Find("moon+TILE");
+        yield return null;
     }
 
     [Resource("Templates/Solar/Moon")]
-    private static void Moon(SceneObject root) => root.Add<SolarBody>(body => body.surfaceNames = ["Moon", "MoonHalo"]);
+    private static void Moon(SceneObject root) => root.Add<SolarBody>(body => body.surfaceNames = ["Moon", "MoonHalo", "HD"]);
 
     [Resource("Templates/Solar/Surface/MoonSurface")]
     private static void Ground(SceneObject root)

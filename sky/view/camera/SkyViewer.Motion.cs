@@ -128,9 +128,9 @@ public sealed partial class SkyViewer
         if (UniversalTan + _stashTan < tan)
         {
             if (selected != null)
-                limit = Math.Min(limit, SkyObjectTargetFov(selected, Jd) / 2);
+                limit = Math.Min(limit, ClosestFov(selected));
             if (_trackedObject != null)
-                limit = Math.Min(limit, SkyObjectTargetFov(_trackedObject, Jd) / 2);
+                limit = Math.Min(limit, ClosestFov(_trackedObject));
             if (selected is Star)
                 limit = StarLimit;
             foreach (var type in BodyTypes)

@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Runtime.CompilerServices;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
+using Ostrel.Sky.HiRes;
 
 namespace Ostrel.NoctovaPro;
 
@@ -61,6 +62,16 @@ public sealed partial class SkyViewer
             return double.RadiansToDegrees(2 * Math.Atan2(gap * SurfaceRadius(obj, jd), Vector3D.Distance(obj.GetPosition(jd, Navigator), from)));
         var own = obj.TargetFov(from, jd, _skyCore.Navigator);
         return obj is DeepSpaceObject ? own * gap : own;
+    }
+
+    /// <summary>How far one may zoom in on it: until it is twice as large as it was framed, or until each point of its finest tiles has a pixel.</summary>
+    private double ClosestFov(SkyObject obj)
+    {
+        var framed = SkyObjectTargetFov(obj, Jd);
+        if (obj is not PlanetSolarObject { name: { } name } || HDImageLoaderImpl.PixelsAcross(name) is not (> 0 and var pixels))
+            return framed / 2;
+        var share = Math.Min(SkyScreen.Width, SkyScreen.Height) / 1.5 / pixels;
+        return Math.Min(framed / 2, double.RadiansToDegrees(2 * Math.Atan(HalfTan(framed) * share)));
     }
 
     public int LODNumber(SolarObject solarObject, double jd)

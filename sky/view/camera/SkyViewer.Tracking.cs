@@ -88,12 +88,13 @@ public sealed partial class SkyViewer
         for (var i = 0; i < bodies.Count; i++)
         {
             var body = bodies[i];
-            var half = SkyObjectTargetFov(body, Jd) / 2;
-            if (half >= threshold || !IsVisible(body, Jd))
+            var closest = ClosestFov(body);
+            if (closest >= threshold || !IsVisible(body, Jd))
                 continue;
+            var half = SkyObjectTargetFov(body, Jd) / 2;
             var angle = Vector3D.Angle(Forward, body.GetDirection(this, Jd, Navigator));
             var freedom = Math.Clamp((angle / half * 0.5) - 1, 0, 1);
-            threshold = (threshold * freedom) + (half * (1 - freedom));
+            threshold = (threshold * freedom) + (closest * (1 - freedom));
         }
         return threshold;
     }

@@ -79,12 +79,15 @@ public sealed class EventTextsTests : IDisposable
         Assert.Equal(name, _words.FormatEventName(Of(type, bodies)));
 
     [Fact]
-    public void An_object_without_a_title_leaves_its_place_to_the_next()
+    public void A_sentence_about_an_unknown_object_gives_way_to_a_shorter_one()
     {
         var e = new CalendarEvent(CalendarEventType.Conjunction, 1, 1,
             [new(SkyObjectType.Star, -7), CalendarEventObject.Mars])
         { NameTag = "eventName_Conjunction" };
-        Assert.Equal("Mars and %{RT_object2} in conjunction", _words.FormatEventFullName(e));
+        Assert.Equal("Conjunction: Mars", _words.FormatEventFullName(e));
+        Assert.Equal("In the sky today: Conjunction: Mars.", _words.FormatEventAlertBody(e, Observatory.Greenwich, AstronomyTimeZoneInfo.Utc));
+        Assert.Equal("In the sky today: Opposition.",
+            _words.FormatEventAlertBody(Of(CalendarEventType.Opposition), Observatory.Greenwich, AstronomyTimeZoneInfo.Utc));
         Assert.Null(_words.FormatEventTypeAlternativeName(new(CalendarEventType.Equinox, 1, 1, null) { TypeTag = "eventType_Equinox" }));
         Assert.Equal("Blood Moon",
             _words.FormatEventTypeAlternativeName(new(CalendarEventType.TotalLunarEclipse, 1, 1, null) { TypeTag = "eventType_TotalLunarEclipse" }));

@@ -93,6 +93,13 @@ public sealed class ObjectFactsTests : IDisposable
             Values(Mars, Evening, "DISTANCE_FROM_EARTH", "DISTANCE_FROM_SUN", "APPARENT_DIAMETER", "VISUAL_MAGNITUDE", "ILLUMINATION"));
     }
 
+    /// <summary>1,595 kilometres across at 50 times the Sun's distance; nobody has measured the nucleus of every comet.</summary>
+    [Theory]
+    [InlineData(SkyObjectType.Dwarf, "Haumea", "0.04\"")]
+    [InlineData(SkyObjectType.Comet, "141P-G/Machholz", "-")]
+    public void A_tiny_disc_has_hundredths_of_a_second_or_no_size(SkyObjectType type, string name, string size) =>
+        Assert.Equal(size, Value((type, _objects.SkyObjects(type).First(it => it.name == name).id), "2026-11-24 18:00", "APPARENT_DIAMETER"));
+
     [Fact]
     public void The_Moon_has_its_phase()
     {

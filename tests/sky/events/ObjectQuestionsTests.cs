@@ -60,6 +60,21 @@ public sealed class ObjectQuestionsTests : IDisposable
     public void Eye_binoculars_and_telescope_show_what_they_can(string date, SkyObjectType type, int id, bool eye, bool binoculars, bool telescope) =>
         Assert.Equal((eye, binoculars, telescope), _objects.SkyObject(type, id)!.Visibility(_objects, At(date), _greenwich));
 
+    /// <summary>The times are those of the library astronomy-engine, 2.1.19, of 12 and 13 January 2025.</summary>
+    [Theory]
+    [InlineData(2, "2025-01-12 20:38:38")]
+    [InlineData(4, "2025-01-13 08:56:03")]
+    [InlineData(5, "2025-01-13 05:15:25")]
+    [InlineData(6, "2025-01-12 21:04:49")]
+    [InlineData(31, "2025-01-13 08:20:04")]
+    public void Planets_and_Moon_set_to_the_second(int id, string set)
+    {
+        var (type, jd) = _objects.SkyObject(SkyObjectType.Planet, id)!
+            .RiseSetEventJd(new(Observatory.Jd("2025-01-12 20:20"), Observatory.Greenwich, AstronomyTimeZoneInfo.Utc), _greenwich);
+        Assert.Equal(CalendarEventType.Set, type);
+        Assert.Equal(Observatory.Jd(set), jd, 10 / 86400.0);
+    }
+
     [Fact]
     public void An_event_is_as_bright_as_its_dimmest_object()
     {

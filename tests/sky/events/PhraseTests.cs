@@ -85,21 +85,75 @@ public sealed class PhraseTests : IDisposable
     public void The_order_is_the_templates(string? template, string phrase) =>
         Assert.Equal(phrase, new RtDateTime(template, new Message("5 May"), new Message("10:00")).Phrase());
 
-    /// <summary>Dates too, and each with its own order and signs.</summary>
+    /// <summary>Read by a person: the next rise, tomorrow and on a later day; an eclipse of this year and of another; days; a night; and noon.</summary>
     [Theory]
-    [InlineData("de", "Aufgang: {Morgen, 06:52}", "2. Aug., {09:03}–{10:59}")]
-    [InlineData("fr", "Lever : {Demain à 06:52}", "2 août, {09:03} – {10:59}")]
-    [InlineData("ja", "出：{明日 6:52}", "8月2日 {9:03}〜{10:59}")]
-    [InlineData("ru", "Восход: {Завтра в 06:52}", "2 авг., {09:03} – {10:59}")]
-    public void Phrases_follow_the_language(string language, string rise, string eclipse)
+    [InlineData("en", 24, "Rise: {Tomorrow, 6:52} | Set: {11/11, 16:52} | Aug 2, {9:03} – {10:59} | "
+        + "Aug 2, 2027, {9:03} – {10:59} | {Jul 17} – {Aug 1} | Jun 1, {20:00} – Jun 2, {1:00} | 12")]
+    [InlineData("en", 12, "Rise: {Tomorrow, 6:52 AM} | Set: {11/11, 4:52 PM} | Aug 2, {9:03 AM} – {10:59 AM} | "
+        + "Aug 2, 2027, {9:03 AM} – {10:59 AM} | {Jul 17} – {Aug 1} | Jun 1, {8:00 PM} – Jun 2, {1:00 AM} | 12 PM")]
+    [InlineData("de", 24, "Aufgang: {morgen, 06:52} | Untergang: {11.11., 16:52} | 2. Aug., {09:03}–{10:59} | "
+        + "2. Aug. 2027, {09:03}–{10:59} | {17. Juli} – {1. Aug.} | 1. Juni, {20:00} – 2. Juni, {01:00} | 12")]
+    [InlineData("de", 12, "Aufgang: {morgen, 6:52 AM} | Untergang: {11.11., 4:52 PM} | 2. Aug., {9:03 AM}–{10:59 AM} | "
+        + "2. Aug. 2027, {9:03 AM}–{10:59 AM} | {17. Juli} – {1. Aug.} | 1. Juni, {8:00 PM} – 2. Juni, {1:00 AM} | 12 PM")]
+    [InlineData("es", 24, "Salida: {mañana, 6:52} | Puesta: {11/11, 16:52} | 2 ago, {9:03} – {10:59} | "
+        + "2 ago 2027, {9:03} – {10:59} | {17 jul} – {1 ago} | 1 jun, {20:00} – 2 jun, {1:00} | 12")]
+    [InlineData("es", 12, "Salida: {mañana, 6:52 a. m.} | Puesta: {11/11, 4:52 p. m.} | 2 ago, {9:03 a. m.} – {10:59 a. m.} | "
+        + "2 ago 2027, {9:03 a. m.} – {10:59 a. m.} | {17 jul} – {1 ago} | 1 jun, {8:00 p. m.} – 2 jun, {1:00 a. m.} | 12 p. m.")]
+    [InlineData("fr", 24, "Lever : {demain à 06:52} | Coucher : {11/11 à 16:52} | 2 août, {09:03} – {10:59} | "
+        + "2 août 2027, {09:03} – {10:59} | {17 juil.} – {1er août} | 1er juin, {20:00} – 2 juin, {01:00} | 12")]
+    [InlineData("fr", 12, "Lever : {demain à 6:52 AM} | Coucher : {11/11 à 4:52 PM} | 2 août, {9:03 AM} – {10:59 AM} | "
+        + "2 août 2027, {9:03 AM} – {10:59 AM} | {17 juil.} – {1er août} | 1er juin, {8:00 PM} – 2 juin, {1:00 AM} | 12 PM")]
+    [InlineData("it", 24, "Sorge: {domani, 06:52} | Tramonta: {11/11, 16:52} | 2 ago, {09:03} – {10:59} | "
+        + "2 ago 2027, {09:03} – {10:59} | {17 lug} – {1 ago} | 1 giu, {20:00} – 2 giu, {01:00} | 12")]
+    [InlineData("it", 12, "Sorge: {domani, 6:52 AM} | Tramonta: {11/11, 4:52 PM} | 2 ago, {9:03 AM} – {10:59 AM} | "
+        + "2 ago 2027, {9:03 AM} – {10:59 AM} | {17 lug} – {1 ago} | 1 giu, {8:00 PM} – 2 giu, {1:00 AM} | 12 PM")]
+    [InlineData("ja", 24, "出：{明日 6:52} | 没：{11/11 16:52} | 8月2日 {9:03}〜{10:59} | "
+        + "2027年8月2日 {9:03}〜{10:59} | {7月17日}〜{8月1日} | 6月1日 {20:00}〜6月2日 {1:00} | 12")]
+    [InlineData("ja", 12, "出：{明日 午前6:52} | 没：{11/11 午後4:52} | 8月2日 {午前9:03}〜{午前10:59} | "
+        + "2027年8月2日 {午前9:03}〜{午前10:59} | {7月17日}〜{8月1日} | 6月1日 {午後8:00}〜6月2日 {午前1:00} | 午後0時")]
+    [InlineData("ko", 24, "뜨는 시각: {내일 6:52} | 지는 시각: {11. 11. 16:52} | 8월 2일 {9:03}~{10:59} | "
+        + "2027년 8월 2일 {9:03}~{10:59} | {7월 17일} ~ {8월 1일} | 6월 1일 {20:00} ~ 6월 2일 {1:00} | 12")]
+    [InlineData("ko", 12, "뜨는 시각: {내일 오전 6:52} | 지는 시각: {11. 11. 오후 4:52} | 8월 2일 {오전 9:03}~{오전 10:59} | "
+        + "2027년 8월 2일 {오전 9:03}~{오전 10:59} | {7월 17일} ~ {8월 1일} | 6월 1일 {오후 8:00} ~ 6월 2일 {오전 1:00} | 오후 12시")]
+    [InlineData("nl", 24, "Opkomst: {morgen om 06:52} | Ondergang: {11-11 om 16:52} | 2 aug, {09:03} – {10:59} | "
+        + "2 aug 2027, {09:03} – {10:59} | {17 jul} – {1 aug} | 1 jun, {20:00} – 2 jun, {01:00} | 12")]
+    [InlineData("nl", 12, "Opkomst: {morgen om 6:52 a.m.} | Ondergang: {11-11 om 4:52 p.m.} | 2 aug, {9:03 a.m.} – {10:59 a.m.} | "
+        + "2 aug 2027, {9:03 a.m.} – {10:59 a.m.} | {17 jul} – {1 aug} | 1 jun, {8:00 p.m.} – 2 jun, {1:00 a.m.} | 12 p.m.")]
+    [InlineData("pt", 24, "Nasce: {amanhã, 06:52} | Põe-se: {11/11, 16:52} | 2 de ago., {09:03} – {10:59} | "
+        + "2 de ago. de 2027, {09:03} – {10:59} | {17 de jul.} – {1º de ago.} | 1º de jun., {20:00} – 2 de jun., {01:00} | 12")]
+    [InlineData("pt", 12, "Nasce: {amanhã, 6:52 AM} | Põe-se: {11/11, 4:52 PM} | 2 de ago., {9:03 AM} – {10:59 AM} | "
+        + "2 de ago. de 2027, {9:03 AM} – {10:59 AM} | {17 de jul.} – {1º de ago.} | 1º de jun., {8:00 PM} – 2 de jun., {1:00 AM} | 12 PM")]
+    [InlineData("ru", 24, "Восход: {завтра в 06:52} | Заход: {11.11 в 16:52} | 2 авг., {09:03} – {10:59} | "
+        + "2 авг. 2027 г., {09:03} – {10:59} | {17 июл.} – {1 авг.} | 1 июн., {20:00} – 2 июн., {01:00} | 12")]
+    [InlineData("ru", 12, "Восход: {завтра в 6:52 AM} | Заход: {11.11 в 4:52 PM} | 2 авг., {9:03 AM} – {10:59 AM} | "
+        + "2 авг. 2027 г., {9:03 AM} – {10:59 AM} | {17 июл.} – {1 авг.} | 1 июн., {8:00 PM} – 2 июн., {1:00 AM} | 12 PM")]
+    [InlineData("zh_TW", 24, "升起：{明天 6:52} | 落下：{11/11 16:52} | 8月2日 {9:03} – {10:59} | "
+        + "2027年8月2日 {9:03} – {10:59} | {7月17日} 至 {8月1日} | 6月1日 {20:00} 至 6月2日 {1:00} | 12")]
+    [InlineData("zh_TW", 12, "升起：{明天 上午6:52} | 落下：{11/11 下午4:52} | 8月2日 {上午9:03} – {上午10:59} | "
+        + "2027年8月2日 {上午9:03} – {上午10:59} | {7月17日} 至 {8月1日} | 6月1日 {下午8:00} 至 6月2日 {上午1:00} | 下午12時")]
+    [InlineData("zh_CN", 24, "升起：{明天 06:52} | 落下：{11/11 16:52} | 8月2日 {09:03} – {10:59} | "
+        + "2027年8月2日 {09:03} – {10:59} | {7月17日} 至 {8月1日} | 6月1日 {20:00} 至 6月2日 {01:00} | 12")]
+    [InlineData("zh_CN", 12, "升起：{明天 上午6:52} | 落下：{11/11 下午4:52} | 8月2日 {上午9:03} – {上午10:59} | "
+        + "2027年8月2日 {上午9:03} – {上午10:59} | {7月17日} 至 {8月1日} | 6月1日 {下午8:00} 至 6月2日 {上午1:00} | 下午12时")]
+    public void Phrases_follow_the_language(string language, int hours, string phrases)
     {
         // Some dates are written before the change.
         Assert.Contains("Aug", TimePhraseFactory.EventCellDatePhrase(At("2027-08-02").Jd, At("2027-08-02").Jd, At("2027-08-01"), true, false, false).Text);
+        SystemCulture.Use(CultureInfo.GetCultureInfo(hours == 12 ? "en-US" : "en-GB"));
         Localization.activeLanguage = language;
-        Assert.Equal(rise, Links(TimePhraseFactory.ObjectCellDateTimePhrase(true, At("2027-11-01 06:52"), At("2027-10-31 12:00")).Text));
-        Assert.Equal(eclipse,
-            Links(TimePhraseFactory.EventCellDatePhrase(At("2027-08-02 09:03:35").Jd,
-                At("2027-08-02 10:59:30").Jd, At("2027-08-01 12:00"), false, false, false).Text));
+        string Event(string start, string end, string now, bool dayOnly) =>
+            TimePhraseFactory.EventCellDatePhrase(At(start).Jd, At(end).Jd, At(now), dayOnly, compact: false, compactTag: false).Text;
+        string[] all =
+        [
+            TimePhraseFactory.ObjectCellDateTimePhrase(true, At("2027-11-01 06:52"), At("2027-10-31 12:00")).Text,
+            TimePhraseFactory.ObjectCellDateTimePhrase(false, At("2027-11-11 16:52"), At("2027-10-31 12:00")).Text,
+            Event("2027-08-02 09:03:35", "2027-08-02 10:59:30", "2027-08-01 12:00", false),
+            Event("2027-08-02 09:03:35", "2027-08-02 10:59:30", "2026-08-01 12:00", false),
+            Event("2027-07-17 00:00", "2027-08-01 23:59", "2027-07-01 12:00", true),
+            TimePhraseFactory.ObjectCellDateTimeIntervalPhrase(At("2027-06-01 20:00"), At("2027-06-02 01:00"), At("2027-06-01 12:00"), compactTag: false).Text,
+            AstroDateFormatter.FormatHour(new(At("2027-06-01 12:00").Jd, London)),
+        ];
+        Assert.Equal(phrases, string.Join(" | ", all.Select(static one => Links(one).Replace('\u202f', ' ').Replace('\u00a0', ' '))));
     }
 
     [Fact]

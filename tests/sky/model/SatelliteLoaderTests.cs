@@ -124,6 +124,22 @@ public sealed class SatelliteLoaderTests : IDisposable
         Assert.Equal(Newer, loader.RawData(Newer)?.Id);
     }
 
+    /// <summary>One of them comes without elements. The next time the disk answers, and a server that fails leaves nothing.</summary>
+    [Fact]
+    public void Several_satellites_are_asked_for_by_their_numbers()
+    {
+        var (loader, told) = (Load(), new List<IEnumerable<int>?>());
+        loader.Asked.Clear();
+        loader.AskFor(["5", $"{New}", $"{Newer}"], satellites => told.Add(satellites?.Select(one => one.id))).Post(true);
+        Assert.Equal("""["00005","90001","90002"]""", loader.Asked[0].Variables["ids"]!.ToJsonString());
+        loader.Answer(0, $"[{Node(New)},{Node(0)},{Node(Newer)}]");
+        var again = loader.AskFor(["5"], satellites => told.Add(satellites?.Select(one => one.id)));
+        again.Local();
+        again.Post(false);
+        loader.Asked[1].Request.Completion!("satellites", QueryRequest.Status.ConnectionError, null);
+        Assert.Equal([[New, Newer], [New, Newer], null], told);
+    }
+
     /// <summary>Whatever comes in which order.</summary>
     [Fact]
     public void The_newest_elements_win()
@@ -185,6 +201,7 @@ public sealed class SatelliteLoaderTests : IDisposable
         public List<int> Updates { get; } = [];
         public void Answer(int request, string json) =>
             Asked[request].Request.Completion!(Asked[request].Request.QueryName, QueryRequest.Status.Complete, Json.Parse(json));
+        public Request AskFor(string[] numbers, Action<IReadOnlyList<Satellite>?> completion) => CreateRequest().Satellites(numbers, completion);
         protected override Request CreateRequest() => new Question(this, ParentObject);
 
         private sealed class Question(Loader loader, SolarObject? earth) : Request(null, earth)

@@ -77,6 +77,23 @@ public sealed class ServedSkyTests : IDisposable
         bool IsKnownNow(Satellite one) => one.ValidInterval(_sky!.Time.NowJd) != null && double.IsFinite(one.GetPosition(Christmas, _sky.Core.Navigator).x);
     }
 
+    /// <summary>A computer without a network, two days before Christmas. The list has a satellite that nobody knows yet.</summary>
+    [Fact]
+    public void A_list_put_into_the_profile_by_hand_brings_all_satellites_back()
+    {
+        var lines = File.ReadAllLines(Path.Combine(Folders.Content, "tables/satellites.tle"));
+        for (var i = 1; i < lines.Length; i += 3)
+            lines[i] = Checked(lines[i][..18] + "26356.50000000" + lines[i][32..]);
+        var newcomer = new[] { lines[1], lines[2] }.Select(line => Checked($"{line[..2]}{New}{line[7..]}"));
+        Start(now: new DateTime(2026, 12, 23, 12, 0, 0, DateTimeKind.Utc), edition: """{"satelliteElements": "", "mainEndpoint": ""}""",
+            list: string.Join('\n', lines.Concat(newcomer)));
+        Assert.InRange(Satellites().Count(one => one.ValidInterval(_sky!.Time.NowJd) != null), 146, 161);
+        var station = _sky!.Objects.SkyObject<Satellite>(SkyObjectType.Satellite, 25544)!;
+        Assert.Equal("ISS", station.name);
+        Assert.Equal(4, Satellites().Single(one => one.id == New).StdMagnitude);
+        Assert.Empty(_server.Requests);
+    }
+
     [Fact]
     public void A_satellite_that_the_catalogue_lacks_is_drawn_named_and_chosen()
     {
@@ -164,10 +181,12 @@ public sealed class ServedSkyTests : IDisposable
         ["comets"] = new JsonArray(),
     });
 
-    private void Start(bool draw = false, DateTime? now = null, string? edition = null) =>
+    private void Start(bool draw = false, DateTime? now = null, string? edition = null, string? list = null) =>
         _sky = new(Evening, draw: draw, now: now ?? new(2026, 11, 24, 16, 0, 0, DateTimeKind.Utc), services: () =>
     {
         Dispatcher.Instance!.Ensure();
+        if (list != null)
+            File.WriteAllText(Path.Combine(Paths.PersistentDataPath, "satellites.tle"), list);
         File.WriteAllText(Path.Combine(Paths.PersistentDataPath, "edition.json"), edition ?? $$"""{"mainEndpoint": "{{_server.Address}}"}""");
         ServiceInitializer.RegisterInstance<IServiceStates>(new StatesProvider());
     });

@@ -80,6 +80,10 @@ public sealed class SunTests
     public void The_Moon_bites_a_clean_piece_out_of_the_Sun()
     {
         using var sky = Open("2017-08-21 17:24", 5, Kentucky);
+
+        // Its pictures come when they come.
+        var body = SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(31)!;
+        Assert.True(sky.Stage.StepUntil(() => body.BodyObject is { IsReady: true, Opacity: 1 }));
         sky.Save("eclipse-partial");
         using var picture = sky.Stage.Picture();
         var radius = sky.Viewer.PixelSize(sky.Planet(0), sky.Time.Jd) / 2;

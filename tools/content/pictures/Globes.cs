@@ -10,7 +10,9 @@ internal static class Globes
     private const string BeltColours = "tables/globes/belts.tsv";
     private const string CraterPlaces = "tables/globes/craters.tsv";
     private const string Pictures = "Planets/Main";
+    private const string Archives = "Storage";
     private const string Tables = "tools/content/catalogue/Sheet.cs";
+    private const string Tiles = "tools/content/tiles";
 
     // A globe that differs more from its measured colours isn't that planet any more.
     private const float LargestDifference = 6;
@@ -20,8 +22,9 @@ internal static class Globes
         Azure = new(0.45f, new(0.62f, 0.95f, 1.5f)), Rust = new(0.45f, new(1.55f, 0.88f, 0.45f)),
         Pale = new(0.8f, Vector3.One), Paler = new(0.75f, Vector3.One);
 
-    [Step("jupiter", Reads = [Colours, BeltColours], Writes = [Pictures], Code = [Tables])]
-    private static void Jupiter(StepFiles files) => PaintBelts(files, "Jupiter", GasGlobes.Jupiter, Cream);
+    [Step("jupiter", Reads = [Colours, BeltColours], Writes = [Pictures, Archives], Code = [Tables, Tiles])]
+    private static void Jupiter(StepFiles files) => PaintBelts(files, "Jupiter", GasGlobes.Jupiter, Cream,
+        new FineGround(114, 0.05f, 0.25f, Clouds: true));
 
     [Step("saturn", Reads = [Colours, BeltColours], Writes = [Pictures], Code = [Tables])]
     private static void Saturn(StepFiles files) => PaintBelts(files, "Saturn", GasGlobes.Saturn, Tone.Plain);
@@ -35,15 +38,18 @@ internal static class Globes
     [Step("venus", Reads = [Colours], Writes = [Pictures], Code = [Tables])]
     private static void Venus(StepFiles files) => Paint(files, "Venus", GasGlobes.Venus, Pale);
 
-    [Step("mercury", Reads = [Colours, CraterPlaces], Writes = [Pictures], Code = [Tables])]
+    [Step("mercury", Reads = [Colours, CraterPlaces], Writes = [Pictures, Archives], Code = [Tables, Tiles])]
     private static void Mercury(StepFiles files) =>
-        Paint(files, "Mercury", (picture, cells) => RockGlobes.Mercury(picture, cells, files.Read(CraterPlaces)), Tone.Plain);
+        Paint(files, "Mercury", (picture, cells) => RockGlobes.Mercury(picture, cells, files.Read(CraterPlaces)), Tone.Plain,
+            new FineGround(166, 0.08f, 0.05f, Craters: 90_000));
 
-    [Step("mars", Reads = [Colours, CraterPlaces], Writes = [Pictures], Code = [Tables])]
-    private static void Mars(StepFiles files) => Paint(files, "Mars", (picture, cells) => RockGlobes.Mars(picture, cells, files.Read(CraterPlaces)), Rust);
+    [Step("mars", Reads = [Colours, CraterPlaces], Writes = [Pictures, Archives], Code = [Tables, Tiles])]
+    private static void Mars(StepFiles files) => Paint(files, "Mars", (picture, cells) => RockGlobes.Mars(picture, cells, files.Read(CraterPlaces)), Rust,
+        new FineGround(176, 0.09f, 0.05f, Craters: 70_000, Share: RockGlobes.OldGroundOfMars), deepest: 4);
 
-    [Step("pluto", Reads = [Colours], Writes = [Pictures], Code = [Tables])]
-    private static void Pluto(StepFiles files) => Paint(files, "Pluto", RockGlobes.Pluto, Paler);
+    [Step("pluto", Reads = [Colours], Writes = [Pictures, Archives], Code = [Tables, Tiles])]
+    private static void Pluto(StepFiles files) => Paint(files, "Pluto", RockGlobes.Pluto, Paler,
+        new FineGround(186, 0.06f, 0.06f, Craters: 30_000, Share: RockGlobes.OldGroundOfPluto));
 
     [Step("sun", Reads = [Colours], Writes = [Pictures], Code = [Tables])]
     private static void Sun(StepFiles files) => Paint(files, "Sun", RockGlobes.Sun, Tone.Plain);
@@ -56,10 +62,10 @@ internal static class Globes
         LevelFiles.Write(files, $"{Pictures}/Default", picture);
     }
 
-    private static void PaintBelts(StepFiles files, string name, Action<GlobePicture, Belts> paint, Tone tone) =>
-        Paint(files, name, (picture, _) => paint(picture, new Belts(files.Read(BeltColours), name, tone)), tone);
+    private static void PaintBelts(StepFiles files, string name, Action<GlobePicture, Belts> paint, Tone tone, FineGround? fine = null) =>
+        Paint(files, name, (picture, _) => paint(picture, new Belts(files.Read(BeltColours), name, tone)), tone, fine);
 
-    private static void Paint(StepFiles files, string name, Action<GlobePicture, CellColours> paint, Tone tone)
+    private static void Paint(StepFiles files, string name, Action<GlobePicture, CellColours> paint, Tone tone, FineGround? fine = null, int deepest = 3)
     {
         var picture = new GlobePicture(Size);
         var cells = CellColours.Read(files.Read(Colours), name).In(tone);
@@ -68,5 +74,6 @@ internal static class Globes
         if (difference > LargestDifference)
             throw new StepException($"a part of {name} is {difference:0.0} of 255 away from its measured colour");
         LevelFiles.Write(files, $"{Pictures}/{name}", picture);
+        fine?.Write(files, name, picture, deepest);
     }
 }

@@ -6,7 +6,8 @@ namespace Ostrel.Content;
 /// <summary>Converts the photographed maps of the Moon and the Earth.</summary>
 internal static class Maps
 {
-    private const string MoonPackage = "globe.gl";
+    public const string MoonPackage = "globe.gl";
+    public const string MoonMap = "lunar_surface.jpg";
     private const string EarthPackage = "three-globe";
     private const int MoonSize = 4096;
     private const int EarthSize = 2048;
@@ -21,10 +22,16 @@ internal static class Maps
     [Step("moon", Writes = ["Moons"], Packages = [MoonPackage])]
     private static void Moon(StepFiles files)
     {
-        var folder = Path.Combine(files.Package(MoonPackage), "example/moon-landing-sites");
-        LevelFiles.Write(files, "Moons/Main/Moon", Read(Path.Combine(folder, "lunar_surface.jpg"), MoonSize));
+        LevelFiles.Write(files, "Moons/Main/Moon", Read(Path.Combine(MoonFolder(files), MoonMap), MoonSize));
+        LevelFiles.WriteSlopes(files, "Moons/Bump/Moon", MoonSlopes(files), largestLod: 3);
+    }
 
-        var heights = Read(Path.Combine(folder, "lunar_bumpmap.jpg"), ReliefSize);
+    public static string MoonFolder(StepFiles files) => Path.Combine(files.Package(MoonPackage), "example/moon-landing-sites");
+
+    /// <summary>To the east and to the north, -1 to 1.</summary>
+    public static GlobePicture MoonSlopes(StepFiles files)
+    {
+        var heights = Read(Path.Combine(MoonFolder(files), "lunar_bumpmap.jpg"), ReliefSize);
         var slopes = new GlobePicture(ReliefSize);
         slopes.Paint(spot =>
         {
@@ -34,7 +41,7 @@ internal static class Maps
             var slope = new Vector3(-east, -north, 0) * (MoonHeights * Steeper);
             return slope / MathF.Sqrt(1 + slope.LengthSquared());
         });
-        LevelFiles.WriteSlopes(files, "Moons/Bump/Moon", slopes, largestLod: 3);
+        return slopes;
 
         float Height(int x, int y) => Light.ToColour(heights.Pixels[(Math.Clamp(y, 0, ReliefSize - 1) * ReliefSize) + ((x + ReliefSize) % ReliefSize)]).X / 255;
     }
@@ -44,7 +51,7 @@ internal static class Maps
     private static void MoonDisc(StepFiles files)
     {
         const int Side = 128;
-        var map = Read(Path.Combine(files.Package(MoonPackage), "example/moon-landing-sites/lunar_surface.jpg"), Side * 4);
+        var map = Read(Path.Combine(MoonFolder(files), MoonMap), Side * 4);
         using var bitmap = new SKBitmap(Side, Side, SKColorType.Rgba8888, SKAlphaType.Opaque);
         for (var row = 0; row < Side; row++)
         {

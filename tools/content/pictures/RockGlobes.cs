@@ -53,7 +53,7 @@ internal static class RockGlobes
         var craters = NamedCraters(picture.Size, 74, craterTable, "Mars", MarsRadiusKm);
 
         // The old south is full of craters, the northern plains are young.
-        craters.Scatter(9000, 0.14f, 1.6f, 75, spot => Smooth(35, -5, spot.Latitude + (15 * MathF.Sin((spot.Longitude + 60) * MathF.PI / 180))));
+        craters.Scatter(9000, 0.14f, 1.6f, 75, OldGroundOfMars);
         var (ice, rock, sand) = (Light.Of("#F7F1EA"), Light.Of("#4A332C"), Light.Of("#D07650"));
         PaintGround(picture, craters, 0.55f, (spot, _, _) =>
         {
@@ -91,7 +91,7 @@ internal static class RockGlobes
         var craters = new Craters(picture.Size, 83);
 
         // The great ice plain renews itself and has no craters.
-        craters.Scatter(5000, 0.25f, 3.5f, 84, spot => InHeart(spot) < 1.15f ? 0 : 0.8f);
+        craters.Scatter(5000, 0.25f, 3.5f, 84, OldGroundOfPluto);
         var (ice, tar, frost) = (Light.Of("#DCCDBD"), Light.Of("#32130D"), Light.Of("#B8A097"));
         PaintGround(picture, craters, 0.8f, (spot, _, _) =>
         {
@@ -133,6 +133,11 @@ internal static class RockGlobes
             return light * new Vector3(1, 0.72f + (0.75f * glow), 0.35f + (1.5f * glow));
         });
     }
+
+    /// <summary>How many of its craters a place has kept, 0 to 1.</summary>
+    public static float OldGroundOfMars(Spot spot) => Smooth(35, -5, spot.Latitude + (15 * MathF.Sin((spot.Longitude + 60) * MathF.PI / 180)));
+
+    public static float OldGroundOfPluto(Spot spot) => InHeart(spot) < 1.15f ? 0 : 0.8f;
 
     private static Craters NamedCraters(int size, int seed, string table, string body, float radiusKm)
     {

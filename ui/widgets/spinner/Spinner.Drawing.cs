@@ -59,6 +59,10 @@ public partial class Spinner
         }
 
         (texWidth, texHeight) = (picture.X, picture.Y);
+
+        // A strip longer than its picture shows it again and again. Each density has a picture of its own.
+        if (uvScale * uv_width > texWidth || uvScale * uv_height > texHeight)
+            RealTex.Wrap = Wrap.Repeat;
         var lower = (-size / 2) + (insetMin * PixelScale);
         var upper = (size / 2) - (insetMax * PixelScale);
         (vertices[0], vertices[1]) = (new(lower, 0), new(upper.X, lower.Y, 0));

@@ -47,6 +47,9 @@ public abstract class BaseSurface : Component
     public virtual void Hide() => OnHideDone();
     public virtual void UpdateMaterial() { }
     public virtual void ConfigureLoader() { }
+
+    /// <summary>A camera is about to draw the layer, or what stands in its place.</summary>
+    public virtual void WillRender(Camera camera) { }
     public virtual void LoadResources() { }
     public virtual void UnloadResources() { }
     protected override void OnUpdate() => UpdateTransformation();

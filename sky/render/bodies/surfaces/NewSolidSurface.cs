@@ -57,7 +57,9 @@ public partial class NewSolidSurface : SolidSurface
         LoadedMaterial?.Set(ColorId, (HasOwnColors ? new Color(1, 1, 1) : mainColor) with { A = mainColor.A * opacity });
     }
 
-    protected override void OnBeforeDraw(Camera camera)
+    protected override void OnBeforeDraw(Camera camera) => WillRender(camera);
+
+    public override void WillRender(Camera camera)
     {
         if (baseBody == null)
             return;

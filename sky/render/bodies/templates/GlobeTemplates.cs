@@ -10,6 +10,10 @@ internal static class GlobeTemplates
     [Resource("Templates/Solar/PlanetBody")]
     private static void PlanetBody(SceneObject root) => Body(root, ["Solid"]);
 
+    /// <summary>Globes with an archive of tiles, which take the place of the ground close up.</summary>
+    [Resource("Templates/Solar/Mercury"), Resource("Templates/Solar/Pluto")]
+    private static void TiledBody(SceneObject root) => Body(root, ["Solid", "HD"]);
+
     [Resource("Templates/Solar/PlanetMoon")]
     private static void PlanetMoon(SceneObject root) => Body(root, ["PlanetMoon"]);
 
@@ -34,10 +38,10 @@ internal static class GlobeTemplates
     private static void Comet(SceneObject root) => Body(root, ["Comet"]);
 
     [Resource("Templates/Solar/Mars")]
-    private static void Mars(SceneObject root) => Body(root, ["NewSolid", "Halo"]);
+    private static void Mars(SceneObject root) => Body(root, ["NewSolid", "Halo", "HD"]);
 
     [Resource("Templates/Solar/Jupiter")]
-    private static void Jupiter(SceneObject root) => Body(root, ["NewSolid"]);
+    private static void Jupiter(SceneObject root) => Body(root, ["NewSolid", "HD"]);
 
     [Resource("Templates/Solar/Neptune")]
     private static void Neptune(SceneObject root) => Body(root, ["NewSolid", "Halo"]);

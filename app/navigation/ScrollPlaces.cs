@@ -1,0 +1,67 @@
+using System.Runtime.CompilerServices;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Remembers how far the lists of a covered screen were scrolled, and leads them there when it comes back.</summary>
+/// <remarks>Some lists get their rows later than the screen stands: they are led until the user takes over.</remarks>
+internal sealed class ScrollPlaces
+{
+    private const float Near = 1;
+
+    private readonly ConditionalWeakTable<IPanelState, Dictionary<string, double>> _places = [];
+    private readonly List<ListControl> _lists = [];
+    private readonly List<(ListControl List, double Place)> _due = [];
+    private double _end;
+
+    /// <summary>Before another screen takes its place.</summary>
+    public void Keep(INavigationPanel? panel, IPanelState state)
+    {
+        _due.Clear();
+        if (panel == null)
+            return;
+        var places = new Dictionary<string, double>();
+        foreach (var (path, list) in ListsOf(panel))
+            if (list.CanScrollContent)
+                places.TryAdd(path, list.scrollPosition);
+        _places.AddOrUpdate(state, places);
+    }
+
+    /// <summary>After the screen has its state again.</summary>
+    /// <param name="seconds">For so long at most.</param>
+    public void Restore(INavigationPanel? panel, IPanelState state, float seconds)
+    {
+        _due.Clear();
+        if (panel == null || !_places.TryGetValue(state, out var places) || places.Count == 0)
+            return;
+        foreach (var (path, list) in ListsOf(panel))
+            if (places.Remove(path, out var place))
+                _due.Add((list, place));
+        _end = Clock.Game + seconds;
+        Lead();
+    }
+
+    /// <summary>Every frame.</summary>
+    public void Update()
+    {
+        if (_due.Count == 0)
+            return;
+        if (Clock.Game > _end || Input.Button(0) || Input.Touches.Count > 0 || Input.Wheel != 0 || Input.AnyDown)
+            _due.Clear();
+        else
+            Lead();
+    }
+
+    private void Lead()
+    {
+        foreach (var (list, place) in _due)
+            if (list.IsAlive() && Math.Abs(list.scrollPosition - list.ClampPos(place)) > Near)
+                list.ScrollToPos(place, animated: false, discrete: false);
+    }
+
+    private IEnumerable<(string Path, ListControl List)> ListsOf(INavigationPanel panel)
+    {
+        var root = panel.RootControl.SceneObject;
+        root.All(_lists);
+        return _lists.Select(list => (list.SceneObject.Path[root.Path.Length..], list));
+    }
+}

@@ -1,0 +1,79 @@
+using System.Numerics;
+
+namespace Ostrel.Sky.HiRes;
+
+// Which tiles the view needs: from the whole face down to the smallest that are worth it.
+public partial class Obj
+{
+    // Cosines. A little beyond the limb counts as seen, or the edge would be coarse.
+    private const double NormalDotCamPntLimit = -0.1, NormalDotCamPntLimitWeak = -0.25, NormalDotCamFwdLimitStrong = -0.75;
+
+    // A tile on less of the screen, and never on more pixels than it has itself, is left to the one above.
+    private const float SmallestShare = 0.025f;
+    private const float TilePixels = 256 * 256;
+
+    private readonly Vector3D[] vertexObjNormalized = new Vector3D[Points * Points];
+    private readonly Vector3D[] vertexTransformed = new Vector3D[Points * Points];
+    private readonly Vector3[] vertexScreen = new Vector3[Points * Points];
+
+    /// <summary>Puts the points of the grid into the sky and onto the screen.</summary>
+    public void PrepareVertex()
+    {
+        var (place, viewer) = (SceneObject.LocalToWorld, owner.Viewer);
+        var (width, height) = ((float)SkyScreen.Width, (float)SkyScreen.Height);
+        for (var i = 0; i < vertex.Length; i++)
+        {
+            var fromMiddle = viewer.SceneToAstro(place.Direction(vertex[i]), true, true);
+            vertexObjNormalized[i] = fromMiddle.normalized;
+            vertexTransformed[i] = fromMiddle + owner.solarObjectPosition;
+            var p = viewer.WorldToScreenCenteredPoint(vertexTransformed[i] - owner.camPos);
+            vertexScreen[i] = new((float)(p.x / width) + 0.5f, (float)(p.y / height) + 0.5f, (float)p.z);
+        }
+    }
+
+    public void PrepareVisibilityLists() => CheckTileVisibility(new SimpleTile(objIndex, 0, 0, 0));
+
+    private TileVisibility CheckTileVisibility(SimpleTile tile)
+    {
+        Span<int> p = stackalloc int[9];
+        ObjUtils.GetTileVertices(tile.x, tile.y, tile.level, MeshLevel, p);
+        (p[4], p[5], p[6], p[7]) = ((p[0] + p[1]) / 2, (p[2] + p[3]) / 2, (p[0] + p[2]) / 2, (p[1] + p[3]) / 2);
+        p[8] = (p[4] + p[5]) / 2;
+        if (!AnyFacesCamera(p))
+            return TileVisibility.Invisible;
+
+        var quad = new Polygon(OnScreen(p[0]), OnScreen(p[1]), OnScreen(p[2]), OnScreen(p[3]));
+        if (!quad.EQuadCollision)
+            return TileVisibility.Invisible;
+        if (quad.Square < Math.Min(SmallestShare, TilePixels / ((float)SkyScreen.Width * SkyScreen.Height)))
+            return TileVisibility.SmallSquare;
+        if (tile.level < owner.commonDrawLevel)
+        {
+            var isAnySeen = false;
+            for (var child = 0; child < 4; child++)
+                isAnySeen |= CheckTileVisibility(tile.Child(child % 2, child / 2)) != TileVisibility.Invisible;
+            if (tile.level >= 3 && !isAnySeen)
+                return TileVisibility.Invisible;
+        }
+
+        owner.visibleTiles.Add(tile);
+        return TileVisibility.Visible;
+    }
+
+    /// <summary>One corner is enough; the points between them are asked only when none is.</summary>
+    private bool AnyFacesCamera(ReadOnlySpan<int> points)
+    {
+        foreach (var i in points)
+        {
+            var toCamera = owner.camPos - vertexTransformed[i];
+            var cosCam = Vector3D.Dot(vertexObjNormalized[i], toCamera) / toCamera.magnitude;
+            if (cosCam >= NormalDotCamPntLimit
+                || (cosCam >= NormalDotCamPntLimitWeak && Vector3D.Dot(vertexObjNormalized[i], owner.camForward) < NormalDotCamFwdLimitStrong))
+                return true;
+        }
+
+        return false;
+    }
+
+    private Vector2 OnScreen(int i) => new(vertexScreen[i].X, vertexScreen[i].Y);
+}

@@ -1,0 +1,180 @@
+namespace Ostrel.Sky.HiRes;
+
+/// <summary>The surface of a body in tiles. In passes that are spread over many frames it finds which tiles the view needs, and gets or drops them.</summary>
+public sealed class Obj6 : Component
+{
+    private const int Faces = 6;
+
+    private readonly List<Obj6Layer> layers = [];
+    private readonly HashSet<SimpleTile> drawTiles = [];
+    private int _layer;
+    private int _step;
+    private bool _hasChanged;
+    private (int Camera, int Frame) _told = (-1, -1);
+
+    /// <summary>The archive of the body.</summary>
+    public string dirName { get; private set; } = "";
+    public IViewer Viewer { get; private set; } = null!;
+
+    /// <summary>Passes may run.</summary>
+    public bool hasCamera { get; set; }
+
+    /// <summary>The deepest level that is worth its pictures now.</summary>
+    public int commonDrawLevel { get; private set; }
+    public Vector3D solarObjectPosition { get; set; }
+
+    /// <summary>The tiles that a face has found.</summary>
+    public List<SimpleTile> visibleTiles { get; } = [];
+    public Vector3D camPos { get; private set; }
+    public Vector3D camForward { get; private set; }
+    public IReadOnlyList<Obj6Layer> Layers => layers;
+
+    /// <summary>The surface in whose place the tiles stand: they look as it would.</summary>
+    public BaseLoadingSurface owner { get; set; } = null!;
+    public Material? Ordinary { get; private set; }
+
+    /// <summary>The first level at which tiles are as fine as the map of the ordinary surface.</summary>
+    public int Finest { get; set; }
+
+    /// <summary>The archive's deepest level.</summary>
+    public int MaxTexLevel { get; private set; }
+
+    public bool ShouldRender
+    {
+        set
+        {
+            foreach (var layer in layers)
+                foreach (var face in layer.objArray)
+                    face.RendererActive = value;
+        }
+    }
+
+    public bool IsReady
+    {
+        get
+        {
+            foreach (var layer in layers)
+                if (!layer.IsLayerReady)
+                    return false;
+            return true;
+        }
+    }
+
+    /// <summary>A whole pass has asked for nothing new, and nothing is on its way.</summary>
+    public bool IsWhole { get; private set; }
+
+    public void Init(string archive, int maxTexLevel, IViewer viewer) =>
+        (dirName, MaxTexLevel, Viewer) = (archive, Math.Min(maxTexLevel, Obj.MeshLevel - 1), viewer);
+
+    /// <returns>The number of the layer.</returns>
+    public int AddLayer(PropertyId[] types, string name)
+    {
+        var layer = new SceneObject(name, SceneObject).Add<Obj6Layer>();
+        layer.Init(this, types);
+        layers.Add(layer);
+        return layers.Count - 1;
+    }
+
+    public void SetCommonDrawLayer(int targetLevel) => commonDrawLevel = Math.Clamp(targetLevel, 0, MaxTexLevel);
+
+    public void SetAngleRotForLayer(float angle, int layer)
+    {
+        if (layer >= 0 && layer < layers.Count)
+            layers[layer].AngleRot = angle;
+    }
+
+    /// <summary>Gives all tiles back.</summary>
+    public void CleanData()
+    {
+        (_layer, _step, IsWhole) = (0, 0, false);
+        foreach (var layer in layers)
+        {
+            foreach (var face in layer.objArray)
+                face.CleanData();
+            layer.tileManager.Destroy();
+        }
+    }
+
+    /// <summary>Lets the hidden surface prepare itself and its companions for a camera, as if it were drawn itself.</summary>
+    /// <returns>Whether there is anything to look like.</returns>
+    public bool WillRender(Camera camera)
+    {
+        if (_told != (camera.Id, Clock.Frame))
+        {
+            _told = (camera.Id, Clock.Frame);
+            owner.WillRender(camera);
+            Ordinary = owner.meshRenderer?.SharedMaterial;
+        }
+
+        return Ordinary != null;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!hasCamera || layers.Count == 0)
+            return;
+        UpdateObjects(layers[_layer]);
+        if (_step > 0)
+            return;
+        _layer = (_layer + 1) % layers.Count;
+    }
+
+    protected override void OnDisable() => CleanData();
+
+    /// <summary>One step of a pass over a layer.</summary>
+    private void UpdateObjects(Obj6Layer layer)
+    {
+        var face = layer.objArray[_step % Faces];
+        switch (_step / Faces)
+        {
+            case 0:
+                if (_step == 0)
+                {
+                    (camPos, camForward) = (Viewer.Position, Viewer.Forward);
+                    visibleTiles.Clear();
+                }
+
+                face.PrepareVertex();
+                break;
+            case 1:
+                face.PrepareVisibilityLists();
+                break;
+            case 2:
+                if (_step == 2 * Faces)
+                    Apply(layer);
+                face.FixUpdate();
+                break;
+        }
+
+        _step = (_step + 1) % (3 * Faces);
+        if (_step == 0)
+            IsWhole = !_hasChanged && layer.textureManager.IsIdle;
+    }
+
+    private void Apply(Obj6Layer layer)
+    {
+        for (var face = 0; face < Faces; face++)
+            drawTiles.Add(new SimpleTile(face, 0, 0, 0));
+        foreach (var visible in visibleTiles)
+        {
+            // The view may have moved away since.
+            var tile = visible;
+            while (tile.level > commonDrawLevel)
+                tile = tile.LevelUp;
+            drawTiles.Add(tile);
+        }
+
+        foreach (var face in layer.objArray)
+            face.Deactivate();
+        foreach (var tile in drawTiles)
+            layer.objArray[tile.objIndex].GetTile(tile);
+        _hasChanged = false;
+        foreach (var face in layer.objArray)
+        {
+            face.RemoveInactive();
+            _hasChanged |= face.objNeedsUpdate;
+        }
+
+        drawTiles.Clear();
+    }
+}

@@ -1,0 +1,17 @@
+namespace Ostrel.Sky.HiRes;
+
+/// <summary>The tiles of a layer that wait for their next address.</summary>
+public sealed class ObjTileManager
+{
+    private readonly Stack<ObjTile> inactive = [];
+
+    public ObjTile Activate() => inactive.TryPop(out var tile) ? tile : new ObjTile();
+    public void Deactivate(ObjTile tile) => inactive.Push(tile);
+
+    /// <summary>Ends those that nobody uses.</summary>
+    public void Destroy()
+    {
+        while (inactive.TryPop(out var tile))
+            tile.mat.Dispose();
+    }
+}
