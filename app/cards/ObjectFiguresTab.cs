@@ -8,6 +8,7 @@ namespace Ostrel.NoctovaPro;
 public sealed class ObjectFiguresTab : InfoCardTab
 {
     private const int BeginItemCount = 2;
+    private const float OneLine = 20, TwoLines = 44;
 
     private static readonly string[] Labels = ["INFO_TAB_ALTITUDE", "INFO_TAB_MAGNITUDE", "INFO_TAB_SPACEVIEW"];
 
@@ -94,6 +95,7 @@ public sealed class ObjectFiguresTab : InfoCardTab
         if (_tab.Selected != name)
             _tab.SelectElement(name, false);
         _title.Text = HasContent ? _localizedTags[(int)type] : Localization.Localize("PASSES_NO_ORBIT");
+        _title.DesignSize = new(0, HasContent ? OneLine : TwoLines);
         figureTabContentContainer.ChangeMode(type);
     }
 

@@ -186,9 +186,14 @@ public abstract partial class GraphProviderBase
     {
         for (var i = 0; i < _verticalGridItems.Count; i++)
         {
-            var text = FormatVerticalLabel(i);
-            _verticalGridItems[i].Label.Text = text ?? "";
-            _verticalGridItems[i].Label.SceneObject.Active = !string.IsNullOrEmpty(text);
+            var (text, label) = (FormatVerticalLabel(i), _verticalGridItems[i].Label);
+            label.Text = text ?? "";
+            label.SceneObject.Active = !string.IsNullOrEmpty(text);
+
+            // Above the highest line stand the hours of the marks.
+            var fromLine = Math.Max(label.BorderMin.Y, label.BorderMax.Y);
+            var (below, above) = i == _verticalGridItems.Count - 1 ? (0f, fromLine) : (fromLine, 0f);
+            (label.BorderMin, label.BorderMax) = (label.BorderMin with { Y = below }, label.BorderMax with { Y = above });
         }
     }
 

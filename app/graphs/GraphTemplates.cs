@@ -102,7 +102,7 @@ internal static class GraphTemplates
         (item.Anchor, item.Line) =
             ([BOTH_SIDE, MIN_SIDE], AddLine(root, "line", "GraphLineColor", line => (line.Anchor, line.DesignSize) = ([BOTH_SIDE, CENTER], new(0, 1))));
 
-        // Above its line, which may be the lowest or the highest one.
+        // Above its line, but for the highest one.
         item.Label = AddLabel(root, text =>
             (text.Anchor, text.BorderMin, text.horizontalAlignment) = ([MIN_SIDE, CENTER], new(0, HourHeight), HorizontalAlignment.Left));
     });

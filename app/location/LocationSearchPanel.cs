@@ -3,6 +3,8 @@ namespace Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 /// <summary>Where the user finds a city by its name.</summary>
 public sealed class LocationSearchPanel : Panel, INavigationPanel
 {
+    private NavigationManager? _navigation;
+
     public LocationSearchControl? SearchControl { get; set; }
     public MenuBar? Title { get; set; }
 
@@ -20,7 +22,30 @@ public sealed class LocationSearchPanel : Panel, INavigationPanel
     {
         base.OnCreate();
         Title?.Reset(GetType(), Localization.Localize("LOCATION_SEARCH_TITLE"));
+        _navigation = ServiceInitializer.Instance<NavigationManager>();
+        _navigation?.OpenStarted += OnOpenStarted;
+        _navigation?.OpenFinished += OnOpenFinished;
+    }
+
+    protected override void OnDestroy()
+    {
+        _navigation?.OpenStarted -= OnOpenStarted;
+        _navigation?.OpenFinished -= OnOpenFinished;
+        base.OnDestroy();
     }
 
     protected override void UpdateAppearanceProgress(float animationState) { }
+
+    private void OnOpenStarted(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
+    {
+        if (ReferenceEquals(newPanel, this))
+            TypingAhead.Gather(sender, this, typed => SearchControl?.EditText?.Text += typed);
+    }
+
+    /// <summary>Whoever has a keyboard can type at once.</summary>
+    private void OnOpenFinished(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
+    {
+        if (ReferenceEquals(newPanel, this) && !Input.PointerIsTouch)
+            SearchControl?.EditText?.TurnKeyboard(true);
+    }
 }

@@ -76,9 +76,6 @@ public sealed partial class MainScreenControlsRoot
             Open(at => new VisibleTonightViewState(at, NavigationSource.Button, DirectionSelectionStatus.None, Vector2.Zero, Vector2.Zero));
         bar.MenuClicked += () => Open(_ => new MainMenuState(NavigationSource.Button, 0));
 
-        // Without the dialog nothing comes of a tap, and without a store no reminder ever comes.
-        if (ServiceInitializer.Instance<IReminderAlertController>() == null || ServiceInitializer.Instance<INotificationProvider>() == null)
-            (TimeMachine.upBell.MouseControl, TimeMachine.upBell.alpha) = (false, 0.5f);
         if (!HasPanel<UI.Controls.LocationPanel.LocationPickPanel>())
             FastSettings.controller.locationPickButton?.MouseControl = false;
     }

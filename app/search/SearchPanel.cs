@@ -143,8 +143,12 @@ public sealed class SearchPanel : BaseItemListPanel
             _searchTabMain?.SetState(state);
     }
 
-    private void OnOpenStarted(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState) =>
+    private void OnOpenStarted(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
+    {
         LeaveField(oldPanel);
+        if (ReferenceEquals(newPanel, this))
+            TypingAhead.Gather(sender, this, typed => _searchTabMain?.Take(typed));
+    }
 
     private void OnCameOnTop(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState) =>
         _didOpen |= ReferenceEquals(newPanel, this);

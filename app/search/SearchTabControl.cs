@@ -131,6 +131,16 @@ public sealed class SearchTabControl : Control
     public void TurnOnKeyboard() => _editText?.TurnKeyboard(true);
     public void ShowHideKeyboard(bool active) => _editText?.TurnKeyboard(active);
 
+    /// <summary>Letters that came before the field could take them.</summary>
+    public void Take(string typed)
+    {
+        if (_editText is not { } field)
+            return;
+        _isTypedBeside = true;
+        field.TurnKeyboard(true);
+        field.Text += typed;
+    }
+
     /// <summary>Another screen or a dialog lies over the field, or does no more.</summary>
     public void EnableEditText(bool enable)
     {

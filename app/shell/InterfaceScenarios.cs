@@ -186,7 +186,7 @@ public sealed partial class InterfaceScenarios : Component
         navigation.CreateBackToMainScreenThenOpenScenarios = CreateBackToMainScreenThenOpenScenarios;
         navigation.CreateShowHideInterfaceScenario = CreateShowHideInterfaceScenario;
         navigation.CreateShowHideNavigationControlScenario = CreateShowHideNavigationControlScenario;
-        (Background.CaptureSky, Background.Blur) = (() => CaptureSky(null), sky => IsBlurEnabled ? Blur(sky, 4, 1, 0.01f) : null);
+        (Background.CaptureSky, Background.Blur) = (() => CaptureSky(null), sky => Blur(sky, 4, 1, 0.01f));
     }
 
     protected override void OnStart() => Background.Hide();

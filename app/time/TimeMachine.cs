@@ -1,3 +1,4 @@
+using Ostrel.NoctovaPro.Notifications;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
@@ -220,5 +221,9 @@ public partial class TimeMachine : Control
         timeSpinner.OnSlided = timeSpinner.OnUpdated = (who, pos, deltaPos) => OnSpinnerChanged(who, pos, deltaPos, false);
         timeSpinner.OnStoped = (who, pos, deltaPos) => OnSpinnerChanged(who, pos, deltaPos, true);
         datePick.OnButtonClick = upReset.OnButtonClick = upBell.OnButtonClick = topRightButtonController.OnButtonClicked = OnButtonClicked;
+
+        // Without the dialog nothing comes of a tap, and without a store no reminder ever comes.
+        if (ServiceInitializer.Instance<IReminderAlertController>() == null || ServiceInitializer.Instance<INotificationProvider>() == null)
+            (upBell.MouseControl, upBell.alpha) = (false, 0.5f);
     }
 }

@@ -105,7 +105,7 @@ public class DateBarParams : Control
                 _ => "TONIGHT_SUMMARY_WEEK",
             }),
             Localization.Localize("TONIGHT_SUMMARY_MAGNITUDE").Replace("%{RT_MAGNITUDE}",
-                asked.Magnitude.ToString("+0.0;-0.0", CultureInfo.InvariantCulture), StringComparison.Ordinal),
+                asked.Magnitude.ToString("+0.0;-0.0", FormatUtils.Numbers), StringComparison.Ordinal),
         };
         if (asked.Direction == VisibleTonightArea.Direction)
             parts.Add($"{(int)asked.DirectionVec.X}° {FormatUtils.FormatDirection(asked.DirectionVec.X)}");

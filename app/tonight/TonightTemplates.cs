@@ -34,7 +34,8 @@ internal static class TonightTemplates
         list.SceneObject.Active = why.SceneObject.Active = false;
         columns.Add<TonightColumns>(its =>
         {
-            its.Anchor = [BOTH_SIDE, BOTH_SIDE];
+            // It keeps touches from the sky: in a narrow window the head reaches under the list, and would take them from its rows.
+            (its.Anchor, its.MouseControl) = ([BOTH_SIDE, BOTH_SIDE], true);
             (its.Head, its.Body, its.HeadRoom, its.BodyRoom, its.Edge) = (head, body, headRoom, bodyRoom, edge);
             its.BodySurface = body.SceneObject.Find("background")!.Get<Control>()!;
             (its.Sheet, its.Conditions, its.Tabs, its.List) = (sheet, conditions, list._sortingTab!, list);
@@ -50,7 +51,7 @@ internal static class TonightTemplates
 
     private static (Control Column, Control Room) AddColumn(SceneObject parent, string name)
     {
-        var column = parent.AddFilling<Control>(name, its => its.MouseControl = true);
+        var column = parent.AddFilling<Control>(name);
         column.SceneObject.AddFilling<Sprite>("background", background =>
         {
             background.ShowPlain();

@@ -54,7 +54,10 @@ public sealed class ShippedDataTests
             return;
         var order = CultureInfo.GetCultureInfo(language.Replace('_', '-')).CompareInfo;
         Assert.All(cities.Zip(cities.Skip(1)), pair =>
-            Assert.True(order.Compare(pair.First.Name, pair.Second.Name) <= 0, $"{pair.First.Name} before {pair.Second.Name}"));
+            Assert.True(order.Compare(Letters(pair.First), Letters(pair.Second)) <= 0, $"{pair.First.Name} before {pair.Second.Name}"));
+
+        // An apostrophe before a name doesn't count.
+        static string Letters(City city) => city.Name!.TrimStart([.. "'‘’ʻʼ`"]);
     }
 
     [Fact]

@@ -188,9 +188,11 @@ public abstract class PictureScenario : AnimationScenario
         picture?.OptionalTexture = null;
         if (isKept && KeepBlurred is { } keep)
         {
-            if (!isFinished)
+            // Slow machines move plain pictures. Texts behind a panel would disturb: what stays there is blurred on any machine.
+            var isBlurred = isFinished && Blur != null;
+            if (!isBlurred)
                 FreeTex(shown);
-            keep(isFinished ? shown : null);
+            keep(isBlurred ? shown : null);
         }
         else
         {

@@ -13,7 +13,8 @@ public sealed class SQLiteLocationsDB(string? dbPath) : ILocationsDB
 
     public void Dispose() => _dbConnection?.Dispose();
 
-    public List<Location> GetLocations() => Read("SELECT * FROM Location ORDER BY Search;");
+    /// <summary>An apostrophe before a name is no letter.</summary>
+    public List<Location> GetLocations() => Read("SELECT * FROM Location ORDER BY ltrim(Search, '‘’ʻʼ`''');");
 
     public List<Location> GetLocations(string language) => ColumnOf(language) is { } column ? Read(SortedTranslatedLocationsQuery(column)) : GetLocations();
 

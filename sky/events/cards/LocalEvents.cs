@@ -10,16 +10,28 @@ public sealed class LocalEvents
     private static Location? _place;
     private static AstronomyTimeZoneInfo? _timeZone;
 
+    private static Calculator? _here;
+
     private readonly EventVisibility _visibility;
 
     static LocalEvents() => Engine.OnReset(() =>
     {
         Known.Clear();
-        (_place, _timeZone) = (null, null);
+        (_place, _timeZone, _here) = (null, null, null);
     });
 
     /// <param name="containerName">Names the card.</param>
     public LocalEvents(string containerName, Calculator calculator) => _visibility = new(containerName, calculator);
+
+    /// <summary>The Sun alone is no eclipse: its shadow must come here too.</summary>
+    public static bool IsShadowSeenHere(CalendarEvent eclipse)
+    {
+        if (ServiceInitializer.Instance<ISkyCore>() is not { } sky)
+            return true;
+        _here ??= new(new SkyObjectCache());
+        _here.SetLocation(sky.LocationProvider.CurrentLocation, sky.LocationProvider.TimeZone, sky.Navigator);
+        return new LocalEvents("EventCell", _here)[eclipse] != null;
+    }
 
     /// <summary>Null when it isn't seen there.</summary>
     public EventVisibility.Info? this[CalendarEvent e]

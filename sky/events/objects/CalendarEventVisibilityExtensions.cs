@@ -10,10 +10,11 @@ public static class CalendarEventVisibilityExtensions
     public static bool EyeOnlyVisible(this CalendarEvent calendarEvent, IObjects objects) =>
         calendarEvent.Objects?.Exists(it => it.GetSkyObject(objects).EyeOnlyVisible()) == true;
 
-    /// <summary>That of its dimmest object.</summary>
+    /// <summary>That of its dimmest object; none of an eclipse of the Sun that passes by.</summary>
     public static (bool Eye, bool Binoculars, bool Telescope) Visibility(this CalendarEvent calendarEvent,
         IObjects objects, SkyParams param, INavigator navigator) =>
-        calendarEvent.DimmestObject(objects, param, navigator)?.Visibility(objects, param, navigator) ?? default;
+        calendarEvent.Type.IsSolarEclipse() && !LocalEvents.IsShadowSeenHere(calendarEvent) ? default
+        : calendarEvent.DimmestObject(objects, param, navigator)?.Visibility(objects, param, navigator) ?? default;
 
     public static SkyObject? DimmestObject(this CalendarEvent calendarEvent, IObjects objects, SkyParams param, INavigator navigator) =>
         calendarEvent.DimmestObject(it => it.GetSkyObject(objects), param, navigator).Object;

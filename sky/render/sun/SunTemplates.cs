@@ -89,7 +89,8 @@ internal static class SunTemplates
     {
         (corona.Seed, corona.PlaneCount, corona.Radius, corona.Resolution) = (7, 7, 2f, CoronaSide);
         (corona.ringMesh, corona.noiseTexture, corona.maskTexture) =
-            (Resources.Load<Mesh>("Meshes/CoronaRing"), Resources.Load<Texture>("Textures/Sun/Grain"), Resources.Load<Texture>("Textures/Sun/CoronaMask"));
+            (Resources.Load<Mesh>("Meshes/CoronaRing"), EngineResourcesLoader.Load<Texture>("Textures/Sun/Grain"),
+                Resources.Load<Texture>("Textures/Sun/CoronaMask"));
     });
 
     [Resource("Meshes/EclipseGlow")]

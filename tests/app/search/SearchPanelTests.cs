@@ -30,6 +30,26 @@ public sealed class SearchPanelTests
     }
 
     [Fact]
+    public void Letters_typed_while_it_opens_are_not_lost()
+    {
+        using var search = new SearchStage(800, 600, draw: true);
+        SearchStage.Navigation.Open(new SearchPanelState(NavigationSource.Button));
+        foreach (var letter in "mars")
+        {
+            search.Stage.Type(letter.ToString());
+            search.Stage.Step(4);
+        }
+
+        Assert.True(SearchStage.Navigation.IsTransitInProgress);
+        search.Wait();
+        search.Stage.Step(20);
+        Assert.Equal("mars", Search._editText!.Text);
+        search.Stage.Type("e");
+        search.Stage.Step(3);
+        Assert.Equal("marse", Search._editText.Text);
+    }
+
+    [Fact]
     public void Who_comes_back_finds_text_order_and_place_again()
     {
         using var search = new SearchStage(800, 600, draw: true);

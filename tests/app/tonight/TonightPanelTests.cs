@@ -56,6 +56,15 @@ public sealed class TonightPanelTests
         Assert.True(screen.Panel.IsMinimized);
     }
 
+    [Fact]
+    public void In_a_narrow_window_the_rows_are_in_reach()
+    {
+        using var screen = new TonightScreen(width: 500, height: 900);
+        screen.Click(screen.Row("Jupiter"));
+        screen.Settle();
+        Assert.IsType<ObjectInfoCard>(screen.Navigation.TopPanel);
+    }
+
     [Theory]
     [InlineData(1280, 800)]
     [InlineData(500, 700)]

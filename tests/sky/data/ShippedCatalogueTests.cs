@@ -81,10 +81,13 @@ public sealed class ShippedCatalogueTests : IDisposable
                 continue;
             var order = CultureInfo.GetCultureInfo(language.Replace('_', '-')).CompareInfo;
             Assert.All(list.Zip(list.Skip(1)), pair =>
-                Assert.True(order.Compare(pair.First.Name, pair.Second.Name) <= 0, $"{pair.First.Name} before {pair.Second.Name} in {language}"));
+                Assert.True(order.Compare(Letters(pair.First), Letters(pair.Second)) <= 0, $"{pair.First.Name} before {pair.Second.Name} in {language}"));
         }
 
         var london = cities.GetLocation(2643743, "ja")!;
         Assert.Equal(("ロンドン", "GB", "Europe/London"), (london.Name, london.Country, london.TimeZone));
+
+        // An apostrophe before a name doesn't count.
+        static string Letters(Location city) => city.Name!.TrimStart([.. "'‘’ʻʼ`"]);
     }
 }

@@ -97,6 +97,10 @@ public class StarSphereTests
             Assert.Equal(item.duration, mesh.Uv1[3].Y);
             Assert.NotEqual(mesh.Uv1[0].X, mesh.Uv1[1].X);
         }
+
+        // The star's surface gives the grain back when it leaves the view; without it the arcs are bricks.
+        EngineResourcesLoader.Unload(EngineResourcesLoader.Load<Texture>("Textures/Sun/Grain"));
+        Assert.False(manager.material.Texture("_MainTex")!.Pixels().IsEmpty);
     }
 
     [Theory]

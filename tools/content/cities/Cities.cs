@@ -41,7 +41,8 @@ internal static class Cities
     private static int[] PlacesInOrder(List<string> names, string language)
     {
         var compare = CultureInfo.GetCultureInfo(language.Replace('_', '-')).CompareInfo;
-        var keys = names.ConvertAll(name => compare.GetSortKey(name));
+        // An apostrophe before a name is no letter: else the list would begin with nothing but these.
+        var keys = names.ConvertAll(name => compare.GetSortKey(name.TrimStart('\'', '‘', '’', 'ʻ', 'ʼ', '`')));
         var order = Enumerable.Range(0, names.Count).ToArray();
         Array.Sort(order, (a, b) => SortKey.Compare(keys[a], keys[b]) is var difference and not 0 ? difference : a.CompareTo(b));
         var places = new int[names.Count];

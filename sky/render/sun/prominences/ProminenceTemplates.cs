@@ -50,7 +50,8 @@ internal static class ProminenceTemplates
     private static Material Look()
     {
         var material = new Material(Shader.Find("prominences"));
-        material.Set("_MainTex", Resources.Load<Texture>("Textures/Sun/Grain"));
+        // The surface gives this picture back when the Sun leaves the view: whoever keeps it has to be counted.
+        material.Set("_MainTex", EngineResourcesLoader.Load<Texture>("Textures/Sun/Grain"));
         return material;
     }
 

@@ -31,7 +31,7 @@ public class LinkMenuItem : MenuItem
     public override float Space => OwnHeight();
 
     private static string Version => Localization.Localize("COMMON_VERSION", "common")
-        .Replace("%{RT_VERSION}", $"{Versions.Version} {Versions.GitHash}\n", StringComparison.Ordinal);
+        .Replace("%{RT_VERSION}", $"{Versions.Version} {Versions.GitHash[..Math.Min(8, Versions.GitHash.Length)]}\n", StringComparison.Ordinal);
 
     public override void Update(IMenuController controller, SceneObject parent)
     {
