@@ -1,3 +1,4 @@
+using System.Collections;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
@@ -35,6 +36,31 @@ internal sealed class NxProRunApplication : RunApplication
             new SceneObject("DamagedCatalogue").Add<DamagedCatalogue>();
         else
             base.LoadScenes(scenesNames);
+    }
+
+    /// <summary>The first panel would wait for what is done here behind the program's name.</summary>
+    protected override void PerformTransition()
+    {
+        if (Gpu.IsOpen)
+            Run(Steps());
+        else
+            base.PerformTransition();
+
+        IEnumerator Steps()
+        {
+            // A driver gets ready for a new kind of picture when it is first drawn.
+            yield return Wait.EndOfFrame;
+            if (ServiceInitializer.Instance<ICaptureScreenshotManager>()?.CaptureSky() is { } sky)
+            {
+                ServiceInitializer.Instance<Effects>()?.Blur(sky, isTempResult: true, 2, 1, 0.01f, respectAlpha: true)?.Return();
+                sky.Return();
+            }
+
+            ServiceInitializer.Instance<NavigationManager>()?.RehearsePanel(
+                new VisibleTonightViewState(NavigationSource.None, DirectionSelectionStatus.None, default, default, restoreTime: false),
+                static panel => panel.ShowExamples());
+            base.PerformTransition();
+        }
     }
 
     protected override void SceneLoaded(string sceneName)

@@ -13,6 +13,7 @@ internal sealed class BenchSky : IDisposable
 
     public BenchSky()
     {
+        Dispatcher.Instance!.Ensure();
         ServiceInitializer.RegisterInstance<ISkySettings>(Settings);
         ServiceInitializer.RegisterInstance<ITimeManager>(new NxProTimeManager());
         ServiceInitializer.RegisterInstance<IInfoState>(new SkyInfoState());

@@ -9,6 +9,8 @@ internal static class SearchMakingBench
 {
     public static void Run()
     {
+        // As the program does while it starts.
+        EarlyCode.Compile().Join();
         foreach (var language in new[] { "en", "ru", "ja" })
             Make(language);
     }
@@ -30,18 +32,19 @@ internal static class SearchMakingBench
         var (longestPause, paused, collections) = (0.0, GC.GetTotalPauseDuration(), GC.CollectionCount(0));
         for (; !provider.IsComplete; frames++)
         {
+            // What the collector takes in the pause after a frame holds up nobody.
+            paused = GC.GetTotalPauseDuration();
             var frame = Stopwatch.GetTimestamp();
             stage.Step();
             provider.UpdateIndex(NxProSearchProvider.MAX_INDEX_COUNT);
             var taken = Stopwatch.GetElapsedTime(frame);
+            longestPause = Math.Max(longestPause, (GC.GetTotalPauseDuration() - paused).TotalMilliseconds);
             worst = Math.Max(worst, taken.TotalMilliseconds);
             if (taken.TotalSeconds < 1 / 60.0)
                 Thread.Sleep(TimeSpan.FromSeconds(1 / 60.0) - taken);
-            longestPause = Math.Max(longestPause, (GC.GetTotalPauseDuration() - paused).TotalMilliseconds);
-            paused = GC.GetTotalPauseDuration();
         }
         collections = GC.CollectionCount(0) - collections;
-        Console.WriteLine($"  {collections} collections take {(paused - begin).TotalMilliseconds / collections:0.00} ms each, "
+        Console.WriteLine($"  {collections} collections take {(GC.GetTotalPauseDuration() - begin).TotalMilliseconds / collections:0.00} ms each, "
             + $"and up to {longestPause:0.0} ms of a frame");
         Console.WriteLine($"  {SearchEngine.Instance.Count} items are ready in \"{language}\" after {Stopwatch.GetElapsedTime(start).TotalSeconds:0.00} s "
             + $"(limit 3 s) in {frames} frames, the slowest {worst:0.0} ms");

@@ -11,6 +11,8 @@ internal static class SortedListBench
 
     public static void Run()
     {
+        // As the program does while it starts.
+        EarlyCode.Compile().Join();
         using var stage = new Stage(draw: false);
         var load = Scenes.Load("Lists");
         stage.StepUntil(() => load.IsDone);
@@ -52,6 +54,11 @@ internal static class SortedListBench
         Fling(stage, list);
 
         List<SkyObject?> all = [.. Enum.GetValues<SkyObjectType>().SelectMany(type => objects.SkyObjects(type)).Take(Finds)];
+
+        // In the program the search has asked for all names by then.
+        var names = ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!;
+        all.ForEach(one => names.GetTitle(one));
+        GC.Collect();
         list.SetState(null, now, all, null);
         foreach (var (tab, name, limit) in new[] { ("1", "name", 0.2), ("2", "date", 2.0), ("3", "magnitude", 2.0) })
             SortLater(stage, list, tab, $"{all.Count} finds by {name}", limit);

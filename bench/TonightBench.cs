@@ -8,7 +8,7 @@ namespace Ostrel.Benches;
 /// <summary>Tonight's list: how soon it stands, how soon it has its answer, whether frames wait for it, and what it takes at rest.</summary>
 internal static class TonightBench
 {
-    private const double FirstFrameLimit = 60, ListLimit = 500, WeekLimit = 2500, FrameLimit = 16.7, RestLimit = 3e5, PlaceLimit = 2e6;
+    private const double FirstFrameLimit = 60, ListLimit = 500, WayLimit = 1100, WeekLimit = 2500, FrameLimit = 16.7, RestLimit = 3e5, PlaceLimit = 2e6;
 
     private static readonly Location Greenwich = new(51.48, 0, 50, "Europe/London", Location.Type.User);
 
@@ -20,6 +20,10 @@ internal static class TonightBench
         stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 30);
         ServiceInitializer.Instance<ISkyCore>()!.LocationProvider.CurrentLocation = Greenwich;
         stage.Step(60);
+
+        // As the program does while it starts.
+        EarlyCode.Compile().Join();
+        GC.Collect();
         var navigation = ServiceInitializer.Instance<NavigationManager>()!;
         for (var i = 0; i < 3; i++)
         {
@@ -56,11 +60,18 @@ internal static class TonightBench
         var button = SceneObject.FindAny<MainButtonsBar>()!.visibleTonightButton;
         var (start, first) = (Stopwatch.GetTimestamp(), 0.0);
         button.OnClick(button.position);
-        stage.Step();
+        Frame(stage);
         first = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         Console.WriteLine($"  {name + ", to the first frame",-50} {first,7:0.0} ms  (limit {FirstFrameLimit} ms)");
-        Wait(stage, "its list", ListLimit, start, () => navigation.TopPanel is VisibleTonightView { visibleTonightList.IsRunning: true });
-        stage.StepUntil(() => !navigation.IsTransitInProgress);
+        Wait(stage, "its list", ListLimit, start, () => SceneObject.FindAny<VisibleTonightList>() is { IsRunning: true, HasAllRows: true });
+        Wait(stage, "the whole way in", WayLimit, start, () => !navigation.IsTransitInProgress);
+    }
+
+    /// <summary>With all that the driver has to draw in it; a window waits for that too.</summary>
+    private static void Frame(Stage stage)
+    {
+        stage.Step();
+        Graphics.Gl.Finish();
     }
 
     private static void Answer(Stage stage, VisibleTonightView panel, string name, double limit, Action change)
@@ -76,7 +87,7 @@ internal static class TonightBench
         while (!isThere())
         {
             var frame = Stopwatch.GetTimestamp();
-            stage.Step();
+            Frame(stage);
             longest = Math.Max(longest, Stopwatch.GetElapsedTime(frame).TotalMilliseconds);
             Thread.Sleep(Math.Max(0, (int)(FrameLimit - Stopwatch.GetElapsedTime(frame).TotalMilliseconds)));
         }

@@ -23,12 +23,14 @@ internal static class EarlyCode
         {
             if (type.ContainsGenericParameters || type.IsSubclassOf(typeof(Delegate)))
                 continue;
-            foreach (var method in type.GetMethods(Own))
+            foreach (var method in type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own)))
             {
                 if (method.IsAbstract || method.ContainsGenericParameters || method.Attributes.HasFlag(MethodAttributes.PinvokeImpl))
                     continue;
                 try
                 {
+                    // Without an address those that answer for an interface would be passed over.
+                    method.MethodHandle.GetFunctionPointer();
                     RuntimeHelpers.PrepareMethod(method.MethodHandle);
                 }
                 catch (Exception e) when (e is not OutOfMemoryException)

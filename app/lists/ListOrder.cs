@@ -13,7 +13,7 @@ internal sealed class ListOrder(ListSortingProvider provider, IReadOnlyList<Sear
 
     // For their order by the rules of languages, which takes longer than all else, other threads serve as well.
     private readonly string[]? _names = type == SortingType.Alphabetical ? new string[items.Count] : null;
-    private int _done;
+    private int _done, _settled;
 
     private readonly record struct Key(int Rank, SortKey? Name, double Number) : IComparable<Key>
     {
@@ -63,9 +63,20 @@ internal sealed class ListOrder(ListSortingProvider provider, IReadOnlyList<Sear
     /// <summary>Equal names stand by their dates, which are worked out for those only. Main thread.</summary>
     public List<SearchItem> Finish(int[] order)
     {
-        for (var from = 0; type == SortingType.Alphabetical && from < order.Length;)
+        Settle(order);
+        return [.. order.Select(i => items[i])];
+    }
+
+    /// <summary>Works out these dates for so many seconds; <see cref="Finish"/> does what is left.</summary>
+    /// <returns>False while some are missing.</returns>
+    public bool Settle(int[] order, double seconds = double.PositiveInfinity)
+    {
+        if (type != SortingType.Alphabetical)
+            return true;
+        var begin = Stopwatch.GetTimestamp();
+        while (_settled < order.Length && Stopwatch.GetElapsedTime(begin).TotalSeconds < seconds)
         {
-            var to = from + 1;
+            var (from, to) = (_settled, _settled + 1);
             while (to < order.Length && _keys[order[to]].CompareTo(_keys[order[from]]) == 0)
                 to++;
             if (to - from > 1)
@@ -73,9 +84,10 @@ internal sealed class ListOrder(ListSortingProvider provider, IReadOnlyList<Sear
                 var dates = order[from..to].ToDictionary(i => i, i => provider.SortSearchItemDate(items[i], param));
                 order[from..to].OrderBy(i => dates[i]).ToArray().CopyTo(order, from);
             }
-            from = to;
+            _settled = to;
         }
-        return [.. order.Select(i => items[i])];
+
+        return _settled == order.Length;
     }
 
     private Key KeyOf(SearchItem item)

@@ -11,7 +11,7 @@ public abstract partial class SortBaseList : ListControl
 {
     // A longer list is sorted beside the frames; until then it keeps its order.
     private const int LongestAtOnce = 1200;
-    private const double SecondsInFrame = 0.009;
+    private const double SecondsInFrame = 0.005;
 
     private static readonly SortingType[] _tabs = [SortingType.Type, SortingType.Alphabetical, SortingType.Date, SortingType.Magnitude];
 
@@ -148,6 +148,8 @@ public abstract partial class SortBaseList : ListControl
             yield return null;
         var sorting = Task.Run(order.Sort);
         yield return sorting;
+        while (!order.Settle(sorting.Result, SecondsInFrame))
+            yield return null;
         Take(order.Finish(sorting.Result), type);
     }
 

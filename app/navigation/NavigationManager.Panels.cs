@@ -13,6 +13,19 @@ public sealed partial class NavigationManager
     /// <summary>For panels whose template isn't registered under "Templates/Panels/" and the name of their class.</summary>
     public void SetPanelTemplate<T>(Template template) where T : INavigationPanel => _panelTemplates[typeof(T)] = template;
 
+    /// <summary>Makes a panel where nobody sees it, and ends it: the first that is opened then finds all code, shaders and letters ready.</summary>
+    /// <param name="fill">What would come to it later comes now.</param>
+    public void RehearsePanel<T>(BasePanelState<T> state, Action<T> fill) where T : INavigationPanel
+    {
+        if (AnimationController is not { } player || CreatePanel(typeof(T)) is not T panel)
+            return;
+        panel.SetState(state, static () => { });
+        panel.RootControl.SetActive(true);
+        fill(panel);
+        player.PanelCamera.Capture(panel.RootControl)?.Return();
+        Destroy(panel);
+    }
+
     /// <summary>Destroys the hidden panels of exactly this class.</summary>
     public void DestroyPanel(Type panelType)
     {

@@ -8,7 +8,7 @@ internal static class PassesTemplates
     private const float Side = 12, HeaderHeight = 30, RowHeight = 48, DashSize = 10;
 
     // Shares of the row's width at which the columns begin: day, rise, highest, set, magnitude, altitude.
-    private static readonly float[] _wide = [0.02f, 0.225f, 0.385f, 0.545f, 0.705f, 0.845f], _narrow = [0.03f, 0.03f, 0.24f, 0.46f, 0.64f, 0.78f];
+    private static readonly float[] _wide = [0.02f, 0.245f, 0.4f, 0.555f, 0.71f, 0.845f], _narrow = [0.03f, 0.03f, 0.24f, 0.46f, 0.64f, 0.78f];
     private const float LastEnd = 0.99f, Gap = 0.01f;
     private const int FirstFigure = 4;
 

@@ -92,7 +92,7 @@ internal sealed class FeaturedSearchParser
             return null;
         var month = (shipped["months"] as JsonArray)?[WallClock.Utc.ToLocalTime().Month - 1];
         return field == SearchQueryDetails.PopularSearchQueries
-            ? shipped[field]?[Localization.activeLanguage] ?? shipped[field]?[Localization.DefaultLanguage]
+            ? shipped[field]?[Localization.ActiveLanguagePath] ?? shipped[field]?[Localization.DefaultLanguage]
             : month?[field];
     }
 

@@ -82,6 +82,8 @@ public sealed partial class NxProSearchProvider
                 yield return null;
             var sorting = Task.Run(order.Sort);
             yield return sorting;
+            while (!order.Settle(sorting.Result, SecondsInFrame))
+                yield return null;
             Show(order.Finish(sorting.Result), order.CountUpTo(now.Jd));
         }
 

@@ -1,3 +1,4 @@
+using System.Collections;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
 
@@ -43,6 +44,16 @@ public sealed partial class NxProSearchProvider
             harvest.Finish();
             Dispatcher.Add(() => Take(harvest));
         }));
+        Dispatcher.Instance?.Run(TellFrames());
+
+        IEnumerator TellFrames()
+        {
+            while (_making?.Harvest == harvest)
+            {
+                yield return Wait.EndOfFrame;
+                harvest.EndFrame();
+            }
+        }
     }
 
     /// <summary>Lets the next waiting items join the search.</summary>

@@ -9,8 +9,8 @@ namespace Ostrel.NoctovaPro;
 /// <param name="known">They stay the items of their objects.</param>
 internal sealed class SearchHarvest(SearchItems known)
 {
-    // Nearly all that is made here stays. The collector takes it over in small parts, about one in a frame: all at once would hold up the sky.
-    private const int BytesBetweenCollections = 1_000_000, RestMilliseconds = 8;
+    // Nearly all that is made here stays. The collector takes it over in small parts, each in the pause after a frame: otherwise it would hold up the sky.
+    private const int BytesBetweenCollections = 1_000_000, LongestFrameMilliseconds = 25;
 
     private static readonly SkyObjectType[] _types = [SkyObjectType.Asteroid, SkyObjectType.Comet, SkyObjectType.Constellation, SkyObjectType.DeepSpace,
         SkyObjectType.Dwarf, SkyObjectType.Planet, SkyObjectType.Satellite, SkyObjectType.Star, SkyObjectType.MeteorShower, SkyObjectType.SatelliteGroup];
@@ -19,6 +19,7 @@ internal sealed class SearchHarvest(SearchItems known)
     private readonly SkyAtAMoment _sky = new(ServiceInitializer.Instance<IObjects>()!);
     private readonly List<CalendarEvent> _events = ServiceInitializer.Instance<ICalendarDataProvider>()?.GetEvents() ?? [];
     private readonly AstronomyTimeZoneInfo _zone = ServiceInitializer.Instance<ISkyCore>()!.LocationProvider.TimeZone;
+    private readonly ManualResetEventSlim _frameEnd = new();
     private volatile bool _isCancelled;
     private string? _fault;
     private long _allocated;
@@ -35,6 +36,9 @@ internal sealed class SearchHarvest(SearchItems known)
             if (IsShown(planet))
                 Make(planet);
     }
+
+    /// <summary>Main thread: it has a pause now.</summary>
+    public void EndFrame() => _frameEnd.Set();
 
     /// <summary>Nobody wants it any more: it ends within moments.</summary>
     public void Cancel() => _isCancelled = true;
@@ -61,9 +65,18 @@ internal sealed class SearchHarvest(SearchItems known)
                 });
         foreach (var item in Items.News.Values)
             Guard(item.NewsFeedItem.ID, item.Initialize);
+        Collect();
         Table = SearchTable.Of(_isCancelled ? [] : [.. Items.All.Where(static item => item.Initialized)]);
         if (_fault != null)
             Log.Error(_fault);
+    }
+
+    private void Collect()
+    {
+        _frameEnd.Reset();
+        _frameEnd.Wait(LongestFrameMilliseconds);
+        GC.Collect(1, GCCollectionMode.Forced, blocking: true);
+        _allocated = GC.GetAllocatedBytesForCurrentThread();
     }
 
     private static bool IsShown(SkyObject one) => one is not SolarObject { type: SkyObjectType.Planet, IsSelectable: false };
@@ -81,12 +94,8 @@ internal sealed class SearchHarvest(SearchItems known)
     {
         if (_isCancelled)
             return;
-        if (GC.GetAllocatedBytesForCurrentThread() is var allocated && allocated - _allocated > BytesBetweenCollections)
-        {
-            _allocated = allocated;
-            GC.Collect(1, GCCollectionMode.Forced, blocking: true);
-            Thread.Sleep(RestMilliseconds);
-        }
+        if (GC.GetAllocatedBytesForCurrentThread() - _allocated > BytesBetweenCollections)
+            Collect();
         try
         {
             act();

@@ -97,6 +97,9 @@ public class DateBar : Control
             nextButton.BorderMax = nextButton.BorderMax with { X = -(_textWidth + buttonSpace) };
         if (dateButton != null)
             dateButton.DesignSize = dateButton.DesignSize with { X = _textWidth };
+
+        // What stands at its ends makes room for long dates.
+        DesignSize = DesignSize with { X = Math.Max(DesignSize.X, _textWidth + (2 * buttonSpace)) };
     }
 
     protected override void OnCreate()

@@ -15,6 +15,9 @@ internal static class TonightTemplates
         var columns = new SceneObject("columns", root);
         var (head, headRoom) = AddColumn(columns, "head");
         var (body, bodyRoom) = AddColumn(columns, "body");
+
+        // In a narrow window the head reaches down behind it.
+        body.SceneObject.LocalPosition = new(0, 0, -1);
         var edge = new SceneObject("edge", columns).Add<Sprite>(line =>
         {
             line.ShowPlain();

@@ -8,10 +8,13 @@ namespace Ostrel.NoctovaPro;
 /// <summary>What is worth seeing tonight, and how good the night is.</summary>
 public sealed class VisibleTonightView : BaseItemListPanel
 {
+    private const double SecondsForRows = 0.004;
+
     private VisibleTonightViewState? _viewState;
     private NavigationManager? _navigation;
     private bool _isRequested;
     private bool _initDelegates;
+    private bool _isNewList;
 
     // From the template.
     public SettingsControl settingsControl { get; set; } = null!;
@@ -39,6 +42,18 @@ public sealed class VisibleTonightView : BaseItemListPanel
         ready();
     }
 
+    /// <summary>A row of each kind, in place of those that are still being worked out.</summary>
+    public void ShowExamples()
+    {
+        var now = ServiceInitializer.Instance<ISkyCore>()!.SkyParamsProvider().Now;
+        List<CalendarEvent> examples = [new(CalendarEventType.FullMoon, now.Jd, now.Jd, [CalendarEventObject.Moon])];
+        foreach (var kind in (ReadOnlySpan<SkyObjectType>)[SkyObjectType.Planet, SkyObjectType.Star, SkyObjectType.Constellation, SkyObjectType.DeepSpace])
+            if (ServiceInitializer.Instance<IObjects>()?.SkyObjects(kind).FirstOrDefault() is { } one)
+                examples.Add(new(CalendarEventType.AboveHorizon, now.Jd, now.Jd + 0.5, [new(kind, one.id)]));
+        ShowOnly(visibleTonightList);
+        visibleTonightList.SetState(_viewState, now, null, examples);
+    }
+
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -57,6 +72,16 @@ public sealed class VisibleTonightView : BaseItemListPanel
         list.ItemsSortingCompleted = OnItemsSortingCompleted;
         _navigation = ServiceInitializer.Instance<NavigationManager>();
         _navigation?.OpenStarted += OnOpenStarted;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        base.OnLateUpdate();
+        visibleTonightList.secondsForRows = SecondsForRows;
+        if (!_isNewList || !visibleTonightList.HasAllRows)
+            return;
+        _isNewList = false;
+        _navigation?.AnimationController?.RenewPicture(this);
     }
 
     protected override void OnDestroy()
@@ -124,6 +149,9 @@ public sealed class VisibleTonightView : BaseItemListPanel
         }
 
         ShowOnly(visibleTonightList);
+
+        // Sorting is enough for this frame.
+        (_isNewList, visibleTonightList.secondsForRows) = (true, 0);
         visibleTonightList.SetState(_viewState, ServiceInitializer.Instance<ISkyCore>()!.SkyParamsProvider().Now, null, events);
     }
 

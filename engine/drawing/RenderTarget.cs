@@ -5,8 +5,11 @@ namespace Ostrel;
 /// <summary>A picture that cameras draw into, taken from a pool. It holds old contents until cleared.</summary>
 public sealed class RenderTarget : Texture
 {
-    // In frames. Long enough for what is drawn now and then, short enough for a window that is being resized.
+    // In frames, for a window that is being resized.
     private const int Patience = 60;
+
+    // While it isn't, as many as would fill it so often wait for the next panel: new memory takes longer than drawing.
+    private const long MostKept = 5;
 
     private static readonly List<RenderTarget> Free = [];
     private static readonly List<RenderTarget> Taken = [];
@@ -16,6 +19,7 @@ public sealed class RenderTarget : Texture
     private uint _depth;
     private int _context;
     private int _returned;
+    private (int, int) _screen;
 
     private RenderTarget(int width, int height, PixelFormat format, int depthBits) : base(width, height, format, false, null) => _depthBits = depthBits;
 
@@ -42,7 +46,7 @@ public sealed class RenderTarget : Texture
     {
         if (!Taken.Remove(this))
             return;
-        _returned = Clock.Frame;
+        (_returned, _screen) = (Clock.Frame, (Screen.Width, Screen.Height));
         Free.Add(this);
     }
 
@@ -66,12 +70,14 @@ public sealed class RenderTarget : Texture
     /// <summary>One line for each that somebody forgot.</summary>
     internal static IEnumerable<string> Forgotten() => Taken.Select(t => $"target \"{t.Name}\", {t.Width} x {t.Height}");
 
-    /// <summary>Once a frame: frees those that nobody has wanted for a while.</summary>
+    /// <summary>Once a frame: frees those that nobody has wanted for a while, the oldest first.</summary>
     internal static void Tidy()
     {
+        var (size, kept, most) = ((Screen.Width, Screen.Height), 0L, MostKept * Screen.Width * Screen.Height);
         for (var i = Free.Count - 1; i >= 0; i--)
         {
-            if (Clock.Frame - Free[i]._returned is >= 0 and < Patience)
+            kept += Free[i].Width * Free[i].Height;
+            if (Clock.Frame - Free[i]._returned is >= 0 and < Patience || (kept <= most && Free[i]._screen == size))
                 continue;
             Free[i].End();
             Free.RemoveAt(i);

@@ -4,6 +4,14 @@ namespace Ostrel.Tests;
 
 internal static class Fingers
 {
+    public static void Tap(this Stage stage, Vector2 at)
+    {
+        stage.Touch(1, at);
+        stage.Step(3);
+        stage.Lift(1);
+        stage.Step(2);
+    }
+
     /// <summary>A finger pulls in even steps, rests, and leaves.</summary>
     public static void Pull(this Stage stage, Vector2 from, Vector2 to, int frames, int rest)
     {

@@ -51,6 +51,24 @@ public class ControlLayoutTests
         Assert.Equal([10, 12, 12], new[] { 9f, 10, 11 }.Select(control.EvenSize));
     }
 
+    [Fact]
+    public void What_is_switched_on_in_a_transparent_control_stays_unseen_until_that_appears()
+    {
+        using var stage = new Stage(draw: false);
+        var root = Root();
+        root.alpha = 0;
+        var inner = Below(root, _ => { });
+        root.Layout(null);
+        root.Layout(null);
+        var late = Below(inner, _ => { });
+        root.Layout(null);
+        Assert.Equal(0, late.FinalAlpha);
+
+        root.alpha = 1;
+        root.Layout(null);
+        Assert.Equal(1, late.FinalAlpha);
+    }
+
     [Theory]
     [InlineData(1280, 800)]
     [InlineData(1001, 701)]

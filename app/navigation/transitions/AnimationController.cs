@@ -39,6 +39,20 @@ public sealed class AnimationController : Control
         Run(StartWhenLaidOut());
     }
 
+    /// <summary>Call it when a panel has got its content on its way in: at the end of the frame another picture of it is taken.</summary>
+    public void RenewPicture(Control to)
+    {
+        if (_to == to && _animated.Processing)
+            Run(Steps(_scenario));
+
+        IEnumerator Steps(AnimationScenario? scenario)
+        {
+            yield return Wait.EndOfFrame;
+            if (_scenario == scenario && _animated.Processing)
+                Try(() => scenario!.RenewPicture(to));
+        }
+    }
+
     protected override void OnUpdate()
     {
         var now = Size(inPoints: true);

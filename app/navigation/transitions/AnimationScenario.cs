@@ -61,6 +61,9 @@ public abstract class AnimationScenario
     /// <summary>The pictures are taken here.</summary>
     public virtual void UpdateRightBeforeAnimation(Control? from, Control? to) { }
 
+    /// <summary>The new side looks otherwise by now. A scenario that can't take another picture shows it in the end.</summary>
+    public virtual void RenewPicture(Control to) { }
+
     /// <param name="recalcFinishUpdate">It was ended early: the last <see cref="Update"/> never came.</param>
     public virtual void UpdateRightAfterAnimation(Control? from, Control? to, bool recalcFinishUpdate)
     {

@@ -86,6 +86,22 @@ public sealed class OpenFromMainScreenScenario : PictureScenario
         HoldArrow(true);
     }
 
+    public override void RenewPicture(Control to)
+    {
+        if (_toSpriteInterface is not { } shown)
+            return;
+
+        // The new picture may take the memory of the old one, which is drawn by now.
+        FreeTex(shown.OptionalTexture);
+        var panel = CustomToCapture?.Invoke(to);
+        foreach (var half in (ReadOnlySpan<Sprite?>)[shown, _toSpriteContent])
+        {
+            half?.OptionalTexture = null;
+            if (panel != null)
+                half?.SetTexture(panel, sync: true);
+        }
+    }
+
     public override void Update(float progress)
     {
         var now = Time * progress;

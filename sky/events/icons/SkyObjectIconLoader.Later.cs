@@ -42,7 +42,7 @@ public sealed partial class SkyObjectIconLoader
                     Download(deepSpace, items[0]);
             }, type => End(type), type => End(type));
         }
-        return LoadTexture(DeepSky, "default_" + deepSpace.DeepSpaceType);
+        return LoadTexture(DeepSky, KindOf(deepSpace));
 
         void End(SkyObjectMediaType type)
         {
@@ -50,6 +50,8 @@ public sealed partial class SkyObjectIconLoader
                 _awaited.Remove((deepSpace.type, deepSpace.id));
         }
     }
+
+    private static string KindOf(DeepSpaceObject deepSpace) => "default_" + deepSpace.DeepSpaceType;
 
     private void Download(DeepSpaceObject deepSpace, MediaItem<ImageContent> item)
     {

@@ -11,7 +11,7 @@ namespace Ostrel.Sky;
 /// </remarks>
 public sealed partial class SkyObjectIconLoader : BaseSkyObjectIconLoader
 {
-    private const string DeepSky = "DSO";
+    private const string DeepSky = "DSO", HazyCluster = "Pleiades";
     private const int AsteroidExamples = 4, CometExamples = 4, Fragments = 3, SatelliteExamples = 10, StarExamples = 10;
 
     // The first whose key the short title contains.
@@ -82,7 +82,12 @@ public sealed partial class SkyObjectIconLoader : BaseSkyObjectIconLoader
 
     protected override Texture? DeepSpaceObjectIcon(DeepSpaceObject deepSpace)
     {
-        foreach (var tag in _skyObjectsInfoProvider.GetTags(deepSpace) ?? [])
+        var tags = _skyObjectsInfoProvider.GetTags(deepSpace) ?? [];
+
+        // Their own pictures leave the bright stars to the sky, and so are nearly black in a list.
+        if (deepSpace.DeepSpaceType == DeepSpaceType.OpenStarCluster && !tags.Contains(HazyCluster))
+            return LoadTexture(DeepSky, KindOf(deepSpace));
+        foreach (var tag in tags)
             if (PlainName.Is(tag) && Folders.Locate($"{BasePath}/{DeepSky}/{tag}.png") != null)
                 return InBackground(deepSpace, $"{BasePath}/{DeepSky}/{tag}");
         return Photograph(deepSpace);

@@ -125,13 +125,13 @@ public partial class CaptionsScript
     {
         var (selected, jd, scale) = (SkyCoreBase.SelectedObject, _timeData!.Jd, Utils.PixelScale(0));
         var toCamera = QuaternionD.Conjugate(viewer.Rotation);
-        var (moon, moonRadius) = (new Vector3(0, 0, -1), 0f);
-        if (_objects!.Moon is { } body)
-            (moon, moonRadius) = (Project(toCamera * body.GetDirection(viewer, jd, navigator), viewer.Tan), viewer.PixelSize(body, jd) / 2);
+        var (moon, sun) = (DiscOf(_objects!.Moon), DiscOf(_objects.Sun));
         foreach (var caption in _sorted)
             if (!caption.CaptionedObject.IsEqualTo(selected)
                 && (!viewer.IsVisible(caption.CaptionedObject, jd) || IsCovered(viewer, caption.CaptionedObject, jd, navigator)
-                    || (caption.CaptionedObject is Star star && (!IsLargeEnough(star) || IsBehindMoon(star)))))
+                    || (caption.CaptionedObject is Star star && !IsLargeEnough(star))
+                    || (caption.CaptionedObject is Star or DeepSpaceObject
+                        && (IsBehind(moon, caption.CaptionedObject) || IsBehind(sun, caption.CaptionedObject)))))
                 Hide(caption);
 
         if (selected != null && Project(toCamera * selected.GetDirection(viewer, jd, navigator), viewer.Tan) is { Z: > 0 } mark)
@@ -144,9 +144,13 @@ public partial class CaptionsScript
         }
 
         if (ServiceInitializer.Instance<ISkyCurveManager>() is SkyCurveManager { Curve: not null } curve)
+        {
+            // Above a date stands its tick.
+            var space = new Vector2(SpaceAroundCaption, 2 * SpaceAroundCaption) * scale;
             foreach (var caption in _sorted)
-                if (!caption.CaptionedObject.IsEqualTo(selected) && curve.HasTextAt(new(caption.Center.X, caption.Center.Y), SizeOf(caption) / 2))
+                if (!caption.CaptionedObject.IsEqualTo(selected) && curve.HasTextAt(new(caption.Center.X, caption.Center.Y), (SizeOf(caption) / 2) + space))
                     Hide(caption);
+        }
 
         for (var i = 0; i < _sorted.Count - 1; i++)
         {
@@ -162,8 +166,12 @@ public partial class CaptionsScript
             }
         }
 
-        bool IsBehindMoon(Star star) => moon.Z > 0 && Project(toCamera * star.Direction, viewer.Tan) is { Z: > 0 } place
-            && Vector2.Distance(new(place.X, place.Y), new(moon.X, moon.Y)) < moonRadius;
+        (Vector3 Middle, float Radius) DiscOf(SkyObject? body) => body == null ? (new(0, 0, -1), 0)
+            : (Project(toCamera * body.GetDirection(viewer, jd, navigator), viewer.Tan), viewer.PixelSize(body, jd) / 2);
+
+        bool IsBehind((Vector3 Middle, float Radius) disc, SkyObject obj) => disc.Middle.Z > 0
+            && Project(toCamera * obj.GetDirection(viewer, jd, navigator), viewer.Tan) is { Z: > 0 } place
+            && Vector2.Distance(new(place.X, place.Y), new(disc.Middle.X, disc.Middle.Y)) < disc.Radius;
 
         Vector2 Margin(SkyObjectCaption caption) =>
             new(scale * (caption.CaptionedObject.IsEqualTo(selected) ? SpaceAroundSelectedCaption : SpaceAroundCaption));

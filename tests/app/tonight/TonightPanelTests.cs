@@ -1,3 +1,4 @@
+using System.Numerics;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Settings;
@@ -139,19 +140,50 @@ public sealed class TonightPanelTests
         Assert.True(asked.DirectionVecTolerance is { X: > 10, Y: 45 });
     }
 
+    [Theory]
+    [InlineData(1280, 800)]
+    [InlineData(500, 900)]
+    public void Fingers_open_the_sheet_pull_the_list_and_choose_a_row(int width, int height)
+    {
+        using var screen = new TonightScreen(width: width, height: height);
+        var (sheet, stage, list) = (screen.Panel.settingsControl, screen.Stage, screen.List);
+        stage.Tap(sheet.dateBar.openGridDots!.ScreenMiddle);
+        stage.Step(30);
+        Assert.True(sheet.IsFull);
+        stage.Tap(sheet.dateBar.openGridDots!.ScreenMiddle);
+        stage.Step(30);
+        stage.Pull(list.ScreenMiddle, list.ScreenMiddle + new Vector2(0, 150), 12, 0);
+        screen.Settle();
+        Assert.True(list.scrollPosition > 100, $"{list.scrollPosition}");
+        list.ScrollToItem(0, 0, animated: false);
+        stage.Step(3);
+        stage.Tap(screen.Row("Jupiter").targetButton!.ScreenMiddle);
+        screen.Settle();
+        Assert.Equal((true, "Jupiter"), (screen.Panel.IsMinimized, screen.Selected?.name));
+    }
+
     /// <summary>Each empty list says truly why it is so.</summary>
     [Theory]
     [InlineData("2027-06-21 12:00", 69.65, "", "There is no night here: the Sun doesn't set.")]
     [InlineData("2026-12-23 12:00", 51.48, "satellites",
         "The known orbits of most satellites are too old for this night. Fresh ones come with a network connection.")]
     [InlineData("2026-12-23 12:00", 51.48, "showers", "No meteor shower is at its peak tonight.")]
+    [InlineData("2026-12-23 12:00", 51.48, "north", "Nothing bright enough stands in this direction tonight.")]
     public void An_empty_list_says_why(string now, double latitude, string kind, string expected)
     {
         using var screen = new TonightScreen(now, place: new(latitude, 0, 50, "Europe/London", Location.Type.User));
         var sheet = screen.Panel.settingsControl;
         screen.Click(sheet.dateBar.openGridDots!);
         screen.Stage.Step(30);
-        if (kind.Length > 0)
+        if (kind == "north")
+            screen.Panel.visibleTonightController.UpdateParams(new(sheet.settings.Params!)
+            {
+                Magnitude = -3,
+                Direction = VisibleTonightArea.Direction,
+                DirectionVec = new(0, 45),
+                DirectionVecTolerance = new(20, 45),
+            });
+        else if (kind.Length > 0)
             screen.Click(kind == "showers" ? sheet.settings.meteorShower : sheet.settings.satellite);
         screen.Settle();
         Assert.Equal((false, false, expected), (screen.List.IsRunning, screen.Panel.tickDisk.IsRunning, screen.Panel.emptyText.Text));
@@ -214,7 +246,11 @@ public sealed class TonightPanelTests
     public void Changes_during_a_request_make_one_more()
     {
         var answers = new SlowAnswers();
-        using var screen = new TonightScreen(services: () => ServiceInitializer.RegisterInstance<IVisibleTonightDataProvider>(answers));
+        using var screen = new TonightScreen(services: () =>
+        {
+            ServiceInitializer.UnregisterInstance(ServiceInitializer.Instance<IVisibleTonightDataProvider>()!);
+            ServiceInitializer.RegisterInstance<IVisibleTonightDataProvider>(answers);
+        });
         var its = screen.Panel.visibleTonightController;
         answers.Hold = true;
         foreach (var magnitude in (ReadOnlySpan<float>)[5, 6, 7, 8])

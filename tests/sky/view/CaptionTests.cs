@@ -125,6 +125,22 @@ public sealed class CaptionTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Nothing_behind_the_Sun_has_a_name()
+    {
+        // On 23 December 2026 a nebula stands there.
+        const double Solstice = 2461398.47;
+        _sky.Core.TimeProvider.Jd = Solstice;
+        for (var i = 0; i < 150; i++)
+        {
+            _sky.Viewer.UniversalFieldOfView = 0.7f;
+            _sky.Viewer.LookAt(_sky.Planet(0).GetDirection(_sky.Viewer, Solstice, _sky.Core.Navigator));
+            _sky.Stage.Step();
+        }
+        _sky.Save("behind-sun");
+        Assert.DoesNotContain(Names(), name => name.CaptionedObject is Star or DeepSpaceObject);
+    }
+
     /// <summary>Black and white letters, whichever stand out; measured in the picture.</summary>
     [Fact]
     public void Names_stand_out_from_the_daylight()

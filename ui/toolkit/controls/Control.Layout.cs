@@ -46,7 +46,12 @@ public partial class Control
     {
         var opacity = parent == null ? alpha : parent.FinalAlpha * alpha;
         if (opacity == 0 && FinalAlpha == 0)
+        {
+            // What has been switched on below it since doesn't know yet that nobody may see it.
+            LayoutChildren();
             return;
+        }
+
         FinalAlpha = opacity;
 
         var screen = new Vector2(Screen.Width, Screen.Height);

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Ostrel;
 
 // Which rows are in view, and where they stand.
@@ -46,6 +48,8 @@ public partial class ListControl
 
     public override void OnLayout()
     {
+        var begin = Stopwatch.GetTimestamp();
+        HasAllRows = false;
         clippingPanel ??= MakePanel();
         var layer = Layer.Named(clippingPanel.layerName);
         SceneObject.Layer = layer;
@@ -73,11 +77,19 @@ public partial class ListControl
             for (var i = FirstItem(offsets, spaces, from + Sliver); i < offsets.Count && offsets[i] < to - Sliver; i++)
             {
                 if (!visibleItems.TryGetValue((s, i), out var item))
+                {
+                    // The others follow in the next frames.
+                    if (Stopwatch.GetElapsedTime(begin).TotalSeconds > secondsForRows)
+                        return;
                     visibleItems[(s, i)] = item = Adopt(CreateItem(s, i));
+                }
+
                 if (item != null)
                     Place(item, offsets[i] - scrollPosition, spaces[i], layer);
             }
         }
+
+        HasAllRows = true;
     }
 
     /// <summary>Distance of a header from the leading edge.</summary>

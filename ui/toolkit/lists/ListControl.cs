@@ -31,6 +31,12 @@ public partial class ListControl : Control
     public float minInset { get; set; }
     public float maxInset { get; set; }
 
+    /// <summary>What a frame has for new rows, for a list that must not hold it up.</summary>
+    public double secondsForRows { get; set; } = double.PositiveInfinity;
+
+    /// <summary>All that are in view have been made.</summary>
+    public bool HasAllRows { get; private set; }
+
     // What the subclass answers.
     public virtual int SectionCount() => 1;
     public virtual int ItemCount(int section) => 0;
