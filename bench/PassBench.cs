@@ -11,8 +11,8 @@ internal static class PassBench
 
     public static void Run()
     {
-        using var sky = new RunningSky(Midnight, now: new(2026, 8, 22, 0, 0, 0, DateTimeKind.Utc));
-        Dispatcher.Instance!.Ensure();
+        using var sky = new RunningSky(Midnight, now: new(2026, 8, 22, 0, 0, 0, DateTimeKind.Utc),
+            services: static () => Dispatcher.Instance!.Ensure());
         var satellites = sky.Objects.SkyObjects<Satellite>(SkyObjectType.Satellite).ToList();
         var observer = new PlanetNavigator(((Navigator)sky.Core.Navigator).GetObserver);
         Measure.Calls($"{satellites.Count} satellites, a day", 5e8, 1, _ =>

@@ -52,8 +52,12 @@ float arch(vec2 p, float time)
 float flames(vec2 p, float time)
 {
     p.x += (noise(vec2(p.x * 0.4, p.y * 0.5 - time * 0.05)) - 0.5) * 0.5 * p.y;
-    float height = 0.15 + 0.85 * noise(vec2(p.x * 0.45 + 0.3, time * 0.012));
-    float streaks = 0.25 + 1.2 * noise(vec2(p.x * 1.9, p.y * 0.25 - time * 0.04));
+
+    // Tongues of uneven height, lower towards both ends of the hedge.
+    float hedge = noise(vec2(p.x * 0.45 + 0.3, time * 0.012)) * (1.0 - p.x * p.x);
+    float tongues = smoothstep(0.25, 0.75, noise(vec2(p.x * 1.3 + times.y, time * 0.02)));
+    float height = 0.08 + hedge * (0.35 + 1.1 * tongues);
+    float streaks = 0.2 + 1.3 * noise(vec2(p.x * 1.9, p.y * 0.25 - time * 0.04));
     return streaks * (1.0 - smoothstep(height * 0.25, height, p.y));
 }
 
@@ -70,7 +74,7 @@ void main()
     light *= atLimb * smoothstep(0.992, 1.002, r);
 
     // Round a small disc they are only some pixels wide, and need more light to be seen.
-    light *= sqrt(_DistanceFade) * mix(4.0, 1.0, _DistanceFade);
+    light *= sqrt(_DistanceFade) * mix(2.5, 1.0, _DistanceFade);
 
     // The brightest gas burns out towards a pale rose.
     vec3 color = 1.0 - exp(-(_Color.rgb * 7.0 + _Color.a * vec3(1.6, 0.25, 0.45)) * light);
