@@ -39,9 +39,10 @@ public sealed class TileTests
         Assert.InRange(sky.Viewer.PixelSize(moon, sky.Time.Jd), 4000, 4200);
     }
 
-    /// <summary>The Moon half way to its smallest field, the same in the shadow of the Earth, and Mars.</summary>
+    /// <summary>The Moon half way to its smallest field, the same by day and in the shadow of the Earth, and Mars.</summary>
     [Theory]
     [InlineData("2027-01-18 23:00", 31, 0.12f, 1.1)]
+    [InlineData("2027-01-18 15:00", 31, 0.12f, 1.05)]
     [InlineData("2029-12-20 22:42", 31, 0.16f, 1.1)]
     [InlineData("2027-02-19 00:00", 4, 0.0012f, 1.15)]
     public void Tiles_show_the_same_ground_in_the_same_light_but_sharper(string date, int planet, float field, double sharper)
