@@ -41,11 +41,16 @@ public sealed class MediaItemTests : IDisposable
     [Fact]
     public void Only_a_readable_answer_is_kept_and_one_for_each_language()
     {
-        var answer = """{"id":"a/b"}""";
-        _server.Answers["imageItem"] = _ => $$$"""{"data":{"image":{{{answer}}}}}""";
+        var (answer, given) = ("""{"id":"a/b"}""", 0);
+        _server.Answers["imageItem"] = _ =>
+        {
+            var text = $$$"""{"data":{"image":{{{answer}}}}}""";
+            given++;
+            return text;
+        };
         var got = new List<string?>();
         Ask("en");
-        _stage.Until(() => _server.Requests.Count > 0);
+        _stage.Until(() => Volatile.Read(ref given) > 0);
         _stage.Step(20);
         answer = Good;
         Ask("en");
