@@ -83,7 +83,8 @@ internal static class Belongings
     // Plain numbers, and what reflection can't read.
     private static bool MayHold(Type type)
     {
-        if (type.IsPrimitive || type.IsEnum || type.IsPointer || type.IsByRefLike || type.IsFunctionPointer || type == typeof(string) || type == typeof(decimal))
+        if (type.IsPrimitive || type.IsEnum || type.IsPointer || type.IsByRefLike || type.IsFunctionPointer
+            || type == typeof(string) || type == typeof(decimal))
             return false;
         return !type.IsValueType
             || type.GetFields(Declared | BindingFlags.Instance).Any(static field => field.FieldType != field.DeclaringType && MayHold(field.FieldType));

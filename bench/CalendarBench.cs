@@ -46,7 +46,8 @@ internal static class CalendarBench
 
         controller.SelectMode("1");
         stage.Step(60);
-        Print("Mode 1: choosing a day", SlowestFrame(stage, Rounds, 10, i => controller.UpdateDate(controller.SelectedParams.AddDays(i % 2 == 0 ? 1 : -1))), Frame);
+        Print("Mode 1: choosing a day",
+            SlowestFrame(stage, Rounds, 10, i => controller.UpdateDate(controller.SelectedParams.AddDays(i % 2 == 0 ? 1 : -1))), Frame);
     }
 
     private static List<CalendarPanel> Panels()
@@ -106,5 +107,6 @@ internal static class CalendarBench
         return best.Max();
     }
 
-    private static void Print(string what, double milliseconds, double limit) => Console.WriteLine($"  {what,-50} {milliseconds,8:0.0} ms  (limit {limit:0.#} ms)");
+    private static void Print(string what, double milliseconds, double limit) =>
+        Console.WriteLine($"  {what,-50} {milliseconds,8:0.0} ms  (limit {limit:0.#} ms)");
 }

@@ -104,7 +104,8 @@ internal static class MenuBench
             stage.StepUntil(() => !navigation.IsTransitInProgress);
             foreach (var open in new Action[]
             {
-                () => dialogs.SetDateTime(now, true, null, true, null, null), () => dialogs.SetCoordinates(now.Location!, null, null), dialogs.NotificationBellDisabled,
+                () => dialogs.SetDateTime(now, true, null, true, null, null),
+                () => dialogs.SetCoordinates(now.Location!, null, null), dialogs.NotificationBellDisabled,
             })
             {
                 open();

@@ -33,7 +33,8 @@ internal static class TileBench
             (all, bytes) = (Math.Min(all, shown.Best), Math.Min(bytes, shown.Bytes));
         }
 
-        Console.WriteLine($"  each frame + {all - bare:0.00} ms (limit 1), {bytes} bytes; one in which a tile arrives + {coming.Arrival - own:0.00} ms of our own code (limit 2)");
+        Console.WriteLine($"  each frame + {all - bare:0.00} ms (limit 1), {bytes} bytes; "
+            + $"one in which a tile arrives + {coming.Arrival - own:0.00} ms of our own code (limit 2)");
         Console.WriteLine($"  the last of {held} tiles after {coming.Last / 60.0:0.0} s (limit 4); {held * 0.35:0} MB (limit 100)");
         sky.Selected = null;
         sky.Viewer.UniversalFieldOfView = 60;
@@ -42,7 +43,8 @@ internal static class TileBench
         Console.WriteLine($"  {Held()} tiles when the Moon has gone (limit 0)");
     }
 
-    private static int Held() => Leaks.Report().Count(line => line.Contains("texture", StringComparison.Ordinal) && line.Contains("tile", StringComparison.Ordinal));
+    private static int Held() =>
+        Leaks.Report().Count(line => line.Contains("texture", StringComparison.Ordinal) && line.Contains("tile", StringComparison.Ordinal));
 
     private static bool Aim(RunningSky sky, float field)
     {

@@ -24,7 +24,8 @@ public static partial class FormatUtils
     public static IReadOnlyList<string> SidesOfCompassRose => Sectors;
 
     /// <summary>Numbers as the user's language writes them: "1,5" in German. Without groups.</summary>
-    public static CultureInfo Numbers => Localization.activeLanguage is "de" or "es" or "fr" or "it" or "nl" or "pt" or "ru" ? Comma : CultureInfo.InvariantCulture;
+    public static CultureInfo Numbers =>
+        Localization.activeLanguage is "de" or "es" or "fr" or "it" or "nl" or "pt" or "ru" ? Comma : CultureInfo.InvariantCulture;
 
     public static string FormatDistancePC(double v) => v switch
     {

@@ -65,7 +65,8 @@ public sealed partial class TextFitTests : IDisposable
     private void LookAtDialogs()
     {
         var dialogs = SceneObject.FindAny<AlertController>()!;
-        var (now, mars) = (ServiceInitializer.Instance<ISkyCore>()!.SkyParamsProvider().Current, ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Planet, 4)!);
+        var (now, mars) = (ServiceInitializer.Instance<ISkyCore>()!.SkyParamsProvider().Current,
+            ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Planet, 4)!);
         var tomorrow = new SkyParams(now.Jd + 1, now.Location!, now.TimeZone!);
         var reminder = new Notification("x", tomorrow, mars, NotificationType.Object_Rise) { AlertTime = 1440 };
         foreach (var (name, open) in new (string, Action)[]
@@ -159,7 +160,8 @@ public sealed partial class TextFitTests : IDisposable
     /// <summary>Where the letters stand, in pixels from the lower left corner.</summary>
     private static (Vector2 Min, Vector2 Max) Box(SpriteText text)
     {
-        var (letters, middle) = (new Vector2(text.RealTextWidth, text.RealTextHeight) * text.PixelScale, text.position + (new Vector2(Screen.Width, Screen.Height) / 2));
+        var (letters, middle) = (new Vector2(text.RealTextWidth, text.RealTextHeight) * text.PixelScale,
+            text.position + (new Vector2(Screen.Width, Screen.Height) / 2));
         middle.X += text.horizontalAlignment switch
         {
             HorizontalAlignment.Left => (letters.X - text.size.X) / 2,

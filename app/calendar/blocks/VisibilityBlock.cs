@@ -95,7 +95,8 @@ public abstract class VisibilityBlock : Control
             var (moment, type) = (Today.MoonAppearances[i], NotificationType.Object_Set);
             if (moment.IsRise)
                 type = NotificationType.Object_Rise;
-            CalendarInfoBlockHelper.SetHrefText(_moonTimes[i], moment.Jd, Day, IndexedHrefMoonClicked, IndexedHrefMoonPressed, type, fullInfo: false, moment.IsRise);
+            CalendarInfoBlockHelper.SetHrefText(_moonTimes[i], moment.Jd, Day, IndexedHrefMoonClicked, IndexedHrefMoonPressed, type,
+                fullInfo: false, moment.IsRise);
         }
     }
 

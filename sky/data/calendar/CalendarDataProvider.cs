@@ -132,7 +132,7 @@ public sealed class CalendarDataProvider : ICalendarDataProvider
         /// <summary>Showers are stored by the day, which counts everywhere by the clocks there.</summary>
         private static double Local(double jd, AstronomyTimeZoneInfo? zone) => jd > 0 && zone != null ? jd - (TimeUtils.LocalZoneHour(jd, zone) / 24) : jd;
 
-        /// <summary>A peak is watched in the night that is nearest to it. Like every night it goes by the date of its evening, and so it is dated there.</summary>
+        /// <summary>A peak is watched in the night that is nearest to it, and dated by the evening of that night.</summary>
         /// <remarks>The moment of a peak is the same for all places, its night isn't. One that is stored by the day belongs to that day's evening.</remarks>
         private static double Evening(double jd, AstronomyTimeZoneInfo? zone)
         {

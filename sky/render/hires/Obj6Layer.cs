@@ -65,7 +65,8 @@ public sealed class Obj6Layer : Component
     public Shader? ShaderLike(Shader ordinary)
     {
         if (_ordinary != ordinary)
-            (_ordinary, _shader) = (ordinary, Shader.Find((IsClouds ? ordinary.Name : ordinary.Name.Replace("+CLOUDS", "", StringComparison.Ordinal)) + "+TILE"));
+            (_ordinary, _shader) = (ordinary,
+                Shader.Find((IsClouds ? ordinary.Name : ordinary.Name.Replace("+CLOUDS", "", StringComparison.Ordinal)) + "+TILE"));
         return _shader;
     }
 

@@ -9,7 +9,8 @@ namespace Ostrel.Tests;
 public sealed class OpenedListTests : IDisposable
 {
     // Small, unless somebody wants to look at it: panels take a picture of what is behind them.
-    private readonly Stage _stage = Environment.GetEnvironmentVariable("PICTURES") != null ? new() { SkipsPictures = true } : new(800, 600) { SkipsPictures = true };
+    private readonly Stage _stage =
+        Environment.GetEnvironmentVariable("PICTURES") != null ? new() { SkipsPictures = true } : new(800, 600) { SkipsPictures = true };
     private readonly NavigationManager _navigation;
 
     public OpenedListTests()
