@@ -55,11 +55,11 @@ internal static class SortedListBench
 
         List<SkyObject?> all = [.. Enum.GetValues<SkyObjectType>().SelectMany(type => objects.SkyObjects(type)).Take(Finds)];
 
-        // In the program the search has asked for all names by then.
+        // In the program the search has long since asked for all names and made all items.
         var names = ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!;
         all.ForEach(one => names.GetTitle(one));
-        GC.Collect();
         list.SetState(null, now, all, null);
+        GC.Collect();
         foreach (var (tab, name, limit) in new[] { ("1", "name", 0.2), ("2", "date", 2.0), ("3", "magnitude", 2.0) })
             SortLater(stage, list, tab, $"{all.Count} finds by {name}", limit);
     }

@@ -66,7 +66,7 @@ internal sealed class SearchHarvest(SearchItems known)
         foreach (var item in Items.News.Values)
             Guard(item.NewsFeedItem.ID, item.Initialize);
         Collect();
-        Table = SearchTable.Of(_isCancelled ? [] : [.. Items.All.Where(static item => item.Initialized)]);
+        Table = SearchTable.Of(_isCancelled ? [] : [.. Items.All.Where(static item => item.Initialized)], Collect);
         if (_fault != null)
             Log.Error(_fault);
     }

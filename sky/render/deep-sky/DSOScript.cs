@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Settings;
 
@@ -84,6 +85,8 @@ public sealed class DSOScript : Component
             objects.ObjectsUpdated -= Outdate;
     }
 
+    // With the sky in view there is no time to compile it a second time.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     protected override void OnUpdate()
     {
         if (SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator || timeData == null || objects == null)

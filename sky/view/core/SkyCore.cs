@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
 
@@ -46,6 +47,8 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
     }
 
     /// <summary>The viewer first: how large and where bodies are seen depends on it.</summary>
+    // With the sky in view there is no time to compile it a second time.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void UpdateObjectsPositions()
     {
         var jd = _timeManager.Jd;

@@ -12,6 +12,9 @@ public sealed partial class SearchTable
     // Letters that are compared at once.
     private const int KeyLength = 4;
 
+    // So many of an item's texts hardly any other has.
+    private const int OwnTexts = 5;
+
     // Every different text, once: its first letters in one number, and the whole of it.
     private readonly Dictionary<string, int> _numbers = new(StringComparer.Ordinal);
     private readonly List<ulong> _keys = [];
@@ -33,18 +36,24 @@ public sealed partial class SearchTable
     public IEnumerable<SearchItem> Items => _order.Select(row => _items[row].Item);
 
     /// <summary>Of items that are ready, from any thread.</summary>
-    public static SearchTable Of(IReadOnlyCollection<SearchItem> items)
+    /// <param name="hasGrown">Called after each large piece of memory that the table has taken for itself.</param>
+    public static SearchTable Of(IReadOnlyCollection<SearchItem> items, Action? hasGrown = null)
     {
         // Large tables that grow step by step would be copied again and again.
         var table = new SearchTable();
         var cells = items.Sum(static item => item.searchTexts?.Count ?? 0);
+        var texts = Math.Min(cells, OwnTexts * items.Count);
         table._cells.EnsureCapacity(cells);
         table._weights.EnsureCapacity(cells);
-        table._numbers.EnsureCapacity(cells / 2);
-        table._texts.EnsureCapacity(cells / 2);
-        table._keys.EnsureCapacity(cells / 2);
+        hasGrown?.Invoke();
+        table._texts.EnsureCapacity(texts);
+        table._keys.EnsureCapacity(texts);
+        hasGrown?.Invoke();
+        table._numbers.EnsureCapacity(texts);
+        hasGrown?.Invoke();
         table._rows.EnsureCapacity(items.Count);
         table._items.EnsureCapacity(items.Count);
+        hasGrown?.Invoke();
         foreach (var item in items.Order(Comparer<SearchItem>.Create(static (a, b) => a.IsLowerThan(b) ? 1 : b.IsLowerThan(a) ? -1 : 0)))
             if (table.Store(item) is var row && row == table._order.Count)
                 table._order.Add(row);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Ostrel.NoctovaPro.Settings;
 
 namespace Ostrel.Sky;
@@ -69,6 +70,8 @@ public sealed partial class SolarScript : Component
         Fill();
     }
 
+    // With the sky in view there is no time to compile it a second time.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     protected override void OnUpdate()
     {
         if (timeData == null || SkyCoreBase.Viewer is not { } viewer)
