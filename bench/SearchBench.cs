@@ -21,11 +21,15 @@ internal static class SearchBench
             provider.UpdateIndex();
         }
 
+        // As the program does while it starts.
+        EarlyCode.Compile().Join();
         var navigation = ServiceInitializer.Instance<NavigationManager>()!;
         navigation.Open(new SearchPanelState(NavigationSource.Button));
         stage.Step();
         stage.StepUntil(() => !navigation.IsTransitInProgress, 7);
         stage.Step(30);
+        var search = ((SearchPanel)navigation.TopPanel!)._searchTabMain!;
+        Type(stage, search, "typed for the first time");
         foreach (var text in new[] { "s", "m", "a", "ngc", "hd", "2027", "2027 08 02", "andromeda", "m31 andromeda", "qqq" })
             Measure.Calls($"\"{text}\"", KeyLimit, 1, _ =>
             {
@@ -33,7 +37,6 @@ internal static class SearchBench
                 provider.ResultsTab.SearchText = text;
             });
 
-        var search = ((SearchPanel)navigation.TopPanel!)._searchTabMain!;
         foreach (var text in new[] { "", "s" })
         {
             search._editText!.Text = text;
@@ -46,35 +49,38 @@ internal static class SearchBench
         }
         search._editText!.Text = "";
         stage.Step(60);
-        Type(stage, search);
+        Type(stage, search, "typed again");
     }
 
-    private static void Type(Stage stage, SearchTabControl search)
+    private static void Type(Stage stage, SearchTabControl search, string what)
     {
         const int FramesBetweenKeys = 6;
+        Frame(stage);
         var rest = 0.0;
         for (var i = 0; i < 60; i++)
             rest = Math.Max(rest, Frame(stage));
         var worst = 0.0;
-        for (var round = 0; round < 3; round++)
+        for (var i = 1; i <= "andromeda".Length; i++)
         {
-            worst = 0;
-            for (var i = 1; i <= "andromeda".Length; i++)
-            {
-                search._editText!.Text = "andromeda"[..i];
-                for (var frame = 0; frame < FramesBetweenKeys; frame++)
-                    worst = Math.Max(worst, Frame(stage));
-            }
-            search._editText!.Text = "";
-            stage.Step(60);
+            search._editText!.Text = "andromeda"[..i];
+            for (var frame = 0; frame < FramesBetweenKeys; frame++)
+                worst = Math.Max(worst, Frame(stage));
         }
-        Console.WriteLine($"  The slowest frame while \"andromeda\" is typed {worst:0.0} ms, at rest {rest:0.0} ms (limit 16.7 ms)");
+        search._editText!.Text = "";
+        stage.Step(60);
+        Console.WriteLine($"  The slowest frame while \"andromeda\" is {what} {worst:0.0} ms, at rest {rest:0.0} ms (limit 16.7 ms)");
     }
 
+    /// <summary>With all that the driver has to draw in it, as in a window.</summary>
     private static double Frame(Stage stage)
     {
         var start = Stopwatch.GetTimestamp();
         stage.Step();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        Graphics.Gl.Finish();
+        var taken = Stopwatch.GetElapsedTime(start);
+        Engine.CollectBetweenFrames();
+        if (taken.TotalSeconds < 1 / 60.0)
+            Thread.Sleep(TimeSpan.FromSeconds(1 / 60.0) - taken);
+        return taken.TotalMilliseconds;
     }
 }

@@ -12,7 +12,14 @@ public static partial class Engine
     // Standard time stands still while the machine sleeps; a longer gap between two frames isn't needed to notice it.
     private const double SleepSeconds = 1;
 
+    // The collector is done with so much within 2 ms, also when all of it stays.
+    private const long BytesBetweenCollections = 1_000_000;
+
+    // Milliseconds. After a longer frame there is no time for it.
+    private const double ShortFrame = 10;
+
     private static volatile bool _isQuitting;
+    private static long _allocatedBefore;
 
     /// <summary>Frames a second: 60, or 10 behind the loading screen. It holds on every display, also on faster ones.</summary>
     public static int FrameRate { get; set; } = FullFrameRate;
@@ -88,7 +95,18 @@ public static partial class Engine
             }
 
             Step(seconds);
+            CollectBetweenFrames();
         }
+    }
+
+    /// <summary>In small parts: all at once, and in the middle of a frame, it would hold up the picture.</summary>
+    internal static void CollectBetweenFrames()
+    {
+        var allocated = GC.GetTotalAllocatedBytes();
+        if (allocated - _allocatedBefore < BytesBetweenCollections || Meter.Milliseconds - Meter[FramePart.Show] > ShortFrame)
+            return;
+        _allocatedBefore = allocated;
+        GC.Collect(0, GCCollectionMode.Forced, blocking: true);
     }
 
     private static void End()

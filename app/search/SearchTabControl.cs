@@ -11,6 +11,9 @@ public sealed class SearchTabControl : Control
 {
     private const string Relevance = "0", ByDate = "2";
 
+    // While somebody types. On the way in all rows come at once: they are pictured.
+    private const double SecondsForRows = 0.002;
+
     // Before the first row that lies in the future.
     private const int RowsBeforeNow = 2;
 
@@ -24,6 +27,7 @@ public sealed class SearchTabControl : Control
     private bool _needResetSortingTab;
     private bool _isTypedBeside;
     private bool _isRowWanted;
+    private bool _isFirstSearch;
     private bool _hasTextInput;
     private int _countBefore;
 
@@ -96,6 +100,7 @@ public sealed class SearchTabControl : Control
     public void SetState(SearchPanelState state)
     {
         _searchPanelState = state;
+        _searchList?.secondsForRows = double.PositiveInfinity;
         var place = state.ScrollPosition;
         _editText?.Text = state.SearchText;
         _sortingTab?.SelectElement(state.SortingTab, false);
@@ -181,6 +186,12 @@ public sealed class SearchTabControl : Control
         TakeLetters();
     }
 
+    protected override void OnLateUpdate()
+    {
+        if (_searchList?.secondsForRows == 0)
+            _searchList.secondsForRows = SecondsForRows;
+    }
+
     protected override void OnDisable()
     {
         StopTextInput();
@@ -205,6 +216,8 @@ public sealed class SearchTabControl : Control
         if (_searchPanelState is not { } state || text == state.SearchText)
             return;
         (_isInFindMore, _needResetSortingTab) = (false, true);
+        _searchList?.secondsForRows = SecondsForRows;
+        _isFirstSearch = Tab != Results;
         _searchProvider!.ResetSortingType();
         ServiceInitializer.Instance<IAggregator>()?.LogSearchAttempt(text);
         (state.SearchText, state.SortingTab) = (text, Relevance);
@@ -274,6 +287,11 @@ public sealed class SearchTabControl : Control
     private void OnResultTabUpdated()
     {
         _searchList?.SoftReset();
+
+        // It is enough for its frame.
+        if (_isFirstSearch)
+            _searchList?.secondsForRows = 0;
+        _isFirstSearch = false;
         if (!_isInFindMore || Results is not { ExternalSearchSource.IsSearching: false, ResultsItems.Count: var count } || count > _countBefore)
             return;
         _countBefore = int.MinValue;

@@ -1,5 +1,7 @@
 using System.Buffers;
 using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Ostrel;
@@ -61,14 +63,28 @@ public partial class Texture
         }
     }
 
+    // Pictures are sent while the sky moves: there is no time to compile it a second time.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void Halve(ReadOnlySpan<byte> large, Span<byte> small, int width)
     {
-        for (var i = 0; i < small.Length; i++)
+        var from = MemoryMarshal.Cast<byte, uint>(large);
+        var to = MemoryMarshal.Cast<byte, uint>(small);
+        for (var row = 0; row < width; row++)
         {
-            var (row, column, channel) = (i / (4 * width), i / 4 % width, i % 4);
-            var first = (((row * 4 * width) + (column * 2)) * 4) + channel;
-            var above = first + (8 * width);
-            small[i] = (byte)((large[first] + large[first + 4] + large[above] + large[above + 4] + 2) / 4);
+            var below = from.Slice(4 * row * width, 2 * width);
+            var above = from.Slice((4 * row * width) + (2 * width), 2 * width);
+            for (var i = 0; i < width; i++)
+            {
+                var (a, b, c, d) = (below[2 * i], below[(2 * i) + 1], above[2 * i], above[(2 * i) + 1]);
+                to[(row * width) + i] = Mean(a, b, c, d) | (Mean(a >> 8, b >> 8, c >> 8, d >> 8) << 8);
+            }
+        }
+
+        // Of the first and third channel, which leave each other room for their sums.
+        static uint Mean(uint a, uint b, uint c, uint d)
+        {
+            const uint Both = 0x00ff00ff, Half = 0x00020002;
+            return (((a & Both) + (b & Both) + (c & Both) + (d & Both) + Half) >> 2) & Both;
         }
     }
 
