@@ -68,12 +68,12 @@ public sealed partial class SelectionScript
             (obj, place, at) => Vector2.Distance(place, at) - Math.Min(FigurePixels * _radiusMultiplier * Scale, HalfSize(obj)), static _ => true);
     }
 
-    // Inside several, the smallest is meant.
+    // Inside several, the smallest is meant. There are thousands, most of them far out of view.
     private SearchSelectionObject? NearestDeepSky(Vector2 tap) => Nearest(_objects!.SkyObjects(SkyObjectType.DeepSpace), tap, (obj, place, at) =>
     {
         var (distance, half, least) = (Vector2.Distance(place, at), HalfSize(obj), 2 * Scale);
         return half < least ? float.MaxValue : distance > half ? distance - half : -least * least / half;
-    }, static _ => true);
+    }, static obj => Vector3D.Dot(((DeepSpaceObject)obj).Direction, SkyCoreBase.Viewer!.Forward) > SkyCoreBase.Viewer.UniversalCos);
 
     private float HalfSize(SkyObject obj) => SkyCoreBase.Viewer!.PixelSize(obj, _timeData!.Jd) / 2;
     private float EdgeDistance(SkyObject obj, Vector2 place, Vector2 tap) => Math.Max(0, Vector2.Distance(place, tap) - HalfSize(obj));
