@@ -54,6 +54,18 @@ public sealed class MenuPanelTests : IDisposable
         Assert.Empty(_log.Errors);
     }
 
+    /// <summary>Not at its arrow too, which does the same.</summary>
+    [Fact]
+    public void The_keyboard_stops_once_at_each_row()
+    {
+        Open(nameof(MainMenu), 0);
+        _stage.Step(2);
+        var stops = new List<Control>();
+        MouseManager.CollectFocusable(stops);
+        Assert.NotEmpty(stops);
+        Assert.Equal(stops.Count, stops.DistinctBy(stop => MathF.Round(stop.ScreenMiddle.Y)).Count());
+    }
+
     [Fact]
     public void A_menu_comes_back_where_it_was_left()
     {

@@ -18,7 +18,10 @@ public class Button : Control
     public SceneObject? normal { get; set; }
     public SceneObject? pressed { get; set; }
 
-    public override bool IsFocusable => true;
+    /// <summary>False for one that does what its row does: the keyboard stops there only once.</summary>
+    public bool IsOwnStop { get; set; } = true;
+
+    public override bool IsFocusable => IsOwnStop;
 
     public override void OnBegin(Vector2 pos)
     {

@@ -75,7 +75,7 @@ public abstract class MenuItem(string template) : IMenuItem
         if (string.IsNullOrEmpty(button) || builder.Create<Button>($"Buttons/{button}", row.CellContainer, true) is not { } made)
             return;
         row.Right = made;
-        made.OnButtonClick = Click;
+        (made.OnButtonClick, made.IsOwnStop) = (Click, false);
     }
 
     /// <summary>At the left side of the row.</summary>
