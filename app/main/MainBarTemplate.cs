@@ -75,7 +75,7 @@ internal static class MainBarTemplate
             its.AddText("word", word, color, "CaptionSize", text =>
             {
                 (text.Anchor, text.DesignSize, text.BorderMin) = ([BOTH_SIDE, MIN_SIDE], new(0, 18), new(2, 3 - inset));
-                (text.BorderMax, text.horizontalAlignment) = (new(2, 0), HorizontalAlignment.Center);
+                (text.BorderMax, text.horizontalAlignment, text.MinCharacterSize) = (new(2, 0), HorizontalAlignment.Center, 12);
             });
         }
 
