@@ -6,11 +6,17 @@ namespace Ostrel;
 /// <summary>
 /// Compiles the program's own functions on a worker while the program starts: one that is first needed with the picture in view would hold it up.
 /// </summary>
-internal static class EarlyCode
+public static class EarlyCode
 {
+    /// <summary>
+    /// For functions with long loops that hold up the picture: they are compiled well from the beginning.
+    /// All others begin as quick sketches, and one that is long in its first call would be compiled again in the midst of it.
+    /// </summary>
+    public const MethodImplOptions Whole = MethodImplOptions.AggressiveOptimization;
+
     private const BindingFlags Own = BindingFlags.Static | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    public static Thread Compile()
+    internal static Thread Compile()
     {
         var worker = new Thread(CompileAll) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "early code" };
         worker.Start();

@@ -63,8 +63,7 @@ public partial class Texture
         }
     }
 
-    // Pictures are sent while the sky moves: there is no time to compile it a second time.
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    [MethodImpl(EarlyCode.Whole)]
     private static void Halve(ReadOnlySpan<byte> large, Span<byte> small, int width)
     {
         var from = MemoryMarshal.Cast<byte, uint>(large);

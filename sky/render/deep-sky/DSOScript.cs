@@ -85,8 +85,7 @@ public sealed class DSOScript : Component
             objects.ObjectsUpdated -= Outdate;
     }
 
-    // With the sky in view there is no time to compile it a second time.
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    [MethodImpl(EarlyCode.Whole)]
     protected override void OnUpdate()
     {
         if (SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator || timeData == null || objects == null)

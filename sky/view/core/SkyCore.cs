@@ -47,8 +47,7 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
     }
 
     /// <summary>The viewer first: how large and where bodies are seen depends on it.</summary>
-    // With the sky in view there is no time to compile it a second time.
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    [MethodImpl(EarlyCode.Whole)]
     public void UpdateObjectsPositions()
     {
         var jd = _timeManager.Jd;

@@ -25,8 +25,7 @@ public sealed partial class SearchTable
     /// <param name="catalogue">For a single word: how the texts with numbers of a catalogue begin, which a bare beginning of its name finds too.</param>
     /// <param name="result">Gets all finds.</param>
     /// <param name="foundedText">Gets the text that each was found by.</param>
-    // Like all loops here: the first letter that somebody types can't wait until the compiler improves them.
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    [MethodImpl(EarlyCode.Whole)]
     internal List<SearchItem>[] Find(string[] words, string prepared, CatalogueWord? catalogue,
         List<SearchItem> result, Dictionary<SearchItem, SearchText> foundedText)
     {
@@ -68,7 +67,7 @@ public sealed partial class SearchTable
     }
 
     /// <summary>Marks every different text that begins with a word.</summary>
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    [MethodImpl(EarlyCode.Whole)]
     private void Mark(string word, byte mark)
     {
         if (_found.Length < _texts.Count)
@@ -94,7 +93,7 @@ public sealed partial class SearchTable
         return -1;
     }
 
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    [MethodImpl(EarlyCode.Whole)]
     private void FindFirst(string word, CatalogueWord? catalogue, Dictionary<SearchItem, SearchText> foundedText)
     {
         const byte Typed = 1, Catalogue = 2;

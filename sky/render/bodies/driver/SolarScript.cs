@@ -70,8 +70,7 @@ public sealed partial class SolarScript : Component
         Fill();
     }
 
-    // With the sky in view there is no time to compile it a second time.
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    [MethodImpl(EarlyCode.Whole)]
     protected override void OnUpdate()
     {
         if (timeData == null || SkyCoreBase.Viewer is not { } viewer)
