@@ -6,7 +6,7 @@ public partial class TimeMachine
     /// <summary>Of the scale's picture, for one unit.</summary>
     private const float SpinnerTextureWidth = 64;
 
-    /// <summary>The share of the way that the scale goes to the shown date in a second, when it is let go between two dates.</summary>
+    /// <summary>Speed at which the scale, let go between two dates, goes to the shown one: so many times the way that is left, in a second.</summary>
     private const float SettlingPace = 12;
 
     private float _prevSpinnerWidth;
@@ -130,7 +130,13 @@ public partial class TimeMachine
         OnTimeChanged(clock.Jd);
         _skipOnTimeChanged = false;
         if (deltaPos == 0)
+        {
+            // The real time has gone on since: a drag begins at the moment of the touch. Later on a finger at rest loses nothing of its way.
+            if (!_isTurned)
+                ResetStates(false);
             return;
+        }
+
         _isTurned = true;
         var days = TimeStep(Mode) * deltaPos / who.repeat_pos;
         _intervalJd.AdjustQuantumMode(Clock.Delta > 0 ? days / Clock.Delta : 0);

@@ -152,6 +152,16 @@ public sealed class TimeMachineTests : IDisposable
     }
 
     [Fact]
+    public void A_drag_begins_at_the_moment_of_the_touch()
+    {
+        _machine.SelectedMode = "year";
+        _clock.Now = true;
+        _stage.Step(600);
+        Pull(-60, 24);
+        Assert.StartsWith("2025-01-01 12:00:1", Shown);
+    }
+
+    [Fact]
     public void Without_seconds_minutes_take_over()
     {
         _settings.TimeMachineWithSeconds.Value = true;
