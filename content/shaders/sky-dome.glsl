@@ -97,7 +97,9 @@ void main()
     float a = pow(Y * 3.1415927e-4, alphaWaOverAlphaDa * oneOverGamma) * term2TimesOneOverMaxdLpOneOverGamma * brightnessScale;
     vec3 xyz = vec3(xy.x / xy.y, 1.0, (1.0 - xy.x - xy.y) / xy.y) * a;
     vec3 rgb = mat3(3.2404542, -0.969266, 0.0556434, -1.5371385, 1.8760108, -0.2040259, -0.4985314, 0.041556, 1.0572252) * xyz;
-    light = vec4(rgb, smoothstep(0.1, 0.5, max(rgb.g, rgb.b)) * brightnessScale);
+    // The first stars stand in a dusk that is still blue.
+    float dusk = 0.3 * duskBlue;
+    light = vec4(rgb, smoothstep(0.1 + dusk, 0.5 + dusk, max(rgb.g, rgb.b)) * brightnessScale);
 }
 #else
 void main()
