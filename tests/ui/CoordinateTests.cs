@@ -59,6 +59,7 @@ public sealed class CoordinateTests : IDisposable
     [InlineData("", false)]
     [InlineData("north", false)]
     [InlineData("-90", true)]
+    [InlineData("-90,0", true)]
     public void What_is_no_latitude_stays_and_is_told(string text, bool isUsable)
     {
         Show(new(10, 20, 30));

@@ -16,6 +16,7 @@ public sealed class TimePoints : Component
     private ITimeManager? _timeManager;
     private ITrajectoryManager? _trajectoryManager;
     private ISkyCurveManager? _curves;
+    private AstronomyTimeZoneInfo? _zone;
 
     // Set in the scene.
     public Template? PointTemplate { get; set; }
@@ -49,6 +50,9 @@ public sealed class TimePoints : Component
         var wanted = tenth * TimeSteps.Day / degreesPerDay;
         var (index, step) = TimeSteps.Choose(wanted);
 
+        if (_timeProvider?.TimeZone is var zone && !Equals(zone, _zone))
+            ForgetAll();
+        _zone = zone;
         foreach (var (_, point) in _timePoints)
             point.Visibility = false;
 
@@ -66,6 +70,14 @@ public sealed class TimePoints : Component
             point.SceneObject.Destroy();
             _timePoints.Remove(key);
         }
+    }
+
+    /// <summary>Their hours are those of another place.</summary>
+    private void ForgetAll()
+    {
+        foreach (var point in _timePoints.Values)
+            point.SceneObject.Destroy();
+        _timePoints.Clear();
     }
 
     private void Mark(in Way way, IViewer viewer, Vector3D now, double from, double to, double tenth, int index, long step)

@@ -54,6 +54,28 @@ public sealed class PathTests : IDisposable
             Assert.InRange(mark.ScreenPos.x * mark.ScreenPos.x + mark.ScreenPos.y * mark.ScreenPos.y, 0, 1.5);
     }
 
+    [Fact]
+    public void Another_time_zone_renames_the_hours()
+    {
+        SceneObject.FindAny<SelectionScript>()!.SelectedObject = _sky.Selected = _sky.Planet(4);
+        _sky.Look(138.24, 58.17);
+        _sky.Viewer.UniversalFieldOfView = 60;
+        _sky.Stage.Step(60);
+        var before = Hours();
+        var place = _sky.Core.LocationProvider;
+        place.CurrentLocation = new(place.CurrentLocation.Latitude, place.CurrentLocation.Longitude, 0, "Europe/Vienna", Location.Type.User);
+        _sky.Stage.Step(60);
+        Assert.NotEmpty(before);
+        Assert.Equal(before.Select(hour => (hour + 1) % 24).Order(), Hours());
+
+        static List<int> Hours()
+        {
+            var marks = new List<TimePoint>();
+            SceneObject.FindAll(marks);
+            return [.. marks.Where(mark => mark.Visibility).Select(mark => mark.Time.hour).Order()];
+        }
+    }
+
     [Theory]
     [InlineData(0.5, 0)]
     [InlineData(0.55, 1)]

@@ -36,10 +36,10 @@ public abstract partial class CoordinateValidator : Component
             Read(field, field.EditText.Text);
     }
 
-    /// <summary>An optional minus, digits, and a point unless it must be whole.</summary>
+    /// <summary>An optional minus, digits, and a point or comma unless it must be whole.</summary>
     public static double? Parse(string? text, bool isInt) =>
         (isInt ? IntMask() : FloatMask()).IsMatch(text ?? "")
-            && double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : null;
+            && double.TryParse(text?.Replace(',', '.'), NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : null;
 
     protected override void OnCreate()
     {
@@ -77,6 +77,6 @@ public abstract partial class CoordinateValidator : Component
     [GeneratedRegex("^-?[0-9]*$")]
     private static partial Regex IntMask();
 
-    [GeneratedRegex("^-?[0-9]*\\.?[0-9]*$")]
+    [GeneratedRegex("^-?[0-9]*[.,]?[0-9]*$")]
     private static partial Regex FloatMask();
 }
