@@ -8,7 +8,7 @@ public sealed class LocationList : ListControl
     private const int MostSpareRows = 5;
     private const float Pending = 0.5f;
 
-    private readonly List<int> _searchIndices = [];
+    private readonly List<int> _searchIndices = [], _namesakes = [], _others = [];
     private readonly List<ListItem> _itemCache = [];
     private readonly Dictionary<string, string> _countryCache = [];
     private readonly Dictionary<string, bool> _countryMatches = [];
@@ -114,13 +114,36 @@ public sealed class LocationList : ListControl
         EditText?.Autocorrection = Ostrel.EditText.TextAutocorrectionType.No;
     }
 
+    // In the order of the alphabet, but first the places of just this name, by size, and last those where only a later word or the country begins so.
     private void Search(string text)
     {
         _searchIndices.Clear();
+        _namesakes.Clear();
+        _others.Clear();
         _countryMatches.Clear();
         for (var i = 0; i < _locations.Count; i++)
-            if (text.Length == 0 || HasWord(_locations[i].Search, text) || HasWord(_locations[i].Name, text) || IsInCountry(_locations[i], text))
-                _searchIndices.Add(i);
+        {
+            var city = _locations[i];
+            if (text.Length == 0 || HasWord(city.Search, text) || HasWord(city.Name, text) || IsInCountry(city, text))
+                (Is(city.Search) || Is(city.Name) ? _namesakes : Begins(city.Search, text) || Begins(city.Name, text) ? _searchIndices : _others).Add(i);
+        }
+
+        _namesakes.Sort((one, other) => _locations[other].Population.CompareTo(_locations[one].Population));
+        _searchIndices.InsertRange(0, _namesakes);
+        _searchIndices.AddRange(_others);
+
+        bool Is(string? name) => name?.Length == text.Length && Begins(name, text);
+    }
+
+    // "saint denis" begins "Saint-Denis" too.
+    private static bool Begins(string? name, string text)
+    {
+        if (name == null || name.Length < text.Length)
+            return false;
+        for (var i = 0; i < text.Length; i++)
+            if (char.ToUpperInvariant(name[i]) != char.ToUpperInvariant(text[i]) && (name[i], text[i]) != ('-', ' '))
+                return false;
+        return true;
     }
 
     private bool IsInCountry(Location city, string text)

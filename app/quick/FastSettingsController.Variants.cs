@@ -45,7 +45,7 @@ public partial class FastSettingsController
         Follow(set.Brightness, () =>
         {
             brightnessSlider?.Progress = set.Brightness.Value;
-            brightnessText?.Text = set.Brightness.Value.ToString("0 %", CultureInfo.CurrentCulture);
+            brightnessText?.Text = FormatUtils.FormatPercent(set.Brightness.Value);
         });
         Follow(set.LimitMagnitude, () =>
         {

@@ -71,18 +71,32 @@ public partial class TimeMachine
 
         private readonly AstroDate _date;
         private readonly TimePickMode _mode;
+
+        // Half way to the step before and to the one after.
         private readonly double _prevJd;
         private readonly double _nextJd;
 
         public TimeModeQuantumAstroDate(AstroDate date, TimePickMode mode)
         {
             (_date, _mode) = (date, mode);
-            (_prevJd, _nextJd) = (GetAstroDate(-1).jd, GetAstroDate(1).jd);
+            (_prevJd, _nextJd) = ((date.jd + GetAstroDate(-1).jd) / 2, (date.jd + GetAstroDate(1).jd) / 2);
         }
 
         public double Jd => _date.jd;
         public bool InRange(double jd) => _prevJd <= jd && jd <= _nextJd;
-        public IQuantumDate NearestDateToJd(double jd) => new TimeModeQuantumAstroDate(GetAstroDate(GetOffset(jd)), _mode);
+
+        /// <summary>Step by step: so a fast turn ends on the same date as a slow one, also where months are too short for the day.</summary>
+        public IQuantumDate NearestDateToJd(double jd)
+        {
+            var date = this;
+            if (jd > _nextJd)
+                while (jd > date._nextJd)
+                    date = new(date.GetAstroDate(1), _mode);
+            else
+                while (jd < date._prevJd)
+                    date = new(date.GetAstroDate(-1), _mode);
+            return date;
+        }
 
         private AstroDate GetAstroDate(int offset) => _mode switch
         {
@@ -91,17 +105,5 @@ public partial class TimeMachine
             TimePickMode.Day => _date.AddDays(offset),
             _ => _date,
         };
-
-        private int GetOffset(double toJd)
-        {
-            var to = new AstroDate(toJd, _date.timeZone);
-            return _mode switch
-            {
-                TimePickMode.Year => to.year - _date.year,
-                TimePickMode.Month => ((to.year - _date.year) * 12) + to.month - _date.month,
-                TimePickMode.Day => (int)(toJd - _date.jd),
-                _ => 0,
-            };
-        }
     }
 }

@@ -6,7 +6,13 @@ public partial class TimeMachine
     /// <summary>Of the scale's picture, for one unit.</summary>
     private const float SpinnerTextureWidth = 64;
 
+    /// <summary>Speed at which the scale, let go between two dates, goes to the shown one: so many times the way that is left, in a second.</summary>
+    private const float SettlingPace = 12;
+
     private float _prevSpinnerWidth;
+
+    /// <summary>The user has turned the scale, and it hasn't come to rest on the shown date yet.</summary>
+    private bool _isTurned;
 
     public override void OnLayout()
     {
@@ -30,6 +36,7 @@ public partial class TimeMachine
         timeTabContainer.TimeTab.DateText = new DateText(date, _AmPm);
         if (!needToResetSpinner)
             return;
+        _isTurned = false;
         ResetTimeSpinnerPosition();
         calendarSpinner.Init(date, Mode, spinnerSegmentWidth, (float)TimeSpinnerPosition, _AmPm);
     }
@@ -40,15 +47,69 @@ public partial class TimeMachine
         (_unitStart, _unitStep) = (JdStartOf(Mode, clock.Jd), TimeStep(Mode));
         var repeat = timeSpinner.repeat_pos;
         (_lastMinJd, _lastMaxJd) = (clock.MinJd, clock.MaxJd);
-        timeSpinner.maximalPos = (_lastMaxJd - _unitStart) * repeat / _unitStep;
-        timeSpinner.minimalPos = (_lastMinJd - _unitStart) * repeat / _unitStep;
+        timeSpinner.maximalPos = PositionOf(_lastMaxJd) * repeat;
+        timeSpinner.minimalPos = PositionOf(_lastMinJd) * repeat;
         PlaceScale(clock.Jd);
         timeSpinner.UpdateMesh();
     }
 
-    private void PlaceScale(double jd) => (TimeSpinnerPosition, _placedJd) = ((jd - _unitStart) / _unitStep, jd);
+    private void PlaceScale(double jd) => (TimeSpinnerPosition, _placedJd) = (PositionOf(jd), jd);
 
-    private void OnSpinnerChanged(Spinner who, double pos, double deltaPos, bool isStoped)
+    /// <summary>Where a moment stands on the scale, in units. Each year, month and day is as wide as the others, whatever its length.</summary>
+    private double PositionOf(double jd)
+    {
+        if (Mode > TimePickMode.Day)
+            return (jd - _unitStart) / _unitStep;
+        var (first, date) = (new AstroDate(_unitStart, _timeProvider!.TimeZone), new AstroDate(jd, _timeProvider.TimeZone));
+        var index = Mode switch
+        {
+            TimePickMode.Year => date.year - first.year,
+            TimePickMode.Month => ((date.year - first.year) * 12) + date.month - first.month,
+            _ => (int)Math.Round(date.Date.jd - _unitStart),
+        };
+        var start = StartOfUnit(index);
+        return index + ((jd - start) / (StartOfUnit(index + 1) - start));
+    }
+
+    /// <summary>The moment that stands at a place of the scale.</summary>
+    private double JdAt(double position)
+    {
+        if (Mode > TimePickMode.Day)
+            return _unitStart + (position * _unitStep);
+        var index = (int)Math.Floor(position);
+        var start = StartOfUnit(index);
+        return start + ((position - index) * (StartOfUnit(index + 1) - start));
+    }
+
+    private double StartOfUnit(int index)
+    {
+        var first = new AstroDate(_unitStart, _timeProvider!.TimeZone);
+        return Mode switch
+        {
+            TimePickMode.Year => new AstroDate(first.year + index, 1, 1, first.timeZone).jd,
+            TimePickMode.Month => first.AddMonths(index).jd,
+            _ => first.AddDays(index).jd,
+        };
+    }
+
+    /// <summary>Whole steps leave the scale up to half a unit beside the shown date: once it is let go and stands still, it goes there.</summary>
+    private void Settle()
+    {
+        if (!_isTurned || timeSpinner.sliderSpeed != 0 || MouseManager.ScrolledControl == timeSpinner)
+            return;
+        var way = PositionOf(_timeProvider!.Jd) - TimeSpinnerPosition;
+        if (Math.Abs(way * spinnerSegmentWidth * PixelScale) < 1)
+        {
+            ResetStates(true);
+            return;
+        }
+
+        TimeSpinnerPosition += way * Math.Min(1, SettlingPace * Clock.Delta);
+        timeSpinner.SetUV();
+        calendarSpinner.Position = (float)TimeSpinnerPosition;
+    }
+
+    private void OnSpinnerChanged(Spinner who, double pos, double deltaPos)
     {
         calendarSpinner.Position = (float)TimeSpinnerPosition;
         if (_intervalJd == null || _timeProvider is not { } clock || pos < who.minimalPos || pos > who.maximalPos)
@@ -70,13 +131,16 @@ public partial class TimeMachine
         _skipOnTimeChanged = false;
         if (deltaPos == 0)
         {
-            ResetStates(isStoped);
+            // The real time has gone on since: a drag begins at the moment of the touch. Later on a finger at rest loses nothing of its way.
+            if (!_isTurned)
+                ResetStates(false);
             return;
         }
 
+        _isTurned = true;
         var days = TimeStep(Mode) * deltaPos / who.repeat_pos;
         _intervalJd.AdjustQuantumMode(Clock.Delta > 0 ? days / Clock.Delta : 0);
-        _intervalJd.Jd += days;
+        _intervalJd.Jd = JdAt(TimeSpinnerPosition);
     }
 
     private void OnQuantedJdChanged(IQuantumDate date)
@@ -117,10 +181,7 @@ public partial class TimeMachine
     /// <summary>The real time goes on by a pixel: the scale moves, and its words stay.</summary>
     private void FollowClock(double jd)
     {
-        var position = (jd - _unitStart) / _unitStep;
-
-        // Months and years aren't all of the same length.
-        if (_intervalJd == null || (Mode is TimePickMode.Year or TimePickMode.Month && position is < 0 or >= 1) || timeSpinner.sliderSpeed != 0)
+        if (_intervalJd == null || timeSpinner.sliderSpeed != 0)
         {
             ReloadView();
             return;

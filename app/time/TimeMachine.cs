@@ -189,6 +189,7 @@ public partial class TimeMachine : Control
     {
         if (_timeProvider == null)
             return;
+        Settle();
         var speed = JdSpeed;
         if (speed == 0 && _prevJdSpeed != 0)
             SpinnerStopped?.Invoke();
@@ -218,8 +219,7 @@ public partial class TimeMachine : Control
         _AmPm = Device.Is12HourFormat;
         calendarSpinner.DateClicked += OnDateClicked;
         timeTabContainer.ModeSelected += OnModeSelected;
-        timeSpinner.OnSlided = timeSpinner.OnUpdated = (who, pos, deltaPos) => OnSpinnerChanged(who, pos, deltaPos, false);
-        timeSpinner.OnStoped = (who, pos, deltaPos) => OnSpinnerChanged(who, pos, deltaPos, true);
+        timeSpinner.OnSlided = timeSpinner.OnUpdated = timeSpinner.OnStoped = OnSpinnerChanged;
         datePick.OnButtonClick = upReset.OnButtonClick = upBell.OnButtonClick = topRightButtonController.OnButtonClicked = OnButtonClicked;
 
         // Without the dialog nothing comes of a tap, and without a store no reminder ever comes.

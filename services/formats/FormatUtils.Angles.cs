@@ -6,11 +6,12 @@ public static partial class FormatUtils
     public static string TimeToString(int h, int m) =>
         string.Create(Numbers, $"{h}{Unit("COMMON_TIME_HOUR_SHORT")} {m:00}{Unit("COMMON_TIME_MINUTE_SHORT")}");
 
+    /// <summary>A right ascension: its hours are a place on a circle, which some languages write otherwise than a span of time.</summary>
     public static string HourToString(double v)
     {
         var (hours, minutes, seconds) = Split(Math.Abs(v), 100);
         return string.Create(Numbers,
-            $"{(v < 0 ? "-" : "")}{hours}{Unit("COMMON_TIME_HOUR_SHORT")} "
+            $"{(v < 0 ? "-" : "")}{hours}{Unit("COMMON_RIGHT_ASCENSION_HOUR")} "
                 + $"{minutes:00}{Unit("COMMON_TIME_MINUTE_SHORT")} {seconds:00.00}{Unit("COMMON_TIME_SECOND_SHORT")}");
     }
 

@@ -17,33 +17,38 @@ public static partial class FormatUtils
     private const double SectorDegrees = 22.5;
     private const double DaysInJulianYear = 365.25;
 
-    private static readonly CultureInfo Comma = new("") { NumberFormat = { NumberDecimalSeparator = "," } };
+    private static readonly CultureInfo Comma = new("") { NumberFormat = { NumberDecimalSeparator = ",", NumberGroupSeparator = "." } };
+    private static readonly CultureInfo CommaAndBlanks = new("") { NumberFormat = { NumberDecimalSeparator = ",", NumberGroupSeparator = "\u00A0" } };
 
     private static readonly string[] Sectors = ["N", "NNE", "NE", "ENE", "E", "ESE", "SE", "SSE", "S", "SSW", "SW", "WSW", "W", "WNW", "NW", "NNW", "N"];
 
     public static IReadOnlyList<string> SidesOfCompassRose => Sectors;
 
-    /// <summary>Numbers as the user's language writes them: "1,5" in German. Without groups.</summary>
-    public static CultureInfo Numbers =>
-        Localization.activeLanguage is "de" or "es" or "fr" or "it" or "nl" or "pt" or "ru" ? Comma : CultureInfo.InvariantCulture;
+    /// <summary>Numbers as the user's language writes them: "1.234,5" in German, "1 234,5" in French.</summary>
+    public static CultureInfo Numbers => Localization.activeLanguage switch
+    {
+        "fr" or "ru" => CommaAndBlanks,
+        "de" or "es" or "it" or "nl" or "pt" => Comma,
+        _ => CultureInfo.InvariantCulture,
+    };
 
     public static string FormatDistancePC(double v) => v switch
     {
-        < 1e3 => With(v, "0.##", "COMMON_DISTANCE_PARSEC_SHORT"),
-        < 1e6 => With(v / 1e3, "0.##", "COMMON_DISTANCE_KPARSEC_SHORT"),
-        _ => With(v / 1e6, "0.##", "COMMON_DISTANCE_MPARSEC_SHORT"),
+        < 1e3 => With(v, "#,0.##", "COMMON_DISTANCE_PARSEC_SHORT"),
+        < 1e6 => With(v / 1e3, "#,0.##", "COMMON_DISTANCE_KPARSEC_SHORT"),
+        _ => With(v / 1e6, "#,0.##", "COMMON_DISTANCE_MPARSEC_SHORT"),
     };
 
-    public static string FormatDistanceLY(double v) => With(Math.Round(v), "0", "COMMON_DISTANCE_LIGHTYEAR_SHORT");
-    public static string FormatDistanceAU(double v) => With(v, "0.##", "COMMON_DISTANCE_ASTRONOMICALUNIT_SHORT");
-    public static string FormatKM(double v) => With(v, "0.00", "COMMON_DISTANCE_KMETER_SHORT");
+    public static string FormatDistanceLY(double v) => With(Math.Round(v), "#,0", "COMMON_DISTANCE_LIGHTYEAR_SHORT");
+    public static string FormatDistanceAU(double v) => With(v, "#,0.##", "COMMON_DISTANCE_ASTRONOMICALUNIT_SHORT");
+    public static string FormatKM(double v) => With(v, "#,0.00", "COMMON_DISTANCE_KMETER_SHORT");
 
     /// <summary>Kilometres, written in miles.</summary>
-    public static string FormatMI(double v) => With(v * KM2MI, "0.00", "COMMON_DISTANCE_MILES_SHORT");
-    public static string FormatM(double v) => With(v, "0.##", "COMMON_DISTANCE_METER_SHORT");
+    public static string FormatMI(double v) => With(v * KM2MI, "#,0.00", "COMMON_DISTANCE_MILES_SHORT");
+    public static string FormatM(double v) => With(v, "#,0.##", "COMMON_DISTANCE_METER_SHORT");
 
     /// <summary>Metres, written in feet.</summary>
-    public static string FormatFT(double v) => With(v * M2FT, "0.##", "COMMON_DISTANCE_FOOT_SHORT");
+    public static string FormatFT(double v) => With(v * M2FT, "#,0.##", "COMMON_DISTANCE_FOOT_SHORT");
 
     /// <param name="v">Kilometres a second.</param>
     /// <param name="imperial">Written in miles a second.</param>
@@ -58,8 +63,15 @@ public static partial class FormatUtils
         return v * 24 > 1 ? With(v * 24, "0.##", "COMMON_TIME_HOUR_SHORT") : With(v * 24 * 60, "0.###", "COMMON_TIME_MINUTE_SHORT");
     }
 
-    public static string FormatYears(double v) => With(v, "0.##", "COMMON_TIME_JULIANYEAR");
+    public static string FormatYears(double v) => With(v, "#,0.##", "COMMON_TIME_JULIANYEAR");
     public static string FormatValue(double v) => v.ToString("0.##", Numbers);
+
+    /// <summary>"50%", in some languages "50 %".</summary>
+    /// <param name="share">1 is all.</param>
+    /// <param name="pattern">Of the number.</param>
+    public static string FormatPercent(double share, string pattern = "0") =>
+        share.ToString(pattern + (Localization.activeLanguage is "de" or "es" or "fr" or "ru" ? "\u00A0%" : "%"), Numbers);
+
     public static string FormatMagnitude(double v) => v.ToString("0.0", Numbers);
 
     /// <summary>The wind of a direction from -11.25 to 371.25 degrees, as "NNE" in the user's letters.</summary>

@@ -47,6 +47,7 @@ public sealed class CalendarChartTests : IDisposable
 
     [Theory]
     [InlineData(30, true, TextType.PlusOneHref)]
+    [InlineData(0, true, TextType.TextHref)]
     [InlineData(12, true, TextType.TextHref)]
     [InlineData(-10, true, TextType.MinusOneHref)]
     [InlineData(-30, true, TextType.Dash)]

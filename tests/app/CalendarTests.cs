@@ -177,6 +177,19 @@ public sealed class CalendarTests : IDisposable
         Controller.SelectMode("0");
         _stage.Step(2);
         Assert.Equal("No event known", ((EmptyListBlock)Controller.calendarInfo.VisibleItems.Values.Single()!).title.Text);
+
+        // The first quarter is lit on the right in London, and on the left in Auckland.
+        Assert.Equal("moon-first-quarter", Phase());
+        Sky.LocationProvider.CurrentLocation = Auckland;
+        _stage.Step(5);
+        Assert.Equal("moon-last-quarter", Phase());
+
+        string Phase()
+        {
+            Choose(2027, 2, 14);
+            return Chosen().animControl.SceneObject.Children.Single(icon => icon.Active && icon.Name.StartsWith("moon-", StringComparison.Ordinal))
+                .Name.Replace("(Clone)", "");
+        }
     }
 
     [Fact]

@@ -30,6 +30,16 @@ public sealed class PlaceChoiceTests : IDisposable
         Assert.Empty(Find("ork"));
         Assert.Contains("Zürich", Find("zurich"));
 
+        // What has just this name comes first, the largest before all.
+        foreach (var (text, city) in (ReadOnlySpan<(string, string)>)
+            [("Paris", "Paris, France"), ("rome", "Rome, Italy"), ("Tokyo", "Tokyo, Japan"), ("saint denis", "Saint-Denis, Réunion")])
+        {
+            Find(text);
+            var first = (ListItem)search.LocationList!.CreateItem(0, 0)!;
+            Assert.Equal(city, $"{first.Title}, {first.Comment}");
+            first.SceneObject.Destroy();
+        }
+
         // By its country.
         var iceland = Find("iceland");
         Assert.Equal(6, iceland.Count);

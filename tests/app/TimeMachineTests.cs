@@ -32,6 +32,7 @@ public sealed class TimeMachineTests : IDisposable
     }
 
     // The finger's places are single numbers, and their sum is off by a hair.
+    private AstroDate Date => new(_clock.Jd, AstronomyTimeZoneInfo.Utc);
     private string Shown => Write(Math.Round(_clock.Jd * 86400) / 86400);
 
     public void Dispose() => _stage.Dispose();
@@ -59,6 +60,43 @@ public sealed class TimeMachineTests : IDisposable
         Begin("month", 2026, 1, 31);
         Pull(135, 200);
         Assert.Equal("2026-03-28 00:00:00", Shown);
+    }
+
+    /// <summary>Drags of a mouse that end in full motion, with the same distance each time.</summary>
+    [Theory]
+    [InlineData("year", 60, 0.4, -3)]
+    [InlineData("year", -60, 0.4, 3)]
+    [InlineData("year", 60, 2, -3)]
+    [InlineData("year", -250, 0.2, null)]
+    [InlineData("month", 60, 0.4, -3)]
+    [InlineData("month", -250, 0.2, null)]
+    [InlineData("month", -250, 2, null)]
+    [InlineData("day", 60, 0.4, null)]
+    [InlineData("day", -250, 0.2, null)]
+    [InlineData("hour", 250, 0.2, null)]
+    [InlineData("minute", -250, 0.4, null)]
+    public void After_every_drag_the_scale_stands_on_the_shown_date(string unit, float way, double seconds, int? units)
+    {
+        Begin(unit, 2026, 12, 24, 2, 5);
+        for (var i = 0; i < 3; i++)
+        {
+            var before = _clock.Jd;
+            _stage.Drag(_scale - new Vector2(way / 2, 0), _scale + new Vector2(way / 2, 0), seconds);
+            _stage.Step(240);
+            Assert.Equal(-Math.Sign(way), Math.Sign(_clock.Jd - before));
+
+            // The word in the middle is that of the shown date, and the mark stands as far behind its tick as the date in its unit.
+            var start = _machine.JdStartOf(_machine.Mode, _clock.Jd);
+            var words = new List<SpinnerCaption>();
+            SceneObject.FindAll(words);
+            var tick = words.Single(word => word.IsRunning && word.spriteText.colorTag == "TextColor");
+            Assert.Equal(new DateText(new AstroDate(start, _clock.TimeZone), Device.Is12HourFormat).Text(_machine.Mode), tick.spriteText.Text);
+            var middle = _machine.calendarSpinner.Size(true).X / 2;
+            Assert.Equal((_clock.Jd - start) / _machine.TimeStep(_machine.Mode), (middle - tick.BorderMin.X) / 60, 0.03);
+        }
+
+        if (units is { } expected)
+            Assert.Equal(unit == "year" ? 2026 + expected : 12 + expected, unit == "year" ? Date.year : Date.month);
     }
 
     [Fact]
@@ -111,6 +149,16 @@ public sealed class TimeMachineTests : IDisposable
         Assert.Equal("12", _machine.timeTabContainer.TimeTab.hour.Text);
         var start = new AstroDate(2026, 1, 1, 12, 0, 0, AstronomyTimeZoneInfo.Utc).jd;
         Assert.Equal((_clock.Jd - start) * 1440, _machine.timeSpinner.sliderPos / _machine.timeSpinner.repeat_pos, 0.02);
+    }
+
+    [Fact]
+    public void A_drag_begins_at_the_moment_of_the_touch()
+    {
+        _machine.SelectedMode = "year";
+        _clock.Now = true;
+        _stage.Step(600);
+        Pull(-60, 24);
+        Assert.StartsWith("2025-01-01 12:00:1", Shown);
     }
 
     [Fact]

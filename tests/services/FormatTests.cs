@@ -94,4 +94,19 @@ public sealed class FormatTests : IDisposable
         Assert.Equal(("1,5 kpc", "-12° 30' 00,0\"", "-1,4"),
             (FormatUtils.FormatDistancePC(1500), FormatUtils.DegreeToString(-12.5, false), FormatUtils.FormatMagnitude(-1.4)));
     }
+
+    /// <summary>An hour of right ascension, a span of time, thousands and a share.</summary>
+    [Theory]
+    [InlineData("en", "9h 30m 00.00s", "1.5 h", "354,957.12 km", "98%")]
+    [InlineData("de", "9h 30min 00,00s", "1,5 h", "354.957,12 km", "98 %")]
+    [InlineData("fr", "9h 30min 00,00s", "1,5 h", "354 957,12 km", "98 %")]
+    [InlineData("ja", "9時 30分 00.00秒", "1.5 時間", "354,957.12 km", "98%")]
+    [InlineData("ko", "9시 30분 00.00초", "1.5 시간", "354,957.12 km", "98%")]
+    [InlineData("zh_CN", "9时 30分 00.00秒", "1.5 小时", "354,957.12 公里", "98%")]
+    public void Figures_follow_the_language(string language, string place, string span, string distance, string share)
+    {
+        Localization.activeLanguage = language;
+        Assert.Equal([place, span, distance, share], ((string[])[FormatUtils.HourToString(9.5), FormatUtils.FormatPeriod(0.0625),
+            FormatUtils.FormatKM(354957.12), FormatUtils.FormatPercent(0.98)]).Select(text => text.Replace('\u00a0', ' ')));
+    }
 }

@@ -24,7 +24,7 @@ public static partial class CalendarInfoBlockHelper
             return jd < day.Start || jd > day.End ? TextType.Dash : TextType.TextHref;
         if (jd < day.Before.Start || jd > day.After.After.End)
             return TextType.Dash;
-        return jd >= day.End ? TextType.PlusOneHref : jd <= day.Start ? TextType.MinusOneHref : TextType.TextHref;
+        return jd >= day.End ? TextType.PlusOneHref : jd < day.Start ? TextType.MinusOneHref : TextType.TextHref;
     }
 
     /// <param name="isRise">Points the arrow up or down; null for none.</param>

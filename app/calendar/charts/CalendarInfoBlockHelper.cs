@@ -44,7 +44,7 @@ public static partial class CalendarInfoBlockHelper
             start = day.Start;
         if (end == 0)
             end = day.End;
-        return end < day.Start || start > day.End ? null : (clamp(day.ClockShare(start)), clamp(day.ClockShare(end)));
+        return end <= day.Start || start >= day.End ? null : (clamp(day.ClockShare(start)), clamp(day.ClockShare(end)));
     }
 
     /// <summary>Three rows: daylight with its twilights, total darkness, and the Moon.</summary>

@@ -43,8 +43,17 @@ public sealed class EventsCalendarCell : CalendarCell
 
     private static bool IsKeyPhase(CalendarEventType type) => type is >= CalendarEventType.NewMoon and <= CalendarEventType.LastQuarterMoon;
 
-    private void AddIcon(CalendarEventType type)
+    /// <summary>South of the equator the Moon is seen upside down, and a half of it is lit on the other side.</summary>
+    private CalendarEventType AsSeenHere(CalendarEventType type) => SkyParams.Location is not { Latitude: < 0 } ? type : type switch
     {
+        CalendarEventType.FirstQuarterMoon => CalendarEventType.LastQuarterMoon,
+        CalendarEventType.LastQuarterMoon => CalendarEventType.FirstQuarterMoon,
+        _ => type,
+    };
+
+    private void AddIcon(CalendarEventType eventType)
+    {
+        var type = AsSeenHere(eventType);
         if (_types.Count >= IconsInCell || _types.Contains(type))
             return;
         _types.Add(type);

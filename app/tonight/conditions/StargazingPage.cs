@@ -61,7 +61,7 @@ public sealed class StargazingPage : Control
         condition is { IsLightPollutionEstimated: true, LightPollution: { } estimate }
             ? "≈ " + Percent(Math.Round(estimate, 1)) : Percent(condition?.LightPollution);
 
-    private static string? Percent(double? share) => share?.ToString("0%", CultureInfo.InvariantCulture);
+    private static string? Percent(double? share) => share is { } known ? FormatUtils.FormatPercent(known) : null;
 
     private static string Time(SkyParams moment) =>
         AstroDateFormatter.FormatTime(new AstroDate(moment.Jd, moment.TimeZone ?? AstronomyTimeZoneInfo.Utc), DateTimeFormatterStyle.Short);

@@ -130,7 +130,13 @@ public sealed class CalendarDataProvider : ICalendarDataProvider
             }));
 
         /// <summary>Showers are stored by the day, which counts everywhere by the clocks there.</summary>
-        private static double Local(double jd, AstronomyTimeZoneInfo? zone) => jd > 0 && zone != null ? jd - (TimeUtils.LocalZoneHour(jd, zone) / 24) : jd;
+        private static double Local(double jd, AstronomyTimeZoneInfo? zone)
+        {
+            if (jd <= 0 || zone == null)
+                return jd;
+            var clock = new AstroDate(jd, AstronomyTimeZoneInfo.Utc);
+            return new AstroDate(clock.year, clock.month, clock.day, clock.hour, clock.minute, clock.seconds, zone).jd;
+        }
 
         /// <summary>A peak is watched in the night that is nearest to it, and dated by the evening of that night.</summary>
         /// <remarks>The moment of a peak is the same for all places, its night isn't. One that is stored by the day belongs to that day's evening.</remarks>

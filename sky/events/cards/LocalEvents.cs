@@ -23,14 +23,11 @@ public sealed class LocalEvents
     /// <param name="containerName">Names the card.</param>
     public LocalEvents(string containerName, Calculator calculator) => _visibility = new(containerName, calculator);
 
-    /// <summary>The Sun alone is no eclipse: its shadow must come here too.</summary>
-    public static bool IsShadowSeenHere(CalendarEvent eclipse)
+    /// <summary>Whether any of it is seen from a place. Where that isn't known, it is.</summary>
+    public static bool IsSeen(CalendarEvent calendarEvent, SkyParams place, INavigator navigator)
     {
-        if (ServiceInitializer.Instance<ISkyCore>() is not { } sky)
-            return true;
         _here ??= new(new SkyObjectCache());
-        _here.SetLocation(sky.LocationProvider.CurrentLocation, sky.LocationProvider.TimeZone, sky.Navigator);
-        return new LocalEvents("EventCell", _here)[eclipse] != null;
+        return !_here.SetLocation(place.Location, place.TimeZone, navigator) || new LocalEvents("EventCell", _here)[calendarEvent] != null;
     }
 
     /// <summary>Null when it isn't seen there.</summary>

@@ -7,6 +7,9 @@ public partial class BaseDayInfoProvider
 {
     private const double Second = SkyObjectCalculator.DT;
 
+    /// <summary>Degrees of the Sun below which no twilight is left.</summary>
+    private const double NightAltitude = -18;
+
     // Made when they are first asked for, by the thread that will use them.
     private SkyObjectCache Cache => field ??= new();
     private SunSolarObject Sun => field ??= (SunSolarObject)Cache.Get(CalendarEventObject.Sun)!;
@@ -112,20 +115,27 @@ public partial class BaseDayInfoProvider
         if (first is { } known && known.EndJd >= from)
             from = known.EndJd + Second;
         var second = TotalDarknessTimePeriod(new(from, param), navigator);
-        return first == null ? (second, null) : (first, second);
+        return first == null ? (second, null) : (first, second == first ? null : second);
     }
 
     private TimePeriodInterval? TotalDarknessTimePeriod(SkyParams param, INavigator navigator)
     {
         if (param.Jd < 1)
             return null;
-        var today = StartOfDay(param.Jd, param);
+        // Near the poles the night lasts for weeks: a day without twilight is dark from one midnight to the next.
+        var (today, tomorrow) = (StartOfDay(param.Jd, param), StartOfNextDay(param.Jd, param));
         var end = Twilight(today).MorningStartJd;
         double start;
         if (end > param.Jd)
-            start = Twilight(StartOfDay(today - 0.5, param)).EveningFinishJd;
+            start = Found(Twilight(StartOfDay(today - 0.5, param)).EveningFinishJd, today);
         else
-            (start, end) = (Twilight(today).EveningFinishJd, Twilight(StartOfNextDay(today, param)).MorningStartJd);
+        {
+            start = Twilight(today).EveningFinishJd;
+            if (end == 0)
+                start = Found(start, today);
+            end = Found(Twilight(tomorrow).MorningStartJd, tomorrow);
+        }
+
         if (start == 0 || end == 0)
             return null;
 
@@ -152,6 +162,9 @@ public partial class BaseDayInfoProvider
             // Two pieces, of which the evening's counts only if it is the longer one.
             _ => rise - start > end - set && start > today ? new(start, rise) : new(set, end),
         };
+
+        double Found(double twilight, double midnight) =>
+            twilight == 0 && SunlightPhaseCalculator.GetCenterAltitude(Sun, midnight, navigator) < NightAltitude ? midnight : twilight;
 
         MorningEveningPeriodTime Twilight(double midnight) => AstronomicalTwilightTimePeriod(new(midnight, param), Sun, navigator);
     }

@@ -74,7 +74,9 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
 
     /// <param name="e">The event.</param>
     /// <param name="useDefault">In English.</param>
-    public string? FormatEventTypeName(CalendarEvent e, bool useDefault) => TypeText(e.TypeTag, useDefault);
+    public string? FormatEventTypeName(CalendarEvent e, bool useDefault) =>
+        TypeText(e.Type is CalendarEventType.Equinox or CalendarEventType.Solstice && !string.IsNullOrEmpty(e.TypeTag)
+            ? $"{e.TypeTag}_{Season(e)}" : e.TypeTag, useDefault);
     public string? FormatEventTypeNamePlural(CalendarEvent e, bool useDefault) => TypeText(e.TypeTag + "_PLURAL", useDefault);
 
     /// <summary>Null without a synonym.</summary>
@@ -158,6 +160,16 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
 
     private static string Numbered(int i) => string.Create(CultureInfo.InvariantCulture, $"%{{RT_object{i}}}");
     private static string? TypeText(string? key, bool useDefault) => string.IsNullOrEmpty(key) ? key : Localization.Localize(key, useDefault, EventTypes);
+
+    // Far from today the months of the old calendar drift.
+    private static string Season(CalendarEvent e) => (e.Type, new AstroDate(e.StartDate, AstronomyTimeZoneInfo.Utc).month) switch
+    {
+        (CalendarEventType.Equinox, < 7) => "March",
+        (CalendarEventType.Equinox, _) => "September",
+        (_, > 3 and < 10) => "June",
+        _ => "December",
+    };
+
     private static double Start(CalendarEvent e) => e.VisibilityInfo()?.Period.Low ?? e.StartDate;
     private static double StartOfUtcDay(double jd) => TimeUtils.StartOfDay(jd, AstronomyTimeZoneInfo.Utc);
 

@@ -43,7 +43,7 @@ public partial class SkyObjectsInfoProvider
                 case "ILLUMINATION":
                     // The Moon's is told for the Earth's centre, as in almanacs.
                     var lit = id == Moon ? SolarObject.IlluminatedFraction(body.UnsignedPhaseAngle(sun, jd, navigator)) : body.Illumination(sun, jd, navigator);
-                    return string.Create(FormatUtils.Numbers, $"{lit:0%}");
+                    return FormatUtils.FormatPercent(lit);
                 case "PHASE_ANGLE" when id == Moon:
                     return FormatAngle(Math.Abs(Math.Abs(MoonObjectCalculator.AgeDegrees(jd)) - 180));
                 case "PHASE_NAME" when id == Moon:

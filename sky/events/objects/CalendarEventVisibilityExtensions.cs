@@ -10,11 +10,16 @@ public static class CalendarEventVisibilityExtensions
     public static bool EyeOnlyVisible(this CalendarEvent calendarEvent, IObjects objects) =>
         calendarEvent.Objects?.Exists(it => it.GetSkyObject(objects).EyeOnlyVisible()) == true;
 
-    /// <summary>That of its dimmest object; none of an eclipse of the Sun that passes by.</summary>
+    /// <summary>That of its dimmest object.</summary>
+    /// <remarks>Eclipses and meteor showers outlast the hours in which a place sees them. For these it counts whether there are any, not the moment.</remarks>
     public static (bool Eye, bool Binoculars, bool Telescope) Visibility(this CalendarEvent calendarEvent,
-        IObjects objects, SkyParams param, INavigator navigator) =>
-        calendarEvent.Type.IsSolarEclipse() && !LocalEvents.IsShadowSeenHere(calendarEvent) ? default
-        : calendarEvent.DimmestObject(objects, param, navigator)?.Visibility(objects, param, navigator) ?? default;
+        IObjects objects, SkyParams param, INavigator navigator)
+    {
+        var isEclipse = calendarEvent.Type.IsEclipse();
+        if (isEclipse || calendarEvent.Type is CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak)
+            return LocalEvents.IsSeen(calendarEvent, param, navigator) ? (true, isEclipse, isEclipse) : default;
+        return calendarEvent.DimmestObject(objects, param, navigator)?.Visibility(objects, param, navigator) ?? default;
+    }
 
     public static SkyObject? DimmestObject(this CalendarEvent calendarEvent, IObjects objects, SkyParams param, INavigator navigator) =>
         calendarEvent.DimmestObject(it => it.GetSkyObject(objects), param, navigator).Object;

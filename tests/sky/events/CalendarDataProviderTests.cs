@@ -51,6 +51,18 @@ public sealed class CalendarDataProviderTests : IDisposable
         Assert.Equal(Day, before.StartDate);
     }
 
+    /// <summary>A start that is a millisecond short of midnight is on the day before.</summary>
+    [Theory]
+    [InlineData("Australia/Sydney")]
+    [InlineData("America/New_York")]
+    public void A_shower_lasts_from_the_first_to_the_last_of_its_days_everywhere(string zone)
+    {
+        Store(new CalendarEvent("shower", CalendarEventType.MeteorShower, Observatory.Jd("2026-12-04"), Observatory.Jd("2026-12-20 23:59"), []));
+        var there = AstronomyTimeZoneInfo.FindSystemTimeZoneById(zone);
+        var shower = new CalendarDataProvider(null) { TimeZone = there }.GetEvent("shower")!;
+        Assert.Equal((4, 20), (new AstroDate(shower.StartDate, there).day, new AstroDate(shower.EndDate, there).day));
+    }
+
     /// <summary>Perseids, Geminids and Ursids of 2026: the nights that almanacs name for Europe, America and Japan. The last is stored by the day.</summary>
     [Theory]
     [InlineData("2026-08-13 02:09", "Europe/London", 12)]

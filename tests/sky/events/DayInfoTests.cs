@@ -60,6 +60,20 @@ public sealed class DayInfoTests : IDisposable
         Assert.False(light.IsMoonAllDayAboveHorizon);
     }
 
+    /// <summary>At the North Pole the Sun passes -18 degrees on 13 November and 29 January, and the Moon the horizon every fortnight.</summary>
+    [Theory]
+    [InlineData(2026, 11, 10, 0)]
+    [InlineData(2026, 12, 9, 24)]
+    [InlineData(2026, 12, 24, 0)]
+    [InlineData(2026, 6, 21, 0)]
+    public void The_polar_night_is_dark_for_whole_days(int year, int month, int date, double hours)
+    {
+        var pole = new Location(90, 0, 0, "Europe/London", Location.Type.User);
+        var light = Light(new CachedDayInfoProvider(), Day(pole, year, month, date));
+        Assert.Equal(hours, light.FirstTotalDarkness is { } dark ? (dark.EndJd - dark.StartJd) * 24 : 0, 0.01);
+        Assert.Null(light.SecondTotalDarkness is { } next && next.StartJd < Day(pole, year, month, date).Jd + 1 - Minute ? next : null);
+    }
+
     [Fact]
     public void The_Moon_of_a_day_is_the_published_one()
     {

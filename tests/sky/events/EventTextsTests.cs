@@ -53,6 +53,7 @@ public sealed class EventTextsTests : IDisposable
         foreach (var (table, keys) in ((string, IEnumerable<string>)[])
         [
             ("eventTypes", stored.SelectMany(static kind => new[] { $"eventType_{kind}", $"eventType_{kind}_PLURAL" })),
+            ("eventTypes", ["eventType_Equinox_March", "eventType_Equinox_September", "eventType_Solstice_June", "eventType_Solstice_December"]),
             ("eventNames", stored.Select(static kind => $"eventName_{kind}")),
             ("eventDescriptions", descriptions),
             ("event", alerts.Select(static alert => "event_push_alert_" + alert)
@@ -77,6 +78,17 @@ public sealed class EventTextsTests : IDisposable
     [InlineData(CalendarEventType.SpacecraftLaunch, new int[0], "Sky event")]
     public void Short_names_name_their_objects(CalendarEventType type, int[] bodies, string name) =>
         Assert.Equal(name, _words.FormatEventName(Of(type, bodies)));
+
+    [Theory]
+    [InlineData(CalendarEventType.Equinox, 2461120.1, "春分")]
+    [InlineData(CalendarEventType.Solstice, 2461212.9, "夏至")]
+    [InlineData(CalendarEventType.Equinox, 2461306.5, "秋分")]
+    [InlineData(CalendarEventType.Solstice, 2461396.4, "冬至")]
+    public void Each_turn_of_the_seasons_has_its_own_name_in_Japanese(CalendarEventType type, double jd, string name)
+    {
+        Localization.activeLanguage = "ja";
+        Assert.Equal(name, _words.FormatEventTypeName(new(type, jd, jd, null) { TypeTag = $"eventType_{type}" }, false));
+    }
 
     [Fact]
     public void A_sentence_about_an_unknown_object_gives_way_to_a_shorter_one()

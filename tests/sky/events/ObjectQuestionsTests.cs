@@ -1,6 +1,7 @@
 using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
 using Ostrel.Sky.SkyCalculator;
 using Xunit;
 
@@ -59,6 +60,28 @@ public sealed class ObjectQuestionsTests : IDisposable
     [InlineData("2029-01-01 18:50", SkyObjectType.Planet, 31, true, true, true)]
     public void Eye_binoculars_and_telescope_show_what_they_can(string date, SkyObjectType type, int id, bool eye, bool binoculars, bool telescope) =>
         Assert.Equal((eye, binoculars, telescope), _objects.SkyObject(type, id)!.Visibility(_objects, At(date), _greenwich));
+
+    /// <summary>Cards ask for the present, lists for the middle of the event: then the Moon may be in the shadow, or the Sun up.</summary>
+    [Theory]
+    [InlineData("PartialLunarEclipse", 31, "2028-01-12", 51.48, true, true)]
+    [InlineData("TotalLunarEclipse", 31, "2028-12-31", 51.48, true, true)]
+    [InlineData("PenumbralLunarEclipse", 31, "2027-08-17", 51.48, false, false)]
+    [InlineData("TotalSolarEclipse", 0, "2027-08-02", 51.48, true, true)]
+    [InlineData("TotalSolarEclipse", 0, "2027-08-02", -51.48, false, false)]
+    [InlineData("MeteorShower", 4, "2026-12-04", 51.48, true, false)]
+    [InlineData("MeteorShowerPeak", 4, "2026-12-14", 51.48, true, false)]
+    [InlineData("MeteorShower", 4, "2026-12-04", -75, false, false)]
+    public void Eclipses_and_meteors_are_marked_as_seen_where_any_of_them_is(string kind, int number, string day, double latitude, bool eye, bool instruments)
+    {
+        var type = Enum.Parse<CalendarEventType>(kind);
+        var place = new Location(latitude, 0, 0);
+        var e = Assert.Single(new CalendarDataProvider(null).GetEvents(Observatory.Jd(day), 1, startDuringPeriod: true),
+            it => it.Type == type && it.Objects!.Exists(its => its.Number == number));
+        var now = new SkyParams(Observatory.Jd("2026-12-24 12:00"), place, AstronomyTimeZoneInfo.Utc);
+        var navigator = new PlanetNavigator(_objects.Earth!, place);
+        foreach (var param in new[] { now, e.MagnitudeParam(now) })
+            Assert.Equal((eye, instruments, instruments), e.Visibility(_objects, param, navigator));
+    }
 
     /// <summary>The times are those of the library astronomy-engine, 2.1.19, of 12 and 13 January 2025.</summary>
     [Theory]
