@@ -100,7 +100,9 @@ public sealed class LocationPickControl : Control
         if (_followedBefore is { } before)
             _locationProvider?.UseDeviceLocation = before;
         _followedBefore = null;
-        if (CurrentLocation is { SceneObject.ActiveInHierarchy: true } button)
-            LocationNotice.Show(error, InfoNoticeType.ButtonDescription, button);
+
+        // Beside all three ways: it speaks of the other two.
+        if (SceneObject.ActiveInHierarchy)
+            LocationNotice.Show(error, InfoNoticeType.ButtonDescription, this);
     }
 }

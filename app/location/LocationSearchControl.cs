@@ -13,6 +13,9 @@ public sealed class LocationSearchControl : Control
     public LocationSearchAnimator? Animator { get; set; }
     public ButtonDisabled? SaveButton { get; set; }
 
+    /// <summary>Stands in place of the cities.</summary>
+    public SpriteText? NothingFound { get; set; }
+
     /// <summary>Each visit begins with all cities and nothing chosen.</summary>
     public void SetState(LocationChangedHandler? handler)
     {
@@ -27,7 +30,12 @@ public sealed class LocationSearchControl : Control
         base.OnCreate();
         EditText?.placeHolder?.Text = Localization.Localize("LOCATION_PLACEHOLDER");
         EditText?.OnFocusChanged = (field, isOn, _) => Animator?.CheckState(field.Text, isOn);
-        LocationList?.TextChanged += text => Animator?.CheckState(text, EditText?.GetFocus() == true);
+        NothingFound?.Text = Localization.Localize("LOCATION_SEARCH_EMPTY");
+        LocationList?.TextChanged += text =>
+        {
+            Animator?.CheckState(text, EditText?.GetFocus() == true);
+            NothingFound?.SetActive(LocationList.ItemCount(0) == 0);
+        };
         LocationList?.LocationSelected += Select;
         Cancel?.SetTitle(Localization.Localize("SEARCH_CANCEL"));
         Cancel?.OnButtonClick = _ =>

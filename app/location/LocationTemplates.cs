@@ -21,10 +21,14 @@ internal static class LocationTemplates
         var home = room.AddFilling<Control>("content", content => content.BorderMax = new(0, Top)).SceneObject;
         var info = AddInfo(home);
         var above = info.DesignSize.Y + 20;
+        var ways = new SceneObject("ways", home);
         var buttons = new[] { ("current", "locate"), ("search", "search"), ("coordinates", "globe") }
-            .Select((it, i) => AddChoice(home, it.Item1, it.Item2, above + (i * RowHeight), i < 2)).ToArray();
-        var pick = new SceneObject("pick", root).Add<LocationPickControl>(it =>
-            (it.LocationInfo, it.CurrentLocation, it.SearchLocation, it.ManualCoordinates) = (info, buttons[0], buttons[1], buttons[2]));
+            .Select((it, i) => AddChoice(ways, it.Item1, it.Item2, i * RowHeight, i < 2)).ToArray();
+        var pick = ways.Add<LocationPickControl>(it =>
+        {
+            (it.Anchor, it.DesignSize, it.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, buttons.Length * RowHeight), new(0, above));
+            (it.LocationInfo, it.CurrentLocation, it.SearchLocation, it.ManualCoordinates) = (info, buttons[0], buttons[1], buttons[2]);
+        });
         root.Add<LocationPickPanel>(panel => (panel.Anchor, panel.Title, panel.LocationPickControl) = ([BOTH_SIDE, BOTH_SIDE], title, pick));
     }
 
@@ -41,8 +45,12 @@ internal static class LocationTemplates
             (it.ListItemTemplate, it.CheckMarkTemplate) =
                 (Resources.Load<Template>(Rows + "City"), Resources.Load<Template>("Templates/Interface/Menu/Icons/CheckMark"));
         });
+        var nothing = room.AddText("nothing", "", "SecondaryTextColor", before: text =>
+            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.multiline, text.horizontalAlignment) =
+                ([BOTH_SIDE, MAX_SIDE], new(0, 100), new(Side, 0), new(Side, Top + FieldHeight + 12), true, HorizontalAlignment.Center));
+        nothing.SceneObject.Active = false;
         var control = new SceneObject("search", root).Add<LocationSearchControl>(it =>
-            (it.EditText, it.Cancel, it.Animator, it.LocationList, it.SaveButton) = (field, cancel, animator, list, save));
+            (it.EditText, it.Cancel, it.Animator, it.LocationList, it.SaveButton, it.NothingFound) = (field, cancel, animator, list, save, nothing));
         root.Add<LocationSearchPanel>(panel => (panel.Anchor, panel.Title, panel.SearchControl) = ([BOTH_SIDE, BOTH_SIDE], title, control));
     }
 

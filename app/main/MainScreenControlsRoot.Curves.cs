@@ -110,7 +110,8 @@ public sealed partial class MainScreenControlsRoot
         if (_oldOrbit != null)
             Notices?.Hide(InfoNoticeType.MainScreen, _oldOrbit, false);
         _oldOrbit = null;
-        if (obj is not Satellite satellite || _timeProvider is not { } clock || satellite.ValidInterval(clock.NowJd) != null)
+        if ((obj is SatelliteGroup group ? group.Leader : obj) is not Satellite satellite
+            || _timeProvider is not { } clock || satellite.ValidInterval(clock.NowJd) != null)
             return;
         _oldOrbit = Localization.Localize("INFO_NOTICE_ORBIT_OUT_OF_DATE")
             .Replace("%{RT_OBJECT}", ServiceInitializer.Instance<ISkyObjectsInfoProvider>()?.GetTitle(satellite))

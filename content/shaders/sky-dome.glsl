@@ -10,6 +10,7 @@
 // float bMoonTerm1 0
 // float bTwilightTerm 0
 // float bNightTerm 0
+// float duskBlue 0
 // float K 0.2
 // float C3 0
 // float C4 0
@@ -55,12 +56,13 @@ float scattered(float through, float angle, float cosAngle, float core)
 
 float luminance(float cosMoon, float cosSun, float cosZenith)
 {
-    float airMass = 1.0 / (max(cosZenith, 0.0) + 0.025 * exp(-11.0 * cosZenith));
+    float height = abs(cosZenith);
+    float airMass = 1.0 / (height + 0.025 * exp(-11.0 * height));
     float through = pow10(-0.4 * K * airMass);
     float sun = arcCos(cosSun);
     float day = 9.289663e-12 * scattered(C4, sun + 0.001, cosSun, 0.0007);
-    float twilight = 1.7453293 / max(sun, 0.0001) * pow10(bTwilightTerm + 0.06366198 * arcCos(cosZenith) / max(K, 0.05));
-    float b = min(day, twilight);
+    float twilight = 1.7453293 / (sun + 1.0) * pow10(bTwilightTerm + 0.06366198 * arcCos(height) / max(K, 0.05));
+    float b = day / (1.0 + day / max(twilight, 1e-30));
     if (bMoonTerm1 > 0.0)
     {
         // Exact at all angles: a change of formula would draw a ring round the Moon.
@@ -81,9 +83,11 @@ void main()
     float Y = lightPollutionLuminance + luminance(dot(v, moonPos.xyz), cosSun, v.y) * eclipseFactor + 0.0001;
     cosSun = clamp(dot(v, colorSunPos.xyz), -1.0, 1.0);
     float angle = acos(cosSun);
-    float slant = 1.0 / max(v.y, 1e-6);
+    float height = max(abs(v.y), 1e-6);
+    float slant = 1.0 / height;
     vec2 xy = vec2(term_x, term_y) * (1.0 + vec2(Ax, Ay) * exp(vec2(Bx, By) * slant)) * (1.0 + vec2(Cx, Cy) * exp(vec2(Dx, Dy) * angle) + vec2(Ex, Ey) * (cosSun * cosSun));
-    xy = min(xy.x, xy.y) < 0.0 ? vec2(0.25) : xy;
+    float blue = duskBlue * (1.0 - exp(-4.0 * height) * (0.35 + 0.65 * max(cosSun, 0.0)));
+    xy = min(xy.x, xy.y) < 0.0 ? vec2(0.25) : mix(xy, vec2(0.24, 0.245), blue);
 
     // The less light there is, the less colour the eye sees; at night all is blue-grey.
     float s = smoothstep(0.0, 1.0, (log2(Y) / LOG2_10 + 2.0) / 2.6);
@@ -93,7 +97,9 @@ void main()
     float a = pow(Y * 3.1415927e-4, alphaWaOverAlphaDa * oneOverGamma) * term2TimesOneOverMaxdLpOneOverGamma * brightnessScale;
     vec3 xyz = vec3(xy.x / xy.y, 1.0, (1.0 - xy.x - xy.y) / xy.y) * a;
     vec3 rgb = mat3(3.2404542, -0.969266, 0.0556434, -1.5371385, 1.8760108, -0.2040259, -0.4985314, 0.041556, 1.0572252) * xyz;
-    light = vec4(rgb, smoothstep(0.1, 0.5, max(rgb.g, rgb.b)) * brightnessScale);
+    // The first stars stand in a dusk that is still blue.
+    float dusk = 0.3 * duskBlue;
+    light = vec4(rgb, smoothstep(0.1 + dusk, 0.5 + dusk, max(rgb.g, rgb.b)) * brightnessScale);
 }
 #else
 void main()

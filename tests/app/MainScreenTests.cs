@@ -37,11 +37,16 @@ public sealed class MainScreenTests : IDisposable
     }
 
     /// <summary>The shipped orbits were measured in November 2026, and it is another time.</summary>
-    [Fact]
-    public void Who_chooses_a_satellite_that_cannot_be_shown_learns_how_old_its_orbit_is()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_chooses_a_satellite_that_cannot_be_shown_learns_how_old_its_orbit_is(bool wholeGroup)
     {
-        var station = ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Satellite, 25544);
-        ServiceInitializer.Instance<ISelector>()!.Select(station);
+        const int SpaceStation = 25544;
+        var objects = ServiceInitializer.Instance<IObjects>()!;
+        ServiceInitializer.Instance<ISelector>()!.Select(wholeGroup
+            ? objects.SkyObjects<SatelliteGroup>(SkyObjectType.SatelliteGroup).Single(group => group.SatelliteIds.Contains(SpaceStation))
+            : objects.SkyObject(SkyObjectType.Satellite, SpaceStation));
         _stage.Step(20);
         var notices = new List<InfoNotice>();
         SceneObject.FindAll(notices);

@@ -28,7 +28,9 @@ public sealed class PlaceChoiceTests : IDisposable
         var search = Open<LocationSearchPanel>(new LocationSearchPanelState(place => chosen = place, NavigationSource.Button)).SearchControl!;
         Assert.Empty(new[] { "New York City", "York" }.Except(Find("york")));
         Assert.Empty(Find("ork"));
+        Assert.True(search.NothingFound!.SceneObject.Active);
         Assert.Contains("Zürich", Find("zurich"));
+        Assert.False(search.NothingFound.SceneObject.Active);
 
         // What has just this name comes first, the largest before all.
         foreach (var (text, city) in (ReadOnlySpan<(string, string)>)
@@ -82,6 +84,14 @@ public sealed class PlaceChoiceTests : IDisposable
         var notices = new List<InfoNotice>();
         SceneObject.FindAll(notices);
         Assert.Equal((1, Localization.Localize("INFO_NOTICE_LOCATION_UNKNOWN")), (Assert.Single(notices).FinalAlpha, notices[0].Message));
+
+        // The one of the panel speaks of the other ways, and leaves all of them free.
+        ServiceInitializer.Instance<IInfoNoticeController>()!.Hide(InfoNoticeType.MainScreen, notices[0].Message, true);
+        _stage.Step(20);
+        SceneObject.FindAll(notices);
+        Assert.Equal(InfoNoticeType.ButtonDescription, Assert.Single(notices).InfoNoticeType);
+        foreach (var way in new[] { pick.CurrentLocation, pick.SearchLocation, pick.ManualCoordinates })
+            Assert.True(Math.Abs(way.position.Y - notices[0].position.Y) >= (way.DesignSize.Y + notices[0].DesignSize.Y) * way.PixelScale / 2);
 
         File.WriteAllText(Path.Combine(Folders.Persistent, "position.txt"), "64.1355 -21.8954 37");
         pick.CurrentLocation.OnButtonClick(pick.CurrentLocation);

@@ -53,6 +53,15 @@ public sealed class ButtonTests : IDisposable
         _stage.Click(400, 300);
         Assert.Equal(["down", "click", "up"], _told);
 
+        // Its owner may let it be pressed all the same.
+        (button.Enabled, button.MouseControl) = (false, true);
+        _stage.Touch(0, new(400, 300));
+        _stage.Step();
+        Assert.Equal("disabled", Looks(button));
+        _stage.Lift(0);
+        _stage.Step();
+        Assert.Equal(("disabled", 6), (Looks(button), _told.Count));
+
         // Without a look for it there is no such state.
         var plain = Add<ButtonDisabled>();
         plain.Enabled = false;

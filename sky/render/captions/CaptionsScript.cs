@@ -32,6 +32,19 @@ public sealed partial class CaptionsScript : Component
     private ConstellationsScript? _constellationsScript;
     private NxProStarsScript? _starsScript;
 
+    /// <summary>What the name of the chosen object and the icon beside it take on the screen, with a margin.</summary>
+    /// <value>The middle, in pixels from that of the screen, and half its size; null when it isn't seen.</value>
+    public (Vector2 Middle, Vector2 Half)? RoomOfChosen
+    {
+        get
+        {
+            if (SkyCoreBase.SelectedObject is not { } chosen || _captions.GetValueOrDefault(Hash(chosen)) is not { SceneObject.Active: true } name)
+                return null;
+            var (middle, half) = name.Room;
+            return (middle, half + new Vector2(SpaceAroundCaption * Utils.PixelScale(0)));
+        }
+    }
+
     /// <summary>Makes a name; set in the scene.</summary>
     public Template? CaptionTemplate { get; set; }
 

@@ -15,12 +15,6 @@ public sealed class CurveTimePoint : TimePoint
     private MeshRenderer? _tick;
     private Vector2 _half;
 
-    /// <summary>Half the text's width and height in pixels.</summary>
-    public Vector2 HalfSize => _half;
-
-    /// <summary>The middle of the text, in pixels from that of the screen.</summary>
-    public Vector2 CaptionPosition => (Vector2)ScreenPos - ((Vector2)Axis * CaptionDistance((Vector2)Axis));
-
     public void Init(SolarObject solarObject, AstroDate time, SolarObject? sunObject, string text, int level)
     {
         (_solarObject, _sunObject, Time, Level) = (solarObject, sunObject, time, level);
@@ -29,7 +23,7 @@ public sealed class CurveTimePoint : TimePoint
         MeasureCaption();
     }
 
-    public void MeasureCaption() => _half = (Caption?.PixelSize ?? Vector2.Zero) / 2;
+    public void MeasureCaption() => _half = HalfSize;
 
     /// <summary>Before its texts are compared with others.</summary>
     public void Place(Vector3D at, Vector3D previous, Vector3D next)
@@ -42,13 +36,6 @@ public sealed class CurveTimePoint : TimePoint
     {
         var (apart, room) = (CaptionPosition - other.CaptionPosition, _half + other._half + new Vector2(Margin * Utils.PixelScale(1)));
         return Math.Abs(apart.X) < room.X && Math.Abs(apart.Y) < room.Y;
-    }
-
-    /// <summary>Whether the text reaches into a room of the screen.</summary>
-    public bool Covers(Vector2 middle, Vector2 half)
-    {
-        var apart = Vector2.Abs(CaptionPosition - middle);
-        return ScreenPos.z > 0 && apart.X < _half.X + half.X && apart.Y < _half.Y + half.Y;
     }
 
     /// <summary>Whether it would lie on a name below something.</summary>

@@ -4,8 +4,14 @@ namespace Ostrel.Sky;
 
 public sealed partial class AtmosphereModel
 {
-    /// <summary>Altitude of the lifted Sun, and the radius of the part of the sky round it that the eye adapts to, in degrees.</summary>
-    private static readonly (float Altitude, float Radius)[] LumArea = [(0.5f, 25), (1, 35), (3, 70)];
+    // Cosine of the radius of the part of the sky round the Sun that the eye adapts to: 70 degrees. At dusk the small bright part alone would darken the rest.
+    private const float CosAdaptedRadius = 0.34202f;
+
+    // What the ground gives the eye of the light that is drawn in its place.
+    private const float GroundLight = 0.8f;
+
+    // Mean brightness of the sky when the Sun has just set.
+    private const float DuskLuminance = 3000;
 
     // Near the horizon the mean changes with the Sun in every frame; a new one only after the Sun has moved that far.
     private const float FreshDegrees = 0.01f;
@@ -14,18 +20,21 @@ public sealed partial class AtmosphereModel
     private float _freshAltitude = float.NaN;
     private float _fresh;
 
-    /// <summary>Without eclipse and light pollution.</summary>
+    /// <summary>Without eclipse and light pollution. Below the horizon the air is as thick as above.</summary>
     public float getLuminance(float cosDistMoon, float cosDistSun, float cosDistZenith)
     {
-        var airMass = 1 / (Math.Max(cosDistZenith, 0) + (0.025f * fastExp(-11 * cosDistZenith)));
+        var height = Math.Abs(cosDistZenith);
+        var airMass = 1 / (height + (0.025f * fastExp(-11 * height)));
         var through = fastPow10(-0.4f * K * airMass);
         var scattered = 1 - through;
 
         var sun = fastAcos(cosDistSun);
         var day = scattered * 9.289663e-12f * ((C4 * ((229086.77f * (1.06f + (cosDistSun * cosDistSun))) + (18886.28f / ((sun * sun) + 0.0007f))
             + fastPow10(6.15f - (1.43239f * (sun + 0.001f))))) + ((1 - C4) * 440000));
-        var twilight = scattered * (1.7453293f / sun) * fastPow10(BTwilightTerm + (0.06366198f * fastAcos(cosDistZenith) / Math.Max(K, 0.05f)));
-        var b = Math.Min(day, twilight);
+        var twilight = scattered * (1.7453293f / (sun + 1)) * fastPow10(BTwilightTerm + (0.06366198f * fastAcos(height) / Math.Max(K, 0.05f)));
+
+        // The lesser of the two, without an edge where they meet.
+        var b = day / (1 + (day / twilight));
 
         if (scattered * BMoonTerm1 * ((C3 * 28860206) + ((1 - C3) * 440000)) / b > 0.01f)
         {
@@ -56,6 +65,9 @@ public sealed partial class AtmosphereModel
             var key = (int)MathF.Floor(10 * altitude);
             average = float.Lerp(Cached(key), Cached(key + 1), (10 * altitude) - key);
         }
+
+        // The eye follows the falling light, but not wholly: dusk grows darker.
+        average *= MathF.Pow(Math.Max(DuskLuminance / average, 1), 0.1f);
         getAverageLuminance = (average * EclipseFactor) + 0.0001f + LightPollutionLuminance;
         setWorldAdaptationLuminance((3.5f * getAverageLuminance) + 3.75f);
     }
@@ -70,36 +82,28 @@ public sealed partial class AtmosphereModel
     /// <summary>Mean over a cap round the Sun; the ground below it counts less and less.</summary>
     private float CalculateAverageLuminance(float altitude)
     {
-        var cosRadius = MathF.Cos(float.DegreesToRadians(CapRadius(altitude)));
         var (sum, total) = (0f, 0f);
         for (var g = -90; g <= 90; g++)
         {
             if (Math.Abs(g + altitude) > 90)
                 continue;
             var cosG = MathF.Cos(float.DegreesToRadians(g));
-            if (cosG < cosRadius)
+            if (cosG < CosAdaptedRadius)
                 continue;
             var weight = cosG * Math.Min(((g + altitude) / 90) + 1, 1);
             var cosZenith = MathF.Sin(float.DegreesToRadians(g + altitude));
+            var seen = cosZenith < 0 ? GroundLight : 1;
             for (var l = 0; l <= 90; l++)
             {
                 var cosSun = cosG * MathF.Cos(float.DegreesToRadians(l));
-                if (cosSun < cosRadius)
+                if (cosSun < CosAdaptedRadius)
                     break;
                 // Left and right of the Sun are alike.
                 var both = l == 0 ? weight : 2 * weight;
-                sum += both * getLuminance(-1, cosSun, cosZenith);
+                sum += both * seen * getLuminance(-1, cosSun, cosZenith);
                 total += both;
             }
         }
         return sum / total;
-    }
-
-    private static float CapRadius(float altitude)
-    {
-        var i = Math.Max(0, Array.FindLastIndex(LumArea, area => area.Altitude < altitude));
-        if (altitude <= LumArea[i].Altitude || i + 1 >= LumArea.Length)
-            return LumArea[i].Radius;
-        return float.Lerp(LumArea[i].Radius, LumArea[i + 1].Radius, (altitude - LumArea[i].Altitude) / (LumArea[i + 1].Altitude - LumArea[i].Altitude));
     }
 }

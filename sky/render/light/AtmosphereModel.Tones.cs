@@ -75,9 +75,14 @@ public sealed partial class AtmosphereModel
         // At the Sun's own centre the product may end just above 1.
         var cosGamma = Math.Clamp((double)Vector3.Dot(v, ForColor(sun)), -1, 1);
         var gamma = Math.Acos(cosGamma);
-        var slant = v.Y > 0 ? 1.0 / v.Y : 9999999999999;
-        var (x, y) = (X.At(slant, gamma, cosGamma), Y.At(slant, gamma, cosGamma));
-        return x < 0 || y < 0 ? (0.25, 0.25) : (x, y);
+        var height = Math.Max(Math.Abs(v.Y), 1e-6);
+        var (x, y) = (X.At(1 / height, gamma, cosGamma), Y.At(1 / height, gamma, cosGamma));
+        if (x < 0 || y < 0)
+            return (0.25, 0.25);
+
+        // Dusk is warm only low in the sky, most of all where the Sun went.
+        var blue = DuskBlue * (1 - (Math.Exp(-4 * height) * (0.35 + (0.65 * Math.Max(cosGamma, 0)))));
+        return (double.Lerp(x, 0.24, blue), double.Lerp(y, 0.245, blue));
     }
 
     private static (float Alpha, float Beta) Adaptation(float luminance)

@@ -19,7 +19,7 @@ public sealed partial class AtmosphereModel
     private const float LowestForColor = -0.173648f;
 
     /// <summary>Sine of the Sun's altitude from which on it is lifted, above and below the horizon, and by how much at the horizon.</summary>
-    private static readonly Vector3 LiftPar = new(0.2f, -0.1f, 0.1f);
+    private static readonly Vector3 LiftPar = new(0.2f, -0.25f, 0.1f);
 
     private float _monthAngle;
     private float _moonMagnitude;
@@ -55,6 +55,9 @@ public sealed partial class AtmosphereModel
     public float BMoonTerm1 { get; private set; }
     public float BTwilightTerm { get; private set; }
 
+    /// <summary>How far the sky of dusk goes over into the blue that ozone leaves, 0 to 1.</summary>
+    public float DuskBlue { get; private set; }
+
     /// <summary>Distribution of the chromaticity x, from A to E without its first factor, and of y.</summary>
     public Perez X { get; private set; }
     public Perez Y { get; private set; }
@@ -86,6 +89,7 @@ public sealed partial class AtmosphereModel
     {
         SunPos = sunPos.Unit();
         FakeSunPos = new Vector3(SunPos.X, IncreaseLift(SunPos.Y), SunPos.Z).Unit();
+        DuskBlue = 0.7f * Smooth(0.12f, -0.03f, FakeSunPos.Y) * Smooth(-0.25f, -0.15f, FakeSunPos.Y);
         var theta = (MathF.PI / 2) - MathF.Asin(ColorSunPos.Y);
         var (t, t2, t3) = (turbidity, theta * theta, theta * theta * theta);
         var zenithX = (t * t * ((0.00216f * t3) - (0.00375f * t2) + (0.00209f * theta)))
@@ -98,6 +102,12 @@ public sealed partial class AtmosphereModel
             (-0.0148f * t) - 0.1703f, (-0.0664f * t) + 0.0011f, (-0.0005f * t) + 0.2127f, (-0.0641f * t) - 0.8992f, (-0.0035f * t) + 0.0453f);
         Y = new Perez(zenithY, theta, ColorSunPos.Y,
             (-0.0131f * t) - 0.2498f, (-0.0951f * t) + 0.0092f, (-0.0082f * t) + 0.2404f, (-0.0438f * t) - 1.0539f, (-0.0109f * t) + 0.0531f);
+    }
+
+    private static float Smooth(float from, float to, float value)
+    {
+        var t = Math.Clamp((value - from) / (to - from), 0, 1);
+        return t * t * (3 - (2 * t));
     }
 
     /// <summary>At least ten degrees below the horizon, in the same azimuth.</summary>

@@ -8,7 +8,7 @@ internal static class SkyDomeLight
     private static readonly PropertyId SunPos = "sunPos", ColorSunPos = "colorSunPos", MoonPos = "moonPos",
     EclipseFactor = "eclipseFactor", LightPollutionLuminance = "lightPollutionLuminance",
         BMoonTerm1 = "bMoonTerm1", BTwilightTerm = "bTwilightTerm", BNightTerm = "bNightTerm",
-        K = "K", C3 = "C3", C4 = "C4", AlphaWaOverAlphaDa = "alphaWaOverAlphaDa",
+        DuskBlue = "duskBlue", K = "K", C3 = "C3", C4 = "C4", AlphaWaOverAlphaDa = "alphaWaOverAlphaDa",
         OneOverGamma = "oneOverGamma", Term2 = "term2TimesOneOverMaxdLpOneOverGamma";
 
     private static readonly PropertyId[] _x = ["term_x", "Ax", "Bx", "Cx", "Dx", "Ex"];
@@ -25,6 +25,7 @@ internal static class SkyDomeLight
         material.Set(BMoonTerm1, model.BMoonTerm1);
         material.Set(BTwilightTerm, model.BTwilightTerm);
         material.Set(BNightTerm, model.BNightTerm);
+        material.Set(DuskBlue, model.DuskBlue);
         material.Set(K, model.K);
         material.Set(C3, model.C3);
         material.Set(C4, model.C4);

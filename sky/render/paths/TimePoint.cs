@@ -40,12 +40,21 @@ public class TimePoint : Component
     public Vector3D WorldPrev { get; set; }
     public Vector3D WorldNext { get; set; }
     public AstroDate Time { get; set; }
+
+    /// <summary>A room of the screen that its label has to leave free: the middle, in pixels from that of the screen, and half its size.</summary>
+    public (Vector2 Middle, Vector2 Half)? KeptFree { get; set; }
     public double JD => Time.jd;
 
     /// <summary>Pixels from the middle; z below 0 behind the camera.</summary>
     public Vector3D ScreenPos { get; protected set; }
     public Vector3D Axis { get; protected set; }
     protected ITimeData? TimeData { get; private set; }
+
+    /// <summary>Half the label's width and height in pixels.</summary>
+    public Vector2 HalfSize => (Caption?.PixelSize ?? Vector2.Zero) / 2;
+
+    /// <summary>The middle of the label, in pixels from that of the screen.</summary>
+    public Vector2 CaptionPosition => (Vector2)ScreenPos - ((Vector2)CaptionAxis(Axis) * (float)CaptionOffset(Axis) * DesignSide * Utils.PixelScale(1));
 
     /// <summary>Changes from the night's colour to the day's between two altitudes in degrees.</summary>
     public void SetColor(float altDay, float altNight)
@@ -56,6 +65,13 @@ public class TimePoint : Component
             float.Lerp(night.B, day.B, level), float.Lerp(night.A, day.A, level));
         _renderer.Material?.Set(ColorId, color);
         Caption?.Material?.Set(ColorId, color);
+    }
+
+    /// <summary>Whether the label reaches into a room of the screen.</summary>
+    public bool Covers(Vector2 middle, Vector2 half)
+    {
+        var (apart, reach) = (Vector2.Abs(CaptionPosition - middle), HalfSize + half);
+        return ScreenPos.z > 0 && apart.X < reach.X && apart.Y < reach.Y;
     }
 
     /// <summary>The next time it appears it fades in.</summary>
@@ -121,6 +137,6 @@ public class TimePoint : Component
         _renderer.Material?.Set(AxisId, new Vector4((Vector3)Axis, 0));
         Caption?.Material?.Set(AxisId, new Vector4((Vector3)CaptionAxis(Axis), 0));
         Caption?.Material?.Set(OffsetId, (float)CaptionOffset(Axis) * DesignSide * Utils.PixelScale(1) / Math.Min(SkyScreen.Width, SkyScreen.Height));
-        return Visibility ? 1 : 0;
+        return Visibility && !(KeptFree is var (middle, half) && Covers(middle, half)) ? 1 : 0;
     }
 }

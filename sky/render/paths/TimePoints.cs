@@ -16,6 +16,7 @@ public sealed class TimePoints : Component
     private ITimeManager? _timeManager;
     private ITrajectoryManager? _trajectoryManager;
     private ISkyCurveManager? _curves;
+    private CaptionsScript? _names;
     private AstronomyTimeZoneInfo? _zone;
 
     // Set in the scene.
@@ -26,7 +27,7 @@ public sealed class TimePoints : Component
     {
         (_settings, _timeManager) = (ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<ITimeManager>());
         (_trajectoryManager, _timeProvider) = (ServiceInitializer.Instance<ITrajectoryManager>(), ServiceInitializer.Instance<ISkyCore>()?.TimeProvider);
-        _curves = ServiceInitializer.Instance<ISkyCurveManager>();
+        (_curves, _names) = (ServiceInitializer.Instance<ISkyCurveManager>(), SceneObject.FindAny<CaptionsScript>());
         Accessibility.PreferredContentSizeChanged += UpdateFontSize;
     }
 
@@ -62,8 +63,10 @@ public sealed class TimePoints : Component
             && source is RelativeTrajectoryObject && wanted < TimeSteps.Day;
         if (isShown)
             Mark(way, viewer, now, Math.Max(jd - period, path!.FirstVisibleJD), Math.Min(jd + period, path.LastVisibleJD), tenth, index, step);
+        var name = _names?.RoomOfChosen;
         foreach (var (key, point) in _timePoints)
         {
+            point.KeptFree = name;
             Place(point, way, path, jd, period, near);
             if (point.Visibility || (point.VisibilityAlpha > 0 && index >= point.Level - 1))
                 continue;

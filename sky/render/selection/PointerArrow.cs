@@ -64,7 +64,7 @@ public sealed class PointerArrow : Control
             return;
 
         IsVisible = false;
-        if (selection.SelectedObject is { } obj && timeData != null)
+        if (selection.SelectedObject is { } obj && timeData != null && obj.IsPlaceKnown(timeData))
         {
             if (selection.UnselectWhenOffscreen || infoState?.IsInfoMode == true)
                 selfVisibility = 0;

@@ -10,11 +10,12 @@ public sealed partial class SkyCore
 
     private static SkyViewer? SkyViewer => SkyCoreBase.Viewer as SkyViewer;
 
+    // The view stays where it is for a satellite that nobody knows where to find.
     public void Select(SkyObject? obj)
     {
         if (Selection == null)
             return;
-        if (obj != null && SkyViewer is { GyroScopeControlling: false } viewer)
+        if (obj?.IsPlaceKnown(_timeManager) == true && SkyViewer is { GyroScopeControlling: false } viewer)
             viewer.SetObserverCamera(obj, 0);
         Selection.SelectedObject = obj;
     }

@@ -9,13 +9,36 @@ public class AtmosphereModelTests
     /// <summary>At 40 degrees north in June, without a Moon: zenith, 3 degrees up under the Sun, 3 degrees up on the other side.</summary>
     [Theory]
     [InlineData(30, new[] { 0.22, 0.32, 0.56, 1, 0.92, 0.78, 0.69, 0.74, 0.85 })]
-    [InlineData(-6, new[] { 0.09, 0.10, 0.15, 0.71, 0.45, 0.17, 0.22, 0.17, 0.14 })]
+    [InlineData(-6, new[] { 0.12, 0.17, 0.31, 0.77, 0.53, 0.31, 0.32, 0.32, 0.44 })]
     [InlineData(-18, new[] { 0.017, 0.021, 0.041, 0.017, 0.021, 0.041, 0.015, 0.019, 0.036 })]
     public void Day_dusk_and_night_have_their_colours(double sunAltitude, double[] expected)
     {
         var model = Sky(sunAltitude);
         var colours = new[] { Direction(90), Direction(3), Direction(3) * new Vector3(1, 1, -1) }.Select(direction => model.getColor((Vector3D)direction));
         Assert.All(colours.SelectMany(colour => (float[])[colour.R, colour.G, colour.B]).Zip(expected), pair => Assert.Equal(pair.Second, pair.First, 0.01));
+    }
+
+    /// <summary>Twenty degrees up opposite the Sun: as long as one can read outside the sky is lit and blue, then it darkens steadily.</summary>
+    [Theory]
+    [InlineData(-1, 0.45, 0.75)]
+    [InlineData(-3, 0.35, 0.6)]
+    [InlineData(-6, 0.25, 0.5)]
+    [InlineData(-10, 0.12, 0.3)]
+    public void Dusk_stays_blue(double sunAltitude, double darkest, double brightest)
+    {
+        var colour = Sky(sunAltitude).ColorAsDrawn((Vector3D)(Direction(20) * new Vector3(1, 1, -1)));
+        Assert.InRange(colour.B, darkest, brightest);
+        Assert.InRange(colour.R / colour.B, 0, 0.85);
+    }
+
+    [Theory]
+    [InlineData(30)]
+    [InlineData(-3)]
+    public void The_sky_goes_on_below_the_horizon(double sunAltitude)
+    {
+        var model = Sky(sunAltitude);
+        var (above, below) = (model.ColorAsDrawn(Vector3D.up), model.ColorAsDrawn(-Vector3D.up));
+        Assert.InRange(below.B / above.B, 0.6, 1.5);
     }
 
     [Fact]

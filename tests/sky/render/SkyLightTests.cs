@@ -7,7 +7,7 @@ namespace Ostrel.Tests;
 
 public sealed class SkyLightTests
 {
-    /// <summary>Without a Moon, and with the Sun where it isn't lifted.</summary>
+    /// <summary>Without a Moon.</summary>
     [Theory]
     [InlineData("2025-06-25 12:00")]
     [InlineData("2025-06-25 21:30")]
@@ -24,9 +24,7 @@ public sealed class SkyLightTests
             for (var x = 20; x < 1280; x += 155)
             {
                 var direction = toHorizon * new Vector3D((x + 0.5 - 640) / 640, (400 - y - 0.5) / 640, 1);
-                if (direction.y < 0)
-                    continue;
-                var (found, expected) = (picture.At(x, y), atmosphere.getColor(direction));
+                var (found, expected) = (picture.At(x, y), atmosphere.ColorAsDrawn(direction));
                 Assert.InRange(Vector3.Distance(found, new Vector3(expected.R, expected.G, expected.B)), 0, 0.012);
             }
     }

@@ -10,6 +10,7 @@ namespace Ostrel.Tests;
 public sealed class PathTests : IDisposable
 {
     private const double Evening = 2460688.347222;
+    private const double Midnight = 2460688.5;
 
     private readonly RunningSky _sky = new(Evening, draw: true);
 
@@ -74,6 +75,31 @@ public sealed class PathTests : IDisposable
             SceneObject.FindAll(marks);
             return [.. marks.Where(mark => mark.Visibility).Select(mark => mark.Time.hour).Order()];
         }
+    }
+
+    /// <summary>Shortly before one o'clock its mark passes by.</summary>
+    [Fact]
+    public void No_hour_stands_in_the_name_of_the_chosen_planet()
+    {
+        var (mars, marks, passed) = (_sky.Planet(4), new List<TimePoint>(), 0);
+        SceneObject.FindAny<SelectionScript>()!.SelectedObject = _sky.Selected = mars;
+        _sky.Viewer.UniversalFieldOfView = 60;
+        for (var minute = 36; minute < 60; minute += 4)
+        {
+            _sky.Core.TimeProvider.Jd = Midnight + (minute / 1440.0);
+            _sky.Stage.Step(2);
+            _sky.Viewer.LookAt(mars.GetDirection(_sky.Viewer, _sky.Time.Jd, _sky.Core.Navigator));
+            _sky.Stage.Step(40);
+            _sky.Save($"name-{minute}");
+            var (middle, half) = SceneObject.FindAny<CaptionsScript>()!.RoomOfChosen!.Value;
+            SceneObject.FindAll(marks);
+            foreach (var mark in marks.Where(mark => mark.Visibility && mark.Covers(middle, half)))
+            {
+                passed++;
+                Assert.Equal(0, mark.VisibilityAlpha);
+            }
+        }
+        Assert.NotEqual(0, passed);
     }
 
     [Theory]

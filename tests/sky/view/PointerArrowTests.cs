@@ -27,6 +27,18 @@ public sealed class PointerArrowTests
         Assert.Equal(1, arrow.alpha, 2);
         sky.Save("arrow");
 
+        // Nobody knows where the space station was in that year.
+        selection.SelectedObject = sky.Objects.SkyObject(SkyObjectType.Satellite, 25544);
+        foreach (var side in (ReadOnlySpan<int>)[1, -1])
+        {
+            sky.Viewer.LookAt(side * sky.Viewer.Forward);
+            sky.Stage.Step(3);
+            Assert.False(arrow.IsVisible);
+        }
+        sky.Viewer.LookAt(-sky.Viewer.Forward);
+        selection.SelectedObject = jupiter;
+        sky.Stage.Step(3);
+
         arrow.OnClick(Vector2.Zero);
         sky.Stage.Step(90);
         Assert.False(arrow.IsVisible);

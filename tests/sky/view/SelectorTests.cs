@@ -77,6 +77,17 @@ public sealed class SelectorTests : IDisposable
         Assert.InRange(QuaternionD.Angle(rotation, _sky.Viewer.Rotation), 0, 1e-9);
     }
 
+    /// <summary>The station's elements are of another year: it can be chosen, which tells why it isn't seen.</summary>
+    [Fact]
+    public void The_view_does_not_fly_to_what_has_no_known_place()
+    {
+        var (rotation, station) = (_sky.Viewer.Rotation, _sky.Objects.SkyObject(SkyObjectType.Satellite, 25544)!);
+        _selector.Select(station, new SkyParams(Evening, null, null), now: false);
+        _sky.Stage.Step(70);
+        Assert.Same(station, _selector.Selection!.SelectedObject);
+        Assert.InRange(QuaternionD.Angle(rotation, _sky.Viewer.Rotation), 0, 1e-9);
+    }
+
     // Where the view points, with the horizon as the ground.
     private Vector3D OverHorizon => QuaternionD.Conjugate(_sky.Core.Navigator.LookRotation(_sky.Time.Jd)) * _sky.Viewer.Forward;
 }

@@ -42,8 +42,8 @@ public class Button : Control
     /// <summary>Changes the look and tells nobody.</summary>
     public void SetPressed(bool pressedState)
     {
-        Show(pressed, _pressedControl, pressedState);
-        Show(normal, _normalControl, !pressedState);
+        Show(pressed, _pressedControl, pressedState && !HasOtherLook);
+        Show(normal, _normalControl, !pressedState && !HasOtherLook);
     }
 
     /// <summary>Takes other looks. A missing one keeps the control of the look before it.</summary>
@@ -73,4 +73,7 @@ public class Button : Control
     protected static void Show(Control? look, bool isShown) => Show(look?.SceneObject, look, isShown);
 
     private protected Control? NormalControl => _normalControl;
+
+    /// <summary>A third look stands in place of both.</summary>
+    private protected virtual bool HasOtherLook => false;
 }

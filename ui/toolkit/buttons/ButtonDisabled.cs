@@ -25,6 +25,9 @@ public class ButtonDisabled : Button
             (look?.Get<Control>() as SpriteBase)?.CopyUV(icon);
     }
 
+    // Its owner may let it be pressed all the same.
+    private protected override bool HasOtherLook => !Enabled;
+
     protected override void OnCreate()
     {
         base.OnCreate();
