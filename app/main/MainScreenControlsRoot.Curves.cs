@@ -10,11 +10,14 @@ public sealed partial class MainScreenControlsRoot
 
     private string? _oldOrbit;
 
-    /// <summary>A curve stands for many moments: the clock stops.</summary>
+    // Where a curve stopped the clock that followed the real moment.
+    private double? _stoppedJd;
+
+    /// <summary>A curve stands for many moments: the clock stops until it has gone.</summary>
     /// <param name="clampCurveType">A body without this curve gets its first one.</param>
     public void StopTimeAndDrawSkyCurve(SkyCurveType type, SolarObject? body, bool clampCurveType)
     {
-        if (body == null || _skyCurveManager == null || ServiceInitializer.Instance<ITimeManager>() is not { } clock)
+        if (body == null || _skyCurveManager == null || _timeProvider is not { } clock)
             return;
         if (clampCurveType)
         {
@@ -28,8 +31,12 @@ public sealed partial class MainScreenControlsRoot
             }
         }
 
-        clock.NowMode = false;
-        clock.JdSpeed = 0;
+        if (clock.Now)
+        {
+            clock.Now = false;
+            _stoppedJd = clock.Jd;
+        }
+
         _skyCurveManager.Draw(type, body);
     }
 
@@ -73,6 +80,16 @@ public sealed partial class MainScreenControlsRoot
         else
             Notices?.Hide(InfoNoticeType.MainScreen, text, false);
         UpdateMainButtonsBarState(state, _selection?.SelectedObject);
+        if (state == SkyCurveState.None)
+            ReleaseClock();
+    }
+
+    /// <summary>It runs on, unless somebody has set it to another moment meanwhile.</summary>
+    private void ReleaseClock()
+    {
+        if (_timeProvider is { Now: false } clock && clock.Jd == _stoppedJd)
+            clock.Now = true;
+        _stoppedJd = null;
     }
 
     private void OnSelectionChanged(SkyObject? obj)

@@ -50,13 +50,15 @@ public sealed partial class MainScreenControlsRoot : Control
 
     private static IInfoNoticeController? Notices => ServiceInitializer.Instance<IInfoNoticeController>();
 
-    /// <summary>Folds what is unfolded over the sky. False when nothing is.</summary>
+    /// <summary>Folds what is unfolded over the sky, then takes its curve away. False when there is nothing of that.</summary>
     public bool TryFold()
     {
         if (FastSettings.IsOpen)
             FastSettings.Compact(false, null);
         else if (TimeMachine.animator.Progress > 0)
             TimeMachine.animator.ToCompactView(false, false);
+        else if (_skyCurveManager is { State: not SkyCurveState.None } curves)
+            curves.ResetCurve();
         else
             return false;
         return true;

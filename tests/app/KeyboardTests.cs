@@ -62,4 +62,34 @@ public class KeyboardTests
 
         Assert.Equal(["first", "second", "third"], pressed);
     }
+
+    /// <summary>A panel that has shrunk to a strip stands beside the window, as large as before.</summary>
+    [Fact]
+    public void Nobody_presses_what_has_left_the_window()
+    {
+        using var screens = new Screens();
+        screens.Open(new Screens.PageState());
+        var pressed = 0;
+        var panel = screens.Navigation.TopPanel!.RootControl;
+        var button = TemplateParts.Create<ButtonDisabled>("Templates/Interface/QuietButton", panel.SceneObject, button =>
+        {
+            (button.Anchor, button.BorderMin, button.BorderMax) = ([AnchorRule.MIN_SIDE, AnchorRule.MAX_SIDE], new(100, 0), new(0, 100));
+            button.OnButtonClick = _ =>
+            {
+                pressed++;
+                screens.Navigation.MinimizeTopPanel();
+            };
+        })!;
+        screens.Stage.Step(2);
+        screens.Stage.Press(Key.Tab);
+        screens.Stage.Press(Key.Return);
+        screens.Settle();
+        Assert.Equal((1, true), (pressed, screens.Navigation.TopPanel.IsMinimized));
+        screens.Stage.Press(Key.Return);
+        Assert.Equal(1, pressed);
+        var stops = new List<Control>();
+        MouseManager.CollectFocusable(stops);
+        Assert.NotEmpty(stops);
+        Assert.DoesNotContain(button, stops);
+    }
 }

@@ -10,6 +10,8 @@ namespace Ostrel.Tests;
 /// <summary>The controls over the running sky.</summary>
 public sealed class MainScreenTests : IDisposable
 {
+    private const int Jupiter = 5;
+
     private readonly Stage _stage = new(draw: false);
     private readonly MainScreenControlsRoot _main;
 
@@ -101,6 +103,62 @@ public sealed class MainScreenTests : IDisposable
         _stage.Step(30);
         Assert.False(_main.FastSettings.IsOpen);
         Assert.Equal(32, _main.FastSettings.DesignSize.Y);
+    }
+
+    /// <summary>A curve stands for many moments: the clock waits where it was, and runs on when the curve has gone.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_curve_holds_the_clock_only_while_it_is_seen(bool escape)
+    {
+        var clock = ServiceInitializer.Instance<ISkyCore>()!.TimeProvider;
+        var quits = 0;
+        ApplicationExtensions.AddCanQuitCheck(Refuse);
+        ServiceInitializer.Instance<ISelector>()!.Select(ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Planet, Jupiter));
+        _stage.Step(60, 10);
+        var start = clock.NowJd;
+        DrawCurve();
+        Assert.Equal((false, start), (clock.Now, clock.Jd), SameMinute);
+
+        // Another body gets its own curve, at the same moment.
+        ServiceInitializer.Instance<ISelector>()!.Select(ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Planet, Jupiter + 1));
+        _stage.Step(60, 10);
+        Assert.Equal((false, start), (clock.Now, clock.Jd), SameMinute);
+        Leave();
+        Assert.Equal((true, clock.NowJd), (clock.Now, clock.Jd), SameMinute);
+
+        // Who went elsewhere meanwhile stays there.
+        DrawCurve();
+        clock.Jd = start + 100;
+        Leave();
+        Assert.Equal((false, start + 100), (clock.Now, clock.Jd), SameMinute);
+        ApplicationExtensions.RemoveCanQuitCheck(Refuse);
+        Assert.Equal(0, quits);
+
+        void DrawCurve()
+        {
+            Press(_main.MainButtonsBar.photoButton);
+            _stage.Step(30);
+            Assert.Equal(MainButtonsBarState.Share, _main.MainButtonsBar.State);
+        }
+
+        void Leave()
+        {
+            if (escape)
+                _stage.Press(Key.Escape);
+            else
+                Press(_main.MainButtonsBar.closeShareButton);
+            _stage.Step(30);
+            Assert.Equal(MainButtonsBarState.ShareAvailable, _main.MainButtonsBar.State);
+        }
+
+        bool Refuse()
+        {
+            quits++;
+            return false;
+        }
+
+        static bool SameMinute((bool Now, double Jd) a, (bool Now, double Jd) b) => a.Now == b.Now && Math.Abs(a.Jd - b.Jd) < 1 / 1440.0;
     }
 
     /// <summary>It slides along the edge: it isn't clamped on each axis.</summary>

@@ -49,12 +49,13 @@ internal sealed class KeyboardFocus
             return;
         if (Input.Down(Key.Return))
         {
-            Press(current);
+            if (MouseManager.CanTakeKeys(current))
+                Press(current);
             return;
         }
 
         foreach (var key in OtherKeys)
-            if (Input.Typed(key))
+            if (Input.Typed(key) && MouseManager.CanTakeKeys(current))
                 current.OnKey(key);
     }
 

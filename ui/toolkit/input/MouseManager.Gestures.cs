@@ -135,14 +135,23 @@ public static partial class MouseManager
     /// <summary>The innermost control at a place, as a touch would find it.</summary>
     public static Control? ControlAt(Vector2 pos) => FindTouched(pos);
 
-    /// <summary>All that the keyboard can go to: seen, and not behind anything.</summary>
+    /// <summary>All that the keyboard can go to.</summary>
     public static void CollectFocusable(List<Control> into)
     {
         into.Clear();
         foreach (var control in _controls)
-            if (control is { IsFocusable: true, IsRunning: true, FinalAlpha: >= LeastAlpha })
+            if (CanTakeKeys(control))
                 into.Add(control);
-        into.RemoveAll(control => ControlAt(control.ScreenMiddle) is not { } found || !IsWithin(found.SceneObject, control.SceneObject));
+    }
+
+    /// <summary>Only what is seen: in the window, and not behind anything.</summary>
+    public static bool CanTakeKeys(Control control)
+    {
+        if (control is not { IsFocusable: true, IsRunning: true, FinalAlpha: >= LeastAlpha })
+            return false;
+        var middle = control.ScreenMiddle;
+        return middle.X >= 0 && middle.X <= Screen.Width && middle.Y >= 0 && middle.Y <= Screen.Height
+            && ControlAt(middle) is { } found && IsWithin(found.SceneObject, control.SceneObject);
     }
 
     private static void Forget() => (CurrentControl, ScrolledControl, _verticalResponder, _horizontalResponder) = (null, null, null, null);
