@@ -52,7 +52,11 @@ internal sealed class NxProRunApplication : RunApplication
             yield return Wait.EndOfFrame;
             if (ServiceInitializer.Instance<ICaptureScreenshotManager>()?.CaptureSky() is { } sky)
             {
-                ServiceInitializer.Instance<Effects>()?.Blur(sky, isTempResult: true, 2, 1, 0.01f, respectAlpha: true)?.Return();
+                // So many are in use at once.
+                var blurred = new RenderTarget?[3];
+                for (var i = 0; i < blurred.Length; i++)
+                    blurred[i] = ServiceInitializer.Instance<Effects>()?.Blur(sky, isTempResult: true, 2, 1, 0.01f, respectAlpha: true);
+                Array.ForEach(blurred, static one => one?.Return());
                 sky.Return();
             }
 

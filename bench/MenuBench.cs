@@ -53,6 +53,7 @@ internal static class MenuBench
             list.OnTextChanged(text);
             panel.Layout(panel.parent);
             longest = Math.Max(longest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            Engine.CollectBetweenFrames();
         }
 
         Tell("The slowest key in the search for a city", longest, KeyLimitMs);

@@ -89,6 +89,7 @@ internal static class TonightBench
             var frame = Stopwatch.GetTimestamp();
             Frame(stage);
             longest = Math.Max(longest, Stopwatch.GetElapsedTime(frame).TotalMilliseconds);
+            Engine.CollectBetweenFrames();
             Thread.Sleep(Math.Max(0, (int)(FrameLimit - Stopwatch.GetElapsedTime(frame).TotalMilliseconds)));
         }
 
