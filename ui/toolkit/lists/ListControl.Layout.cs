@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
 
 namespace Ostrel;
 
@@ -104,6 +105,7 @@ public partial class ListControl
         return s + 1 < headerOffsets.Count ? Math.Min(offset, headerOffsets[s + 1] - scrollPosition - headerSpaces[s]) : offset;
     }
 
+    [MethodImpl(EarlyCode.Whole)]
     protected void CalculateOffsets()
     {
         totalSpace = 0;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Ostrel;
 
@@ -178,6 +179,7 @@ public partial class ListControl
     }
 
     /// <summary>Where the list may come to rest, in order.</summary>
+    [MethodImpl(EarlyCode.Whole)]
     protected virtual IReadOnlyList<double> listOffsets()
     {
         var now = (Fits: !CanScrollContent, Floats: floatingHeader);
