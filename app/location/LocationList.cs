@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro.UI.Controls.LocationPanel;
@@ -32,7 +31,6 @@ public sealed class LocationList : ListControl
     public Template? CheckMarkTemplate { get; set; }
 
     /// <summary>Whether a word of the text begins so. Case doesn't count.</summary>
-    [MethodImpl(EarlyCode.Whole)]
     public static bool HasWord(string? text, string beginning)
     {
         if (text == null)
@@ -117,7 +115,6 @@ public sealed class LocationList : ListControl
     }
 
     // In the order of the alphabet, but first the places of just this name, by size, and last those where only a later word or the country begins so.
-    [MethodImpl(EarlyCode.Whole)]
     private void Search(string text)
     {
         _searchIndices.Clear();
@@ -139,7 +136,6 @@ public sealed class LocationList : ListControl
     }
 
     // "saint denis" begins "Saint-Denis" too.
-    [MethodImpl(EarlyCode.Whole)]
     private static bool Begins(string? name, string text)
     {
         if (name == null || name.Length < text.Length)

@@ -15,7 +15,6 @@ public sealed class VisibleTonightView : BaseItemListPanel
     private bool _isRequested;
     private bool _initDelegates;
     private bool _isNewList;
-    private bool _hasRows;
 
     // From the template.
     public SettingsControl settingsControl { get; set; } = null!;
@@ -80,11 +79,6 @@ public sealed class VisibleTonightView : BaseItemListPanel
         base.OnLateUpdate();
         visibleTonightList.secondsForRows = SecondsForRows;
         if (!_isNewList || !visibleTonightList.HasAllRows)
-            return;
-
-        // The last rows are enough for their frame.
-        _hasRows = !_hasRows;
-        if (_hasRows)
             return;
         _isNewList = false;
         _navigation?.AnimationController?.RenewPicture(this);
@@ -157,7 +151,7 @@ public sealed class VisibleTonightView : BaseItemListPanel
         ShowOnly(visibleTonightList);
 
         // Sorting is enough for this frame.
-        (_isNewList, _hasRows, visibleTonightList.secondsForRows) = (true, false, 0);
+        (_isNewList, visibleTonightList.secondsForRows) = (true, 0);
         visibleTonightList.SetState(_viewState, ServiceInitializer.Instance<ISkyCore>()!.SkyParamsProvider().Now, null, events);
     }
 

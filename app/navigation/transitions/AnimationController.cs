@@ -39,7 +39,7 @@ public sealed class AnimationController : Control
         Run(StartWhenLaidOut());
     }
 
-    /// <summary>Call it when a panel has got its content on its way in: at the end of the frame another picture of it is taken.</summary>
+    /// <summary>Call it when a panel has got its content on its way in: at the end of the next frame another picture of it is taken.</summary>
     public void RenewPicture(Control to)
     {
         if (_to == to && _animated.Processing)
@@ -47,6 +47,8 @@ public sealed class AnimationController : Control
 
         IEnumerator Steps(AnimationScenario? scenario)
         {
+            // The content is enough for this one.
+            yield return null;
             yield return Wait.EndOfFrame;
             if (_scenario == scenario && _animated.Processing)
                 Try(() => scenario!.RenewPicture(to));
