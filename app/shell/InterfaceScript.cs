@@ -61,6 +61,7 @@ public sealed partial class InterfaceScript : BaseInterface
         HardwareInputManager.BackPressed += OnBackButtonPressed;
         LocationManager.Instance?.OnError += OnLocationManagerError;
         ConnectNavigation();
+        ConnectPhotos();
     }
 
     protected override void OnStart()
@@ -74,6 +75,7 @@ public sealed partial class InterfaceScript : BaseInterface
         ConnectSelection();
         OverlayCamera.HalfHeight = Screen.Height / 2f;
         base.OnUpdate();
+        UpdateHold();
         UpdateIdleTime();
         NoticeFoundObject();
         RestyleWhenDue();
