@@ -81,7 +81,7 @@ public sealed class GridSpritePicture : GridPicture
         if (_fade.Processing)
             Image.alpha = _fade.Update(Clock.Delta);
         Dummy?.SetActive(Texture == null || _fade.Processing);
-        Image.SetActive(Texture != null);
+        Image?.SetActive(Texture != null);
     }
 
     protected override void OnDestroy()
