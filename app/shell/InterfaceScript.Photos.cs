@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Ostrel.NoctovaPro;
 
@@ -21,17 +22,17 @@ public sealed partial class InterfaceScript
             && Viewer?.TrajectoryHitTest(pos) != true ? (Clock.Game, pos) : null;
     }
 
-    private void EndHold()
+    private void EndHold([CallerMemberName] string reason = "")
     {
         _hold = null;
-        PhotoAnimations.StopAnimation();
+        PhotoAnimations.StopAnimation(reason);
     }
 
     /// <summary>A hand is never quite still.</summary>
-    private void EndHoldWhenAway(Vector2 pos)
+    private void EndHoldWhenAway(Vector2 pos, [CallerMemberName] string reason = "")
     {
         if (_hold is { } hold && Vector2.Distance(hold.Place, pos) >= StrayPoints * PixelScale)
-            EndHold();
+            EndHold(reason);
     }
 
     private void UpdateHold()

@@ -3,6 +3,7 @@ using System.Numerics;
 using Ostrel.NoctovaPro.PhotoEditor.Metadata;
 using Ostrel.NoctovaPro.PhotoEditor.Providers;
 using Ostrel.NoctovaPro.Settings;
+using Ostrel.Orvid;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
@@ -21,6 +22,11 @@ public sealed class PhotoAnimationsController : Control
     public bool IsAnimating => Wheel.IsAnimating || Preview.IsAnimating;
     public bool IsWheelOrPreviewScaleAnimating => Wheel.IsAnimating || Preview.IsScaleAnimating;
 
+    private static IPhotoEditorAggregator? Statistics => ServiceInitializer.Instance<IPhotoEditorAggregator>();
+
+    private static PhotoType Type => ServiceInitializer.Instance<IRealityPlane>()?.Opened == true ? PhotoType.AR
+        : ServiceInitializer.Instance<OrvidSwitcher>()?.On == true ? PhotoType.Orvid : PhotoType.Sky;
+
     /// <param name="pos">Pixels from the window's lower left corner.</param>
     public void StartAnimation(Vector2 pos)
     {
@@ -28,7 +34,14 @@ public sealed class PhotoAnimationsController : Control
             Wheel.StartAnimation(pos);
     }
 
-    public void StopAnimation() => Wheel.StopAnimation();
+    /// <param name="reason">For the statistics.</param>
+    public void StopAnimation(string reason)
+    {
+        if (!Wheel.IsAnimating)
+            return;
+        Statistics?.LogPhotoCaptureCanceled(Type, Wheel.Progress, reason);
+        Wheel.StopAnimation();
+    }
 
     /// <summary>The preview leaves.</summary>
     public void StopPreviewAnimation() => Preview.StartMoveAnimation();
@@ -93,6 +106,7 @@ public sealed class PhotoAnimationsController : Control
             }
 
             _photoId = storing.Result;
+            Statistics?.LogPhotoCaptured(metadata.General.Type);
             Preview.StartAnimation(picture);
             picture = null;
         }

@@ -57,7 +57,7 @@ public partial class FullscreenPicture
     /// <param name="direction">1 to the next picture, -1 to the one before.</param>
     public void MoveToTarget(int direction)
     {
-        if (direction == 0 || IsLocked || ProcessingAnimation || (direction > 0 ? IsRightEdge : IsLeftEdge))
+        if (direction == 0 || IsLocked || (direction > 0 ? IsRightEdge : IsLeftEdge) || ProcessingAnimation)
             return;
         Leave(Math.Sign(direction));
     }

@@ -76,7 +76,7 @@ public sealed class GridSpritePicture : GridPicture
 
         if (_fade.Processing)
             Image.alpha = _fade.Update(Clock.Delta);
-        Image.SetActive(Texture != null);
+        Image?.SetActive(Texture != null);
     }
 
     protected override void OnDestroy()
