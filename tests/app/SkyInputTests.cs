@@ -13,7 +13,7 @@ public sealed class SkyInputTests : IDisposable
 
     public SkyInputTests()
     {
-        Scenes.Load("Boot");
+        UsualStart.Load();
         Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
         _stage.Step(5);
         Look(180, 0);
