@@ -1,0 +1,4 @@
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The reminders, open.</summary>
+public sealed class NotificationsPanelState(NavigationSource source) : BasePanelState<NotificationsPanel>(source);
