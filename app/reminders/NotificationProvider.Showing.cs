@@ -50,8 +50,16 @@ public sealed partial class NotificationProvider
     private void OnLocalNotificationReceived(object? sender, NotificationEventArgs args)
     {
         Log.Info("NotificationProvider.OnLocalNotificationReceived: " + args.Json);
-        if (Notification.FromUserInfo(args.dict, _calendar, _objects) is not { } reminder)
+        if (args.dict == null)
             return;
+        var statistics = ServiceInitializer.Instance<INotificationsAggregator>();
+        if (Notification.FromUserInfo(args.dict, _calendar, _objects) is not { } reminder)
+        {
+            statistics?.LogLocalNotificationError();
+            return;
+        }
+
+        statistics?.LogLocalNotificationOpen(reminder);
         _tapped.Enqueue(reminder);
         if (_tapped.Count == 1)
             Dispatcher.Add(ShowTapped());

@@ -15,17 +15,11 @@ public sealed class NotificationsPanel : Panel, INavigationPanel
 
     public void SetState(IPanelState panelState, Action? completion) => completion?.Invoke();
 
-    public override void OnLayout()
-    {
-        base.OnLayout();
-        _notificationsList?.maxInset = InterfaceScript.ListMaxInset(true);
-    }
-
     protected override void OnCreate()
     {
         base.OnCreate();
         _notificationsList?.Init(ServiceInitializer.Instance<INotificationProvider>(), ServiceInitializer.Instance<ISkyObjectAutoNotificationProvider>());
-        menuBar?.Reset(GetType(), Localization.Localize("MENU_NOTIFICATIONS"));
+        menuBar?.Reset(Localization.Localize("MENU_NOTIFICATIONS"));
     }
 
     protected override void UpdateAppearanceProgress(float animationState) { }

@@ -25,7 +25,7 @@ internal static class ReminderTemplates
         var hint = AddHint(area);
         var list = area.AddFilling<NotificationsList>("list", it =>
         {
-            (it.floatingHeader, it._descriptionContainer) = (false, hint);
+            (it.floatingHeader, it.maxInset, it._descriptionContainer) = (false, InterfaceScript.ListInset, hint);
             (it._notificationCellTemplate, it._autoNotificationCellTemplate) =
                 (Resources.Load<Template>(Rows + "NotificationCell"), Resources.Load<Template>(Rows + "AutoNotificationCell"));
         });
