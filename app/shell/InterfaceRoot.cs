@@ -37,6 +37,8 @@ internal static class InterfaceRoot
         var content = root.AddFilling<Control>("Panels");
         var player = AddPlayer(root);
         new SceneObject("CaptureScreenshotManager", root).Add<CaptureScreenshotManager>();
+        var sharing = new SceneObject("Sharing", root).Add<ScreenSharing>();
+        (main.Share, main.CanShare) = (sharing.Share, ScreenSharing.CanShare);
 
         var tabs = Resources.Load<Template>("Templates/Navigation/Tabs")!.Create(overlay).Get<NavigationView>()!;
         root.Add<InterfaceScenarios>(it =>

@@ -48,6 +48,30 @@ public sealed class SharingCardTests(SharingCardTests.Program program) : IClassF
             return Texture.Decode(file)!;
         }
 
+        internal void Open(IPanelState state)
+        {
+            var navigation = ServiceInitializer.Instance<NavigationManager>()!;
+            navigation.Open(state);
+            _stage.Step();
+            Until(() => !navigation.IsTransitInProgress);
+            _stage.Step(10);
+        }
+
+        internal void Click(Control control)
+        {
+            _stage.Click(control.ScreenMiddle.X, control.ScreenMiddle.Y);
+            _stage.Step(2);
+        }
+
+        internal void Until(Func<bool> test) => Assert.True(_stage.StepUntil(test, 20));
+
+        internal void Save(string name)
+        {
+            _stage.Step(3);
+            if (Environment.GetEnvironmentVariable("PICTURES") is { } folder)
+                File.WriteAllBytes(Path.Combine(folder, $"share-{name}.png"), _stage.Picture().Encode(PictureFormat.Png));
+        }
+
         public void Dispose() => _stage.Dispose();
     }
 }
