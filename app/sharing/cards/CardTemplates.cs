@@ -86,8 +86,8 @@ internal static class CardTemplates
     [Resource("Templates/Sharing/Figure")]
     private static void Figure(SceneObject root) => root.Add<ObjectInfoUnitControl>(unit =>
     {
-        (unit.DesignSize, unit.header) = (new(290, 98), AddLine(root, "name", CaptionSize, 38, "SecondaryTextColor"));
-        unit.value = AddLine(root, "value", FigureSize, 60, before: text => (text.font, text.BorderMax) = (InterfaceFonts.Bold, new(0, 38)));
+        (unit.DesignSize, unit.header) = (new(290, 92), AddLine(root, "name", CaptionSize, 36, "SecondaryTextColor"));
+        unit.value = AddLine(root, "value", FigureSize, 56, before: text => (text.font, text.BorderMax) = (InterfaceFonts.Bold, new(0, 36)));
     });
 
     [Resource("Templates/Sharing/SharingObjectInfoCard")]
@@ -95,6 +95,6 @@ internal static class CardTemplates
     {
         card.subtitle = AddLine(card.glassControl.SceneObject, "subtitle", TextSize, LineHeight, "SecondaryTextColor");
         card.objectInfo = new SceneObject("figures", card.content.SceneObject).Add<ObjectInfoCell>(it =>
-            (it.Anchor, it.DesignSize) = ([BOTH_SIDE, BOTH_SIDE], new(0, 212)));
+            (it.Anchor, it.DesignSize) = ([BOTH_SIDE, MIN_SIDE], new(0, 200)));
     });
 }
