@@ -22,6 +22,8 @@ internal static class TypingAhead
                 yield return null;
             }
 
+            // The field sees only what comes after this frame.
+            typed += Input.Text;
             if (!ReferenceEquals(navigation.TopPanel, panel))
                 Input.StopText();
             else if (typed.Trim().Length > 0)
