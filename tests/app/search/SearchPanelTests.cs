@@ -9,9 +9,10 @@ public sealed class SearchPanelTests
 {
     private static NxProSearchList List => SearchStage.List;
     private static SearchTabControl Search => SearchStage.Search;
+    private static string? Opened => (SearchStage.Navigation.OpenedStack[^1] as ObjectInfoCardState)?.Object.name;
 
     [Fact]
-    public void Two_returns_open_what_was_typed_beside_the_field()
+    public void Return_opens_the_first_row_and_who_comes_back_writes_over_the_old_word()
     {
         using var search = new SearchStage(800, 600, draw: true);
         search.Open();
@@ -20,13 +21,33 @@ public sealed class SearchPanelTests
 
         foreach (var letter in "mars")
             search.Stage.Type(letter.ToString());
-        search.Stage.Step(20);
-        Assert.Equal("mars", Search._editText!.Text);
+
+        // Those that an input method composes belong to it, and so does its Return.
+        search.Stage.Compose("k");
+        search.Stage.Press(Key.Return);
+        search.Stage.Compose("");
+        search.Stage.Step(3);
+        Assert.False(SearchStage.Navigation.IsTransitInProgress);
         search.Stage.Press(Key.Return);
         search.Stage.Step(3);
+        search.Wait();
+        Assert.Equal("Mars", Opened);
+
+        SearchStage.Navigation.Back();
+        search.Wait();
+        Assert.Equal("mars", Search._editText!.Text);
+        search.Stage.Type("v");
+        search.Stage.Type("enus");
+        Assert.Equal("venus", Search._editText.Text);
+
+        // Or the row to which the keyboard has led.
+        search.Stage.Step(20);
+        var second = List.GetItem(0, 1) as EventCell;
+        for (var i = 0; i < 30 && SceneObject.FindAny<BaseInterface>()!.KeyboardControl != second!.cellFrameButton; i++)
+            search.Stage.Press(Key.Tab);
         search.Stage.Press(Key.Return);
         search.Wait();
-        Assert.Equal(SkyObjectType.Planet, Assert.IsType<ObjectInfoCardState>(SearchStage.Navigation.OpenedStack[^1]).Object.type);
+        Assert.IsType<EventInfoCardState>(SearchStage.Navigation.OpenedStack[^1]);
     }
 
     /// <summary>The first ones come with the click itself, as on a busy machine, and then one in each frame, also in that in which the panel stands.</summary>
