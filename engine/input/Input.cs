@@ -25,7 +25,7 @@ public static class Input
     private static readonly WindowInput Window = new();
     private static int _heldCount;
 
-    // What was typed since the last click, before a field could ask for it.
+    // What was typed behind a click or Return in the same frame, before a field could ask for it.
     private static string _typedAhead = "";
 
     static Input() => Engine.OnReset(Clear);
@@ -145,7 +145,7 @@ public static class Input
             case InputFrame.Kind.Type:
                 if (Window.IsTextStarted)
                     Text += entry.Text;
-                else
+                else if (ChangedButtons.Count > 0 || DownKeys.Contains(Key.Return))
                     _typedAhead += entry.Text;
                 return true;
             case InputFrame.Kind.Compose:
