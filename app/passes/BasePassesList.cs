@@ -95,7 +95,8 @@ public abstract class BasePassesList : ListControl
         var chosen = isTooFaint ? [] : visiblePassesOnly ? visible : all;
         if (!chosen.AsSpan().SequenceEqual(_appearances))
             (_appearances, _contentReset) = (chosen, true);
-        ShowMessage(isTooFaint ? PassesListMessage.TooFaint : all.Length == 0 ? WhyNone() : chosen.Length == 0 ? PassesListMessage.NoVisiblePasses : PassesListMessage.NoMessage);
+        ShowMessage(isTooFaint ? PassesListMessage.TooFaint
+            : all.Length == 0 ? WhyNone() : chosen.Length == 0 ? PassesListMessage.NoVisiblePasses : PassesListMessage.NoMessage);
 
         IEnumerable<Appearance> Coming(Appearance[] passes) => passes.Where(pass => pass.set == 0 || pass.set >= fromParam.Jd);
     }

@@ -32,7 +32,8 @@ public sealed partial class EventVisibility
     }
 
     /// <summary>That the Earth itself is near the Sun or far from it can't be seen.</summary>
-    public Info? CalcNextLocalNightVisibilityInfo(CalendarEvent e) => e.ConcernsOnlyEarth() ? null : Clamped(e, () => CalcNearestNight(LocalDay(e.StartDate).End, Horizon));
+    public Info? CalcNextLocalNightVisibilityInfo(CalendarEvent e) =>
+        e.ConcernsOnlyEarth() ? null : Clamped(e, () => CalcNearestNight(LocalDay(e.StartDate).End, Horizon));
     public Info? CalcNearestNightVisibilityInfo(CalendarEvent e) => Clamped(e, () => CalcNearestNight(e.StartDate, Horizon));
 
     /// <summary>The Moon moves away by half a degree an hour: of the nights around, the one that shows both nearest to the moment counts.</summary>
