@@ -47,7 +47,8 @@ for (var i = 0; i < args.Length; i++)
             options = options with { Link = link };
             break;
         default:
-            return Refuse($"There is no option \"{args[i]}\". Options: --scene NAME, --profile FOLDER, --meter, --help. A link begins with \"{OpenURLManager.OwnScheme}://\".");
+            return Refuse($"There is no option \"{OpenURLManager.Shorten(args[i])}\". Options: --scene NAME, --profile FOLDER, --meter, --help. "
+                + $"A link begins with \"{OpenURLManager.OwnScheme}://\".");
     }
 }
 

@@ -8,6 +8,7 @@ internal sealed class NoticeService : IDisposable
 {
     private const string Name = "org.freedesktop.Notifications";
     private const string ObjectPath = "/org/freedesktop/Notifications";
+    private const string Bus = "org.freedesktop.DBus";
     private const string Tap = "default";
 
     // The bus may have to start the service first.
@@ -98,10 +99,11 @@ internal sealed class NoticeService : IDisposable
 
     private async Task Listen()
     {
-        await _bus.AddMatchAsync(new MatchRule { Type = MessageType.Signal, Sender = Name, Path = ObjectPath, Interface = Name },
-            static (message, _) => ReadSignal(message), its => Tell(its), emitOnCapturedContext: false, ObserverFlags.EmitOnConnectionFailed).ConfigureAwait(false);
-        await _bus.AddMatchAsync(
-            new MatchRule { Type = MessageType.Signal, Sender = "org.freedesktop.DBus", Interface = "org.freedesktop.DBus", Member = "NameOwnerChanged", Arg0 = Name },
+        var signals = new MatchRule { Type = MessageType.Signal, Sender = Name, Path = ObjectPath, Interface = Name };
+        await _bus.AddMatchAsync(signals, static (message, _) => ReadSignal(message), its => Tell(its), emitOnCapturedContext: false,
+            ObserverFlags.EmitOnConnectionFailed).ConfigureAwait(false);
+        var starts = new MatchRule { Type = MessageType.Signal, Sender = Bus, Interface = Bus, Member = "NameOwnerChanged", Arg0 = Name };
+        await _bus.AddMatchAsync(starts,
             static (message, _) =>
             {
                 var reader = message.GetBodyReader();

@@ -32,7 +32,8 @@ internal sealed unsafe partial class NativeWindow : IDisposable
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         // Text fields show what an input method composes.
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
-        SDL_SetAppMetadata(title, null, null);
+        // By the last one the desktop finds the program's sign.
+        SDL_SetAppMetadata(title, null, DesktopEntries.Name);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new PlatformNotSupportedException($"{title} needs a display, and there is none: {SDL_GetError()}");
         X11Clicks.CountOnce();

@@ -48,7 +48,8 @@ public sealed partial class OpenURLManager
         return (url.Replace(text, "", StringComparison.Ordinal), match.Groups[2].Value);
     }
 
-    internal static string Shorten(string text) => text.Length <= 100 ? text : $"{text[..100]}... ({text.Length} letters)";
+    /// <summary>For the log: what isn't a link may be as long as it likes.</summary>
+    public static string Shorten(string text) => text.Length <= 100 ? text : $"{text[..100]}... ({text.Length} letters)";
 
     private static (string?, string?) Parts(Match match, int command, int parameters) =>
         match.Success ? (match.Groups[command].Value, match.Groups[parameters].Value) : default;

@@ -25,8 +25,9 @@ public static class ReminderWatch
             Platform.Notifications.Update();
             if (teller.Store.All.Count == 0 && !Platform.Notifications.IsAnyStanding)
                 break;
-            var rest = (teller.Store.Next < Platform.Notifications.NextEnd ? teller.Store.Next : Platform.Notifications.NextEnd) - WallClock.Utc;
-            await Task.WhenAny(tapped.Task, ended, Task.Delay(failures > 0 || rest > _longestRest ? _longestRest : rest > TimeSpan.Zero ? rest : TimeSpan.Zero, CancellationToken.None));
+            var next = teller.Store.Next < Platform.Notifications.NextEnd ? teller.Store.Next : Platform.Notifications.NextEnd;
+            var rest = failures > 0 || next - WallClock.Utc > _longestRest ? _longestRest : next - WallClock.Utc;
+            await Task.WhenAny(tapped.Task, ended, Task.Delay(rest > TimeSpan.Zero ? rest : TimeSpan.Zero, CancellationToken.None));
         }
 
         await teller.End();

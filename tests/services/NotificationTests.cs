@@ -98,8 +98,13 @@ public sealed class NotificationTests : IDisposable
     private static LocalNotification[] Set(params string[] names) =>
         [.. names.Select(name => new LocalNotification(WallClock.Utc.Date.AddDays(1), "text", name, new() { ["name"] = name }))];
 
-    private static JsonObject Entry(int id, int minutes) =>
-        new() { ["id"] = id, ["fireDateTicks"] = WallClock.Utc.AddMinutes(minutes).Ticks, ["alertBody"] = "text", ["userInfoJson"] = $$"""{"name":"n{{id}}"}""" };
+    private static JsonObject Entry(int id, int minutes) => new()
+    {
+        ["id"] = id,
+        ["fireDateTicks"] = WallClock.Utc.AddMinutes(minutes).Ticks,
+        ["alertBody"] = "text",
+        ["userInfoJson"] = $$"""{"name":"n{{id}}"}""",
+    };
 
     /// <summary>It is written beside the main thread.</summary>
     private DateTime WaitForFile(int count, DateTime after = default)
