@@ -36,6 +36,7 @@ public class StartTests
         Assert.Empty(log.Errors);
         Assert.Equal(log.All.Count(line => line.StartsWith("Info: Service ")), log.All.Distinct().Count(line => line.StartsWith("Info: Service ")));
         Assert.NotNull(ServiceInitializer.Instance<Service.IUpdateManager>());
+        Assert.Equal("noctovapro", AppIds.Instance.SelfScheme);
         Assert.NotNull(ServiceInitializer.Instance<Service.Core.IBaseServiceStates>());
     }
 
