@@ -32,6 +32,7 @@ internal static class StartUp
             typeof(Ostrel.MaterialsContainer),
             typeof(Ostrel.Service.Media.CacheMediaDataProvider),
             typeof(Ostrel.Service.Links.InternalLaunchManager),
+            typeof(Ostrel.NoctovaPro.ExternalLaunchManager),
             typeof(Ostrel.NoctovaPro.NavigationManager)),
         InitializerGroup.Of("Sky",
             typeof(Ostrel.Initializer.SolarPathsInitializer),

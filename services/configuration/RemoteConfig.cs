@@ -70,7 +70,6 @@ public sealed partial class RemoteConfig : Singleton<RemoteConfig>
     /// <summary>A link "abtest/KEY=2" chooses a variant, "config/KEY=VALUE" sets a number or a truth. False for any other.</summary>
     public bool OpenURLManagerOpenedByURL(string path)
     {
-        Log.Info("RemoteConfig.OpenURLManagerOpenedByURL: url " + path);
         if (ABTestUrlPattern().Match(path) is { Success: true } variant)
             _abTestUrlParams[variant.Groups[1].Value] = variant.Groups[2].Value;
         else if (ValueUrlPattern().Match(path) is { Success: true } value)

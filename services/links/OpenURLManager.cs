@@ -43,9 +43,12 @@ public sealed partial class OpenURLManager : Singleton<OpenURLManager>
     /// <summary>Pages have no place inside the program.</summary>
     public static bool OpenURLInside(string url) => false;
 
-    /// <summary>Whether a program for such links is here. Only of itself this one knows.</summary>
-    public static bool CanOpenURL(string url) =>
-        url.IndexOf("://", StringComparison.Ordinal) is > 0 and var end && url.AsSpan(0, end).Equals(OwnScheme, StringComparison.OrdinalIgnoreCase);
+    /// <summary>Whether the program of the maker's that such links open is here.</summary>
+    public static bool CanOpenURL(string url) => url.IndexOf("://", StringComparison.Ordinal) is > 0 and var end && IsInstalled(url[..end]);
+
+    /// <summary>The same for a scheme alone.</summary>
+    internal static bool IsInstalled(string scheme) =>
+        scheme.Equals(OwnScheme, StringComparison.OrdinalIgnoreCase) || AppIds.Instance.AppByURLScheme(scheme) is { IsInstalled: true };
 
     /// <summary>Takes a link with which the desktop has started the program. What the link of a page means only the server knows. Any thread.</summary>
     public static void OnOpenedNativeByURL(string? url, string? sourceApplication)
@@ -112,7 +115,6 @@ public sealed partial class OpenURLManager : Singleton<OpenURLManager>
         if (_last is not { } url || _subscribers.Count == 0)
             return;
         _last = null;
-        Log.Info($"CheckLastURL: {url}");
         var isDone = false;
         foreach (var subscriber in _subscribers.ToArray())
             isDone |= subscriber(url);
