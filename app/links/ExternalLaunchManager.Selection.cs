@@ -34,7 +34,8 @@ public sealed partial class ExternalLaunchManager
     {
         if (ObjectPattern().Match(parameters) is { Success: true } obj)
         {
-            if (!int.TryParse(obj.Groups[1].Value, out var type) || !int.TryParse(obj.Groups[2].Value, out var id) || !TryReadDate(obj.Groups[3].Value, out var jd))
+            if (!int.TryParse(obj.Groups[1].Value, out var type) || !int.TryParse(obj.Groups[2].Value, out var id)
+                || !TryReadDate(obj.Groups[3].Value, out var jd))
             {
                 Log.Warning($"Nothing has such numbers: {OpenURLManager.Shorten(parameters)}");
                 return;

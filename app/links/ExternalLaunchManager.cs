@@ -5,7 +5,9 @@ using Ostrel.Service.Links;
 namespace Ostrel.NoctovaPro;
 
 /// <inheritdoc cref="IExternalLaunchManager"/>
-/// <remarks>Belongs to the main thread. What comes before the sky stands, during a transition or behind the questions of the first start waits, the newest only.</remarks>
+/// <remarks>
+/// Belongs to the main thread. What comes before the sky stands, during a transition or behind the questions of the first start waits, the newest only.
+/// </remarks>
 public sealed partial class ExternalLaunchManager : IExternalLaunchManager, IDisposable
 {
     private const string ExternalKey = "External";

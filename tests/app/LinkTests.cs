@@ -8,6 +8,18 @@ namespace Ostrel.Tests;
 
 public sealed class LinkTests : IDisposable
 {
+    private static readonly string[] _unreadable =
+    [
+        $"noctovapro://select/typeID=2&objectID={new string('4', 4000)}",
+        "noctovapro://select/typeID=2&objectID=4294967300",
+        "noctovapro://select/typeID=2&objectID=4&jd=.",
+        "noctovapro://select/typeID=2&objectID=4&jd=1e99",
+        "noctovapro://select/typeID=2&objectID=4&jd=9999999999",
+        $"noctovapro://show/{new string('a', 1_000_000)}",
+        "--help",
+        "file:///etc/passwd",
+    ];
+
     private readonly Stage _stage = new(640, 400) { SkipsPictures = true };
 
     private static NavigationManager Navigation => ServiceInitializer.Require<NavigationManager>();
@@ -46,9 +58,7 @@ public sealed class LinkTests : IDisposable
         ServiceInitializer.Require<IInternalLaunchManager>().OpenUrl("self://show/calendar", "", "", "NewsFeed", "newsfeed");
         Settle("CalendarPanel");
 
-        foreach (var link in (string[])[$"noctovapro://select/typeID=2&objectID={new string('4', 4000)}", "noctovapro://select/typeID=2&objectID=4294967300",
-            "noctovapro://select/typeID=2&objectID=4&jd=.", "noctovapro://select/typeID=2&objectID=4&jd=1e99", "noctovapro://select/typeID=2&objectID=4&jd=9999999999",
-            $"noctovapro://show/{new string('a', 1_000_000)}", "--help", "file:///etc/passwd"])
+        foreach (var link in _unreadable)
         {
             using var log = new LogLines();
             OpenURLManager.OnOpenedNativeByURL(link, null);
