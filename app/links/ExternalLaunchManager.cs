@@ -37,7 +37,11 @@ public sealed partial class ExternalLaunchManager : IExternalLaunchManager, IDis
         _navigation = ServiceInitializer.Instance<NavigationManager>();
     }
 
-    public void Dispose() => DisconnectNews();
+    public void Dispose()
+    {
+        DisconnectNews();
+        DisconnectSearch();
+    }
 
     public void Update()
     {
@@ -46,6 +50,7 @@ public sealed partial class ExternalLaunchManager : IExternalLaunchManager, IDis
             // By now all other services are there.
             _isReady = true;
             ConnectNews();
+            ConnectSearch();
         }
 
         UpdateNews();
