@@ -66,6 +66,8 @@ internal static class StartUp
     public static InitializerGroup AfterTheSky { get; } = InitializerGroup.Of("AfterTheSky",
         typeof(Ostrel.NoctovaPro.Initializers.CalendarInitializer),
         typeof(Ostrel.Service.Notification.NotificationScript),
+        typeof(Ostrel.NoctovaPro.Notifications.NotificationProvider),
+        typeof(Ostrel.NoctovaPro.Notifications.SkyObjectAutoNotificationProvider),
         typeof(Ostrel.NoctovaPro.SearchItemCache),
         typeof(Ostrel.NoctovaPro.Search.ServerObjectsProvider),
         typeof(Ostrel.NoctovaPro.Initializers.ServerObjectsProviderInitializer),

@@ -50,7 +50,8 @@ internal sealed class NotificationTeller : IDisposable
         var text = notification.AlertBody ?? "";
         if (now - notification.FireDate > _late)
             text = $"{notification.FireDate.ToLocalTime().ToString("M", Localization.RegionCultureInfo)} · {text}";
-        var sound = notification.UserInfo.GetValueOrDefault("sound_name") is { Length: > 0 } name ? Folders.Locate("Reminders/" + Path.GetFileName(name)) : null;
+        var sound = notification.UserInfo.GetValueOrDefault("sound_name") is { Length: > 0 } name
+            ? Folders.Locate("Reminders/" + Path.GetFileName(name)) : null;
         return new(notification, notification.Title ?? "", text, sound);
     }
 

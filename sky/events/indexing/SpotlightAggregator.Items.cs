@@ -60,7 +60,8 @@ public abstract partial class SpotlightAggregator
     private static Spotlight.LocalizedAttribute[] Words(string prefix, string tag) =>
         [.. Text(prefix, tag)?.Split(',').Select(word => new Spotlight.LocalizedAttribute(word)) ?? []];
 
-    private IEnumerable<SkyObject> Planets(bool isMoon) => SkyObjects?.SolarObjects().Where(its => its.type == SkyObjectType.Planet && its.IsMoon == isMoon) ?? [];
+    private IEnumerable<SkyObject> Planets(bool isMoon) =>
+        SkyObjects?.SolarObjects().Where(its => its.type == SkyObjectType.Planet && its.IsMoon == isMoon) ?? [];
 
     private List<Spotlight.Item> Collect(IEnumerable<SkyObject>? objects) => [.. objects?.Select(Item) ?? []];
 
@@ -74,7 +75,8 @@ public abstract partial class SpotlightAggregator
             Name = new(title),
             Description = string.IsNullOrEmpty(description) ? null : new(description),
             Keywords = Words("cs_keys_", tag),
-            AlternateNames = [.. names.Where(name => Localization.activeLanguage != English || name != title).Select(name => new Spotlight.LocalizedAttribute(name))],
+            AlternateNames = [.. names.Where(name => Localization.activeLanguage != English || name != title)
+                .Select(name => new Spotlight.LocalizedAttribute(name))],
             ThumbnailPath = ThumbnailPath(obj),
         };
     }

@@ -95,7 +95,8 @@ public abstract partial class SpotlightAggregator : ISpotlightAggregator, IDispo
         text.IndexOf(key, StringComparison.Ordinal) is >= 0 and var start ? text[(start + key.Length)..] : null;
 
     private static void Report(string action, string? url) =>
-        Analytics.LogEvent("ExternalOpenSpotlight", action, new OrderedDictionary<string, string?> { ["Localization"] = Localization.activeLanguage, ["URL"] = url });
+        Analytics.LogEvent("ExternalOpenSpotlight", action,
+            new OrderedDictionary<string, string?> { ["Localization"] = Localization.activeLanguage, ["URL"] = url });
 
     private void Complete(bool result)
     {

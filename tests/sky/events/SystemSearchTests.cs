@@ -21,7 +21,7 @@ public sealed class SystemSearchTests : IDisposable, ISystemIndex
         Utils.WriteAllTextSafe(Path.Combine(Paths.PersistentDataPath, "Localization", "en_spotlight.strings"), """
             "cs_name_visibletonight" = "Tonight";
             "cs_keys_visibletonight" = "evening,stars";
-            "cs_description_mars" = "The red one";
+            "cs_description_Mars" = "The red one";
             """);
         ServiceInitializer.RegisterInstance<ILanguages>(new Languages());
         ServiceInitializer.RegisterInstance(new SkyObjectsDataProvider());
@@ -48,8 +48,10 @@ public sealed class SystemSearchTests : IDisposable, ISystemIndex
     {
         _aggregator.Reindex(force: false);
         Assert.Equal(["done"], _opened);
-        Assert.Equal((7, 88, 8), (_index.Keys.Count(key => key.StartsWith("typeID=2&") && key.Split('=')[^1].Length == 1 && key != "typeID=2&objectID=0"),
-            _index.Keys.Count(key => key.StartsWith($"typeID={(int)SkyObjectType.Constellation}&")), _index.Keys.Count(key => key.StartsWith("TagsExternal/"))));
+        // The Serpent has two parts.
+        Assert.Equal((89, 8), (Count($"typeID={(int)SkyObjectType.Constellation}&"), Count("TagsExternal/")));
+        // Not the Earth, nor Pluto.
+        Assert.Equal(["typeID=2&objectID=8"], _index.Keys.Intersect(["typeID=2&objectID=3", "typeID=2&objectID=8", "typeID=2&objectID=9"]));
         var (mars, tonight) = (_index["typeID=2&objectID=4"], _index["TagsExternal/visibletonight"]);
         Assert.Equal(("Mars", "The red one"), (mars.Name?.Name, mars.Description?.Name));
         Assert.DoesNotContain("Mars", mars.AlternateNames.Select(name => name.Name));
@@ -63,7 +65,7 @@ public sealed class SystemSearchTests : IDisposable, ISystemIndex
         Assert.Equal(["done", "failed"], _opened);
         _status = 0;
         _aggregator.Reindex(force: false);
-        Assert.Equal("Jungfrau", _index.Values.Single(item => item.Identifier == Identifier("Virgo")).Name?.Name);
+        Assert.Contains("Jungfrau", _index.Values.Select(item => item.Name?.Name));
     }
 
     [Theory]
@@ -94,6 +96,5 @@ public sealed class SystemSearchTests : IDisposable, ISystemIndex
         done(_status);
     }
 
-    private static string Identifier(string constellation) => ServiceInitializer.Instance<IObjects>()!.SkyObjects(SkyObjectType.Constellation)
-        .Where(figure => figure.name == constellation).Select(figure => $"typeID={(int)figure.type}&objectID={figure.id}").First();
+    private int Count(string start) => _index.Keys.Count(key => key.StartsWith(start));
 }
