@@ -48,6 +48,7 @@ public sealed partial class ExternalLaunchManager
     {
         _news = ServiceInitializer.Instance<INewsFeedProvider>();
         _news?.NewsFeedItemsUpdated += OnNewsUpdated;
+        NotificationScript.Instance?.OnRemoteNotificationReceived += RemotePushAccepted;
         if (_navigation is not { } navigation)
             return;
         navigation.OpenStarted += OnOpenOrBack;
@@ -59,6 +60,8 @@ public sealed partial class ExternalLaunchManager
     private void DisconnectNews()
     {
         _news?.NewsFeedItemsUpdated -= OnNewsUpdated;
+        if (NotificationScript.HasInstance)
+            NotificationScript.Instance?.OnRemoteNotificationReceived -= RemotePushAccepted;
         if (!_navigation.IsAlive() || _navigation is not { } navigation)
             return;
         navigation.OpenStarted -= OnOpenOrBack;

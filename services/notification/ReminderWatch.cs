@@ -14,14 +14,18 @@ public static class ReminderWatch
     public static async Task<bool> Wait(CancellationToken end)
     {
         using var teller = new NotificationTeller();
+        // Later it would hold up the first of them.
+        await Platform.Notifications.IsPresent();
         var tapped = new TaskCompletionSource<LocalNotification>(TaskCreationOptions.RunContinuationsAsynchronously);
         teller.Tapped += notification => tapped.TrySetResult(notification);
         var ended = Task.Delay(Timeout.Infinite, end);
         for (var failures = 0; failures < MostFailures && !ended.IsCompleted && !tapped.Task.IsCompleted;)
         {
             var unshown = await teller.TellDue();
-            unshown.ForEach(teller.Store.Add);
             failures = unshown.Count > 0 ? failures + 1 : 0;
+            unshown.ForEach(teller.Store.Add);
+            if (failures > 0)
+                await teller.Store.Save();
             Platform.Notifications.Update();
             if (teller.Store.All.Count == 0 && !Platform.Notifications.IsAnyStanding)
                 break;
