@@ -4,7 +4,7 @@ namespace Ostrel.NoctovaPro;
 
 /// <summary>Takes the sky as the user sees it, without the interface, into pictures of the sky's own size.</summary>
 /// <remarks>Targets go back to the pool by whoever gets them; textures belong to the caller.</remarks>
-public sealed class SkyCapture : Component
+public sealed partial class SkyCapture : Component
 {
     private const string PictureName = "sky_capture";
 
