@@ -8,6 +8,7 @@ namespace Ostrel.NoctovaPro;
 public sealed class PhotoInfoControl : Control
 {
     // Set by the template.
+    public Control Row { get; set; } = null!;
     public SpriteText LocationText { get; set; } = null!;
     public SpriteText DateText { get; set; } = null!;
     public Button InSkyButton { get; set; } = null!;

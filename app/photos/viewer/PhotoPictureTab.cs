@@ -30,6 +30,7 @@ public sealed partial class PhotoPictureTab : Control
     public PhotoViewImagesManager ImagesManager { get; set; } = null!;
     public FullscreenPicture Strip { get; set; } = null!;
     public Control TopBar { get; set; } = null!;
+    public Control TitleRow { get; set; } = null!;
     public Control BottomBar { get; set; } = null!;
     public PhotoPictureTabButtons Buttons { get; set; } = null!;
     public PhotoInfoControl Info { get; set; } = null!;
@@ -91,6 +92,8 @@ public sealed partial class PhotoPictureTab : Control
         TopBar.BorderMax = new(0, -away * (TopBar.DesignSize.Y + open));
         BottomBar.BorderMin = new(0, -away * BottomBar.DesignSize.Y);
         Info.SetActive(open > 0);
+        KeepToControls(TitleRow);
+        KeepToControls(Info.Row);
         Info.BorderMax = new(0, TopBar.BorderMax.Y + TopBar.DesignSize.Y - (open * (1 - _info.Current)));
     }
 
@@ -115,6 +118,14 @@ public sealed partial class PhotoPictureTab : Control
             Delete();
         else if (Input.Down(Key.Return) && SceneObject.FindAny<InterfaceScript>()?.KeyboardControl == null)
             Edit();
+    }
+
+    /// <summary>Titles stand in the half of the controls, which is all that is seen of a minimized screen.</summary>
+    private void KeepToControls(Control row)
+    {
+        var half = Device.IsPortrait ? 0 : Size(inPoints: true).X / 2;
+        var isLeft = AnimationScenarioHelper.IsInterfaceLeft;
+        (row.BorderMin, row.BorderMax) = (row.BorderMin with { X = isLeft ? 0 : half }, row.BorderMax with { X = isLeft ? half : 0 });
     }
 
     private static void Advance(AnimatedFloat animation)

@@ -40,12 +40,12 @@ internal static class PhotoViewTemplates
             (it.multiline, it.horizontalAlignment, it.Anchor, it.DesignSize, it.BorderMax) =
                 (true, HorizontalAlignment.Center, [BOTH_SIDE, MAX_SIDE], new(0, 64), new(0, 36)));
         var info = AddInfo(home);
-        var (top, title, button) = AddTopBar(home);
+        var (top, row, title, button) = AddTopBar(home);
         var (bottom, buttons) = AddBottomBar(home);
         return home.Add<PhotoPictureTab>(tab =>
         {
             (tab.Anchor, tab.Transition, tab.ImagesManager, tab.Strip) = ([BOTH_SIDE, BOTH_SIDE], transition, photos, strip);
-            (tab.TopBar, tab.Title, tab.InfoButton, tab.Info) = (top, title, button, info);
+            (tab.TopBar, tab.TitleRow, tab.Title, tab.InfoButton, tab.Info) = (top, row, title, button, info);
             (tab.BottomBar, tab.Buttons, tab.Message, tab.MessageText) = (bottom, buttons, message, text);
         });
     }
@@ -73,15 +73,16 @@ internal static class PhotoViewTemplates
         });
     }
 
-    private static (Control Bar, SpriteText Title, Button Info) AddTopBar(SceneObject home)
+    private static (Control Bar, Control Row, SpriteText Title, Button Info) AddTopBar(SceneObject home)
     {
         var bar = AddBar(home, "top", PanelParts.ContentTop + PanelParts.TitleRow, MAX_SIDE);
-        var title = bar.SceneObject.AddText("title", "", "TextColor", "TitleSize", text =>
+        var row = bar.SceneObject.AddFilling<Control>("row");
+        var title = row.SceneObject.AddText("title", "", "TextColor", "TitleSize", text =>
             (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
                 (InterfaceFonts.Bold, [BOTH_SIDE, MIN_SIDE], new(0, PanelParts.TitleRow), new(Margin, 0), new(Margin + ButtonSize, 0)));
-        var info = AddButton(bar.SceneObject, "info", "info");
+        var info = AddButton(row.SceneObject, "info", "info");
         (info.Anchor, info.BorderMin, info.BorderMax) = ([MAX_SIDE, MIN_SIDE], new(0, (PanelParts.TitleRow - ButtonSize) / 2), new(12, 0));
-        return (bar, title, info);
+        return (bar, row, title, info);
     }
 
     private static (Control Bar, PhotoPictureTabButtons Buttons) AddBottomBar(SceneObject home)
@@ -102,17 +103,18 @@ internal static class PhotoViewTemplates
     {
         var line = new SceneObject("info", home) { Active = false, LocalPosition = new(0, 0, InfoZ) };
         AddGround(line, "PanelColor");
+        var row = line.AddFilling<Control>("row");
         var place = AddLine("place", "TextColor", "TextSize", 10, 22);
         var date = AddLine("date", "SecondaryTextColor", "CaptionSize", 36, 18);
-        var sky = AddButton(line, "sky", "view-in-sky");
+        var sky = AddButton(row.SceneObject, "sky", "view-in-sky");
         (sky.Anchor, sky.BorderMax) = ([MAX_SIDE, CENTER], new(12, 0));
         return line.Add<PhotoInfoControl>(it =>
         {
             (it.Anchor, it.DesignSize, it.MouseControl) = ([BOTH_SIDE, MAX_SIDE], new(0, InfoHeight), true);
-            (it.LocationText, it.DateText, it.InSkyButton) = (place, date, sky);
+            (it.Row, it.LocationText, it.DateText, it.InSkyButton) = (row, place, date, sky);
         });
 
-        SpriteText AddLine(string name, string color, string size, float top, float height) => line.AddText(name, "", color, size, text =>
+        SpriteText AddLine(string name, string color, string size, float top, float height) => row.SceneObject.AddText(name, "", color, size, text =>
             (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
                 ([BOTH_SIDE, MAX_SIDE], new(0, height), new(Margin, 0), new(Margin + ButtonSize, top)));
     }

@@ -91,7 +91,7 @@ public sealed partial class SkyCapture : Component
 
     private void Draw(RenderTarget target, bool realityOnly, Texture? behind)
     {
-        if (behind != null && Gpu.IsOpen)
+        if (behind != null)
             Gpu.Copy(behind, target);
         if (behind == null && RealityPlane is { Opened: true } reality)
             foreach (var camera in reality.Cameras)
