@@ -1,4 +1,5 @@
 using System.Numerics;
+using Ostrel.Interface.Gallery;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.PhotoEditor.Metadata;
@@ -112,10 +113,20 @@ public sealed class TakingTests : IDisposable
         _stage.Step(40);
         Save("gallery");
         var gallery = (PhotoGalleryView)_navigation.TopPanel!;
-        var cells = gallery.GalleryList.GetItem(0, 0)!.SceneObject.Children.Select(child => child.Get<Ostrel.Interface.Gallery.GridSpritePicture>()!).ToArray();
-        Assert.Equal([(first, true), (copy, false)], cells.Select(cell => (cell.ImageId, cell.IsSpecial)));
-        Assert.Equal(212, cells[0].size.X);
-        Click(cells[1]);
+        Assert.Equal([(first, true), (copy, false)], Cells().Select(cell => (cell.ImageId, cell.IsSpecial)));
+        Assert.Equal(212, Cells()[0].size.X);
+        var (textures, targets) = (Texture.Living, RenderTarget.InUse);
+        for (var time = 0; time < 3; time++)
+        {
+            Click(Cells()[1]);
+            Settle();
+            _navigation.Back();
+            Settle();
+            Assert.True(_stage.StepUntil(() => Array.TrueForAll(Cells(), cell => cell.Texture != null)));
+            Assert.Equal((textures, targets), (Texture.Living, RenderTarget.InUse));
+        }
+
+        Click(Cells()[1]);
         Settle();
         viewer = (PhotoView)_navigation.TopPanel!;
         _stage.Press(Key.Delete);
@@ -150,7 +161,9 @@ public sealed class TakingTests : IDisposable
         _stage.Press(Key.Escape);
         Settle();
         Save("gallery-empty");
-        Assert.True(((PhotoGalleryView)_navigation.TopPanel!).Hint!.SceneObject.Active);
+        Assert.True(gallery.Hint!.SceneObject.Active);
+
+        GridSpritePicture[] Cells() => [.. gallery.GalleryList.GetItem(0, 0)!.SceneObject.Children.Select(child => child.Get<GridSpritePicture>()!)];
     }
 
     private string Take()
