@@ -13,6 +13,7 @@ public sealed class MainMenuController : MenuController
         ["OpenView"] = OpenView,
         ["OpenUrl"] = OpenUrl,
         ["OpenFavorites"] = _ => OpenFavorites(),
+        ["OpenGallery"] = _ => OpenGallery(),
         ["ExitTheApp"] = _ => ApplicationExtensions.Quit(),
     };
 
@@ -35,6 +36,12 @@ public sealed class MainMenuController : MenuController
     {
         Analytics.LogEvent("MenuItem", "Click", new Dictionary<string, string?> { ["Id"] = "Favorites" });
         ServiceInitializer.Instance<NavigationManager>()?.Open(new FavoritesState(NavigationSource.Menu, 0));
+    }
+
+    private static void OpenGallery()
+    {
+        Analytics.LogEvent("MenuItem", "Click", new Dictionary<string, string?> { ["Id"] = "OpenGallery" });
+        ServiceInitializer.Instance<NavigationManager>()?.Open(new PhotoGalleryViewState(NavigationSource.Button));
     }
 
     internal static void OpenUrl(string? url)

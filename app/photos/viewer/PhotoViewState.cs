@@ -20,4 +20,6 @@ public sealed class PhotoViewState : BasePanelState<PhotoView>
     public string? Id { get; set; }
     public int Index { get; set; }
     public string ParentPanelName { get; }
+
+    protected override string Icon => "photo";
 }
