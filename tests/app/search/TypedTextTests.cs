@@ -43,9 +43,12 @@ public sealed class TypedTextTests
     [
         ("en", "north star|pole star|the moon|the sun|orion's belt|big dipper|seven sisters|evening star|the milky way|space station"),
         ("de", "nordstern|polarstern|der mond|die sonne|oriongürtel|großer wagen|siebengestirn|abendstern|die milchstraße|raumstation"),
-        ("es", "estrella del norte|estrella polar|la luna|el sol|cinturón de orión|el carro|las siete hermanas|lucero de la tarde|la vía láctea|estación espacial"),
-        ("fr", "l’étoile du nord|l'étoile polaire|la lune|le soleil|ceinture d'orion|grande casserole|les sept soeurs|l'étoile du soir|la voie lactée|station spatiale"),
-        ("it", "stella del nord|la stella polare|la luna|il sole|cintura di orione|il grande carro|le sette sorelle|stella della sera|la via lattea|stazione spaziale"),
+        ("es", "estrella del norte|estrella polar|la luna|el sol|cinturón de orión|el carro|las siete hermanas|lucero de la tarde|la vía láctea|"
+            + "estación espacial"),
+        ("fr", "l’étoile du nord|l'étoile polaire|la lune|le soleil|ceinture d'orion|grande casserole|les sept soeurs|l'étoile du soir|la voie lactée|"
+            + "station spatiale"),
+        ("it", "stella del nord|la stella polare|la luna|il sole|cintura di orione|il grande carro|le sette sorelle|stella della sera|la via lattea|"
+            + "stazione spaziale"),
         ("ja", "北極星|ポラリス|月|太陽|オリオンのベルト|北斗七星|すばる|宵の明星|天の川|宇宙ステーション"),
         ("ko", "북극성|폴라리스|달|태양|오리온 허리띠|북두칠성|좀생이별|저녁별|은하수|우주정거장"),
         ("nl", "noordster|de poolster|de maan|de zon|gordel van orion|steelpan|zevengesternte|avondster|de melkweg|ruimtestation"),
