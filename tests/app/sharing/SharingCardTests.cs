@@ -17,6 +17,29 @@ public sealed class SharingCardTests(SharingCardTests.Program program) : IClassF
         Assert.Equal((1024, 1024), (picture.Width, picture.Height));
     }
 
+    [Fact]
+    public void Look()
+    {
+        SkyObject Obj(int id) => program.Objects.SkyObject(SkyObjectType.Planet, id)!;
+        foreach (var (name, state) in new (string, IPanelState)[]
+        {
+            ("mars-altitude", new SharingObjectInfoCardState(Obj(4), program.Now, "1", "0", false)),
+            ("jupiter-events", new SharingObjectInfoCardState(Obj(5), program.Now, "2", null, false)),
+            ("jupiter-passes", new SharingObjectInfoCardState(Obj(5), program.Now, "3", null, true)),
+            ("moon", new SharingObjectInfoCardState(Obj(31), program.Now, "0", null, false)),
+        })
+            program.Capture(name, state).Dispose();
+        var events = ServiceInitializer.Instance<Ostrel.Sky.Calendar.ICalendarDataProvider>()!;
+        foreach (var (name, day, type) in new[] { ("solar-2027", "2027-08-02", "Solar"), ("solar-2028", "2028-07-22", "Solar"), ("lunar-2029", "2029-12-20", "Lunar"),
+            ("conjunction", "2025-08-12", "Conjunction") })
+        {
+            var jd = TimeUtils.GetNowJD() + (DateTime.Parse(day, CultureInfo.InvariantCulture) - WallClock.Utc.Date).TotalDays;
+            var e = events.GetEvents(jd - 1, 3, false).First(it => it.Type.ToString().Contains(type, StringComparison.Ordinal));
+            program.Capture(name, new SharingEventInfoCardState(e, program.Now, "0", null, null)).Dispose();
+            program.Capture(name + "-figures", new SharingEventInfoCardState(e, new(e.StartDate, program.Now), "1", null, null)).Dispose();
+        }
+    }
+
     /// <summary>12 January 2025, 20:20 in Greenwich.</summary>
     public sealed class Program : IDisposable
     {
