@@ -20,11 +20,11 @@ public abstract class SharingInfoCard : BaseSharing
     /// <summary>What the title keeps free above itself on a glass that fills the frame: the credit stands there.</summary>
     public int creditHeight { get; set; }
 
+    /// <summary>Pixels of the card that the picture takes, down from below the credit.</summary>
+    protected virtual float PictureHeight => FramedPicture.UsualHeight;
+
     /// <summary>The background is there, be it the picture or what stands in for it.</summary>
     protected bool ImageIsReady { get; private set; }
-
-    /// <summary>Whether what fades in has come in by now.</summary>
-    protected virtual bool IsShown => true;
 
     /// <summary>Gives the glass its size. Shown above it is the picture, but for tabs that have the whole frame as glass.</summary>
     protected void SetGlass(string tabName, int glassSize)
@@ -42,7 +42,7 @@ public abstract class SharingInfoCard : BaseSharing
     {
         if (ImageIsReady)
             return;
-        _framed = FramedPicture.Make(picture, defaultBackground.RealTex);
+        _framed = FramedPicture.Make(picture, defaultBackground.RealTex, PictureHeight);
         specificBackgroundPicture.SceneObject.Active = false;
 
         // On a glass that fills the frame only its light is seen.
@@ -133,9 +133,7 @@ public abstract class SharingInfoCard : BaseSharing
     {
         // What lists and graphs make in one layout finds its place in the next.
         yield return Wait.EndOfFrame;
-        do
-            yield return Wait.EndOfFrame;
-        while (!IsShown);
+        yield return Wait.EndOfFrame;
         if (!IsReady)
             OnControlIsReady();
     }

@@ -48,6 +48,9 @@ public sealed partial class SharingObjectInfoCard : SharingInfoCard
         SetTime(DateTimeFormatterStyle.Long, isList ? DateTimeFormatterStyle.None : DateTimeFormatterStyle.Short, state.Params);
         ShiftGlass((int)TopBarHeight);
         SetContent(state, provider);
+        OnContentReady();
+        if (state.SharingType == SharingTypes.ObjectFiguresSpace)
+            return;
         provider.RequestMedia((type, media) =>
         {
             if (type == SkyObjectMediaType.InfoCard && media.Count > 0 && !ImageIsReady && this.IsAlive())
@@ -57,8 +60,10 @@ public sealed partial class SharingObjectInfoCard : SharingInfoCard
             if (type == SkyObjectMediaType.InfoCard)
                 OnNoPicture();
         });
-        OnContentReady();
     }
+
+    /// <summary>A figure reaches through all of its picture, and loses nothing behind the glass.</summary>
+    protected override float PictureHeight => _objectInfoProvider?.CurrentObject is Constellation ? 620 : base.PictureHeight;
 
     protected override void OnDestroy()
     {
@@ -87,14 +92,18 @@ public sealed partial class SharingObjectInfoCard : SharingInfoCard
         {
             case SharingTypes.ObjectInfo:
                 objectInfo.SceneObject.Active = true;
+                var row = (int)(objectInfo.DesignSize.Y / 2);
                 if (objectInfo.Init(provider, state.Params))
-                    ShiftGlass(-(int)(objectInfo.DesignSize.Y / 2));
+                    ShiftGlass(-row);
                 break;
             case SharingTypes.ObjectFiguresAltitude:
                 ShowGraph(state, GraphProviderType.Altitude);
                 break;
             case SharingTypes.ObjectFiguresMagnitude:
                 ShowGraph(state, GraphProviderType.Magnitude);
+                break;
+            case SharingTypes.ObjectFiguresSpace:
+                Run(ShowSpace(state));
                 break;
             case SharingTypes.ObjectEventsAndPasses:
                 ShowPasses(state, provider, "SHARING_VISIBLE_PASSES", minPassesCount);
@@ -106,12 +115,16 @@ public sealed partial class SharingObjectInfoCard : SharingInfoCard
         }
     }
 
-    private void ShowGraph(SharingObjectInfoCardState state, GraphProviderType type)
+    private void SetClock(SkyParams param)
     {
-        var param = state.Params;
         timeProvider.Init(new TimeManager(ServiceInitializer.Instance<ITimeManager>() ?? new TimeManager()) { JdSpeed = 0 },
             () => param.TimeZone ?? AstronomyTimeZoneInfo.Utc);
         (timeProvider.Now, timeProvider.Jd) = (false, param.Jd);
+    }
+
+    private void ShowGraph(SharingObjectInfoCardState state, GraphProviderType type)
+    {
+        SetClock(state.Params);
         graphContainer.SceneObject.Active = true;
         graphContainer.TimeProvider = timeProvider;
         graphContainer.Init(state.Object);

@@ -20,12 +20,22 @@ public sealed class SharingCardTests(SharingCardTests.Program program) : IClassF
     [Fact]
     public void Look()
     {
+        SkyObject Of(SkyObjectType type, Func<SkyObject, bool> test) => program.Objects.SkyObjects(type).First(test);
+        var Halley = Of(SkyObjectType.Comet, static it => it.name == "1P/Halley");
         SkyObject Obj(int id) => program.Objects.SkyObject(SkyObjectType.Planet, id)!;
         foreach (var (name, state) in new (string, IPanelState)[]
         {
             ("mars-altitude", new SharingObjectInfoCardState(Obj(4), program.Now, "1", "0", false)),
             ("jupiter-events", new SharingObjectInfoCardState(Obj(5), program.Now, "2", null, false)),
             ("jupiter-passes", new SharingObjectInfoCardState(Obj(5), program.Now, "3", null, true)),
+            ("sirius", new SharingObjectInfoCardState(Of(SkyObjectType.Star, it => program.Names.GetTitle(it) == "Sirius"), program.Now, "0", null, false)),
+            ("m31", new SharingObjectInfoCardState(Of(SkyObjectType.DeepSpace, it => program.Names.GetMainTag(it) == "AndromedaGalaxy"), program.Now, "0", null, false)),
+            ("orion", new SharingObjectInfoCardState(Of(SkyObjectType.Constellation, it => program.Names.GetTitle(it) == "Orion"), program.Now, "0", null, false)),
+            ("halley", new SharingObjectInfoCardState(Halley, program.Now, "0", null, false)),
+            ("halley-magnitude", new SharingObjectInfoCardState(Halley, program.Now, "1", "1", false)),
+            ("halley-space", new SharingObjectInfoCardState(Halley, program.Now, "1", "2", false)),
+            ("perseids", new SharingObjectInfoCardState(Of(SkyObjectType.MeteorShower, it => program.Names.GetTitle(it)!.Contains("Perseid")), program.Now, "0", null, false)),
+            ("station", new SharingObjectInfoCardState(program.Objects.SkyObject(SkyObjectType.Satellite, 25544)!, program.Now, "0", null, false)),
             ("moon", new SharingObjectInfoCardState(Obj(31), program.Now, "0", null, false)),
         })
             program.Capture(name, state).Dispose();
@@ -55,6 +65,7 @@ public sealed class SharingCardTests(SharingCardTests.Program program) : IClassF
             _stage.Step(5);
         }
 
+        public ISkyObjectsInfoProvider Names => ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!;
         public IObjects Objects => ServiceInitializer.Instance<IObjects>()!;
         public SkyParams Now => Sky.SkyParamsProvider().Now;
         private static ISkyCore Sky => ServiceInitializer.Instance<ISkyCore>()!;
