@@ -125,6 +125,7 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
             Confirm();
             _program.Until(() => _ends.Count > 0);
             Assert.Equal([(SharingMode.Gallery, SharingResult.Success)], _ends);
+            _program.Until(() => IsNoDialogThere);
         }
 
         Assert.Equal(["Jupiter (2).png", "Jupiter.png"], Directory.GetFiles(_pictures).Select(Path.GetFileName).Order(StringComparer.Ordinal));

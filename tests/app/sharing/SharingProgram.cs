@@ -28,16 +28,28 @@ public sealed class SharingProgram : IDisposable
     public SkyObject Planet(int id) => Objects.SkyObject(SkyObjectType.Planet, id)!;
 
     /// <summary>Makes a card into its picture.</summary>
-    internal Texture Capture(string name, IPanelState state)
+    /// <returns>The file, and what stands on the card.</returns>
+    internal (byte[] Picture, IReadOnlyList<string> Texts) Capture(string name, IPanelState state)
     {
         string? path = null;
-        var answers = 0;
+        var (answers, texts) = (0, new List<SpriteText>());
+        IReadOnlyList<string> shown = [];
         ServiceInitializer.Instance<ICaptureScreenshotManager>()!.Capture(state, (_, _, _, sharing, _, _) => (path, answers) = (sharing, answers + 1));
-        Until(() => answers > 0);
+        Until(() =>
+        {
+            if (SceneObject.FindAny<BaseSharing>() is { IsReady: true } card)
+            {
+                texts.Clear();
+                card.SceneObject.All(texts, inactive: false);
+                shown = [.. texts.Where(static text => text.FinalAlpha > 0).Select(static text => text.DisplayString)];
+            }
+
+            return answers > 0;
+        });
         var file = File.ReadAllBytes(path!);
         if (Environment.GetEnvironmentVariable("PICTURES") is { } folder)
             File.WriteAllBytes(Path.Combine(folder, $"share-{name}.png"), file);
-        return Texture.Decode(file)!;
+        return (file, shown);
     }
 
     internal void Open(IPanelState state)
