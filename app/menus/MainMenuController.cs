@@ -5,8 +5,13 @@ namespace Ostrel.NoctovaPro;
 /// <summary>The way to the screens that have no button of their own.</summary>
 public sealed class MainMenuController : MenuController
 {
-    /// <summary>A compass can be calibrated only where there is one.</summary>
-    public override bool IsItemVisible(string? name) => name != "MENU_CALIBRATION" || ServiceInitializer.Instance<OrvidSwitcher>()?.IsCompassAvailable == true;
+    /// <summary>A compass can be calibrated, and a letter written, only where there is one to calibrate or somebody to read it.</summary>
+    public override bool IsItemVisible(string? name) => name switch
+    {
+        "MENU_CALIBRATION" => ServiceInitializer.Instance<OrvidSwitcher>()?.IsCompassAvailable == true,
+        "MENU_FEEDBACK" => Sharing.SupportAddress.Length > 0,
+        _ => true,
+    };
 
     protected override void InitParameters() => MenuActions = new()
     {
@@ -14,6 +19,7 @@ public sealed class MainMenuController : MenuController
         ["OpenUrl"] = OpenUrl,
         ["OpenFavorites"] = _ => OpenFavorites(),
         ["OpenGallery"] = _ => OpenGallery(),
+        ["SendFeedback"] = _ => SendFeedback(),
         ["ExitTheApp"] = _ => ApplicationExtensions.Quit(),
     };
 
@@ -42,6 +48,10 @@ public sealed class MainMenuController : MenuController
     {
         Analytics.LogEvent("MenuItem", "Click", new Dictionary<string, string?> { ["Id"] = "OpenGallery" });
         ServiceInitializer.Instance<NavigationManager>()?.Open(new PhotoGalleryViewState(NavigationSource.Button));
+    private static void SendFeedback()
+    {
+        Analytics.LogEvent("MenuItem", "Click", new Dictionary<string, string?> { ["Id"] = "Feedback" });
+        Sharing.Instance.SendFeedback(null, "", "");
     }
 
     internal static void OpenUrl(string? url)
