@@ -57,7 +57,7 @@ internal static partial class NewsCatalogue
         {
             var topics = new NewsTopics(Translated(folder, "topics", language, out _));
             using var db = Database.Create(files.Write(language == English ? "catalogs/news.sqlite" : $"catalogs/news_{language}.sqlite"), Schema.News);
-            db.Execute("INSERT INTO feed_params VALUES ('cursor', ''), ('language', ?)", language);
+            db.Execute("INSERT INTO feed_params VALUES ('cursor', ''), ('whole', ''), ('language', ?)", language);
             foreach (var article in articles)
             {
                 var id = article["id"];
