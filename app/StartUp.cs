@@ -47,6 +47,7 @@ internal static class StartUp
             typeof(Ostrel.Sky.TrajectoryManager),
             typeof(Ostrel.NoctovaPro.SpaceCaptureManager),
             typeof(Ostrel.Orvid.OrvidSwitcher),
+            typeof(Ostrel.NoctovaPro.ExperienceProvider),
             typeof(Ostrel.NoctovaPro.Core.Objects),
             typeof(Ostrel.Sky.SkyCalculator.ForecastDataSource),
             typeof(Ostrel.NoctovaPro.ObservingCondition.ObservingConditionProvider),

@@ -4,11 +4,16 @@ namespace Ostrel.Service.Core;
 /// The request context with what the servers want to know about this device.
 /// Offset and name of the time zone are those of the first question, until <see cref="Update"/>.
 /// </summary>
-public class StatesProvider : BaseServiceStates, IServiceStates
+public class StatesProvider : BaseServiceStates, IServiceStates, IStatesProvider
 {
     private int? _timeZoneOffset;
 
     public event StatesUpdatedEventHandler? StatesUpdated;
+
+    /// <summary>Set by who shows ads; without it there are none.</summary>
+    public Func<string[]>? GetAdUnitIds { get; set; }
+
+    public string[] AdUnitIds => GetAdUnitIds?.Invoke() ?? [];
 
     public int TimeZoneOffset => _timeZoneOffset ??= ReadTimeZone();
 

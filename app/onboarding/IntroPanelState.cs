@@ -1,0 +1,4 @@
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The pages of the first start, open.</summary>
+public sealed class IntroPanelState() : BasePanelState<IntroPanel>(NavigationSource.None);
