@@ -33,7 +33,7 @@ public sealed class NewsFeedTopicProvider : INewsFeedTopicProvider, IDisposable
 
     private void FillTopics(bool force)
     {
-        if (_newsFeedProvider is not { IsUpdating: false, NewsFeedItems: { Count: > 0 } articles } || (IsTopicsUpdated && !force))
+        if (_newsFeedProvider is not { IsUpdating: false, NewsFeedItems: { } articles } || (IsTopicsUpdated && !force))
             return;
         var topics = new Dictionary<string, List<string>>();
         foreach (var article in articles)
