@@ -4,7 +4,7 @@ using Ostrel.Sky;
 namespace Ostrel.NoctovaPro;
 
 /// <summary>The one door through which the program takes pictures of the sky. Who has to get ready for them is told before and after.</summary>
-public sealed class CaptureScreenshotManager : Control, ICaptureScreenshotManager
+public sealed partial class CaptureScreenshotManager : Control, ICaptureScreenshotManager
 {
     private BoolState? _temporarilyDisableEffects;
 
@@ -15,13 +15,6 @@ public sealed class CaptureScreenshotManager : Control, ICaptureScreenshotManage
     {
         get => field.IsAlive() ? field : field = SceneObject.FindAny<SkyCapture>();
         set;
-    }
-
-    /// <summary>There are no cards yet: the answer is always no.</summary>
-    public void Capture(IPanelState state, ScreenshotCapturedHandler completion)
-    {
-        Log.Error($"SharingManager.Capture: sharing control of type {state.PanelType?.Name} can't be created");
-        completion(false, state, null, null, SharingTypes.None, default);
     }
 
     public RenderTarget? CaptureSky()
@@ -61,6 +54,7 @@ public sealed class CaptureScreenshotManager : Control, ICaptureScreenshotManage
 
     protected override void OnDestroy()
     {
+        Cleanup();
         base.OnDestroy();
         ServiceInitializer.UnregisterInstance<ICaptureScreenshotManager>(this);
     }
