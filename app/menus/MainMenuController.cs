@@ -13,6 +13,7 @@ public sealed class MainMenuController : MenuController
         ["OpenView"] = OpenView,
         ["OpenUrl"] = OpenUrl,
         ["OpenFavorites"] = _ => OpenFavorites(),
+        ["OpenNewsFeed"] = static _ => ServiceInitializer.Instance<NavigationManager>()?.Open(new NewsFeedState(NavigationSource.Menu, 0)),
         ["ExitTheApp"] = _ => ApplicationExtensions.Quit(),
     };
 

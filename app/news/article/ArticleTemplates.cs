@@ -12,7 +12,7 @@ internal static class ArticleTemplates
     private const float LineSpacing = 1.03f;
 
     // The names that articles use, and our icons.
-    private static readonly (string Name, string Icon)[] _icons = [("Web", "globe"), ("Video", "video"), ("Quiz", "help"), ("Infographics", "chart-bar"),
+    private static readonly (string Name, string Icon)[] _icons = [("Web", "globe"), ("Video", "video"), ("Quiz", "help"), ("Infographics", "infographics"),
         ("AppGallery", "download"), ("AppStore", "download"), ("GooglePlay", "download"), ("Noctova2", "download"), ("Kelvane2", "download")];
 
     [Resource("Templates/Panels/NewsInfoCard")]
@@ -48,13 +48,13 @@ internal static class ArticleTemplates
         time.SceneObject.AddIcon("clock", "clock", "SecondaryTextColor", 18, icon => (icon.Anchor, icon.BorderMin) = ([MIN_SIDE, CENTER], new(Margin, 0)));
         var minutes = time.SceneObject.AddText("minutes", "", "SecondaryTextColor", "CaptionSize", text => text.BorderMin = new(Margin + 24, 0));
         var date = AddLine(home, "date", "CaptionSize", "SecondaryTextColor", isBold: false);
-        (date.multiline, date.DesignSize, date.BorderMin) = (false, new(0, 24), new(Margin, 0));
+        (date.multiline, date.BorderMin) = (false, new(Margin, 0));
         return home.Add<NewsBannerTab>(tab =>
         {
             (tab.Anchor, tab._maxInset) = ([BOTH_SIDE, BOTH_SIDE], new(InterfaceScript.InsetWithButton, Margin));
             (tab._pictureControl, tab._newsFeedPicture, tab._titleControl, tab._title) = (place, picture, head, title);
             (tab._readingTimeControl, tab._readingTime, tab._date) = (time, minutes, date);
-            (tab._spaceTitle, tab._spaceAfterText, tab._spaceBetween) = (4, 16, 12);
+            (tab._spaceTitle, tab._spaceAfterText, tab._spaceBetween, tab._dateHeight) = (4, 16, 12, 24);
             tab.Spacing = new(AroundList: 16, InList: 8, BetweenHeaderAndText: 8, BeforeH2: 24, BeforeH3: 16, AroundPictures: false);
         });
     }
@@ -63,12 +63,12 @@ internal static class ArticleTemplates
     {
         var home = new SceneObject("contents", parent);
         var title = AddLine(home, "title", "SectionSize", "SecondaryTextColor", isBold: true);
-        (title.multiline, title.DesignSize, title.BorderMin) = (false, new(0, LabelHeight), new(Margin, 0));
+        (title.multiline, title.BorderMin) = (false, new(Margin, 0));
         return home.Add<NewsContentsList>(list =>
         {
             (list.Anchor, list._title, list.maxInset) = ([BOTH_SIDE, BOTH_SIDE], title, InterfaceScript.InsetWithButton);
             (list._itemH2Template, list._itemH3Template) = (Load("Heading"), Load("SmallHeading"));
-            (list._spaceItem, list._spaceAfterContents) = (4, 12);
+            (list._titleHeight, list._spaceItem, list._spaceAfterContents) = (32, 8, 12);
         });
     }
 
@@ -141,7 +141,7 @@ internal static class ArticleTemplates
         var text = AddLine(root, "text", "TextSize", "TextColor", isBold: false);
         (text.RichText, text.BorderMin, text.BorderMax) = (true, new(left, Around), new(Margin, Around));
         text.SceneObject.Add<HrefAnalyzer>();
-        root.Add<Control>(row => (row.Anchor, row.DesignSize, row.InitialSize) = ([BOTH_SIDE, MAX_SIDE], new(0, HeadingHeight), new(0, HeadingHeight)));
+        root.Add<Control>(row => row.Anchor = [BOTH_SIDE, MAX_SIDE]);
     }
 
     private static T AddRow<T>(SceneObject parent, string name) where T : Control, new() =>

@@ -17,10 +17,13 @@ public sealed class NewsBannerTab : ListControl
 
     private readonly IMediaDataProvider? _mediaDataProvider = ServiceInitializer.Instance<IMediaDataProvider>();
     private IBlock[] _texts = [];
-    private readonly List<InfoBlock?> _descriptionBlocks = [];
+
+    // Each with the points that it takes. Nothing shows a block of an unknown kind.
+    private readonly List<(InfoBlock? Block, float Height)> _descriptionBlocks = [];
     private NewsRootControl? _rootControl;
     private Vector2 _prevSize;
     private bool _hasPicture;
+    private float _pictureHeight, _titleHeight;
     private double _scroll;
     private double _toldPosition;
 
@@ -37,6 +40,9 @@ public sealed class NewsBannerTab : ListControl
 
     /// <summary>Points below the last row, in a narrow window and in a wide one.</summary>
     public Vector2 _maxInset { get; set; }
+
+    /// <summary>Points of the date's row.</summary>
+    public float _dateHeight { get; set; }
 
     /// <summary>Points between title and reading time.</summary>
     public float _spaceTitle { get; set; }
@@ -65,7 +71,7 @@ public sealed class NewsBannerTab : ListControl
     public void Init(INewsInfoProvider infoProvider, float scroll)
     {
         var article = infoProvider.NewsFeedItem;
-        foreach (var block in _descriptionBlocks)
+        foreach (var (block, _) in _descriptionBlocks)
             block?.SceneObject.Destroy();
         _descriptionBlocks.Clear();
         ResetContent();
@@ -99,7 +105,7 @@ public sealed class NewsBannerTab : ListControl
     {
         0 => _hasPicture ? _pictureControl : null,
         1 => _titleControl,
-        _ when index < BeforeItemCount + _descriptionBlocks.Count => _descriptionBlocks[index - BeforeItemCount],
+        _ when index < BeforeItemCount + _descriptionBlocks.Count => _descriptionBlocks[index - BeforeItemCount].Block,
         _ => HasRelated && !IsLastItemInSection(section, index) ? _rootControl : _date,
     };
 
@@ -108,12 +114,12 @@ public sealed class NewsBannerTab : ListControl
     public override float GetItemSpace(int section, int index)
     {
         if (index == 0)
-            return _hasPicture ? _pictureControl.DesignSize.Y : 0;
+            return _pictureHeight;
         if (index == 1)
-            return _titleControl.DesignSize.Y;
-        if (index >= BeforeItemCount + _descriptionBlocks.Count)
-            return HasRelated && !IsLastItemInSection(section, index) ? _rootControl!.DesignSize.Y : _date.Text.Length == 0 ? 0 : _date.DesignSize.Y;
-        return (_descriptionBlocks[index - BeforeItemCount]?.Height ?? 0) + (index - BeforeItemCount == _texts.Length - 1 ? _spaceAfterText : 0);
+            return _titleHeight;
+        if (index < BeforeItemCount + _descriptionBlocks.Count)
+            return _descriptionBlocks[index - BeforeItemCount].Height + (index - BeforeItemCount == _texts.Length - 1 ? _spaceAfterText : 0);
+        return HasRelated && !IsLastItemInSection(section, index) ? _rootControl!.Height + _spaceAfterText : _date.Text.Length > 0 ? _dateHeight : 0;
     }
 
     /// <summary>The text grows no wider than people like to read.</summary>
@@ -128,11 +134,10 @@ public sealed class NewsBannerTab : ListControl
         var now = Size(true);
         if (now != _prevSize && now.X > 0)
         {
-            var (row, isNew) = (TopRow, _prevSize == default);
+            var row = TopRow;
             _prevSize = now;
             Measure(now.X);
-            if (!isNew)
-                ReturnTo(row);
+            ReturnTo(row);
         }
         if (!IsWhole)
             MakeBlocks(now);
@@ -151,7 +156,7 @@ public sealed class NewsBannerTab : ListControl
     protected override void OnCreate()
     {
         base.OnCreate();
-        discreteMagnet = false;
+        (discreteMagnet, _pictureControl.SceneObject.Active, _titleControl.SceneObject.Active, _date.SceneObject.Active) = (false, false, false, false);
         Orientation.Instance?.OrientationChanged += OnOrientationChanged;
     }
 
@@ -164,16 +169,15 @@ public sealed class NewsBannerTab : ListControl
     private void Measure(float width)
     {
         maxInset = Device.IsPortrait ? _maxInset.X : _maxInset.Y;
-        _pictureControl.DesignSize = new(0, EvenSize(WholePixel(width * _pictureAspect)));
+        _pictureHeight = _hasPicture ? EvenSize(WholePixel(width * _pictureAspect)) : 0;
         _title.SetExpectedWidth(width - _title.BorderMin.X - _title.BorderMax.X);
         var top = _title.BorderMax.Y + _title.DesignSize.Y;
         _readingTimeControl.BorderMax = _readingTimeControl.BorderMax with { Y = top + _spaceTitle };
-        _titleControl.DesignSize = new(0, top + (_readingTimeControl.SceneObject.Active ? _spaceTitle + _readingTimeControl.DesignSize.Y : 0));
-        foreach (var block in _descriptionBlocks)
-            block?.UpdateSize(width, width * _pictureAspect);
+        _titleHeight = top + (_readingTimeControl.SceneObject.Active ? _spaceTitle + _readingTimeControl.DesignSize.Y : 0);
+        for (var i = 0; i < _descriptionBlocks.Count; i++)
+            _descriptionBlocks[i] = (_descriptionBlocks[i].Block, HeightOf(_descriptionBlocks[i].Block));
         if (HasRelated)
             _rootControl!.Fit(width);
-        SimpleResetContent();
     }
 
     private void MakeBlocks(Vector2 room)
@@ -181,20 +185,23 @@ public sealed class NewsBannerTab : ListControl
         if (room.X <= 0)
             return;
         var begin = Stopwatch.GetTimestamp();
-        var height = _titleControl.DesignSize.Y + (_hasPicture ? _pictureControl.DesignSize.Y : 0) + _descriptionBlocks.Sum(static block => block?.Height ?? 0);
+        var height = _pictureHeight + _titleHeight + _descriptionBlocks.Sum(static it => it.Height);
         while (!IsWhole && (height < room.Y || Stopwatch.GetElapsedTime(begin).TotalSeconds < SecondsForBlocks))
-            height += MakeBlock()?.Height ?? 0;
+            height += MakeBlock();
         ReturnTo(TopRow);
     }
 
-    private InfoBlock? MakeBlock()
+    /// <returns>The points that it takes.</returns>
+    private float MakeBlock()
     {
         var index = _descriptionBlocks.Count;
         var (text, before) = (_texts[index], index > 0 ? _texts[index - 1] : null);
         var block = BlockProvider.Template(text, BlockProvider.TemplateType.NewsFeed)?.Create(SceneObject).Get<InfoBlock>();
-        _descriptionBlocks.Add(block);
         if (block == null)
-            return null;
+        {
+            _descriptionBlocks.Add((null, 0));
+            return 0;
+        }
         if (block is TextInfoBlock links)
             links.OpenHref += (_, link) => TextBlockHrefClick?.Invoke(link.Href);
         if (block is Interface.Blocks.TextImageBlock picture)
@@ -203,8 +210,14 @@ public sealed class NewsBannerTab : ListControl
         (block.TopSpace, block.BottomSpace) = (SpaceAbove(text, before), 0);
         block.SceneObject.Active = false;
         block.Init(text);
-        block.UpdateSize(_prevSize.X, _prevSize.X * _pictureAspect);
-        return block;
+        _descriptionBlocks.Add((block, HeightOf(block)));
+        return _descriptionBlocks[^1].Height;
+    }
+
+    private float HeightOf(InfoBlock? block)
+    {
+        block?.UpdateSize(_prevSize.X, _prevSize.X * _pictureAspect);
+        return block?.Height ?? 0;
     }
 
     private float SpaceAbove(IBlock text, IBlock? before)

@@ -7,7 +7,8 @@ public sealed class NewsContentsList : ListControl
 {
     private const int BeforeItemCount = 1;
 
-    private readonly List<Control> _contents = [];
+    // Each with the points that it takes.
+    private readonly List<(Control Entry, float Height)> _contents = [];
     private NewsRootControl? _rootControl;
     private Vector2 _prevSize;
     private double _scroll;
@@ -18,7 +19,10 @@ public sealed class NewsContentsList : ListControl
     public Template _itemH3Template { get; set; } = null!;
     public SpriteText _title { get; set; } = null!;
 
-    /// <summary>Points below the title.</summary>
+    /// <summary>Points of the title's row.</summary>
+    public float _titleHeight { get; set; }
+
+    /// <summary>Points above the first row when there is no title.</summary>
     public float _spaceItem { get; set; }
 
     /// <summary>Points below the last heading.</summary>
@@ -38,7 +42,7 @@ public sealed class NewsContentsList : ListControl
     public void UpdateContents(string title, NewsContentsItem[] contents)
     {
         ResetContent();
-        foreach (var old in _contents)
+        foreach (var (old, _) in _contents)
             old.SceneObject.Destroy();
         _contents.Clear();
         _title.Text = contents.Length > 0 ? title : "";
@@ -49,7 +53,7 @@ public sealed class NewsContentsList : ListControl
             var text = entry.SceneObject.Find("text")!.Get<SpriteText>()!;
             text.Text = $"<a href=\"\">{heading.Text}</a>";
             text.OpenHref += (_, _) => ContentsClicked?.Invoke(heading.Index);
-            _contents.Add(entry);
+            _contents.Add((entry, 0));
         }
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         _prevSize = default;
@@ -58,17 +62,16 @@ public sealed class NewsContentsList : ListControl
     public override int ItemCount(int section) => BeforeItemCount + _contents.Count + (HasRelated ? 1 : 0);
 
     public override Control? CreateItem(int section, int index) =>
-        index == 0 ? _title : index <= _contents.Count ? _contents[index - BeforeItemCount] : _rootControl;
+        index == 0 ? _title : index <= _contents.Count ? _contents[index - BeforeItemCount].Entry : _rootControl;
 
     public override bool WillItemDestroy(Control ctrl, int section, int index) => false;
 
     public override float GetItemSpace(int section, int index)
     {
         if (index == 0)
-            return _title.Text.Length == 0 ? 0 : _title.DesignSize.Y + _spaceItem;
-        return index <= _contents.Count
-            ? _contents[index - BeforeItemCount].DesignSize.Y + (index == _contents.Count ? _spaceAfterContents : 0)
-            : _rootControl!.DesignSize.Y;
+            return _title.Text.Length == 0 ? _spaceItem : _titleHeight;
+        return index > _contents.Count ? _rootControl!.Height
+            : _contents[index - BeforeItemCount].Height + (index == _contents.Count ? _spaceAfterContents : 0);
     }
 
     /// <summary>No wider than the text beside it.</summary>
@@ -85,8 +88,8 @@ public sealed class NewsContentsList : ListControl
         {
             var (row, isNew) = (TopRow, _prevSize == default);
             _prevSize = now;
-            foreach (var entry in _contents)
-                Fit(entry, now.X);
+            for (var i = 0; i < _contents.Count; i++)
+                _contents[i] = (_contents[i].Entry, HeightOf(_contents[i].Entry, now.X));
             if (HasRelated)
                 _rootControl!.Fit(now.X);
             ReturnTo(row);
@@ -103,7 +106,7 @@ public sealed class NewsContentsList : ListControl
     protected override void OnCreate()
     {
         base.OnCreate();
-        discreteMagnet = false;
+        (discreteMagnet, _title.SceneObject.Active) = (false, false);
         Orientation.Instance?.OrientationChanged += OnOrientationChanged;
     }
 
@@ -114,11 +117,11 @@ public sealed class NewsContentsList : ListControl
     }
 
     /// <summary>A long heading takes two lines.</summary>
-    private static void Fit(Control entry, float width)
+    private static float HeightOf(Control entry, float width)
     {
         var text = entry.SceneObject.Find("text")!.Get<SpriteText>()!;
         text.SetExpectedWidth(width - text.BorderMin.X - text.BorderMax.X);
-        entry.DesignSize = new(0, Math.Max(entry.InitialSize.Y, text.DesignSize.Y + text.BorderMin.Y + text.BorderMax.Y));
+        return text.DesignSize.Y + text.BorderMin.Y + text.BorderMax.Y;
     }
 
     private void OnOrientationChanged()

@@ -36,6 +36,9 @@ public sealed class NewsRootControl : Control
     public event EventMoreClickHandler? EventMoreClick;
     public event ObjectMoreClickHandler? ObjectMoreClick;
 
+    /// <summary>Points that all of it takes at the width it was fitted into.</summary>
+    public float Height { get; private set; }
+
     private INewsInfoProvider? NewsInfoProvider { get; set; }
 
     public void Init(INewsFeedProvider? newsFeedProvider, INewsInfoProvider newsInfoProvider)
@@ -85,7 +88,7 @@ public sealed class NewsRootControl : Control
             height += link.DesignSize.Y;
         }
         _linksControl.DesignSize = _linksControl.DesignSize with { Y = height };
-        DesignSize = DesignSize with { Y = top + height };
+        Height = top + height;
     }
 
     /// <summary>Events of one name are told apart by their dates.</summary>

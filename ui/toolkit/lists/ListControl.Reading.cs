@@ -8,6 +8,8 @@ public partial class ListControl
     {
         get
         {
+            if (scrollPosition <= 0)
+                return (0, 0, 0);
             for (var s = itemOffsets.Count - 1; s >= 0; s--)
             {
                 if (itemOffsets[s] is not [var first, ..] || (first > scrollPosition && s > 0))
