@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Ostrel.NoctovaPro;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
+using Ostrel.Tests;
 
 namespace Ostrel.Benches;
 
@@ -14,7 +15,7 @@ internal static class CalendarBench
     public static void Run()
     {
         using var stage = new Stage();
-        Scenes.Load("Boot");
+        UsualStart.Load();
         stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 30);
         stage.Step(60);
         KnowDays(stage, ServiceInitializer.Instance<IDayInfoProvider>()!);

@@ -1,6 +1,7 @@
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;
+using Ostrel.Tests;
 
 namespace Ostrel.Benches;
 
@@ -13,7 +14,7 @@ internal static class LeftoverBench
     {
         using var stage = new Stage(640, 480) { SkipsPictures = true };
         WallClock.Utc = new DateTime(2026, 11, 24, 12, 0, 0, DateTimeKind.Utc);
-        Scenes.Load("Boot");
+        UsualStart.Load();
         stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 30);
         stage.Step(30);
         var (navigation, objects, sky) =

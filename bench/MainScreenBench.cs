@@ -1,5 +1,6 @@
 using Ostrel.NoctovaPro;
 using Ostrel.Sky;
+using Ostrel.Tests;
 
 namespace Ostrel.Benches;
 
@@ -11,7 +12,7 @@ internal static class MainScreenBench
     public static void Run()
     {
         using var stage = new Stage(draw: false);
-        Scenes.Load("Boot");
+        UsualStart.Load();
         stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 30);
         stage.Step(60);
         var main = SceneObject.FindAny<MainScreenControlsRoot>()!;

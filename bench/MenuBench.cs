@@ -3,6 +3,7 @@ using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 using Ostrel.Sky;
+using Ostrel.Tests;
 
 namespace Ostrel.Benches;
 
@@ -21,7 +22,7 @@ internal static class MenuBench
     private static void MeasureScreens()
     {
         using var stage = new Stage { SkipsPictures = true };
-        Scenes.Load("Boot");
+        UsualStart.Load();
         stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 30);
 
         // As the program does while it starts.

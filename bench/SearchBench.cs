@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Ostrel.NoctovaPro;
 using Ostrel.Sky;
+using Ostrel.Tests;
 
 namespace Ostrel.Benches;
 
@@ -12,7 +13,7 @@ internal static class SearchBench
     public static void Run()
     {
         using var stage = new Stage();
-        Scenes.Load("Boot");
+        UsualStart.Load();
         stage.StepUntil(() => Scenes.Loaded.Count == 2 && ServiceInitializer.Instance<NxProSearchProvider>() != null, 30);
         var provider = ServiceInitializer.Instance<NxProSearchProvider>()!;
         while (!provider.IsComplete)

@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.ObservingCondition;
 using Ostrel.Sky;
+using Ostrel.Tests;
 
 namespace Ostrel.Benches;
 
@@ -16,7 +17,7 @@ internal static class TonightBench
     {
         using var stage = new Stage();
         WallClock.Utc = new DateTime(2026, 12, 23, 12, 0, 0, DateTimeKind.Utc);
-        Scenes.Load("Boot");
+        UsualStart.Load();
         stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 30);
         ServiceInitializer.Instance<ISkyCore>()!.LocationProvider.CurrentLocation = Greenwich;
         stage.Step(60);

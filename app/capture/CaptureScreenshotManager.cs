@@ -32,9 +32,20 @@ public sealed partial class CaptureScreenshotManager : Control, ICaptureScreensh
         }
     }
 
-    /// <summary>Without the live camera picture, which no machine has yet, the sky is all there is.</summary>
-    public (RenderTarget? Sky, RenderTarget? WithoutMask, Texture? Reality) CaptureSky(bool captureSkyWithoutMask, bool captureAR, Texture? customARTexture) =>
-        (CaptureSky(), null, customARTexture);
+    public (Texture? Sky, Texture? WithoutMask, Texture? Reality) CaptureSky(bool captureSkyWithoutMask, bool captureAR, Texture? customARTexture)
+    {
+        if (SkyCapture is not { } capture)
+            return default;
+        Tell(afterCapture: false);
+        try
+        {
+            return capture.Capture(captureSkyWithoutMask, captureAR, customARTexture);
+        }
+        finally
+        {
+            Tell(afterCapture: true);
+        }
+    }
 
     public void CaptureSkyWithHighResolutionCameraImage(bool captureSkyIfCameraIsOff,
         Action<Texture?, Texture?>? completion, Action<Texture?, Texture?>? justCaptured)

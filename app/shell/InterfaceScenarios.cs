@@ -7,7 +7,6 @@ namespace Ostrel.NoctovaPro;
 public sealed partial class InterfaceScenarios : Component
 {
     // By name: some of them come later.
-    private static readonly HashSet<string> ModalPanels = ["IntroPanel", "LocationCheckerPanel", "NxProEmailSubscriptionView"];
     private const string IntroPanel = "IntroPanel";
 
     // In pixels. A blur that reaches less isn't seen, and would cost most.
@@ -30,25 +29,22 @@ public sealed partial class InterfaceScenarios : Component
 
     private Control? Tabs => NavigationView?.RootControl;
 
-    /// <summary>A panel that asks for an answer. The way back begins anew above it.</summary>
-    public static bool IsModalPanel(IPanelState? state) => state?.PanelType is { } type && ModalPanels.Contains(type.Name);
-
     public AnimationScenario CreateOpenScenario(INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
     {
         var fromMain = oldState.IsMainScreen();
         if (fromMain && newState.PanelType!.Name == IntroPanel)
             return new OpenIntroScenario { FloatingButtonControl = MainScreenControls.FloatingButton };
-        if (IsModalPanel(newState))
+        if (newState.IsModal)
         {
             var modal = new OpenModalPanelScenario(fromMain ? CaptureSky : null)
             {
-                NavigationControl = fromMain || IsModalPanel(oldState) ? null : Tabs,
+                NavigationControl = fromMain || oldState.IsModal ? null : Tabs,
                 FloatingButtonControl = MainScreenControls.FloatingButton,
             };
             return fromMain ? WithMainControls(WithBlur(modal)) : OverPanel(modal);
         }
 
-        if (!fromMain && !IsModalPanel(oldState))
+        if (!fromMain && !oldState.IsModal)
             return OverPanel(WithFace(WithBlur(new OpenFromPanelScenario { NavigationViewPush = () => Push(oldState) }), newState));
         var open = new OpenFromMainScreenScenario(fromMain ? CaptureSky : null)
         {
@@ -63,11 +59,11 @@ public sealed partial class InterfaceScenarios : Component
     public AnimationScenario CreateBackScenario(INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
     {
         var toMain = newState.IsMainScreen();
-        if (IsModalPanel(oldState))
+        if (oldState.IsModal)
         {
             var modal = new CloseModalPanelScenario(toMain ? CaptureSky : null)
             {
-                NavigationControl = toMain || IsModalPanel(newState) ? null : Tabs,
+                NavigationControl = toMain || newState.IsModal ? null : Tabs,
                 NavigationViewPop = () => Pop(oldState, newState),
                 FloatingButtonControl = MainScreenControls.FloatingButton,
                 FloatingButtonTargetAlpha = TargetAlpha(newState),
@@ -75,7 +71,7 @@ public sealed partial class InterfaceScenarios : Component
             return toMain ? WithMainControls(WithBlur(modal)) : OverPanel(modal);
         }
 
-        if (!toMain && !IsModalPanel(newState))
+        if (!toMain && !newState.IsModal)
             return OverPanel(WithFace(WithBlur(new CloseToPanelScenario { NavigationViewPop = () => Pop(oldState, newState) }), newState));
         var close = new CloseToMainScreenScenario(toMain ? CaptureSky : null)
         {

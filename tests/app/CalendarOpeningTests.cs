@@ -14,7 +14,7 @@ public sealed class CalendarOpeningTests : IDisposable
     public CalendarOpeningTests()
     {
         WallClock.Utc = new DateTime(2027, 3, 10, 23, 58, 0, DateTimeKind.Utc);
-        Scenes.Load("Boot");
+        UsualStart.Load();
         Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
         _stage.Step(5);
         Sky.LocationProvider.CurrentLocation = new(51.48, 0, 50, "Europe/London", Location.Type.User);

@@ -21,7 +21,7 @@ public sealed class CalendarTests : IDisposable
     public CalendarTests()
     {
         WallClock.Utc = new DateTime(2027, 3, 10, 23, 58, 0, DateTimeKind.Utc);
-        Scenes.Load("Boot");
+        UsualStart.Load();
         Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
         _stage.Step(5);
         Sky.LocationProvider.CurrentLocation = London;

@@ -212,7 +212,7 @@ public sealed class CardTests : IDisposable
     private void Start(string utc)
     {
         WallClock.Utc = DateTime.Parse(utc, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
-        Scenes.Load("Boot");
+        UsualStart.Load();
         Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
         Sky.LocationProvider.CurrentLocation = new(51.48, 0, 50);
         _stage.Step(5);

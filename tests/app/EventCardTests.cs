@@ -17,7 +17,7 @@ public sealed class EventCardTests : IDisposable
 
     public EventCardTests()
     {
-        Scenes.Load("Boot");
+        UsualStart.Load();
         Until(() => Scenes.Loaded.Count == 2 && ServiceInitializer.Instance<ISkyCore>() != null);
         _stage.Step(5);
         ServiceInitializer.Instance<ISkyCore>()!.LocationProvider.CurrentLocation = new(51.48, 0, 50);

@@ -17,7 +17,7 @@ public sealed class MainScreenTests : IDisposable
 
     public MainScreenTests()
     {
-        Scenes.Load("Boot");
+        UsualStart.Load();
         Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
         _stage.Step(5);
         _main = SceneObject.FindAny<MainScreenControlsRoot>()!;
@@ -33,7 +33,7 @@ public sealed class MainScreenTests : IDisposable
     {
         Assert.Same(ServiceInitializer.Instance<ISkyCore>()!.TimeProvider, _main.TimeMachine.TimeProvider);
         Assert.False(_main.TimeMachine.upBell.MouseControl, "a bell that nobody keeps reminders for");
-        Assert.Equal("Place not set", SceneObject.FindAny<FastSettingsController>()!.placeName!.Text);
+        Assert.Equal("Chosen point", SceneObject.FindAny<FastSettingsController>()!.placeName!.Text);
     }
 
     /// <summary>The shipped orbits were measured in November 2026, and it is another time.</summary>

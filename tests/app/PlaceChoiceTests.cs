@@ -12,7 +12,7 @@ public sealed class PlaceChoiceTests : IDisposable
 
     public PlaceChoiceTests()
     {
-        Scenes.Load("Boot");
+        UsualStart.Load();
         Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
         _stage.Step(5);
     }

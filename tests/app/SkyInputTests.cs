@@ -13,7 +13,7 @@ public sealed class SkyInputTests : IDisposable
 
     public SkyInputTests()
     {
-        Scenes.Load("Boot");
+        UsualStart.Load();
         Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
         _stage.Step(5);
         Look(180, 0);
@@ -109,7 +109,7 @@ public sealed class SkyInputTests : IDisposable
             _stage.Pull(at, at + new Vector2(-40, 150), 10, rest: 0);
             _stage.Step(20);
             Assert.True(Math.Abs(field - Viewer.UniversalFieldOfView) < 1e-3, $"{control.SceneObject.Name} zooms the sky");
-            Assert.True(Math.Abs(view.Azimuth - View.Azimuth) < 0.05 && Math.Abs(view.Altitude - View.Altitude) < 0.05,
+            Assert.True(Math.Abs(Math.IEEERemainder(view.Azimuth - View.Azimuth, 360)) < 0.05 && Math.Abs(view.Altitude - View.Altitude) < 0.05,
                 $"{control.SceneObject.Name} turns the sky from {view} to {View}");
             Assert.Null(ServiceInitializer.Instance<ISelector>()!.Selection!.SelectedObject);
         }

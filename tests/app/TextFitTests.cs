@@ -19,7 +19,7 @@ public sealed partial class TextFitTests : IDisposable
     public TextFitTests()
     {
         Accessibility.SystemMultiplier = () => FontSizeAccessibility.MaxMultiplier;
-        Scenes.Load("Boot");
+        UsualStart.Load();
         Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
         _stage.Step(5);
         ServiceInitializer.Instance<ISkyCore>()!.LocationProvider.CurrentLocation = new(-24.6275, -70.4042, 2635, "America/Santiago", Location.Type.User);

@@ -16,7 +16,7 @@ public sealed class OpenedListTests : IDisposable
     public OpenedListTests()
     {
         WallClock.Utc = new DateTime(2026, 11, 24, 12, 0, 0, DateTimeKind.Utc);
-        Scenes.Load("Boot");
+        UsualStart.Load();
         Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
         _stage.Step(5);
         _navigation = ServiceInitializer.Instance<NavigationManager>()!;

@@ -15,7 +15,7 @@ internal sealed class SearchStage : IDisposable
         Stage = new(width, height, draw: draw) { SkipsPictures = true };
         WallClock.Utc = _newYear;
         before?.Invoke();
-        Scenes.Load("Boot");
+        UsualStart.Load();
         Assert.True(Stage.StepUntil(() => Scenes.Loaded.Count == 2 && ServiceInitializer.Instance<NxProSearchProvider>() != null, 20));
         Settle();
     }

@@ -21,7 +21,7 @@ internal sealed class TonightScreen : IDisposable
         WallClock.Utc = DateTime.Parse(utc, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
         if (server != null)
             File.WriteAllText(Path.Combine(Folders.Persistent, "edition.json"), $$"""{"serverURL": "{{server}}", "weatherEndpoint": "{{server}}"}""");
-        Scenes.Load("Boot");
+        UsualStart.Load();
         Assert.True(Stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
         Stage.Step(5);
         Sky.LocationProvider.CurrentLocation = place ?? Greenwich;

@@ -1,0 +1,16 @@
+namespace Ostrel.Tests;
+
+/// <summary>Starts the whole program for someone who has been here before: the place is Greenwich, and the pages of the first start are past.</summary>
+internal static class UsualStart
+{
+    public static void Load()
+    {
+        var place = new Location();
+        PreferencesEx.SetBool("AppSettings.ShowIntro", false);
+        PreferencesEx.SetInt("Location.Type", (int)Location.Type.User);
+        PreferencesEx.SetFloat("Location.Latitude", (float)place.Latitude);
+        PreferencesEx.SetFloat("Location.Longitude", (float)place.Longitude);
+        PreferencesEx.SetFloat("Location.Altitude", (float)place.Altitude);
+        Scenes.Load("Boot");
+    }
+}
