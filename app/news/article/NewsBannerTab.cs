@@ -63,6 +63,7 @@ public sealed class NewsBannerTab : ListControl
 
     private bool IsWhole => _descriptionBlocks.Count == _texts.Length;
     private bool HasRelated => Device.IsPortrait && _rootControl != null;
+    private float UsualInset => Device.IsPortrait ? _maxInset.X : _maxInset.Y;
     private int AfterItemCount => !IsWhole ? 0 : HasRelated ? 2 : 1;
 
     public void SetRootControl(NewsRootControl rootControl) => _rootControl = rootControl;
@@ -90,12 +91,13 @@ public sealed class NewsBannerTab : ListControl
         ScrollToPos(0, animated: false, discrete: false);
     }
 
-    /// <summary>Brings a block of the text to the top.</summary>
+    /// <summary>Brings a block of the text to the top. One near the end gets room below it until the reader scrolls back.</summary>
     public void ScrollToContent(int index)
     {
-        while (_descriptionBlocks.Count <= index && !IsWhole)
+        while (!IsWhole)
             MakeBlock();
         ReturnTo(TopRow);
+        MakeRoomBelow(index + BeforeItemCount);
         ScrollToItem(0, index + BeforeItemCount, animated: true);
     }
 
@@ -137,12 +139,17 @@ public sealed class NewsBannerTab : ListControl
             var row = TopRow;
             _prevSize = now;
             Measure(now.X);
+            CalculateOffsets();
+            MakeRoomBelow(row.Index);
             ReturnTo(row);
         }
         if (!IsWhole)
             MakeBlocks(now);
-        if (_scroll > 0 && (IsWhole || TotalSpace - InsetedSize >= _scroll))
+        if (targetPosition <= TotalSpace - now.Y + UsualInset)
+            maxInset = UsualInset;
+        if (_scroll > 0 && (IsWhole || TotalSpace - now.Y >= _scroll))
         {
+            maxInset = Math.Max(UsualInset, (float)(_scroll - TotalSpace) + now.Y);
             ScrollToPos(_scroll, animated: false, discrete: false);
             _scroll = 0;
         }
@@ -166,9 +173,15 @@ public sealed class NewsBannerTab : ListControl
         Orientation.Instance?.OrientationChanged -= OnOrientationChanged;
     }
 
+    /// <summary>Enough for a row to stand at the top.</summary>
+    private void MakeRoomBelow(int row)
+    {
+        if (row < itemOffsets[0].Count)
+            maxInset = Math.Max(UsualInset, (float)(itemOffsets[0][row] + itemSpaces[0][row] - TotalSpace) + _prevSize.Y);
+    }
+
     private void Measure(float width)
     {
-        maxInset = Device.IsPortrait ? _maxInset.X : _maxInset.Y;
         _pictureHeight = _hasPicture ? EvenSize(WholePixel(width * _pictureAspect)) : 0;
         _title.SetExpectedWidth(width - _title.BorderMin.X - _title.BorderMax.X);
         var top = _title.BorderMax.Y + _title.DesignSize.Y;
