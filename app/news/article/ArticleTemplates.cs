@@ -66,7 +66,7 @@ internal static class ArticleTemplates
         (title.multiline, title.BorderMin) = (false, new(Margin, 0));
         return home.Add<NewsContentsList>(list =>
         {
-            (list.Anchor, list._title, list.maxInset) = ([BOTH_SIDE, BOTH_SIDE], title, InterfaceScript.InsetWithButton);
+            (list.Anchor, list._title) = ([BOTH_SIDE, BOTH_SIDE], title);
             (list._itemH2Template, list._itemH3Template) = (Load("Heading"), Load("SmallHeading"));
             (list._titleHeight, list._spaceItem, list._spaceAfterContents) = (32, 8, 12);
         });

@@ -10,7 +10,7 @@ namespace Ostrel.NoctovaPro;
 
 /// <summary>An article from its picture to its date. In a narrow window all that it leads on to stands in between.</summary>
 /// <remarks>The text is made block by block, in as many frames as it takes; the first of them has what can be seen.</remarks>
-public sealed class NewsBannerTab : ListControl
+public sealed class NewsBannerTab : ReadingList
 {
     private const int BeforeItemCount = 2;
     private const double SecondsForBlocks = 0.004;
@@ -21,11 +21,8 @@ public sealed class NewsBannerTab : ListControl
     // Each with the points that it takes. Nothing shows a block of an unknown kind.
     private readonly List<(InfoBlock? Block, float Height)> _descriptionBlocks = [];
     private NewsRootControl? _rootControl;
-    private Vector2 _prevSize;
     private bool _hasPicture;
     private float _pictureHeight, _titleHeight;
-    private double _scroll;
-    private double _toldPosition;
 
     // From the template.
     public Control _pictureControl { get; set; } = null!;
@@ -61,9 +58,10 @@ public sealed class NewsBannerTab : ListControl
     public event NewsListScrollHandler? ListScrolled;
     public event NewsFeedContentsUpdated? ContentsUpdated;
 
-    private bool IsWhole => _descriptionBlocks.Count == _texts.Length;
+    protected override bool IsWhole => _descriptionBlocks.Count == _texts.Length;
+    protected override float UsualInset => Device.IsPortrait ? _maxInset.X : _maxInset.Y;
+
     private bool HasRelated => Device.IsPortrait && _rootControl != null;
-    private float UsualInset => Device.IsPortrait ? _maxInset.X : _maxInset.Y;
     private int AfterItemCount => !IsWhole ? 0 : HasRelated ? 2 : 1;
 
     public void SetRootControl(NewsRootControl rootControl) => _rootControl = rootControl;
@@ -87,8 +85,7 @@ public sealed class NewsBannerTab : ListControl
         ContentsUpdated?.Invoke(article.ContentTitle, [.. _texts.Select(static (block, i) => (block, i)).Where(static it => it.block is Markdown.HeaderBlock)
             .Select(static it => new NewsContentsItem(it.i, ((Markdown.HeaderBlock)it.block).Level, NewsText.Plain(it.block.Text)))]);
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
-        (_scroll, _prevSize) = (scroll, default);
-        ScrollToPos(0, animated: false, discrete: false);
+        Begin(scroll);
     }
 
     /// <summary>Brings a block of the text to the top. One near the end gets room below it until the reader scrolls back.</summary>
@@ -111,8 +108,6 @@ public sealed class NewsBannerTab : ListControl
         _ => HasRelated && !IsLastItemInSection(section, index) ? _rootControl : _date,
     };
 
-    public override bool WillItemDestroy(Control ctrl, int section, int index) => false;
-
     public override float GetItemSpace(int section, int index)
     {
         if (index == 0)
@@ -124,63 +119,16 @@ public sealed class NewsBannerTab : ListControl
         return HasRelated && !IsLastItemInSection(section, index) ? _rootControl!.Height + _spaceAfterText : _date.Text.Length > 0 ? _dateHeight : 0;
     }
 
-    /// <summary>The text grows no wider than people like to read.</summary>
-    public override void Layout(Control? parent)
-    {
-        CardRow.Centre(this, parent);
-        base.Layout(parent);
-    }
-
-    public override void OnLayout()
-    {
-        var now = Size(true);
-        if (now != _prevSize && now.X > 0)
-        {
-            var row = TopRow;
-            _prevSize = now;
-            Measure(now.X);
-            CalculateOffsets();
-            MakeRoomBelow(row.Index);
-            ReturnTo(row);
-        }
-        if (!IsWhole)
-            MakeBlocks(now);
-        if (targetPosition <= TotalSpace - now.Y + UsualInset)
-            maxInset = UsualInset;
-        if (_scroll > 0 && (IsWhole || TotalSpace - now.Y >= _scroll))
-        {
-            maxInset = Math.Max(UsualInset, (float)(_scroll - TotalSpace) + now.Y);
-            ScrollToPos(_scroll, animated: false, discrete: false);
-            _scroll = 0;
-        }
-        base.OnLayout();
-        if (scrollPosition == _toldPosition)
-            return;
-        _toldPosition = scrollPosition;
-        ListScrolled?.Invoke((float)scrollPosition);
-    }
-
     protected override void OnCreate()
     {
         base.OnCreate();
-        (discreteMagnet, _pictureControl.SceneObject.Active, _titleControl.SceneObject.Active, _date.SceneObject.Active) = (false, false, false, false);
-        Orientation.Instance?.OrientationChanged += OnOrientationChanged;
+        foreach (var row in (ReadOnlySpan<Control>)[_pictureControl, _titleControl, _date])
+            row.SceneObject.Active = false;
     }
 
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        Orientation.Instance?.OrientationChanged -= OnOrientationChanged;
-    }
+    protected override void OnScrolled(float position) => ListScrolled?.Invoke(position);
 
-    /// <summary>Enough for a row to stand at the top.</summary>
-    private void MakeRoomBelow(int row)
-    {
-        if (row < itemOffsets[0].Count)
-            maxInset = Math.Max(UsualInset, (float)(itemOffsets[0][row] + itemSpaces[0][row] - TotalSpace) + _prevSize.Y);
-    }
-
-    private void Measure(float width)
+    protected override void Fit(float width)
     {
         _pictureHeight = _hasPicture ? EvenSize(WholePixel(width * _pictureAspect)) : 0;
         _title.SetExpectedWidth(width - _title.BorderMin.X - _title.BorderMax.X);
@@ -193,13 +141,13 @@ public sealed class NewsBannerTab : ListControl
             _rootControl!.Fit(width);
     }
 
-    private void MakeBlocks(Vector2 room)
+    protected override void Continue()
     {
-        if (room.X <= 0)
+        if (IsWhole || Room.X <= 0)
             return;
         var begin = Stopwatch.GetTimestamp();
         var height = _pictureHeight + _titleHeight + _descriptionBlocks.Sum(static it => it.Height);
-        while (!IsWhole && (height < room.Y || Stopwatch.GetElapsedTime(begin).TotalSeconds < SecondsForBlocks))
+        while (!IsWhole && (height < Room.Y || Stopwatch.GetElapsedTime(begin).TotalSeconds < SecondsForBlocks))
             height += MakeBlock();
         ReturnTo(TopRow);
     }
@@ -208,28 +156,15 @@ public sealed class NewsBannerTab : ListControl
     private float MakeBlock()
     {
         var index = _descriptionBlocks.Count;
-        var (text, before) = (_texts[index], index > 0 ? _texts[index - 1] : null);
-        var block = BlockProvider.Template(text, BlockProvider.TemplateType.NewsFeed)?.Create(SceneObject).Get<InfoBlock>();
-        if (block == null)
-        {
-            _descriptionBlocks.Add((null, 0));
-            return 0;
-        }
-        if (block is TextInfoBlock links)
-            links.OpenHref += (_, link) => TextBlockHrefClick?.Invoke(link.Href);
-        if (block is Interface.Blocks.TextImageBlock picture)
-            picture.MediaDataProvider = _mediaDataProvider;
-        UIUtils.ChangeStyleRecursively(block.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
-        (block.TopSpace, block.BottomSpace) = (SpaceAbove(text, before), 0);
-        block.SceneObject.Active = false;
-        block.Init(text);
+        var block = MakeBlock(_texts[index], SpaceAbove(_texts[index], index > 0 ? _texts[index - 1] : null),
+            href => TextBlockHrefClick?.Invoke(href), _mediaDataProvider);
         _descriptionBlocks.Add((block, HeightOf(block)));
         return _descriptionBlocks[^1].Height;
     }
 
     private float HeightOf(InfoBlock? block)
     {
-        block?.UpdateSize(_prevSize.X, _prevSize.X * _pictureAspect);
+        block?.UpdateSize(Room.X, Room.X * _pictureAspect);
         return block?.Height ?? 0;
     }
 
@@ -237,14 +172,5 @@ public sealed class NewsBannerTab : ListControl
     {
         var space = Spacing.Above(text, before);
         return space == 0 ? _spaceBetween : space;
-    }
-
-    /// <summary>What belongs to the other list from now on must not be placed by this one any more.</summary>
-    private void OnOrientationChanged()
-    {
-        var row = TopRow;
-        ResetContent();
-        ReturnTo(row);
-        _prevSize = _prevSize with { Y = -1 };
     }
 }

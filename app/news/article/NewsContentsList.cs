@@ -1,18 +1,14 @@
-using System.Numerics;
-
 namespace Ostrel.NoctovaPro;
 
 /// <summary>Beside an article in a wide window: its headings, each of which leads to its place, and all that the article leads on to.</summary>
-public sealed class NewsContentsList : ListControl
+public sealed class NewsContentsList : ReadingList
 {
     private const int BeforeItemCount = 1;
 
     // Each with the points that it takes.
     private readonly List<(Control Entry, float Height)> _contents = [];
     private NewsRootControl? _rootControl;
-    private Vector2 _prevSize;
-    private double _scroll;
-    private double _toldPosition;
+    private float _scroll;
 
     // From the template.
     public Template _itemH2Template { get; set; } = null!;
@@ -36,6 +32,7 @@ public sealed class NewsContentsList : ListControl
 
     public void SetRootControl(NewsRootControl rootControl) => _rootControl = rootControl;
 
+    /// <summary>Before the headings come.</summary>
     /// <param name="scroll">Where the reader left it.</param>
     public void Init(float scroll) => _scroll = scroll;
 
@@ -56,15 +53,14 @@ public sealed class NewsContentsList : ListControl
             _contents.Add((entry, 0));
         }
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
-        _prevSize = default;
+        Begin(_scroll);
+        _scroll = 0;
     }
 
     public override int ItemCount(int section) => BeforeItemCount + _contents.Count + (HasRelated ? 1 : 0);
 
     public override Control? CreateItem(int section, int index) =>
         index == 0 ? _title : index <= _contents.Count ? _contents[index - BeforeItemCount].Entry : _rootControl;
-
-    public override bool WillItemDestroy(Control ctrl, int section, int index) => false;
 
     public override float GetItemSpace(int section, int index)
     {
@@ -74,46 +70,22 @@ public sealed class NewsContentsList : ListControl
             : _contents[index - BeforeItemCount].Height + (index == _contents.Count ? _spaceAfterContents : 0);
     }
 
-    /// <summary>No wider than the text beside it.</summary>
-    public override void Layout(Control? parent)
-    {
-        CardRow.Centre(this, parent);
-        base.Layout(parent);
-    }
-
-    public override void OnLayout()
-    {
-        var now = Size(true);
-        if (now != _prevSize && now.X > 0)
-        {
-            var (row, isNew) = (TopRow, _prevSize == default);
-            _prevSize = now;
-            for (var i = 0; i < _contents.Count; i++)
-                _contents[i] = (_contents[i].Entry, HeightOf(_contents[i].Entry, now.X));
-            if (HasRelated)
-                _rootControl!.Fit(now.X);
-            ReturnTo(row);
-            if (isNew)
-                ScrollToPos(_scroll, animated: false, discrete: false);
-        }
-        base.OnLayout();
-        if (scrollPosition == _toldPosition)
-            return;
-        _toldPosition = scrollPosition;
-        ContentListScrolled?.Invoke((float)scrollPosition);
-    }
+    protected override float UsualInset => InterfaceScript.InsetWithButton;
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        (discreteMagnet, _title.SceneObject.Active) = (false, false);
-        Orientation.Instance?.OrientationChanged += OnOrientationChanged;
+        _title.SceneObject.Active = false;
     }
 
-    protected override void OnDestroy()
+    protected override void OnScrolled(float position) => ContentListScrolled?.Invoke(position);
+
+    protected override void Fit(float width)
     {
-        base.OnDestroy();
-        Orientation.Instance?.OrientationChanged -= OnOrientationChanged;
+        for (var i = 0; i < _contents.Count; i++)
+            _contents[i] = (_contents[i].Entry, HeightOf(_contents[i].Entry, width));
+        if (HasRelated)
+            _rootControl!.Fit(width);
     }
 
     /// <summary>A long heading takes two lines.</summary>
@@ -122,11 +94,5 @@ public sealed class NewsContentsList : ListControl
         var text = entry.SceneObject.Find("text")!.Get<SpriteText>()!;
         text.SetExpectedWidth(width - text.BorderMin.X - text.BorderMax.X);
         return text.DesignSize.Y + text.BorderMin.Y + text.BorderMax.Y;
-    }
-
-    private void OnOrientationChanged()
-    {
-        ResetContent();
-        _prevSize = _prevSize with { Y = -1 };
     }
 }

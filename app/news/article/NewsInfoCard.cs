@@ -56,8 +56,8 @@ public sealed class NewsInfoCard : Panel, INavigationPanel
     {
         _newsInfoProvider = new(_state!.NewsFeedItem);
         _rootControl.Init(_newsFeedProvider, _newsInfoProvider);
-        _newsBannerTab.Init(_newsInfoProvider, _state.BannerScrollPosition);
         _contentsList.Init(_state.ContentScrollPosition);
+        _newsBannerTab.Init(_newsInfoProvider, _state.BannerScrollPosition);
         _newsFeedProvider?.MarkAsRead(_state.NewsFeedItem.ID);
         LayoutHeader(_state.ViewAll);
     }

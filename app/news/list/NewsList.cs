@@ -76,7 +76,7 @@ public sealed class NewsList : ListControl
         if (width != _width || _isPortrait != Device.IsPortrait)
             Turn(width);
         if (_next is { } next && Measure(next) == next.Count)
-            KeepRow(() => Take(next));
+            KeepRow(next);
         if (_calculatedItems < _articles.Count && Measure(_articles) is var measured && measured > _calculatedItems)
         {
             _calculatedItems = measured;
@@ -106,7 +106,7 @@ public sealed class NewsList : ListControl
         (_width, _isPortrait) = (width, Device.IsPortrait);
         Quiz?.Fit(width);
         _itemSpaces.Clear();
-        KeepRow(() => Take(_articles));
+        KeepRow(_articles);
     }
 
     private void Take(IReadOnlyList<NewsFeedItem> articles)
@@ -118,12 +118,12 @@ public sealed class NewsList : ListControl
         _calculatedItems = _width > 0 ? Measure(articles) : 0;
     }
 
-    /// <summary>The article at the leading edge is there again after the change, wherever it stands then.</summary>
-    private void KeepRow(Action change)
+    /// <summary>Shows others, or the same anew. The article at the leading edge is there again, wherever it stands among them.</summary>
+    private void KeepRow(IReadOnlyList<NewsFeedItem> articles)
     {
         var top = TopRow;
         var id = top.Index < _articles.Count ? _articles[top.Index].ID : null;
-        change();
+        Take(articles);
         var index = 0;
         while (index < _articles.Count && _articles[index].ID != id)
             index++;

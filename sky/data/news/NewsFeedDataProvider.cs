@@ -21,10 +21,10 @@ public sealed class NewsFeedDataProvider : INewsFeedDataProvider
     {
         get
         {
-            if (_newsFeedCache is { } cache && cache.Language == _states?.Language)
+            if (_newsFeedCache is { } cache && cache.Language == Localization.activeLanguage)
                 return cache;
             SettleLanguage();
-            return _newsFeedCache = Cache.Read(_states?.Language);
+            return _newsFeedCache = Cache.Read(Localization.activeLanguage);
         }
     }
 
@@ -42,7 +42,7 @@ public sealed class NewsFeedDataProvider : INewsFeedDataProvider
             else
             {
                 // A thousand articles cost more than a frame.
-                var language = _states.Language;
+                var language = Localization.activeLanguage;
                 _reading.EnqueueWork(() =>
                 {
                     var cache = Cache.Read(language);
