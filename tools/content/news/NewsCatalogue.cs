@@ -127,7 +127,7 @@ internal static partial class NewsCatalogue
                 throw new StepException($"{article} has no row in {Table}");
         foreach (var name in names)
         {
-            var written = Directory.EnumerateFiles(Path.Combine(folder, name)).Select(static file => Path.GetFileName(file)).ToList();
+            var written = Directory.EnumerateFiles(Path.Combine(folder, name), "*.md").Select(static file => Path.GetFileName(file)).ToList();
             if (written.Find(file => !languages.Exists(language => file == language + ".md")) is { } unknown)
                 throw new StepException($"{Folder}/{name}/{unknown} isn't in a language of the program: {string.Join(", ", languages)}");
             if (!written.Contains(English + ".md"))
