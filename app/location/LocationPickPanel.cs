@@ -3,6 +3,7 @@ namespace Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 /// <summary>Where the user sets the place from which the sky is seen.</summary>
 public sealed class LocationPickPanel : Panel, INavigationPanel
 {
+    private IPanelState? _state;
     private bool _init;
 
     public LocationPickControl? LocationPickControl { get; set; }
@@ -14,6 +15,7 @@ public sealed class LocationPickPanel : Panel, INavigationPanel
 
     public void SetState(IPanelState panelState, Action? completion)
     {
+        _state = panelState;
         Init();
         LocationPickControl?.UpdateLocation(null);
         completion?.Invoke();
@@ -36,6 +38,8 @@ public sealed class LocationPickPanel : Panel, INavigationPanel
     private void LocationChanged(Location location)
     {
         LocationPickControl?.UpdateLocation(location);
-        Navigation?.Back();
+
+        // From the coordinates the way back may lead through the search.
+        Navigation?.Back(_state);
     }
 }

@@ -83,6 +83,7 @@ public sealed partial class InterfaceScript : BaseInterface
             return;
         _firstUpdate = false;
         SetStartCoordinates();
+        CheckAutoNotifications();
     }
 
     protected override void OnDestroy()
