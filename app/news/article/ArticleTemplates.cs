@@ -51,7 +51,7 @@ internal static class ArticleTemplates
         (date.multiline, date.BorderMin) = (false, new(Margin, 0));
         return home.Add<NewsBannerTab>(tab =>
         {
-            (tab.Anchor, tab._maxInset) = ([BOTH_SIDE, BOTH_SIDE], new(InterfaceScript.InsetWithButton, Margin));
+            (tab.Anchor, tab._maxInset) = ([BOTH_SIDE, BOTH_SIDE], new(InterfaceScript.ListInset, Margin));
             (tab._pictureControl, tab._newsFeedPicture, tab._titleControl, tab._title) = (place, picture, head, title);
             (tab._readingTimeControl, tab._readingTime, tab._date) = (time, minutes, date);
             (tab._spaceTitle, tab._spaceAfterText, tab._spaceBetween, tab._dateHeight) = (4, 16, 12, 24);

@@ -70,7 +70,7 @@ public sealed class NewsContentsList : ReadingList
             : _contents[index - BeforeItemCount].Height + (index == _contents.Count ? _spaceAfterContents : 0);
     }
 
-    protected override float UsualInset => InterfaceScript.InsetWithButton;
+    protected override float UsualInset => InterfaceScript.ListInset;
 
     protected override void OnCreate()
     {

@@ -22,7 +22,7 @@ internal static class NewsListTemplates
         var quiz = AddQuiz(list);
         var rows = list.Add<NewsList>(it =>
         {
-            (it.Anchor, it.maxInset, it._space, it.Quiz) = ([BOTH_SIDE, BOTH_SIDE], InterfaceScript.InsetWithButton, Margin, quiz);
+            (it.Anchor, it.maxInset, it._space, it.Quiz) = ([BOTH_SIDE, BOTH_SIDE], InterfaceScript.ListInset, Margin, quiz);
             (it._itemTemplate, it._cellTemplate) = (Resources.Load<Template>("Templates/News/Item")!, Resources.Load<Template>("Templates/Rows/NewsCell")!);
         });
         var wheel = Resources.Load<Template>("Templates/Interface/WaitWheel")!.Create(room).Get<Control>()!;

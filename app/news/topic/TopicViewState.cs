@@ -10,4 +10,6 @@ public sealed class TopicViewState(NewsFeedTopic topic, float topicScroll, float
     /// <summary>Points, as the other one.</summary>
     public float TopicScroll { get; set; } = topicScroll;
     public float DescriptionScroll { get; set; } = descriptionScroll;
+
+    protected override string Icon => "news";
 }
