@@ -20,6 +20,7 @@ public sealed class MainMenuController : MenuController
         ["OpenFavorites"] = _ => OpenFavorites(),
         ["OpenGallery"] = _ => OpenGallery(),
         ["SendFeedback"] = _ => SendFeedback(),
+        ["OpenNewsFeed"] = static _ => ServiceInitializer.Instance<NavigationManager>()?.Open(new NewsFeedState(NavigationSource.Menu, 0)),
         ["ExitTheApp"] = _ => ApplicationExtensions.Quit(),
     };
 

@@ -5,4 +5,6 @@ public sealed class NewsFeedState(NavigationSource source, float scrollPosition)
 {
     /// <summary>Points.</summary>
     public float ScrollPosition { get; set; } = scrollPosition;
+
+    protected override string Icon => "news";
 }

@@ -17,4 +17,6 @@ public sealed class NewsInfoCardState(NewsFeedItem newsFeedItem, NavigationSourc
     public float ContentScrollPosition { get; set; }
     public bool ViewAll { get; } = viewAll;
     public bool IsExternalLaunch { get; } = isExternalLaunch;
+
+    protected override string Icon => "news";
 }
