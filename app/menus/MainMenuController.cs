@@ -49,6 +49,8 @@ public sealed class MainMenuController : MenuController
     {
         Analytics.LogEvent("MenuItem", "Click", new Dictionary<string, string?> { ["Id"] = "OpenGallery" });
         ServiceInitializer.Instance<NavigationManager>()?.Open(new PhotoGalleryViewState(NavigationSource.Button));
+    }
+
     private static void SendFeedback()
     {
         Analytics.LogEvent("MenuItem", "Click", new Dictionary<string, string?> { ["Id"] = "Feedback" });
