@@ -6,9 +6,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>Decides how each change of screens looks, and gets the main screen ready for it.</summary>
 public sealed partial class InterfaceScenarios : Component
 {
-    // By name: some of them come later.
-    private static readonly HashSet<string> ModalPanels = ["IntroPanel", "LocationCheckerPanel", "NxProEmailSubscriptionView"];
-    private const string IntroPanel = "IntroPanel";
+    private static readonly HashSet<Type> ModalPanels = [typeof(IntroPanel), typeof(LocationCheckerPanel), typeof(NxProEmailSubscriptionView)];
 
     // In pixels. A blur that reaches less isn't seen, and would cost most.
     private const float ClosestSamples = 0.75f;
@@ -31,13 +29,13 @@ public sealed partial class InterfaceScenarios : Component
     private Control? Tabs => NavigationView?.RootControl;
 
     /// <summary>A panel that asks for an answer. The way back begins anew above it.</summary>
-    public static bool IsModalPanel(IPanelState? state) => state?.PanelType is { } type && ModalPanels.Contains(type.Name);
+    public static bool IsModalPanel(IPanelState? state) => state?.PanelType is { } type && ModalPanels.Contains(type);
 
     public AnimationScenario CreateOpenScenario(INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
     {
         var fromMain = oldState.IsMainScreen();
-        if (fromMain && newState.PanelType!.Name == IntroPanel)
-            return new OpenIntroScenario { FloatingButtonControl = MainScreenControls.FloatingButton };
+        if (fromMain && newState is IntroPanelState)
+            return new OpenIntroScenario { MainScreenControls = MainScreenControls, ShowBackdrop = () => Background.Show(null) };
         if (IsModalPanel(newState))
         {
             var modal = new OpenModalPanelScenario(fromMain ? CaptureSky : null)

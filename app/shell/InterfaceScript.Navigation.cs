@@ -7,8 +7,9 @@ namespace Ostrel.NoctovaPro;
 // Between the main screen and the others.
 public sealed partial class InterfaceScript
 {
-    // After these the user goes on with what the panel was for. By name: some of them come later.
-    private static readonly HashSet<string> SilentPanels = ["IntroPanel", "LocationPickPanel", "LocationSearchPanel", "LocationCoordinatePanel"];
+    // After these the user goes on with what the panel was for.
+    private static readonly HashSet<Type> SilentPanels =
+        [typeof(IntroPanel), typeof(LocationPickPanel), typeof(LocationSearchPanel), typeof(LocationCoordinatePanel)];
 
     private AlertManager? _alerts;
     private bool _isRestyleDue;
@@ -27,7 +28,9 @@ public sealed partial class InterfaceScript
             return;
         if (IsMainScreenInteractive && MainScreenControls.TryFold())
             return;
-        if (navigation.OpenedStack.Count < 2 || navigation.OpenedStack[^1].PanelType?.Name == "IntroPanel")
+        if (navigation.TopPanel is IntroPanel intro && intro.TryInnerBack())
+            return;
+        if (navigation.OpenedStack.Count < 2 || navigation.OpenedStack[^1] is IntroPanelState or LocationCheckerState)
             ApplicationExtensions.Quit();
         else if (navigation.TopPanel is { IsMinimized: true })
             navigation.MaximizeTopPanel();
@@ -104,11 +107,13 @@ public sealed partial class InterfaceScript
     {
         if (oldState is VisibleTonightViewState { DirectionSelectionStatus: not DirectionSelectionStatus.None })
             EnableDirectionSelection();
+        if (newState.IsMainScreen() && oldState is IntroPanelState or LocationCheckerState)
+            BeginUnderOwnSky();
     }
 
     private void OnBackFinished(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
     {
-        if (oldPanel == null || SilentPanels.Contains(oldPanel.GetType().Name) || _isDirectionBeingSelected
+        if (oldPanel == null || SilentPanels.Contains(oldPanel.GetType()) || _isDirectionBeingSelected
             || ServiceInitializer.Instance<Settings.ISkySettings>()?.NightMode.Value == true)
             return;
         if (!ShowServerAlert(oldPanel) && newPanel == null)

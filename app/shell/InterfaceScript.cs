@@ -82,6 +82,7 @@ public sealed partial class InterfaceScript : BaseInterface
             return;
         _firstUpdate = false;
         SetStartCoordinates();
+        AskNewcomer();
     }
 
     protected override void OnDestroy()

@@ -40,6 +40,8 @@ public sealed partial class TextFitTests : IDisposable
             Look(nameof(LocationSearchPanel), new LocationSearchPanelState(_ => { }, NavigationSource.Button));
             Look(nameof(LocationCoordinatePanel), new LocationCoordinatePanelState(_ => { }, NavigationSource.Button));
             Look(nameof(LocationTimezonePanel), new LocationTimezonePanelState(_ => { }, "America/Argentina/Buenos_Aires", NavigationSource.Button));
+            Look(nameof(LocationCheckerPanel), new LocationCheckerState());
+            Look(nameof(IntroPanel), new IntroPanelState());
             LookAtDialogs();
         }
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));

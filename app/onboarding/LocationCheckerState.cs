@@ -1,0 +1,4 @@
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The question for a place, open alone.</summary>
+public sealed class LocationCheckerState() : BasePanelState<LocationCheckerPanel>(NavigationSource.None);

@@ -1,0 +1,29 @@
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+// The first start: without a place there is no sky to show.
+public sealed partial class InterfaceScript
+{
+    /// <summary>Whoever has a place isn't asked for anything.</summary>
+    private void AskNewcomer()
+    {
+        var showIntro = ServiceInitializer.Instance<IIntroSettings>()?.ShowIntro;
+        if (_isPlaceKnown)
+        {
+            if (showIntro is { Value: true })
+                showIntro.Value = false;
+            return;
+        }
+
+        _navigation?.Open(showIntro is { Value: true } ? new IntroPanelState() : new LocationCheckerState());
+    }
+
+    /// <summary>The first view was that of another place, and the time may have been played with.</summary>
+    private static void BeginUnderOwnSky()
+    {
+        ServiceInitializer.Instance<ISkyCore>()?.TimeProvider.Now = true;
+        new InitialCoordinatesHelper().SetInitialCoordinates();
+    }
+}
