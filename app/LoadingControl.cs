@@ -3,6 +3,7 @@ using System.Numerics;
 namespace Ostrel.NoctovaPro;
 
 /// <summary>The program's name on black. It is there at once and fades away over the finished sky.</summary>
+/// <remarks>What stands half-built below it gets no clicks and keys.</remarks>
 internal sealed class LoadingControl : Component, ILoadingControl
 {
     private const float FadeSeconds = 0.25f;
@@ -28,6 +29,7 @@ internal sealed class LoadingControl : Component, ILoadingControl
 
     protected override void OnCreate()
     {
+        Input.IsClosed = true;
         var layer = Layer.Named("Loading");
         SceneObject.Layer = layer;
         _camera = SceneObject.Add<Camera>();
@@ -55,6 +57,9 @@ internal sealed class LoadingControl : Component, ILoadingControl
         _shown = null;
         if (_hidden is null)
             return;
+
+        // What was done to the covered picture has come in with this frame.
+        Input.IsClosed = false;
         _opacity -= Clock.Delta / FadeSeconds;
         if (_opacity > 0)
             return;
@@ -66,6 +71,7 @@ internal sealed class LoadingControl : Component, ILoadingControl
 
     protected override void OnDestroy()
     {
+        Input.IsClosed = false;
         _black.Dispose();
         _square.Dispose();
     }

@@ -31,6 +31,7 @@ internal static class StartUp
             typeof(Ostrel.Effects),
             typeof(Ostrel.MaterialsContainer),
             typeof(Ostrel.Service.Media.CacheMediaDataProvider),
+            typeof(Ostrel.Service.Links.InternalLaunchManager),
             typeof(Ostrel.NoctovaPro.NavigationManager)),
         InitializerGroup.Of("Sky",
             typeof(Ostrel.Initializer.SolarPathsInitializer),

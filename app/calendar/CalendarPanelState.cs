@@ -23,4 +23,6 @@ public sealed class CalendarPanelState : ViewPanelState<CalendarPanel>
 
     /// <summary>The panel has shown it before, and comes back to its tab.</summary>
     internal bool WasShown { get; set; }
+
+    protected override string Icon => "calendar";
 }

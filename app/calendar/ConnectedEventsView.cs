@@ -36,7 +36,7 @@ public sealed class ConnectedEventsView : MonthPanel
             _ => [],
         };
         comment.Text = _state.InfoViewProvider.Title;
-        eventList.maxInset = InterfaceScript.ListMaxInset(hasFloatingButton: true);
+        eventList.maxInset = InterfaceScript.ListInset;
         eventList.Init(settings.SkyParamsProvider.Now, events, settings.Navigator, this);
 
         // A shower's days are too many to be marked.

@@ -13,4 +13,6 @@ public sealed class ConnectedEventsViewState : ViewPanelState<ConnectedEventsVie
 
     /// <summary>Of an object or of an article.</summary>
     public IInfoViewProvider InfoViewProvider { get; }
+
+    protected override string Icon => "list";
 }

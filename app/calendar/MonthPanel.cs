@@ -47,13 +47,12 @@ public abstract class MonthPanel : Panel, INavigationPanel
         _settings ??= ServiceInitializer.Instance<IUISettings>();
         var (window, isNarrow, isLeft) = (Size(inPoints: true), Device.IsPortrait, _settings?.FLBPlace.Value == FLBPlace.Left);
         edge.SetActive(!isNarrow);
-        column.beside = isNarrow ? 0 : InterfaceScript.InsetWithButton;
         if (isNarrow)
         {
             var side = Side(window.X);
 
             // Its size is found before its place, which follows from it.
-            column.grid.Fit(window.X - (2 * side), 0, 0);
+            column.grid.Fit(window.X - (2 * side), 0);
             var above = column.BorderMax.Y;
             var month = WholePixel(Math.Min(above + column.grid.DesignSize.Y, Math.Max(above, window.Y - LeastBlock)));
             (monthSide.BorderMin, monthSide.BorderMax) = (new(side, window.Y - month), new(side, 0));

@@ -60,7 +60,7 @@ public class CalibrationView : Control, ICompassObserver
         _prevSize = room;
 
         // The dial is as wide as there is room; what is left above, between and below the two is shared out.
-        var inset = InterfaceScript.ListMaxInset(hasFloatingButton: true);
+        const float inset = InterfaceScript.ButtonStrip;
         var below = descriptionContent.DesignSize.Y;
         var free = (room.Y - inset - room.X - below) / 3;
         var height = free >= 0 ? room.X : room.Y - inset - below;

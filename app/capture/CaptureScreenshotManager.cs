@@ -4,7 +4,7 @@ using Ostrel.Sky;
 namespace Ostrel.NoctovaPro;
 
 /// <summary>The one door through which the program takes pictures of the sky. Who has to get ready for them is told before and after.</summary>
-public sealed class CaptureScreenshotManager : Control, ICaptureScreenshotManager
+public sealed partial class CaptureScreenshotManager : Control, ICaptureScreenshotManager
 {
     private BoolState? _temporarilyDisableEffects;
 
@@ -15,13 +15,6 @@ public sealed class CaptureScreenshotManager : Control, ICaptureScreenshotManage
     {
         get => field.IsAlive() ? field : field = SceneObject.FindAny<SkyCapture>();
         set;
-    }
-
-    /// <summary>There are no cards yet: the answer is always no.</summary>
-    public void Capture(IPanelState state, ScreenshotCapturedHandler completion)
-    {
-        Log.Error($"SharingManager.Capture: sharing control of type {state.PanelType?.Name} can't be created");
-        completion(false, state, null, null, SharingTypes.None, default);
     }
 
     public RenderTarget? CaptureSky()
@@ -39,9 +32,20 @@ public sealed class CaptureScreenshotManager : Control, ICaptureScreenshotManage
         }
     }
 
-    /// <summary>Without the live camera picture, which no machine has yet, the sky is all there is.</summary>
-    public (RenderTarget? Sky, RenderTarget? WithoutMask, Texture? Reality) CaptureSky(bool captureSkyWithoutMask, bool captureAR, Texture? customARTexture) =>
-        (CaptureSky(), null, customARTexture);
+    public (Texture? Sky, Texture? WithoutMask, Texture? Reality) CaptureSky(bool captureSkyWithoutMask, bool captureAR, Texture? customARTexture)
+    {
+        if (SkyCapture is not { } capture)
+            return default;
+        Tell(afterCapture: false);
+        try
+        {
+            return capture.Capture(captureSkyWithoutMask, captureAR, customARTexture);
+        }
+        finally
+        {
+            Tell(afterCapture: true);
+        }
+    }
 
     public void CaptureSkyWithHighResolutionCameraImage(bool captureSkyIfCameraIsOff,
         Action<Texture?, Texture?>? completion, Action<Texture?, Texture?>? justCaptured)
@@ -61,6 +65,7 @@ public sealed class CaptureScreenshotManager : Control, ICaptureScreenshotManage
 
     protected override void OnDestroy()
     {
+        Cleanup();
         base.OnDestroy();
         ServiceInitializer.UnregisterInstance<ICaptureScreenshotManager>(this);
     }

@@ -31,7 +31,8 @@ public sealed class AppearanceControl : Control
         var (global, local) = (provider.GlobalTime, provider.LocalTime);
         var peak = provider.CurrentEvent.Type == CalendarEventType.MeteorShower && provider.RelatedEvents is [var first, ..] ? first : null;
         var isWhole = local is { } seen && Math.Abs(seen.Low - global.Low) <= Second && Math.Abs(seen.High - global.High) <= Second;
-        timeText1.SceneObject.Active = !isWhole || peak != null;
+        var partial = provider.Here is { } found ? TimePhraseFactory.PartialHerePhrase(found, localParam, link: 2) : null;
+        timeText1.SceneObject.Active = !isWhole || peak != null || partial != null;
         if (local is not { } here)
         {
             Show(timeText1, global, GlobalPrefix());
@@ -40,20 +41,21 @@ public sealed class AppearanceControl : Control
         }
 
         var localPrefix = Localization.Localize("LOCAL_TIME") + " ";
-        Show(timeText1.SceneObject.Active ? timeText1 : timeText2, here, localPrefix);
+        Show(timeText1.SceneObject.Active ? timeText1 : timeText2, here, localPrefix, partial);
         if (peak != null)
             Show(timeText2, new(peak.StartDate, peak.EndDate - peak.StartDate), Localization.Localize("eventType_MeteorShowerPeak", "eventTypes") + ": ");
-        else if (!isWhole)
+        else if (!isWhole || partial != null)
             Show(timeText2, global, GlobalPrefix());
 
-        string GlobalPrefix() => Localization.Localize(provider.CurrentEvent.Type.IsEclipse() ? "GLOBAL_TIME" : "EVENT_TIME_VISIBILITY") + " ";
+        string GlobalPrefix() => Localization.Localize(LocalEvents.DependsOnPlace(provider.CurrentEvent.Type) ? "GLOBAL_TIME" : "EVENT_TIME_VISIBILITY") + " ";
 
-        void Show(IndexedHrefText line, DoubleRange range, string prefix)
+        void Show(IndexedHrefText line, DoubleRange range, string prefix, TimePhraseInfo? more = null)
         {
             var phrase = TimePhraseFactory.EventCardPhrase(range, localParam, provider.IsDayOnly, prefix, PrefixColor, compactTag: false);
-            line.Text = phrase.Text;
-            line.IndexedHrefClicked = (_, index) => EventTimeClicked?.Invoke(provider.CurrentEvent, phrase.ParamByIndex[index]);
-            line.IndexedHrefLongPressed = (_, index) => EventTimeLongPressed?.Invoke(provider.CurrentEvent, phrase.ParamByIndex[index]);
+            SkyParams[] moments = [.. phrase.ParamByIndex, .. more?.ParamByIndex ?? []];
+            line.Text = more is { } next ? phrase.Text + "\n" + next.Text : phrase.Text;
+            line.IndexedHrefClicked = (_, index) => EventTimeClicked?.Invoke(provider.CurrentEvent, moments[index]);
+            line.IndexedHrefLongPressed = (_, index) => EventTimeLongPressed?.Invoke(provider.CurrentEvent, moments[index]);
         }
     }
 

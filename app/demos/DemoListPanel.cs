@@ -19,7 +19,7 @@ internal sealed class DemoListPanel : Control, INavigationPanel
     public void SetState(IPanelState state, Action ready)
     {
         _state = state as DemoListPanelState;
-        Rows.maxInset = InterfaceScript.ListMaxInset(hasFloatingButton: true);
+        Rows.maxInset = InterfaceScript.ListInset;
         Rows.ScrollToPos(_state?.Offset ?? 0, animated: false, discrete: false);
         ready();
     }

@@ -4,4 +4,6 @@ namespace Ostrel.NoctovaPro;
 public sealed class FavoritesState : BaseItemListPanelState<FavoritesView>
 {
     public FavoritesState(NavigationSource source, float scrollPosition) : base(source) => ScrollPosition = scrollPosition;
+
+    protected override string Icon => "star-on";
 }

@@ -22,7 +22,7 @@ internal static class FavoritesTemplates
             (text.multiline, text.horizontalAlignment, text.Anchor, text.DesignSize, text.BorderMax) =
                 (true, HorizontalAlignment.Center, [BOTH_SIDE, MAX_SIDE], new(0, 64), new(0, 36)));
         var list = room.SceneObject.AddSortedList<FavoritesList>(it => it._descriptionText = description);
-        list.maxInset = InterfaceScript.InsetWithButton;
+        list.maxInset = InterfaceScript.ListInset;
         root.Add<FavoritesView>(panel => (panel.Anchor, panel._timeProvider, panel._title, panel._list) = ([BOTH_SIDE, BOTH_SIDE], time, title, list));
     }
 }

@@ -7,7 +7,6 @@ namespace Ostrel.NoctovaPro;
 /// <remarks>The lists are set before it comes alive. One control may stand in several of them.</remarks>
 public sealed partial class DynamicLayoutControl : Control
 {
-    private const float ListInset = 112;
     private const float Percent = 100;
 
     private readonly List<Control> _horizontalControls = [];
@@ -103,7 +102,7 @@ public sealed partial class DynamicLayoutControl : Control
             _listControl = control.SceneObject.Get<DynamicLayoutList>() ?? _listControl;
         if (_listControl != null)
         {
-            _listControl.maxInset = ListInset;
+            _listControl.maxInset = InterfaceScript.ListInset;
             foreach (var control in navigationHorizontalListControls)
                 _listLayers.Add(control.SceneObject.Layer);
         }

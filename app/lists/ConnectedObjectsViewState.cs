@@ -16,4 +16,6 @@ public class ConnectedObjectsViewState : BaseItemListPanelState<ConnectedObjects
 
     /// <summary>Names what the list is about.</summary>
     public IInfoViewProvider InfoViewProvider { get; }
+
+    protected override string Icon => "list";
 }

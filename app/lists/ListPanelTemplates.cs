@@ -23,7 +23,7 @@ internal static class ListPanelTemplates
                     ([BOTH_SIDE, MAX_SIDE], new(0, CommentHeight), new(Margin, 0), new(Margin, TitleHeight - 8)));
             var room = column.AddFilling<Control>("room", it => it.BorderMax = new(0, TitleHeight + CommentHeight + 4));
             panel.objectsList = room.SceneObject.AddSortedList<ConnectedObjectsList>();
-            panel.objectsList.maxInset = InterfaceScript.InsetWithButton;
+            panel.objectsList.maxInset = InterfaceScript.ListInset;
         });
     }
 }

@@ -26,7 +26,7 @@ public sealed class LocationCoordinatePanel : Panel, INavigationPanel
     protected override void OnCreate()
     {
         base.OnCreate();
-        Title?.Reset(GetType(), Localization.Localize("LOCATION_COORDINATES_TITLE"));
+        Title?.Reset(Localization.Localize("LOCATION_COORDINATES_TITLE"));
         CoordinatesControl?.LocationChanged += location => _state?.LocationChanged(location);
         CoordinatesControl?.TimeZoneClick += () =>
             Navigation?.Open(new LocationTimezonePanelState(TimezoneChanged, CoordinatesControl.GetTimeZone(), NavigationSource.Button));

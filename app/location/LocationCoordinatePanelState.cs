@@ -18,4 +18,7 @@ public sealed class LocationCoordinatePanelState(LocationChangedHandler location
 
     /// <summary>Picked by hand.</summary>
     public string? CustomTimeZone { get; set; }
+
+    public override bool IsSilent => true;
+    protected override string Icon => "locate";
 }

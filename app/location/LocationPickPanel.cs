@@ -28,7 +28,7 @@ public sealed class LocationPickPanel : Panel, INavigationPanel
         if (_init)
             return;
         _init = true;
-        Title?.Reset(GetType(), Localization.Localize("LOCATION_TITLE"));
+        Title?.Reset(Localization.Localize("LOCATION_TITLE"));
         LocationPickControl?.OpenSearchLocation += () => Navigation?.Open(new LocationSearchPanelState(LocationChanged, NavigationSource.Button));
         LocationPickControl?.OpenManualCoordinates += () => Navigation?.Open(new LocationCoordinatePanelState(LocationChanged, NavigationSource.Button));
         LocationPickControl?.CurrentLocationFound += () =>

@@ -21,7 +21,7 @@ public sealed class LocationSearchPanel : Panel, INavigationPanel
     protected override void OnCreate()
     {
         base.OnCreate();
-        Title?.Reset(GetType(), Localization.Localize("LOCATION_SEARCH_TITLE"));
+        Title?.Reset(Localization.Localize("LOCATION_SEARCH_TITLE"));
         _navigation = ServiceInitializer.Instance<NavigationManager>();
         _navigation?.OpenStarted += OnOpenStarted;
         _navigation?.OpenFinished += OnOpenFinished;

@@ -4,4 +4,6 @@ namespace Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 public sealed class LocationSearchPanelState(LocationChangedHandler locationChanged, NavigationSource source) : BasePanelState<LocationSearchPanel>(source)
 {
     public LocationChangedHandler LocationChanged { get; } = locationChanged;
+
+    public override bool IsSilent => true;
 }

@@ -62,7 +62,7 @@ internal static class LocationTemplates
         var (field, cancel, animator) = AddSearch(room);
         var list = room.AddFilling<LocationTimezoneList>("zones", it =>
         {
-            (it.BorderMax, it.maxInset, it.floatingHeader, it.EditText) = (new(0, Top + FieldHeight + 12), InterfaceScript.InsetWithButton, false, field);
+            (it.BorderMax, it.maxInset, it.floatingHeader, it.EditText) = (new(0, Top + FieldHeight + 12), InterfaceScript.ListInset, false, field);
             (it.HeaderTemplate, it.ItemTemplate) = (Resources.Load<Template>("Templates/Interface/SectionHeader"), Resources.Load<Template>(Rows + "Zone"));
         });
         var control = new SceneObject("zones", root)

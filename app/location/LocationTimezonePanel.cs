@@ -20,7 +20,7 @@ public sealed class LocationTimezonePanel : Panel, INavigationPanel
     protected override void OnCreate()
     {
         base.OnCreate();
-        Title?.Reset(GetType(), Localization.Localize("LOCATION_TIMEZONE_TITLE"));
+        Title?.Reset(Localization.Localize("LOCATION_TIMEZONE_TITLE"));
     }
 
     protected override void UpdateAppearanceProgress(float animationState) { }

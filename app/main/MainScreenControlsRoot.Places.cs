@@ -7,7 +7,7 @@ public sealed partial class MainScreenControlsRoot
 {
     private const float DefaultTimeMachineBorderMaxY = 8;
     private const float FloatingButtonBorderMinY_Sky = 100;
-    private const float FloatingButtonBorderMinY_Panel = 48;
+    private const float FloatingButtonBorderMinY_Panel = 0;
     private const float FloatingButtonBorderMinY_MinimizedPanel = 10;
 
     // From the outer edge of a wide window.
@@ -17,7 +17,8 @@ public sealed partial class MainScreenControlsRoot
     /// <summary>What the floating button stands over.</summary>
     public enum FloatingButtonBorderMinYState { MainScreen, FullScreenPanel, MinimizedPanel }
 
-    private bool IsLeft => _uiSettings?.FLBPlace.Value == FLBPlace.Left;
+    /// <summary>The round button stands at the left, and the controls with it.</summary>
+    public bool IsLeft => _uiSettings?.FLBPlace.Value == FLBPlace.Left;
 
     public static float MainButtonsBarBorderMinY(bool onScreen, Control? mainButtonsBar, Control? fastSettings)
     {

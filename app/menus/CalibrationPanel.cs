@@ -14,7 +14,7 @@ public sealed class CalibrationPanel : Panel, INavigationPanel
     protected override void OnCreate()
     {
         base.OnCreate();
-        menuBar?.Reset(GetType(), Localization.Localize("MENU_CALIBRATION"));
+        menuBar?.Reset(Localization.Localize("MENU_CALIBRATION"));
     }
 
     protected override void UpdateAppearanceProgress(float animationState) { }

@@ -1,4 +1,7 @@
 namespace Ostrel.NoctovaPro;
 
 /// <summary>The calibration of the compass, open.</summary>
-public sealed class CalibrationPanelState(NavigationSource source) : BasePanelState<CalibrationPanel>(source);
+public sealed class CalibrationPanelState(NavigationSource source) : BasePanelState<CalibrationPanel>(source)
+{
+    protected override string Icon => "compass";
+}

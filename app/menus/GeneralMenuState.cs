@@ -1,4 +1,7 @@
 namespace Ostrel.NoctovaPro;
 
 /// <summary>This menu, open.</summary>
-public sealed class GeneralMenuState(NavigationSource source, float scrollPosition) : MenuBaseState<GeneralMenu>(source, scrollPosition);
+public sealed class GeneralMenuState(NavigationSource source, float scrollPosition) : MenuBaseState<GeneralMenu>(source, scrollPosition)
+{
+    protected override string Icon => "settings";
+}

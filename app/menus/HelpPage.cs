@@ -16,7 +16,7 @@ public sealed class HelpPage : MenuBase
         base.SetState(panelState, null);
         if (shown != null && shown != _list)
             OpenItem(_list, _list, true, true, null, false);
-        menuBar?.Reset(GetType(), Localization.Localize(_list));
+        menuBar?.Reset(Localization.Localize(_list));
         completion?.Invoke();
     }
 }

@@ -5,4 +5,6 @@ namespace Ostrel.NoctovaPro;
 public sealed class HelpPageState(NavigationSource source, string list) : BasePanelState<HelpPage>(source)
 {
     public string List { get; } = list;
+
+    protected override string Icon => "help";
 }

@@ -47,7 +47,7 @@ public abstract class MenuBase : NewMenuView, INavigationPanel
     protected override void OnCreate()
     {
         base.OnCreate();
-        menuBar?.Reset(GetType(), Localization.Localize(TabName));
+        menuBar?.Reset(Localization.Localize(TabName));
     }
 
     /// <summary>The first state opens the list.</summary>
@@ -66,5 +66,5 @@ public abstract class MenuBase : NewMenuView, INavigationPanel
     protected override SceneObject TabParentTransform(string name) => content?.SceneObject ?? base.TabParentTransform(name);
 
     protected override NewMenuList InstantiateList(string listName) =>
-        _menuList = new SceneObject(listName) { Active = false }.Add<MenuList>(list => list.maxInset = InterfaceScript.InsetWithButton);
+        _menuList = new SceneObject(listName) { Active = false }.Add<MenuList>(list => list.maxInset = InterfaceScript.ListInset);
 }

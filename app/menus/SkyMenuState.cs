@@ -1,4 +1,7 @@
 namespace Ostrel.NoctovaPro;
 
 /// <summary>This menu, open.</summary>
-public sealed class SkyMenuState(NavigationSource source, float scrollPosition) : MenuBaseState<SkyMenu>(source, scrollPosition);
+public sealed class SkyMenuState(NavigationSource source, float scrollPosition) : MenuBaseState<SkyMenu>(source, scrollPosition)
+{
+    protected override string Icon => "constellation";
+}

@@ -38,8 +38,9 @@ public sealed partial class NavigationManager
         }
     }
 
-    private static void Destroy(INavigationPanel panel)
+    private void Destroy(INavigationPanel panel)
     {
+        _states.Remove(panel);
         if (panel.RootControl.IsAlive())
             panel.RootControl.SceneObject.Destroy();
     }

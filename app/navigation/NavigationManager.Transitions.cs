@@ -191,6 +191,7 @@ public sealed partial class NavigationManager
             return;
         }
 
+        _states[panel] = state;
         var (name, hasAnswered) = (panel.GetType().Name, false);
         try
         {

@@ -11,6 +11,7 @@ public sealed partial class NavigationManager : Component
 {
     private readonly List<IPanelState> _openedStack = [];
     private readonly ScrollPlaces _scrollPlaces = new();
+    private readonly Dictionary<INavigationPanel, IPanelState> _states = [];
 
     public delegate AnimationScenario CreateOpenBackScenarioDelegate(INavigationPanel? oldPanel,
         IPanelState oldPanelState, INavigationPanel? newPanel, IPanelState newPanelState);
@@ -62,6 +63,9 @@ public sealed partial class NavigationManager : Component
 
     /// <summary>The buttons and bars of the main screen.</summary>
     public bool IsInterfaceShown { get; private set; } = true;
+
+    /// <summary>What a panel shows, or showed last.</summary>
+    public IPanelState? StateOf(INavigationPanel panel) => _states.GetValueOrDefault(panel);
 
     /// <summary>Hidden panels are destroyed; while a transition runs they are needed.</summary>
     public void ClearPanelPool() => ClearPanelPool(force: false);

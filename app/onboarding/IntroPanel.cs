@@ -4,7 +4,7 @@ namespace Ostrel.NoctovaPro;
 
 /// <summary>The first start, page after page: each asks for something that the sky needs, and is left out once that is known.</summary>
 /// <remarks>Who closes the program on the way meets the rest at the next start. Only the last answer ends it for good.</remarks>
-public sealed class IntroPanel : Panel, INavigationPanel
+public sealed class IntroPanel : Panel, INavigationPanel, IInnerBack
 {
     private readonly List<IntroPage> _pages = [];
     private int _curPage = -1;
@@ -29,7 +29,7 @@ public sealed class IntroPanel : Panel, INavigationPanel
         ready();
     }
 
-    /// <summary>Escape: a page with an own way out takes it. False where only an answer leads on.</summary>
+    /// <summary>The hints close, and so the intro ends. The other pages want an answer.</summary>
     public bool TryInnerBack()
     {
         if (_isEnding)

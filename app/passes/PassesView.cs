@@ -109,7 +109,7 @@ public class PassesView : Panel, INavigationPanel
 
     private void OnOrientationChanged()
     {
-        passesList?.maxInset = InterfaceScript.InsetWithButton;
+        passesList?.maxInset = InterfaceScript.ListInset;
 
         // Hidden for as long as nobody keeps reminders.
         reminderButton?.SceneObject.Active = Device.IsPortrait && ServiceInitializer.Instance<IReminderAlertController>() != null;

@@ -12,4 +12,6 @@ public class PassesViewState(SkyObject obj, (SkyParams, bool) skyParams, Navigat
 
     /// <summary>For which the list was last filled.</summary>
     public SkyParams CalculatedParam { get; set; }
+
+    protected override string Icon => "list";
 }

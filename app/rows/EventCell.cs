@@ -42,6 +42,8 @@ public class EventCell : Control
     {
         Clear();
         textsControl?.Init(calendarEvent, dataFormatter, nowParam, commentText, nameTextColorTag);
+        if (LocalEvents.DependsOnPlace(calendarEvent.Type) && nowParam.Location != null)
+            textsControl?.ShowHours(LocalEvents.HoursAt(calendarEvent, nowParam, navigator));
         calendarEventIcon?.Init(ServiceInitializer.Instance<IIconInfoProvider>()?.GetIconInfo(calendarEvent, objects));
         targetButton?.OnButtonClick = _ => ViewInSkyClicked?.Invoke(calendarEvent);
         cellFrameButton?.OnButtonClick = _ => ItemSelected?.Invoke(calendarEvent);

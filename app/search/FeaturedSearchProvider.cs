@@ -4,6 +4,7 @@ using Ostrel.NoctovaPro.Initializers;
 using Ostrel.Service;
 using Ostrel.Service.Core;
 using Ostrel.Service.Core.GraphQL;
+using Ostrel.Service.NewsFeed;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
 using Ostrel.Sky.SkyCalculator;

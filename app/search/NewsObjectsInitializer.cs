@@ -1,5 +1,6 @@
 using Ostrel.NoctovaPro.Formatters;
 using Ostrel.NoctovaPro.Initializers;
+using Ostrel.Service.NewsFeed;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro.Search;

@@ -1,4 +1,5 @@
 using Ostrel.NoctovaPro.Formatters;
+using Ostrel.Service.NewsFeed;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;

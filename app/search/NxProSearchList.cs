@@ -1,4 +1,5 @@
 using System.Numerics;
+using Ostrel.Service.NewsFeed;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
 using SearchText = Ostrel.SearchItem.SearchText;

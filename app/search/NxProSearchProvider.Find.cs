@@ -1,8 +1,9 @@
 using System.Collections;
 using System.Diagnostics;
 using System.Globalization;
-using static Ostrel.SearchWordPriority;
+using Ostrel.Service.NewsFeed;
 using SearchText = Ostrel.SearchItem.SearchText;
+using static Ostrel.SearchWordPriority;
 
 namespace Ostrel.NoctovaPro;
 

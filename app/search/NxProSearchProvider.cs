@@ -1,6 +1,7 @@
 using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Search;
 using Ostrel.Service.Media;
+using Ostrel.Service.NewsFeed;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
 using Ostrel.Sky.SkyCalculator;

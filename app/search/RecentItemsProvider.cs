@@ -1,6 +1,7 @@
 using System.Globalization;
 using Ostrel.NoctovaPro.Initializers;
 using Ostrel.NoctovaPro.Search;
+using Ostrel.Service.NewsFeed;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
 

@@ -1,4 +1,5 @@
 using Ostrel.NoctovaPro.Core;
+using Ostrel.Service.NewsFeed;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
 using Ostrel.Sky.SkyCalculator;

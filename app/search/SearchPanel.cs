@@ -32,14 +32,11 @@ public sealed class SearchPanel : BaseItemListPanel
 
     public override void Init()
     {
-        if (_searchPanelState is not { } state || ServiceInitializer.Instance<ISkyCore>() is not { } sky)
+        if (_searchPanelState is not { } state)
             return;
-        if (_searchProvider == null)
-            WireProvider();
-        state.Init(_timeProvider!, sky.LocationProvider);
-        if (_searchProvider is not { } provider)
-            return;
-        _searchTabMain?.Init(provider, this);
+        _searchProvider ??= WireProvider();
+        state.Init(_timeProvider!, ServiceInitializer.Require<ISkyCore>().LocationProvider);
+        _searchTabMain?.Init(_searchProvider, this);
         _searchTabMain?.SetState(state);
     }
 
@@ -124,15 +121,15 @@ public sealed class SearchPanel : BaseItemListPanel
         navigation.BackFinished -= OnCameOnTop;
     }
 
-    private void WireProvider()
+    private NxProSearchProvider WireProvider()
     {
-        if ((_searchProvider = ServiceInitializer.Instance<NxProSearchProvider>()) is not { } provider)
-            return;
+        var provider = ServiceInitializer.Require<NxProSearchProvider>();
         (provider.ObjectTimeClicked, provider.ObjectTimeLongPressed, provider.ObjectSelected, provider.ObjectFrameClicked) =
             (OnObjectTimeClicked, OnObjectTimeLongPressed, OnObjectViewInSkyClicked, OnObjectItemSelected);
         (provider.EventTimeClicked, provider.EventTimeLongPressed, provider.EventSelected, provider.EventFrameClicked) =
             (OnEventTimeClicked, OnEventTimeLongPressed, OnEventViewInSkyClicked, OnEventItemSelected);
         provider.NewsSelected = article => AddRecent(cache => cache.GetOrCreateItem(article));
+        return provider;
     }
 
     private void OnMinimizationStarted(NavigationManager sender, INavigationPanel panel) => LeaveField(panel);
@@ -162,9 +159,6 @@ public sealed class SearchPanel : BaseItemListPanel
     private static void AddRecent(SkyObject skyObject) => AddRecent(cache => cache.GetOrCreateItem(skyObject));
     private static void AddRecent(CalendarEvent calendarEvent) => AddRecent(cache => cache.GetOrCreateItem(calendarEvent));
 
-    private static void AddRecent(Func<SearchItemCache, SearchItem> item)
-    {
-        if (ServiceInitializer.Instance<SearchItemCache>() is { } cache)
-            ServiceInitializer.Instance<IRecentItemsProvider>()?.AddRecent(item(cache));
-    }
+    private static void AddRecent(Func<SearchItemCache, SearchItem> item) =>
+        ServiceInitializer.Require<IRecentItemsProvider>().AddRecent(item(ServiceInitializer.Require<SearchItemCache>()));
 }

@@ -18,4 +18,6 @@ public sealed class SearchPanelState : ViewPanelState<SearchPanel>
     /// <summary>"0" relevance, "1" alphabet, "2" date, "3" magnitude.</summary>
     public string SortingTab { get; set; } = "0";
     public float ScrollPosition { get; set; }
+
+    protected override string Icon => "search";
 }

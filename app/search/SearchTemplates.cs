@@ -61,7 +61,7 @@ internal static class SearchTemplates
         var tabs = home.AddTabs("sorting", it => (it.BorderMin, it.BorderMax) = (new(Margin, 0), new(Margin, TabsTop)));
         var list = home.AddFilling<NxProSearchList>("list", it =>
         {
-            (it.BorderMax, it.floatingHeader, it.maxInset) = (new(0, ResultsTop), false, InterfaceScript.InsetWithButton);
+            (it.BorderMax, it.floatingHeader, it.maxInset) = (new(0, ResultsTop), false, InterfaceScript.ListInset);
             (it._objectCellTemplate, it._eventCellTemplate, it._newsCellTemplate) = (Load("ObjectCell"), Load("EventCell"), Load("NewsCell"));
             (it._headerTemplate, it._findMoreCellTemplate, it._noMoreCellTemplate) = (Load("SectionHeader"), Load("FindMore"), Load("NoMore"));
         });
@@ -80,7 +80,7 @@ internal static class SearchTemplates
             new(new SearchAnimationParamAlpha(tabs).Set(0, 0, 1)),
             new(new SearchAnimationParamBorderMaxY(list, (title, bar, words)).Set(ResultsTop, ResultsTop, ResultsTop),
             new SearchAnimationParamListMaxInset(list)
-                .Set(InterfaceScript.InsetWithButton, InterfaceScript.InsetWithButton, InterfaceScript.InsetWithButton),
+                .Set(InterfaceScript.ListInset, InterfaceScript.ListInset, InterfaceScript.ListInset),
                 new SearchAnimationParamListScroll(list)),
         ]);
         return home.Add<SearchTabControl>(it =>

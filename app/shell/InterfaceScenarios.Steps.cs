@@ -8,9 +8,9 @@ public sealed partial class InterfaceScenarios
     {
         if (NavigationView is not { } tabs || _navigation is not { } navigation)
             return;
-        if (IsModalPanel(oldState))
+        if (oldState.IsModal)
             tabs.Reset();
-        tabs.Push(navigation.OpenedStack.Count - 1, oldState, null, animated: !oldState.IsMainScreen() && !IsModalPanel(oldState));
+        tabs.Push(navigation.OpenedStack.Count - 1, oldState, null, animated: !oldState.IsMainScreen() && !oldState.IsModal);
     }
 
     /// <summary>The stack still has all states. Across a modal panel the row is made anew.</summary>
@@ -24,18 +24,18 @@ public sealed partial class InterfaceScenarios
         var stack = _navigation!.OpenedStack;
         var crossed = false;
         for (var i = top; i > key; i--)
-            crossed |= IsModalPanel(stack[i]);
+            crossed |= stack[i].IsModal;
         if (!crossed)
         {
-            tabs.Pop(key, null, animated: !newState.IsMainScreen() && !IsModalPanel(newState));
+            tabs.Pop(key, null, animated: !newState.IsMainScreen() && !newState.IsModal);
             return;
         }
 
         tabs.Reset();
-        if (IsModalPanel(newState) || key < 1)
+        if (newState.IsModal || key < 1)
             return;
         var start = key;
-        while (start > 0 && !IsModalPanel(stack[start]))
+        while (start > 0 && !stack[start].IsModal)
             start--;
         for (var i = start; i < key; i++)
             tabs.Push(i, stack[i], null, animated: false);

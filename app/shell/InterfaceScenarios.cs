@@ -6,8 +6,6 @@ namespace Ostrel.NoctovaPro;
 /// <summary>Decides how each change of screens looks, and gets the main screen ready for it.</summary>
 public sealed partial class InterfaceScenarios : Component
 {
-    private static readonly HashSet<Type> ModalPanels = [typeof(IntroPanel), typeof(LocationCheckerPanel), typeof(NxProEmailSubscriptionView)];
-
     // In pixels. A blur that reaches less isn't seen, and would cost most.
     private const float ClosestSamples = 0.75f;
 
@@ -28,25 +26,22 @@ public sealed partial class InterfaceScenarios : Component
 
     private Control? Tabs => NavigationView?.RootControl;
 
-    /// <summary>A panel that asks for an answer. The way back begins anew above it.</summary>
-    public static bool IsModalPanel(IPanelState? state) => state?.PanelType is { } type && ModalPanels.Contains(type);
-
     public AnimationScenario CreateOpenScenario(INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
     {
         var fromMain = oldState.IsMainScreen();
         if (fromMain && newState is IntroPanelState)
             return new OpenIntroScenario { MainScreenControls = MainScreenControls, ShowBackdrop = () => Background.Show(null) };
-        if (IsModalPanel(newState))
+        if (newState.IsModal)
         {
             var modal = new OpenModalPanelScenario(fromMain ? CaptureSky : null)
             {
-                NavigationControl = fromMain || IsModalPanel(oldState) ? null : Tabs,
+                NavigationControl = fromMain || oldState.IsModal ? null : Tabs,
                 FloatingButtonControl = MainScreenControls.FloatingButton,
             };
             return fromMain ? WithMainControls(WithBlur(modal)) : OverPanel(modal);
         }
 
-        if (!fromMain && !IsModalPanel(oldState))
+        if (!fromMain && !oldState.IsModal)
             return OverPanel(WithFace(WithBlur(new OpenFromPanelScenario { NavigationViewPush = () => Push(oldState) }), newState));
         var open = new OpenFromMainScreenScenario(fromMain ? CaptureSky : null)
         {
@@ -61,11 +56,11 @@ public sealed partial class InterfaceScenarios : Component
     public AnimationScenario CreateBackScenario(INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
     {
         var toMain = newState.IsMainScreen();
-        if (IsModalPanel(oldState))
+        if (oldState.IsModal)
         {
             var modal = new CloseModalPanelScenario(toMain ? CaptureSky : null)
             {
-                NavigationControl = toMain || IsModalPanel(newState) ? null : Tabs,
+                NavigationControl = toMain || newState.IsModal ? null : Tabs,
                 NavigationViewPop = () => Pop(oldState, newState),
                 FloatingButtonControl = MainScreenControls.FloatingButton,
                 FloatingButtonTargetAlpha = TargetAlpha(newState),
@@ -73,7 +68,7 @@ public sealed partial class InterfaceScenarios : Component
             return toMain ? WithMainControls(WithBlur(modal)) : OverPanel(modal);
         }
 
-        if (!toMain && !IsModalPanel(newState))
+        if (!toMain && !newState.IsModal)
             return OverPanel(WithFace(WithBlur(new CloseToPanelScenario { NavigationViewPop = () => Pop(oldState, newState) }), newState));
         var close = new CloseToMainScreenScenario(toMain ? CaptureSky : null)
         {

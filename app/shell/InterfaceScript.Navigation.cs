@@ -7,10 +7,6 @@ namespace Ostrel.NoctovaPro;
 // Between the main screen and the others.
 public sealed partial class InterfaceScript
 {
-    // After these the user goes on with what the panel was for.
-    private static readonly HashSet<Type> SilentPanels =
-        [typeof(IntroPanel), typeof(LocationPickPanel), typeof(LocationSearchPanel), typeof(LocationCoordinatePanel)];
-
     private AlertManager? _alerts;
     private bool _isRestyleDue;
 
@@ -20,23 +16,6 @@ public sealed partial class InterfaceScript
     private Sprite? Strip => _navigation?.TopPanel is { IsMinimized: true }
         && MinimizeScenario.GetMinimizedPanelSpriteIndex(AnimationController.PlaceholderSprites) is { } index
         ? AnimationController.PlaceholderSprites[index] : null;
-
-    /// <summary>Escape: what lies on top goes first.</summary>
-    public void OnBackButtonPressed()
-    {
-        if (Alerts?.OnBackButtonPressed() == true || _navigation is not { IsTransitInProgress: false } navigation)
-            return;
-        if (IsMainScreenInteractive && MainScreenControls.TryFold())
-            return;
-        if (navigation.TopPanel is IntroPanel intro && intro.TryInnerBack())
-            return;
-        if (navigation.OpenedStack.Count < 2 || navigation.OpenedStack[^1] is IntroPanelState or LocationCheckerState)
-            ApplicationExtensions.Quit();
-        else if (navigation.TopPanel is { IsMinimized: true })
-            navigation.MaximizeTopPanel();
-        else
-            navigation.Back();
-    }
 
     /// <summary>At once without a delay.</summary>
     /// <param name="delay">Seconds.</param>
@@ -113,7 +92,7 @@ public sealed partial class InterfaceScript
 
     private void OnBackFinished(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
     {
-        if (oldPanel == null || SilentPanels.Contains(oldPanel.GetType()) || _isDirectionBeingSelected
+        if (oldPanel == null || oldState.IsSilent || _isDirectionBeingSelected
             || ServiceInitializer.Instance<Settings.ISkySettings>()?.NightMode.Value == true)
             return;
         if (!ShowServerAlert(oldPanel) && newPanel == null)

@@ -10,11 +10,9 @@ public sealed partial class InterfaceScript : BaseInterface
     /// <summary>The share of a wide window that the controls take.</summary>
     public const float LandscapeInterfacePartRatio = 0.5f;
 
-    /// <summary>What a list leaves free at its lower end when it shares its column with the round button, whatever the window's shape. Points.</summary>
-    public const float InsetWithButton = 112;
+    public const float InsetWithButton = ListInset;
 
     private const int OverlayOrder = 500;
-    private const float Inset = 48;
 
     private NavigationManager? _navigation;
     private ISelection? _selection;
@@ -33,9 +31,7 @@ public sealed partial class InterfaceScript : BaseInterface
     public bool IsMainScreenInteractive =>
         _navigation is not { } navigation || navigation.OpenedStack.Count < 2 || navigation.TopPanel is { IsMinimized: true };
 
-    /// <summary>What a list leaves free at its lower end, in points.</summary>
-    /// <param name="hasFloatingButton">The round button stands over it.</param>
-    public static float ListMaxInset(bool hasFloatingButton) => hasFloatingButton && Device.IsPortrait ? InsetWithButton : Inset;
+    public static float ListMaxInset(bool hasFloatingButton) => ListInset;
 
     /// <summary>Makes an object the root, with the cameras for the interface and for what lies over lists.</summary>
     internal static void Equip(SceneObject root, Action<InterfaceScript> before)
@@ -47,6 +43,8 @@ public sealed partial class InterfaceScript : BaseInterface
             before(it);
         });
     }
+
+    protected override SceneObject QuestionHome => SceneObject.Find(InterfaceRoot.Overlay)!;
 
     public override void OnLayout()
     {
@@ -72,6 +70,7 @@ public sealed partial class InterfaceScript : BaseInterface
     protected override void OnUpdate()
     {
         ConnectSelection();
+        NoticeTransit();
         OverlayCamera.HalfHeight = Screen.Height / 2f;
         base.OnUpdate();
         UpdateIdleTime();

@@ -71,7 +71,7 @@ public sealed class SettingsControl : Control
         if (!_needLayout && Math.Abs(width - _lastWidth) <= 1e-5)
             return;
         (_needLayout, _lastWidth) = (false, width);
-        Animate(toFullView: false, immediately: true, force: true);
+        Animate(_targetAnimationViewIsFull, immediately: true, force: true);
     }
 
     protected override void OnUpdate()

@@ -51,7 +51,7 @@ public sealed class TonightColumns : Control
         BodySurface.SetActive(isWide);
         Edge.SetActive(isWide);
         Edge.BorderMin = Edge.BorderMin with { X = isRight ? half : width - half };
-        List.maxInset = InterfaceScript.ListMaxInset(true);
+        List.maxInset = InterfaceScript.ListInset;
     }
 
     private static void Place(Control column, float before, float after, float top) =>

@@ -6,7 +6,7 @@ using Ostrel.Sky.SkyCalculator;
 namespace Ostrel.NoctovaPro;
 
 /// <summary>What is worth seeing tonight, and how good the night is.</summary>
-public sealed class VisibleTonightView : BaseItemListPanel
+public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
 {
     private const double SecondsForRows = 0.004;
 
@@ -40,6 +40,14 @@ public sealed class VisibleTonightView : BaseItemListPanel
         else
             Log.Error("Tonight's list has no state or no sky to show");
         ready();
+    }
+
+    /// <summary>The sheet closes before the panel.</summary>
+    public bool TryInnerBack()
+    {
+        var isOpen = settingsControl.IsFull;
+        settingsControl.Animate(toFullView: false, immediately: false, force: false);
+        return isOpen;
     }
 
     /// <summary>A row of each kind, in place of those that are still being worked out.</summary>

@@ -36,4 +36,6 @@ public sealed class VisibleTonightViewState : ViewPanelState<VisibleTonightView>
         if (status == DirectionSelectionStatus.Completed)
             (LastSelectedDirectionVec, LastSelectedDirectionVecTolerance) = (direction, tolerance);
     }
+
+    protected override string Icon => "telescope";
 }

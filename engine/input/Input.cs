@@ -30,6 +30,9 @@ public static class Input
     /// <summary>The window, unless a test or a recording takes its place.</summary>
     public static IInputSource Source { get; set; } = Window;
 
+    /// <summary>While closed, only the pointer's way comes in. Clicks, keys and text are lost, also when they are let go later.</summary>
+    public static bool IsClosed { get; set; }
+
     /// <summary>The mouse, or the mean of the touches; afterwards it stays there until the mouse moves. Pixels from the lower left.</summary>
     public static Vector2 Pointer { get; private set; }
 
@@ -90,6 +93,9 @@ public static class Input
         Fingers.BeginFrame();
 
         Source.Read(Frame);
+        if (IsClosed)
+            Frame.Entries.RemoveAll(static entry => entry.Kind is not (InputFrame.Kind.Move or InputFrame.Kind.Release or InputFrame.Kind.KeyUp
+                or InputFrame.Kind.Lift or InputFrame.Kind.ReleaseAll));
         var done = 0;
         while (done < Frame.Entries.Count && Apply(Frame.Entries[done]))
             done++;
@@ -124,7 +130,8 @@ public static class Input
             case InputFrame.Kind.KeyDown:
                 return PressKey((Key)entry.Code);
             case InputFrame.Kind.KeyRepeat:
-                TypedKeys.Add((Key)entry.Code);
+                if (Held((Key)entry.Code))
+                    TypedKeys.Add((Key)entry.Code);
                 return true;
             case InputFrame.Kind.KeyUp:
                 return ReleaseKey((Key)entry.Code);
@@ -194,7 +201,7 @@ public static class Input
 
     private static void Clear()
     {
-        Source = Window;
+        (Source, IsClosed) = (Window, false);
         Frame.Entries.Clear();
         Array.Clear(Buttons);
         Array.Clear(HeldKeys);

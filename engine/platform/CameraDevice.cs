@@ -6,25 +6,38 @@ namespace Ostrel;
 /// <summary>A camera of the machine.</summary>
 public sealed unsafe class CameraDevice
 {
+    // Many webcams give their largest pictures only five times a second.
+    private const float SlowestRate = 15;
+
     private readonly SDL_CameraID _id;
 
     private CameraDevice(SDL_CameraID id)
     {
         _id = id;
         Name = SDL_GetCameraName(id) ?? "";
-        FacesUser = SDL_GetCameraPosition(id) == SDL_CameraPosition.SDL_CAMERA_POSITION_FRONT_FACING;
+        var side = SDL_GetCameraPosition(id);
+        (FacesUser, FacesAway) =
+            (side == SDL_CameraPosition.SDL_CAMERA_POSITION_FRONT_FACING, side == SDL_CameraPosition.SDL_CAMERA_POSITION_BACK_FACING);
         using var formats = SDL_GetCameraSupportedFormats(id);
-        var sizes = new SortedSet<(int Width, int Height)>();
+        var sizes = new Dictionary<(int, int), CameraSize>();
         for (var i = 0; i < (formats?.Count ?? 0); i++)
-            sizes.Add((formats![i].width, formats[i].height));
-        Sizes = [.. sizes];
+        {
+            var format = formats![i];
+            var rate = format.framerate_denominator > 0 ? (float)format.framerate_numerator / format.framerate_denominator : 0;
+            if (rate >= SlowestRate && rate > sizes.GetValueOrDefault((format.width, format.height)).FramesPerSecond)
+                sizes[(format.width, format.height)] = new(format.width, format.height, rate);
+        }
+        Sizes = [.. sizes.Values.OrderBy(size => size.Pixels)];
     }
 
     public string Name { get; }
+
+    /// <summary>Neither of the two is known of most webcams.</summary>
     public bool FacesUser { get; }
+    public bool FacesAway { get; }
 
     /// <summary>The smallest first.</summary>
-    public IReadOnlyList<(int Width, int Height)> Sizes { get; }
+    public IReadOnlyList<CameraSize> Sizes { get; }
 
     /// <summary>Starts it, at the size that comes nearest to the one wanted. Null if it can't be opened, for example because another program has it.</summary>
     public CameraFeed? Open(int width, int height, int framesPerSecond = 30)
@@ -44,14 +57,13 @@ public sealed unsafe class CameraDevice
         return null;
     }
 
+    /// <summary>In the order in which they were found. Any thread: a webcam may take its time to answer.</summary>
     internal static IReadOnlyList<CameraDevice> FindAll()
     {
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_CAMERA))
-            return [];
         using var ids = SDL_GetCameras();
-        var cameras = new CameraDevice[ids?.Count ?? 0];
-        for (var i = 0; i < cameras.Length; i++)
-            cameras[i] = new CameraDevice(ids![i]);
-        return cameras;
+        var found = new List<SDL_CameraID>();
+        for (var i = 0; i < (ids?.Count ?? 0); i++)
+            found.Add(ids![i]);
+        return [.. found.OrderBy(id => (uint)id).Select(id => new CameraDevice(id))];
     }
 }

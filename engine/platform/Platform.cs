@@ -11,6 +11,7 @@ public static class Platform
     static Platform() => Engine.OnReset(() =>
     {
         Sensors.Close();
+        Cameras.Clear();
         Position.Clear();
         Notifications.Clear();
         Opener = OpenOutside;
@@ -21,8 +22,7 @@ public static class Platform
     public static Positioning Position { get; } = new();
     public static Notifications Notifications { get; } = new();
 
-    /// <summary>Empty where there are none.</summary>
-    public static IReadOnlyList<CameraDevice> Cameras => IsOnDesktop ? CameraDevice.FindAll() : [];
+    public static CameraList Cameras { get; } = new();
 
     /// <summary>Factor by which the user wants texts enlarged. Desktops enlarge whole windows instead.</summary>
     public static float TextScale => 1;
@@ -41,7 +41,7 @@ public static class Platform
     public static bool OpenSettings() => false;
 
     /// <summary>Desktops have no say in it: what is there may be used.</summary>
-    public static bool Permission(Permission kind) => kind != Ostrel.Permission.Camera || Cameras.Count > 0;
+    public static bool Permission(Permission kind) => kind != Ostrel.Permission.Camera || Cameras.Devices.Count > 0;
 
     public static void Vibrate() { }
 

@@ -68,6 +68,9 @@ internal sealed unsafe partial class NativeWindow
                 Input.Scroll(e.wheel.y);
                 break;
 
+            case SDL_EventType.SDL_EVENT_CAMERA_DEVICE_ADDED or SDL_EventType.SDL_EVENT_CAMERA_DEVICE_REMOVED:
+                Platform.Cameras.Refresh();
+                break;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION
                 or SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED:
                 ReadFinger(e.tfinger);

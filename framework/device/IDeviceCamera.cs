@@ -7,7 +7,10 @@ public interface IDeviceCamera
     void RequestAuthorization(Action<bool>? completion);
     bool IsAuthorizationGranted { get; }
 
-    /// <summary>Degrees.</summary>
+    /// <summary>Along the width of its picture, in degrees.</summary>
     float FieldOfView(string deviceName);
+
+    /// <summary>Remembers for this camera what the user has found by hand.</summary>
+    void KeepFieldOfView(string deviceName, float degrees);
     void TuneCamera(float duration, float iso, float bias);
 }

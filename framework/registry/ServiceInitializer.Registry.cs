@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Ostrel;
 
 public sealed partial class ServiceInitializer
@@ -30,6 +32,12 @@ public sealed partial class ServiceInitializer
         }
         return null;
     }
+
+    /// <summary>The service that is a <typeparamref name="T"/>, which must be there. Any thread.</summary>
+    /// <param name="asker">Filled in by the compiler: the file that asks, which has the name of its class.</param>
+    /// <exception cref="InvalidOperationException">It isn't there, mostly since it is built later than who asks for it.</exception>
+    public static T Require<T>([CallerFilePath] string asker = "") where T : class =>
+        Instance<T>() ?? throw new InvalidOperationException($"{Path.GetFileNameWithoutExtension(asker)} needs the service {typeof(T).Name}, which isn't there (yet)");
 
     /// <summary>Makes the object the service of type T, unless there is one.</summary>
     public static void RegisterInstance<T>(T instance) where T : class

@@ -78,12 +78,12 @@ public sealed class CalendarChartTests : IDisposable
 
     [Theory]
     [InlineData(640, 652, false, 90, 90)]
-    [InlineData(640, 552, false, 90, 81)]
+    [InlineData(640, 552, false, 90, 86)]
     [InlineData(640, 200, false, 90, 40)]
     [InlineData(500, 0, true, 70, 49)]
     [InlineData(393, 0, true, 54, 38)]
     public void Days_are_as_large_as_the_window_allows(float width, float height, bool isNarrow, float wide, float high) =>
-        Assert.Equal(new(wide, high), CalendarGridControl.CellSize(width, height, 112, isNarrow));
+        Assert.Equal(new(wide, high), CalendarGridControl.CellSize(width, height, isNarrow));
 
     private static LocalDaySpan Day(int year, int month, int day) => new(new(TimeUtils.StartOfDay(year, month, day, London) + 0.3, new Location(), London));
 }

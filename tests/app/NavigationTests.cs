@@ -57,7 +57,7 @@ public class NavigationTests
         {
             "no template" => new Screens.LostPageState(),
             "throws in SetState" => new Screens.PageState { Failure = () => throw new InvalidOperationException("broken") },
-            "never answers" => new Screens.PageState { IsSilent = true },
+            "never answers" => new Screens.PageState { NeverAnswers = true },
             _ => new Screens.PageState(),
         };
         var make = navigation.CreateOpenScenario;

@@ -55,7 +55,7 @@ internal sealed class Screens : IDisposable
         {
             State = state;
             (state as PageState)?.Failure?.Invoke();
-            if (state is not PageState { IsSilent: true })
+            if (state is not PageState { NeverAnswers: true })
                 ready();
         }
     }
@@ -65,7 +65,7 @@ internal sealed class Screens : IDisposable
     internal sealed class PageState() : BasePanelState<Page>(NavigationSource.Button)
     {
         public Action? Failure { get; init; }
-        public bool IsSilent { get; init; }
+        public bool NeverAnswers { get; init; }
     }
 
     internal sealed class OtherPageState() : BasePanelState<OtherPage>(NavigationSource.Button);

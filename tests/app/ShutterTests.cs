@@ -32,7 +32,7 @@ public sealed class ShutterTests
 
         public RenderTarget? CaptureSky() => RenderTarget.Take(400, 300);
         public void Capture(IPanelState state, ScreenshotCapturedHandler completion) => throw new NotSupportedException();
-        public (RenderTarget? Sky, RenderTarget? WithoutMask, Texture? Reality) CaptureSky(bool captureSkyWithoutMask,
+        public (Texture? Sky, Texture? WithoutMask, Texture? Reality) CaptureSky(bool captureSkyWithoutMask,
             bool captureAR, Texture? customARTexture) => throw new NotSupportedException();
         public void CaptureSkyWithHighResolutionCameraImage(bool captureSkyIfCameraIsOff, Action<Texture?, Texture?>? completion,
             Action<Texture?, Texture?>? justCaptured) => throw new NotSupportedException();

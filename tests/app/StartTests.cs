@@ -1,3 +1,4 @@
+using Ostrel.NoctovaPro;
 using Xunit;
 
 namespace Ostrel.Tests;
@@ -21,8 +22,16 @@ public class StartTests
         }
 
         var isBare = false;
-        Assert.True(stage.StepUntil(() => (isBare |= IsBare(stage)) || Scenes.Loaded.Count == 2, 3));
+        Assert.True(stage.StepUntil(() =>
+        {
+            // Somebody who knows where "Search" will stand can't wait.
+            if (!log.All.Any(line => line.Contains("All scenes stand")))
+                stage.Click(943, 72);
+            return (isBare |= IsBare(stage)) || SceneObject.FindAny<LoadingControl>() == null;
+        }, 3));
+        stage.Step();
         Assert.False(isBare, "Between the name and the sky the bare background is seen");
+        Assert.False(ServiceInitializer.Require<NavigationManager>().IsTransitInProgress, "A click went through the name");
         Assert.Equal(["Interface", "Sky"], Scenes.Loaded.Select(scene => scene.Name).Order());
         Assert.Empty(log.Errors);
         Assert.Equal(log.All.Count(line => line.StartsWith("Info: Service ")), log.All.Distinct().Count(line => line.StartsWith("Info: Service ")));

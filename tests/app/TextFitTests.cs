@@ -115,7 +115,9 @@ public sealed partial class TextFitTests : IDisposable
     {
         var all = new List<SpriteText>();
         root.All(all, false);
-        var shown = all.Where(text => text.FinalAlpha > 0.01f && text.DisplayString.Trim().Length > 0).ToList();
+
+        // The time machine among the hints has a proof of its own.
+        var shown = all.Where(text => text.FinalAlpha > 0.01f && text.DisplayString.Trim().Length > 0 && !IsIn<TimeMachine>(text)).ToList();
         foreach (var text in shown)
         {
             if (Key().IsMatch(text.Text) || text.Text.Contains("%{", StringComparison.Ordinal))
@@ -147,6 +149,14 @@ public sealed partial class TextFitTests : IDisposable
             if (!_faults.Contains(fault))
                 _faults.Add(fault);
         }
+    }
+
+    private static bool IsIn<T>(SpriteText text) where T : Control
+    {
+        for (var above = text.SceneObject.Parent; above != null; above = above.Parent)
+            if (above.Get<T>() != null)
+                return true;
+        return false;
     }
 
     private static bool IsWhole(SpriteText text)

@@ -48,6 +48,16 @@ public sealed class ServiceInitializerTests : IDisposable
     }
 
     [Fact]
+    public void A_service_that_must_be_there_says_who_misses_it()
+    {
+        Assert.Null(ServiceInitializer.Instance<IShape>());
+        var missing = Assert.Throws<InvalidOperationException>(() => ServiceInitializer.Require<IShape>());
+        Assert.StartsWith("ServiceInitializerTests needs the service IShape", missing.Message);
+        Start(new InitializerGroup("Start", Name<Circle>()));
+        Assert.IsType<Circle>(ServiceInitializer.Require<IShape>());
+    }
+
+    [Fact]
     public void A_class_that_fails_in_one_group_may_be_built_by_a_later_one()
     {
         Start(new InitializerGroup("First", Name<Dispatcher>(), Name<Failing>()), new InitializerGroup("Second", Name<Permit>(), Name<Failing>()));

@@ -29,6 +29,7 @@ public sealed class MarkdownTests : IDisposable
     [InlineData("**bold** and __too__, ** not", "TextBlock <b>bold</b> and <b>too</b>, ** not")]
     [InlineData("## **Big** [x](y)", "HeaderBlock2 <b>Big</b> <a href=\"y\">x</a>")]
     [InlineData("[http://a.b](<http://a.b>)", "TextBlock <a href=\"http://a.b\">http://a.b</a>")]
+    [InlineData("[x](<\u2060http://a.b>)", "TextBlock <a href=\"http://a.b\">x</a>")]
     [InlineData("[](http://a.b 'A \"b\"')", "TextBlock <a href=\"http://a.b\" title=\"A &quot;b&quot;\">http://a.b</a>")]
     [InlineData("**[x](http://a/__b__)** [y](http://a/\"c__)", "TextBlock <b><a href=\"http://a/__b__\">x</a></b> <a href=\"http://a/%22c__\">y</a>")]
     [InlineData("99999999999. many", "OrderedListBlock2147483647 many")]

@@ -105,7 +105,7 @@ public sealed class RemoteConfigTests : IDisposable
             var (seen, blocks) = (0, new List<string>());
             config.OnFetchComplete += () => seen = config.GetValue<int>("delay");
             provider.DataFetchCompleted += blocks.Add;
-            Assert.Equal("[]", provider.Data("apps")!.ToJsonString());
+            Assert.Equal("tavoro", (string?)provider.Data("apps")![0]!["id"]);
             _stage.Until(() => blocks.Count == 2);
             Assert.Equal((5, "config apps", "[\"one\"]"), (seen, string.Join(' ', blocks), provider.Data("apps")!.ToJsonString()));
         }

@@ -173,7 +173,7 @@ public sealed class GestureTests : IDisposable
     }
 
     [Fact]
-    public void Escape_goes_back_once_or_asks_the_program_to_end()
+    public void Escape_goes_back_once_or_ends_the_program_at_the_second_time()
     {
         var (backs, quits) = (0, 0);
         void Back() => backs++;
@@ -189,7 +189,9 @@ public sealed class GestureTests : IDisposable
         HardwareInputManager.BackPressed -= Back;
         HardwareInputManager.ExternalClick(HardwareButton.Back);
         _stage.Press(Key.Escape);
-        _stage.Step(3);
+        _stage.Step(60);
+        Assert.Equal((1, 0), (backs, quits));
+        _stage.Press(Key.Escape);
         Assert.Equal((1, 1), (backs, quits));
     }
 

@@ -31,6 +31,20 @@ public sealed class TextTests : IDisposable
         Assert.Equal("a <color=#ff0000ff>", UIUtils.ColorizeHrefs("a <a x>b</a>", _ => new Color(1, 0, 0))!.Replace("<a x>", "")[..19]);
     }
 
+    [Theory]
+    [InlineData("<size=90>A</size>")]
+    [InlineData("<b><i>A</i></b>")]
+    [InlineData("<a href=\"file:///etc/passwd\">A</a>")]
+    [InlineData("<quad name=A/>")]
+    public void Tags_from_outside_are_shown_as_letters(string foreign)
+    {
+        var letters = TagProcessing.ToLetters(foreign);
+        var plain = Make(foreign, 16, it => it.RichText = false);
+        var rich = Make(letters, 16, it => it.RichText = true);
+        Assert.Equal((plain.RealTextWidth, plain.RealTextHeight), (rich.RealTextWidth, rich.RealTextHeight));
+        Assert.Empty(TagProcessing.Process(letters).Hrefs);
+    }
+
     /// <summary>At 14 it is too long, at 12 it fits; in half the room it is cut at the smallest size.</summary>
     [Fact]
     public void A_long_text_shrinks_first_and_then_ends_in_dots()

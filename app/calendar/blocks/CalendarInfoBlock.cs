@@ -66,7 +66,7 @@ public sealed class CalendarInfoBlock : ListControl
         if (_filledFor != width)
         {
             _filledFor = width;
-            maxInset = InterfaceScript.ListMaxInset(hasFloatingButton: true);
+            maxInset = InterfaceScript.ListInset;
             SimpleResetContent();
         }
 

@@ -8,9 +8,6 @@ public sealed class CalendarColumn : ListControl
 
     public CalendarGridControl grid { get; set; } = null!;
 
-    /// <summary>At the lower right end, taken by the round button. Points.</summary>
-    public float beside { get; set; }
-
     public override int ItemCount(int section) => 1;
     public override float GetItemSpace(int section, int index) => grid.DesignSize.Y;
     public override Control CreateItem(int section, int index) => grid;
@@ -19,7 +16,7 @@ public sealed class CalendarColumn : ListControl
     public override void OnLayout()
     {
         var room = Size(inPoints: true);
-        grid.Fit(room.X, room.Y, beside);
+        grid.Fit(room.X, room.Y);
         if (_shownHeight != grid.DesignSize.Y)
         {
             _shownHeight = grid.DesignSize.Y;

@@ -8,9 +8,6 @@ public sealed partial class CalendarGridControl : Control
 {
     private const float LowestCell = 40, NarrowShape = 0.7f;
 
-    // The round button stands over the lower end of the last column, which the sixth week never reaches.
-    private const int WeeksToSunday = 5;
-
     private int _minMonth;
     private int _maxMonth;
     private int _month;
@@ -72,10 +69,9 @@ public sealed partial class CalendarGridControl : Control
     }
 
     /// <summary>Finds the size of the days for a column, in points.</summary>
-    /// <param name="beside">Below the grid at the right end of the column: taken by something else.</param>
-    public void Fit(float width, float height, float beside)
+    public void Fit(float width, float height)
     {
-        var cell = CellSize(width, height, beside, Device.IsPortrait);
+        var cell = CellSize(width, height, Device.IsPortrait);
         if (cell == current.CellSize && width == _width)
             return;
         (current.CellSize, spare.CellSize, _width) = (cell, cell, width);
@@ -86,17 +82,14 @@ public sealed partial class CalendarGridControl : Control
     }
 
     /// <summary>As wide as a week allows; as high as all weeks allow, in a narrow window lower than wide.</summary>
-    internal static Vector2 CellSize(float width, float height, float beside, bool isNarrow)
+    internal static Vector2 CellSize(float width, float height, bool isNarrow)
     {
         var wide = (int)((width - ((CalendarGrid.Columns - 1) * CalendarGrid.Gap)) / CalendarGrid.Columns);
         wide -= wide & 1;
         if (isNarrow)
             return new(wide, MathF.Round(NarrowShape * wide));
-        var room = height - CalendarGrid.WeekdayHeight;
-        var high = MathF.Floor(Math.Min(Share(room, CalendarGrid.Rows), Share(room - beside, WeeksToSunday)));
+        var high = MathF.Floor(((height - CalendarGrid.WeekdayHeight - CalendarGrid.Gap) / CalendarGrid.Rows) - CalendarGrid.Gap);
         return new(wide, Math.Min(wide, Math.Max(LowestCell, high)));
-
-        static float Share(float room, int rows) => ((room - CalendarGrid.Gap) / rows) - CalendarGrid.Gap;
     }
 
     private static int Index(SkyParams moment) => moment.Month() is var (year, month) ? (year * 12) + month : 0;

@@ -25,7 +25,7 @@ public abstract class InfoCardTab : ListControl
 
     public override void OnLayout()
     {
-        maxInset = InterfaceScript.ListMaxInset(true);
+        maxInset = InterfaceScript.ListInset;
         if (_resetContent || (size - _prevSize).LengthSquared() >= SameSize)
         {
             (_resetContent, _prevSize) = (false, size);

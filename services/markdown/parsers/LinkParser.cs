@@ -22,7 +22,8 @@ internal sealed class LinkParser : IBlockParser, IStringParser
 
     private static string Link(Match match)
     {
-        var (text, address, title) = (match.Groups[2].Value, match.Groups[3].Value, match.Groups[6].Value);
+        // Texts from outside have word joiners that keep them from being tags. No address has any.
+        var (text, address, title) = (match.Groups[2].Value, match.Groups[3].Value.Replace("\u2060", ""), match.Groups[6].Value);
         if (address.StartsWith('<') && address.EndsWith('>'))
             address = address[1..^1];
 

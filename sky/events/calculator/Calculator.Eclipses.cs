@@ -1,53 +1,88 @@
 namespace Ostrel.Sky.SkyCalculator;
 
+// What of an eclipse or an occultation is seen here, by the same rules as on the maps.
 public sealed partial class Calculator
 {
-    /// <summary>An eclipsed body must come as high, and be covered by as much of the way to the middle.</summary>
-    private const double LeastAltitude = 10, LeastOverlap = 0.1;
+    /// <summary>Under it a solar eclipse that never gets whole here keeps the share of the Sun that is covered at its greatest moment.</summary>
+    public const string CoveredKey = "Covered";
+
+    /// <summary>So high, in degrees, nothing of a disc is below the horizon any more.</summary>
+    private const double WholeDisc = 0.6;
 
     /// <summary>
-    /// The hours in which the eclipse is seen here, with the moment of its maximum under <see cref="CulminationJdKey"/>. Null when it isn't seen.
+    /// The hours in which the eclipse is seen here, with its greatest moment under <see cref="CulminationJdKey"/> and, where it is partial, the share that is
+    /// covered then. Null when it isn't seen.
     /// </summary>
     public CalendarEvent? CalcSolarEclipseVisibility(CalendarEvent? eclipse)
     {
         if (eclipse?.Type.IsSolarEclipse() != true || Navigator is not { } navigator || !HasSunAndMoon(out var sun, out var moon))
             return null;
-        return SeenEclipse(eclipse, CalendarEventObject.Sun, jd =>
-        {
-            var observer = navigator.Position(jd);
-            var touch = (sun.AngularSize(jd, navigator) + moon.AngularSize(jd, navigator)) / 2;
-            return Overlap(touch, sun.GetPosition(jd, navigator) - observer, moon.GetPosition(jd, navigator) - observer);
-        });
+        SunDiscs Discs(double jd) => SunDiscs.Of(Sight(sun, jd, navigator), Sight(moon, jd, navigator));
+        double Covered(double step) => Discs(JdOf(eclipse, step)).Covered;
+        var steps = Steps(eclipse);
+        var (most, middle) = GroundSight.Greatest(0, steps, Covered);
+        if (most <= 0)
+            return null;
+        var (from, to) = (JdOf(eclipse, GroundSight.Edge(middle, 0, Covered)), JdOf(eclipse, GroundSight.Edge(middle, steps, Covered)));
+        if (SeenEclipse(CalendarEventObject.Sun, from, to, jd => Discs(jd).Covered, JdOf(eclipse, middle)) is not { } seen)
+            return null;
+        var greatest = Discs((double)seen.AssociatedInfo[CulminationJdKey]!);
+        if (greatest.Inside <= 0)
+            seen.AssociatedInfo[CoveredKey] = greatest.CoveredArea;
+        return seen;
     }
 
+    /// <summary>The same for the Moon in the Earth's shadow.</summary>
     public CalendarEvent? CalcLunarEclipseVisibility(CalendarEvent? eclipse)
     {
-        if (eclipse?.Type.IsLunarEclipse() != true || Navigator is not { } navigator
-            || !HasSunAndMoon(out var sun, out var moon) || GetSkyObject(CalendarEventObject.Earth) is not SolarObject earth)
+        if (eclipse?.Type.IsLunarEclipse() != true || Navigator is not { } navigator || !HasSunAndMoon(out var sun, out var moon))
             return null;
-        return SeenEclipse(eclipse, CalendarEventObject.Moon, jd =>
-        {
-            var fromSun = earth.GetPosition(jd, navigator) - sun.GetPosition(jd, navigator);
-            var toMoon = moon.GetPosition(jd, navigator) - earth.GetPosition(jd, navigator);
-            // The core shadow narrows by the first angle; the Moon touches it at the second, seen from the Earth's centre.
-            var narrowing = Math.Atan((sun.Radius - earth.Radius) / fromSun.magnitude);
-            var touch = Math.Acos((moon.Radius + earth.Radius) / toMoon.magnitude);
-            return Overlap((Math.PI / 2) - narrowing - touch, fromSun, toMoon);
-        });
+        // Seen from the centre of the Earth, the shadow is opposite the Sun.
+        double Opposite(double jd) => SkyUtils.Angle(sun.GetPosition(jd, navigator), moon.GetPosition(jd, navigator));
+        var middle = GroundSight.Greatest(0, Steps(eclipse), step => Opposite(JdOf(eclipse, step))).Step;
+        return SeenEclipse(CalendarEventObject.Moon, eclipse.StartDate, eclipse.EndDate, Opposite, JdOf(eclipse, middle));
     }
 
-    /// <summary>1 when the centres meet, 0 when the rims touch.</summary>
-    private static double Overlap(double touchRadians, Vector3D a, Vector3D b) => 1 - (double.DegreesToRadians(SkyUtils.Angle(a, b)) / touchRadians);
-
-    private CalendarEvent? SeenEclipse(CalendarEvent eclipse, CalendarEventObject eclipsed, Func<double, double> overlap)
+    /// <summary>
+    /// From the moment when the planet vanishes behind the Moon to that when it comes out, cut at the horizon, with the first of the two that is seen under
+    /// <see cref="CulminationJdKey"/>. Null when neither is, or the Moon passes by.
+    /// </summary>
+    public CalendarEvent? CalcOccultationVisibility(CalendarEvent? occultation)
     {
-        foreach (var up in CalcPasses(eclipsed, eclipse.StartDate, eclipse.EndDate - eclipse.StartDate, LeastAltitude, 0, true, 0, 1) ?? [])
+        if (occultation is not { Type: CalendarEventType.Occultation, Objects: { Count: > 0 } objects } || Navigator is not { } navigator
+            || !HasSunAndMoon(out var sun, out var moon) || GetSkyObject(objects.Find(static it => it != CalendarEventObject.Moon)) is not SolarObject planet)
+            return null;
+        var sight = OccultationSight.Of(Steps(occultation), step => JdOf(occultation, step) is var jd
+                ? OccultationSight.Behind(Sight(planet, jd, navigator), Sight(moon, jd, navigator)) : 0,
+            step => Math.Sin(double.DegreesToRadians(planet.GetCorrectedAltitude(JdOf(occultation, step), navigator))),
+            step => JdOf(occultation, step) is var jd ? GroundSight.Height(Sight(sun, jd, navigator), navigator.Up(jd)) : 0);
+        if (!sight.IsInSeen && !sight.IsOutSeen)
+            return null;
+        var (from, to) = (JdOf(occultation, sight.Vanishes), JdOf(occultation, sight.Returns));
+        var shown = sight.IsInSeen ? from : to;
+        var up = (CalcPasses(objects.Find(static it => it != CalendarEventObject.Moon), from, to - from, 0, 0, true, 0, 0) ?? [])
+            .Find(it => it.StartDate <= shown + Second && it.EndDate >= shown - Second);
+        var seen = new CalendarEvent(CalendarEventType.AboveHorizon, up?.StartDate ?? from, up?.EndDate ?? to, objects);
+        seen.AssociatedInfo[CulminationJdKey] = shown;
+        return seen;
+    }
+
+    private static Vector3D Sight(SolarObject body, double jd, INavigator navigator) => body.GetPosition(jd, navigator) - navigator.Position(jd);
+    private static double Steps(CalendarEvent e) => (e.EndDate - e.StartDate) / GroundSight.StepDays;
+    private static double JdOf(CalendarEvent e, double step) => e.StartDate + (step * GroundSight.StepDays);
+
+    /// <summary>The pass over the horizon that shows most of it. When the middle isn't seen, the nearest moment with the whole disc stands for it.</summary>
+    private CalendarEvent? SeenEclipse(CalendarEventObject eclipsed, double from, double to, Func<double, double> depth, double middle)
+    {
+        var (best, greatest) = ((CalendarEvent?)null, middle);
+        foreach (var up in CalcPasses(eclipsed, from, to - from, 0, 0, true, 0, 0) ?? [])
         {
-            if (CalcPasses(overlap, eclipsed, up.StartDate, up.EndDate - up.StartDate, LeastOverlap, true, 0, 0) is not [var seen, ..])
-                continue;
-            seen.AssociatedInfo[CulminationJdKey] = CalcMaxFunctionJd(overlap, seen.StartDate, seen.EndDate - seen.StartDate);
-            return seen;
+            var whole = CalcPasses(eclipsed, up.StartDate, up.EndDate - up.StartDate, WholeDisc, WholeDisc, true, 0, 0) is [var pass, ..] ? pass : up;
+            var nearest = Math.Clamp(middle, whole.StartDate, whole.EndDate);
+            if (best == null || depth(nearest) > depth(greatest))
+                (best, greatest) = (up, nearest);
         }
-        return null;
+        best?.AssociatedInfo[CulminationJdKey] = greatest;
+        return best;
     }
 }

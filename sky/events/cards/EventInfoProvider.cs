@@ -56,7 +56,8 @@ public sealed class EventInfoProvider : IEventInfoProvider
     public bool IsDayOnly => IsMeteors || CurrentEvent.Type is CalendarEventType.HighestPoint or CalendarEventType.DSOWellPlaced;
     public DoubleRange GlobalTime => new(CurrentEvent.StartDate, CurrentEvent.EndDate - CurrentEvent.StartDate);
     public DoubleRange TimeRange => IsDayOnly ? new(CurrentEvent.StartDate, Math.Max(CurrentEvent.EndDate - CurrentEvent.StartDate, 1)) : GlobalTime;
-    public DoubleRange? LocalTime => _localEvents[CurrentEvent]?.Period;
+    public DoubleRange? LocalTime => Here?.Period;
+    public EventVisibility.Info? Here => _localEvents[CurrentEvent];
     public bool IsLocalVisible => LocalTime != null;
 
     private bool IsMeteors => CurrentEvent.Type is CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak;

@@ -34,4 +34,7 @@ public interface IEventInfoProvider : IInfoViewProvider
 
     /// <summary>When it can be seen from here; null if never.</summary>
     DoubleRange? LocalTime { get; }
+
+    /// <summary>The same, with what else is known of it here.</summary>
+    EventVisibility.Info? Here { get; }
 }

@@ -23,11 +23,18 @@ public sealed class LocalEvents
     /// <param name="containerName">Names the card.</param>
     public LocalEvents(string containerName, Calculator calculator) => _visibility = new(containerName, calculator);
 
+    /// <summary>Eclipses and occultations: each place has its own hours, or none.</summary>
+    public static bool DependsOnPlace(CalendarEventType type) => type.IsEclipse() || type == CalendarEventType.Occultation;
+
     /// <summary>Whether any of it is seen from a place. Where that isn't known, it is.</summary>
-    public static bool IsSeen(CalendarEvent calendarEvent, SkyParams place, INavigator navigator)
+    public static bool IsSeen(CalendarEvent calendarEvent, SkyParams place, INavigator navigator) =>
+        place.Location == null || HoursAt(calendarEvent, place, navigator) != null;
+
+    /// <summary>The hours in which it is seen from a place; null when it isn't.</summary>
+    public static EventVisibility.Info? HoursAt(CalendarEvent calendarEvent, SkyParams place, INavigator navigator)
     {
         _here ??= new(new SkyObjectCache());
-        return !_here.SetLocation(place.Location, place.TimeZone, navigator) || new LocalEvents("EventCell", _here)[calendarEvent] != null;
+        return _here.SetLocation(place.Location, place.TimeZone, navigator) ? new LocalEvents("EventCell", _here)[calendarEvent] : null;
     }
 
     /// <summary>Null when it isn't seen there.</summary>

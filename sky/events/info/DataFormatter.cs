@@ -1,5 +1,5 @@
 using System.Globalization;
-using Ostrel.NoctovaPro.Notifications;
+using Ostrel.Service.Notification;
 
 namespace Ostrel.Sky.SkyCalculator;
 

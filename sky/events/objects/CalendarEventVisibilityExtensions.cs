@@ -11,13 +11,20 @@ public static class CalendarEventVisibilityExtensions
         calendarEvent.Objects?.Exists(it => it.GetSkyObject(objects).EyeOnlyVisible()) == true;
 
     /// <summary>That of its dimmest object.</summary>
-    /// <remarks>Eclipses and meteor showers outlast the hours in which a place sees them. For these it counts whether there are any, not the moment.</remarks>
+    /// <remarks>Eclipses and meteor showers outlast the hours in which a place sees them. For these it counts whether there are any, not the moment.
+    /// What happens beside the Moon is judged in the middle of its hours.</remarks>
     public static (bool Eye, bool Binoculars, bool Telescope) Visibility(this CalendarEvent calendarEvent,
         IObjects objects, SkyParams param, INavigator navigator)
     {
         var isEclipse = calendarEvent.Type.IsEclipse();
         if (isEclipse || calendarEvent.Type is CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak)
             return LocalEvents.IsSeen(calendarEvent, param, navigator) ? (true, isEclipse, isEclipse) : default;
+        if (calendarEvent.Type is CalendarEventType.Occultation or CalendarEventType.MoonCloseToPlanet && param.Location != null)
+        {
+            if (LocalEvents.HoursAt(calendarEvent, param, navigator) is not { Period: var hours })
+                return default;
+            param = new(hours.Low + (hours.Length / 2), param);
+        }
         return calendarEvent.DimmestObject(objects, param, navigator)?.Visibility(objects, param, navigator) ?? default;
     }
 

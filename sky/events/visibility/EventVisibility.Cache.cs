@@ -5,6 +5,9 @@ public sealed partial class EventVisibility
 {
     private const string CacheFile = "EventVisibility_v3.json";
 
+    /// <summary>Grows when the rules change: hours that were stored by older ones are worked out anew.</summary>
+    private const int RulesVersion = 2;
+
     private VisibilityCache? _cache;
 
     /// <summary>Never computes.</summary>
@@ -55,7 +58,7 @@ public sealed partial class EventVisibility
 
     /// <summary>What the hours depend on: the server may move an event and keep its id.</summary>
     private static string Mark(CalendarEvent e) =>
-        $"{(int)e.Type} {CalendarEvent.JdBasedValueForEquality(e.StartDate)} {CalendarEvent.JdBasedValueForEquality(e.EndDate)} "
+        $"{RulesVersion}: {(int)e.Type} {CalendarEvent.JdBasedValueForEquality(e.StartDate)} {CalendarEvent.JdBasedValueForEquality(e.EndDate)} "
             + $"{string.Join(' ', (e.Objects ?? []).Select(static it => $"{(int)it.Type}/{it.Number}"))}";
 
     private static bool IsOf(Info info, CalendarEvent e) => info.Source == null || info.Source == Mark(e);

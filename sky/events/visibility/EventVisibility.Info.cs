@@ -13,8 +13,11 @@ public sealed partial class EventVisibility
         /// <summary>Tells for which state of its event it was computed.</summary>
         internal string? Source { get; init; }
 
-        /// <summary>The moment of the event's maximum, for eclipses of the Sun.</summary>
+        /// <summary>The moment that shows most: an eclipse's greatest one here, or that in which a planet vanishes behind the Moon or comes out.</summary>
         public double? CulminationJd => JsonHelper.GetDouble(Extra, Calculator.CulminationJdKey);
+
+        /// <summary>The share of the Sun that is covered at that moment, from 0 to 1; null but for eclipses of the Sun that are partial here.</summary>
+        public double? Covered => JsonHelper.GetDouble(Extra, Calculator.CoveredKey);
 
         /// <summary>Null without readable bounds.</summary>
         public static Info? Parse(IReadOnlyDictionary<string, object?>? map)

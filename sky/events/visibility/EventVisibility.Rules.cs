@@ -11,13 +11,9 @@ public sealed partial class EventVisibility
 
     private static readonly CalendarEventType[] RiseAndSet = [CalendarEventType.Rise, CalendarEventType.Set];
 
-    public Info? CalcLunarEclipseVisibilityInfo(CalendarEvent e) =>
-        Over(ClampWithVisibleAltitudeEvents(e, DoubleRange.CreateFromBounds(e.StartDate, e.EndDate), skipSun: true));
-
-    public Info? CalcSolarEclipseVisibilityInfo(CalendarEvent e) =>
-        Calculator.CalcSolarEclipseVisibility(e) is { } seen
-            ? new Info(DoubleRange.CreateFromBounds(seen.StartDate, seen.EndDate), new Dictionary<string, object?>(seen.AssociatedInfo))
-            : null;
+    public Info? CalcLunarEclipseVisibilityInfo(CalendarEvent e) => Over(Calculator.CalcLunarEclipseVisibility(e));
+    public Info? CalcSolarEclipseVisibilityInfo(CalendarEvent e) => Over(Calculator.CalcSolarEclipseVisibility(e));
+    public Info? CalcOccultationVisibilityInfo(CalendarEvent e) => Over(Calculator.CalcOccultationVisibility(e));
 
     /// <summary>The local day, wherever its object stands.</summary>
     public Info? CalcLocalDayVisibilityInfo(CalendarEvent e)
@@ -37,6 +33,26 @@ public sealed partial class EventVisibility
 
     public Info? CalcNextLocalNightVisibilityInfo(CalendarEvent e) => Clamped(e, () => CalcNearestNight(LocalDay(e.StartDate).End, Horizon));
     public Info? CalcNearestNightVisibilityInfo(CalendarEvent e) => Clamped(e, () => CalcNearestNight(e.StartDate, Horizon));
+
+    /// <summary>The Moon leaves its neighbour by half a degree an hour, so of the nights around, the one that shows both nearest to the moment counts.</summary>
+    public Info? CalcMoonCloseToPlanetVisibilityInfo(CalendarEvent e)
+    {
+        const double HalfDay = 0.5;
+        Info? nearest = null;
+        foreach (var around in (ReadOnlySpan<double>)[0, -HalfDay, HalfDay])
+        {
+            if (Clamped(e, () => CalcNearestNight(e.StartDate + around, Horizon)) is not { } seen)
+                continue;
+            if (nearest == null || Gap(seen) < Gap(nearest.Value))
+                nearest = seen;
+            if (Gap(seen) == 0)
+                break;
+        }
+        return nearest;
+
+        double Gap(Info seen) => Math.Max(0, Math.Max(seen.Period.Low - e.StartDate, e.StartDate - seen.Period.High));
+    }
+
     public Info? CalcNearestDayVisibilityInfo(CalendarEvent e) => Clamped(e, () => CalcNearestDay(e.StartDate, Horizon));
 
     /// <summary>From the first to the last night in which the radiant is up. A shower lasts weeks, and only these two are sought, from both ends.</summary>

@@ -34,7 +34,11 @@ public sealed partial class EventVisibility(string? containerName, Calculator ca
                 return CalcSolarEclipseVisibilityInfo(e);
             case CalendarEventType.ClosestApproach or CalendarEventType.FarthestApproach:
                 return CalcLocalDayVisibilityInfo(e);
-            case CalendarEventType.CloseApproach or CalendarEventType.MoonCloseToPlanet or CalendarEventType.Occultation:
+            case CalendarEventType.Occultation:
+                return CalcOccultationVisibilityInfo(e);
+            case CalendarEventType.MoonCloseToPlanet:
+                return CalcMoonCloseToPlanetVisibilityInfo(e);
+            case CalendarEventType.CloseApproach:
                 return CalcShortEventNightVisibilityInfo(e);
             case CalendarEventType.Perihelion or CalendarEventType.Aphelion:
                 return CalcNextLocalNightVisibilityInfo(e);
@@ -50,4 +54,6 @@ public sealed partial class EventVisibility(string? containerName, Calculator ca
     }
 
     private static Info? Over(DoubleRange? period) => period is { } hours ? new Info(hours, null) : null;
+    private static Info? Over(CalendarEvent? seen) =>
+        seen == null ? null : new Info(DoubleRange.CreateFromBounds(seen.StartDate, seen.EndDate), new Dictionary<string, object?>(seen.AssociatedInfo));
 }

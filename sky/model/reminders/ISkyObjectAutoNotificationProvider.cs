@@ -1,3 +1,4 @@
+using Ostrel.Service.Notification;
 using Ostrel.Sky;
 using Ostrel.Sky.Data;
 

@@ -19,8 +19,8 @@ public interface ICaptureScreenshotManager
     /// <summary>The sky as it is shown now, none when there is no sky. The caller returns the target.</summary>
     RenderTarget? CaptureSky();
 
-    /// <summary>The sky, the sky without the horizon's mask, and the live camera picture. The caller returns them.</summary>
-    (RenderTarget? Sky, RenderTarget? WithoutMask, Texture? Reality) CaptureSky(bool captureSkyWithoutMask, bool captureAR, Texture? customARTexture);
+    /// <summary>The sky, the sky without the mask of the user, and the live camera picture, which the given one replaces. The caller disposes of them.</summary>
+    (Texture? Sky, Texture? WithoutMask, Texture? Reality) CaptureSky(bool captureSkyWithoutMask, bool captureAR, Texture? customARTexture);
 
     /// <summary>The sky and a camera picture of full size.</summary>
     /// <param name="justCaptured">The pictures are taken; the camera's may still be on its way.</param>

@@ -54,11 +54,11 @@ public sealed partial class SkyViewer : Component, ISkyCamera, ITouchController
 
     protected override void OnCreate()
     {
-        _skyCore = Needed<ISkyCore>();
-        _settings = Needed<ISkySettings>();
-        _timeManager = Needed<ITimeManager>();
-        _objects = Needed<IObjects>();
-        _infoState = Needed<IInfoState>();
+        _skyCore = ServiceInitializer.Require<ISkyCore>();
+        _settings = ServiceInitializer.Require<ISkySettings>();
+        _timeManager = ServiceInitializer.Require<ITimeManager>();
+        _objects = ServiceInitializer.Require<IObjects>();
+        _infoState = ServiceInitializer.Require<IInfoState>();
         _trajectoryManager = ServiceInitializer.Instance<ITrajectoryManager>();
         _makeCaches = MakeCaches;
         ConnectSensors();
@@ -78,7 +78,4 @@ public sealed partial class SkyViewer : Component, ISkyCamera, ITouchController
         _objects.ObjectsUpdated -= ForgetDeepSky;
         DisconnectSensors();
     }
-
-    private static T Needed<T>() where T : class =>
-        ServiceInitializer.Instance<T>() ?? throw new InvalidOperationException($"The sky camera needs {typeof(T).Name}");
 }

@@ -68,10 +68,10 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
     {
         ServiceInitializer.RegisterInstance<ISkyCore>(this);
         ServiceInitializer.RegisterInstance<ISelector>(this);
-        _timeManager = Needed<ITimeManager>();
+        _timeManager = ServiceInitializer.Require<ITimeManager>();
         Time.Init(_timeManager, () => Place.TimeZone, manualSynchronization: true);
         CrashReporterHelper.Log($"SkyCore: Main time provider initialized: timezone: {Place.TimeZone}");
-        _objects = Needed<IObjects>();
+        _objects = ServiceInitializer.Require<IObjects>();
         _objects.Initialize();
         CrashReporterHelper.Log("SkyCore: Objects initialized");
         _trajectoryManager = ServiceInitializer.Instance<ITrajectoryManager>();
@@ -119,8 +119,6 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
         ServiceInitializer.UnregisterInstance<ISelector>(this);
         ServiceInitializer.UnregisterInstance<ISkyCore>(this);
     }
-
-    private static T Needed<T>() where T : class => ServiceInitializer.Instance<T>() ?? throw new InvalidOperationException($"The sky needs {typeof(T).Name}");
 
     private void PublishScreen()
     {

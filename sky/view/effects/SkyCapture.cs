@@ -1,9 +1,15 @@
+using Ostrel.Orvid;
+
 namespace Ostrel.NoctovaPro;
 
-/// <summary>Takes the sky as the user sees it, without the interface, into a picture of the screen's size.</summary>
+/// <summary>Takes the sky as the user sees it, without the interface, into pictures of the sky's own size.</summary>
+/// <remarks>Targets go back to the pool by whoever gets them; textures belong to the caller.</remarks>
 public sealed class SkyCapture : Component
 {
+    private const string PictureName = "sky_capture";
+
     private Effects? _effects;
+    private IRealityPlane? _realityPlane;
 
     /// <summary>In the order in which they draw. Both set in the scene.</summary>
     public IReadOnlyList<Camera> SkyCameras { get; set; } = [];
@@ -26,29 +32,84 @@ public sealed class SkyCapture : Component
         }
     }
 
-    /// <summary>The caller returns the target.</summary>
-    public RenderTarget? CaptureSky()
+    private IRealityPlane? RealityPlane => _realityPlane ??= ServiceInitializer.Instance<IRealityPlane>();
+
+    /// <summary>The sky, the same without the user's mask, and the camera's picture alone.</summary>
+    /// <param name="captureAR">Take the camera's picture, if there is a live one.</param>
+    /// <param name="customARTexture">Stands behind the sky in place of the live one, and is given back as it is.</param>
+    public (Texture? Sky, Texture? WithoutMask, Texture? Reality) Capture(bool captureWithoutMask, bool captureAR, Texture? customARTexture)
+    {
+        var (sky, withoutMask) = CaptureSky(captureWithoutMask, false, customARTexture);
+        var reality = captureAR && customARTexture == null && RealityPlane is { Opened: true } ? CaptureSky(false, true, null).Sky : null;
+        return (ConvertTexture(sky, false), ConvertTexture(withoutMask, false), customARTexture ?? ConvertTexture(reality, true));
+    }
+
+    public RenderTarget? CaptureSky() => CaptureSky(false, false, null).Sky;
+
+    /// <param name="realityOnly">The picture of the camera, without the sky before it.</param>
+    public (RenderTarget? Sky, RenderTarget? WithoutMask) CaptureSky(bool captureWithoutMask, bool realityOnly, Texture? customARTexture)
     {
         if (SkyCameras.Count == 0 || (_effects ??= ServiceInitializer.Instance<Effects>()) is not { } effects)
-            return null;
+            return default;
         var drawn = RenderTarget.Take(SkyScreen.Width, SkyScreen.Height);
-        if (CameraEffects.IsRunning)
+        var withoutMask = captureWithoutMask ? RenderTarget.Take(SkyScreen.Width, SkyScreen.Height) : null;
+        var clear = SkyCameras[0].Clear;
+        if (customARTexture != null)
+            SkyCameras[0].Clear = Clear.Depth;
+        if (CameraEffects.IsRunning && !realityOnly)
         {
-            CameraEffects.Render(drawn, null, null);
+            CameraEffects.Render(drawn, withoutMask, customARTexture);
         }
         else
         {
-            foreach (var camera in SkyCameras)
-            {
-                var before = camera.Target;
-                camera.Target = drawn;
-                camera.Render();
-                camera.Target = before;
-            }
+            Draw(drawn, realityOnly, customARTexture);
+            if (withoutMask != null)
+                Draw(withoutMask, realityOnly, customARTexture);
         }
 
-        var sky = effects.OneAlpha(drawn, isTempResult: true, null);
-        drawn.Return();
-        return sky;
+        SkyCameras[0].Clear = clear;
+        return (Opaque(drawn), Opaque(withoutMask));
+
+        RenderTarget? Opaque(RenderTarget? picture)
+        {
+            var opaque = effects.OneAlpha(picture, isTempResult: true, null);
+            picture?.Return();
+            return opaque;
+        }
+    }
+
+    /// <summary>Gives the target back.</summary>
+    public static Texture? ConvertTexture(RenderTarget? target, bool isAr)
+    {
+        if (target == null)
+            return null;
+        var picture = target.Read(PixelFormat.Rgb8);
+        picture.Name = isAr ? PictureName + "_ar" : PictureName;
+        target.Return();
+        return picture;
+    }
+
+    private void Draw(RenderTarget target, bool realityOnly, Texture? behind)
+    {
+        if (behind != null && Gpu.IsOpen)
+            Gpu.Copy(behind, target);
+        if (behind == null && RealityPlane is { Opened: true } reality)
+            foreach (var camera in reality.Cameras)
+                if (camera.IsRunning)
+                    DrawInto(camera, target);
+        if (realityOnly)
+            return;
+
+        // A covered sky rests, but can be taken.
+        foreach (var camera in SkyCameras)
+            DrawInto(camera, target);
+    }
+
+    private static void DrawInto(Camera camera, RenderTarget target)
+    {
+        var before = camera.Target;
+        camera.Target = target;
+        camera.Render();
+        camera.Target = before;
     }
 }

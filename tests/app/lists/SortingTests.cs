@@ -1,4 +1,5 @@
 using Ostrel.NoctovaPro;
+using Ostrel.Service.NewsFeed;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
 using Xunit;

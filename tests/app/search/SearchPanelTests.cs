@@ -102,7 +102,7 @@ public sealed class SearchPanelTests
         Assert.InRange(List.scrollPosition, 1, List.GetSectionSpace(0) - 1);
         search.Stage.Step(20);
         Assert.Equal((keepsTitle, true, false, (1, 0)), (Look().Title, Look().Words, Look().Tabs, Look().First));
-        Assert.True(List.maxInset >= InterfaceScript.InsetWithButton);
+        Assert.True(List.maxInset >= InterfaceScript.ListInset);
 
         search.Stage.Type("m");
         search.Stage.Step(20);

@@ -1,3 +1,4 @@
+using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
 using Ostrel.Sky.SkyCalculator;
@@ -17,11 +18,27 @@ public sealed class VisibleHoursTests : IDisposable
         ["Sydney"] = new(-33.868, 151.207, 20, "Australia/Sydney", Location.Type.User),
         ["Tokyo"] = new(35.690, 139.692, 40, "Asia/Tokyo", Location.Type.User),
         ["New York"] = new(40.714, -74.006, 10, "America/New_York", Location.Type.User),
+        ["London"] = new(51.507, -0.128, 20, "Europe/London", Location.Type.User),
+        ["Monsaraz"] = new(38.44, -7.38, 300, "Europe/Lisbon", Location.Type.User),
     };
 
     private readonly Observatory _sky = new();
 
     public void Dispose() => _sky.Dispose();
+
+    /// <summary>Apart from the hours: how much of the Sun is covered, and how near and high the Moon and Jupiter stand at dusk.</summary>
+    [Fact]
+    public void What_is_seen_is_as_published()
+    {
+        Assert.Equal(0.94, Hours("TotalSolarEclipse", 0, "2027-08-02", "Monsaraz", out _)!.Value.Covered!.Value, 0.005);
+        Assert.Null(Hours("TotalSolarEclipse", 0, "2027-08-02", "Luxor", out _)!.Value.Covered);
+
+        var (dusk, moon, jupiter) = (Hours("MoonCloseToPlanet", 5, "2027-05-12", "New York", out var here)!.Value.Period.Low + (20 * Minute),
+            here.GetSkyObject(CalendarEventObject.Moon)!, here.GetSkyObject(CalendarEventObject.Jupiter)!);
+        Assert.Equal(60, jupiter.GetAltitude(dusk, here.Navigator!), 4.0);
+        Assert.Equal(2, SkyUtils.Angle(moon.GetPosition(dusk, here.Navigator) - here.Navigator!.Position(dusk),
+            jupiter.GetPosition(dusk, here.Navigator) - here.Navigator.Position(dusk)), 0.5);
+    }
 
     [Theory]
     [InlineData("TotalSolarEclipse", 0, "2027-08-02", "Greenwich", "2027-08-02 08:03:35", "2027-08-02 09:59:30", "2027-08-02 09:00:08")]
@@ -30,19 +47,19 @@ public sealed class VisibleHoursTests : IDisposable
     [InlineData("TotalLunarEclipse", 31, "2028-12-31", "Greenwich", "2028-12-31 15:50:28", "2028-12-31 19:40:11", null)]
     [InlineData("TotalLunarEclipse", 31, "2028-12-31", "Tokyo", "2028-12-31 14:03:53", "2028-12-31 19:40:11", null)]
     [InlineData("TotalLunarEclipse", 31, "2028-12-31", "New York", null, null, null)]
+    [InlineData("TotalSolarEclipse", 0, "2027-08-02", "Monsaraz", "2027-08-02 07:41:28", "2027-08-02 09:57:41", "2027-08-02 08:46")]
+    [InlineData("AnnularSolarEclipse", 0, "2028-01-26", "New York", "2028-01-26 14:18", "2028-01-26 15:48", null)]
+    [InlineData("Occultation", 4, "2025-01-14", "New York", "2025-01-14 02:21", "2025-01-14 03:37", "2025-01-14 02:21")]
+    [InlineData("Occultation", 6, "2025-01-04", "London", "2025-01-04 17:21", "2025-01-04 18:30", "2025-01-04 17:21")]
+    [InlineData("Occultation", 5, "2027-05-12", "Greenwich", null, null, null)]
+    [InlineData("MoonCloseToPlanet", 5, "2027-05-12", "New York", "2027-05-13 00:03", "2027-05-13 05:59", null)]
     [InlineData("Opposition", 4, "2027-02-19", "Greenwich", "2027-02-19 17:21:53", "2027-02-20 07:04:32", null)]
     [InlineData("Opposition", 6, "2027-10-18", "Greenwich", "2027-10-17 17:12:07", "2027-10-18 06:26:50", null)]
     [InlineData("MeteorShower", 7, "2027-07-17", "Greenwich", "2027-07-16 23:00", "2027-08-24 22:59", null)]
     [InlineData("MeteorShower", 7, "2027-07-17", "Sydney", null, null, null)]
     public void Events_are_seen_between_published_minutes(string kind, int number, string day, string place, string? from, string? to, string? greatest)
     {
-        var location = Places[place];
-        var calculator = Observatory.At(location);
-        var calendar = new CalendarDataProvider(null) { TimeZone = calculator.TimeZoneInfo };
-        var type = Enum.Parse<CalendarEventType>(kind);
-        var e = Assert.Single(calendar.GetEvents(Observatory.Jd(day) - 1, 2.5, startDuringPeriod: true),
-            it => it.Type == type && it.Objects![0].Number == number);
-        var found = new EventVisibility(null, calculator).Calc(e);
+        var found = Hours(kind, number, day, place, out _);
         if (from == null)
         {
             Assert.Null(found);
@@ -54,6 +71,32 @@ public sealed class VisibleHoursTests : IDisposable
             $"{Observatory.Text(start)} to {Observatory.Text(end)}");
         if (greatest != null)
             Assert.Equal(Observatory.Jd(greatest), found.Value.CulminationJd!.Value, Minute);
+    }
+
+    private static EventVisibility.Info? Hours(string kind, int number, string day, string place, out Calculator here)
+    {
+        here = Observatory.At(Places[place]);
+        var calendar = new CalendarDataProvider(null) { TimeZone = here.TimeZoneInfo };
+        var type = Enum.Parse<CalendarEventType>(kind);
+        return new EventVisibility(null, here).Calc(Assert.Single(calendar.GetEvents(Observatory.Jd(day) - 1, 2.5, startDuringPeriod: true),
+            it => it.Type == type && it.Objects!.Exists(one => one.Number == number)));
+    }
+
+    [Fact]
+    public void An_event_that_is_on_is_shown_now_and_any_other_at_its_start()
+    {
+        var time = new SceneObject("Clock").Add<Ostrel.Sky.TimeProvider>();
+        time.Init(new TimeManager(), () => AstronomyTimeZoneInfo.Utc);
+        var now = time.NowJd;
+        Assert.Equal((now, true), Moment(now - 1, now + 1));
+        Assert.Equal((now + 1, false), Moment(now + 1, now + 2));
+        Assert.Equal((now - 2, false), Moment(now - 2, now - 1));
+
+        (double, bool) Moment(double start, double end)
+        {
+            var (param, isNow) = TimeRulesHelper.GetSkyParams(time, null, now, new(null, default, start, end, null));
+            return (param.Jd, isNow);
+        }
     }
 
     [Fact]

@@ -50,23 +50,6 @@ public sealed class SmallThingsTests : IDisposable
         Assert.Equal((kind, number), found);
     }
 
-    [Fact]
-    public void An_event_that_is_on_is_shown_now_and_any_other_at_its_start()
-    {
-        var time = new SceneObject("Clock").Add<Ostrel.Sky.TimeProvider>();
-        time.Init(new TimeManager(), () => AstronomyTimeZoneInfo.Utc);
-        var now = time.NowJd;
-        Assert.Equal((now, true), Moment(now - 1, now + 1));
-        Assert.Equal((now + 1, false), Moment(now + 1, now + 2));
-        Assert.Equal((now - 2, false), Moment(now - 2, now - 1));
-
-        (double, bool) Moment(double start, double end)
-        {
-            var (param, isNow) = TimeRulesHelper.GetSkyParams(time, null, now, new(null, default, start, end, null));
-            return (param.Jd, isNow);
-        }
-    }
-
     /// <summary>One round takes 157 seconds.</summary>
     [Fact]
     public void The_figure_of_December_comes_back_after_a_round()

@@ -18,7 +18,7 @@ internal static class Featured
     private static readonly (string Column, string Type, string Table)[] _columns = [("Constellation", "Constellation", "constellation"),
         ("Star", "Star", "star"), ("cluster", "DeepSpace", "deepSpace"), ("nebula", "DeepSpace", "deepSpace"), ("MeteorShower", "MeteorShower", "meteor")];
 
-    [Step("featured", Reads = [Table, Catalogue, "Localization/de_name.strings", "Localization/en_name.strings", "Localization/es_name.strings",
+    [Step("featured", Reads = [Table, Catalogue, NewsCatalogue.Table, "Localization/de_name.strings", "Localization/en_name.strings", "Localization/es_name.strings",
         "Localization/fr_name.strings", "Localization/it_name.strings", "Localization/ja_name.strings", "Localization/ko_name.strings",
         "Localization/nl_name.strings", "Localization/pt_name.strings", "Localization/ru_name.strings", "Localization/zh_name.strings",
         "Localization/zh_CN_name.strings"], Writes = ["catalogs/featured.json"])]
@@ -26,6 +26,9 @@ internal static class Featured
     {
         using var db = new SQLiteConnection(files.Read(Catalogue), readOnly: true);
         var always = new List<JsonObject>();
+
+        // Those that the program brings stay fresh, however old they are.
+        var articles = new Sheet(files.Read(NewsCatalogue.Table)).Rows().Select(row => row["id"]).ToList();
         var months = new JsonArray();
         foreach (var row in new Sheet(files.Read(Table)).Rows().OrderByDescending(row => row["month"] == "always"))
         {
@@ -41,7 +44,7 @@ internal static class Featured
             {
                 ["featuredNodes"] = new JsonArray([.. nodes]),
                 ["visibleTonightSkyObjects"] = new JsonArray([.. nodes.Select(node => node.DeepClone())]),
-                ["evergreenNews"] = new JsonArray(),
+                ["evergreenNews"] = new JsonArray([.. articles.Select(static id => new JsonObject { ["id"] = id })]),
             });
         }
         var words = new JsonObject();

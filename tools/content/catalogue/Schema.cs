@@ -106,4 +106,15 @@ internal static class Schema
             + "mediaId TEXT NOT NULL, UNIQUE (objectType, objectId, mediaType, mediaId))",
         "CREATE TABLE event_media (eventId TEXT NOT NULL, mediaType INTEGER NOT NULL, mediaId TEXT NOT NULL, UNIQUE (eventId, mediaType, mediaId))",
     ];
+
+    public static readonly string[] News =
+    [
+        """
+        CREATE TABLE news (id TEXT PRIMARY KEY, title TEXT, en_title TEXT, preview TEXT, description TEXT, content_title TEXT, reading_time TEXT,
+            share_url TEXT, copyright TEXT, date TEXT, tags TEXT, topics TEXT, buttons TEXT, buttons_nx TEXT, promo_apps TEXT, image TEXT, text_images TEXT)
+        """,
+        "CREATE TABLE news_objects (news_id TEXT, object_type TEXT, object_id TEXT)",
+        "CREATE TABLE news_events (news_id TEXT, event_id TEXT)",
+        "CREATE TABLE feed_params (name TEXT PRIMARY KEY, param TEXT)",
+    ];
 }

@@ -1,20 +1,18 @@
 using Ostrel.Astronomy;
+using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.Content;
 
 /// <summary>What somebody on the ground sees of two bodies, and how high the Sun stands, in the hours of an event.</summary>
 /// <remarks>
-/// Looks at the span from one date to another, both TDB. Times count in steps of four minutes, from the first look on; in between the places are
+/// Looks at the span from one date to another, both TDB. Times count in steps from the first look on; in between the places are
 /// interpolated. Lengths are in Earth radii of the models, in axes that turn with the Earth. After it is made, any thread may ask.
 /// </remarks>
 internal sealed class GroundSky
 {
-    private const double StepDays = 4 / 1440.0;
+    private const double StepDays = GroundSight.StepDays;
     private const double EquatorRadiusKm = 6378.137;
     private const double Flattening = 1 / 298.257;
-
-    /// <summary>A body is up when its rim is: the air lifts it by half a degree.</summary>
-    private static readonly double _horizon = Math.Sin(double.DegreesToRadians(-0.833));
 
     private readonly Vector3D[] _sun, _moon, _other;
 
@@ -58,35 +56,7 @@ internal sealed class GroundSky
     public Vector3D Other(double step) => At(_other, step);
 
     /// <summary>Sine of a body's altitude, above 0 when it is up.</summary>
-    public static double Height(in Spot spot, Vector3D body)
-    {
-        var sight = body - spot.Place;
-        return (Vector3D.Dot(sight, spot.Up) / sight.magnitude) - _horizon;
-    }
-
-    /// <summary>The greatest value in a span of steps of a function with one summit, or some that are wider than a step.</summary>
-    public static (double Value, double Step) Greatest(double from, double to, Func<double, double> value)
-    {
-        var (best, at) = (double.NegativeInfinity, from);
-        for (var step = from; ; step = Math.Min(step + 1, to))
-        {
-            if (value(step) is var found && found > best)
-                (best, at) = (found, step);
-            if (step >= to)
-                break;
-        }
-        var (low, high) = (Math.Max(at - 1, from), Math.Min(at + 1, to));
-        while (high - low > 0.01)
-        {
-            var third = (high - low) / 3;
-            if (value(low + third) < value(high - third))
-                low += third;
-            else
-                high -= third;
-        }
-        at = (low + high) / 2;
-        return value(at) is var summit && summit > best ? (summit, at) : (best, at);
-    }
+    public static double Height(in Spot spot, Vector3D body) => GroundSight.Height(body - spot.Place, spot.Up);
 
     private static Vector3D At(Vector3D[] places, double step)
     {

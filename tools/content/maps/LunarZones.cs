@@ -39,9 +39,9 @@ internal static class LunarZones
     }
 
     /// <summary>How high the Moon comes in a span, or with the sign turned how low.</summary>
-    private static double Highest(GroundSky sky, double x, double y, (double From, double To) span, int sign)
+    public static double Highest(GroundSky sky, double x, double y, (double From, double To) span, int sign)
     {
         var spot = GroundSky.SpotAt(x, y);
-        return GroundSky.Greatest(span.From, span.To, step => sign * GroundSky.Height(spot, sky.Moon(step))).Value;
+        return GroundSight.Greatest(span.From, span.To, step => sign * GroundSky.Height(spot, sky.Moon(step))).Value;
     }
 }

@@ -1,13 +1,10 @@
+using Ostrel.Sky.SkyCalculator;
+
 namespace Ostrel.Content;
 
 /// <summary>Where a planet is seen to vanish behind the Moon, and to come out again.</summary>
 internal static class OccultationZones
 {
-    private const double MoonRadius = 0.272508 * 6378.137 / AstroConstants.EarthRadiusKM;
-
-    /// <summary>Sine of the Sun's altitude, from the horizon, at which the sky is dark enough for a planet beside the Moon.</summary>
-    private const double Dark = -0.09;
-
     /// <summary>Dates are TDB. Areas in the dark, outlines of all that see it, and the lines on which the planet only grazes the Moon.</summary>
     public static IEnumerable<Zone> Of(double begin, double end, int planet)
     {
@@ -19,41 +16,14 @@ internal static class OccultationZones
         yield return new("Occultation_DisappearanceLine", ZoneLook.Dashes, Open(Find(it => Math.Min(it.Depth, it.In)), static _ => true));
         yield return new("Occultation_Grazing", ZoneLook.Line, Open(Find(static it => it.Depth), place => Look(sky, place.X, place.Y).In > 0));
 
-        List<List<(double X, double Y)>> Find(Func<Sight, double> value) => new Contours((x, y) => value(Look(sky, x, y))).Find();
+        List<List<(double X, double Y)>> Find(Func<OccultationSight, double> value) => new Contours((x, y) => value(Look(sky, x, y))).Find();
     }
 
-    /// <param name="Depth">How far the planet comes behind the Moon's rim, in Moon radii; below 0 it never does.</param>
-    /// <param name="In">How high it stands when it vanishes.</param>
-    /// <param name="Out">How high it stands when it comes out.</param>
-    private readonly record struct Sight(double Depth, double In, double Out, double InInDark, double OutInDark);
-
-    private static Sight Look(GroundSky sky, double x, double y)
+    public static OccultationSight Look(GroundSky sky, double x, double y)
     {
         var spot = GroundSky.SpotAt(x, y);
-        double Behind(double step)
-        {
-            var (planet, moon) = (sky.Other(step) - spot.Place, sky.Moon(step) - spot.Place);
-            return 1 - ((planet.normalized - moon.normalized).magnitude * moon.magnitude / MoonRadius);
-        }
-        var (depth, middle) = GroundSky.Greatest(0, sky.Steps, Behind);
-        var (vanishes, returns) = depth > 0 ? (Rim(0), Rim(sky.Steps)) : (middle, middle);
-        var (into, outOf) = (GroundSky.Height(spot, sky.Other(vanishes)), GroundSky.Height(spot, sky.Other(returns)));
-        return new(depth, into, outOf, Math.Min(into, Dark - GroundSky.Height(spot, sky.Sun(vanishes))),
-            Math.Min(outOf, Dark - GroundSky.Height(spot, sky.Sun(returns))));
-
-        double Rim(double outside)
-        {
-            var inside = middle;
-            while (Math.Abs(outside - inside) > 0.01)
-            {
-                var between = (inside + outside) / 2;
-                if (Behind(between) > 0)
-                    inside = between;
-                else
-                    outside = between;
-            }
-            return inside;
-        }
+        return OccultationSight.Of(sky.Steps, step => OccultationSight.Behind(sky.Other(step) - spot.Place, sky.Moon(step) - spot.Place),
+            step => GroundSky.Height(spot, sky.Other(step)), step => GroundSky.Height(spot, sky.Sun(step)));
     }
 
     /// <summary>Leaves out what runs along the edges of the map, and places that aren't wanted.</summary>

@@ -1,13 +1,10 @@
+using Ostrel.Sky.SkyCalculator;
+
 namespace Ostrel.Content;
 
 /// <summary>Where an eclipse of the Sun can be seen, and how much of its diameter is covered there at most.</summary>
 internal static class SolarZones
 {
-    // In Earth radii of the models, as the almanac takes them.
-    private const double SunRadius = 696000 / AstroConstants.EarthRadiusKM;
-    private const double MoonRadius = 0.272508 * 6378.137 / AstroConstants.EarthRadiusKM;
-    private const double MoonRadiusInValleys = 0.272281 * 6378.137 / AstroConstants.EarthRadiusKM;
-
     /// <summary>So fast the altitude outweighs what is covered: only near the horizon does it count.</summary>
     private const double Steepness = 10;
 
@@ -29,10 +26,10 @@ internal static class SolarZones
     public static double Covered(GroundSky sky, double x, double y, double least = 0)
     {
         var spot = GroundSky.SpotAt(x, y);
-        return GroundSky.Greatest(0, sky.Steps, step =>
+        return GroundSight.Greatest(0, sky.Steps, step =>
         {
-            var (sun, moon, apart) = Discs(sky, spot, step, MoonRadius);
-            return Math.Min(((sun + moon - apart) / (2 * sun)) - least, Steepness * GroundSky.Height(spot, sky.Sun(step)));
+            var sun = sky.Sun(step);
+            return Math.Min(SunDiscs.Of(sun - spot.Place, sky.Moon(step) - spot.Place).Covered - least, Steepness * GroundSky.Height(spot, sun));
         }).Value;
     }
 
@@ -40,19 +37,11 @@ internal static class SolarZones
     private static double Inside(GroundSky sky, double x, double y)
     {
         var spot = GroundSky.SpotAt(x, y);
-        return GroundSky.Greatest(0, sky.Steps, step =>
+        return GroundSight.Greatest(0, sky.Steps, step =>
         {
-            var (sun, moon, apart) = Discs(sky, spot, step, MoonRadiusInValleys);
-            return Math.Min((Math.Abs(moon - sun) - apart) / sun, Steepness * GroundSky.Height(spot, sky.Sun(step)));
+            var sun = sky.Sun(step);
+            return Math.Min(SunDiscs.Of(sun - spot.Place, sky.Moon(step) - spot.Place).Inside, Steepness * GroundSky.Height(spot, sun));
         }).Value;
-    }
-
-    /// <summary>Angular radii, and how far the centres are from each other.</summary>
-    private static (double Sun, double Moon, double Apart) Discs(GroundSky sky, in GroundSky.Spot spot, double step, double moonRadius)
-    {
-        var (sun, moon) = (sky.Sun(step) - spot.Place, sky.Moon(step) - spot.Place);
-        var (toSun, toMoon) = (sun.magnitude, moon.magnitude);
-        return (SunRadius / toSun, moonRadius / toMoon, ((sun / toSun) - (moon / toMoon)).magnitude);
     }
 
     /// <summary>Where the line through both centres meets the ground.</summary>

@@ -9,6 +9,7 @@ public class BaseInterface : Control
     private const int CameraOrder = 20;
 
     private KeyboardFocus _focus = null!;
+    private QuitQuestion? _question;
 
     public Camera? InterfaceCamera { get; set; }
 
@@ -17,6 +18,13 @@ public class BaseInterface : Control
 
     /// <summary>Leads the keyboard to a control, so that Return presses it.</summary>
     public void LeadKeyboardTo(Control control) => _focus.Go(control);
+
+    /// <summary>Above all else that is open.</summary>
+    protected virtual SceneObject QuestionHome => SceneObject;
+
+    /// <summary>What something else takes of a list's lower end, in points.</summary>
+    /// <param name="above">The control in which the list is being laid out.</param>
+    public virtual float TakenBelow(ListControl list, Control above) => 0;
 
     /// <summary>Makes the root with its camera; both stand on the layer "Interface".</summary>
     public static T Create<T>() where T : BaseInterface, new() => AddTo<T>(new SceneObject("BaseInterface"));
@@ -43,6 +51,20 @@ public class BaseInterface : Control
     /// <summary>Restyles everything below.</summary>
     public void RefreshColors() => UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
 
+    /// <summary>Escape has nothing to lead back from: it asks, and once more it ends the program.</summary>
+    protected void AskToQuit()
+    {
+        if (_question == null)
+        {
+            _question = QuitQuestion.Create(QuestionHome);
+            UIUtils.ChangeStyleRecursively(_question.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+        }
+
+        _question.Press(HardwareInputManager.BackBegan);
+    }
+
+    protected void ForgetQuitting() => _question?.SetActive(false);
+
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -58,7 +80,8 @@ public class BaseInterface : Control
         if (InterfaceCamera.IsAlive())
             InterfaceCamera!.HalfHeight = Screen.Height / 2f;
         MouseManager.Update();
-        HardwareInputManager.Update();
+        if (!HardwareInputManager.Update())
+            AskToQuit();
         _focus.Update();
         Layout(null);
         _focus.Follow();

@@ -14,24 +14,28 @@ public static class HardwareInputManager
     public static event Action? PlayPressed;
     public static event Action<DPad>? DPadPressed;
 
-    /// <summary>Once a frame. Escape leads back, and out of the program when nobody listens.</summary>
-    public static void Update()
+    /// <summary>When the key went down that leads back now, on the clock <see cref="Clock.Real"/>.</summary>
+    public static double BackBegan { get; private set; }
+
+    /// <summary>Once a frame. False when Escape was pressed and nobody listens.</summary>
+    public static bool Update()
     {
+        var isHeard = true;
+
         // While an input method composes a word, Escape gives the word up.
         var isComposing = Input.Composition.Text.Length > 0;
         if (InputWrapper.GetKeyDown(Key.Escape))
-            _isEscapeTaken = isComposing || _wasComposing;
+            (_isEscapeTaken, BackBegan) = (isComposing || _wasComposing, Clock.Real);
         _wasComposing = isComposing;
         if (InputWrapper.GetKeyUp(Key.Escape) && !_isEscapeTaken)
         {
-            if (BackPressed == null)
-                ApplicationExtensions.Quit();
-            else
-                BackPressed();
+            isHeard = BackPressed != null;
+            BackPressed.Raise();
         }
 
         if (InputWrapper.GetKeyUp(Key.Menu))
             MenuPressed.Raise();
+        return isHeard;
     }
 
     /// <summary>An unheard "Back" from another device doesn't end the program.</summary>
@@ -40,6 +44,7 @@ public static class HardwareInputManager
         switch (b)
         {
             case HardwareButton.Back:
+                BackBegan = Clock.Real;
                 BackPressed.Raise();
                 break;
             case HardwareButton.Menu:

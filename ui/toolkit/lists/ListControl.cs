@@ -94,6 +94,18 @@ public partial class ListControl : Control
                 action(control, row);
     }
 
+    /// <summary>What lies over its lower end makes it shorter, whatever its own border is.</summary>
+    public override void Layout(Control? parent)
+    {
+        var root = parent;
+        while (root is not (null or BaseInterface))
+            root = root.parent;
+        var taken = (root as BaseInterface)?.TakenBelow(this, parent!) ?? 0;
+        BorderMin = BorderMin with { Y = BorderMin.Y + taken };
+        base.Layout(parent);
+        BorderMin = BorderMin with { Y = BorderMin.Y - taken };
+    }
+
     protected override void OnCreate()
     {
         base.OnCreate();

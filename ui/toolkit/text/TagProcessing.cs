@@ -8,6 +8,9 @@ public static class TagProcessing
     /// <summary>Stands where a link's colour will be written; as a colour it means nothing.</summary>
     public const string Placeholder = "<color=#XXXXXX>";
 
+    /// <summary>Takes no room and lets no line end at it, but after it nothing is a tag any more.</summary>
+    private const char Joiner = '\u2060';
+
     private const string LinkOpening = "<a ";
     private const string LinkClosing = "</a>";
     private const string ColorClosing = "</color>";
@@ -86,6 +89,9 @@ public static class TagProcessing
             result.Append(closing);
         }
     }
+
+    /// <summary>Makes letters of all tags in a text from outside, before any of our own come to it. It looks the same as plain text would.</summary>
+    public static string ToLetters(string foreign) => foreign.Replace("<", "<" + Joiner);
 
     /// <summary>Closes the tags that a cut has left open.</summary>
     public static string Fix(string str)

@@ -1,0 +1,35 @@
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>An object, as its info card, its passes or space show it.</summary>
+/// <param name="tabName">Of the info card: "0" about, "1" figures, "2" events and passes, "3" all passes.</param>
+/// <param name="figuresTabName">Of the figures: "0" altitude, "1" magnitude, "2" space.</param>
+/// <param name="isViewAllPasses">With those that can't be seen.</param>
+public sealed class SharingObjectInfoCardState(SkyObject obj, SkyParams param, string tabName, string? figuresTabName, bool isViewAllPasses)
+    : BaseSharingState<SharingObjectInfoCard>(param, TypeOf(tabName, figuresTabName))
+{
+    public SkyObject Object { get; } = obj;
+    public string TabName { get; } = tabName;
+    public bool IsViewAllPasses { get; } = isViewAllPasses;
+
+    /// <summary>Names the graph below the title; null without one.</summary>
+    public string? SharingSubtitle => SharingType switch
+    {
+        SharingTypes.ObjectFiguresAltitude => Localization.Localize("SHARING_OBJECT_ALTITUDE", "share"),
+        SharingTypes.ObjectFiguresMagnitude => Localization.Localize("SHARING_OBJECT_MAGNITUDE", "share"),
+        SharingTypes.ObjectFiguresSpace => Localization.Localize("SHARING_OBJECT_SPACE", "share"),
+        _ => null,
+    };
+
+    private static SharingTypes TypeOf(string tabName, string? figuresTabName) => tabName switch
+    {
+        "0" => SharingTypes.ObjectInfo,
+        "1" when figuresTabName == "1" => SharingTypes.ObjectFiguresMagnitude,
+        "1" when figuresTabName == "2" => SharingTypes.ObjectFiguresSpace,
+        "1" => SharingTypes.ObjectFiguresAltitude,
+        "2" => SharingTypes.ObjectEventsAndPasses,
+        "3" => SharingTypes.ObjectAllPasses,
+        _ => SharingTypes.None,
+    };
+}

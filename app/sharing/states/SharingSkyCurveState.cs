@@ -1,0 +1,12 @@
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The sky with the curve of an object.</summary>
+public sealed class SharingSkyCurveState(SkyParams param, SkyObject obj) : BaseSharingState<SharingSkyCurve>(param, SharingTypes.SkyCurve)
+{
+    public SkyObject Object { get; } = obj;
+
+    /// <summary>The picture of the sky, put here when it is taken. The card frees it.</summary>
+    public RenderTarget? Texture { get; set; }
+}

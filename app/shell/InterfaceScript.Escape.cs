@@ -1,0 +1,63 @@
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+// Escape takes back one thing at a time, the innermost first. What a panel or the bare sky has open of its own joins in as an IInnerBack.
+public sealed partial class InterfaceScript
+{
+    // When a transition last ran, on the clock of HardwareInputManager.BackBegan.
+    private double _lastTransit = double.NegativeInfinity;
+
+    public void OnBackButtonPressed()
+    {
+        // A key that went down during a transition was meant for what has gone since.
+        if (Alerts?.OnBackButtonPressed() == true || _navigation is not { IsTransitInProgress: false } navigation
+            || HardwareInputManager.BackBegan <= _lastTransit)
+            return;
+        if (IsMainScreenInteractive ? TryBackOnSky(navigation) : TryBackInPanel(navigation))
+            ForgetQuitting();
+        else
+            AskToQuit();
+    }
+
+    private bool TryBackInPanel(NavigationManager navigation)
+    {
+        if ((navigation.TopPanel as IInnerBack)?.TryInnerBack() == true)
+            return true;
+        if (!navigation.OpenedStack[^1].HasWayBack)
+            return false;
+        navigation.Back();
+        return true;
+    }
+
+    private bool TryBackOnSky(NavigationManager navigation)
+    {
+        if (_isDirectionBeingSelected)
+        {
+            OnDirectionSelected(DirectionSelectionStatus.Cancelled, default, default);
+            return true;
+        }
+
+        if (MainScreenControls.TryFold())
+            return true;
+        if (navigation.TopPanel is { IsMinimized: true })
+        {
+            navigation.MaximizeTopPanel();
+            return true;
+        }
+
+        foreach (var service in ServiceInitializer.ClassInstances.Values)
+            if (service is IInnerBack opened && opened.TryInnerBack())
+                return true;
+        if (_selection is not { SelectedObject: not null } selection)
+            return false;
+        selection.SelectedObject = null;
+        return true;
+    }
+
+    private void NoticeTransit()
+    {
+        if (_navigation is { IsTransitInProgress: true })
+            _lastTransit = Clock.Real;
+    }
+}

@@ -1,0 +1,42 @@
+namespace Ostrel.NoctovaPro;
+
+// The round button has a strip of its own over panels: in its half all lists end above it, so that nothing passes under it.
+public sealed partial class InterfaceScript
+{
+    /// <summary>Height of the round button's strip, in points.</summary>
+    public const float ButtonStrip = 72;
+
+    /// <summary>What lists leave free below their last row, in points.</summary>
+    public const float ListInset = 48;
+
+    // Columns meet on whole pixels, near the middle.
+    private const float Tolerance = 2;
+
+    public override float TakenBelow(ListControl list, Control above)
+    {
+        if (list.Dimension != ListControl.Vertical || list.Anchor[1] != AnchorRule.BOTH_SIDE)
+            return 0;
+
+        // A list within another one moves with it.
+        var panel = above;
+        while (panel is not (null or INavigationPanel or ListControl))
+            panel = panel.parent;
+        if (panel is not INavigationPanel shown || !HasButton(shown))
+            return 0;
+        if (!Device.IsPortrait)
+        {
+            var (middle, half, scale) = (above.position.X - panel.position.X, above.size.X / 2, list.PixelScale);
+            var isBeside = MainScreenControls.IsLeft
+                ? middle - half + (list.BorderMin.X * scale) > -Tolerance
+                : middle + half - (list.BorderMax.X * scale) < Tolerance;
+            if (isBeside)
+                return 0;
+        }
+
+        var below = (above.position.Y - panel.position.Y + ((panel.size.Y - above.size.Y) / 2)) / list.PixelScale;
+        return Math.Max(0, ButtonStrip - below - list.BorderMin.Y);
+    }
+
+    /// <summary>Whether the round button stands over a panel.</summary>
+    public bool HasButton(INavigationPanel panel) => MainScreenControls.FloatingButtonState(_navigation?.StateOf(panel)) != null;
+}

@@ -1,0 +1,4 @@
+namespace Ostrel;
+
+/// <summary>How sharing ended.</summary>
+public enum SharingResult { Success, UserCancelled, Error, Denied }

@@ -1,0 +1,42 @@
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.NoctovaPro.Core;
+
+/// <summary>
+/// The moment for which the sky is set when the user wants to see an event: now while it is on, else its start. Eclipses and occultations are shown
+/// when most of them is seen here.
+/// </summary>
+public static class TimeRulesHelper
+{
+    private const double Millisecond = 1.1574074074074074e-8;
+
+    public static (SkyParams Params, bool IsNow) GetSimpleSkyParams(ITimeProvider timeProvider,
+        Location? location, double curJd, double startDate, double endDate) =>
+        At(timeProvider, location, curJd > endDate || curJd < startDate ? startDate : curJd);
+
+    public static (SkyParams Params, bool IsNow) GetSimpleSkyParams(ITimeProvider timeProvider,
+        Location? location, double curJd, CalendarEvent calendarEvent) =>
+        Here(timeProvider, location, calendarEvent) is { CulminationJd: { } best } here
+            ? At(timeProvider, location, curJd >= here.Period.Low && curJd <= here.Period.High ? curJd : best)
+            : GetSimpleSkyParams(timeProvider, location, curJd, calendarEvent.StartDate, calendarEvent.EndDate);
+
+    /// <summary>Seen from another day than today, its midnight takes the place of the present.</summary>
+    public static (SkyParams Params, bool IsNow) GetSkyParams(ITimeProvider timeProvider, Location? location, double fromJd, CalendarEvent calendarEvent)
+    {
+        var today = TimeUtils.StartOfDay(timeProvider.NowJd, timeProvider.TimeZone);
+        var day = TimeUtils.StartOfDay(fromJd, timeProvider.TimeZone);
+        if (Math.Abs(day - today) < Millisecond)
+            return GetSimpleSkyParams(timeProvider, location, timeProvider.NowJd, calendarEvent);
+        return Here(timeProvider, location, calendarEvent)?.CulminationJd is { } best
+            ? At(timeProvider, location, best) : GetSimpleSkyParams(timeProvider, location, day, calendarEvent);
+    }
+
+    private static (SkyParams Params, bool IsNow) At(ITimeProvider timeProvider, Location? location, double jd) =>
+        (new SkyParams(jd, location, timeProvider.TimeZone), timeProvider.Now && Math.Abs(jd - timeProvider.NowJd) < Millisecond);
+
+    /// <summary>Null for what is the same everywhere, and for what isn't seen here.</summary>
+    private static EventVisibility.Info? Here(ITimeProvider timeProvider, Location? location, CalendarEvent e) =>
+        LocalEvents.DependsOnPlace(e.Type) && ServiceInitializer.Instance<ISkyCore>()?.Navigator is { } navigator
+            ? LocalEvents.HoursAt(e, new(e.StartDate, location, timeProvider.TimeZone), navigator) : null;
+}

@@ -1,0 +1,56 @@
+namespace Ostrel.Sky.SkyCalculator;
+
+/// <summary>What maps of events and the hours on their cards have in common: when somebody on the ground sees something.</summary>
+/// <remarks>Times count in steps of four minutes, so that nothing that matters falls between two.</remarks>
+public static class GroundSight
+{
+    public const double StepDays = 4 / 1440.0;
+
+    /// <summary>A body is up when its rim is: the air lifts it by half a degree.</summary>
+    private static readonly double Horizon = Math.Sin(double.DegreesToRadians(-0.833));
+
+    /// <summary>Sine of a body's altitude, above 0 when it is up.</summary>
+    /// <param name="toBody">From the observer, in any length.</param>
+    /// <param name="up">Towards the zenith, of length 1.</param>
+    public static double Height(Vector3D toBody, Vector3D up) => (Vector3D.Dot(toBody, up) / toBody.magnitude) - Horizon;
+
+    /// <summary>The greatest value in a span of steps of a function with one summit, or some that are wider than a step.</summary>
+    public static (double Value, double Step) Greatest(double from, double to, Func<double, double> value)
+    {
+        var (best, at) = (double.NegativeInfinity, from);
+        for (var step = from; ; step = Math.Min(step + 1, to))
+        {
+            if (value(step) is var found && found > best)
+                (best, at) = (found, step);
+            if (step >= to)
+                break;
+        }
+        var (low, high) = (Math.Max(at - 1, from), Math.Min(at + 1, to));
+        while (high - low > 0.01)
+        {
+            var third = (high - low) / 3;
+            if (value(low + third) < value(high - third))
+                low += third;
+            else
+                high -= third;
+        }
+        at = (low + high) / 2;
+        return value(at) is var summit && summit > best ? (summit, at) : (best, at);
+    }
+
+    /// <summary>Where between two steps a function changes from above 0 to below it.</summary>
+    public static double Edge(double inside, double outside, Func<double, double> value)
+    {
+        if (value(outside) > 0)
+            return outside;
+        while (Math.Abs(outside - inside) > 0.002)
+        {
+            var between = (inside + outside) / 2;
+            if (value(between) > 0)
+                inside = between;
+            else
+                outside = between;
+        }
+        return inside;
+    }
+}

@@ -1,0 +1,51 @@
+using static Ostrel.AnchorRule;
+
+namespace Ostrel;
+
+/// <summary>Says that one more Escape ends the program, and ends it then. A key too many costs nobody his work.</summary>
+internal sealed class QuitQuestion : Control
+{
+    private const double ShownSeconds = 3;
+
+    // Whoever closes one thing after the other is quicker than he reads.
+    private const double DeafSeconds = 0.5;
+    private const double FadeSeconds = 0.2;
+
+    // Points, from the top: below the closed time machine.
+    private const float Top = 72, Height = 44, Inside = 20;
+
+    private SpriteText _text = null!;
+    private double _since;
+
+    public static QuitQuestion Create(SceneObject parent)
+    {
+        var home = new SceneObject("Quit question", parent) { LocalPosition = new(0, 0, -100) };
+        home.AddFloatingSurface();
+        var text = home.AddText("text", "%%QUIT_QUESTION%%", before: it => it.horizontalAlignment = HorizontalAlignment.Center);
+        home.Active = false;
+        return home.Add<QuitQuestion>(it => (it._text, it.Anchor, it.BorderMax) = (text, [CENTER, MAX_SIDE], new(0, Top)));
+    }
+
+    /// <param name="began">When the key went down, on the clock <see cref="Clock.Real"/>.</param>
+    public void Press(double began)
+    {
+        if (!SceneObject.Active)
+            (_since, SceneObject.Active) = (Clock.Real, true);
+        else if (began - _since >= DeafSeconds)
+            ApplicationExtensions.Quit();
+    }
+
+    public override void OnLayout()
+    {
+        base.OnLayout();
+        DesignSize = new(_text.RealTextWidth + (2 * Inside), Height);
+    }
+
+    protected override void OnUpdate()
+    {
+        var age = Clock.Real - _since;
+        alpha = (float)Math.Clamp(Math.Min(age, ShownSeconds - age) / FadeSeconds, 0, 1);
+        if (age >= ShownSeconds)
+            SceneObject.Active = false;
+    }
+}

@@ -1,0 +1,103 @@
+using System.Numerics;
+
+namespace Ostrel.Interface.Gallery;
+
+/// <summary>Shows a texture held in memory, which belongs to the cell from then on, and a placeholder until it has one.</summary>
+public sealed class GridSpritePicture : GridPicture
+{
+    private const float Nothing = 1e-10f;
+    private const float FadeSeconds = 0.2f;
+
+    private readonly AnimatedFloat _fade = new();
+    private Vector2 _lastSize;
+    private bool _needScale;
+    private string _imageId = "";
+
+    // Set by the template, which may lack a placeholder.
+    public Sprite Image { get; set; } = null!;
+    public Sprite? Dummy { get; set; }
+    public ScaleMode ScaleMode { get; set; } = ScaleMode.ASPECT_FILL;
+
+    /// <summary>A cell of a grid: its picture fades in, and takes the place of the one before for good.</summary>
+    public bool IsThumbnail { get; set; }
+
+    /// <summary>Of the texture, in pixels.</summary>
+    public Vector2 ImageSize { get; private set; }
+    public Texture? Texture { get; private set; }
+    public float ModeProgress { get; private set; }
+
+    public override string ImageId => _imageId;
+
+    public override float Progress
+    {
+        set
+        {
+            if (value != ModeProgress)
+                (ModeProgress, _needScale) = (value, true);
+        }
+    }
+
+    public void Init(string imageId, Texture? texture)
+    {
+        if (texture == null)
+            return;
+        if (IsThumbnail && texture != Texture)
+        {
+            Texture?.Dispose();
+            _fade.StartAnimation(1, 0, Curve.Linear, FadeSeconds);
+            Image.alpha = 0;
+        }
+
+        (_imageId, Texture, ImageSize, _needScale) = (imageId, texture, new(texture.Width, texture.Height), true);
+        Image.SetTexture(texture, sync: true);
+    }
+
+    /// <summary>Ends its texture; the placeholder is back.</summary>
+    public void Clear()
+    {
+        Texture?.Dispose();
+        (_imageId, Texture, ImageSize) = ("", null, Vector2.Zero);
+    }
+
+    public override void SetSize(Vector2 size) => (DesignSize, _needScale) = (size, true);
+
+    public override void OnLayout()
+    {
+        base.OnLayout();
+        var points = Size(inPoints: true);
+        if ((points - _lastSize).LengthSquared() >= Nothing)
+        {
+            (_lastSize, _needScale) = (points, true);
+            ShowDummy();
+        }
+
+        if (_needScale && Texture != null)
+        {
+            _needScale = false;
+            ScalerHelper.Scale(ScaleMode, Image, ImageSize, size, ModeProgress, PixelScale);
+            ImageReady?.Invoke();
+        }
+
+        if (_fade.Processing)
+            Image.alpha = _fade.Update(Clock.Delta);
+        Dummy?.SetActive(Texture == null || _fade.Processing);
+        Image?.SetActive(Texture != null);
+    }
+
+    protected override void OnDestroy()
+    {
+        Clear();
+        base.OnDestroy();
+    }
+
+    private void ShowDummy()
+    {
+        if (Dummy == null)
+            return;
+        var points = IsThumbnail ? DesignSize.X : Math.Max(DesignSize.X, DesignSize.Y);
+        if (Resources.Load<Texture>(ScalerHelper.DummyResourcePath(PixelScale * points)) is not { } dummy)
+            return;
+        Dummy.SetTexture(dummy, sync: true);
+        Dummy.DesignSize = new(DesignSize.X, DesignSize.X * dummy.Height / dummy.Width);
+    }
+}
