@@ -53,6 +53,7 @@ internal static class StartUp
             typeof(Ostrel.Sky.SkyCalculator.ForecastDataSource),
             typeof(Ostrel.NoctovaPro.ObservingCondition.ObservingConditionProvider),
             typeof(Ostrel.NoctovaPro.VisibleTonightDataProviderCached),
+            typeof(Ostrel.NoctovaPro.PhotoEditor.Providers.DataProvider),
             typeof(Ostrel.NoctovaPro.Initializers.ObjectsInitializer),
             typeof(Ostrel.Sky.CalendarMoonPhoto)),
         InitializerGroup.Of("InputInitializerGroup",

@@ -69,10 +69,16 @@ public sealed partial class MainScreenControlsRoot
         };
     }
 
-    private void SkyCurveTypeChanged() => StopTimeAndDrawSkyCurve(_skyCurveSettings!.CurveType, _skyCurveManager!.SolarObject, true);
+    private void SkyCurveTypeChanged()
+    {
+        if (!SkyScreen.IsUsed)
+            StopTimeAndDrawSkyCurve(_skyCurveSettings!.CurveType, _skyCurveManager!.SolarObject, true);
+    }
 
     private void SkyCurveManagerStateChanged(SkyCurveType? type, SolarObject? body, SkyCurveState state)
     {
+        if (SkyScreen.IsUsed)
+            return;
         var name = _skyCurveManager!.SolarObject is { } drawn ? ServiceInitializer.Instance<ISkyObjectsInfoProvider>()?.GetTitle(drawn) : null;
         var text = Localization.Localize(NotVisibleKey).Replace("%{RT_OBJECT}", name);
         if (state == SkyCurveState.NotVisible)
@@ -94,6 +100,8 @@ public sealed partial class MainScreenControlsRoot
 
     private void OnSelectionChanged(SkyObject? obj)
     {
+        if (SkyScreen.IsUsed)
+            return;
         LimitTime(obj as ISatelliteValidInterval);
         TellOldOrbit(obj);
         if (_skyCurveManager is not { State: not SkyCurveState.None } curves)

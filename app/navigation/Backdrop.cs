@@ -101,6 +101,8 @@ public sealed class Backdrop : Control
 
     private void Renew()
     {
+        if (SkyScreen.IsUsed)
+            return;
         Stop(_renewal);
         _renewal = Run(Steps());
 

@@ -36,6 +36,7 @@ internal static class InterfaceRoot
         main.SceneObject.LocalPosition = new(0, 0, ControlsZ);
         var content = root.AddFilling<Control>("Panels");
         var player = AddPlayer(root);
+        var photos = Resources.Load<Template>("Templates/Photos/Capture")!.Create(overlay).Get<PhotoAnimationsController>()!;
         new SceneObject("CaptureScreenshotManager", root).Add<CaptureScreenshotManager>();
 
         var tabs = Resources.Load<Template>("Templates/Navigation/Tabs")!.Create(overlay).Get<NavigationView>()!;
@@ -44,7 +45,11 @@ internal static class InterfaceRoot
             (it.MainScreenControls, it.NavigationView, it.Background) = (main, tabs, backdrop);
             (it.PanelCamera, it.SkyPicture) = (player.PanelCamera, player.PlaceholderSprites[0]);
         });
-        InterfaceScript.Equip(root, it => (it.AnimationController, it.RootContent, it.MainScreenControls, it.NavigationView) = (player, content, main, tabs));
+        InterfaceScript.Equip(root, it =>
+        {
+            (it.AnimationController, it.RootContent, it.MainScreenControls) = (player, content, main);
+            (it.NavigationView, it.PhotoAnimations) = (tabs, photos);
+        });
     }
 
     private static SceneObject AddOver(SceneObject root, string name, float z)

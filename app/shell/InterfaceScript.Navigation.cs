@@ -69,6 +69,8 @@ public sealed partial class InterfaceScript
 
     private void OnOpenStarted(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
     {
+        EndHold();
+        PhotoAnimations.StopPreviewAnimation();
         if (_isDirectionBeingSelected)
             return;
         if (oldPanel == null)
@@ -107,6 +109,7 @@ public sealed partial class InterfaceScript
 
     private void OnMaximizationStarted(NavigationManager sender, INavigationPanel panel)
     {
+        PhotoAnimations.StopPreviewAnimation();
         _needRestoreOrvid = _orvidSwitcher is { On: true };
         EndSensorView();
     }

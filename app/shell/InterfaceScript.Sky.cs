@@ -32,6 +32,7 @@ public sealed partial class InterfaceScript
         _isTouching = IsSkyOpen;
         if (_isTouching)
             Viewer?.TouchBegin(pos);
+        BeginHold(pos);
     }
 
     public override void OnEnd()
@@ -40,6 +41,7 @@ public sealed partial class InterfaceScript
         if (_isTouching)
             Viewer?.TouchEnd();
         _isTouching = false;
+        EndHold();
     }
 
     public override void OnMove(Vector2 pos, Vector2 deltaPos)
@@ -49,6 +51,7 @@ public sealed partial class InterfaceScript
         if (!_isTouching)
             return;
         Viewer?.TouchMove(pos, deltaPos);
+        EndHoldWhenAway(pos);
         if (Vector2.Distance(_begin, pos) >= StrayPoints * PixelScale)
             EndSensorView();
     }
@@ -67,6 +70,7 @@ public sealed partial class InterfaceScript
             return;
         Viewer?.TouchZoom(pos, deltaPos);
         Viewer?.TouchMove2(pos, deltaPos);
+        EndHold();
     }
 
     public override void OnWheel(float wheel)
@@ -79,7 +83,7 @@ public sealed partial class InterfaceScript
     public override void OnClick(Vector2 pos)
     {
         base.OnClick(pos);
-        if (!_isTouching || Viewer is not { } viewer || viewer.TrajectoryClick(pos))
+        if (!_isTouching || _hasTakenPhoto || Viewer is not { } viewer || viewer.TrajectoryClick(pos))
             return;
         if ((_skyCurveManager ??= ServiceInitializer.Instance<ISkyCurveManager>())?.HitTest(pos) != true)
             _selection?.OnClick(pos.X, pos.Y);
@@ -97,7 +101,7 @@ public sealed partial class InterfaceScript
     private void OnLocationChanged(Location location)
     {
         MainScreenControls.TimeMachine.ReloadView();
-        if (_isPlaceKnown)
+        if (_isPlaceKnown || SkyScreen.IsUsed)
             return;
         _isPlaceKnown = true;
         if (IsMainScreenInteractive)

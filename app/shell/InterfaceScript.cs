@@ -59,6 +59,7 @@ public sealed partial class InterfaceScript : BaseInterface
         HardwareInputManager.BackPressed += OnBackButtonPressed;
         LocationManager.Instance?.OnError += OnLocationManagerError;
         ConnectNavigation();
+        ConnectPhotos();
     }
 
     protected override void OnStart()
@@ -73,6 +74,7 @@ public sealed partial class InterfaceScript : BaseInterface
         NoticeTransit();
         OverlayCamera.HalfHeight = Screen.Height / 2f;
         base.OnUpdate();
+        UpdateHold();
         UpdateIdleTime();
         NoticeFoundObject();
         RestyleWhenDue();

@@ -39,6 +39,14 @@ public partial class Texture
         }
     }
 
+    /// <summary>The size that a picture file says it has; none if it is no picture. Any thread.</summary>
+    public static (int Width, int Height)? Measure(ReadOnlySpan<byte> file)
+    {
+        using var data = SKData.CreateCopy(file);
+        using var codec = SKCodec.Create(data);
+        return codec == null ? null : (codec.Info.Width, codec.Info.Height);
+    }
+
     private static Texture FromRows(ReadOnlySpan<byte> rows, SKImageInfo info, bool isData)
     {
         // Large square pictures in colour are drawn in all sizes: without smaller copies they flicker when they are small.
@@ -93,6 +101,13 @@ public partial class Texture
         if (IsData && Format == PixelFormat.R8 && format == PictureFormat.Png)
             return Encode(Pixels(), 1, new(Width, Height, SKColorType.Gray8, SKAlphaType.Opaque), SKEncodedImageFormat.Png);
         var plain = new byte[Width * Height * 4];
+        if (Format == PixelFormat.Rgb8)
+        {
+            WithAlpha(Pixels(), plain);
+            return Encode(plain, 4, new(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque),
+                format == PictureFormat.Png ? SKEncodedImageFormat.Png : SKEncodedImageFormat.Jpeg);
+        }
+
         for (var i = 0; i < Width * Height; i++)
         {
             var c = Pixel(i % Width, i / Width);
@@ -115,6 +130,15 @@ public partial class Texture
         using var image = SKImage.FromPixelCopy(info, rows);
         using var data = image.Encode(format, 95);
         return data.ToArray();
+    }
+
+    private static void WithAlpha(ReadOnlySpan<byte> pixels, Span<byte> plain)
+    {
+        for (int from = 0, to = 0; from < pixels.Length; from += 3, to += 4)
+        {
+            pixels.Slice(from, 3).CopyTo(plain[to..]);
+            plain[to + 3] = 255;
+        }
     }
 
     private static byte Byte(float value) => (byte)Math.Clamp(value + 0.5f, 0, 255);

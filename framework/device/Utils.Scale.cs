@@ -23,14 +23,14 @@ public static partial class Utils
     public static float DeviceSmallScale => SmallScale(Screen.Width, Screen.Height, Device.dpi);
     public static float DeviceBigScale => BigScale(Screen.Width, Screen.Height, Device.dpi);
 
-    /// <summary>Device pixels per point for elements of the small (0) or big (1) type.</summary>
-    public static float PixelScale(int type)
+    /// <summary>Device pixels per point for controls of the small (0) or big (1) type.</summary>
+    public static float WindowScale(int type)
     {
         var scale = RoundedScales[type];
         return scale != 0 ? scale : ComputePixelScale(type);
     }
 
-    public static float NotRoundedPixelScale(int type)
+    private static float NotRoundedWindowScale(int type)
     {
         if (NotRoundedScales[type] == 0)
         {
@@ -40,7 +40,7 @@ public static partial class Utils
         return NotRoundedScales[type];
     }
 
-    public static float RoundPixelScale(int type) => Nearest(SupportedScales, NotRoundedPixelScale(type));
+    public static float RoundPixelScale(int type) => Nearest(SupportedScales, NotRoundedWindowScale(type));
 
     /// <summary>Computes the scales anew at their next use.</summary>
     public static void ResetPixelScale()

@@ -9,16 +9,23 @@ public static class SkyScreen
     /// <summary>Comes together with the window's own event, and at once when a use begins or ends.</summary>
     public static event Action? Changed;
 
+    /// <summary>The sky is that of a photo: the interface, and what is kept for the user, don't follow its place, choice and colours.</summary>
+    public static bool IsUsed => Uses.Count > 0;
+
     public static int Width => Current.Width;
 
     public static int Height => Current.Height;
 
+    /// <summary>Pixels a point, by which names and lines in the picture have their size; 0 as long as it is the window's.</summary>
+    public static float PixelScale => Uses.Count > 0 ? Uses[^1].PixelScale : 0;
+
     private static Size Current => Uses.Count > 0 ? Uses[^1] : _window;
 
     /// <summary>Gives the sky another size until the result is disposed. The latest of several uses counts.</summary>
-    public static IDisposable Use(int width, int height)
+    /// <param name="pixelScale">0 for the window's.</param>
+    public static IDisposable Use(int width, int height, float pixelScale = 0)
     {
-        var size = new Size(width, height);
+        var size = new Size(width, height, pixelScale);
         Uses.Add(size);
         Changed?.Invoke();
         return size;
@@ -38,11 +45,13 @@ public static class SkyScreen
         _window = new(1280, 800);
     }
 
-    private sealed class Size(int width, int height) : IDisposable
+    private sealed class Size(int width, int height, float pixelScale = 0) : IDisposable
     {
         public int Width => width;
 
         public int Height => height;
+
+        public float PixelScale => pixelScale;
 
         public void Dispose()
         {

@@ -70,7 +70,7 @@ internal sealed class ListsDemoPages : Component
     {
         if (_pages.Count == 0)
             return;
-        var width = Screen.Width / Utils.PixelScale(1);
+        var width = Screen.Width / Utils.WindowScale(1);
         var isWide = width > NarrowWindow;
         Place("objects", isWide ? width / 2 : width, isWide || _page == 0);
         Place("page", isWide ? width / 2 : width, isWide || _page != 0);

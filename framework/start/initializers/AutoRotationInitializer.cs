@@ -9,6 +9,6 @@ public sealed class AutoRotationInitializer
     // A window keeps exactly the distances that the platform asks for.
     public AutoRotationInitializer() => SafeZones.CustomDesignInsetsFactor = () => new Insets(1, 1, 1, 1);
 
-    public static bool IsLandscapeSupported => Math.Max(Screen.Width, Screen.Height) / Utils.PixelScale(1) >= LeastLength;
+    public static bool IsLandscapeSupported => Math.Max(Screen.Width, Screen.Height) / Utils.WindowScale(1) >= LeastLength;
     public static bool IsVertical => Device.IsPortrait;
 }

@@ -25,7 +25,7 @@ public sealed class LocationProvider : Component, ILocationProvider, ICompassObs
 
     public bool UseDeviceLocation { get; set; }
     public AstronomyTimeZoneInfo TimeZone { get; private set; } = AstronomyTimeZoneInfo.Utc;
-    public bool LocationIsDetermined => _currentLocation.type != Location.Type.Default;
+    public bool LocationIsDetermined => (_own ?? _currentLocation).type != Location.Type.Default;
 
     public Location CurrentLocation
     {

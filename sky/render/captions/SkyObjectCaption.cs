@@ -64,11 +64,13 @@ public sealed class SkyObjectCaption : SpriteText
         }
     }
 
-    private static Vector2 HalfScreen => new Vector2(Screen.Width, Screen.Height) / 2;
+    private static Vector2 HalfScreen => new Vector2(SkyScreen.Width, SkyScreen.Height) / 2;
+    protected override Vector2 Surroundings => 2 * HalfScreen;
     private bool IsSelected => SkyObject.AreObjectsEqual(CaptionedObject, SkyCoreBase.SelectedObject);
 
     public void CustomLayout()
     {
+        this.FollowSkyScale();
         SceneObject.LocalScale = Vector3.One;
         SceneObject.LocalRotation = Quaternion.Identity;
         alpha = BaseAlpha * ScreenPosAlphaMultiplier;

@@ -89,7 +89,7 @@ public sealed class SkyObjectCaptionIcon : Control
 
     /// <param name="pos">Pixels from the lower left corner.</param>
     public bool Hit(Vector2 pos) =>
-        SceneObject.Active && Vector2.Distance(pos, position + (new Vector2(Screen.Width, Screen.Height) / 2)) <= HitRadius * PixelScale;
+        SceneObject.Active && Vector2.Distance(pos, position + (new Vector2(SkyScreen.Width, SkyScreen.Height) / 2)) <= HitRadius * PixelScale;
 
     protected override void OnCreate()
     {

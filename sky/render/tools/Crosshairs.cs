@@ -51,7 +51,7 @@ public sealed class Crosshairs : Control
 
     public void UpdateSize()
     {
-        var length = Look.Length / (Screen.Width > Screen.Height ? 2 : 1);
+        var length = Look.Length / (SkyScreen.Width > SkyScreen.Height ? 2 : 1);
         for (var i = 0; i < Lines.Count; i++)
             Lines[i].DesignSize = Lines[i].InitialSize = i < 2 ? new(Thickness, length) : new(length, Thickness);
     }
@@ -102,12 +102,12 @@ public sealed class Crosshairs : Control
         base.OnCreate();
         (_skySettings, _settings, _timeData) =
             (ServiceInitializer.Instance<ISkySettings>(), ServiceInitializer.Instance<IUISettings>(), ServiceInitializer.Instance<ITimeManager>());
-        Screen.Changed += UpdateSize;
+        SkyScreen.Changed += UpdateSize;
     }
 
     protected override void OnDestroy()
     {
-        Screen.Changed -= UpdateSize;
+        SkyScreen.Changed -= UpdateSize;
         base.OnDestroy();
     }
 
@@ -123,7 +123,7 @@ public sealed class Crosshairs : Control
             offset = (rulerDiameter / PixelScale) + TextOffset;
         else if (tool == SelectedToolType.Telrad && (telradDiameter / PixelScale) + TextOffset is var around && around > MinOffset)
             offset = Math.Min(around,
-                (Screen.Height / PixelScale) - TextOffset - (_settings is { IgnoreTimeMachineOffset: false } ? 2 * _settings.TimeMachineOffset : 0));
+                (SkyScreen.Height / PixelScale) - TextOffset - (_settings is { IgnoreTimeMachineOffset: false } ? 2 * _settings.TimeMachineOffset : 0));
         return Ruler.Even((int)offset);
     }
 

@@ -13,6 +13,8 @@ public sealed class ToolsController : Control
     public Ruler Ruler { get; set; } = null!;
     public Crosshairs Crosshairs { get; set; } = null!;
 
+    protected override System.Numerics.Vector2 Surroundings => new(SkyScreen.Width, SkyScreen.Height);
+
     private bool IsWanted => _settings!.CenterCoordinates.Value != CenterCoordinatesType.Off || _settings.SelectedTool.Value == SelectedToolType.Ruler;
 
     /// <summary>Brings the tools to their final state at once; after the picture was taken, upright again.</summary>
@@ -82,6 +84,7 @@ public sealed class ToolsController : Control
     {
         if (_settings == null)
             return;
+        this.FollowSkyScale();
         if (Crosshairs.IsRunning)
             Crosshairs.SetText(_settings.CenterCoordinates.Value, _settings.SelectedTool.Value, Telrad.Diameter(2), 2 * (float)Ruler.Radius(2));
         if (Crosshairs.IsRunning || Ruler.IsRunning)

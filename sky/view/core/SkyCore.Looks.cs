@@ -57,7 +57,7 @@ public sealed partial class SkyCore
     }
 
     private void FollowStyle() =>
-        Styles.Instance.CurrentModeTag = (_settings!.NightMode.Value ? "night" : "normal") + (SkyScreen.Width > SkyScreen.Height ? "_landscape" : "");
+        Styles.Instance.CurrentModeTag = (_settings!.NightMode.Value ? "night" : "normal") + (Screen.Width > Screen.Height ? "_landscape" : "");
 
     private static void SetNight(bool on)
     {

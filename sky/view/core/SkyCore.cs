@@ -16,7 +16,7 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
     private Navigator _navigator = null!;
     private ITrajectoryManager? _trajectoryManager;
     private SkyParamsProvider? _defaultProvider;
-    private (int Width, int Height) _publishedScreen;
+    private (int Width, int Height, float Scale) _publishedScreen;
     private (SkyParams Day, Appearance Sun)? _sunDay;
     private DateTime _lastPauseTime;
 
@@ -122,9 +122,10 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
 
     private void PublishScreen()
     {
-        if (_publishedScreen == (SkyScreen.Width, SkyScreen.Height))
+        var screen = (SkyScreen.Width, SkyScreen.Height, SkyScreen.PixelScale);
+        if (_publishedScreen == screen)
             return;
-        _publishedScreen = (SkyScreen.Width, SkyScreen.Height);
+        _publishedScreen = screen;
         Shader.Globals.Set(DeviceScreenParams,
             new System.Numerics.Vector4(SkyScreen.Width, SkyScreen.Height, (float)SkyScreen.Width / SkyScreen.Height, Utils.PixelScale(1)));
         Utils.ResetPixelScale();

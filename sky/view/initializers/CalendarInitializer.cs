@@ -12,7 +12,12 @@ public sealed class CalendarInitializer
             || ServiceInitializer.Instance<ISkyCore>() is not { LocationProvider: { } place })
             return;
         Follow();
-        place.CurrentLocationChanged += _ => Follow();
+        place.CurrentLocationChanged += _ =>
+        {
+            // The place of a photo isn't the user's.
+            if (!SkyScreen.IsUsed)
+                Follow();
+        };
         calendar.Update();
 
         void Follow()

@@ -36,7 +36,7 @@ public sealed class LightPollutionSettings : Component
 
     private void Move(Location place)
     {
-        if (_conditions == null || IsSamePlace(_lastPlace, place))
+        if (_conditions == null || SkyScreen.IsUsed || IsSamePlace(_lastPlace, place))
             return;
         _lastPlace = place;
         TakeOver(_conditions, Today(place), true);
@@ -47,7 +47,7 @@ public sealed class LightPollutionSettings : Component
     // Others ask about other places too, and not every answer has a figure.
     private void TakeOver(IObservingConditionProvider conditions, SkyParams param, bool isKnown)
     {
-        if (!isKnown || !IsSamePlace(param.Location, _place?.CurrentLocation))
+        if (!isKnown || SkyScreen.IsUsed || !IsSamePlace(param.Location, _place?.CurrentLocation))
             return;
         if (conditions.StargazingCondition(param)?.LightPollution is { } value && ServiceInitializer.Instance<ISkySettings>() is { } settings)
             settings.LightPollution.Value = (float)value;

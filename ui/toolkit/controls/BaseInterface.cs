@@ -69,11 +69,18 @@ public class BaseInterface : Control
     {
         base.OnCreate();
         Styles.Instance.FontSizeModifier = FontSizeAccessibility.Modifier;
-        Styles.Instance.OnModeChanged += RefreshColors;
+        Styles.Instance.OnModeChanged += FollowMode;
         _focus = new KeyboardFocus(SceneObject);
     }
 
     protected override void OnStart() => RefreshColors();
+
+    private void FollowMode()
+    {
+        // A photo has a look of its own.
+        if (!SkyScreen.IsUsed)
+            RefreshColors();
+    }
 
     protected override void OnUpdate()
     {
@@ -89,7 +96,7 @@ public class BaseInterface : Control
 
     protected override void OnDestroy()
     {
-        Styles.Instance.OnModeChanged -= RefreshColors;
+        Styles.Instance.OnModeChanged -= FollowMode;
         _focus.Dispose();
     }
 }

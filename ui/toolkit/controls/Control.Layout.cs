@@ -26,6 +26,9 @@ public partial class Control
         }
     }
 
+    /// <summary>What a control without a parent stands in, in pixels.</summary>
+    protected virtual Vector2 Surroundings => new(Screen.Width, Screen.Height);
+
     /// <summary>Where its object stands, in the frame of <see cref="position"/>.</summary>
     protected virtual Vector2 ObjectPosition => position;
 
@@ -54,7 +57,7 @@ public partial class Control
 
         FinalAlpha = opacity;
 
-        var screen = new Vector2(Screen.Width, Screen.Height);
+        var screen = Surroundings;
         var growsAlong = parent != null && (Anchor[0] == AnchorRule.RATIO || Anchor[1] == AnchorRule.RATIO);
         var parentRatio = growsAlong ? parent!.ratio : Vector2.One;
         var parentSize = parent?.size ?? screen;

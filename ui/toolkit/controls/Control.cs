@@ -87,7 +87,7 @@ public partial class Control : Component
     }
 
     /// <summary>Device pixels a point.</summary>
-    public float PixelScale => forcedScale != 0 ? forcedScale : Utils.PixelScale(ScaleType);
+    public float PixelScale => forcedScale != 0 ? forcedScale : Utils.WindowScale(ScaleType);
 
     /// <summary>Sets <see cref="forcedScale"/> of the control and of all below it, as far as each object on the way has a control.</summary>
     public float ForcedScaleRecursive

@@ -115,9 +115,11 @@ public class GalleryListBase : ListControl
     /// <summary>The left edge of a picture within its row, in points.</summary>
     protected virtual float PictureLeft(int column) => PictureSize.X * column;
 
+    private bool IsAtEnd => _rowLength > 0 && VisibleItems.ContainsKey((0, ((ImagesManager?.ImageCount ?? 0) - 1) / _rowLength));
+
     private void Refit()
     {
-        var first = FirstVisibleItem.Index * _rowLength;
+        var (first, isAtEnd) = (FirstVisibleItem.Index * _rowLength, IsAtEnd);
         _pictureSize = null;
         if (_rowLength == PicsInRow)
         {
@@ -131,8 +133,10 @@ public class GalleryListBase : ListControl
             _rowLength = PicsInRow;
         }
 
-        // Who looks at a picture goes on looking at it.
-        if (_rowLength > 0)
+        // Who looks at a picture, or at the end, goes on looking at it.
+        if (isAtEnd)
+            ScrollToLastItem(animated: false);
+        else if (_rowLength > 0)
             ScrollToItem(0, first / _rowLength, animated: false);
         _needLayoutForPictureView = true;
         PictureSizeChanged?.Invoke();

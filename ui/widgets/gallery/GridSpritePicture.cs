@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Ostrel.Interface.Gallery;
 
-/// <summary>Shows a texture held in memory, which belongs to the cell from then on, and a placeholder until it has one.</summary>
+/// <summary>Shows a texture held in memory, which belongs to the cell from then on.</summary>
 public sealed class GridSpritePicture : GridPicture
 {
     private const float Nothing = 1e-10f;
@@ -13,9 +13,8 @@ public sealed class GridSpritePicture : GridPicture
     private bool _needScale;
     private string _imageId = "";
 
-    // Set by the template, which may lack a placeholder.
+    // Set by the template.
     public Sprite Image { get; set; } = null!;
-    public Sprite? Dummy { get; set; }
     public ScaleMode ScaleMode { get; set; } = ScaleMode.ASPECT_FILL;
 
     /// <summary>A cell of a grid: its picture fades in, and takes the place of the one before for good.</summary>
@@ -52,7 +51,7 @@ public sealed class GridSpritePicture : GridPicture
         Image.SetTexture(texture, sync: true);
     }
 
-    /// <summary>Ends its texture; the placeholder is back.</summary>
+    /// <summary>Ends its texture.</summary>
     public void Clear()
     {
         Texture?.Dispose();
@@ -66,10 +65,7 @@ public sealed class GridSpritePicture : GridPicture
         base.OnLayout();
         var points = Size(inPoints: true);
         if ((points - _lastSize).LengthSquared() >= Nothing)
-        {
             (_lastSize, _needScale) = (points, true);
-            ShowDummy();
-        }
 
         if (_needScale && Texture != null)
         {
@@ -80,7 +76,6 @@ public sealed class GridSpritePicture : GridPicture
 
         if (_fade.Processing)
             Image.alpha = _fade.Update(Clock.Delta);
-        Dummy?.SetActive(Texture == null || _fade.Processing);
         Image?.SetActive(Texture != null);
     }
 
@@ -88,16 +83,5 @@ public sealed class GridSpritePicture : GridPicture
     {
         Clear();
         base.OnDestroy();
-    }
-
-    private void ShowDummy()
-    {
-        if (Dummy == null)
-            return;
-        var points = IsThumbnail ? DesignSize.X : Math.Max(DesignSize.X, DesignSize.Y);
-        if (Resources.Load<Texture>(ScalerHelper.DummyResourcePath(PixelScale * points)) is not { } dummy)
-            return;
-        Dummy.SetTexture(dummy, sync: true);
-        Dummy.DesignSize = new(DesignSize.X, DesignSize.X * dummy.Height / dummy.Width);
     }
 }

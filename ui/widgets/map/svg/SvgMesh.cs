@@ -49,7 +49,7 @@ public sealed class SvgMesh
             for (var i = 0; i < lines.Count; i++)
                 foreach (var piece in shape.Dashes.Length == 0 ? [lines[i]] : Dashed(lines[i], shape.Contours[i].IsClosed, shape.Dashes, scale))
                     AddLine(piece, shape.Contours[i].IsClosed && shape.Dashes.Length == 0, stroke,
-                        shape.IsWidthInPixels ? shape.StrokeWidth * Utils.PixelScale(1) : 1, shape.IsWidthInPixels ? 0 : shape.StrokeWidth * scale);
+                        shape.IsWidthInPixels ? shape.StrokeWidth * Utils.WindowScale(1) : 1, shape.IsWidthInPixels ? 0 : shape.StrokeWidth * scale);
         }
         foreach (var child in node.Children)
             Add(child, transform);

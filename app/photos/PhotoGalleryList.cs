@@ -1,0 +1,31 @@
+using System.Numerics;
+using Ostrel.Interface.Gallery;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Three photos a row, as wide as their column.</summary>
+public sealed class PhotoGalleryList : GalleryListBase
+{
+    private const int ImageSpacing = 2;
+    private const int PicsInRowCount = 3;
+
+    /// <summary>Small copies are made in steps, so that not every size of the window has its own.</summary>
+    private const int ThumbnailStep = 64;
+
+    /// <summary>The side of the small copies that fit the window, in pixels.</summary>
+    public static int ThumbnailPixels => ThumbnailSize(Side(ColumnPoints) * Utils.WindowScale(1));
+
+    public override int PicsInRow => PicsInRowCount;
+
+    // The column that lists have: half of a wide window, all of a narrow one.
+    private static float ColumnPoints => (Device.IsPortrait ? Screen.Width : Screen.Width / 2f) / Utils.WindowScale(1);
+
+    public override float GetItemSpace(int section, int index) => PictureSize.Y + ImageSpacing;
+
+    internal static int ThumbnailSize(float pixels) => Math.Max(1, (int)MathF.Ceiling(pixels / ThumbnailStep)) * ThumbnailStep;
+
+    protected override Vector2 FindPictureSize() => new(WholePixel(Side(Size(inPoints: true).X)));
+    protected override float PictureLeft(int column) => (PictureSize.X + ImageSpacing) * column;
+
+    private static float Side(float column) => (column - ((PicsInRowCount - 1) * ImageSpacing)) / PicsInRowCount;
+}

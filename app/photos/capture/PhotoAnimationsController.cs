@@ -1,0 +1,123 @@
+using System.Collections;
+using System.Numerics;
+using Ostrel.NoctovaPro.PhotoEditor.Metadata;
+using Ostrel.NoctovaPro.PhotoEditor.Providers;
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Orvid;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Takes a photo of the sky when the button is held long enough: a ring fills, the picture flashes and flies into the corner.</summary>
+/// <remarks>Flash and sound come when the photo is stored, so they never promise too much.</remarks>
+public sealed class PhotoAnimationsController : Control
+{
+    private string? _photoId;
+    private bool _isTaking;
+
+    // Set by the template.
+    public PhotoAnimationsWheel Wheel { get; set; } = null!;
+    public PhotoAnimationsPreview Preview { get; set; } = null!;
+
+    public bool IsAnimating => Wheel.IsAnimating || Preview.IsAnimating;
+    public bool IsWheelOrPreviewScaleAnimating => Wheel.IsAnimating || Preview.IsScaleAnimating;
+
+    private static IPhotoEditorAggregator? Statistics => ServiceInitializer.Instance<IPhotoEditorAggregator>();
+
+    private static PhotoType Type => ServiceInitializer.Instance<IRealityPlane>()?.Opened == true ? PhotoType.AR
+        : ServiceInitializer.Instance<OrvidSwitcher>()?.On == true ? PhotoType.Orvid : PhotoType.Sky;
+
+    /// <param name="pos">Pixels from the window's lower left corner.</param>
+    public void StartAnimation(Vector2 pos)
+    {
+        if (!_isTaking)
+            Wheel.StartAnimation(pos);
+    }
+
+    /// <param name="reason">For the statistics.</param>
+    public void StopAnimation(string reason)
+    {
+        if (!Wheel.IsAnimating)
+            return;
+        Statistics?.LogPhotoCaptureCanceled(Type, Wheel.Progress, reason);
+        Wheel.StopAnimation();
+    }
+
+    /// <summary>The preview leaves.</summary>
+    public void StopPreviewAnimation() => Preview.StartMoveAnimation();
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Wheel.StartWheelAnimation += () =>
+        {
+            Preview.StopAnimation();
+            FeedbackController.Feedback(FeedbackSources.PhotoAnimationsWheelStart);
+        };
+        Wheel.EndWheelAnimation += () =>
+        {
+            FeedbackController.Feedback(FeedbackSources.PhotoAnimationsWheelEnd);
+            _isTaking = true;
+            Run(CreatePhoto());
+        };
+        Preview.PreviewClicked += () => ServiceInitializer.Instance<NavigationManager>()?.Open(new PhotoViewState(NavigationSource.Button, "Sky", _photoId!));
+    }
+
+    private IEnumerator CreatePhoto()
+    {
+        Texture? picture = null, camera = null;
+        try
+        {
+            var (viewer, set) = (SkyCoreBase.Viewer as SkyViewer, ServiceInitializer.Instance<IUISettings>());
+            if (viewer == null || ServiceInitializer.Instance<ICaptureScreenshotManager>() is not { } capture
+                || ServiceInitializer.Instance<IDataProvider>() is not { } store)
+                yield break;
+
+            // The frame that is taken is drawn for it.
+            FullMetadata metadata;
+            try
+            {
+                viewer.ScreenCapturing = true;
+                set?.IgnoreTimeMachineOffset = true;
+                yield return Wait.EndOfFrame;
+                metadata = MetadataConstructor.CreateMetadata();
+                (picture, _, camera) = capture.CaptureSky(captureSkyWithoutMask: false, captureAR: true, customARTexture: null);
+            }
+            finally
+            {
+                viewer.ScreenCapturing = false;
+                set?.IgnoreTimeMachineOffset = false;
+            }
+
+            if (picture == null)
+            {
+                Tell("PHOTO_NOT_TAKEN");
+                yield break;
+            }
+
+            var side = PhotoGalleryList.ThumbnailPixels;
+            var storing = store.CreatePhoto(picture, camera, metadata, side, side);
+            yield return storing;
+            if (storing.IsFaulted)
+            {
+                Log.Error($"A photo can't be stored: {storing.Exception.InnerException?.Message}");
+                Tell(DataHelper.IsFull(storing.Exception.InnerException) ? "PHOTO_NOT_STORED_DISK_FULL" : "PHOTO_NOT_STORED");
+                yield break;
+            }
+
+            _photoId = storing.Result;
+            Statistics?.LogPhotoCaptured(metadata.General.Type);
+            Preview.StartAnimation(picture);
+            picture = null;
+        }
+        finally
+        {
+            _isTaking = false;
+            picture?.Dispose();
+            camera?.Dispose();
+        }
+    }
+
+    private void Tell(string key) => ServiceInitializer.Instance<IInfoNoticeController>()?
+        .Show(InfoNoticeType.MainScreen, Localization.Localize(key), this, needRefresh: true, null);
+}

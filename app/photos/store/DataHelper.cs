@@ -1,0 +1,57 @@
+using System.Globalization;
+
+namespace Ostrel.NoctovaPro.PhotoEditor.Providers;
+
+/// <summary>Where a photo's files are. Each photo has a folder of its own, named by its id, which begins with the time at which it was taken.</summary>
+public static class DataHelper
+{
+    public const string IdPrefix = "photo_";
+
+    public static string RootFolderPath => Path.Combine(Folders.Persistent, "PhotoEditor");
+
+    public static string CreateId() =>
+        string.Create(CultureInfo.InvariantCulture, $"{IdPrefix}{WallClock.Utc:yyyyMMddHHmmssfffffff}_{Guid.NewGuid():D}");
+
+    /// <summary>Ids become names of folders that are also deleted: none may lead out of the photos' own, or to all of them.</summary>
+    public static bool IsId(string? id) => id is { Length: > 6 and < 128 } && id.StartsWith(IdPrefix, StringComparison.Ordinal)
+        && id.AsSpan().IndexOfAnyExcept(Letters) < 0;
+
+    /// <summary>It has a picture; whatever else is missing has usual values.</summary>
+    public static bool IsPhotoValid(string? id) => IsId(id) && File.Exists(ImagePath(id!, TextureType.Image));
+
+    /// <exception cref="ArgumentException">This is no id.</exception>
+    public static string PhotoFolderPath(string id) =>
+        IsId(id) ? Path.Combine(RootFolderPath, id) : throw new ArgumentException("This is no photo's id", nameof(id));
+
+    public static string ImagePath(string id, TextureType type) => Path.Combine(PhotoFolderPath(id), ImageFileName(type));
+
+    // The others are asked with the folder: that of a new photo doesn't have its name yet.
+    public static string ThumbnailFolderPath(string folder) => Path.Combine(folder, "Thumbnails");
+
+    /// <param name="width">Pixels.</param>
+    public static string ThumbnailPath(string folder, int width, int height) =>
+        Path.Combine(ThumbnailFolderPath(folder), string.Create(CultureInfo.InvariantCulture, $"thumbnail_{width}_{height}.png"));
+
+    public static string MetadataPath(string folder, string? metaName) => Path.Combine(folder, "Metadata", metaName + ".json");
+
+    public static string ImageFileName(TextureType type) => "image" + ImageFilePostfix(type) + ".png";
+
+    public static string ImageFilePostfix(TextureType type) => type switch
+    {
+        TextureType.Ar => "_ar",
+        TextureType.SkyMask => "_sky_mask",
+        TextureType.AiSkyMask => "_ai_sky_mask",
+        _ => "",
+    };
+
+    /// <summary>Whether a save has failed for want of room.</summary>
+    public static bool IsFull(Exception? e)
+    {
+        // By the number that the system gives it: here, and elsewhere.
+        const int NoSpace = 28, DiskFull = unchecked((int)0x80070070);
+        return e is IOException { HResult: NoSpace or DiskFull };
+    }
+
+    private static System.Buffers.SearchValues<char> Letters { get; } =
+        System.Buffers.SearchValues.Create("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789_-");
+}

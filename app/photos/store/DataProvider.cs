@@ -1,0 +1,202 @@
+using Ostrel.NoctovaPro.PhotoEditor.Metadata;
+
+namespace Ostrel.NoctovaPro.PhotoEditor.Providers;
+
+/// <inheritdoc cref="IDataProvider"/>
+/// <remarks>
+/// A new photo grows in a folder that no list shows, and a deleted one leaves its name first: so a killed program leaves whole photos or none.
+/// </remarks>
+public sealed class DataProvider : IDataProvider
+{
+    private const string Growing = "growing_";
+    private const string Leaving = "leaving_";
+
+    // Who writes into a growing folder does so without long pauses.
+    private static readonly TimeSpan Abandoned = TimeSpan.FromMinutes(10);
+
+    private bool _isTidy;
+
+    public string PhotoPath(string id) => DataHelper.ImagePath(id, TextureType.Image);
+
+    public List<string> GetPhotoIds()
+    {
+        var root = new DirectoryInfo(DataHelper.RootFolderPath);
+        if (!root.Exists)
+            return [];
+        try
+        {
+            Tidy(root);
+            var ids = root.EnumerateDirectories(DataHelper.IdPrefix + "*").Select(folder => folder.Name).Where(DataHelper.IsPhotoValid).ToList();
+            ids.Sort(StringComparer.Ordinal);
+            return ids;
+        }
+        catch (Exception e) when (IsOfDisk(e))
+        {
+            Log.Error($"The photos can't be listed: {e.Message}");
+            return [];
+        }
+    }
+
+    public Task<string> CreatePhoto(Texture image, Texture? arImage, FullMetadata metadata, int thumbnailWidth, int thumbnailHeight)
+    {
+        var (photo, camera) = (new PictureFile(image), Taken(arImage));
+        return Grow(folder =>
+        {
+            using var first = photo;
+            using var second = camera;
+            MetadataProvider.Save(folder, metadata);
+            camera?.Write(Path.Combine(folder, DataHelper.ImageFileName(TextureType.Ar)));
+            photo.WriteThumbnail(folder, thumbnailWidth, thumbnailHeight);
+            photo.Write(Path.Combine(folder, DataHelper.ImageFileName(TextureType.Image)));
+        });
+    }
+
+    public Task<string> DuplicatePhoto(string id)
+    {
+        var source = DataHelper.PhotoFolderPath(id);
+        return Grow(folder =>
+        {
+            foreach (var file in Directory.EnumerateFiles(source, "*", SearchOption.AllDirectories).Where(file => !Path.GetFileName(file).StartsWith('.')))
+            {
+                var copy = Path.Combine(folder, Path.GetRelativePath(source, file));
+                Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+                File.Copy(file, copy);
+            }
+
+            MetadataProvider.Save(folder, MetadataProvider.Load<OtherMetadata>(folder) with { IsFavorite = false });
+        });
+    }
+
+    public Task SavePhoto(string id, FullMetadata metadata, Texture image, Texture? skyMask, Texture? aiSkyMask, int thumbnailWidth, int thumbnailHeight)
+    {
+        var folder = DataHelper.PhotoFolderPath(id);
+        var (photo, mask, found) = (new PictureFile(image), Taken(skyMask), Taken(aiSkyMask));
+        return Task.Run(() =>
+        {
+            using var first = photo;
+            using var second = mask;
+            using var third = found;
+            mask?.Write(DataHelper.ImagePath(id, TextureType.SkyMask));
+            found?.Write(DataHelper.ImagePath(id, TextureType.AiSkyMask));
+            MetadataProvider.Save(folder, metadata);
+            photo.Write(DataHelper.ImagePath(id, TextureType.Image));
+            Remove(new(DataHelper.ThumbnailFolderPath(folder)));
+            photo.WriteThumbnail(folder, thumbnailWidth, thumbnailHeight);
+        });
+    }
+
+    public Task SaveTexture(string id, Texture texture, TextureType type)
+    {
+        var (picture, path) = (new PictureFile(texture), DataHelper.ImagePath(id, type));
+        return Task.Run(() =>
+        {
+            using (picture)
+                picture.Write(path);
+        });
+    }
+
+    public void SaveMetadata<T>(string id, T metadata) where T : struct, IMetadata<T> => MetadataProvider.Save(DataHelper.PhotoFolderPath(id), metadata);
+
+    public T LoadMetadata<T>(string id) where T : struct, IMetadata<T> =>
+        DataHelper.IsPhotoValid(id) ? MetadataProvider.Load<T>(DataHelper.PhotoFolderPath(id)) : default;
+
+    public async Task<Texture?> LoadImage(string id, TextureType type)
+    {
+        if (!DataHelper.IsPhotoValid(id))
+            return null;
+        var path = DataHelper.ImagePath(id, type);
+        var texture = await Task.Run(() => PictureFile.Read(path));
+        texture?.Name = id + DataHelper.ImageFilePostfix(type);
+        return texture;
+    }
+
+    public async Task<(Texture? Thumbnail, bool IsFavorite)> LoadThumbnail(string id, int width, int height)
+    {
+        if (!DataHelper.IsPhotoValid(id))
+            return default;
+        var folder = DataHelper.PhotoFolderPath(id);
+        var found = await Task.Run(() => (PictureFile.ReadThumbnail(folder, width, height), MetadataProvider.Load<OtherMetadata>(folder).IsFavorite));
+        found.Item1?.Name = id + "_thumbnail";
+        return found;
+    }
+
+    public bool Delete(string id)
+    {
+        var folder = new DirectoryInfo(DataHelper.PhotoFolderPath(id));
+        try
+        {
+            if (folder.Exists)
+            {
+                folder.MoveTo(Path.Combine(DataHelper.RootFolderPath, Leaving + id));
+                folder.Delete(recursive: true);
+            }
+
+            return true;
+        }
+        catch (Exception e) when (IsOfDisk(e))
+        {
+            Log.Error($"The photo {id} can't be deleted: {e.Message}");
+            return !DataHelper.IsPhotoValid(id);
+        }
+    }
+
+    private static PictureFile? Taken(Texture? texture) => texture == null ? null : new PictureFile(texture);
+
+    /// <summary>Fills a folder and gives it its name when it is whole.</summary>
+    private static Task<string> Grow(Action<string> fill)
+    {
+        var id = DataHelper.CreateId();
+        return Task.Run(() =>
+        {
+            var folder = Path.Combine(DataHelper.RootFolderPath, Growing + id);
+            try
+            {
+                fill(folder);
+                Directory.Move(folder, DataHelper.PhotoFolderPath(id));
+                return id;
+            }
+            catch
+            {
+                Remove(new(folder));
+                throw;
+            }
+        });
+    }
+
+    /// <summary>Once in a run: ends what a killed program has begun.</summary>
+    private void Tidy(DirectoryInfo root)
+    {
+        if (_isTidy)
+            return;
+        _isTidy = true;
+        foreach (var folder in root.GetDirectories(Leaving + DataHelper.IdPrefix + "*"))
+            Remove(folder);
+        foreach (var folder in root.GetDirectories(Growing + DataHelper.IdPrefix + "*"))
+        {
+            if (DateTime.UtcNow - folder.LastWriteTimeUtc < Abandoned)
+                continue;
+
+            // The picture comes last: with it the photo is whole.
+            var place = Path.Combine(root.FullName, folder.Name[Growing.Length..]);
+            if (File.Exists(Path.Combine(folder.FullName, DataHelper.ImageFileName(TextureType.Image))) && !Directory.Exists(place))
+                folder.MoveTo(place);
+            else
+                Remove(folder);
+        }
+    }
+
+    private static void Remove(DirectoryInfo folder)
+    {
+        try
+        {
+            if (folder.Exists)
+                folder.Delete(recursive: true);
+        }
+        catch (Exception e) when (IsOfDisk(e))
+        {
+            Log.Warning($"{folder.Name} stays: {e.Message}");
+        }
+    }
+
+    private static bool IsOfDisk(Exception e) => e is IOException or UnauthorizedAccessException;
+}

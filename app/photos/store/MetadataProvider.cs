@@ -1,0 +1,60 @@
+using System.Text.Json.Nodes;
+using Ostrel.NoctovaPro.PhotoEditor.Metadata;
+
+namespace Ostrel.NoctovaPro.PhotoEditor.Providers;
+
+/// <summary>Reads and writes what a photo knows of its sky: a file for each part.</summary>
+/// <remarks>Parts that tell of the moment of capture are written once, so every later change can be taken back. Any thread.</remarks>
+internal static class MetadataProvider
+{
+    /// <summary>All zeros where there is no such file, and as much as can be read of a damaged one.</summary>
+    /// <param name="folder">The photo's.</param>
+    public static T Load<T>(string folder) where T : struct, IMetadata<T> =>
+        typeof(T) == typeof(FullMetadata) ? (T)(object)LoadAll(folder) : Read<T>(folder);
+
+    /// <exception cref="IOException">The disk is full, or there is another reason that the user should know.</exception>
+    /// <exception cref="UnauthorizedAccessException">The folder can't be written to.</exception>
+    public static void Save<T>(string folder, T metadata) where T : struct, IMetadata<T>
+    {
+        if (metadata is FullMetadata all)
+            SaveAll(folder, all);
+        else if (PathOf<T>(folder) is var path && !(T.IsOfCapture && File.Exists(path)))
+            AtomicFile.Write(path, Json.Serialize(metadata.ToJson()));
+    }
+
+    private static FullMetadata LoadAll(string folder) => new(
+        Read<GeneralMetadata>(folder), Read<ConstellationsMetadata>(folder), Read<SkyMetadata>(folder), Read<ToolsMetadata>(folder),
+        Read<TimelapseMetadata>(folder), Read<ArMetadata>(folder), Read<VisibleObjectsMetadata>(folder), Read<OtherMetadata>(folder));
+
+    private static void SaveAll(string folder, in FullMetadata all)
+    {
+        Save(folder, all.General);
+        Save(folder, all.Constellations);
+        Save(folder, all.Sky);
+        Save(folder, all.Tools);
+        Save(folder, all.Timelapse);
+        Save(folder, all.Ar);
+        Save(folder, all.Other);
+        Save(folder, all.VisibleObjects);
+    }
+
+    private static T Read<T>(string folder) where T : struct, IMetadata<T>
+    {
+        var (record, path) = (default(T), PathOf<T>(folder));
+        if (Utils.ReadAllTextSafe(path) is not { } text)
+            return record;
+        try
+        {
+            if (Json.Parse(text) is JsonObject json)
+                record.FillFromJson(json);
+        }
+        catch (Exception e) when (e is System.Text.Json.JsonException or FormatException or ArgumentException)
+        {
+            Log.Error($"{path} can't be read whole: {e.Message}");
+        }
+
+        return record;
+    }
+
+    private static string PathOf<T>(string folder) where T : struct, IMetadata<T> => DataHelper.MetadataPath(folder, T.FileName);
+}

@@ -1,0 +1,47 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+
+namespace Ostrel.NoctovaPro;
+
+// Who holds the button on the sky takes a photo of it. A slow click stays a click until the ring is full.
+public sealed partial class InterfaceScript
+{
+    private const float PhotoHoldDelay = 0.25f;
+
+    // When and where the button went down; none when this press can't become a photo.
+    private (double Time, Vector2 Place)? _hold;
+    private bool _hasTakenPhoto;
+
+    /// <summary>Set in the scene.</summary>
+    public PhotoAnimationsController PhotoAnimations { get; set; } = null!;
+
+    private void BeginHold(Vector2 pos)
+    {
+        _hasTakenPhoto = false;
+        _hold = _isTouching && (Input.Button(0) || Input.Touches.Count == 1) && !PhotoAnimations.IsWheelOrPreviewScaleAnimating
+            && Viewer?.TrajectoryHitTest(pos) != true ? (Clock.Game, pos) : null;
+    }
+
+    private void EndHold([CallerMemberName] string reason = "")
+    {
+        _hold = null;
+        PhotoAnimations.StopAnimation(reason);
+    }
+
+    /// <summary>A hand is never quite still.</summary>
+    private void EndHoldWhenAway(Vector2 pos, [CallerMemberName] string reason = "")
+    {
+        if (_hold is { } hold && Vector2.Distance(hold.Place, pos) >= StrayPoints * PixelScale)
+            EndHold(reason);
+    }
+
+    private void UpdateHold()
+    {
+        if (_hold is not { } hold || _isDirectionBeingSelected || PhotoAnimations.Wheel.IsAnimating || _hasTakenPhoto
+            || Clock.Game - hold.Time <= PhotoHoldDelay)
+            return;
+        PhotoAnimations.StartAnimation(hold.Place);
+    }
+
+    private void ConnectPhotos() => PhotoAnimations.Wheel.EndWheelAnimation += () => (_hold, _hasTakenPhoto) = (null, true);
+}

@@ -1,0 +1,31 @@
+namespace Ostrel;
+
+// What is drawn into the sky has the window's scale too, unless the sky's picture has one of its own: then everything in it is as large as it was there.
+public static partial class Utils
+{
+    // Small and big, rounded and not.
+    private static readonly float[] SkyScales = new float[4];
+    private static (int Width, int Height, float Scale) _skyScalesOf;
+
+    /// <summary>Device pixels per point in the picture of the sky, for things of the small (0) or big (1) type. Controls have their own.</summary>
+    public static float PixelScale(int type) => SkyScreen.PixelScale > 0 ? SkyScale(type) : WindowScale(type);
+
+    /// <inheritdoc cref="PixelScale"/>
+    public static float NotRoundedPixelScale(int type) => SkyScreen.PixelScale > 0 ? SkyScale(2 + type) : NotRoundedWindowScale(type);
+
+    private static float SkyScale(int index)
+    {
+        var picture = (SkyScreen.Width, SkyScreen.Height, SkyScreen.PixelScale);
+        if (picture == _skyScalesOf)
+            return SkyScales[index];
+        _skyScalesOf = picture;
+        var big = BigScale(picture.Width, picture.Height, Device.dpi);
+        var small = Math.Min(big, SmallScale(picture.Width, picture.Height, Device.dpi));
+
+        // The same window on a screen of another density.
+        var growth = picture.PixelScale / Nearest(SupportedScales, big);
+        (SkyScales[0], SkyScales[1]) = (growth * Nearest(SupportedScales, small), picture.PixelScale);
+        (SkyScales[2], SkyScales[3]) = (growth * small, growth * big);
+        return SkyScales[index];
+    }
+}

@@ -1,0 +1,54 @@
+using System.Text.Json.Nodes;
+using Ostrel.NoctovaPro.Settings;
+
+namespace Ostrel.NoctovaPro.PhotoEditor.Metadata;
+
+/// <summary>How bright the sky of a photo is, and what is seen in it.</summary>
+public struct SkyMetadata : IMetadata<SkyMetadata>
+{
+    public bool NightMode;
+    public float LimitMagnitude;
+    public float Brightness;
+    public DSOModeType DSOMode;
+    public bool AtmosphereVisible;
+    public SatelliteModeType ArtificialSatellites;
+    public float MilkyWayBrightness;
+    public bool OrreryMode;
+    public float OrreryScale;
+
+    public static string FileName => "sky";
+
+    public void Copy(SkyMetadata other) => this = other;
+
+    public void FillFromJson(JsonNode metaJson)
+    {
+        NightMode = metaJson.Flag("NightMode");
+        LimitMagnitude = metaJson.Float("LimitMagnitude");
+        Brightness = metaJson.Float("Brightness");
+        DSOMode = metaJson.Choice<DSOModeType>("DSOMode");
+        AtmosphereVisible = metaJson.Flag("AtmosphereVisible");
+        ArtificialSatellites = ReadSatellites(metaJson);
+        MilkyWayBrightness = metaJson.Float("MilkyWayBrightness");
+        OrreryMode = metaJson.Flag("OrreryMode");
+        OrreryScale = metaJson.Float("OrreryScale");
+    }
+
+    public readonly JsonObject ToJson() => new()
+    {
+        ["NightMode"] = NightMode,
+        ["LimitMagnitude"] = LimitMagnitude,
+        ["Brightness"] = Brightness,
+        ["DSOMode"] = (int)DSOMode,
+        ["AtmosphereVisible"] = AtmosphereVisible,
+        ["ArtificialSatellites"] = (int)ArtificialSatellites,
+        ["MilkyWayBrightness"] = MilkyWayBrightness,
+        ["OrreryMode"] = OrreryMode,
+        ["OrreryScale"] = OrreryScale,
+    };
+
+    // An earlier form had two flags in place of the choice.
+    private static SatelliteModeType ReadSatellites(JsonNode metaJson) => MetadataNode.Member(metaJson, "SatelliteOrreryMode") == null
+        ? metaJson.Choice<SatelliteModeType>("ArtificialSatellites")
+        : !metaJson.Flag("ArtificialSatellites") ? SatelliteModeType.Off
+        : metaJson.Flag("SatelliteOrreryMode") ? SatelliteModeType.Orrery : SatelliteModeType.Normal;
+}

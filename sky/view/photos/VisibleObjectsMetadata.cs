@@ -1,0 +1,102 @@
+using System.Text.Json.Nodes;
+using Ostrel.Sky;
+using Ostrel.Sky.Data;
+
+namespace Ostrel.NoctovaPro.PhotoEditor.Metadata;
+
+/// <summary>The orbits of what was in a photo's view: years later those of the catalogue lead elsewhere.</summary>
+/// <remarks>Entries of the lists belong together by their place: two lists for satellites, three for small bodies.</remarks>
+public struct VisibleObjectsMetadata : IMetadata<VisibleObjectsMetadata>
+{
+    public const string VisibleSatelliteTlesKey = "VisibleSatelliteTles";
+    public const string VisibleSatelliteIdsKey = "VisibleSatelliteIds";
+    public const string VisibleSSOEphemerisKey = "VisibleSSOEphemeris";
+    public const string VisibleSSOTypesKey = "VisibleSSOTypes";
+    public const string VisibleSSOIdsKey = "VisibleSSOIds";
+
+    // Null until they are read or made.
+    public List<Tle>? VisibleSatelliteTles;
+    public List<int>? VisibleSatelliteIds;
+    public List<Ephemeris>? VisibleSSOEphemeris;
+
+    /// <summary>Each a <see cref="SkyObjectType"/>.</summary>
+    public List<int>? VisibleSSOTypes;
+    public List<int>? VisibleSSOIds;
+
+    public static string FileName => "visible_objects";
+    public static bool IsOfCapture => true;
+
+    /// <summary>With lists of its own.</summary>
+    public void Copy(VisibleObjectsMetadata other)
+    {
+        (VisibleSatelliteTles, VisibleSatelliteIds) = ([.. other.VisibleSatelliteTles ?? []], [.. other.VisibleSatelliteIds ?? []]);
+        (VisibleSSOEphemeris, VisibleSSOTypes, VisibleSSOIds) =
+            ([.. other.VisibleSSOEphemeris ?? []], [.. other.VisibleSSOTypes ?? []], [.. other.VisibleSSOIds ?? []]);
+    }
+
+    /// <remarks>What can't be read keeps its place, or the lists would no longer belong together.</remarks>
+    public void FillFromJson(JsonNode metaJson)
+    {
+        VisibleSatelliteTles = Read(metaJson, VisibleSatelliteTlesKey, ReadTle);
+        VisibleSatelliteIds = Read(metaJson, VisibleSatelliteIdsKey, ReadId);
+        VisibleSSOEphemeris = Read(metaJson, VisibleSSOEphemerisKey, node => SkyObjectsDataDownloader.ParseEphemeris(node) ?? default);
+        VisibleSSOTypes = Read(metaJson, VisibleSSOTypesKey, ReadId);
+        VisibleSSOIds = Read(metaJson, VisibleSSOIdsKey, ReadId);
+    }
+
+    public readonly JsonObject ToJson()
+    {
+        var json = new JsonObject();
+        if (VisibleSatelliteTles != null && VisibleSatelliteIds != null)
+        {
+            json[VisibleSatelliteTlesKey] = List(VisibleSatelliteTles, ToNode);
+            json[VisibleSatelliteIdsKey] = List(VisibleSatelliteIds, static id => id);
+        }
+
+        if (VisibleSSOEphemeris != null && VisibleSSOTypes != null && VisibleSSOIds != null)
+        {
+            json[VisibleSSOEphemerisKey] = List(VisibleSSOEphemeris, ToNode);
+            json[VisibleSSOTypesKey] = List(VisibleSSOTypes, static type => type);
+            json[VisibleSSOIdsKey] = List(VisibleSSOIds, static id => id);
+        }
+
+        return json;
+    }
+
+    private static List<T> Read<T>(JsonNode json, string key, Func<JsonNode?, T> read) => MetadataNode.Member(json, key) switch
+    {
+        null => [],
+        JsonArray array => [.. array.Select(read)],
+        _ => throw new FormatException($"{key} is no list"),
+    };
+
+    private static int ReadId(JsonNode? node) => JsonHelper.ParseInt(node) ?? 0;
+
+    private static Tle ReadTle(JsonNode? node) => node.Text("tle1") is { Length: > 0 } line1 && node.Text("tle2") is { Length: > 0 } line2
+        ? new(line1, line2, Date(node.Member("min")), Date(node.Member("max"))) : default;
+
+    // A server sends dates as texts; here they are numbers and nothing else.
+    private static double? Date(JsonNode? node) => node?.GetValueKind() == System.Text.Json.JsonValueKind.Number ? JsonHelper.ParseDouble(node) : null;
+
+    private static JsonArray List<T>(List<T> values, Func<T, JsonNode?> toNode) => [.. values.Select(toNode)];
+
+    private static JsonObject ToNode(Tle tle) =>
+        new() { ["tle1"] = tle.Line1 ?? "", ["tle2"] = tle.Line2 ?? "", ["min"] = tle.MinJd, ["max"] = tle.MaxJd };
+
+    private static JsonObject ToNode(Ephemeris e) => new()
+    {
+        ["JD"] = e.JD,
+        ["EC"] = e.EC,
+        ["QR"] = e.QR,
+        ["IN"] = e.IN,
+        ["OM"] = e.OM,
+        ["W"] = e.W,
+        ["Tp"] = e.Tp,
+        ["N"] = e.N,
+        ["MA"] = e.MA,
+        ["TA"] = e.TA,
+        ["A"] = e.A,
+        ["AD"] = e.AD,
+        ["PR"] = e.PR,
+    };
+}

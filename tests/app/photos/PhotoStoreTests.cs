@@ -1,0 +1,176 @@
+using Ostrel.NoctovaPro.PhotoEditor.Metadata;
+using Ostrel.NoctovaPro.PhotoEditor.Providers;
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public sealed class PhotoStoreTests : IDisposable
+{
+    private readonly Stage _stage = new(draw: false);
+    private readonly DataProvider _store = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void A_photo_comes_back_as_it_was_and_a_copy_is_no_favourite()
+    {
+        var metadata = new FullMetadata
+        {
+            General = new() { Jd = 2460688.3472, RaDec = new(8, 24.9f), TimeZoneId = "Europe/London", Type = PhotoType.AR, PixelScale = 1.5f },
+            Sky = new() { LimitMagnitude = 7.5f, ArtificialSatellites = SatelliteModeType.Orrery },
+            Other = new() { SelectedType = SkyObjectType.Planet, SelectedId = 4, IsFavorite = true },
+            VisibleObjects = new() { VisibleSatelliteIds = [7], VisibleSatelliteTles = [new("1 a", "2 b", 5.5, null)] },
+        };
+        using var picture = Picture(40, 30);
+        var id = Done(_store.CreatePhoto(picture, picture, metadata, 20, 20));
+        var copy = Done(_store.DuplicatePhoto(id));
+        Assert.Equal([id, copy], _store.GetPhotoIds());
+
+        var stored = _store.LoadMetadata<FullMetadata>(id);
+        Assert.Equal((metadata.General, metadata.Sky, metadata.Other), (stored.General, stored.Sky, stored.Other));
+        Assert.Equal(metadata.VisibleObjects.VisibleSatelliteTles, stored.VisibleObjects.VisibleSatelliteTles);
+        Assert.Equal((4, false), (_store.LoadMetadata<OtherMetadata>(copy).SelectedId, _store.LoadMetadata<OtherMetadata>(copy).IsFavorite));
+        using var read = Done(_store.LoadImage(copy, TextureType.Ar))!;
+        Assert.Equal((40, 30, picture.Pixels()[3 * 45]), (read.Width, read.Height, read.Pixels()[4 * 45]));
+
+        // What tells of the moment of capture is never written again.
+        metadata.General.Jd = metadata.Sky.LimitMagnitude = 1;
+        _store.SaveMetadata(id, metadata);
+        Assert.Equal((2460688.3472, 1), (_store.LoadMetadata<GeneralMetadata>(id).Jd, _store.LoadMetadata<SkyMetadata>(id).LimitMagnitude));
+        Assert.True(_store.Delete(id));
+        Assert.Equal([copy], _store.GetPhotoIds());
+    }
+
+    /// <summary>An empty one would mean all photos.</summary>
+    [Theory]
+    [InlineData(null)]
+    [InlineData("")]
+    [InlineData("photo_")]
+    [InlineData("photo_../..")]
+    [InlineData("picture")]
+    public void Only_a_photos_id_becomes_a_folder(string? id)
+    {
+        using var picture = Picture(4, 4);
+        var kept = Done(_store.CreatePhoto(picture, null, default, 4, 4));
+        Assert.Throws<ArgumentException>(() => _store.Delete(id!));
+        Assert.Null(Done(_store.LoadImage(id!, TextureType.Image)));
+        Assert.Equal([kept], _store.GetPhotoIds());
+    }
+
+    [Fact]
+    public void Damage_costs_no_photo_and_unfinished_ones_are_not_seen()
+    {
+        using var picture = Picture(30, 20);
+        var (whole, cut, bare) = (Done(_store.CreatePhoto(picture, null, default, 8, 8)), Done(_store.CreatePhoto(picture, null, default, 8, 8)),
+            Done(_store.CreatePhoto(picture, null, default, 8, 8)));
+        File.WriteAllBytes(_store.PhotoPath(cut), File.ReadAllBytes(_store.PhotoPath(cut))[..60]);
+        Directory.Delete(Path.Combine(DataHelper.PhotoFolderPath(bare), "Metadata"), recursive: true);
+
+        // Two that a killed program has left: one is whole, the other has no picture.
+        var (late, lost) = (DataHelper.CreateId(), DataHelper.CreateId());
+        foreach (var id in new[] { late, lost })
+            Directory.CreateDirectory(Path.Combine(DataHelper.RootFolderPath, "growing_" + id));
+        File.Copy(_store.PhotoPath(whole), Path.Combine(DataHelper.RootFolderPath, "growing_" + late, "image.png"));
+        Assert.Equal([whole, cut, bare], new DataProvider().GetPhotoIds());
+        foreach (var id in new[] { late, lost })
+            Directory.SetLastWriteTimeUtc(Path.Combine(DataHelper.RootFolderPath, "growing_" + id), DateTime.UtcNow.AddHours(-1));
+        Assert.Equal([whole, cut, bare, late], new DataProvider().GetPhotoIds());
+        Assert.Equal(4, Directory.GetDirectories(DataHelper.RootFolderPath).Length);
+
+        Assert.Equal(0, _store.LoadMetadata<FullMetadata>(bare).General.Jd);
+        Assert.Null(Done(_store.LoadImage(cut, TextureType.Image)));
+        Assert.Null(Done(PhotoProvider.Load(cut)));
+        using var thumbnail = Done(_store.LoadThumbnail(bare, 64, 64)).Thumbnail!;
+        Assert.Equal(64, thumbnail.Width);
+    }
+
+    [Theory]
+    [InlineData(4000, 3000, 0.125f, 0)]
+    [InlineData(3000, 4000, 0, 0.125f)]
+    public void A_small_copy_is_cut_at_both_sides(int width, int height, float left, float below)
+    {
+        // Red grows to the right, green upwards.
+        using var picture = new Texture(width / 100, height / 100, PixelFormat.Rgb8);
+        for (var i = 0; i < picture.Width * picture.Height; i++)
+            (picture.Pixels()[3 * i], picture.Pixels()[(3 * i) + 1]) =
+                ((byte)(255 * (i % picture.Width) / picture.Width), (byte)(255 * (i / picture.Width) / picture.Height));
+        using var small = PictureFile.Scale(picture, 100, 100);
+        Assert.Equal((left, below), (small.Pixels()[0] / 255f, small.Pixels()[1] / 255f), (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 0.04);
+    }
+
+    [Theory]
+    [InlineData("""{"SatelliteOrreryMode":true,"ArtificialSatellites":true}""", SatelliteModeType.Orrery)]
+    [InlineData("""{"SatelliteOrreryMode":true,"ArtificialSatellites":false}""", SatelliteModeType.Off)]
+    [InlineData("""{"SatelliteOrreryMode":null,"ArtificialSatellites":1}""", SatelliteModeType.Normal)]
+    public void Older_skies_are_read(string json, SatelliteModeType expected)
+    {
+        var node = (System.Text.Json.Nodes.JsonObject)Json.Parse(json)!;
+        node["DSOMode"] = 0;
+        var sky = new SkyMetadata();
+        sky.FillFromJson(node);
+        Assert.Equal(expected, sky.ArtificialSatellites);
+    }
+
+    [Fact]
+    public void What_stands_before_a_damaged_value_is_kept()
+    {
+        var general = new GeneralMetadata();
+        general.FillFromJson(Json.Parse("""{"Latitude":"51.5","Type":"2"}""")!);
+        Assert.Equal((51.5, PhotoType.AR), (general.Latitude, general.Type));
+        general = new();
+        Assert.Throws<FormatException>(() => general.FillFromJson(Json.Parse("""{"Latitude":51.5,"Type":"x"}""")!));
+        Assert.Equal((51.5, PhotoType.Sky), (general.Latitude, general.Type));
+    }
+
+    [Fact]
+    public void A_new_state_takes_the_place_of_what_was_undone()
+    {
+        var history = new PhotoCacheManager();
+        PhotoMetadata[] s = [new(default), new(default), new(default), new(default)];
+        history.Saved = s[0];
+        Assert.False(history.IsSavable || history.IsUndoable);
+        history.Add(s[1]);
+        history.MarkLastIteration();
+        Assert.False(history.IsChangedAfterMarked);
+        history.Add(s[2]);
+        Assert.Same(s[1], history.Undo());
+        Assert.True(history.IsChangedAfterMarked && history.IsRedoable && history.IsSavable);
+        history.Add(s[3]);
+        Assert.Equal([s[0], s[1]], history.AllCacheUpToCurrent);
+        Assert.False(history.IsRedoable);
+        Assert.Same(s[1], history.ReturnToMarkedIteration());
+        Assert.False(history.IsRedoable);
+        Assert.Same(s[0], history.Undo());
+        Assert.False(history.IsSavable);
+    }
+
+    [Fact]
+    public void A_mask_is_made_of_all_strokes_up_to_the_present_one()
+    {
+        var mask = new SkyMaskCacheManager();
+        var stroke = new SkyMaskCache(new([new(1, 2, 3)], [new(1, 1, 1)], [new(0, 0)]), 1);
+        mask.Add(stroke);
+        mask.Add(new SkyMaskCache());
+        Assert.Equal(2, mask.AllCacheUpToCurrent.Count);
+        mask.Undo();
+        Assert.Equal([stroke], mask.AllCacheUpToCurrent);
+        mask.Clear();
+        Assert.Empty(mask.AllCacheUpToCurrent);
+    }
+
+    private static Texture Picture(int width, int height)
+    {
+        var picture = new Texture(width, height, PixelFormat.Rgb8);
+        for (var i = 0; i < picture.Pixels().Length; i++)
+            picture.Pixels()[i] = (byte)(i * 7);
+        return picture;
+    }
+
+    private T Done<T>(Task<T> task)
+    {
+        Assert.True(_stage.StepUntil(() => task.IsCompleted, 600));
+        return task.GetAwaiter().GetResult();
+    }
+}

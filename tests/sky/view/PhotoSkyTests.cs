@@ -1,0 +1,83 @@
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.PhotoEditor.Metadata;
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>The winter sky over Greenwich, photographed, and seen again from Sydney.</summary>
+public sealed class PhotoSkyTests : IDisposable
+{
+    private const double Evening = 2460688.347222;
+    private const double Later = 2461600.9;
+    private const int Mars = 4;
+
+    private readonly RunningSky _sky = new(Evening, draw: true, services: () => ServiceInitializer.RegisterInstance(new Effects()));
+
+    public void Dispose() => _sky.Dispose();
+
+    [Fact]
+    public void A_photo_shows_its_own_sky_again_and_leaves_the_users()
+    {
+        _sky.Viewer.LookAt(_sky.Planet(Mars).GetDirection(_sky.Viewer, Evening, _sky.Core.Navigator));
+        _sky.Stage.Step(150);
+        var photo = MetadataConstructor.CreateMetadata();
+        using var taken = Capture("photo-taken");
+        Assert.Equal(8, photo.General.RaDec.X, 0.1f);
+        Assert.Equal(24.9, photo.General.RaDec.Y, 0.1f);
+
+        // Another place, time, view and window, and other settings.
+        _sky.Stage.Resize(500, 900);
+        _sky.Core.LocationProvider.CurrentLocation = new(-33.87, 151.21, 20, "Australia/Sydney", Location.Type.User);
+        _sky.Core.TimeProvider.Jd = Later;
+        (_sky.Settings.GridVisible.Value, _sky.Settings.Ecliptic.Value, _sky.Settings.OrreryScale) = (GridVisibility.Azimuth, false, 0.3f);
+        _sky.Stage.Step(2);
+        _sky.Viewer.LookAt(_sky.Planet(31).GetDirection(_sky.Viewer, Later, _sky.Core.Navigator));
+        _sky.Viewer.UniversalFieldOfView = 5;
+        _sky.Stage.Step(60);
+        var before = Text(MetadataConstructor.CreateMetadata());
+        var rotation = _sky.Viewer.Rotation;
+
+        using (new PhotoSky(photo, taken.Width, taken.Height))
+        {
+            _sky.Stage.Step(3);
+            using var again = Capture("photo-again");
+            Assert.Equal((taken.Width, taken.Height), (again.Width, again.Height));
+            Assert.InRange(Different(taken, again), 0, 500);
+        }
+
+        Assert.Equal(before, Text(MetadataConstructor.CreateMetadata()));
+        Assert.InRange(QuaternionD.Angle(rotation, _sky.Viewer.Rotation), 0, 1e-7);
+        Assert.Equal((500, 900), (SkyScreen.Width, SkyScreen.Height));
+        Assert.Null(_sky.Viewer.CustomRotation);
+
+        // Nothing of the photo has come to the disk.
+        Assert.Equal((GridVisibility.Azimuth, false), (new AppSettings().GridVisible.Value, new AppSettings().Ecliptic.Value));
+    }
+
+    private static string Text(FullMetadata all) => string.Join('\n', all.General.ToJson().ToJsonString(), all.Constellations.ToJson().ToJsonString(),
+        all.Sky.ToJson().ToJsonString(), all.Tools.ToJson().ToJsonString(), all.Timelapse.ToJson().ToJsonString(), all.Other.ToJson().ToJsonString());
+
+    /// <summary>Pixels that anybody would see.</summary>
+    private static int Different(Texture a, Texture b)
+    {
+        var first = a.Pixels();
+        var second = b.Pixels();
+        var count = 0;
+        for (var i = 0; i < first.Length; i += 3)
+            if (Math.Abs(first[i] - second[i]) > 60)
+                count++;
+        return count;
+    }
+
+    private Texture Capture(string name)
+    {
+        _sky.Settings.TemporarilyDisableEffects.Value = true;
+        var picture = SceneObject.FindAny<SkyCapture>()!.Capture(false, false, null).Sky!;
+        _sky.Settings.TemporarilyDisableEffects.Value = false;
+        if (Environment.GetEnvironmentVariable("PICTURES") is { } folder)
+            File.WriteAllBytes(Path.Combine(folder, name + ".png"), picture.Encode(PictureFormat.Png));
+        return picture;
+    }
+}
