@@ -20,7 +20,7 @@ public sealed class TakingTests : IDisposable
 
     public TakingTests()
     {
-        Scenes.Load("Boot");
+        UsualStart.Load();
         Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
         _stage.Step(5);
         _photos = SceneObject.FindAny<PhotoAnimationsController>()!;
