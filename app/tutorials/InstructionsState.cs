@@ -7,4 +7,6 @@ public sealed class InstructionsState(NavigationSource source, IExperienceProvid
     public IExperienceProvider ExperienceProvider { get; set; } = experienceProvider;
     public Tutorial Tutorial { get; set; } = tutorial;
     public float ScrollPosition { get; set; } = scrollPosition;
+
+    protected override string Icon => "help";
 }

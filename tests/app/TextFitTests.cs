@@ -33,13 +33,17 @@ public sealed partial class TextFitTests : IDisposable
         foreach (var language in new[] { "en", "de", "es", "fr", "it", "ja", "ko", "nl", "pt", "ru", "zh", "zh_CN" })
         {
             Localization.activeLanguage = Font.Language = _language = language;
-            foreach (var menu in new[] { "MainMenu", "GeneralMenu", "SettingsMenu", "SkyMenu", "ToolsMenu", "CreditsMenu" })
+            foreach (var menu in new[] { "MainMenu", "GeneralMenu", "SettingsMenu", "SkyMenu", "ToolsMenu", "CreditsMenu", "LanguageMenu" })
                 Look(menu, new SkyMenuState(NavigationSource.Menu, 0));
             Look(nameof(CalibrationPanel), new CalibrationPanelState(NavigationSource.Menu));
             Look(nameof(LocationPickPanel), new LocationPickPanelState(NavigationSource.Menu));
             Look(nameof(LocationSearchPanel), new LocationSearchPanelState(_ => { }, NavigationSource.Button));
             Look(nameof(LocationCoordinatePanel), new LocationCoordinatePanelState(_ => { }, NavigationSource.Button));
             Look(nameof(LocationTimezonePanel), new LocationTimezonePanelState(_ => { }, "America/Argentina/Buenos_Aires", NavigationSource.Button));
+            Look(nameof(TutorialsPanel), new TutorialsState(NavigationSource.Menu, 0));
+            var tutorials = ServiceInitializer.Instance<IExperienceProvider>()!;
+            foreach (var tag in tutorials.Experience!.TutorialsTags)
+                Look(nameof(InstructionsPanel), new InstructionsState(NavigationSource.Item, tutorials, tutorials.Experience.Tutorial(tag)!, 0));
             Look(nameof(LocationCheckerPanel), new LocationCheckerState());
             Look(nameof(IntroPanel), new IntroPanelState());
             LookAtDialogs();

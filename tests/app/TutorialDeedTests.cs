@@ -120,6 +120,35 @@ public sealed class TutorialDeedTests : IDisposable
         Done(13, () => Click(links.First(link => link.FinalAlpha > 0)));
     }
 
+    /// <summary>The dot goes with the reading; what this computer can't do is done by reading it.</summary>
+    [Fact]
+    public void The_list_shows_what_was_read_and_done()
+    {
+        Click("Menu");
+        Settle();
+        Click("Tutorials");
+        Settle();
+        var panel = Assert.IsType<TutorialsPanel>(Navigation.TopPanel);
+        Assert.Equal(13, panel.TutorialsList.ItemCount(0));
+        panel.TutorialsList.ScrollToPos(20, false, false);
+        _stage.Step(3);
+        var place = panel.TutorialsList.scrollPosition;
+        Click("Travel in time");
+        Settle();
+        _stage.Press(Key.Escape);
+        Settle();
+        Assert.Equal(place, panel.TutorialsList.scrollPosition, 1.0);
+        Assert.Equal((true, false), (Experience.Tutorial("Tutorial07")!.IsViewed, Experience.Tutorial("Tutorial07")!.IsCompleted));
+        _stage.Point(panel.TutorialsList.ScreenMiddle.X, panel.TutorialsList.ScreenMiddle.Y);
+        _stage.Wheel(-5);
+        _stage.Step(60);
+        Click("Correct the compass");
+        Settle();
+        Assert.True(Experience.Tutorial("Tutorial05")!.IsCompleted);
+        _stage.Press(Key.Escape);
+        Settle();
+    }
+
     private void Settle()
     {
         _stage.Step(2);
