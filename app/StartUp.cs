@@ -63,6 +63,8 @@ internal static class StartUp
     /// <summary>Once the sky stands.</summary>
     public static InitializerGroup AfterTheSky { get; } = InitializerGroup.Of("AfterTheSky",
         typeof(Ostrel.NoctovaPro.Initializers.CalendarInitializer),
+        typeof(Ostrel.NoctovaPro.Notifications.NotificationProvider),
+        typeof(Ostrel.NoctovaPro.Notifications.SkyObjectAutoNotificationProvider),
         typeof(Ostrel.NoctovaPro.SearchItemCache),
         typeof(Ostrel.NoctovaPro.Search.ServerObjectsProvider),
         typeof(Ostrel.NoctovaPro.Initializers.ServerObjectsProviderInitializer),

@@ -1,24 +1,150 @@
+using System.Collections;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 
-// Cards that are shared, made out of sight.
+// Cards that are shared. Each is made out of sight, on a layer that only its own camera sees, and taken away when its picture is written.
 public sealed partial class CaptureScreenshotManager
 {
-    private ISharingControl? _control;
+    /// <summary>Seconds that a card may wait for what it shows.</summary>
+    private const float DELAY_BEFORE_FORCED_SHARING_CAPTURE = 2;
+    private const string Cards = "Templates/Sharing/", LayerName = "Sharing", PictureName = "tavoroimage.png";
 
+    private Camera? _sharingCamera;
+    private ISharingControl? _control;
+    private ScreenshotCapturedHandler? _captureCompletion;
+    private IPanelState? _state;
+    private Routine? _forcedSharingCaptureRoutine;
+    private string? _previewPath;
+
+    /// <summary>Pixels of the next card's picture.</summary>
+    public (int Width, int Height) ScreenshotSize { get; private set; } = (BaseSharing.DefaultSharingSize, BaseSharing.DefaultSharingSize);
+
+    /// <remarks>The completion always comes, once, in this call or a later frame.</remarks>
     public void Capture(IPanelState state, ScreenshotCapturedHandler completion)
     {
-        Log.Error($"SharingManager.Capture: sharing control of type {state.PanelType?.Name} can't be created");
-        completion(false, state, null, null, SharingTypes.None, default);
+        if (_control != null)
+        {
+            completion(false, state, null, null, SharingTypes.None, default);
+            return;
+        }
+
+        (_state, _captureCompletion, _previewPath) = (state, completion, null);
+        ScreenshotSize = (BaseSharing.DefaultSharingSize, BaseSharing.DefaultSharingSize);
+        if (state is SharingSkyCurveState { Texture: null } curve && !TakeSky(curve))
+        {
+            Answer(SharingTypes.None, null);
+            return;
+        }
+
+        _control = Create(state.PanelType);
+        if (_control == null)
+        {
+            Log.Error($"SharingManager.Capture: sharing control of type {state.PanelType?.Name} can't be created");
+            Answer(SharingTypes.None, null);
+            return;
+        }
+
+        _control.ControlIsReady += OnControlIsReady;
+        _forcedSharingCaptureRoutine = Run(ForceCapture());
+        _control.SetState(state, isPreview: state is SharingSkyCurveState);
     }
 
     /// <summary>Takes the card away, and with it all that it holds.</summary>
     public void Cleanup()
     {
+        Stop(_forcedSharingCaptureRoutine);
+        _forcedSharingCaptureRoutine = null;
         _control?.SelfCleanup();
         _control?.RootControl.SceneObject.Destroy();
         _control = null;
         Sharing.ScreenshotCameras = [];
+    }
+
+    private bool TakeSky(SharingSkyCurveState state)
+    {
+        var (sky, _, _) = CaptureSky(captureSkyWithoutMask: false, captureAR: true, customARTexture: null);
+        if (sky == null)
+        {
+            Log.Error("CaptureScreenshotManager.CaptureSkyCurve: Capture failed");
+            return false;
+        }
+
+        (state.Texture, ScreenshotSize) = (sky, (sky.Width, sky.Height));
+        return true;
+    }
+
+    private ISharingControl? Create(Type? type)
+    {
+        if (type == null || Resources.Load<Template>(Cards + type.Name) is not { } template)
+            return null;
+
+        // The card fills this control, which stands in the middle of the window. Beside an odd window its pixels would lie between those of the picture.
+        (forcedScale, DesignSize) = (1, new(ScreenshotSize.Width, ScreenshotSize.Height));
+        BorderMin = new((Screen.Width - ScreenshotSize.Width) % 2, (Screen.Height - ScreenshotSize.Height) % 2);
+        Layout(parent);
+        var card = template.Create(SceneObject);
+        UIUtils.ChangeStyleRecursively(card, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+        return card.Get<ISharingControl>();
+    }
+
+    private IEnumerator ForceCapture()
+    {
+        yield return Wait.Seconds(DELAY_BEFORE_FORCED_SHARING_CAPTURE);
+        _forcedSharingCaptureRoutine = null;
+        _control?.ForcedCapture();
+    }
+
+    private void OnControlIsReady(SharingTypes sharingType)
+    {
+        if (_control is not { IsReady: true } control)
+            return;
+        Stop(_forcedSharingCaptureRoutine);
+        _forcedSharingCaptureRoutine = null;
+        Run(Picture(control, sharingType));
+    }
+
+    private IEnumerator Picture(ISharingControl control, SharingTypes sharingType)
+    {
+        Prepare(control.RootControl);
+        var isPreview = _state is SharingSkyCurveState && _previewPath == null;
+        var path = Path.Combine(Paths.TemporaryCachePath, "sharing", isPreview ? "preview_" + PictureName : PictureName);
+        yield return Sharing.Instance.CaptureScreenshot(null, null, path, ScreenshotSize.Width, ScreenshotSize.Height);
+        Log.Info("SharingController.ScreenCaptured: " + path);
+        if (!isPreview)
+        {
+            Answer(sharingType, path);
+            yield break;
+        }
+
+        _previewPath = path;
+        control.TransformFromPreviewToSharing();
+    }
+
+    /// <summary>All that has been made in the card by now comes onto its layer and out of reach of the pointer.</summary>
+    private void Prepare(Control card)
+    {
+        ScreenBlock.SetScales(card);
+        card.SceneObject.SetLayer(Layer.Named(LayerName));
+        ControlExtensions.DisableMouseControlRecursively(card);
+        Layout(parent);
+        _sharingCamera ??= new SceneObject("SharingCamera", SceneObject).Add<Camera>(camera =>
+        {
+            (camera.Enabled, camera.Orthographic, camera.Clear, camera.Background) = (false, true, Clear.Color, new(0, 0, 0));
+            (camera.Near, camera.Far) = (-10_000, 10_000);
+            camera.Layers.Add(Layer.Named(LayerName));
+        });
+        _sharingCamera.SceneObject.Position = new(position.X, position.Y, 0);
+        _sharingCamera.HalfHeight = ScreenshotSize.Height / 2f;
+        Sharing.ScreenshotCameras = [_sharingCamera];
+    }
+
+    private void Answer(SharingTypes sharingType, string? path)
+    {
+        var (completion, state, preview) = (_captureCompletion, _state!, _previewPath ?? path);
+        var insets = _control?.FrameInsets(_previewPath != null) ?? default;
+        Cleanup();
+        (_captureCompletion, _state, _previewPath) = (null, null, null);
+        completion?.Invoke(path != null, state, preview, path, sharingType, insets);
     }
 }

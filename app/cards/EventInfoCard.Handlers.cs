@@ -21,6 +21,7 @@ public sealed partial class EventInfoCard
         _timeMachine.NotificationDisabled += OnNotificationDisabled;
         _tabControl.OnElementSelected = (_, sender) => SelectTab(sender.SceneObject.Name, true);
         _favoritesCheckBox.OnButtonClick = OnFavoriteClicked;
+        _header.ShareClicked = _ => ServiceInitializer.Instance<ScreenSharing>()?.Share(_state!);
         _openMapButton?.OnButtonClick = _ => Open(new EventVisibilityMapPanelState(_state!.CalendarEvent, NavigationSource.Button));
 
         _topBlock.TagClicked += (_, index, _) =>

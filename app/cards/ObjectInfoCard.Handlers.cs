@@ -23,6 +23,7 @@ public sealed partial class ObjectInfoCard
         _timeMachine.NotificationDisabled += OnNotificationDisabled;
         _tabControl.OnElementSelected = (_, sender) => SelectTab(sender.SceneObject.Name, true);
         _favoritesCheckBox.OnButtonClick = OnFavoriteClicked;
+        _header.ShareClicked = _ => ServiceInitializer.Instance<ScreenSharing>()?.Share(_state!);
         _tagList.TagClicked += (_, index, _) => OnTagClicked(index);
         _tagList.MoreClicked += _ => OpenConnectedObjects();
         _figureTabs.OnElementSelected += (_, _) => UpdateFigureTabContentMode(true);

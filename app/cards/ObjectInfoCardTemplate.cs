@@ -70,7 +70,7 @@ internal static class ObjectInfoCardTemplate
         var home = new SceneObject("star", header);
         foreach (var (look, icon, color) in new[] { ("off", "star", "IconColor"), ("on", "star-on", "AccentColor") })
             home.AddFilling<Control>(look).SceneObject.AddIcon("icon", icon, color);
-        return home.Add<CheckBox>(box => (box.Anchor, box.DesignSize, box.BorderMax) = ([MAX_SIDE, MAX_SIDE], new(Star), new(12, 12)));
+        return home.Add<CheckBox>(box => (box.Anchor, box.DesignSize, box.BorderMax) = ([MAX_SIDE, MAX_SIDE], new(Star), new(12 + Star, 12)));
     }
 
     private static ObjectPicture AddPicture(InfoCardHeader header)

@@ -10,20 +10,19 @@ public sealed partial class AlertController
             ? "SHARING_PREVIEW_SAVE_GALLERY_ALERT_OK"
             : "SHARING_PREVIEW_ALERT_OK");
 
-    /// <summary>There is no dialog for small pictures yet, so none appears.</summary>
-    public void PreviewSharingImage(Texture picture, Action<string> onAlert) { }
+    public void PreviewSharingImage(Texture picture, Action<string> onAlert) =>
+        Preview<AlertSharingPicture>("SharingPicture", picture, onAlert, alert =>
+        {
+            alert.Show(picture);
+            return Text("SHARING_PREVIEW_ALERT_TITLE");
+        });
 
-    public void PreviewFullscreenSharingImage(Texture picture, Insets frameInsets, Action<string> onAlert)
-    {
-        if (AlertManager == null || AlertManager.IsAlertOpened || AlertManager.LoadAlert(Templates + "AlertSharingSkyCurve") is not AlertSharingSkyCurve alert)
-            return;
-        (alert.type, alert.FrameInsets, alert.ImageTexture) = ("SharingSkyCurve", frameInsets, picture);
-        alert.Title = Text("SHARING_PREVIEW_ALERT_TITLE").ToUpper(Localization.RegionCultureInfo);
-        alert.Text = Text("SHARING_PREVIEW_ALERT_MESSAGE");
-        alert.OkTitle = GetAlertButtonOKText;
-        alert.CancelTitle = Text("SHARING_PREVIEW_ALERT_CANCEL");
-        AlertManager.ShowAlert(alert, onAlert);
-    }
+    public void PreviewFullscreenSharingImage(Texture picture, Insets frameInsets, Action<string> onAlert) =>
+        Preview<AlertSharingSkyCurve>("SharingSkyCurve", picture, onAlert, alert =>
+        {
+            (alert.FrameInsets, alert.ImageTexture) = (frameInsets, picture);
+            return Text("SHARING_PREVIEW_ALERT_TITLE").ToUpper(Localization.RegionCultureInfo);
+        });
 
     public void RequestPermissionToSaveInGallery(Action<string> onAlert) =>
         AlertManager?.ShowAlert("RequestPermissionToSaveInGallery", Text("SHARING_SAVE_GALLERY_ALERT_TITLE"), Text("SHARING_SAVE_GALLERY_ALERT_TEXT"),
@@ -32,4 +31,22 @@ public sealed partial class AlertController
     public void ShowSaveInGalleryNotAllowedAlert(Action<string>? onAlert) =>
         Settings("NotAllowedToSaveInGallery", "SHARING_NOT_ALLOWED_SAVE_GALLERY_ALERT_TITLE", "SHARING_NOT_ALLOWED_SAVE_GALLERY_ALERT_TEXT",
             "SHARING_NOT_ALLOWED_SAVE_GALLERY_ALERT_OK", "SHARING_NOT_ALLOWED_SAVE_GALLERY_ALERT_CANCEL", onAlert);
+
+    public void ShowNotSaved() =>
+        AlertManager?.ShowAlertOk("SharingNotSaved", Text("SHARING_NOT_SAVED_ALERT_TITLE"), Text("SHARING_NOT_SAVED_ALERT_TEXT"), null);
+
+    /// <param name="show">Gives the dialog its picture, and answers with its title.</param>
+    private void Preview<T>(string type, Texture picture, Action<string> onAlert, Func<T, string> show) where T : Alert
+    {
+        if (AlertManager is not { IsAlertOpened: false } manager || manager.LoadAlert($"{Templates}Alert{type}") is not T alert)
+        {
+            picture.Dispose();
+            onAlert(Alert.ButtonBack);
+            return;
+        }
+
+        (alert.type, alert.Title, alert.Text) = (type, show(alert), Text("SHARING_PREVIEW_ALERT_MESSAGE"));
+        (alert.OkTitle, alert.CancelTitle) = (GetAlertButtonOKText, Text("SHARING_PREVIEW_ALERT_CANCEL"));
+        manager.ShowAlert(alert, onAlert);
+    }
 }

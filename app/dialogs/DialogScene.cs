@@ -12,5 +12,6 @@ internal static class DialogScene
             yield break;
         home.Add<AlertManager>();
         home.Add<AlertController>();
+        home.Add<ShareSheet>();
     }
 }

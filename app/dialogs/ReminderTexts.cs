@@ -15,7 +15,18 @@ public static class ReminderTexts
 
     /// <summary>The event or the object.</summary>
     public static string FormatComment(this Notification reminder) => reminder.ConnectedEvent is { } its ? new DataFormatter(Info).FormatEventFullName(its)
-        : reminder.ConnectedObject is { } about ? Title(about) : None;
+        : reminder.ConnectedObject is { } about ? Title(about) : reminder.ObjectName ?? None;
+
+    /// <summary>The same for the line above its name, which mustn't say the name once more.</summary>
+    public static string FormatSubject(this Notification reminder)
+    {
+        var comment = reminder.FormatComment();
+        return comment == None ? reminder.FormatAltAzm()
+            : comment != reminder.Name ? comment
+            : reminder.ConnectedEvent is { } its ? its.GetRelatedSkyObjectTitles(new DataFormatter(Info))
+            : reminder.ConnectedObject is { } about && Info is { } info ? about.Comment(info, header: false) ?? ""
+            : "";
+    }
 
     /// <summary>Where it stands at the moment, over the horizon of its place.</summary>
     public static string FormatAltAzm(this Notification reminder)
@@ -23,11 +34,11 @@ public static class ReminderTexts
         if (reminder.Location is not { } place || ServiceInitializer.Instance<IObjects>() is not { Earth: { } earth } objects)
             return "";
         var (navigator, jd) = (new Navigator(new Observer(earth, place)), reminder.Param.Jd);
-        var about = reminder.ConnectedObject ?? (reminder.ConnectedEvent?.Objects is [var first, ..] ? objects.SkyObject(first.Type, first.Number) : null);
-        if (about == null)
-            return "";
-        return $"{Localization.Localize("ALT_TAG_NAME", InfoTags)} {FormatUtils.DegreeToStringShort(about.GetAltitude(jd, navigator), true, true)}  "
-            + $"{Localization.Localize("AZM_TAG_NAME", InfoTags)} {FormatUtils.DegreeToStringShort(about.GetAzimuth(jd, navigator), false, true)}";
+        var (altitude, azimuth) = (reminder.ConnectedObject ?? reminder.ConnectedEvent?.BrightestObject(objects, reminder.Param, navigator)) is { } about
+            ? (about.GetAltitude(jd, navigator), about.GetAzimuth(jd, navigator))
+            : PlaceOf(SkyUtils.RaDecToWorld(reminder.RaDec.X, reminder.RaDec.Y), jd, navigator);
+        return $"{Localization.Localize("ALT_TAG_NAME", InfoTags)} {FormatUtils.DegreeToStringShort(altitude, true, true)}  "
+            + $"{Localization.Localize("AZM_TAG_NAME", InfoTags)} {FormatUtils.DegreeToStringShort(azimuth, false, true)}";
     }
 
     /// <summary>What a new reminder is called until the user calls it otherwise.</summary>
@@ -60,6 +71,9 @@ public static class ReminderTexts
 
         string Named(string key) => reminder.ConnectedObject is { } about ? Text(key).Replace("%{RT_object}", Title(about), StringComparison.Ordinal) : "";
     }
+
+    private static (double Altitude, double Azimuth) PlaceOf(Vector3D direction, double jd, Navigator navigator) =>
+        (SkyUtils.Altitude(direction, navigator.Up(jd)), MathEx.CircleRemainder(SkyUtils.Azimuth(direction, navigator.LookRotation(jd)), 360));
 
     private static ISkyObjectsInfoProvider? Info => ServiceInitializer.Instance<ISkyObjectsInfoProvider>();
 

@@ -31,6 +31,9 @@ public sealed partial class MainScreenControlsRoot
     /// <summary>Makes a picture of a screen and offers it to others. Without it no screen has that face.</summary>
     public Action<IPanelState>? Share { get; set; }
 
+    /// <summary>Whether there is something about a screen that can be shared; about all when nobody says.</summary>
+    public Func<IPanelState, bool>? CanShare { get; set; }
+
     /// <summary>On the main screen. Without motion sensors there is nothing to turn on.</summary>
     public FLBState? SkyFloatingButtonState
     {
@@ -55,7 +58,7 @@ public sealed partial class MainScreenControlsRoot
             return FLBState.Sky;
         if (!_faces.TryGetValue(type.Name, out var face) || (type.Name == "LocationPickPanel" && state.Source == NavigationSource.Intro))
             return null;
-        return face == FLBState.Share && Share == null ? null : face;
+        return face == FLBState.Share && (Share == null || CanShare?.Invoke(state) == false) ? null : face;
     }
 
     /// <summary>How visible the round button is over a screen; over the main one when none is given.</summary>

@@ -21,6 +21,7 @@ public sealed class MainMenuController : MenuController
     {
         IPanelState? state = name switch
         {
+            "MENU_NOTIFICATIONS" => new NotificationsPanelState(NavigationSource.Menu),
             "MENU_SETTINGS" => new SettingsMenuState(NavigationSource.Menu, 0),
             "MENU_CALIBRATION" => new CalibrationPanelState(NavigationSource.Menu),
             "MENU_HELP" => new HelpMenuState(NavigationSource.Menu),

@@ -38,6 +38,8 @@ internal static class InterfaceRoot
         var player = AddPlayer(root);
         var photos = Resources.Load<Template>("Templates/Photos/Capture")!.Create(overlay).Get<PhotoAnimationsController>()!;
         new SceneObject("CaptureScreenshotManager", root).Add<CaptureScreenshotManager>();
+        var sharing = new SceneObject("Sharing", root).Add<ScreenSharing>();
+        (main.Share, main.CanShare) = (sharing.Share, ScreenSharing.CanShare);
 
         var tabs = Resources.Load<Template>("Templates/Navigation/Tabs")!.Create(overlay).Get<NavigationView>()!;
         root.Add<InterfaceScenarios>(it =>

@@ -6,18 +6,19 @@ namespace Ostrel.NoctovaPro;
 // The first start: without a place there is no sky to show.
 public sealed partial class InterfaceScript
 {
-    /// <summary>Whoever has a place isn't asked for anything.</summary>
-    private void AskNewcomer()
+    /// <summary>False for whoever has a place: there is nothing to ask.</summary>
+    private bool AskNewcomer()
     {
         var showIntro = ServiceInitializer.Instance<IIntroSettings>()?.ShowIntro;
         if (_isPlaceKnown)
         {
             if (showIntro is { Value: true })
                 showIntro.Value = false;
-            return;
+            return false;
         }
 
         _navigation?.Open(showIntro is { Value: true } ? new IntroPanelState() : new LocationCheckerState());
+        return true;
     }
 
     /// <summary>The first view was that of another place, and the time may have been played with.</summary>

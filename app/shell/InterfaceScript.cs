@@ -83,7 +83,8 @@ public sealed partial class InterfaceScript : BaseInterface
             return;
         _firstUpdate = false;
         SetStartCoordinates();
-        AskNewcomer();
+        if (!AskNewcomer())
+            CheckAutoNotifications();
     }
 
     protected override void OnDestroy()

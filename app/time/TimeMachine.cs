@@ -27,6 +27,7 @@ public partial class TimeMachine : Control
     private bool _AmPm;
     private bool _skipOnTimeChanged;
     private bool _init;
+    private bool _canRemind;
 
     public delegate void TimeChangedEventHandler(double jd);
     public delegate void NotificationSetEventHandler(double jd);
@@ -165,6 +166,8 @@ public partial class TimeMachine : Control
     {
         animator.LayoutTimeMachine(parent);
         topRightButtonController.EnableButton(true);
+        if (!_canRemind && ServiceInitializer.Instance<IReminderAlertController>() != null && ServiceInitializer.Instance<INotificationProvider>() != null)
+            SetCanRemind(true);
         if (_timeProvider is { } clock)
         {
             upReset.Enabled = !clock.Now && clock.InRange(clock.NowJd);
@@ -221,9 +224,9 @@ public partial class TimeMachine : Control
         timeTabContainer.ModeSelected += OnModeSelected;
         timeSpinner.OnSlided = timeSpinner.OnUpdated = timeSpinner.OnStoped = OnSpinnerChanged;
         datePick.OnButtonClick = upReset.OnButtonClick = upBell.OnButtonClick = topRightButtonController.OnButtonClicked = OnButtonClicked;
-
-        // Without the dialog nothing comes of a tap, and without a store no reminder ever comes.
-        if (ServiceInitializer.Instance<IReminderAlertController>() == null || ServiceInitializer.Instance<INotificationProvider>() == null)
-            (upBell.MouseControl, upBell.alpha) = (false, 0.5f);
+        SetCanRemind(false);
     }
+
+    /// <summary>Without the dialog nothing comes of a tap, and without a store no reminder ever comes. Both may be built later than this.</summary>
+    private void SetCanRemind(bool canRemind) => (_canRemind, upBell.MouseControl, upBell.alpha) = (canRemind, canRemind, canRemind ? 1 : 0.5f);
 }

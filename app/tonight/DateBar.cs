@@ -50,9 +50,10 @@ public class DateBar : Control
     public void Init(SkyParams minDate, SkyParams maxDate, SkyParams skyParamsInBar) =>
         (_minDate, _maxDate, _skyParamsInBar) = (minDate, maxDate, skyParamsInBar);
 
+    /// <param name="todayJd">What counts as today.</param>
     /// <param name="isShownCalendar">Shows the month instead of the day.</param>
     /// <param name="isShownDateControl">The larger view is open.</param>
-    public void UpdateDate(SkyParams skyParams, SkyParams min, SkyParams max, bool isShownCalendar, bool isShownDateControl)
+    public void UpdateDate(SkyParams skyParams, double todayJd, SkyParams min, SkyParams max, bool isShownCalendar, bool isShownDateControl)
     {
         Init(min, max, skyParams);
         var date = DateOf(skyParams);
@@ -63,7 +64,7 @@ public class DateBar : Control
             if (look != null)
                 look.Text = text;
 
-        var now = new AstroDate(TimeUtils.GetNowJD(), date.timeZone);
+        var now = new AstroDate(todayJd, date.timeZone);
         IsNow = MonthOf(now) == MonthOf(date) && (isShownCalendar || now.day == date.day);
         resetDate?.SetActive(!IsNow);
         openGridDots?.SetActive(!isShownDateControl);

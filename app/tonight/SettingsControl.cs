@@ -44,7 +44,7 @@ public sealed class SettingsControl : Control
         dateBarParams.SetText(state.VisibleTonightParams!);
         dateBarParams.UpdateDisplayedObjects(state.DisplayedObjects);
         var (min, max) = controller.JdRange;
-        dateBar.Init(min, max, controller.CurrentParams);
+        dateBar.Init(min, max, controller.StartOfDay);
         UpdateDateBar();
         Connect();
         _needLayout = true;
@@ -102,7 +102,7 @@ public sealed class SettingsControl : Control
         if (_controller is not { } its)
             return;
         var (min, max) = its.JdRange;
-        dateBar.UpdateDate(its.CurrentParams, min, max, false, _targetAnimationViewIsFull);
+        dateBar.UpdateDate(its.StartOfDay, its.Tonight, min, max, false, _targetAnimationViewIsFull);
     }
 
     private void Connect()

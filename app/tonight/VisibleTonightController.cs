@@ -57,12 +57,18 @@ public sealed class VisibleTonightController : Component
         }
     }
 
-    public SkyParams StartOfDay => new(TimeUtils.StartOfDay(_viewState!.CurrentJd, Zone), CurrentParams);
+    /// <summary>The midnight before the evening of the shown night.</summary>
+    public SkyParams StartOfDay => new(IsNow ? Tonight : _viewState!.ChosenNight ?? NightOf(_viewState.CurrentJd), CurrentParams);
+
+    /// <summary>The same of the night that is under way or comes next.</summary>
+    public double Tonight => NightOf(TimeUtils.GetNowJD());
     public (SkyParams Min, SkyParams Max) JdRange =>
         (new(_viewState!.TimeProvider!.MinJd, CurrentParams), new(_viewState.TimeProvider.MaxJd, CurrentParams));
     public ILocationProvider? LocationProvider => locationPickHelper.LocationProvider;
 
     private AstronomyTimeZoneInfo Zone => CurrentParams.TimeZone ?? AstronomyTimeZoneInfo.Utc;
+
+    private double NightOf(double jd) => _navigator != null && _objects?.Sun is { } sun ? LocalNight.Of(jd, Zone, sun, _navigator) : TimeUtils.StartOfDay(jd, Zone);
 
     public void Init(VisibleTonightViewState state)
     {
@@ -81,9 +87,9 @@ public sealed class VisibleTonightController : Component
         }
 
         _viewState = state;
-        if (!state.IsNow && state.CurrentParams.EqualsJdDay(state.TimeProvider!.NowJd))
-            state.TimeProvider.Now = true;
         FetchServices();
+        if (!state.IsNow && StartOfDay.EqualsJdDay(Tonight))
+            state.TimeProvider!.Now = true;
         if (state.DirectionSelectionStatus == DirectionSelectionStatus.Completed)
             _directionPickedCompletion?.Invoke(DirectionSelectionStatus.Completed, state.LastSelectedDirectionVec, state.LastSelectedDirectionVecTolerance);
         state.DirectionSelectionStatus = DirectionSelectionStatus.None;
@@ -101,10 +107,10 @@ public sealed class VisibleTonightController : Component
     {
         var time = _viewState!.TimeProvider!;
         var day = TimeUtils.StartOfDay(jd, Zone);
-        if (new SkyParams(day, CurrentParams).EqualsJdDay(time.NowJd))
+        if (new SkyParams(day, CurrentParams).EqualsJdDay(Tonight))
             time.Now = true;
         else
-            time.Jd = day;
+            (time.Jd, _viewState.ChosenNight) = (day, day);
         Update();
     }
 
@@ -162,7 +168,7 @@ public sealed class VisibleTonightController : Component
             return;
         var day = StartOfDay.Jd;
         var rise = SkyObjectCalculator.GetTodayRiseTime(sun, TimeUtils.StartOfNextDay(day, Zone), _navigator, Zone);
-        StargazingUpdated?.Invoke(_observingConditionProvider, CurrentParams, rise > 0 ? ((rise - day) * 24) + 1 : 24,
+        StargazingUpdated?.Invoke(_observingConditionProvider, StartOfDay, rise > 0 ? ((rise - day) * 24) + 1 : 24,
             (int)_viewState!.VisibleTonightParams!.TimeIntervalJd);
     }
 

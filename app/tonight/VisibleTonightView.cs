@@ -101,7 +101,11 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
     private void Show(VisibleTonightViewState state, ILocationProvider place)
     {
         if (state.RestoreTime && _viewState is { } before)
+        {
             state.SetTime(before.CurrentJd, before.IsNow);
+            state.ChosenNight = before.ChosenNight;
+        }
+
         state.RestoreTime = false;
         _viewState = state;
         state.Init(_timeProvider!, place);

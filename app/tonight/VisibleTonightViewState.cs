@@ -30,6 +30,9 @@ public sealed class VisibleTonightViewState : ViewPanelState<VisibleTonightView>
     public Vector2 LastSelectedDirectionVecTolerance { get; set; }
     public bool RestoreTime { get; set; }
 
+    /// <summary>The midnight before the evening that the user has chosen; null while the panel's moment decides.</summary>
+    public double? ChosenNight { get; set; }
+
     private void Take(DirectionSelectionStatus status, Vector2 direction, Vector2 tolerance)
     {
         DirectionSelectionStatus = status;

@@ -29,7 +29,11 @@ public static class Folders
     public static string Cache => Made(Profile != null ? Path.Combine(Profile, "cache") : UserCache());
 
     /// <summary>Where the user expects saved pictures.</summary>
-    public static string Pictures => Made(Profile != null ? Path.Combine(Profile, "pictures") : Path.Combine(Home(Environment.SpecialFolder.MyPictures), Name));
+    public static string Pictures => Made(PicturesOfUser);
+
+    /// <summary>The same, whether it exists and may be written or not: for what must not land in a temporary folder.</summary>
+    public static string PicturesOfUser =>
+        Profile != null ? Path.Combine(Profile, "pictures") : Path.Combine(Home(Environment.SpecialFolder.MyPictures), Name);
 
     /// <summary>One folder that takes the place of all the user's; null stands for the usual ones.</summary>
     internal static string? Profile { get; private set; }

@@ -58,6 +58,12 @@ public static class Input
         set => Window.Clipboard = value;
     }
 
+    /// <summary>The picture that this program has copied, while nothing else took its place.</summary>
+    public static ClipboardPicture? CopiedPicture => Window.Picture;
+
+    /// <summary>Other programs can paste the picture, and no text any more. False when the desktop refuses it.</summary>
+    public static bool Copy(ClipboardPicture picture) => Window.Copy(picture);
+
     /// <summary>0 left, 1 right, 2 middle. A touch also holds button 0.</summary>
     public static bool Button(int index) => (uint)index < ButtonCount && (Buttons[index] || (index == 0 && Fingers.AnyDown));
 

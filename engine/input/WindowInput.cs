@@ -13,10 +13,21 @@ internal sealed class WindowInput : IInputSource
         get => Engine.Window is { IsOffScreen: false } window ? window.Clipboard : _clipboard;
         set
         {
-            _clipboard = value;
+            (_clipboard, Picture) = (value, null);
             if (Engine.Window is { IsOffScreen: false } window)
                 window.Clipboard = value;
         }
+    }
+
+    /// <summary>What was copied here last, as long as no text was.</summary>
+    public ClipboardPicture? Picture { get; private set; }
+
+    public bool Copy(ClipboardPicture picture)
+    {
+        if (Engine.Window is { IsOffScreen: false } window && !window.Copy(picture))
+            return false;
+        (_clipboard, Picture) = ("", picture);
+        return true;
     }
 
     public void Read(InputFrame frame)

@@ -45,37 +45,10 @@ public static class Platform
 
     public static void Vibrate() { }
 
-    /// <summary>The text goes to the clipboard, the picture as a new file to the user's pictures.</summary>
-    public static ShareResult Share(string? text, Texture? picture)
-    {
-        try
-        {
-            if (picture != null)
-                AtomicFile.Write(NewPicture(), picture.Encode(PictureFormat.Png));
-            if (!string.IsNullOrEmpty(text))
-                Input.Clipboard = text;
-            return ShareResult.Done;
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Log.Tell($"The picture wasn't saved: {e.Message}");
-            return ShareResult.Error;
-        }
-    }
-
     internal static void Update()
     {
         Position.Update();
         Notifications.Update();
-    }
-
-    private static string NewPicture()
-    {
-        var name = Path.Combine(Folders.Pictures, $"Tavoro {WallClock.Utc.ToLocalTime():yyyy-MM-dd HH.mm.ss}");
-        var path = name + ".png";
-        for (var i = 2; File.Exists(path); i++)
-            path = $"{name} ({i}).png";
-        return path;
     }
 
     private static bool OpenOutside(string address) => IsOnDesktop && SDL_OpenURL(address);

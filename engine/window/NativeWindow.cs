@@ -70,12 +70,6 @@ internal sealed unsafe partial class NativeWindow : IDisposable
     /// <summary>Showing a picture waits for the display, which shows 60 in a second.</summary>
     public bool FollowsDisplay { get; private set; }
 
-    public string Clipboard
-    {
-        get => SDL_GetClipboardText() ?? "";
-        set => SDL_SetClipboardText(value);
-    }
-
     /// <summary>Pixels for each of the window system's own units.</summary>
     private float Density => SDL_GetWindowPixelDensity(_window) is > 0 and var density ? density : 1;
 

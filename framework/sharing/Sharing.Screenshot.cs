@@ -11,7 +11,7 @@ public sealed partial class Sharing
     /// <summary>No picture is being taken.</summary>
     public static bool IsScreenshotReady { get; private set; } = true;
 
-    /// <summary>Pictures the cameras at the end of the frame, and ends when the file is written.</summary>
+    /// <summary>Pictures the cameras at the end of the frame. The routine ends when the file is written, or isn't: then no file is there.</summary>
     /// <param name="filename">"screenshot.png" in the cache folder when empty.</param>
     /// <param name="screenshotWidth">Pixels; 0 for the window's.</param>
     public IEnumerator CaptureScreenshot(Action<Camera>? beforeCameraRendering, Action<Camera>? afterCameraRendering,
@@ -21,10 +21,18 @@ public sealed partial class Sharing
         yield return Wait.EndOfFrame;
         var path = string.IsNullOrEmpty(filename) ? Path.Combine(Paths.TemporaryCachePath, "screenshot.png") : filename;
         Log.Info("CaptureScreenshot: " + path);
-        using (var picture = Take(beforeCameraRendering, afterCameraRendering,
-            screenshotWidth > 0 ? screenshotWidth : Screen.Width, screenshotHeight > 0 ? screenshotHeight : Screen.Height))
-            Utils.WriteAllBytesSafe(path, picture.Encode(PictureFormat.Png));
+        var picture = Take(beforeCameraRendering, afterCameraRendering,
+            screenshotWidth > 0 ? screenshotWidth : Screen.Width, screenshotHeight > 0 ? screenshotHeight : Screen.Height);
+        yield return Task.Run(() => Write(picture, path));
+        picture.Dispose();
         IsScreenshotReady = true;
+    }
+
+    private static void Write(Texture picture, string path)
+    {
+        // One from before must never be taken for this one.
+        if (!Utils.DeleteFileSafe(path) || !Utils.WriteAllBytesSafe(path, picture.Encode(PictureFormat.Png)))
+            Log.Error($"{path} can't be written");
     }
 
     private static Texture Take(Action<Camera>? before, Action<Camera>? after, int width, int height)

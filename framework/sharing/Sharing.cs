@@ -1,6 +1,6 @@
 namespace Ostrel;
 
-/// <param name="activityType">Where it went; empty when the desktop doesn't tell.</param>
+/// <param name="activityType">Where it went; desktops don't tell, so it is empty.</param>
 public delegate void SharingActivityFinishedDelegate(SharingResult result, string activityType);
 
 public delegate void SharingActivityStartedEventHandler();
@@ -13,7 +13,8 @@ public sealed partial class Sharing
 
     static Sharing() => Engine.OnReset(() => (_instance, ScreenshotCameras, IsScreenshotReady) = (null, [], true));
 
-    private Sharing() { }
+    private Sharing() =>
+        new SceneObject("SharingSceneObject") { SurvivesScenes = true }.Add<SharingDispatcher>(dispatcher => dispatcher.sharing = this);
 
     /// <summary>The end of any way out.</summary>
     public event Action<SharingMode, SharingResult>? SharingFinished;
@@ -27,9 +28,7 @@ public sealed partial class Sharing
     public static Sharing Instance => _instance ??= new();
     public static bool HasInstance => _instance != null;
 
-    /// <summary>Opens a letter.</summary>
-    /// <param name="attachmentPath">Null for a letter without a file.</param>
-    public void ShareEmail(string message, string? attachmentPath, string subject, string? addressee) => Finish(SharingMode.Email, SharingResult.Error);
+    private static IShareSheet? Sheet => ServiceInitializer.Instance<IShareSheet>();
 
     /// <summary>Opens the share sheet.</summary>
     /// <param name="attachmentPath">A picture; null to share the text and its link.</param>
@@ -37,13 +36,30 @@ public sealed partial class Sharing
     public void ShareActivity(string message, string subject, string? url, string? tag, string? attachmentPath, string contentType)
     {
         SharingActivityStarted?.Invoke();
-        Finish(SharingMode.Activity, SharingResult.Error);
+        var link = string.IsNullOrEmpty(url) ? null : url;
+        var text = string.Join(' ', ((string?[])[message, tag, link]).Where(static part => !string.IsNullOrEmpty(part)));
+        if (Sheet is { } sheet)
+            sheet.Open(new(text, subject, link, attachmentPath), result => Dispatcher.Add(() => SharingActivityCallback(result)));
+        else
+            Dispatcher.Add(() => SharingActivityCallback(SharingResult.Error));
     }
 
-    private void Finish(SharingMode mode, SharingResult result) => Dispatcher.Add(() =>
+    /// <summary>Desktops have no programs that could be named.</summary>
+    public void ShareTwitter(string message, string? attachmentPath, string contentType) => Refuse(SharingMode.Twitter);
+
+    /// <inheritdoc cref="ShareTwitter"/>
+    public void ShareFacebook(string message, string? attachmentPath, string contentType) => Refuse(SharingMode.Facebook);
+
+    /// <inheritdoc cref="ShareTwitter"/>
+    public void ShareInstagram(string message, string? attachmentPath) => Refuse(SharingMode.Instagram);
+
+    internal void Finish(SharingMode mode, SharingResult result) => SharingFinished?.Invoke(mode, result);
+
+    internal void SharingActivityCallback(SharingResult result)
     {
-        if (mode == SharingMode.Activity)
-            SharingActivityFinished?.Invoke(result, "");
-        SharingFinished?.Invoke(mode, result);
-    });
+        SharingActivityFinished?.Invoke(result, "");
+        Finish(SharingMode.Activity, result);
+    }
+
+    private void Refuse(SharingMode mode) => Dispatcher.Add(() => Finish(mode, SharingResult.Error));
 }

@@ -1,3 +1,4 @@
+using System.Collections.Specialized;
 using System.Globalization;
 using System.Text.Json.Nodes;
 using Ostrel.Network;
@@ -82,7 +83,7 @@ public sealed class AccountCenter
             ResetUserAndToken();
             return _loginOut = true;
         }
-        return !url.StartsWith(_answerStart, StringComparison.Ordinal) || !Read(Parameters(url[_answerStart.Length..]));
+        return !url.StartsWith(_answerStart, StringComparison.Ordinal) || !Read(UriHelper.ParseQueryString("?" + url[_answerStart.Length..]));
     }
 
     /// <summary>Asks the server who the token belongs to.</summary>
@@ -153,34 +154,21 @@ public sealed class AccountCenter
         return null;
     }
 
-    private static Dictionary<string, string> Parameters(string query)
-    {
-        var parameters = new Dictionary<string, string>(StringComparer.Ordinal);
-        foreach (var pair in query.Split('&'))
-        {
-            var parts = pair.Split('=', 2);
-            parameters[Plain(parts[0])] = parts.Length > 1 ? Plain(parts[1]) : "";
-        }
-        return parameters;
-
-        static string Plain(string text) => Uri.UnescapeDataString(text.Replace('+', ' '));
-    }
-
     /// <summary>True for an answer, whatever it says.</summary>
-    private bool Read(Dictionary<string, string> answer)
+    private bool Read(NameValueCollection answer)
     {
-        var isAwaited = _currentState != null && answer.GetValueOrDefault("state") == _currentState;
-        if (answer.GetValueOrDefault("error") is { Length: > 0 })
+        var isAwaited = _currentState != null && answer["state"] == _currentState;
+        if (answer["error"] is { Length: > 0 })
         {
-            var page = answer.GetValueOrDefault("error_uri") ?? "";
+            var page = answer["error_uri"] ?? "";
             _redirectErrorUrl = isAwaited && page.StartsWith(_serverUrl + "/", StringComparison.Ordinal) ? page : LogoutUri;
         }
-        else if (!answer.TryGetValue("access_token", out var current))
+        else if (answer["access_token"] is not { } current)
             return false;
         else if (isAwaited && current.Length > 0)
         {
-            var refresh = answer.GetValueOrDefault("refresh_token");
-            var canRenew = double.TryParse(answer.GetValueOrDefault("expires_in"), CultureInfo.InvariantCulture, out var seconds)
+            var refresh = answer["refresh_token"];
+            var canRenew = double.TryParse(answer["expires_in"], CultureInfo.InvariantCulture, out var seconds)
                 && !string.IsNullOrEmpty(refresh);
             Keep(canRenew ? new Token(current, refresh, Token.NowJD + (seconds / 86400)) : new Token(current, null, Token.NowJD));
             RequestUser();

@@ -40,7 +40,7 @@ public static partial class FormatUtils
     };
 
     public static string FormatDistanceLY(double v) => With(Math.Round(v), "#,0", "COMMON_DISTANCE_LIGHTYEAR_SHORT");
-    public static string FormatDistanceAU(double v) => With(v, "#,0.##", "COMMON_DISTANCE_ASTRONOMICALUNIT_SHORT");
+    public static string FormatDistanceAU(double v) => With(v, "#,0.00", "COMMON_DISTANCE_ASTRONOMICALUNIT_SHORT");
     public static string FormatKM(double v) => With(v, "#,0.00", "COMMON_DISTANCE_KMETER_SHORT");
 
     /// <summary>Kilometres, written in miles.</summary>

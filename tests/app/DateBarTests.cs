@@ -18,7 +18,7 @@ public sealed class DateBarTests
         var bar = TemplateParts.Create<DateBar>("Templates/Tonight/DateBar", BaseInterface.Create<BaseInterface>().SceneObject)!;
         bar.PrevNextClick += index => all.Add($"day {index}");
         bar.ResetClick += () => all.Add("reset");
-        bar.UpdateDate(At(year, month, day), At(2026, 1, 20), At(2026, 3, 10), false, false);
+        bar.UpdateDate(At(year, month, day), TimeUtils.GetNowJD(), At(2026, 1, 20), At(2026, 3, 10), false, false);
         stage.Step(3);
         Assert.Equal((hasPrevious, hasNext, month == 1), (bar.prevButton!.IsRunning, bar.nextButton!.IsRunning, bar.IsNow));
         if (hasPrevious && hasNext)

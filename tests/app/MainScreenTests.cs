@@ -32,7 +32,7 @@ public sealed class MainScreenTests : IDisposable
     public void The_first_minute_has_its_date_and_its_place()
     {
         Assert.Same(ServiceInitializer.Instance<ISkyCore>()!.TimeProvider, _main.TimeMachine.TimeProvider);
-        Assert.False(_main.TimeMachine.upBell.MouseControl, "a bell that nobody keeps reminders for");
+        Assert.True(_main.TimeMachine.upBell.MouseControl, "The bell keeps still");
         Assert.Equal("Chosen point", SceneObject.FindAny<FastSettingsController>()!.placeName!.Text);
     }
 

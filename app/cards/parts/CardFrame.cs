@@ -33,9 +33,6 @@ internal sealed class CardFrame
         Header = Resources.Load<Template>("Templates/Cards/Header")!.Create(headerRow.SceneObject).Get<InfoCardHeader>()!;
         headerRow.DesignSize = new(0, Header.DesignSize.Y);
         HeaderRow = headerRow;
-
-        // Until something can be shared the button takes no room.
-        Header.shareButton!.SceneObject.Active = false;
         _tabsRow = AddRow("tabs", TabsHeight + Gap);
         Tabs = _tabsRow.SceneObject.AddTabs("tabs", tabs => (tabs.BorderMin, tabs.BorderMax) = (new(Gap, 0), new(Gap, 0)));
         TimeMachineRow = AddRow("machine", MachineHeight + Bottom);

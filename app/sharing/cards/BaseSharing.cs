@@ -2,34 +2,148 @@ using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>What all cards for sharing have in common: frame, title, place, time, credit and code.</summary>
-public abstract class BaseSharing : Control, ISharingControl
+/// <summary>What all cards for sharing have in common: background, frame, title, place, time, credit and code.</summary>
+/// <remarks>A card is laid out in pixels of its picture, whatever the window. It is filled once, says when it is whole, and is laid out then.</remarks>
+public abstract partial class BaseSharing : Control, ISharingControl
 {
+    /// <summary>Pixels, width and height of the picture.</summary>
+    public const int DefaultSharingSize = 1024;
+
+    /// <summary>Between the picture's edge and the frame.</summary>
+    public const int DefaultFrameOffset = 32;
+    public const int DefaultFrameSize = DefaultSharingSize - (2 * DefaultFrameOffset);
+
+    private const string Table = "share", Code = "Textures/Sharing/qr-code-android-and-ios";
+
+    private SharingTypes _sharingType;
+    private Insets _previewFrameInsets;
+    private Insets _sharingFrameInsets;
+
     public event OnControlIsReadyHandler? ControlIsReady;
+
+    // From the template.
+    public Control frameContent { get; set; } = null!;
+    public Control glassControl { get; set; } = null!;
+    public SpriteText title { get; set; } = null!;
+    public Control frameBorders { get; set; } = null!;
+    public SpriteText copyright { get; set; } = null!;
+    public Sprite QR { get; set; } = null!;
+    public Sprite defaultBackground { get; set; } = null!;
+    public SharingGlass glass { get; set; } = null!;
+    public Control content { get; set; } = null!;
+
+    /// <summary>Holds the lines of place and time.</summary>
+    public Control topBarControl { get; set; } = null!;
+    public SpriteText location { get; set; } = null!;
+    public SpriteText time { get; set; } = null!;
+
+    /// <summary>Room for the title; one that takes half of it counts as long.</summary>
+    public int expectedTitleHeight { get; set; }
+
+    /// <summary>Between title, place and time, and content.</summary>
+    public int offset { get; set; }
+
+    /// <summary>A preview that fills the window keeps out of what the screen cuts off.</summary>
+    public bool useSafeZonesInPreview { get; set; }
+    public bool considerCopyrightOffsetInPreview { get; set; }
 
     public Control RootControl => this;
     public bool IsReady { get; private set; }
 
-    /// <summary>Of the preview, which differs from the shared picture for sky curves only.</summary>
+    /// <summary>Height of the lines of place and time.</summary>
+    public virtual float TopBarHeight => HeightOf(location) + HeightOf(time);
+
+    /// <summary>The look of the preview, which differs from the shared picture for sky curves only.</summary>
     protected bool IsPreview { get; private set; }
 
-    public virtual void SetState(IPanelState panelState, bool isPreview) => IsPreview = isPreview;
+    /// <summary>The card has to be arranged with the next layout.</summary>
+    protected bool NeedLayout { get; set; }
 
-    public virtual Insets FrameInsets(bool isPreview) => default;
+    /// <summary>Now, for a state that names no moment.</summary>
+    protected static SkyParams Filled(SkyParams param) =>
+        param == default && ServiceInitializer.Instance<ISkyCore>() is { } sky ? sky.SkyParamsProvider().Now : param;
+
+    public virtual void SetState(IPanelState panelState, bool isPreview) { }
+
+    public Insets FrameInsets(bool isPreview) => isPreview ? _previewFrameInsets : _sharingFrameInsets;
 
     public virtual void TransformFromPreviewToSharing() => (IsReady, IsPreview) = (false, false);
 
     public virtual void ForcedCapture()
     {
         if (!IsReady)
-            OnControlIsReady(SharingTypes.None);
+            OnControlIsReady();
     }
 
-    public virtual void SelfCleanup() => ControlIsReady = null;
-
-    protected void OnControlIsReady(SharingTypes sharingType)
+    public virtual void SelfCleanup()
     {
-        IsReady = true;
-        ControlIsReady?.Invoke(sharingType);
+        ControlIsReady = null;
+        glass.Clear();
+    }
+
+    public override void OnLayout()
+    {
+        base.OnLayout();
+        if (!NeedLayout)
+            return;
+        SetFrame(DefaultFrameOffset);
+        Arrange();
+        NeedLayout = false;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        QR.SceneObject.Active = SetQR();
+        ScreenBlock.SetScales(this);
+    }
+
+    /// <summary>Puts everything at its place, once all is known.</summary>
+    protected virtual void Arrange() { }
+
+    /// <summary>Takes over what every card takes from its state.</summary>
+    protected void Begin(ISharingState state, bool isPreview)
+    {
+        (_sharingType, IsPreview) = (state.SharingType, isPreview);
+        copyright.Text = ProductNameIdentifier.ReplaceAppName(Localize("SHARING_COPYRIGHT")).ToUpper(Localization.RegionCultureInfo);
+    }
+
+    /// <param name="text">Becomes the name of the picture as well.</param>
+    protected void SetTitle(ISharingState state, string text)
+    {
+        state.SharingTitle = text;
+        title.Text = ToUpperStringWithGreekCharacters(text);
+    }
+
+    protected void OnControlIsReady()
+    {
+        IsReady = NeedLayout = true;
+        ControlIsReady?.Invoke(_sharingType);
+    }
+
+    protected static string Localize(string key) => Localization.Localize(key, Table);
+
+    private bool SetQR()
+    {
+        if (Resources.Load<Texture>(Code) is not { } code)
+            return false;
+        QR.SetTexture(code, sync: true);
+        return true;
+    }
+
+    private void SetFrame(int wanted)
+    {
+        var safe = SafeZones.GetInterfaceSafeZoneInsets();
+        var credit = IsPreview && considerCopyrightOffsetInPreview ? (int)(copyright.DesignSize.Y - copyright.BorderMax.Y) : 0;
+        var side = Math.Max(OffsetOf(safe.left), OffsetOf(safe.right));
+        var above = Math.Max(OffsetOf(safe.top) + credit, OffsetOf(safe.bottom));
+        frameContent.BorderMin = frameContent.BorderMax = new(side, above);
+        var insets = new Insets(side, side, above, above);
+        if (IsPreview)
+            _previewFrameInsets = insets;
+        else
+            _sharingFrameInsets = insets;
+
+        int OffsetOf(float inset) => IsPreview && useSafeZonesInPreview ? (int)Math.Max(wanted, inset) : wanted;
     }
 }

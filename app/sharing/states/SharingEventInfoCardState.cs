@@ -7,12 +7,12 @@ namespace Ostrel.NoctovaPro;
 /// <param name="tabName">Of the info card: "0" about, "1" figures.</param>
 /// <param name="infoImageName">"1" for the map in place of the event's picture.</param>
 /// <param name="mapTexture">The map as it stands on the screen; the card disposes of it.</param>
-public sealed class SharingEventInfoCardState(CalendarEvent calendarEvent, SkyParams param, string tabName, string? infoImageName, Texture? mapTexture)
+public sealed class SharingEventInfoCardState(CalendarEvent calendarEvent, SkyParams param, string tabName, string? infoImageName, RenderTarget? mapTexture)
     : BaseSharingState<SharingEventInfoCard>(param, TypeOf(tabName, infoImageName))
 {
     public CalendarEvent CalendarEvent { get; } = calendarEvent;
     public string TabName { get; } = tabName;
-    public Texture? MapTexture { get; set; } = mapTexture;
+    public RenderTarget? MapTexture { get; set; } = mapTexture;
 
     private static SharingTypes TypeOf(string tabName, string? infoImageName) => tabName switch
     {

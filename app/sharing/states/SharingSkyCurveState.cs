@@ -8,5 +8,5 @@ public sealed class SharingSkyCurveState(SkyParams param, SkyObject obj) : BaseS
     public SkyObject Object { get; } = obj;
 
     /// <summary>The picture of the sky, put here when it is taken. The card frees it.</summary>
-    public RenderTarget? Texture { get; set; }
+    public Texture? Texture { get; set; }
 }

@@ -38,9 +38,7 @@ public sealed class SkyObjectCache
         SkyObjectType.Asteroid => SolarConstructor.Detached.CreateAsteroid(key.Id),
         SkyObjectType.Dwarf => SolarConstructor.Detached.CreateDwarf(key.Id),
         SkyObjectType.Comet => SolarConstructor.Detached.CreateComet(key.Id),
-        SkyObjectType.Satellite => _provider?.Get<Data.Satellite>(key) is { } satellite && Get(CalendarEventObject.Earth) is SolarObject earth
-            ? SatelliteFactory.Create(satellite, earth)
-            : null,
+        SkyObjectType.Satellite => CreateSatellite(key),
         SkyObjectType.SatelliteGroup => _provider?.Get<Data.SatelliteGroup>(key) is { } group && SatelliteGroup.LeadingSatelliteId(group) is { } leader
             && Get((SkyObjectType.Satellite, leader)) is Satellite first ? new SatelliteGroup(group.Id, group.Name, group.SatelliteIds!, first) : null,
         SkyObjectType.Star or SkyObjectType.Constellation or SkyObjectType.DeepSpace or SkyObjectType.MeteorShower =>
@@ -56,6 +54,29 @@ public sealed class SkyObjectCache
 
     public static List<TObject>? Convert<TRecord, TObject>(IReadOnlyList<TRecord>? records, Func<TRecord, TObject>? converter) =>
         records == null || converter == null ? null : [.. records.Select(converter)];
+
+    /// <summary>On the elements that the shown one has, which may be newer than the catalogue's.</summary>
+    private Satellite? CreateSatellite((SkyObjectType Type, int Id) key)
+    {
+        if (Get(CalendarEventObject.Earth) is not SolarObject earth)
+            return null;
+        var record = _provider?.Get<Data.Satellite>(key);
+        if (ServiceInitializer.Instance<IObjects>()?.SatellitesLoader?.RawData(key.Id) is not { } shown)
+            return record == null ? null : SatelliteFactory.Create(record, earth);
+        if (record?.Tle?.Line1 == shown.Tle1 && record.Tle?.Line2 == shown.Tle2)
+            return SatelliteFactory.Create(record, earth);
+        return SatelliteFactory.Create(new Data.Satellite
+        {
+            Id = key.Id,
+            Name = record?.Name,
+            NoradId = shown.NoradId.ToString(System.Globalization.CultureInfo.InvariantCulture),
+            CosparId = record?.CosparId,
+            IntrinsicMagnitude = record?.IntrinsicMagnitude,
+            Model = record?.Model,
+            SatelliteGroupIds = record?.SatelliteGroupIds,
+            Tle = new(shown.Tle1, shown.Tle2, shown.MinValidJd, shown.MaxValidJd),
+        }, earth);
+    }
 
     private void Fetch<T>(ref bool isDone, Func<SkyObjectsDataProvider, List<T>?> make) where T : SkyObject
     {

@@ -7,7 +7,7 @@ namespace Ostrel.Sky;
 /// <param name="keys">In the order of the rows.</param>
 public sealed class InfoFigureData(string[] keys)
 {
-    private const string FromParent = "AVERAGE_DISTANCE_FROM_PARENT", Parent = "PARENT";
+    private const string FromParent = "AVERAGE_DISTANCE_FROM_PARENT", Parent = "PARENT", Unknown = "-";
 
     /// <summary>Figures that are also told in miles, feet and pounds.</summary>
     public static readonly IReadOnlySet<string> ValueCanBeInImperialUnits = new HashSet<string>
@@ -65,6 +65,19 @@ public sealed class InfoFigureData(string[] keys)
         var shown = rows.ToArray();
         Keys = [.. shown.Select(row => row.Key)];
         Values = [.. shown.Select(row => row.Value)];
+    }
+
+    /// <summary>Tells height and direction as one says them: 58.5° and 156°.</summary>
+    public void RoundDirections(SkyObject obj, INavigator navigator, double jd)
+    {
+        for (var i = 0; i < Keys.Length; i++)
+            if (Values[i] != Unknown)
+                Values[i] = Keys[i] switch
+                {
+                    "ALT" => string.Create(FormatUtils.Numbers, $"{obj.GetAltitude(jd, navigator):0.0}°"),
+                    "AZM" => string.Create(FormatUtils.Numbers, $"{obj.GetAzimuth(jd, navigator):0}°"),
+                    _ => Values[i],
+                };
     }
 
     /// <summary>A moon's distance is told from its planet, by name.</summary>

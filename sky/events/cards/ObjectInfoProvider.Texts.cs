@@ -13,7 +13,7 @@ public sealed partial class ObjectInfoProvider
     {
         get
         {
-            var text = LocalizationExtensions.Localize(InfoPrefix, SkyObjectsInfoProvider.GetTags(CurrentObject), InfoTable, useDefault: false);
+            var text = LocalizationExtensions.Localize(InfoPrefix, SkyObjectsInfoProvider.GetTextTags(CurrentObject), InfoTable, useDefault: false);
             if (string.IsNullOrEmpty(text))
                 text = Written(InfoPrefix + (CurrentObject is Constellation { constellationType: ConstellationType.Asterism }
                     ? "Asterism" : CurrentObject.type.ToString()), InfoTable);
@@ -25,7 +25,7 @@ public sealed partial class ObjectInfoProvider
 
     private static string? Written(string key, string table) => Localization.Localize(key, table) is { Length: > 0 } text && text != key ? text : null;
 
-    private string? GetObjectLocalizationByTag(string prefix, string table) => SkyObjectsInfoProvider.GetMainTag(CurrentObject) is { Length: > 0 } tag
+    private string? GetObjectLocalizationByTag(string prefix, string table) => SkyObjectsInfoProvider.GetTextTags(CurrentObject) is [var tag, ..]
         ? Written(prefix + tag, table) ?? Written(prefix + CurrentObject.type, table)
         : null;
 }

@@ -121,7 +121,13 @@ public sealed partial class ObjectInfoProvider : IObjectInfoProvider, IDisposabl
 
     /// <summary>Old elements lead nowhere: of a satellite with such no place is told.</summary>
     public InfoFigureData DynamicFigures(SkyParams param) => ValidPeriod(param.Jd) == null ? new([]) : FiguresData(param, "Dynamic");
-    public InfoFigureData SharingFigures(SkyParams param) => FiguresData(param, "Sharing");
+
+    public InfoFigureData SharingFigures(SkyParams param)
+    {
+        var data = FiguresData(param, "Sharing");
+        data.RoundDirections(CurrentObject, _navigator, param.Jd);
+        return data;
+    }
 
     private static AstronomyTimeZoneInfo Zone(SkyParams param) => param.TimeZone ?? AstronomyTimeZoneInfo.Utc;
 

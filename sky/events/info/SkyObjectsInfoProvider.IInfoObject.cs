@@ -7,6 +7,10 @@ public partial class SkyObjectsInfoProvider
     {
         SkyObjectType type { get; }
         IReadOnlyList<string> Tags { get; }
+
+        /// <summary>Sorts out the names that another kind has too.</summary>
+        Func<SkyObjectType, IReadOnlyList<string>, IReadOnlyList<string>>? TextTagsOf { set; }
+        IReadOnlyList<string> TextTags { get; }
         string MainTag { get; }
         string galleryTag { get; }
         string AnalyticsTag { get; }

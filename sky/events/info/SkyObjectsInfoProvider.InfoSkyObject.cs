@@ -10,6 +10,7 @@ public partial class SkyObjectsInfoProvider
     {
         protected string? title, shortTitle, englishTitle;
 
+        private IReadOnlyList<string>? _textTags;
         private List<string>? _tags, alternativeNames, specialNames, localizedTypes, englishTypes;
         private bool _hasEnglishTitle, _hasSpecialNames;
 
@@ -18,6 +19,8 @@ public partial class SkyObjectsInfoProvider
         public abstract SkyObjectType type { get; }
 
         public IReadOnlyList<string> Tags => _tags ??= PrepareTags();
+        public Func<SkyObjectType, IReadOnlyList<string>, IReadOnlyList<string>>? TextTagsOf { get; set; }
+        public IReadOnlyList<string> TextTags => _textTags ??= TextTagsOf?.Invoke(type, Tags) ?? Tags;
         public string MainTag => Tags is [var first, ..] ? first : "";
         public virtual string galleryTag => MainTag;
         public string AnalyticsTag => $"{type}|{MainTag}";
@@ -124,8 +127,8 @@ public partial class SkyObjectsInfoProvider
             }
         }
 
-        protected string? LocalizeTitle(bool useDefault) => LocalizationExtensions.Localize("name_", Tags, Names, useDefault);
-        protected string? Localize(string prefix, string table) => LocalizationExtensions.Localize(prefix, Tags, table, useDefault: false);
+        protected string? LocalizeTitle(bool useDefault) => LocalizationExtensions.Localize("name_", TextTags, Names, useDefault);
+        protected string? Localize(string prefix, string table) => LocalizationExtensions.Localize(prefix, TextTags, table, useDefault: false);
         protected static string FormatMoment(AstroDate date) => AstroDateFormatter.Format(date, DateTimeFormatterStyle.Medium, DateTimeFormatterStyle.Medium);
         protected static string ConstellationName(Data.Constellation record) => Localization.Localize("name_" + record.Name, Names);
     }

@@ -22,8 +22,8 @@ public partial class SkyObjectsInfoProvider
         protected virtual double Albedo => 0;
         protected abstract string TypeIdentifier { get; }
 
-        public override string? GetInfographicsKind() => MainTag;
-        public override string[] GetFactsIdentifiers() => [.. Tags, TypeIdentifier];
+        public override string? GetInfographicsKind() => TextTags is [var first, ..] ? first : "";
+        public override string[] GetFactsIdentifiers() => [.. TextTags, TypeIdentifier];
 
         public override string? GetValueForKey(string key, AstroDate date, SkyObject thisSkyObject, SkyObject sun, INavigator navigator) =>
             FixedValue(key) ?? ComputedValue(key, date, (SolarObject)thisSkyObject, sun, navigator);

@@ -4,7 +4,7 @@ namespace Ostrel.Sky;
 
 public partial class SkyObjectsInfoProvider
 {
-    // Only the corners of figures know their constellation; the borders know that of every star. Read when the first such star is asked for.
+    // Read when the first star is asked for its constellation.
     private ConstellationBoundaryCollection? _borders;
 
     private Data.Constellation? ConstellationAround(Data.Star star)
@@ -112,13 +112,13 @@ public partial class SkyObjectsInfoProvider
         }
 
         /// <summary>
-        /// One of the 88: no letter counts in other figures. A star may be a corner of two of them,
-        /// as Alpheratz is; then the borders decide, as for those that are none.
+        /// One of the 88: no letter counts in other figures. The borders decide, since figures reach beyond
+        /// them: a corner of Eridanus is π Ceti. Only without borders the figure does.
         /// </summary>
         private Data.Constellation? GetMainConstellation()
         {
             if (!_hasConstellation)
-                (_constellation, _hasConstellation) = (FigureOf(star) ?? provider.ConstellationAround(star), true);
+                (_constellation, _hasConstellation) = (provider.ConstellationAround(star) ?? FigureOf(star), true);
             return _constellation;
         }
 

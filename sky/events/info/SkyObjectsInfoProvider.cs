@@ -197,7 +197,10 @@ public partial class SkyObjectsInfoProvider : ISkyObjectsInfoProvider
         }
         var map = GetMap(key.Type);
         if (!map.TryGetValue(key.Id, out var info) && (info = CreateInfoObject(key)) != null)
+        {
+            info.TextTagsOf = TextTagsOf;
             map.Add(key.Id, info);
+        }
         return info;
     }
 
@@ -220,6 +223,10 @@ public partial class SkyObjectsInfoProvider : ISkyObjectsInfoProvider
         lock (SyncRoot)
             foreach (var record in records)
                 if (record != null)
+                {
                     GetMap(record.Type).Remove(record.Id);
+                    if (Array.IndexOf(NameOwners, record.Type) is >= 0 and var owner)
+                        _ownedNames[owner] = null;
+                }
     }
 }

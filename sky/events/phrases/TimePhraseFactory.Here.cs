@@ -39,5 +39,6 @@ public static partial class TimePhraseFactory
                 (TimeTag, TimeHref(link, greatest, now))).Phrase(), [new(greatest, now)])
             : null;
 
-    private static Href TimeHref(int link, double jd, SkyParams now) => new(link, new Message(AstroDateFormatter.FormatTime(new AstroDate(jd, Zone(now)), Short)));
+    private static Href TimeHref(int link, double jd, SkyParams now) =>
+        new(link, new Message(AstroDateFormatter.FormatTime(new AstroDate(jd, Zone(now)), Short)));
 }

@@ -71,8 +71,10 @@ public sealed partial class TodayData
     public List<CalendarEvent>? CalendarEvents { get; set; }
     public List<CalendarEventObject>? PlanetsAboveHorizon { get; set; }
 
-    /// <summary>The present while it lies in the day, else the day's start.</summary>
-    public double NowOrLocalNightJd => TimeUtils.GetNowJD() is var now && now >= _localNightJd && now < _localNightJd + 1 ? now : _localNightJd;
+    /// <summary>The present until the sunrise that ends the night, else the day's start.</summary>
+    public double NowOrLocalNightJd =>
+        TimeUtils.GetNowJD() is var now && now >= _localNightJd && now < (SunNextRiseTime > _localNightJd ? SunNextRiseTime : _localNightJd + 1)
+            ? now : _localNightJd;
 
     public bool NeedCalculateData => Math.Abs(_localNightJd - LocalNightJdUsedForCalculation) > SecondJd
         || (Calculator.Location is { } place && (LocationUsedForCalculation == null || !LocationHelper.AreNear(place, LocationUsedForCalculation)));

@@ -1,6 +1,6 @@
 namespace Ostrel.Sky.SkyCalculator;
 
-// Which night is meant: the one under way, else the coming one.
+// Which night is meant: the one that begins with the day's evening.
 public sealed partial class TodaySpecialEventsCalculator
 {
     private static readonly CalendarEventType[] RiseAndSet = [CalendarEventType.Rise, CalendarEventType.Set];
@@ -13,7 +13,8 @@ public sealed partial class TodaySpecialEventsCalculator
     {
         var (s0, r0, s1, r1) = SunTimestamps();
         var (n, now) = (TodayData.LocalNightJd, TimeUtils.GetNowJD());
-        var t = now >= n && now < n + 1 ? now : r0 > 0 ? r0 + SecondJd : n;
+        // After midnight it is still under way. Before sunrise the day's own night hasn't come.
+        var t = now >= Math.Max(r0, n) && now < (r1 > 0 ? r1 : n + 1) ? now : r0 > 0 ? r0 + SecondJd : n;
         var lastNight = (s0 > 0 ? s0 : n - 1, r0);
         ((double Low, double High)? Day, (double Low, double High)? Night) period =
             r0 <= s1 && t <= r0 ? ((r0, s1), lastNight)

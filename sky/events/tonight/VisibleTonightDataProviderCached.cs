@@ -9,8 +9,10 @@ public sealed class VisibleTonightDataProviderCached : VisibleTonightDataProvide
 {
     private const float UncachedRequestDelaySec = 60;
 
-    private readonly Dictionary<(SkyParams, VisibleTonightParams), CalendarEvent[]> _cache = [];
-    private double? _uncachedRequestTimestamp;
+    /// <summary>From the midnight before a night to its end, in days.</summary>
+    private const double LongestNight = 1.5;
+
+    private readonly Dictionary<(SkyParams, VisibleTonightParams), (CalendarEvent[] Events, double Made)> _cache = [];
     private int _generation;
 
     public VisibleTonightDataProviderCached()
@@ -43,12 +45,10 @@ public sealed class VisibleTonightDataProviderCached : VisibleTonightDataProvide
     public override void RequestSingleDayEvents(SkyParams param, VisibleTonightParams tonightParams, TavoroEventsReceivedCompletionHandler? completion)
     {
         var key = (param, new VisibleTonightParams(tonightParams) { TimeInterval = VisibleTonightTimeInterval.OneDay });
-        var isOld = _uncachedRequestTimestamp is not { } last || Clock.Real - last > UncachedRequestDelaySec;
-        if (isOld && param.EqualsJdDay(TimeUtils.GetNowJD()))
-            _uncachedRequestTimestamp = Clock.Real;
-        else if (_cache.TryGetValue(key, out var known))
+        var sinceMidnight = TimeUtils.GetNowJD() - param.Jd;
+        if (_cache.TryGetValue(key, out var known) && (sinceMidnight is < 0 or > LongestNight || Clock.Real - known.Made <= UncachedRequestDelaySec))
         {
-            completion?.Invoke(param, known);
+            completion?.Invoke(param, known.Events);
             return;
         }
 
@@ -57,7 +57,7 @@ public sealed class VisibleTonightDataProviderCached : VisibleTonightDataProvide
         {
             // What it was made of may have changed meanwhile. And a night that failed is tried again.
             if (generation == _generation && !HasFailed)
-                _cache[key] = events;
+                _cache[key] = (events, Clock.Real);
             completion?.Invoke(param, events);
         });
     }

@@ -34,7 +34,7 @@ public sealed partial class EventVisibility
     public Info? CalcNextLocalNightVisibilityInfo(CalendarEvent e) => Clamped(e, () => CalcNearestNight(LocalDay(e.StartDate).End, Horizon));
     public Info? CalcNearestNightVisibilityInfo(CalendarEvent e) => Clamped(e, () => CalcNearestNight(e.StartDate, Horizon));
 
-    /// <summary>The Moon leaves its neighbour by half a degree an hour, so of the nights around, the one that shows both nearest to the moment counts.</summary>
+    /// <summary>The Moon moves away by half a degree an hour: of the nights around, the one that shows both nearest to the moment counts.</summary>
     public Info? CalcMoonCloseToPlanetVisibilityInfo(CalendarEvent e)
     {
         const double HalfDay = 0.5;

@@ -7,6 +7,9 @@ public interface ISkyObjectsInfoProvider
     /// <summary>Names under which its texts are kept, the best first.</summary>
     IReadOnlyList<string>? GetTags((SkyObjectType Type, int Id) key);
 
+    /// <summary>The same for looking up texts: where two kinds share a name, one of them has its kind before it.</summary>
+    IReadOnlyList<string>? GetTextTags((SkyObjectType Type, int Id) key);
+
     /// <summary>The first of the tags; empty without any.</summary>
     string? GetMainTag((SkyObjectType Type, int Id) key);
 

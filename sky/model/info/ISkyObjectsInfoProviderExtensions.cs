@@ -5,6 +5,8 @@ public static class ISkyObjectsInfoProviderExtensions
 {
     public static IReadOnlyList<string>? GetTags(this ISkyObjectsInfoProvider? provider, SkyObject? skyObject) =>
         skyObject == null ? null : provider?.GetTags(Key(skyObject));
+    public static IReadOnlyList<string>? GetTextTags(this ISkyObjectsInfoProvider? provider, SkyObject? skyObject) =>
+        skyObject == null ? null : provider?.GetTextTags(Key(skyObject));
     public static string? GetMainTag(this ISkyObjectsInfoProvider? provider, SkyObject? skyObject) =>
         skyObject == null ? null : provider?.GetMainTag(Key(skyObject));
     public static string? GetGalleryTag(this ISkyObjectsInfoProvider? provider, SkyObject? skyObject) =>

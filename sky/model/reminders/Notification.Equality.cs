@@ -1,5 +1,3 @@
-using Ostrel.Sky;
-
 namespace Ostrel.NoctovaPro.Notifications;
 
 // When two reminders are the same.
@@ -16,18 +14,16 @@ public partial class Notification
     {
         if (!EqualityCheck(other, true))
             return false;
-        if (ConnectedObject != null || other!.ConnectedObject != null)
-            return SkyObject.AreObjectsEqual(ConnectedObject, other!.ConnectedObject);
-        if (ConnectedEvent != null || other.ConnectedEvent != null)
-            return Equals(ConnectedEvent, other.ConnectedEvent);
-        return IsSameDirection(other);
+        if (ObjectKey != null || other!.ObjectKey != null)
+            return ObjectKey == other!.ObjectKey;
+        if (EventKey != null || other.EventKey != null)
+            return EventKey == other.EventKey;
+        return ConnectedEvent != null || other.ConnectedEvent != null ? Equals(ConnectedEvent, other.ConnectedEvent) : IsSameDirection(other);
     }
 
     /// <summary>The kind of moment doesn't count, nor does the event.</summary>
     public bool ApproximatelyEquals(Notification? other) => EqualityCheck(other, false)
-        && (ConnectedObject != null || other!.ConnectedObject != null
-            ? SkyObject.AreObjectsEqual(ConnectedObject, other!.ConnectedObject)
-            : IsSameDirection(other));
+        && (ObjectKey != null || other!.ObjectKey != null ? ObjectKey == other!.ObjectKey : IsSameDirection(other));
 
     public override bool Equals(object? obj) => Equals(obj as Notification);
 
@@ -40,8 +36,9 @@ public partial class Notification
     private static bool AreNear(Location? a, Location? b) =>
         a == b || (a is not null && b is not null && a.Distance(b) <= Metres && a.TimeZone == b.TimeZone);
 
+    // By the moment: in the night in which summer time ends, half past one comes twice.
     private bool EqualityCheck(Notification? other, bool checkType) => other != null
-        && Math.Abs((Date - other.Date).TotalDays) < AstroDateMinute && AreNear(Location, other.Location)
+        && Math.Abs(Param.Jd - other.Param.Jd) < AstroDateMinute && AreNear(Location, other.Location)
         && Math.Abs(AlertTime - other.AlertTime) < AstroDateMinute && (!checkType || Type == other.Type);
 
     private bool IsSameDirection(Notification other) =>

@@ -33,5 +33,10 @@ public partial class Notification
         _ => Localization.Localize("ONE_DAY"),
     };
 
+    /// <summary>For the log.</summary>
+    public override string ToString() => string.Create(CultureInfo.InvariantCulture,
+        $"Notification:\nId: {Id}\nName: {Name}\nLocation: {Location}\nParam: {Param}\nAlertTime: {AlertTime}\nType: {Type}\n")
+        + string.Create(CultureInfo.InvariantCulture, $"Event: {EventKey}\nObject: {ObjectKey?.Type}:{ObjectKey?.Id}\nRaDecScale: {RaDec}x{Scale}");
+
     private AstroDate Told(double alertTime) => new(Param.Jd - (alertTime / MinutesPerDay), Zone);
 }

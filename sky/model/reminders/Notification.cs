@@ -1,5 +1,6 @@
 using System.Numerics;
 using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
 using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.NoctovaPro.Notifications;
@@ -9,6 +10,11 @@ namespace Ostrel.NoctovaPro.Notifications;
 public partial class Notification : IEquatable<Notification>
 {
     public const double DefaultAlertTime = 30;
+
+    // A subject that the sky doesn't know yet, since only a server does or a file is still to come. It goes on being written.
+    private (SkyObjectType Type, int Id)? _absentObject;
+    private string? _absentName;
+    private string? _absentEvent;
 
     public Notification(string? name, SkyParams param, NotificationType type = NotificationType.Default) : this(name, param, null, null, type) { }
     public Notification(string? name, SkyParams param, SkyObject? skyObject, NotificationType type) : this(name, param, null, skyObject, type) { }
@@ -27,6 +33,7 @@ public partial class Notification : IEquatable<Notification>
         (Name, Param, ConnectedEvent, ConnectedObject, Type) = (other.Name, other.Param, other.ConnectedEvent, other.ConnectedObject, other.Type);
         (RaDec, Scale, IsCustomName, IsCustomSound, IsEdited) = (other.RaDec, other.Scale, other.IsCustomName, other.IsCustomSound, other.IsEdited);
         (IsAutomatic, HasOpenAppMessage, CreatedInCurrentSession) = (other.IsAutomatic, other.HasOpenAppMessage, other.CreatedInCurrentSession);
+        (_absentObject, _absentName, _absentEvent) = (other._absentObject, other._absentName, other._absentEvent);
         AlertTime = alertTime;
     }
 
@@ -45,6 +52,15 @@ public partial class Notification : IEquatable<Notification>
     public SkyObject? ConnectedObject { get; set; }
     public CalendarEvent? ConnectedEvent { get; set; }
 
+    /// <summary>The object's kind and number, also while the sky lacks it.</summary>
+    public (SkyObjectType Type, int Id)? ObjectKey => ConnectedObject is { } known ? (known.type, known.id) : _absentObject;
+
+    /// <summary>As the catalogue has it, also while the sky lacks the object.</summary>
+    public string? ObjectName => ConnectedObject is { } known ? known.name : _absentName;
+
+    /// <summary>The event's id, also while the calendar lacks it. Events that were computed for one place have none.</summary>
+    public string? EventKey => ConnectedEvent is { } known ? known.Id : _absentEvent;
+
     /// <summary>Hours and degrees, of a reminder for a direction.</summary>
     public Vector2 RaDec { get; set; }
     public float Scale { get; set; }
@@ -61,4 +77,34 @@ public partial class Notification : IEquatable<Notification>
 
     /// <summary>The moment on the clock of its place.</summary>
     public DateTime Date => Param.TimeZone is { } zone && TimeUtils.LocalDate(Param.Jd, zone) is { } date ? date : DateTime.Now;
+
+    /// <summary>When the user is told, in UTC. Null for a moment that the platform's calendar lacks.</summary>
+    public DateTime? FireDate =>
+        AstroDate.Convert(new AstroDate(Param.Jd, AstronomyTimeZoneInfo.Utc)) is { } moment && moment > DateTime.MinValue.AddMinutes(AlertTime)
+            ? moment.AddMinutes(-AlertTime)
+            : null;
+
+    /// <summary>Looks again for a subject that was unknown.</summary>
+    /// <returns>Whether one was found.</returns>
+    public bool FindSubject(ICalendarDataProvider? calendar, IObjects? objects)
+    {
+        var found = false;
+        if (_absentObject is var (type, id) && objects?.SkyObject(type, id) is { } known)
+            (ConnectedObject, _absentObject, _absentName, found) = (known, null, null, true);
+        if (_absentEvent is { } key && calendar?.GetEvent(key) is { } its)
+            (ConnectedEvent, _absentEvent, found) = (its, null, true);
+        return found;
+    }
+
+    /// <summary>The same reminder for another moment or place, as those of a pattern are made.</summary>
+    public Notification At(SkyParams param) => new(Name, param, ConnectedEvent, ConnectedObject, Type)
+    {
+        Id = Id,
+        AlertTime = AlertTime,
+        IsAutomatic = IsAutomatic,
+        IsEdited = IsEdited,
+        CreatedInCurrentSession = CreatedInCurrentSession,
+        _absentObject = _absentObject,
+        _absentName = _absentName,
+    };
 }

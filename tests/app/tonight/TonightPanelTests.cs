@@ -33,6 +33,29 @@ public sealed class TonightPanelTests
         Assert.Equal(("3", SortingType.Magnitude), (screen.List._sortingTab!.Selected, SortBaseList.GetSortingType(screen.List.GetSortingTab())));
     }
 
+    /// <summary>Before sunrise the list has what is left of the night, the card rates the same one, and each arrow leads one night on.</summary>
+    [Fact]
+    public void A_night_is_called_by_its_evening()
+    {
+        using var screen = new TonightScreen("2026-12-24 03:44");
+        var (bar, rows) = (screen.Panel.settingsControl.dateBar, screen.Panel.stargazing.stargazingPage.rows);
+        Assert.Equal(("December 23, 2026", false, "15:54 - 8:04"), Shown());
+        Assert.DoesNotContain("Saturn", screen.Rows);
+        screen.Save("tonight-before-sunrise");
+        screen.Click(bar.nextButton!);
+        screen.Settle();
+        Assert.Equal(("December 24, 2026", true, "15:54 - 8:04"), Shown());
+        Assert.Contains("Saturn", screen.Rows);
+        screen.Click(bar.nextButton!);
+        screen.Settle();
+        Assert.Equal("December 25, 2026", Shown().Date);
+        screen.Click(bar.resetDate!);
+        screen.Settle();
+        Assert.Equal(("December 23, 2026", false), (Shown().Date, Shown().CanGoBack));
+
+        (string Date, bool CanGoBack, string Night) Shown() => (bar.dateTextNormal!.Text, bar.resetDate!.IsRunning, rows[0].value.Text);
+    }
+
     [Fact]
     public void A_time_leads_into_the_sky_and_the_list_stays_as_it_was()
     {

@@ -106,16 +106,6 @@ public sealed class PlatformTests : IDisposable
     }
 
     [Fact]
-    public void Shared_pictures_are_new_files_and_texts_go_to_the_clipboard()
-    {
-        using var picture = new Texture(2, 2, PixelFormat.Rgba8);
-        Assert.Equal(ShareResult.Done, Platform.Share("the sky tonight", picture));
-        Assert.Equal(ShareResult.Done, Platform.Share(null, picture));
-        Assert.Equal("the sky tonight", Input.Clipboard);
-        Assert.Equal(2, Directory.GetFiles(Folders.Pictures, "*.png").Length);
-    }
-
-    [Fact]
     public void Preferences_are_saved_a_second_after_the_last_change()
     {
         var file = Path.Combine(Folders.Persistent, "preferences.json");

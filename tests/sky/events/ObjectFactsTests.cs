@@ -55,6 +55,28 @@ public sealed class ObjectFactsTests : IDisposable
         Assert.Equal(137.20, Angle(Value(Sirius, Evening, "AZM")), 0.02);
     }
 
+    /// <summary>In all of the catalogue no two kinds look for their texts under one name.</summary>
+    [Fact]
+    public void Namesakes_keep_their_texts_apart()
+    {
+        var kinds = new Dictionary<string, SkyObjectType>();
+        var count = 0;
+        foreach (var type in Enum.GetValues<SkyObjectType>())
+            foreach (var record in _catalogue.Get<Ostrel.Sky.Data.SkyObject>(type))
+                foreach (var tag in _facts.GetTextTags((type, record.Id)) ?? [])
+                {
+                    Assert.True(kinds.TryAdd(tag, type) || kinds[tag] == type, $"{tag}: {kinds[tag]} and {type}");
+                    count += tag.StartsWith(type + "_", StringComparison.Ordinal) ? 1 : 0;
+                }
+        Assert.InRange(count, 5, 20);
+
+        var (moon, asteroid) = ((SkyObjectType.Planet, 53), (SkyObjectType.Asteroid, 52));
+        Assert.Equal(("Europa", "Europa"), (_facts.GetTitle(moon), _facts.GetTitle(asteroid)));
+        Assert.Equal("1,560.8 km", Value(moon, Evening, "RADIUS"));
+        Assert.NotEqual("1,560.8 km", Value(asteroid, Evening, "RADIUS"));
+        Assert.Null(Value(asteroid, Evening, "MASS"));
+    }
+
     /// <summary>Two thirds of the bright stars are no corner of a figure: only the borders tell their constellation.</summary>
     [Theory]
     [InlineData(66657, "ε Centauri", "ケンタウルス座ε星")]
@@ -62,6 +84,11 @@ public sealed class ObjectFactsTests : IDisposable
     [InlineData(93026, "η Scuti", "たて座η星")]
     [InlineData(57439, "HIP 57439", "HIP 57439")]
     [InlineData(99742, "ρ Aquilae", "わし座ρ星")]
+    // Corners of the figures next to their own.
+    [InlineData(12770, "π Ceti", "くじら座π星")]
+    [InlineData(88404, "τ Ophiuchi", "へびつかい座τ星")]
+    // In old lists it is called "Men", as Mensa is for short.
+    [InlineData(71860, "α Lupi", "おおかみ座α星")]
     public void A_star_without_a_name_is_called_by_its_constellation_or_its_number(int id, string english, string japanese)
     {
         Assert.Equal(english, _facts.GetTitle((SkyObjectType.Star, id)));

@@ -18,10 +18,12 @@ public sealed class TonightTests : IDisposable
 
     /// <summary>Rise and set as published for Greenwich, cut to the night.</summary>
     [Theory]
-    [InlineData("2026-12-23 12:00", "Moon 15:54 8:04, Venus 3:53 8:04, Mars 21:34 8:04, Jupiter 20:34 8:04, Saturn 15:54 0:31")]
-    [InlineData("2026-12-24 02:00", "Moon 15:54 8:04, Venus 3:53 8:04, Mars 21:34 8:04, Jupiter 20:34 8:04")]
-    public void The_planets_have_their_hours(string now, string expected) =>
-        Observatory.AssertTimes(expected, Hours(Ask(now).Where(IsPlanet)));
+    [InlineData("2026-12-23 12:00", 0, "Moon 15:54 8:04, Venus 3:53 8:04, Mars 21:34 8:04, Jupiter 20:34 8:04, Saturn 15:54 0:31")]
+    // The same night after midnight, and the one that comes.
+    [InlineData("2026-12-24 02:00", -1, "Moon 15:54 8:04, Venus 3:53 8:04, Mars 21:34 8:04, Jupiter 20:34 8:04")]
+    [InlineData("2026-12-24 02:00", 0, "Moon 16:07 8:04, Venus 3:54 8:04, Mars 21:31 8:04, Jupiter 20:30 8:04, Saturn 15:54 0:27")]
+    public void The_planets_have_their_hours(string now, int day, string expected) =>
+        Observatory.AssertTimes(expected, Hours(Ask(now, day: day).Where(IsPlanet)));
 
     [Fact]
     public void The_brightest_of_each_kind_are_there()
@@ -146,10 +148,11 @@ public sealed class TonightTests : IDisposable
         new(Observatory.Greenwich, magnitude, nights, direction == null ? VisibleTonightArea.AboveHorizon : VisibleTonightArea.Direction,
             direction ?? default, new(30, 45), types?.ToHashSet());
 
-    private CalendarEvent[] Ask(string now, float magnitude = 12, SkyObjectType[]? types = null, Vector2? direction = null)
+    /// <param name="day">From the present one.</param>
+    private CalendarEvent[] Ask(string now, float magnitude = 12, SkyObjectType[]? types = null, Vector2? direction = null, int day = 0)
     {
         Set(now);
-        return Request(new VisibleTonightDataProvider(), Midnight(Observatory.Greenwich),
+        return Request(new VisibleTonightDataProvider(), Midnight(Observatory.Greenwich) is var today ? new(today.Jd + day, today) : default,
             Question(VisibleTonightTimeInterval.OneDay, magnitude, types, direction));
     }
 

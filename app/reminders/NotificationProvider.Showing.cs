@@ -1,0 +1,95 @@
+using System.Collections;
+using Ostrel.NoctovaPro.Core;
+using Ostrel.Service.Notification;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro.Notifications;
+
+// From a tapped message to the sky of its moment.
+public sealed partial class NotificationProvider
+{
+    // So far the device's own place may stray and still count as the same.
+    private const double NearMetres = 50_000;
+
+    private readonly Queue<Notification> _tapped = [];
+
+    public void SelectNotification(Notification notification)
+    {
+        // The pattern of automatic ones has no moment.
+        if (notification.Param.Jd <= 0 || ServiceInitializer.Instance<ISelector>() is not { } selector
+            || ServiceInitializer.Instance<NavigationManager>() is not { } navigation)
+            return;
+        Log.Info($"NotificationProvider.SelectNotification: {notification}");
+        if (notification.Location is { } place && ServiceInitializer.Instance<ISkyCore>() is { LocationProvider: var here })
+            MoveTo(place, here);
+        if (navigation.TopPanel is { IsMinimized: false })
+            navigation.BackToMainScreen(completion: Select);
+        else
+            Select();
+
+        void Select()
+        {
+            if (notification.ConnectedEvent is { } its)
+                selector.Select(its, notification.Param, now: false);
+            else if (notification.ConnectedObject is { } about)
+                selector.Select(about, notification.Param, now: false);
+            else
+                selector.Select(notification.RaDec, notification.Scale, notification.Param);
+        }
+    }
+
+    private static void MoveTo(Location place, ILocationProvider here)
+    {
+        var current = here.CurrentLocation;
+        if (place.type == Location.Type.User)
+            here.CurrentLocation = place;
+        else if (current.type == Location.Type.User || current.Distance(place) > NearMetres)
+            here.CurrentLocation = new(place.Latitude, place.Longitude, place.Altitude);
+    }
+
+    private void OnLocalNotificationReceived(object? sender, NotificationEventArgs args)
+    {
+        Log.Info("NotificationProvider.OnLocalNotificationReceived: " + args.Json);
+        if (args.dict == null)
+            return;
+        var statistics = ServiceInitializer.Instance<INotificationsAggregator>();
+        if (Notification.FromUserInfo(args.dict, _calendar, _objects) is not { } reminder)
+        {
+            statistics?.LogLocalNotificationError();
+            return;
+        }
+
+        statistics?.LogLocalNotificationOpen(reminder);
+        _tapped.Enqueue(reminder);
+        if (_tapped.Count == 1)
+            Dispatcher.Add(ShowTapped());
+    }
+
+    /// <summary>One after the other, each as soon as nothing else is being asked.</summary>
+    private IEnumerator ShowTapped()
+    {
+        while (_tapped.TryPeek(out var reminder))
+        {
+            if (ServiceInitializer.Instance<IReminderAlertController>() is not { } dialogs
+                || ServiceInitializer.Instance<ISelector>() == null || ServiceInitializer.Instance<NavigationManager>() is not { } navigation)
+            {
+                yield return Wait.RealSeconds(1);
+                continue;
+            }
+
+            if (dialogs.IsAnyOpened || dialogs.IsAnyAnimating || navigation.IsTransitInProgress)
+            {
+                yield return null;
+                continue;
+            }
+
+            _tapped.Dequeue();
+            reminder.FindSubject(_calendar, _objects);
+            dialogs.CreateLocalNotification(reminder, isWanted =>
+            {
+                if (isWanted)
+                    SelectNotification(reminder);
+            });
+        }
+    }
+}

@@ -1,0 +1,180 @@
+using Ostrel.NoctovaPro.Core;
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Service;
+using Ostrel.Service.Notification;
+using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.NoctovaPro.Notifications;
+
+/// <summary>Keeps the reminders, and after each change sees to it that the desktop has exactly their messages still to show.</summary>
+/// <remarks>Belongs to the main thread. The messages are the only store: from them the reminders come back at the next start.</remarks>
+public sealed partial class NotificationProvider : INotificationProvider, IDisposable
+{
+    private const double MinutesPerDay = 1440;
+
+    private readonly IObjects? _objects = ServiceInitializer.Instance<IObjects>();
+    private readonly ICalendarDataProvider? _calendar = ServiceInitializer.Instance<ICalendarDataProvider>();
+    private readonly NotificationScript? _script = NotificationScript.Instance;
+
+    // By their moments.
+    private readonly List<Notification> _notifications = [];
+
+    public NotificationProvider()
+    {
+        PrepareCustomSound();
+        Load();
+        _objects?.ObjectsUpdated += OnObjectsUpdated;
+        _calendar?.CalendarDataUpdated += OnCalendarDataUpdated;
+        _script?.OnRegisterNotificationStateChanged += OnRegistrationChanged;
+        _script?.OnLocalNotificationReceived += OnLocalNotificationReceived;
+
+        // In another language than before, the texts are too.
+        if (_notifications.Count > 0)
+            Dispatcher.Add(RenewTexts());
+    }
+
+    public event Action<Notification>? EventNotificationReceived;
+
+    public Notification[] Notifications
+    {
+        get
+        {
+            DropPast();
+            return [.. _notifications];
+        }
+    }
+
+    public Notification? PreparedNotification { get; private set; }
+
+    public void PrepareNotification(SkyObject obj, SkyParams param, NotificationType type) =>
+        PreparedNotification = new("SkyObjectNotification", param, obj, type);
+
+    public void PrepareNotification(CalendarEvent calendarEvent, SkyParams param) =>
+        PreparedNotification = new("EventNotification", param, calendarEvent,
+            _objects == null ? null : calendarEvent.ObjectToSelect(_objects), NotificationType.Event);
+
+    public void Add(Notification notification) => RemoveAndAdd(null, [notification]);
+
+    public void Remove(Notification notification)
+    {
+        _notifications.Remove(notification);
+        Change(notification);
+    }
+
+    public void RemoveAndAdd(List<Notification>? notificationsToRemove, List<Notification>? notificationsToAdd)
+    {
+        Notification? changed = null;
+        foreach (var gone in notificationsToRemove ?? [])
+            if (_notifications.Remove(gone))
+                changed = gone;
+        foreach (var added in notificationsToAdd ?? [])
+            if (!_notifications.Contains(added))
+                _notifications.Add(changed = added);
+        if (changed != null)
+            Change(changed);
+    }
+
+    public void Update(Notification notification)
+    {
+        // What was edited in place is its own match, whatever else resembles it.
+        var index = _notifications.FindIndex(its => ReferenceEquals(its, notification));
+        if (index < 0 && notification.Id > 0)
+            index = _notifications.FindIndex(its => its.Id == notification.Id);
+        if (index < 0)
+            index = _notifications.FindIndex(IsOfTheSame);
+        if (index < 0)
+        {
+            Log.Error("Notification not found!");
+            return;
+        }
+
+        _notifications[index] = notification;
+        Change(notification);
+
+        bool IsOfTheSame(Notification its) => (its.EventKey != null && its.EventKey == notification.EventKey)
+            || (its.ObjectKey == notification.ObjectKey && its.Date == notification.Date);
+    }
+
+    public bool HasNotification(Notification notification) => _notifications.Contains(notification);
+
+    public void Dispose()
+    {
+        _objects?.ObjectsUpdated -= OnObjectsUpdated;
+        _calendar?.CalendarDataUpdated -= OnCalendarDataUpdated;
+        if (!_script.IsAlive())
+            return;
+        _script!.OnRegisterNotificationStateChanged -= OnRegistrationChanged;
+        _script.OnLocalNotificationReceived -= OnLocalNotificationReceived;
+    }
+
+    /// <summary>Whoever begins with this version hears the program's own tone; whoever knows the old one keeps it.</summary>
+    private static void PrepareCustomSound()
+    {
+        if (Versions.IsNewVersionLaunch)
+            ServiceInitializer.Instance<IReminderSettings>()?.CustomSoundABTest.Value = Versions.PreviousVersion <= new Version(0, 0);
+    }
+
+    private void Load()
+    {
+        var now = TimeUtils.GetNowJD();
+        foreach (var message in _script?.ScheduledLocalNotifications ?? [])
+        {
+            try
+            {
+                var reminder = new Notification(message.Id, Notification.Untyped(message.UserInfo), _calendar, _objects);
+                if (reminder.Param.Jd >= now)
+                    _notifications.Add(reminder);
+            }
+            catch (FormatException e)
+            {
+                Log.Error("Load Notifications: exception. " + e.Message);
+            }
+        }
+
+        Order();
+        AskForObjects();
+    }
+
+    /// <summary>The shipped catalogue may lack some that a server knows.</summary>
+    private void AskForObjects()
+    {
+        List<(SkyObjectType, int)> absent = [.. _notifications.Where(its => its.ConnectedObject == null).Select(its => its.ObjectKey).OfType<(SkyObjectType, int)>()];
+        if (absent.Count > 0)
+            _objects.GetServerSkyObjects([.. absent.Distinct()], static _ => { });
+    }
+
+    private void Order()
+    {
+        DropPast();
+        _notifications.Sort(static (a, b) => a.Param.Jd.CompareTo(b.Param.Jd));
+    }
+
+    private void DropPast()
+    {
+        var now = TimeUtils.GetNowJD();
+        _notifications.RemoveAll(its => its.Param.Jd - (its.AlertTime / MinutesPerDay) < now);
+    }
+
+    private void Change(Notification changed)
+    {
+        Order();
+        Schedule();
+        EventNotificationReceived?.Invoke(changed);
+    }
+
+    private void OnObjectsUpdated(SkyObjectType type, IEnumerable<SkyObject>? objects) => FindSubjects();
+
+    private void OnCalendarDataUpdated(object sender, bool success, bool notModified) => FindSubjects();
+
+    private void FindSubjects()
+    {
+        Notification? found = null;
+        foreach (var reminder in _notifications)
+            if (reminder.FindSubject(_calendar, _objects))
+                found = reminder;
+        if (found != null)
+            EventNotificationReceived?.Invoke(found);
+    }
+}

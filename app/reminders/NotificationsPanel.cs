@@ -1,0 +1,26 @@
+using Ostrel.NoctovaPro.Notifications;
+using Ostrel.NoctovaPro.UI.Controls.Notifications;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The reminders as a screen.</summary>
+public sealed class NotificationsPanel : Panel, INavigationPanel
+{
+    public MenuBar? menuBar { get; set; }
+    public NotificationsList? _notificationsList { get; set; }
+
+    public Control RootControl => this;
+    public bool CanBeMinimized => true;
+    public bool IsMinimized { get; set; }
+
+    public void SetState(IPanelState panelState, Action? completion) => completion?.Invoke();
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _notificationsList?.Init(ServiceInitializer.Instance<INotificationProvider>(), ServiceInitializer.Instance<ISkyObjectAutoNotificationProvider>());
+        menuBar?.Reset(Localization.Localize("MENU_NOTIFICATIONS"));
+    }
+
+    protected override void UpdateAppearanceProgress(float animationState) { }
+}

@@ -1,0 +1,109 @@
+using Ostrel.NoctovaPro.UI.Controls.Notifications;
+using Ostrel.Sky;
+using static Ostrel.AnchorRule;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The panel of the reminders and its rows.</summary>
+internal static class ReminderTemplates
+{
+    private const string Rows = "Templates/Rows/";
+
+    // Points, from the edges of the row.
+    private const float Height = 96, IconLeft = 20, IconSize = 56, TextLeft = 92, TargetRight = 12, TargetSize = 40, TextRight = TargetRight + (2 * TargetSize) + 8;
+    private const float MarkSize = 18, MarkSpace = 24, HintWidth = 240;
+
+    /// <summary>In front of the row's own button.</summary>
+    private const float Front = -1;
+
+    [Resource("Templates/Panels/" + nameof(NotificationsPanel))]
+    private static void Panel(SceneObject root)
+    {
+        var room = root.AddPanelColumn();
+        var bar = room.AddTitle();
+        var area = room.AddFilling<Control>("area", it => it.BorderMax = new(0, PanelParts.ContentTop + PanelParts.TitleRow)).SceneObject;
+        var hint = AddHint(area);
+        var list = area.AddFilling<NotificationsList>("list", it =>
+        {
+            (it.floatingHeader, it.maxInset, it._descriptionContainer) = (false, InterfaceScript.ListInset, hint);
+            (it._notificationCellTemplate, it._autoNotificationCellTemplate) =
+                (Resources.Load<Template>(Rows + "NotificationCell"), Resources.Load<Template>(Rows + "AutoNotificationCell"));
+        });
+        root.Add<NotificationsPanel>(panel => (panel.Anchor, panel.menuBar, panel._notificationsList) = ([BOTH_SIDE, BOTH_SIDE], bar, list));
+    }
+
+    [Resource(Rows + "NotificationCell")]
+    private static void Row(SceneObject root) => AddRow(root, isAutomatic: false);
+
+    [Resource(Rows + "AutoNotificationCell")]
+    private static void AutomaticRow(SceneObject root) => AddRow(root, isAutomatic: true);
+
+    private static void AddRow(SceneObject root, bool isAutomatic) => root.Add<NotificationCell>(cell =>
+    {
+        (cell.Anchor, cell.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, Height));
+        cell._frameButton = AddFrame(root);
+        cell.Picture = new SceneObject("picture", root).Add<CompositeIcon>(icon => (icon.Anchor, icon.DesignSize, icon.BorderMin, icon.componentTemplate) =
+            ([MIN_SIDE, CENTER], new(IconSize), new(IconLeft, 0), Resources.Load<Template>(Rows + "IconPart")));
+        cell.DirectionMark = new SceneObject("direction", root).Add<Control>(mark =>
+            (mark.Anchor, mark.DesignSize, mark.BorderMin) = ([MIN_SIDE, CENTER], new(IconSize), new(IconLeft, 0)));
+        cell.DirectionMark.SceneObject.AddShape("disc", "round-28", "CardColor");
+        cell.DirectionMark.SceneObject.AddIcon("icon", "locate", "IconColor");
+        (cell._editButton, cell._deleteButton) = (AddTarget(root, "edit", 1), AddTarget(root, "delete", 0));
+
+        var texts = new SceneObject("texts", root) { LocalPosition = new(0, 0, Front) };
+        texts.Add<Control>(area => (area.Anchor, area.BorderMin, area.BorderMax) = ([BOTH_SIDE, BOTH_SIDE], new(TextLeft, 0), new(TextRight, 0)));
+        cell._object = AddLine(texts, "object", 12, "SecondaryTextColor");
+        cell._title = texts.AddText("title", "", "TextColor", "TextSize", text =>
+            (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.MinCharacterSize) =
+                (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, 20), new(isAutomatic ? MarkSpace : 0, 0), new(0, 29), 13));
+        (cell._time, cell._location) = (AddLine(texts, "time", 50, "AccentColor"), AddLine(texts, "location", 50, "TextColor"));
+        cell._interval = AddLine(texts, "interval", 68, "SecondaryTextColor");
+        cell._interval.BorderMin = new(MarkSpace, 0);
+        AddMark(texts, "bell", 67);
+        if (isAutomatic)
+            AddMark(texts, "rotate", 30);
+        cell.Separator = root.AddLine("separator", inset: TextLeft);
+        cell.Separator.BorderMax = default;
+    });
+
+    private static Button AddFrame(SceneObject parent)
+    {
+        var frame = new SceneObject("frame", parent);
+        frame.AddFilling<Control>("normal");
+        frame.AddFilling<Sprite>("pressed", look =>
+        {
+            look.ShowPlain();
+            look.colorTag = "ButtonPressedColor";
+        });
+        return frame.Add<Button>(button => (button.Anchor, button.MouseControl) = ([BOTH_SIDE, BOTH_SIDE], true));
+    }
+
+    private static Button AddTarget(SceneObject parent, string icon, int fromRight)
+    {
+        var target = new SceneObject(icon, parent) { LocalPosition = new(0, 0, Front) };
+        target.AddIconLooks(icon);
+        return target.Add<Button>(button => (button.Anchor, button.DesignSize, button.BorderMax, button.MouseControl) =
+            ([MAX_SIDE, CENTER], new(TargetSize), new(TargetRight + (fromRight * TargetSize), 0), true));
+    }
+
+    private static SpriteText AddLine(SceneObject parent, string name, float top, string color) => parent.AddText(name, "", color, "CaptionSize", text =>
+        (text.Anchor, text.DesignSize, text.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, 16), new(0, top)));
+
+    private static void AddMark(SceneObject parent, string icon, float top) => parent.AddIcon(icon, icon, "SecondaryTextColor", MarkSize, mark =>
+        (mark.Anchor, mark.BorderMax) = ([MIN_SIDE, MAX_SIDE], new(0, top)));
+
+    /// <summary>In place of the rows.</summary>
+    private static Control AddHint(SceneObject parent)
+    {
+        var hint = parent.AddFilling<Control>("hint", it => (it.Anchor, it.DesignSize) = ([CENTER, CENTER], new(HintWidth, 120)));
+        var home = hint.SceneObject;
+        home.AddIcon("icon", "bell-off", "SecondaryTextColor", before: icon => icon.Anchor = [CENTER, MAX_SIDE]);
+        home.AddText("title", "%%EMPTY_NOTIFICATIONS_LIST_TITLE%%", "TextColor", "TextSize", text =>
+            (text.font, text.horizontalAlignment, text.Anchor, text.DesignSize, text.BorderMax, text.MinCharacterSize) =
+                (InterfaceFonts.Bold, HorizontalAlignment.Center, [BOTH_SIDE, MAX_SIDE], new(0, 20), new(0, 32), 13));
+        home.AddText("Description", "", "SecondaryTextColor", "CaptionSize", text =>
+            (text.multiline, text.horizontalAlignment, text.Anchor, text.DesignSize, text.BorderMax) =
+                (true, HorizontalAlignment.Center, [BOTH_SIDE, MAX_SIDE], new(0, 64), new(0, 56)));
+        return hint;
+    }
+}

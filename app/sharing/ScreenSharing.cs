@@ -1,0 +1,97 @@
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Makes a card of the screen for which "Share" was clicked, and brings it to the preview. One at a time: further clicks do nothing.</summary>
+public sealed partial class ScreenSharing : Component
+{
+    private bool _isBusy;
+
+    private static NavigationManager? Navigation => ServiceInitializer.Instance<NavigationManager>();
+
+    /// <param name="screen">The state on top of the navigation.</param>
+    public void Share(IPanelState screen)
+    {
+        if (_isBusy || Navigation is not { IsTransitInProgress: false } navigation || !IsOnTop(screen))
+            return;
+        if (ServiceInitializer.Instance<ICaptureScreenshotManager>() is not { } manager)
+        {
+            Log.Error("ICaptureScreenshotManager is not instantiated");
+            return;
+        }
+
+        if (screen.IsMainScreen())
+            ShareSky(manager, screen);
+        else if (screen is EventVisibilityMapPanelState map && navigation.TopPanel is EventVisibilityMapPanel panel)
+            ShareMap(manager, map, panel);
+        else if (CardOf(screen) is { } card)
+            Capture(manager, screen, card, null);
+        else if (IsLinked(screen))
+            new SharingManager().ShareUrl(screen);
+    }
+
+    /// <summary>Without an address of our own there is nothing to say about the news.</summary>
+    public static bool CanShare(IPanelState screen) => !IsLinked(screen) || SharingManager.Url(screen).Length > 0;
+
+    protected override void OnCreate() => ServiceInitializer.RegisterInstance(this);
+
+    protected override void OnDestroy() => ServiceInitializer.UnregisterInstance(this);
+
+    private static bool IsLinked(IPanelState screen) => screen.PanelType?.Name is "NewsFeedPanel" or "NewsInfoCard";
+
+    private static bool IsOnTop(IPanelState screen) => Navigation is { OpenedStack: [.., var top] } && top == screen;
+
+    private static ISharingState? CardOf(IPanelState screen) => screen switch
+    {
+        CalendarPanelState it => new SharingCalendarState(it.CurrentParams, it.SelectedTab),
+        VisibleTonightViewState it => new SharingVisibleTonightState(it.Events, it.Objects, it.CurrentParams, it.VisibleTonightParams),
+        PassesViewState it => new SharingObjectInfoCardState(it.Object, it.CalculatedParam, "3", null, it.IsViewAllPasses),
+        SpaceInfoCardState it => new SharingObjectInfoCardState(it.Object, it.CurrentParams, "1", "2", false),
+        ObjectInfoCardState it => new SharingObjectInfoCardState(it.Object, it.CurrentParams, it.TabName, it.FiguresTabName, false),
+        EventInfoCardState it => new SharingEventInfoCardState(it.CalendarEvent, it.CurrentParams, it.TabName, null, null),
+        _ => null,
+    };
+
+    /// <param name="restore">Comes once, when the preview is gone or none opens.</param>
+    private void Capture(ICaptureScreenshotManager manager, IPanelState screen, ISharingState card, Action? restore)
+    {
+        _isBusy = true;
+        manager.Capture(card, (success, state, previewPath, sharingPath, sharingType, insets) =>
+        {
+            // Who has gone elsewhere meanwhile wants no preview any more.
+            if (success && IsOnTop(screen) && Navigation is { IsTransitInProgress: false })
+                new SharingManager().ScreenshotCaptured(state, previewPath, sharingPath, sharingType, insets, card is SharingSkyCurveState, End);
+            else
+                End();
+        });
+
+        void End()
+        {
+            _isBusy = false;
+            restore?.Invoke();
+        }
+    }
+
+    private void ShareMap(ICaptureScreenshotManager manager, EventVisibilityMapPanelState screen, EventVisibilityMapPanel panel)
+    {
+        const float PatienceForTiles = 2;
+        _isBusy = true;
+        panel.MakeMapScreenshot(map =>
+        {
+            if (map == null || !IsOnTop(screen))
+            {
+                map?.Return();
+                _isBusy = false;
+                return;
+            }
+
+            // The picture shows what stands there now.
+            panel.MapGestures = false;
+            Capture(manager, screen, new SharingEventInfoCardState(screen.CalendarEvent, default, "0", "1", map), () =>
+            {
+                if (panel.IsAlive())
+                    panel.MapGestures = true;
+            });
+        }, PatienceForTiles);
+    }
+}

@@ -1,0 +1,54 @@
+using Ostrel.NoctovaPro.Core;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+// Title, place and time.
+public abstract partial class BaseSharing
+{
+    private string _place = "", _moment = "";
+
+    /// <summary>Letters of stars stay small: "α CENTAURI".</summary>
+    public static string ToUpperStringWithGreekCharacters(string str) => string.Create(str.Length, str, static (upper, text) =>
+    {
+        for (var i = 0; i < text.Length; i++)
+            upper[i] = Utils.IsGreek(text[i]) ? text[i] : char.ToUpper(text[i], Localization.RegionCultureInfo);
+    });
+
+    /// <summary>Wraps a text into the title's width.</summary>
+    public void AdjustTitle(SpriteText text, float parentWidth, int expectedHeight) =>
+        AdjustText(text, parentWidth - title.BorderMin.X - title.BorderMax.X, expectedHeight);
+
+    public static void AdjustText(SpriteText text, float width, int expectedHeight) => text.SetExpectedWidthAndHeight(width, expectedHeight);
+
+    public static bool IsLongText(SpriteText text, float expectedHeight) => text.DesignSize.Y >= expectedHeight;
+
+    protected void SetLocation(SkyParams param)
+    {
+        _place = param.Location?.FormatLocation() ?? "";
+        JoinTopBar();
+    }
+
+    /// <param name="intervalJd">Days to a second moment; 0 for none.</param>
+    protected void SetTime(DateTimeFormatterStyle date, DateTimeFormatterStyle timeOfDay, SkyParams param, double intervalJd = 0)
+    {
+        _moment = date == DateTimeFormatterStyle.None && timeOfDay == DateTimeFormatterStyle.None ? "" : Write(param.Jd);
+        if (intervalJd != 0 && _moment.Length > 0)
+            _moment += " – " + Write(param.Jd + intervalJd);
+        JoinTopBar();
+
+        string Write(double jd) => AstroDateFormatter.Format(new(jd, param.TimeZone ?? AstronomyTimeZoneInfo.Utc), date, timeOfDay);
+    }
+
+    private static float HeightOf(SpriteText line) => line.IsRunning ? line.DesignSize.Y : 0;
+
+    /// <summary>Both stand in one line if there is room.</summary>
+    private void JoinTopBar()
+    {
+        var joined = _place.Length > 0 && _moment.Length > 0 ? $"{_place}, {_moment}" : _place + _moment;
+        var isOne = location.GetTextSizeSimple(joined).X <= DefaultFrameSize - topBarControl.BorderMin.X - topBarControl.BorderMax.X;
+        (location.Text, time.Text) = isOne ? (joined, "") : (_place, _moment);
+        time.BorderMax = time.BorderMax with { Y = location.DesignSize.Y };
+        (location.SceneObject.Active, time.SceneObject.Active) = (location.Text.Length > 0, time.Text.Length > 0);
+    }
+}

@@ -1,0 +1,100 @@
+using Ostrel.Interface.Media;
+using static Ostrel.AnchorRule;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The parts of which all cards for sharing are made. Lengths are pixels of a picture of 1024.</summary>
+internal static class CardTemplates
+{
+    public const string TitleSize = "SharingTitleSize", FigureSize = "SharingFigureSize", TextSize = "SharingTextSize", CaptionSize = "SharingCaptionSize";
+
+    /// <summary>Between the frame and what stands in it.</summary>
+    public const int Side = 32;
+    private const int CodeSize = 128, CreditTop = 24, LineHeight = 44, LongestTitle = 200;
+
+    /// <summary>A card with all that every card has.</summary>
+    /// <param name="background">A picture below "Textures/Sharing".</param>
+    /// <param name="before">Adds what belongs to this card.</param>
+    public static void AddCard<T>(this SceneObject root, string background, Action<T> before) where T : BaseSharing, new()
+    {
+        var ground = root.AddFilling<Sprite>("background", sprite => AsPicture(sprite, background));
+        var frame = root.AddFilling<Control>("frame");
+        var holder = new SceneObject("glass", frame.SceneObject).Add<Control>(it => it.Anchor = [BOTH_SIDE, MIN_SIDE]);
+        var glass = holder.SceneObject.AddFilling<SharingGlass>("blurred", it =>
+            (it.material, it.colorTag, it.uv_width, it.uv_height) = (Resources.Load<Material>("Materials/Interface/masked"), "PictureColor", 1, 1));
+        glass.shade = holder.SceneObject.AddShape("shade", "round-16", "PanelColor", it => it.alpha = 0.7f);
+        var line = frame.SceneObject.AddShape("line", "frame-16", "FrameColor");
+        foreach (var block in new Control[] { glass, glass.shade, line })
+            block.SceneObject.Add<ScreenBlock>();
+        root.Add<T>(card =>
+        {
+            card.Anchor = [BOTH_SIDE, BOTH_SIDE];
+            (card.frameContent, card.glassControl, card.glass, card.frameBorders, card.defaultBackground) = (frame, holder, glass, line, ground);
+            card.title = AddLine(holder.SceneObject, "title", TitleSize, LineHeight, "TextColor", text =>
+            {
+                (text.font, text.multiline, text.MinCharacterSize, text.lineSpacing) = (InterfaceFonts.Bold, true, 40, 0.95f);
+                (text.BorderMin, text.BorderMax) = (new(Side, 20), new(Side, 0));
+                text.ShouldResizeToFit = true;
+            });
+            (card.expectedTitleHeight, card.offset) = (LongestTitle, 8);
+            card.topBarControl = new SceneObject("place and time", holder.SceneObject).Add<Control>(it =>
+                (it.Anchor, it.BorderMin, it.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(Side, 0), new(Side, 0)));
+            card.location = AddLine(card.topBarControl.SceneObject, "place", TextSize, LineHeight);
+            card.time = AddLine(card.topBarControl.SceneObject, "time", TextSize, LineHeight);
+            card.content = holder.SceneObject.AddFilling<Control>("content", it => (it.BorderMin, it.BorderMax) = (new(Side, 20), new(Side, 0)));
+            card.copyright = AddLine(frame.SceneObject, "credit", CaptionSize, 36, "SecondaryTextColor", it => (it.BorderMin, it.BorderMax) = (new(Side, 0), new(Side, CreditTop)));
+            card.QR = new SceneObject("code", frame.SceneObject).Add<Sprite>(it =>
+            {
+                AsPicture(it, null);
+                (it.Anchor, it.DesignSize, it.BorderMax) = ([MAX_SIDE, MAX_SIDE], new(CodeSize), new(CreditTop, CreditTop));
+            });
+            before(card);
+        });
+    }
+
+    /// <summary>The same over the picture of an object or event.</summary>
+    public static void AddInfoCard<T>(this SceneObject root, string background, Action<T> before) where T : SharingInfoCard, new() =>
+        root.AddCard<T>(background, card =>
+        {
+            var view = root.AddFilling<SimpleAnimator>("picture");
+            view.SceneObject.Index = 1;
+            view.sprite = new SceneObject("sprite", view.SceneObject).Add<Sprite>(it => AsPicture(it, null));
+            view.SceneObject.Add<Loader>();
+            card.specificBackgroundPicture = view.SceneObject.Add<MediaPicture>(it => (it.order, it.autoResize) = ([PictureType.FullSize], false));
+            view.SceneObject.Active = false;
+            card.creditHeight = CreditTop + 36 + 16;
+            before(card);
+        });
+
+    /// <summary>A centred line at the top of its parent.</summary>
+    public static SpriteText AddLine(SceneObject parent, string name, string size, float height, string color = "TextColor", Action<SpriteText>? before = null) =>
+        parent.AddText(name, "", color, size, text =>
+        {
+            (text.Anchor, text.DesignSize, text.horizontalAlignment) = ([BOTH_SIDE, MAX_SIDE], new(0, height), HorizontalAlignment.Center);
+            text.MinCharacterSize = 28;
+            before?.Invoke(text);
+        });
+
+    private static void AsPicture(Sprite sprite, string? texture)
+    {
+        (sprite.material, sprite.colorTag) = (Resources.Load<Material>("Materials/Interface/picture"), "PictureColor");
+        (sprite.uv_width, sprite.uv_height, sprite.uv_size) = (1, 1, new(1));
+        if (texture != null)
+            sprite.OptionalTexture = Resources.Load<Texture>("Textures/Sharing/" + texture);
+    }
+
+    [Resource("Templates/Sharing/Figure")]
+    private static void Figure(SceneObject root) => root.Add<ObjectInfoUnitControl>(unit =>
+    {
+        (unit.DesignSize, unit.header) = (new(290, 92), AddLine(root, "name", CaptionSize, 36, "SecondaryTextColor"));
+        unit.value = AddLine(root, "value", FigureSize, 56, before: text => (text.font, text.BorderMax) = (InterfaceFonts.Bold, new(0, 36)));
+    });
+
+    [Resource("Templates/Sharing/SharingObjectInfoCard")]
+    private static void ObjectCard(SceneObject root) => root.AddInfoCard<SharingObjectInfoCard>("object", card =>
+    {
+        card.subtitle = AddLine(card.glassControl.SceneObject, "subtitle", TextSize, LineHeight, "SecondaryTextColor");
+        card.objectInfo = new SceneObject("figures", card.content.SceneObject).Add<ObjectInfoCell>(it =>
+            (it.Anchor, it.DesignSize) = ([BOTH_SIDE, MIN_SIDE], new(0, 200)));
+    });
+}

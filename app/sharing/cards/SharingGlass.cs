@@ -1,0 +1,69 @@
+using System.Numerics;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The ground of texts: the blurred picture that lies behind them, darkened.</summary>
+public sealed class SharingGlass : MaskedSprite
+{
+    private const int Downsample = 8, BlurIterations = 2;
+    private const float BlurSize = 0.01f;
+
+    private const string Shape = "round-16", Atlas = "Textures/Interface/icons@2";
+
+    private RenderTarget? _blurred;
+
+    /// <summary>Lies over it and gives it its shape; from the template.</summary>
+    public Sprite9 shade { get; set; } = null!;
+
+    /// <summary>Blurs the picture that fills the card.</summary>
+    public void Show(Texture? background)
+    {
+        Clear();
+        _blurred = ServiceInitializer.Instance<Effects>()?.Blur(background, true, Downsample, BlurIterations, BlurSize, true);
+        if (_blurred != null)
+            SetTexture(_blurred, sync: true);
+    }
+
+    /// <summary>Chooses the part of the picture that lies behind a glass of this size, as far above the lower edge as from the sides.</summary>
+    /// <param name="isWhole">It fills the frame: all its corners are round, not only the lower ones.</param>
+    public void Fit(Vector2 glass, bool isWhole)
+    {
+        CutCorners(isWhole);
+        if (_blurred == null)
+            return;
+        (uv_size, var window) = Window(new(_blurred.Width, _blurred.Height), glass);
+        (uv_left, uv_top, uv_width, uv_height) = (window.X, window.Y, window.Width, window.Height);
+        UpdateMesh();
+    }
+
+    public void Clear()
+    {
+        _blurred?.Return();
+        _blurred = null;
+    }
+
+    private void CutCorners(bool isWhole)
+    {
+        shade.ShowShape(Shape);
+        if (!isWhole)
+        {
+            // The lower half of the shape.
+            (shade.uv_top, shade.uv_height, shade.BorderTop) = (shade.uv_top + (shade.uv_height / 2), shade.uv_height / 2, 0);
+            shade.UpdateMesh();
+        }
+
+        (mask_uv_left, mask_uv_top, mask_uv_width, mask_uv_height, mask_uv_size) =
+            (shade.uv_left, shade.uv_top, shade.uv_width, shade.uv_height, shade.uv_size);
+        (MaskBorderLeft, MaskBorderRight, MaskBorderTop, MaskBorderBottom) = (shade.BorderLeft, shade.BorderRight, shade.BorderTop, shade.BorderBottom);
+        SetMaskTexture(Resources.Load<Texture>(Atlas));
+    }
+
+    /// <summary>All in widths of the card; the window counts from the top. The picture covers the card and is cut evenly.</summary>
+    internal static (Vector2 Scale, Rect Window) Window(Vector2 picture, Vector2 glass)
+    {
+        const float Card = BaseSharing.DefaultSharingSize;
+        var scale = picture / Math.Min(picture.X, picture.Y);
+        var side = (Card - glass.X) / 2;
+        return (scale, new(((scale.X - 1) / 2) + (side / Card), ((scale.Y - 1) / 2) + ((Card - glass.Y - side) / Card), glass.X / Card, glass.Y / Card));
+    }
+}

@@ -1,0 +1,48 @@
+using System.ComponentModel;
+using System.Diagnostics;
+
+namespace Ostrel;
+
+/// <summary>Hands letters to the program that the user writes them with.</summary>
+public static class MailProgram
+{
+    private const string Helper = "xdg-email";
+
+    // The helper may run as long as the mail program does. One that can't do its work ends at once.
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);
+
+    static MailProgram() => Engine.OnReset(() => Command = null);
+
+    /// <summary>Takes the place of the desktop's helper in tests.</summary>
+    internal static string? Command { get; set; }
+
+    public static async Task<LetterResult> Open(Letter letter)
+    {
+        if ((Command ?? (Platform.IsOnDesktop && OperatingSystem.IsLinux() ? Helper : null)) is { } command)
+        {
+            try
+            {
+                using var helper = Process.Start(new ProcessStartInfo(command, Arguments(letter)))!;
+                var end = helper.WaitForExitAsync();
+                return await Task.WhenAny(end, Task.Delay(Patience)) != end || helper.ExitCode == 0 ? LetterResult.Opened : LetterResult.Failed;
+            }
+            catch (Win32Exception)
+            {
+                // There is no such helper.
+            }
+        }
+
+        var address = $"mailto:{letter.Addressee}?subject={Uri.EscapeDataString(letter.Subject)}&body={Uri.EscapeDataString(letter.Text)}";
+        return !Platform.Open(address) ? LetterResult.Failed : letter.File == null ? LetterResult.Opened : LetterResult.OpenedWithoutFile;
+    }
+
+    private static List<string> Arguments(Letter letter)
+    {
+        List<string> arguments = ["--utf8", "--subject", letter.Subject, "--body", letter.Text];
+        if (letter.File != null)
+            arguments.AddRange(["--attach", letter.File]);
+        if (!string.IsNullOrEmpty(letter.Addressee))
+            arguments.Add(letter.Addressee);
+        return arguments;
+    }
+}

@@ -1,4 +1,0 @@
-namespace Ostrel;
-
-/// <summary>How sharing ended.</summary>
-public enum ShareResult { Done, Error }

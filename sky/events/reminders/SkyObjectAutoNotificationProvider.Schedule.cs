@@ -1,0 +1,40 @@
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro.Notifications;
+
+public sealed partial class SkyObjectAutoNotificationProvider
+{
+    /// <summary>So many messages a desktop shall hold. The user's own are never cut.</summary>
+    private const int SystemNotificationsLimit = 50;
+
+    /// <summary>Hands on the earliest passes that fit beside the user's own reminders.</summary>
+    private void Reschedule()
+    {
+        if (!IsLoaded || _notificationProvider is not { } provider)
+            return;
+        var all = provider.Notifications;
+        List<Notification> previous = [.. all.Where(static its => its.IsAutomatic)], own = [.. all.Where(static its => !its.IsAutomatic)], chosen = [];
+        var now = WallClock.Utc;
+        var coming = ActualNotifications.SelectMany(static its => its.Notifications).Where(its => its.FireDate > now).OrderBy(static its => its.FireDate);
+        Notification? lastSatellite = null;
+        foreach (var message in coming)
+        {
+            if (chosen.Count >= SystemNotificationsLimit - own.Count)
+                break;
+            if (Notification.FromLocal(message, null, _objects) is not { } reminder || own.Contains(reminder))
+                continue;
+            chosen.Add(reminder);
+            if (reminder.ObjectKey?.Type == SkyObjectType.Satellite)
+                lastSatellite = reminder;
+        }
+
+        // Later ones wait until somebody looks in.
+        if (chosen is [.., var last])
+            last.HasOpenAppMessage = true;
+        lastSatellite?.HasOpenAppMessage = true;
+        if (previous.Count + chosen.Count == 0)
+            return;
+        Log.Info($"SkyObjectAutoNotificationProvider.RescheduleNotifications: Removed: {previous.Count} Added: {chosen.Count}");
+        provider.RemoveAndAdd(previous, chosen);
+    }
+}

@@ -1,0 +1,124 @@
+using System.Globalization;
+using Ostrel.Service.Notification;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro.Notifications;
+
+// The patterns are kept among the settings. Their passes lie in files that can be made again.
+public sealed partial class SkyObjectAutoNotificationProvider
+{
+    private const string Keys = "Ostrel.NoctovaPro.Notifications.SkyObjectAutoNotificationProvider.";
+    private const string PreferencesSkyObjectsKey = Keys + "SkyObjects";
+    private const string PreferencesJdKey = Keys + "Jd";
+    private const string NotificationIdSequenceKey = Keys + "NotificationIdSequence";
+    private const string DirectoryName = "SkyObjectAutoNotifications";
+
+    private static string Folder => Path.Combine(Paths.TemporaryCachePath, DirectoryName);
+
+    private static string FileOf(Notification template) => Path.Combine(Folder, template.Id.ToString(CultureInfo.InvariantCulture) + ".json");
+
+    /// <summary>-1, -2 and so on; 0 means none.</summary>
+    private static int TakeId()
+    {
+        var id = (PreferencesEx.GetInt(NotificationIdSequenceKey) - 1) % LastId;
+        if (id >= 0)
+            id = -1;
+        PreferencesEx.SetInt(NotificationIdSequenceKey, id);
+        PreferencesEx.Save();
+        return id;
+    }
+
+    private void LoadTemplates()
+    {
+        foreach (var entry in Json.Deserialize(PreferencesEx.GetString(PreferencesSkyObjectsKey)) as List<object?> ?? [])
+        {
+            if (entry is not Dictionary<string, object?> map || map.GetValueOrDefault("Id") is not long id
+                || Notification.FromUserInfo(map.GetValueOrDefault("UserInfo") as Dictionary<string, object?>, null, _objects) is not { ObjectKey: not null } template)
+                continue;
+            template.Id = (int)id;
+            TemplateNotifications.Add(template);
+            if (map.GetValueOrDefault("Elements") is string elements)
+                _elements[template.Id] = elements;
+        }
+
+        List<(SkyObjectType, int)> absent = [.. TemplateNotifications.Where(its => its.ConnectedObject == null).Select(its => its.ObjectKey!.Value)];
+        if (absent.Count > 0)
+            _objects.GetServerSkyObjects(absent, static _ => { });
+    }
+
+    private void SaveTemplates()
+    {
+        PreferencesEx.SetString(PreferencesSkyObjectsKey, Json.Serialize(TemplateNotifications.ConvertAll<object?>(its => new Dictionary<string, object?>
+        {
+            ["UserInfo"] = its.UserInfo,
+            ["Id"] = (long)its.Id,
+            ["Elements"] = _elements.GetValueOrDefault(its.Id),
+        })));
+        PreferencesEx.Save();
+    }
+
+    private void SaveJd(double jd)
+    {
+        _jd = jd;
+        PreferencesEx.SetString(PreferencesJdKey, Json.Serialize(jd));
+        PreferencesEx.Save();
+    }
+
+    private void LoadPasses()
+    {
+        List<Notification> templates = [.. TemplateNotifications];
+        CallOnWorkThread(() => templates.ConvertAll(ReadPasses), passes =>
+        {
+            if (passes == null)
+            {
+                Log.Error("SkyObjectAutoNotificationProvider.ctor: Actual Notifications are not loaded!");
+                return;
+            }
+
+            for (var i = 0; i < templates.Count; i++)
+                if (passes[i] is { } known)
+                    ActualNotifications.Add((templates[i], known));
+            _jd = JsonHelper.GetDouble(Json.Deserialize(PreferencesEx.GetString(PreferencesJdKey))) ?? 0;
+            IsLoaded = true;
+            Follow();
+            UpdateNotifications(null);
+            Loaded?.Invoke(this);
+        });
+    }
+
+    /// <summary>Null without a file that can be read.</summary>
+    private static List<LocalNotification>? ReadPasses(Notification template) =>
+        Json.Deserialize(Utils.ReadAllTextSafe(FileOf(template))) is List<object?> entries
+            ? [.. entries.Select(LocalNotification.Parse).OfType<LocalNotification>().OrderBy(static its => its.FireDate)]
+            : null;
+
+    private static void SavePasses(List<(Notification Template, List<LocalNotification> Notifications)> passes)
+    {
+        if (passes.Count == 0)
+            return;
+        ThreadPool.UnsafeQueueUserWorkItem(static passes =>
+        {
+            foreach (var (template, notifications) in passes)
+                Utils.WriteAllTextSafe(FileOf(template), Json.Serialize(notifications.ConvertAll(static its => its.ToDictionary())));
+        }, passes, preferLocal: false);
+    }
+
+    /// <summary>Files of patterns that are gone.</summary>
+    private static bool DeleteOther(List<Notification> templates)
+    {
+        if (!Directory.Exists(Folder))
+            return false;
+        try
+        {
+            var kept = templates.ConvertAll(FileOf);
+            string[] gone = [.. Directory.GetFiles(Folder, "*.json").Except(kept)];
+            Array.ForEach(gone, static file => Utils.DeleteFileSafe(file));
+            return gone.Length > 0;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"GetDirectoryFilesSafe: {Folder}\nException: {e.Message}");
+            return false;
+        }
+    }
+}

@@ -1,0 +1,208 @@
+using Ostrel.NoctovaPro.Notifications;
+using Ostrel.Service;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>Reminders of every pass over Greenwich, with the elements that the catalogue is shipped with.</summary>
+public sealed class PassReminderTests : IDisposable
+{
+    private static readonly AstronomyTimeZoneInfo London = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Europe/London");
+    private static readonly (SkyObjectType, int) Station = (SkyObjectType.Satellite, 25544), Venus = (SkyObjectType.Planet, 2);
+
+    private readonly Observatory _sky = new();
+    private readonly LogLines _log = new();
+    private readonly Reminders _reminders = new();
+    private readonly UpdateManager _updates;
+    private Registry _objects;
+    private SkyObjectAutoNotificationProvider _passes;
+
+    public PassReminderTests()
+    {
+        WallClock.Utc = new(2026, 11, 24, 12, 0, 0, DateTimeKind.Utc);
+        ServiceInitializer.RegisterInstance<INotificationProvider>(_reminders);
+        ServiceInitializer.RegisterInstance<IUpdateManager>(_updates = new SceneObject("updates").Add<UpdateManager>());
+        (_objects, _passes) = Start();
+    }
+
+    public void Dispose()
+    {
+        _passes.Dispose();
+        _log.Dispose();
+        _sky.Dispose();
+    }
+
+    [Fact]
+    public void Every_visible_pass_is_told_and_the_last_one_asks_to_look_in()
+    {
+        Assert.True(Add(Station));
+        Assert.Equal((13, "2026-11-24 16:16", "2026-11-24 17:53"), (_reminders.All.Count, Told(0), Told(1)));
+        Observatory.AssertTimes("2026-12-01 17:38", Observatory.Text(_reminders.All[^1].Param.Jd)[..16]);
+        Assert.Equal([_reminders.All[^1]], _reminders.All.Where(static it => it.HasOpenAppMessage));
+
+        // The same once more is refused, a new name makes only texts anew.
+        Assert.False(Add(Station));
+        var renamed = _passes.TemplateNotifications[0].At(_reminders.All[0].Param);
+        renamed.Name = "Look up";
+        Assert.True(Done(done => _passes.AddOrUpdate(renamed, done)));
+        Assert.Equal((13, "Look up", "Look up"), (_reminders.All.Count, _reminders.All[0].Name, Assert.Single(_passes.TemplateNotifications).Name));
+        Assert.True(Done(done => _passes.Remove(_passes.TemplateNotifications[0], done)));
+        Assert.Empty(_reminders.All);
+
+        string Told(int index) => $"{_reminders.All[index].FireDate:yyyy-MM-dd HH:mm}";
+    }
+
+    [Theory]
+    [InlineData(48, 2)]
+    [InlineData(50, 0)]
+    [InlineData(60, 0)]
+    public void The_users_own_come_first(int own, int room)
+    {
+        for (var i = 0; i < own; i++)
+            _reminders.All.Add(new("mine", new(Observatory.Jd("2027-03-01") + i, Observatory.Greenwich, London)));
+        Add(Station);
+        Assert.Equal(room, _reminders.All.Count(static it => it.IsAutomatic));
+        Assert.Equal(own, _reminders.All.Count(static it => !it.IsAutomatic));
+    }
+
+    [Fact]
+    public void What_is_asked_for_during_a_calculation_is_worked_out_once_after_it()
+    {
+        Assert.True(_sky.StepUntil(() => IsIdle));
+        var answers = new List<bool>();
+        foreach (var lead in new[] { 10, 20, 30, 40 })
+            _passes.AddOrUpdate(Template(Station, lead), answers.Add);
+        Assert.True(_sky.StepUntil(() => answers.Count == 4));
+        Assert.Equal(4, _passes.TemplateNotifications.Count);
+        Assert.Equal(2, _log.All.Count(static line => line.Contains("RescheduleNotifications")));
+    }
+
+    /// <summary>As they come once a day from a list, with the program open.</summary>
+    [Fact]
+    public void Old_elements_give_no_passes_until_new_ones_come()
+    {
+        Add(Station);
+        WallClock.Utc = WallClock.Utc.AddDays(30);
+        Restart();
+        Assert.Equal((1, 0), (_passes.ActualNotifications.Count, _reminders.All.Count));
+
+        var station = _objects.SkyObject<Satellite>(SkyObjectType.Satellite, 25544)!;
+        var (line1, line2) = (Later(station.Tle1), station.Tle2);
+        _objects.Merge(SatelliteFactory.Create(new() { Id = 25544, NoradId = "25544", Tle = new(line1, line2, null, null) }, _objects.Earth!));
+        Assert.True(_sky.StepUntil(() => _reminders.All.Count > 0));
+        Assert.All(_reminders.All, static it => Assert.True(it.FireDate > WallClock.Utc));
+
+        // A day of the year 30 days on, in the year's second half.
+        string Later(string line)
+        {
+            var day = double.Parse(line.AsSpan(20, 12), System.Globalization.CultureInfo.InvariantCulture) + 30;
+            var changed = line[..20] + day.ToString("000.00000000", System.Globalization.CultureInfo.InvariantCulture) + line[32..68];
+            return changed + (changed.Sum(static sign => sign == '-' ? 1 : char.IsDigit(sign) ? sign - '0' : 0) % 10);
+        }
+    }
+
+    [Fact]
+    public void Patterns_outlive_a_restart_also_for_an_object_that_nobody_knows_then()
+    {
+        Add(Venus);
+        Add(Station);
+        var before = _reminders.All.ConvertAll(static it => it.Param.Jd);
+        for (var i = 0; i < 3; i++)
+            Restart(isStationKnown: false);
+        Assert.Equal(before, _reminders.All.ConvertAll(static it => it.Param.Jd));
+        Assert.Equal([("Venus", -1), ("ISS", -2)], _passes.TemplateNotifications.Select(static it => (it.ObjectName!, it.Id)));
+        Assert.Equal(2, _passes.ActualNotifications.Count);
+        Restart();
+        Assert.NotNull(_passes.TemplateNotifications[1].ConnectedObject);
+        Assert.Equal(before.Count, _reminders.All.Count);
+    }
+
+    [Fact]
+    public void A_program_that_runs_for_weeks_goes_on_with_the_next_passes()
+    {
+        Add(Venus);
+        var last = _reminders.All[^1].Param.Jd;
+        for (var day = 0; day < 16; day++)
+        {
+            _sky.Stage.Step(1, 86400);
+            Assert.True(_sky.StepUntil(() => IsIdle));
+        }
+
+        Assert.Equal(last + 15, _reminders.All[^1].Param.Jd, 1.0);
+    }
+
+    private bool IsIdle => _passes.IsLoaded && _passes.TemplateNotificationsForUpdate == null;
+
+    private static Notification Template((SkyObjectType, int) key, double lead) => new(ServiceInitializer.Instance<ISkyObjectAutoNotificationProvider>()!
+        .CreateTemplateNotification(key, Observatory.Greenwich, London)!, lead);
+
+    private static (Registry, SkyObjectAutoNotificationProvider) Start(bool isStationKnown = true)
+    {
+        var objects = new Registry(isStationKnown);
+        ServiceInitializer.RegisterInstance<IObjects>(objects);
+        var passes = new SkyObjectAutoNotificationProvider();
+        ServiceInitializer.RegisterInstance<ISkyObjectAutoNotificationProvider>(passes);
+        return (objects, passes);
+    }
+
+    private void Restart(bool isStationKnown = true)
+    {
+        _passes.Dispose();
+        ServiceInitializer.UnregisterInstance(_passes);
+        ServiceInitializer.UnregisterInstance<IObjects>(_objects);
+        _reminders.All.Clear();
+        (_objects, _passes) = Start(isStationKnown);
+        Assert.True(_sky.StepUntil(() => IsIdle));
+    }
+
+    private bool Add((SkyObjectType, int) key)
+    {
+        Assert.True(_sky.StepUntil(() => IsIdle));
+        return Done(done => _passes.AddOrUpdate(Template(key, 30), done));
+    }
+
+    private bool Done(Action<Action<bool>> work)
+    {
+        bool? answer = null;
+        work(done => answer = done);
+        Assert.True(_sky.StepUntil(() => answer != null));
+        return answer!.Value;
+    }
+
+    private sealed class Registry : SimpleObjects
+    {
+        public Registry(bool isStationKnown)
+        {
+            Initialize();
+            var cache = new SkyObjectCache();
+            foreach (var key in isStationKnown ? new[] { Venus, Station } : [Venus])
+                Tables[key.Item1][key.Item2] = cache.Get(key)!;
+            SatellitesLoader = new SatelliteLoader { ParentObject = Earth, Satellites = Tables[SkyObjectType.Satellite] };
+        }
+    }
+
+    private sealed class Reminders : INotificationProvider
+    {
+        public event Action<Notification>? EventNotificationReceived { add { } remove { } }
+
+        public List<Notification> All { get; } = [];
+        public Notification[] Notifications => [.. All];
+        public Notification? PreparedNotification => null;
+        public void PrepareNotification(SkyObject obj, SkyParams param, NotificationType type) { }
+        public void PrepareNotification(CalendarEvent calendarEvent, SkyParams param) { }
+        public void Add(Notification notification) => All.Add(notification);
+        public void Remove(Notification notification) => All.Remove(notification);
+
+        public void RemoveAndAdd(List<Notification>? notificationsToRemove, List<Notification>? notificationsToAdd)
+        {
+            notificationsToRemove?.ForEach(it => All.Remove(it));
+            All.AddRange(notificationsToAdd ?? []);
+        }
+
+        public void Update(Notification notification) { }
+        public bool HasNotification(Notification notification) => All.Contains(notification);
+        public void SelectNotification(Notification notification) { }
+    }
+}
