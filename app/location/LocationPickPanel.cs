@@ -57,6 +57,8 @@ public sealed class LocationPickPanel : Panel, INavigationPanel
     private void LocationChanged(Location location)
     {
         LocationPickControl?.UpdateLocation(location);
-        Navigation?.Back(Asker);
+
+        // From the coordinates the way back may lead through the search.
+        Navigation?.Back(Asker ?? _state);
     }
 }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Ostrel.Service;
 
 namespace Ostrel.NoctovaPro;

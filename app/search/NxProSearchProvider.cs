@@ -106,6 +106,7 @@ public sealed partial class NxProSearchProvider : SearchProvider, IDisposable
 
     private void AddCatalogues()
     {
+        SearchEngine.Instance.Articles = [.. Localization.Localize("SEARCH_ARTICLES").Split(','), .. Localization.Localize("SEARCH_ARTICLES", null, "en").Split(',')];
         foreach (var type in (ReadOnlySpan<SkyObjectType>)[SkyObjectType.Star, SkyObjectType.DeepSpace])
             foreach (var name in _names.GetCatalogShortNames(type) ?? [])
                 SearchEngine.Instance.AddSpecialWord(name, AlternativeCatalogShortNames(name));

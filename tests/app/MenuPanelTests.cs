@@ -143,13 +143,13 @@ public sealed class MenuPanelTests : IDisposable
     }
 
     [Fact]
-    public void Lines_stand_between_choices_but_not_at_the_chosen_one()
+    public void Lines_stand_between_the_choices_of_a_menu()
     {
         Assert.Equal([SeparatorState.Full, SeparatorState.None, SeparatorState.None], Lines(SeparatorPosition.Top));
-        Assert.Equal([SeparatorState.None, SeparatorState.None, SeparatorState.Full], Lines(SeparatorPosition.Bottom));
+        Assert.Equal([SeparatorState.Bordered, SeparatorState.Bordered, SeparatorState.Full], Lines(SeparatorPosition.Bottom));
 
         static IEnumerable<SeparatorState> Lines(SeparatorPosition position) =>
-            Enumerable.Range(0, 3).Select(i => MenuNestedList.LinesOf(position, new(i, i == 0, i == 2, null, null, null), 1));
+            Enumerable.Range(0, 3).Select(i => MenuNestedList.LinesOf(position, new(i, i == 0, i == 2, null, null, null)));
     }
 
     private MenuBase Open(string panel, float scrolled) => Open(panel, new SkyMenuState(NavigationSource.Menu, scrolled));

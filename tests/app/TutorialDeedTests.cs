@@ -1,7 +1,6 @@
 using System.Numerics;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
-using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
 using Xunit;
 
