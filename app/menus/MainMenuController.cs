@@ -21,6 +21,8 @@ public sealed class MainMenuController : MenuController
         ["OpenGallery"] = _ => OpenGallery(),
         ["SendFeedback"] = _ => SendFeedback(),
         ["OpenNewsFeed"] = static _ => ServiceInitializer.Instance<NavigationManager>()?.Open(new NewsFeedState(NavigationSource.Menu, 0)),
+        ["OpenFavorites"] = _ => Open("Favorites", new FavoritesState(NavigationSource.Menu, 0)),
+        ["OpenExperience"] = _ => Open("Experience", new TutorialsState(NavigationSource.Menu, 0)),
         ["ExitTheApp"] = _ => ApplicationExtensions.Quit(),
     };
 
@@ -39,10 +41,10 @@ public sealed class MainMenuController : MenuController
             ServiceInitializer.Instance<NavigationManager>()?.Open(state);
     }
 
-    private static void OpenFavorites()
+    private static void Open(string id, IPanelState state)
     {
-        Analytics.LogEvent("MenuItem", "Click", new Dictionary<string, string?> { ["Id"] = "Favorites" });
-        ServiceInitializer.Instance<NavigationManager>()?.Open(new FavoritesState(NavigationSource.Menu, 0));
+        Analytics.LogEvent("MenuItem", "Click", new Dictionary<string, string?> { ["Id"] = id });
+        ServiceInitializer.Instance<NavigationManager>()?.Open(state);
     }
 
     private static void OpenGallery()

@@ -82,7 +82,8 @@ public sealed partial class InterfaceScript : BaseInterface
             return;
         _firstUpdate = false;
         SetStartCoordinates();
-        CheckAutoNotifications();
+        if (!AskNewcomer())
+            CheckAutoNotifications();
     }
 
     protected override void OnDestroy()
