@@ -17,12 +17,11 @@ public sealed class MainMenuController : MenuController
     {
         ["OpenView"] = OpenView,
         ["OpenUrl"] = OpenUrl,
-        ["OpenFavorites"] = _ => OpenFavorites(),
-        ["OpenGallery"] = _ => OpenGallery(),
-        ["SendFeedback"] = _ => SendFeedback(),
-        ["OpenNewsFeed"] = static _ => ServiceInitializer.Instance<NavigationManager>()?.Open(new NewsFeedState(NavigationSource.Menu, 0)),
         ["OpenFavorites"] = _ => Open("Favorites", new FavoritesState(NavigationSource.Menu, 0)),
+        ["OpenNewsFeed"] = _ => Open("NewsFeed", new NewsFeedState(NavigationSource.Menu, 0)),
+        ["OpenGallery"] = _ => Open("OpenGallery", new PhotoGalleryViewState(NavigationSource.Button)),
         ["OpenExperience"] = _ => Open("Experience", new TutorialsState(NavigationSource.Menu, 0)),
+        ["SendFeedback"] = _ => SendFeedback(),
         ["ExitTheApp"] = _ => ApplicationExtensions.Quit(),
     };
 
@@ -45,12 +44,6 @@ public sealed class MainMenuController : MenuController
     {
         Analytics.LogEvent("MenuItem", "Click", new Dictionary<string, string?> { ["Id"] = id });
         ServiceInitializer.Instance<NavigationManager>()?.Open(state);
-    }
-
-    private static void OpenGallery()
-    {
-        Analytics.LogEvent("MenuItem", "Click", new Dictionary<string, string?> { ["Id"] = "OpenGallery" });
-        ServiceInitializer.Instance<NavigationManager>()?.Open(new PhotoGalleryViewState(NavigationSource.Button));
     }
 
     private static void SendFeedback()

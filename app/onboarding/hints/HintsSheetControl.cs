@@ -65,7 +65,7 @@ public sealed class HintsSheetControl : Control
             hints[i].CharacterSize = Styles.Instance.FontSizeByKey(hints[i].Caption.characterSizeTag);
             hints[i].ChangeLayout(borders[i].Above, borders[i].Below, height);
             fitters[i].Border = new(0, borders[i].Above + height + borders[i].Below);
-            
+
         }
 
         if (isCompact)
