@@ -57,7 +57,7 @@ internal static class ReminderTemplates
             (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.MinCharacterSize) =
                 (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, 20), new(isAutomatic ? MarkSpace : 0, 0), new(0, 29), 13));
         (cell._time, cell._location) = (AddLine(texts, "time", 50, "AccentColor"), AddLine(texts, "location", 50, "TextColor"));
-        cell._location.MinCharacterSize = 13;
+        (cell._time.MinCharacterSize, cell._location.MinCharacterSize) = (11, 13);
         cell._interval = AddLine(texts, "interval", 68, "SecondaryTextColor");
         cell._interval.BorderMin = new(MarkSpace, 0);
         AddMark(texts, "bell", 67);
