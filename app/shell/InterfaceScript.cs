@@ -59,6 +59,7 @@ public sealed partial class InterfaceScript : BaseInterface
         HardwareInputManager.BackPressed += OnBackButtonPressed;
         LocationManager.Instance?.OnError += OnLocationManagerError;
         ConnectNavigation();
+        ConnectLinks();
         ConnectPhotos();
     }
 
@@ -78,6 +79,8 @@ public sealed partial class InterfaceScript : BaseInterface
         UpdateIdleTime();
         NoticeFoundObject();
         RestyleWhenDue();
+        if (!_firstUpdate)
+            _links?.Update();
         // The sky may stand later than the interface.
         if (!_firstUpdate || ServiceInitializer.Instance<ISkyCore>() == null || SkyCoreBase.Viewer == null)
             return;
@@ -93,6 +96,7 @@ public sealed partial class InterfaceScript : BaseInterface
         HardwareInputManager.BackPressed -= OnBackButtonPressed;
         if (LocationManager.HasInstance)
             LocationManager.Instance?.OnError -= OnLocationManagerError;
+        DisconnectLinks();
         DisconnectNavigation();
         DisconnectSensors();
         _selection?.OnSelectedCaptionClick = null;
