@@ -29,10 +29,7 @@ public sealed partial class NotificationProvider : INotificationProvider, IDispo
         _calendar?.CalendarDataUpdated += OnCalendarDataUpdated;
         _script?.OnRegisterNotificationStateChanged += OnRegistrationChanged;
         _script?.OnLocalNotificationReceived += OnLocalNotificationReceived;
-
-        // In another language than before, the texts are too.
-        if (_notifications.Count > 0)
-            Dispatcher.Add(RenewTexts());
+        Dispatcher.Add(RenewTexts());
     }
 
     public event Action<Notification>? EventNotificationReceived;
