@@ -9,7 +9,7 @@ namespace Ostrel.Benches;
 /// <summary>Cards that are shared: how long one takes to make, by how much it holds up a frame, and what it leaves behind.</summary>
 internal static class ShareBench
 {
-    private const double WholeLimitMs = 600, FrameLimitMs = 60;
+    private const double FrameLimitMs = 60;
     private const int Rounds = 6;
 
     public static void Run()
@@ -21,14 +21,16 @@ internal static class ShareBench
         stage.Step(60);
         var (objects, now) = (ServiceInitializer.Instance<IObjects>()!, ServiceInitializer.Instance<ISkyCore>()!.SkyParamsProvider().Now);
         var (jupiter, halley) = (objects.SkyObject(SkyObjectType.Planet, 5)!, objects.SkyObjects(SkyObjectType.Comet).First(it => it.name == "1P/Halley"));
-        (string Name, Func<IPanelState> Make)[] cards =
+        (string Name, double LimitMs, Func<IPanelState> Make)[] cards =
         [
-            ("An object", () => new SharingObjectInfoCardState(jupiter, now, "0", null, false)),
-            ("Its altitude", () => new SharingObjectInfoCardState(jupiter, now, "1", "0", false)),
-            ("Its passes and events", () => new SharingObjectInfoCardState(jupiter, now, "2", null, false)),
-            ("A comet among the planets", () => new SharingObjectInfoCardState(halley, now, "1", "2", false)),
+            ("An object", 500, () => new SharingObjectInfoCardState(jupiter, now, "0", null, false)),
+            ("Its altitude", 500, () => new SharingObjectInfoCardState(jupiter, now, "1", "0", false)),
+            ("Its passes and events", 500, () => new SharingObjectInfoCardState(jupiter, now, "2", null, false)),
+            
+            // Names and orbits come in within a second.
+            ("A comet among the planets", 2500, () => new SharingObjectInfoCardState(halley, now, "1", "2", false)),
         ];
-        foreach (var (name, make) in cards)
+        foreach (var (name, limit, make) in cards)
         {
             var (whole, slowest) = (double.MaxValue, double.MaxValue);
             for (var round = 0; round < Rounds; round++)
@@ -37,7 +39,7 @@ internal static class ShareBench
                 (whole, slowest) = (Math.Min(whole, total), Math.Min(slowest, frame));
             }
 
-            Console.WriteLine($"  {name,-50} {whole,7:0} ms  (limit {WholeLimitMs} ms), {slowest:0.0} ms in the slowest frame  (limit {FrameLimitMs} ms)");
+            Console.WriteLine($"  {name,-50} {whole,7:0} ms  (limit {limit} ms), {slowest:0.0} ms in the slowest frame  (limit {FrameLimitMs} ms)");
         }
 
         var before = Count();

@@ -30,14 +30,24 @@ public sealed partial class ScreenSharing : Component
             new SharingManager().ShareUrl(screen);
     }
 
-    /// <summary>Without an address of our own there is nothing to say about the news.</summary>
-    public static bool CanShare(IPanelState screen) => !IsLinked(screen) || SharingManager.Url(screen).Length > 0;
+    /// <summary>There is a card for the screen. Of the news only the address is shared, if they have one.</summary>
+    public static bool CanShare(IPanelState screen) => IsLinked(screen)
+        ? SharingManager.Url(screen).Length > 0
+        : screen.PanelType?.Name switch
+        {
+            null => HasCard<SharingSkyCurve>(),
+            nameof(CalendarPanel) => HasCard<SharingCalendar>(),
+            nameof(VisibleTonightView) => HasCard<SharingVisibleTonight>(),
+            _ => true,
+        };
 
     protected override void OnCreate() => ServiceInitializer.RegisterInstance(this);
 
     protected override void OnDestroy() => ServiceInitializer.UnregisterInstance(this);
 
-    private static bool IsLinked(IPanelState screen) => screen.PanelType?.Name is "NewsFeedPanel" or "NewsInfoCard";
+    private static bool HasCard<T>() where T : BaseSharing => Resources.Load<Template>("Templates/Sharing/" + typeof(T).Name) != null;
+
+    private static bool IsLinked(IPanelState screen) => screen is NewsFeedState or NewsInfoCardState;
 
     private static bool IsOnTop(IPanelState screen) => Navigation is { OpenedStack: [.., var top] } && top == screen;
 

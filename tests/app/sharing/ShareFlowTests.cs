@@ -90,9 +90,12 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
         Done();
     }
 
+    /// <summary>In a narrow window, where it stands over its texts.</summary>
     [Fact]
     public void Two_clicks_in_a_hurry_open_one_preview()
     {
+        _program.Resize(500, 900);
+        _program.Step(40);
         var button = Card._header.shareButton!;
         button.OnButtonClick!(button);
         button.OnButtonClick!(button);
@@ -100,10 +103,13 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
         var previews = new List<AlertSharingPicture>();
         SceneObject.FindAll(previews);
         Assert.Single(previews);
+        _program.Save("preview-narrow");
         _program.Press(Key.Escape);
         _program.Until(() => IsNoDialogThere);
         _program.Step(150);
         Assert.True(IsNoDialogThere);
+        _program.Resize(1280, 800);
+        _program.Step(40);
     }
 
     /// <summary>After the first share that succeeded there is one question, whatever the answer.</summary>
