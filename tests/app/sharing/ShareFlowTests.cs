@@ -1,6 +1,8 @@
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
+using Ostrel.Sky.SkyCalculator;
 using Xunit;
 
 namespace Ostrel.Tests;
@@ -110,6 +112,29 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
         Assert.True(IsNoDialogThere);
         _program.Resize(1280, 800);
         _program.Step(40);
+    }
+
+    /// <summary>By the round button, as it lies under the user's hand; afterwards it can be dragged on.</summary>
+    [Fact]
+    public void A_map_is_shared_as_it_stands()
+    {
+        var jd = TimeUtils.GetNowJD() + (new DateTime(2027, 8, 2) - WallClock.Utc.Date).TotalDays;
+        var eclipse = ServiceInitializer.Instance<ICalendarDataProvider>()!.GetEvents(jd - 1, 3, false).First(static it => it.Type == CalendarEventType.TotalSolarEclipse);
+
+        // As its card does, before it offers the map.
+        var hasZones = false;
+        EventVisibilityMapDownloader.DownloadSvg(eclipse, (saved, _) => hasZones = saved);
+        _program.Until(() => hasZones);
+        _program.Open(new EventVisibilityMapPanelState(eclipse, NavigationSource.Button));
+        var map = Assert.IsType<EventVisibilityMapPanel>(ServiceInitializer.Instance<NavigationManager>()!.TopPanel);
+        _program.Step(60);
+        _program.Click(SceneObject.FindAny<FloatingButton>()!);
+        _program.Until(() => SceneObject.FindAny<AlertSharingPicture>() is { IsOpened: true });
+        Assert.False(map.MapGestures);
+        _program.Save("preview-map");
+        _program.Press(Key.Escape);
+        _program.Until(() => IsNoDialogThere);
+        Assert.True(map.MapGestures);
     }
 
     /// <summary>After the first share that succeeded there is one question, whatever the answer.</summary>
