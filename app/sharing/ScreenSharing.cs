@@ -51,6 +51,9 @@ public sealed partial class ScreenSharing : Component
 
     private static bool IsOnTop(IPanelState screen) => Navigation is { OpenedStack: [.., var top] } && top == screen;
 
+    /// <summary>Of the pictures at the top of an event's card the map is turned up.</summary>
+    private static bool IsMapShown => Navigation?.TopPanel is EventInfoCard { _openMapButton: { IsRunning: true, alpha: > 0 } };
+
     private static ISharingState? CardOf(IPanelState screen) => screen switch
     {
         CalendarPanelState it => new SharingCalendarState(it.CurrentParams, it.SelectedTab),
@@ -58,7 +61,7 @@ public sealed partial class ScreenSharing : Component
         PassesViewState it => new SharingObjectInfoCardState(it.Object, it.CalculatedParam, "3", null, it.IsViewAllPasses),
         SpaceInfoCardState it => new SharingObjectInfoCardState(it.Object, it.CurrentParams, "1", "2", false),
         ObjectInfoCardState it => new SharingObjectInfoCardState(it.Object, it.CurrentParams, it.TabName, it.FiguresTabName, false),
-        EventInfoCardState it => new SharingEventInfoCardState(it.CalendarEvent, it.CurrentParams, it.TabName, null, null),
+        EventInfoCardState it => new SharingEventInfoCardState(it.CalendarEvent, it.CurrentParams, it.TabName, IsMapShown ? "1" : "0", null),
         _ => null,
     };
 
@@ -73,6 +76,8 @@ public sealed partial class ScreenSharing : Component
                 new SharingManager().ScreenshotCaptured(state, previewPath, sharingPath, sharingType, insets, card is SharingSkyCurveState, End);
             else
                 End();
+            if (!success)
+                ServiceInitializer.Instance<ISharingAlertController>()?.ShowNotSaved();
         });
 
         void End()
