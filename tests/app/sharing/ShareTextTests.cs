@@ -28,7 +28,8 @@ public sealed class ShareTextTests : IDisposable
         Assert.All(lists, static list => Assert.InRange(list.Count(static line => line.Length > 0), 1, 6));
 
         var keys = prefixes.SelectMany(prefix => endings.Select(ending => $"{prefix}_{ending}")).Concat(others).Concat(lists.SelectMany(static list => list));
-        Assert.Empty(keys.Where(static key => key.Length > 0).Select(static key => "SHARING_" + key).Where(static key => Localization.Localize(key, "share", "en") == key));
+        Assert.DoesNotContain(keys.Where(static key => key.Length > 0).Select(static key => "SHARING_" + key),
+            static key => Localization.Localize(key, "share", "en") == key);
     }
 
     /// <summary>Our own page is in no edition yet: no link, no code, and no gap for them.</summary>
