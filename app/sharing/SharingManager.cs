@@ -65,10 +65,11 @@ public sealed partial class SharingManager : IDisposable
     }
 
     /// <summary>Offers a picture file. Its end comes as <see cref="Sharing.SharingActivityFinished"/>.</summary>
-    public async void ShareImage(IPanelState? state, string path)
+    /// <param name="taken">Of a photo: where and when. Here and now unless it is given.</param>
+    public async void ShareImage(IPanelState? state, string path, SkyParams? taken = null)
     {
         var named = state is ISharingState { SharingTitle: { Length: > 0 } title } ? await Task.Run(() => CopyOf(path, title)) : path;
-        _sharing.ShareActivity(Message(state), Subject(state), Url(state), Tag(state), named, "image/png");
+        _sharing.ShareActivity(Message(state, taken), Subject(state), Url(state), Tag(state), named, "image/png");
     }
 
     /// <summary>Offers the texts and the link of a screen.</summary>
