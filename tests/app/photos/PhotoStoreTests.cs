@@ -100,6 +100,18 @@ public sealed class PhotoStoreTests : IDisposable
         Assert.Equal((left, below), (small.Pixels()[0] / 255f, small.Pixels()[1] / 255f), (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 0.04);
     }
 
+    [Fact]
+    public void No_star_is_lost_in_a_small_copy()
+    {
+        // One for each small pixel on the diagonal, each at another place within it.
+        using var sky = new Texture(1000, 1000, PixelFormat.Rgb8);
+        for (var i = 0; i < 100; i++)
+            sky.Pixels()[3 * ((((10 * i) + (i / 10)) * 1000) + (10 * i) + (i % 10))] = 255;
+        using var small = PictureFile.Scale(sky, 100, 100);
+        for (var i = 0; i < 100; i++)
+            Assert.InRange(small.Pixels()[3 * 101 * i], 1, 10);
+    }
+
     [Theory]
     [InlineData("""{"SatelliteOrreryMode":true,"ArtificialSatellites":true}""", SatelliteModeType.Orrery)]
     [InlineData("""{"SatelliteOrreryMode":true,"ArtificialSatellites":false}""", SatelliteModeType.Off)]
