@@ -82,6 +82,14 @@ public sealed class PhotoStoreTests : IDisposable
         Assert.Equal(0, _store.LoadMetadata<FullMetadata>(bare).General.Jd);
         Assert.Null(Done(_store.LoadImage(cut, TextureType.Image)));
         Assert.Null(Done(PhotoProvider.Load(cut)));
+
+        // One that says it is 60,000 pixels wide and high would fill the memory.
+        var file = File.ReadAllBytes(_store.PhotoPath(late));
+        Convert.FromHexString("0000000D494844520000EA600000EA6008020000000FB0E215").CopyTo(file, 8);
+        File.WriteAllBytes(_store.PhotoPath(late), file);
+        Assert.Equal((60_000, 60_000), Texture.Measure(file));
+        Assert.Null(Done(_store.LoadImage(late, TextureType.Image)));
+        Assert.Null(Done(_store.LoadThumbnail(late, 64, 64)).Thumbnail);
         using var thumbnail = Done(_store.LoadThumbnail(bare, 64, 64)).Thumbnail!;
         Assert.Equal(64, thumbnail.Width);
     }
