@@ -65,7 +65,7 @@ public sealed class PointLightTests
         }
     }
 
-    /// <summary>Names, marks and clicks go by the size that is told: it must be the one in the picture, across which at least a third of the light is left.</summary>
+    /// <summary>Names, marks and clicks go by the size that is told. In the picture a third of the light is left at its rim.</summary>
     [Fact]
     public void The_size_that_is_told_is_the_one_that_is_seen()
     {
