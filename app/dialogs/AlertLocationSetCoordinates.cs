@@ -16,6 +16,11 @@ public class AlertLocationSetCoordinates : Alert
         base.OnCreate();
         Title = Localization.Localize("COORDINATES_ALERT_TITLE", "alerts");
         (OkTitle, CancelTitle) = (Localization.Localize("COORDINATES_ALERT_OK", "alerts"), Localization.Localize("COORDINATES_ALERT_CANCEL", "alerts"));
+        Coordinates.Finished = () =>
+        {
+            if (buttonOk is ButtonDisabled { Enabled: true } button)
+                button.OnButtonClick?.Invoke(button);
+        };
         Coordinates.TextChanged = valid => (buttonOk as ButtonDisabled)?.Enabled = valid;
     }
 

@@ -51,10 +51,14 @@ public sealed class LocationCoordinateControl : Control
             return;
         _init = true;
         (_locationProvider, _unitSettings) = (ServiceInitializer.Instance<ISkyCore>()?.LocationProvider, ServiceInitializer.Instance<IUnitSettings>());
-        SaveText?.Text = Localization.Localize("LOCATION_COORDINATES_ERROR");
         SaveButton?.SetTitle(Localization.Localize("LOCATION_BUTTON_DONE"));
         SaveButton?.OnButtonClick = _ => SaveLocation();
         Coordinates.TextChanged = OnTextChanged;
+        Coordinates.Finished = () =>
+        {
+            if (SaveButton is { Enabled: true })
+                SaveLocation();
+        };
         Coordinates.ModeChanged = mode => _state?.Mode = mode;
         TimeZone.SwitcherClick += OnSwitcherClick;
         TimeZone.TimeZoneClick += () => TimeZoneClick?.Invoke();
@@ -63,6 +67,9 @@ public sealed class LocationCoordinateControl : Control
     private void OnTextChanged(bool valid)
     {
         SaveText?.SetActive(!valid);
+        if (Coordinates.Problem is var (line, what))
+            SaveText?.Text = Localization.Localize(what == CoordinateProblem.Parts ? "LOCATION_ERROR_PARTS"
+                : $"LOCATION_ERROR_{line}_{what}".ToUpperInvariant());
         SaveButton?.Enabled = valid;
         if (_state == null || _isNew)
             return;

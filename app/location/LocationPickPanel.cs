@@ -3,6 +3,7 @@ namespace Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 /// <summary>Where the user sets the place from which the sky is seen.</summary>
 public sealed class LocationPickPanel : Panel, INavigationPanel
 {
+    private IPanelState? _state;
     private bool _init;
 
     public LocationPickControl? LocationPickControl { get; set; }
@@ -14,6 +15,7 @@ public sealed class LocationPickPanel : Panel, INavigationPanel
 
     public void SetState(IPanelState panelState, Action? completion)
     {
+        _state = panelState;
         Init();
         LocationPickControl?.UpdateLocation(null);
         completion?.Invoke();
@@ -29,13 +31,34 @@ public sealed class LocationPickPanel : Panel, INavigationPanel
         Title?.Reset(Localization.Localize("LOCATION_TITLE"));
         LocationPickControl?.OpenSearchLocation += () => Navigation?.Open(new LocationSearchPanelState(LocationChanged, NavigationSource.Button));
         LocationPickControl?.OpenManualCoordinates += () => Navigation?.Open(new LocationCoordinatePanelState(LocationChanged, NavigationSource.Button));
+        LocationPickControl?.CurrentLocationFound += () =>
+        {
+            if (Asker is { } asker)
+                Navigation?.Back(asker);
+        };
     }
 
     private static NavigationManager? Navigation => ServiceInitializer.Instance<NavigationManager>();
 
+    /// <summary>The screen of the first start that wanted a place. It goes on by itself once it has one.</summary>
+    private IPanelState? Asker
+    {
+        get
+        {
+            if (_state is not { Source: NavigationSource.Intro } || Navigation?.OpenedStack is not { } stack)
+                return null;
+            for (var i = 1; i < stack.Count; i++)
+                if (stack[i] == _state)
+                    return stack[i - 1];
+            return null;
+        }
+    }
+
     private void LocationChanged(Location location)
     {
         LocationPickControl?.UpdateLocation(location);
-        Navigation?.Back();
+
+        // From the coordinates the way back may lead through the search.
+        Navigation?.Back(Asker ?? _state);
     }
 }

@@ -6,6 +6,7 @@ public sealed class LocationSearchControl : Control
     private Location? _selectedLocation;
 
     public event LocationChangedHandler? LocationChanged;
+    public event Action? CoordinatesWanted;
 
     public EditText? EditText { get; set; }
     public Button? Cancel { get; set; }
@@ -13,8 +14,9 @@ public sealed class LocationSearchControl : Control
     public LocationSearchAnimator? Animator { get; set; }
     public ButtonDisabled? SaveButton { get; set; }
 
-    /// <summary>Stands in place of the cities.</summary>
-    public SpriteText? NothingFound { get; set; }
+    /// <summary>Stands in place of the cities, with another way to a place.</summary>
+    public Control? NothingFound { get; set; }
+    public Button? Coordinates { get; set; }
 
     /// <summary>Each visit begins with all cities and nothing chosen.</summary>
     public void SetState(LocationChangedHandler? handler)
@@ -30,7 +32,8 @@ public sealed class LocationSearchControl : Control
         base.OnCreate();
         EditText?.placeHolder?.Text = Localization.Localize("LOCATION_PLACEHOLDER");
         EditText?.OnFocusChanged = (field, isOn, _) => Animator?.CheckState(field.Text, isOn);
-        NothingFound?.Text = Localization.Localize("LOCATION_SEARCH_EMPTY");
+        Coordinates?.SetTitle(Localization.Localize("LOCATION_MODE_COORDINATES"));
+        Coordinates?.OnButtonClick = _ => CoordinatesWanted?.Invoke();
         LocationList?.TextChanged += text =>
         {
             Animator?.CheckState(text, EditText?.GetFocus() == true);

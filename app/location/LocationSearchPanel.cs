@@ -4,6 +4,7 @@ namespace Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 public sealed class LocationSearchPanel : Panel, INavigationPanel
 {
     private NavigationManager? _navigation;
+    private LocationSearchPanelState? _state;
 
     public LocationSearchControl? SearchControl { get; set; }
     public MenuBar? Title { get; set; }
@@ -14,7 +15,8 @@ public sealed class LocationSearchPanel : Panel, INavigationPanel
 
     public void SetState(IPanelState panelState, Action? completion)
     {
-        SearchControl?.SetState((panelState as LocationSearchPanelState)?.LocationChanged);
+        _state = panelState as LocationSearchPanelState;
+        SearchControl?.SetState(_state?.LocationChanged);
         completion?.Invoke();
     }
 
@@ -23,6 +25,11 @@ public sealed class LocationSearchPanel : Panel, INavigationPanel
         base.OnCreate();
         Title?.Reset(Localization.Localize("LOCATION_SEARCH_TITLE"));
         _navigation = ServiceInitializer.Instance<NavigationManager>();
+        SearchControl?.CoordinatesWanted += () =>
+        {
+            if (_state != null)
+                _navigation?.Open(new LocationCoordinatePanelState(_state.LocationChanged, NavigationSource.Button));
+        };
         _navigation?.OpenStarted += OnOpenStarted;
         _navigation?.OpenFinished += OnOpenFinished;
     }
@@ -39,7 +46,7 @@ public sealed class LocationSearchPanel : Panel, INavigationPanel
     private void OnOpenStarted(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
     {
         if (ReferenceEquals(newPanel, this))
-            TypingAhead.Gather(sender, this, typed => SearchControl?.EditText?.Text += typed);
+            TypingAhead.Gather(sender, this, (typed, _) => SearchControl?.EditText?.Text += typed);
     }
 
     /// <summary>Whoever has a keyboard can type at once.</summary>

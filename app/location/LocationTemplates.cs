@@ -45,12 +45,10 @@ internal static class LocationTemplates
             (it.ListItemTemplate, it.CheckMarkTemplate) =
                 (Resources.Load<Template>(Rows + "City"), Resources.Load<Template>("Templates/Interface/Menu/Icons/CheckMark"));
         });
-        var nothing = room.AddText("nothing", "", "SecondaryTextColor", before: text =>
-            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.multiline, text.horizontalAlignment) =
-                ([BOTH_SIDE, MAX_SIDE], new(0, 100), new(Side, 0), new(Side, Top + FieldHeight + 12), true, HorizontalAlignment.Center));
-        nothing.SceneObject.Active = false;
+        var (nothing, coordinates) = AddNothingFound(room);
         var control = new SceneObject("search", root).Add<LocationSearchControl>(it =>
-            (it.EditText, it.Cancel, it.Animator, it.LocationList, it.SaveButton, it.NothingFound) = (field, cancel, animator, list, save, nothing));
+            (it.EditText, it.Cancel, it.Animator, it.LocationList, it.SaveButton, it.NothingFound, it.Coordinates) =
+                (field, cancel, animator, list, save, nothing, coordinates));
         root.Add<LocationSearchPanel>(panel => (panel.Anchor, panel.Title, panel.SearchControl) = ([BOTH_SIDE, BOTH_SIDE], title, control));
     }
 
@@ -161,6 +159,24 @@ internal static class LocationTemplates
         var animator = new SceneObject("animator", room)
             .Add<LocationSearchAnimator>(it => (it.EditText, it.Cancel, it.EditBorder) = (field, cancel, new(Side, Side + CancelWidth + 8)));
         return (field, cancel, animator);
+    }
+
+    private static (Control, Button) AddNothingFound(SceneObject room)
+    {
+        const float TextHeight = 72, ButtonHeight = 40;
+        var nothing = room.AddFilling<Control>("nothing", home => (home.Anchor, home.DesignSize, home.BorderMin, home.BorderMax) =
+            ([BOTH_SIDE, MAX_SIDE], new(0, TextHeight + ButtonHeight), new(Side, 0), new(Side, Top + FieldHeight + 12)));
+        nothing.SceneObject.AddText("text", "%%LOCATION_SEARCH_EMPTY%%", "SecondaryTextColor", before: text =>
+            (text.Anchor, text.DesignSize, text.multiline, text.horizontalAlignment) =
+                ([BOTH_SIDE, MAX_SIDE], new(0, TextHeight), true, HorizontalAlignment.Center));
+        var made = Resources.Load<Template>("Templates/Interface/Button")!.Create(nothing.SceneObject);
+        made.Name = "coordinates";
+        var button = made.Get<Button>()!;
+        (button.Anchor, button.DesignSize) = ([CENTER, MIN_SIDE], new(240, ButtonHeight));
+
+        // The empty list lies there too.
+        (nothing.SceneObject.LocalPosition, nothing.SceneObject.Active) = (new(0, 0, -10), false);
+        return (nothing, button);
     }
 
     private static ButtonDisabled AddDone(SceneObject room)

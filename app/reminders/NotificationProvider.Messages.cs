@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Diagnostics;
 using Ostrel.Service.Notification;
+using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro.Notifications;
 
@@ -13,45 +14,61 @@ public sealed partial class NotificationProvider
     // Of a frame.
     private const double MillisecondsForTexts = 1;
 
-    private bool _isScheduled;
+    // Texts take their time, and most reminders stay as they are.
+    private readonly Dictionary<Notification, LocalNotification> _messages = new(ReferenceEqualityComparer.Instance);
 
-    private static LocalNotification? Message(Notification reminder) =>
-        reminder.FireDate is { } fireDate && fireDate > WallClock.Utc ? reminder.Local(fireDate) : null;
-
-    private void Schedule()
-    {
-        _isScheduled = true;
-        Schedule(_notifications, _notifications.ConvertAll(Message));
-    }
+    private bool _isDue;
 
     /// <summary>What stays the same keeps its place in the store.</summary>
-    private void Schedule(List<Notification> reminders, List<LocalNotification?> messages)
+    private void Schedule()
     {
-        _script?.CancelAndScheduleLocalNotifications([.. _script.ScheduledLocalNotifications], [.. messages.OfType<LocalNotification>()], false);
-        for (var i = 0; i < reminders.Count; i++)
-            if (messages[i] is { } message && !reminders[i].IsAutomatic)
-                reminders[i].Id = message.Id;
+        _isDue = false;
+        var now = WallClock.Utc;
+        List<LocalNotification> messages = [.. _notifications.Select(Message).OfType<LocalNotification>().Where(its => its.FireDate > now)];
+        _script?.CancelAndScheduleLocalNotifications([.. _script.ScheduledLocalNotifications], messages, false);
+        foreach (var reminder in _notifications)
+            if (!reminder.IsAutomatic && _messages.TryGetValue(reminder, out var message))
+                reminder.Id = message.Id;
+        foreach (var gone in _messages.Keys.Except(_notifications, ReferenceEqualityComparer.Instance).Cast<Notification>().ToList())
+            _messages.Remove(gone);
     }
+
+    private LocalNotification? Message(Notification reminder) =>
+        _messages.TryGetValue(reminder, out var known) ? known
+            : reminder.FireDate is { } fireDate ? _messages[reminder] = reminder.Local(fireDate)
+            : null;
 
     /// <summary>Once after the start, for the language may be another one now.</summary>
     private IEnumerator RenewTexts()
     {
         yield return Wait.Seconds(SecondsToTheFirst);
-        List<Notification> reminders = [.. _notifications];
-        var messages = new List<LocalNotification?>(reminders.Count);
-        var begin = Stopwatch.GetTimestamp();
-        foreach (var reminder in reminders)
-        {
-            if (_isScheduled)
-                yield break;
-            messages.Add(Message(reminder));
-            if (Stopwatch.GetElapsedTime(begin).TotalMilliseconds < MillisecondsForTexts)
-                continue;
-            yield return null;
-            begin = Stopwatch.GetTimestamp();
-        }
+        if (ServiceInitializer.Instance<ISkyCore>()?.LocationProvider is LocationProvider places)
+            yield return places.ReadCitiesAhead(Localization.activeLanguage);
+        ScheduleSoon();
+    }
 
-        Schedule(reminders, messages);
+    /// <summary>Passes come by the dozen: their texts are made over some frames.</summary>
+    private void ScheduleSoon()
+    {
+        if (_isDue)
+            return;
+        _isDue = true;
+        Dispatcher.Add(Steps());
+
+        IEnumerator Steps()
+        {
+            var begin = Stopwatch.GetTimestamp();
+            while (_isDue && _notifications.Find(its => !_messages.ContainsKey(its) && Message(its) != null) != null)
+            {
+                if (Stopwatch.GetElapsedTime(begin).TotalMilliseconds < MillisecondsForTexts)
+                    continue;
+                yield return null;
+                begin = Stopwatch.GetTimestamp();
+            }
+
+            if (_isDue)
+                Schedule();
+        }
     }
 
     private void OnRegistrationChanged()

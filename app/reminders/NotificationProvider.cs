@@ -55,7 +55,13 @@ public sealed partial class NotificationProvider : INotificationProvider, IDispo
         PreparedNotification = new("EventNotification", param, calendarEvent,
             _objects == null ? null : calendarEvent.ObjectToSelect(_objects), NotificationType.Event);
 
-    public void Add(Notification notification) => RemoveAndAdd(null, [notification]);
+    public void Add(Notification notification)
+    {
+        if (_notifications.Contains(notification))
+            return;
+        _notifications.Add(notification);
+        Change(notification);
+    }
 
     public void Remove(Notification notification)
     {
@@ -72,8 +78,11 @@ public sealed partial class NotificationProvider : INotificationProvider, IDispo
         foreach (var added in notificationsToAdd ?? [])
             if (!_notifications.Contains(added))
                 _notifications.Add(changed = added);
-        if (changed != null)
-            Change(changed);
+        if (changed == null)
+            return;
+        Order();
+        ScheduleSoon();
+        EventNotificationReceived?.Invoke(changed);
     }
 
     public void Update(Notification notification)
@@ -105,6 +114,8 @@ public sealed partial class NotificationProvider : INotificationProvider, IDispo
         _calendar?.CalendarDataUpdated -= OnCalendarDataUpdated;
         if (!_script.IsAlive())
             return;
+        if (_isDue)
+            Schedule();
         _script!.OnRegisterNotificationStateChanged -= OnRegistrationChanged;
         _script.OnLocalNotificationReceived -= OnLocalNotificationReceived;
     }
@@ -159,6 +170,7 @@ public sealed partial class NotificationProvider : INotificationProvider, IDispo
 
     private void Change(Notification changed)
     {
+        _messages.Remove(changed);
         Order();
         Schedule();
         EventNotificationReceived?.Invoke(changed);

@@ -43,7 +43,7 @@ public sealed class NxProSearchList : ListControl
     public float MaxPos => (float)Math.Max(0, totalSpace - InsetedSize);
 
     /// <summary>What a click on the first row presses.</summary>
-    public Control? FirstRow => GetItem(0, 0) switch
+    public Button? FirstRow => GetItem(0, 0) switch
     {
         ObjectCell cell => cell.cellFrameButton,
         EventCell cell => cell.cellFrameButton,

@@ -47,11 +47,13 @@ public sealed partial class NxProSearchProvider
 
     public override void FilterItems(string filterString, ref List<SearchItem> result, ref Dictionary<SearchItem, SearchText> foundedText)
     {
+        filterString = SearchDates.Read(filterString, Localization.RegionCultureInfo) ?? filterString;
         var begin = Stopwatch.GetTimestamp();
         var buckets = SearchEngine.Instance.Find(filterString, result, foundedText);
         Log.Info(string.Create(CultureInfo.InvariantCulture, $"Search:{result.Count} time:{Stopwatch.GetElapsedTime(begin).TotalSeconds:0.0000}"));
         AddLongEvents(filterString, result);
         MoveOldOnes(buckets, result);
+        RaiseMeant(filterString, result);
     }
 
     /// <summary>Orders the results. Many of them keep their order until the new one is ready.</summary>
@@ -101,6 +103,17 @@ public sealed partial class NxProSearchProvider
         if (_sorting != null)
             Dispatcher.Instance?.Stop(_sorting);
         _sorting = null;
+    }
+
+    /// <summary>"Space station" is more than one name begins with, but one thing is meant.</summary>
+    private static void RaiseMeant(string text, List<SearchItem> result)
+    {
+        var (typed, bare) = (ObjectSearchItem.Plain(text), ObjectSearchItem.Plain(SearchEngine.Instance.WithoutArticle(text)));
+        var index = result.FindIndex(item => item is ObjectSearchItem its && (its.IsMeantBy(typed) || its.IsMeantBy(bare)));
+        if (index <= 0)
+            return;
+        result.Insert(0, result[index]);
+        result.RemoveAt(index + 1);
     }
 
     /// <summary>A typed date finds what goes on then.</summary>

@@ -37,6 +37,7 @@ public sealed class ObjectSearchItem : SearchItem
     private readonly ISkyObjectsInfoProvider _infoProvider;
     private int? _priority;
     private string? _name, _displayName, _comment;
+    private string[]? _sought;
 
     public ObjectSearchItem(SkyObject skyObject, ISkyObjectsInfoProvider infoProvider, bool isAccessible, bool isSelectable, bool isSearchable)
     {
@@ -93,6 +94,10 @@ public sealed class ObjectSearchItem : SearchItem
             AddSearchString(_infoProvider.GetShortTitle(SkyObject), SearchWordPriority.NameOfObject, true);
         AddAll(_infoProvider.GetAlternativeNames(SkyObject), SearchWordPriority.AlternativeNameOfObject);
 
+        string[] sought = [.. WordsOfBeginners(null), .. WordsOfBeginners(Localization.DefaultLanguage)];
+        AddAll(sought, SearchWordPriority.AlternativeNameOfObject);
+        _sought = sought.Length == 0 ? null : Array.ConvertAll(sought, Plain);
+
         // "4 Vesta": such numbers aren't part of the name.
         if (SkyObject.type is SkyObjectType.Asteroid or SkyObjectType.Dwarf)
             AddSearchString($"{SkyObject.id} {displayName}", SearchWordPriority.AlternativeNameOfObject, false);
@@ -119,8 +124,22 @@ public sealed class ObjectSearchItem : SearchItem
             SkyObject = skyObjectReplace;
     }
 
+    /// <summary>Whether beginners mean just this object by a text.</summary>
+    /// <param name="text">As <see cref="Plain"/> writes it.</param>
+    public bool IsMeantBy(string text) => _sought != null && Array.IndexOf(_sought, text) >= 0;
+
+    /// <summary>A text as it is compared: small letters without accents, one blank between words.</summary>
+    public static string Plain(string text) => SearchEngine.PlainString(SearchEngine.PrepareString(text, soft: true).Trim(' '));
+
     public override bool Equals(object? obj) => obj is ObjectSearchItem other && other.SkyObject.IsEqualTo(SkyObject);
     public override int GetHashCode() => (SkyObject.id * 31) + (int)SkyObject.type;
+
+    /// <summary>"Evening star", "space station": no names, but what people look for.</summary>
+    private string[] WordsOfBeginners(string? language)
+    {
+        var key = "sought_" + _infoProvider.GetMainTag(SkyObject);
+        return Localization.Localize(key, "name", language) is { Length: > 0 } text && text != key ? text.Split(',') : [];
+    }
 
     private void AddAll(IReadOnlyList<string>? texts, SearchWordPriority priority, bool subwords = true)
     {

@@ -1,16 +1,69 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 
 namespace Ostrel.NoctovaPro;
 
 /// <summary>The ways in which people write a day when they look for it.</summary>
-internal static class SearchDates
+internal static partial class SearchDates
 {
+    // What stands between the parts of a date, in all languages.
+    private static readonly HashSet<string> _between =
+        ["of", "the", "st", "nd", "rd", "th", "am", "pm", "de", "del", "er", "den", "г", "года", "年", "月", "日", "년", "월", "일"];
+
     public static void Add(SearchItem item, AstroDate date)
     {
         var (year, month, day) = (date.year, date.month, date.day);
         item.AddSearchString(string.Create(CultureInfo.InvariantCulture, $"{year} {month:00} {day:00}"), SearchWordPriority.Date, false);
         item.AddSearchString(string.Create(CultureInfo.InvariantCulture, $"{month:00} {year}"), SearchWordPriority.Date, false);
         item.AddSearchString(string.Create(CultureInfo.InvariantCulture, $"{day:00} {month:00} {year}"), SearchWordPriority.Date, false);
+    }
+
+    /// <summary>
+    /// A day or a month as our rows and people write it, such as "20 March 2027", "Mar 20, 2027" and "3/20/2027", in the order by which it is found.
+    /// </summary>
+    /// <returns>"2027 03 20", "2027 03", or null for any other text.</returns>
+    public static string? Read(string text, CultureInfo culture)
+    {
+        var (year, month, isYearFirst) = (0, 0, false);
+        var others = new List<int>();
+        foreach (Match part in Parts().Matches(text.ToLowerInvariant()))
+        {
+            if (part.Value.Contains(':'))
+                continue;
+            if (int.TryParse(part.Value, NumberStyles.None, CultureInfo.InvariantCulture, out var number))
+            {
+                if (part.Length != 4)
+                    others.Add(number);
+                else if (year == 0)
+                    (year, isYearFirst) = (number, others.Count == 0);
+                else
+                    return null;
+            }
+            else if (Month(part.Value, culture) is > 0 and var named && month == 0)
+                month = named;
+            else if (!_between.Contains(part.Value) && !IsWeekday(part.Value, culture))
+                return null;
+        }
+
+        var day = 0;
+        if (month == 0)
+        {
+            if (others.Count is < 1 or > 2)
+                return null;
+            var pattern = culture.DateTimeFormat.ShortDatePattern;
+            var isMonthFirst = others.Count == 1 || isYearFirst
+                || pattern.IndexOf('M', StringComparison.Ordinal) < pattern.IndexOf('d', StringComparison.Ordinal);
+            (month, day) = isMonthFirst ? (others[0], others.ElementAtOrDefault(1)) : (others[1], others[0]);
+            if (month > 12)
+                (month, day) = (day, month);
+        }
+        else if (others.Count <= 1)
+            day = others.FirstOrDefault();
+        else
+            return null;
+        if (year == 0 || month is < 1 or > 12 || day > DateTime.DaysInMonth(year, month))
+            return null;
+        return day == 0 ? FormattableString.Invariant($"{year:0000} {month:00}") : FormattableString.Invariant($"{year:0000} {month:00} {day:00}");
     }
 
     /// <summary>A year, a month or a day at the beginning of a text, such as "2027", "2027-08" and "2027 08 02"; 0 for what isn't there.</summary>
@@ -31,6 +84,26 @@ internal static class SearchDates
             return false;
         return text.Length < DayEnd || TryRead(text, MonthEnd + 1, DayEnd, DateTime.DaysInMonth(year, month), out day);
     }
+
+    /// <summary>1 to 12, by its full or short name in the language or in English; else 0.</summary>
+    private static int Month(string word, CultureInfo culture)
+    {
+        foreach (var names in (ReadOnlySpan<DateTimeFormatInfo>)[culture.DateTimeFormat, DateTimeFormatInfo.InvariantInfo])
+            foreach (var each in (ReadOnlySpan<string[]>)
+                [names.MonthNames, names.MonthGenitiveNames, names.AbbreviatedMonthNames, names.AbbreviatedMonthGenitiveNames])
+                if (Array.FindIndex(each, name => IsSame(name, word)) is >= 0 and var index)
+                    return index + 1;
+        return 0;
+    }
+
+    private static bool IsWeekday(string word, CultureInfo culture) => Array.Exists(culture.DateTimeFormat.DayNames, name => IsSame(name, word))
+        || Array.Exists(culture.DateTimeFormat.AbbreviatedDayNames, name => IsSame(name, word));
+
+    private static bool IsSame(string name, string word) => name.Length > 0 && PlainSpelling.Of(name.ToLowerInvariant().TrimEnd('.')) == PlainSpelling.Of(word);
+
+    // A time of the day is one part.
+    [GeneratedRegex(@"\d+(?::\d+)*|[\p{L}\p{M}]+")]
+    private static partial Regex Parts();
 
     private static bool TryRead(string text, int start, int end, int largest, out int number)
     {

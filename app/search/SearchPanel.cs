@@ -85,6 +85,7 @@ public sealed class SearchPanel : BaseItemListPanel
             return;
         navigation.MinimizationStarted += OnMinimizationStarted;
         navigation.MinimizationFinished += OnMinimizationFinished;
+        navigation.MaximizationFinished += OnMaximizationFinished;
         navigation.OpenStarted += OnOpenStarted;
         navigation.OpenFinished += OnCameOnTop;
         navigation.BackStarted += OnOpenStarted;
@@ -115,6 +116,7 @@ public sealed class SearchPanel : BaseItemListPanel
             return;
         navigation.MinimizationStarted -= OnMinimizationStarted;
         navigation.MinimizationFinished -= OnMinimizationFinished;
+        navigation.MaximizationFinished -= OnMaximizationFinished;
         navigation.OpenStarted -= OnOpenStarted;
         navigation.OpenFinished -= OnCameOnTop;
         navigation.BackStarted -= OnOpenStarted;
@@ -128,7 +130,11 @@ public sealed class SearchPanel : BaseItemListPanel
             (OnObjectTimeClicked, OnObjectTimeLongPressed, OnObjectViewInSkyClicked, OnObjectItemSelected);
         (provider.EventTimeClicked, provider.EventTimeLongPressed, provider.EventSelected, provider.EventFrameClicked) =
             (OnEventTimeClicked, OnEventTimeLongPressed, OnEventViewInSkyClicked, OnEventItemSelected);
-        provider.NewsSelected = article => AddRecent(cache => cache.GetOrCreateItem(article));
+        provider.NewsSelected = article =>
+        {
+            AddRecent(cache => cache.GetOrCreateItem(article));
+            _navigation?.Open(new NewsInfoCardState(article, NavigationSource.Item, 0, viewAll: true, isExternalLaunch: false));
+        };
         return provider;
     }
 
@@ -144,11 +150,21 @@ public sealed class SearchPanel : BaseItemListPanel
     {
         LeaveField(oldPanel);
         if (ReferenceEquals(newPanel, this))
-            TypingAhead.Gather(sender, this, typed => _searchTabMain?.Take(typed));
+            TypingAhead.Gather(sender, this, (typed, isFinished) => _searchTabMain?.Take(typed, isFinished));
     }
 
     private void OnCameOnTop(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState) =>
-        _didOpen |= ReferenceEquals(newPanel, this);
+        ComeBack(newPanel);
+
+    private void OnMaximizationFinished(NavigationManager sender, INavigationPanel panel) => ComeBack(panel);
+
+    private void ComeBack(INavigationPanel? panel)
+    {
+        if (!ReferenceEquals(panel, this))
+            return;
+        _didOpen = true;
+        _searchTabMain?.SelectWord();
+    }
 
     private void LeaveField(INavigationPanel? panel)
     {

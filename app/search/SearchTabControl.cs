@@ -26,10 +26,12 @@ public sealed class SearchTabControl : Control
     private bool _mainTabUpdated = true;
     private bool _needResetSortingTab;
     private bool _isTypedBeside;
-    private bool _isRowWanted;
     private bool _isFirstSearch;
     private bool _hasTextInput;
     private int _countBefore;
+
+    // The frame in which Return was pressed.
+    private int _rowWantedIn = int.MaxValue;
 
     // From the template.
     public SearchTabAnimation? _searchTabAnimation { get; set; }
@@ -136,11 +138,23 @@ public sealed class SearchTabControl : Control
     public void TurnOnKeyboard() => _editText?.TurnKeyboard(true);
     public void ShowHideKeyboard(bool active) => _editText?.TurnKeyboard(active);
 
-    /// <summary>Letters that came before the field could take them.</summary>
-    public void Take(string typed)
+    /// <summary>The old word is there to be read again, and the next letter begins a new one.</summary>
+    public void SelectWord()
+    {
+        if (_editText is not { Text.Length: > 0 } field || Input.PointerIsTouch)
+            return;
+        field.TurnKeyboard(true);
+        field.SelectAll();
+    }
+
+    /// <summary>What came before the field could take it.</summary>
+    /// <param name="isFinished">Return came behind it.</param>
+    public void Take(string typed, bool isFinished)
     {
         if (_editText is not { } field)
             return;
+        if (isFinished)
+            _rowWantedIn = Clock.Frame + 1;
         _isTypedBeside = true;
         field.TurnKeyboard(true);
         field.Text += typed;
@@ -182,7 +196,7 @@ public sealed class SearchTabControl : Control
 
     protected override void OnUpdate()
     {
-        LeadToFirstRow();
+        OpenFirstRow();
         TakeLetters();
     }
 
@@ -337,18 +351,19 @@ public sealed class SearchTabControl : Control
 
     private bool OnReturnButtonClick(EditText field)
     {
-        _isRowWanted = true;
-        return true;
+        _rowWantedIn = Clock.Frame;
+        return false;
     }
 
-    /// <summary>After Return in the field the next one opens the first row.</summary>
-    private void LeadToFirstRow()
+    /// <summary>Return in the field opens the first row, as soon as that stands.</summary>
+    private void OpenFirstRow()
     {
-        if (!_isRowWanted || _editText?.GetFocus() == true)
+        // The list lays out what was typed last at the end of a frame, and a frame may be too short for all rows.
+        if (Clock.Frame <= _rowWantedIn || _searchList is not { } list || (list.FirstRow == null && !list.HasAllRows))
             return;
-        _isRowWanted = false;
-        if (Tab == Results && _searchList?.FirstRow is { } row)
-            SceneObject.FindAny<BaseInterface>()?.LeadKeyboardTo(row);
+        _rowWantedIn = int.MaxValue;
+        if (Tab == Results && list.FirstRow is { } row)
+            row.OnButtonClick?.Invoke(row);
     }
 
     /// <summary>Nobody has to click the field before typing.</summary>

@@ -5,8 +5,8 @@ namespace Ostrel.NoctovaPro;
 /// <summary>Whoever opens a search types at once: letters that arrive while the screen still moves are kept for its field.</summary>
 internal static class TypingAhead
 {
-    /// <param name="take">Gets them when the panel stands, if there were any.</param>
-    public static void Gather(NavigationManager navigation, INavigationPanel panel, Action<string> take)
+    /// <param name="take">Gets them when the panel stands, if there were any, and whether Return came behind them.</param>
+    public static void Gather(NavigationManager navigation, INavigationPanel panel, Action<string, bool> take)
     {
         if (Input.PointerIsTouch)
             return;
@@ -15,17 +15,22 @@ internal static class TypingAhead
 
         IEnumerator Gather()
         {
-            var typed = "";
-            while (navigation.IsTransitInProgress)
+            var (typed, isFinished) = ("", false);
+
+            // The field sees only what comes after the frame in which the panel stands.
+            for (var isMoving = true; isMoving;)
             {
                 typed += Input.Text;
-                yield return null;
+                isFinished |= Input.Down(Key.Return) && typed.Length > 0;
+                isMoving = navigation.IsTransitInProgress;
+                if (isMoving)
+                    yield return null;
             }
 
             if (!ReferenceEquals(navigation.TopPanel, panel))
                 Input.StopText();
             else if (typed.Trim().Length > 0)
-                take(typed);
+                take(typed, isFinished);
         }
     }
 }

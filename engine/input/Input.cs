@@ -25,6 +25,9 @@ public static class Input
     private static readonly WindowInput Window = new();
     private static int _heldCount;
 
+    // What was typed behind a click or Return in the same frame, before a field could ask for it.
+    private static string _typedAhead = "";
+
     static Input() => Engine.OnReset(Clear);
 
     /// <summary>The window, unless a test or a recording takes its place.</summary>
@@ -48,6 +51,10 @@ public static class Input
     public static bool AnyDown => DownKeys.Count > 0;
 
     /// <summary>What was typed in this frame. Only while <see cref="StartText"/> holds.</summary>
+    /// <remarks>
+    /// On a busy machine a click and the letters after it arrive in one frame, and the field that the click opens asks for them too late:
+    /// so the first frame has also those.
+    /// </remarks>
     public static string Text { get; private set; } = "";
 
     public static Composition Composition { get; private set; } = Composition.None;
@@ -91,7 +98,7 @@ public static class Input
     internal static void Advance()
     {
         Wheel = 0;
-        Text = "";
+        (Text, _typedAhead) = (Window.IsTextStarted ? _typedAhead : "", "");
         DownKeys.Clear();
         UpKeys.Clear();
         TypedKeys.Clear();
@@ -144,6 +151,8 @@ public static class Input
             case InputFrame.Kind.Type:
                 if (Window.IsTextStarted)
                     Text += entry.Text;
+                else if (ChangedButtons.Count > 0 || DownKeys.Contains(Key.Return))
+                    _typedAhead += entry.Text;
                 return true;
             case InputFrame.Kind.Compose:
                 if (Window.IsTextStarted)
@@ -163,6 +172,7 @@ public static class Input
         if (ChangedButtons.Contains(button))
             return false;
         ChangedButtons.Add(button);
+        _typedAhead = "";
         Buttons[button] = isHeld;
         return true;
     }
@@ -217,6 +227,6 @@ public static class Input
         TypedKeys.Clear();
         Fingers.Clear();
         StopText();
-        (Pointer, PointerIsTouch, Wheel, Text) = (default, false, 0, "");
+        (Pointer, PointerIsTouch, Wheel, Text, _typedAhead) = (default, false, 0, "", "");
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
+using System.Text;
 using SDL;
 using static SDL.SDL3;
 
@@ -81,6 +82,8 @@ internal sealed unsafe partial class NativeWindow
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
                 Input.Press(Keys.From(e.key.key));
+                if (!SDL_TextInputActive(_window) && Letter(e.key) is { } letter)
+                    Input.Type(letter);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_UP:
                 Input.Release(Keys.From(e.key.key));
@@ -92,6 +95,14 @@ internal sealed unsafe partial class NativeWindow
                 ReadComposition(e.edit);
                 break;
         }
+    }
+
+    /// <summary>The letter on a key, which the window system tells only while a text is being typed.</summary>
+    private static string? Letter(in SDL_KeyboardEvent key)
+    {
+        const SDL_Keymod Commands = SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_LALT | SDL_Keymod.SDL_KMOD_GUI;
+        var code = (uint)SDL_GetKeyFromScancode(key.scancode, key.mod, false);
+        return (key.mod & Commands) == 0 && Rune.TryCreate(code, out var letter) && !Rune.IsControl(letter) ? letter.ToString() : null;
     }
 
     /// <summary>Row 0 from the top is the highest row from the bottom, not one above it: so the edge of the screen still belongs to the window.</summary>

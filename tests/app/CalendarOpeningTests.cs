@@ -58,6 +58,19 @@ public sealed class CalendarOpeningTests : IDisposable
         Assert.Equal(("1", 10), (Controller.calendarTab.Selected, Controller.SelectedParams.Date().day));
     }
 
+    /// <summary>Its pictures go when the calendar closes, and are read again while it opens.</summary>
+    [Fact]
+    public void The_large_moon_is_there_again_at_the_next_opening()
+    {
+        for (var i = 0; i < 2; i++)
+        {
+            Open(new CalendarPanelState("1", NavigationSource.Button));
+            Assert.True(_stage.StepUntil(() => SceneObject.FindAny<MoonPhasePhotoControl>() is { alpha: 1 }), $"opening {i + 1}");
+            _navigation.Back();
+            Settle();
+        }
+    }
+
     [Fact]
     public void Many_openings_leave_nothing_behind()
     {

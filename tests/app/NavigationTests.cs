@@ -128,6 +128,35 @@ public class NavigationTests
         Assert.Equal((8, 48), (screens.Root.MainScreenControls.TimeMachine.BorderMax.Y, screens.Root.MainScreenControls.MainButtonsBar.BorderMin.Y));
     }
 
+    /// <summary>A minimized panel is the only way back to it.</summary>
+    [Fact]
+    public void The_strip_of_a_minimized_panel_stands_at_the_lower_edge_of_any_window()
+    {
+        using var screens = new Screens();
+        screens.Open(new Screens.PageState());
+        screens.Navigation.MinimizeTopPanel();
+        screens.Settle();
+        var strip = screens.Root.AnimationController.PlaceholderSprites[MinimizeScenario.GetMinimizedPanelSpriteIndex(
+            screens.Root.AnimationController.PlaceholderSprites)!.Value];
+
+        // Maximized and back, then by its edge: the window tells each size at once, and one when it has settled.
+        foreach (var (width, height, frames) in ((int, int, int)[])[(1920, 1080, 30), (1280, 800, 30),
+            .. Enumerable.Range(0, 60).Select(i => (1280, 800 + (Math.Abs(30 - i) * 20), 1 + (i % 9)))])
+        {
+            screens.Stage.Resize(width, height);
+            for (var i = 0; i < frames; i++)
+            {
+                screens.Stage.Step();
+                Assert.Equal(strip.parent!.Size(inPoints: true).Y - 100, strip.BorderMax.Y);
+            }
+        }
+
+        screens.Stage.Step(30);
+        screens.Stage.Click(Screen.Width * 0.75f, 60);
+        screens.Settle();
+        Assert.False(screens.Navigation.TopPanel!.IsMinimized);
+    }
+
     /// <summary>Centres of the pictures half-way, and where a closing one stands. Points from the left and lower edge.</summary>
     [Theory]
     [InlineData(1280, 800, 1228, 52)]

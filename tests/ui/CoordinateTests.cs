@@ -68,6 +68,27 @@ public sealed class CoordinateTests : IDisposable
         Assert.Equal(isUsable ? -90 : 10, _entry.GetLocation().Latitude);
     }
 
+    [Theory]
+    [InlineData("7.3806 W", null, -7.3806)]
+    [InlineData("7,3806w", null, -7.3806)]
+    [InlineData("-7.38º (7º22'50\" W)", null, -7.38)]
+    [InlineData("W 7° 22' 50.16\"", null, -7.3806)]
+    [InlineData("7.3806 N", null, null)]
+    [InlineData("7.3806 X", null, null)]
+    [InlineData("38.4436, -7.3806", 38.4436, -7.3806)]
+    [InlineData("38.4436,-7.3806", 38.4436, -7.3806)]
+    [InlineData("38,4436 -7,3806", 38.4436, -7.3806)]
+    [InlineData("38,4436; -7,3806", 38.4436, -7.3806)]
+    [InlineData("38°26'36.96\"N 7°22'50.16\"W", 38.4436, -7.3806)]
+    [InlineData("7.3806 W, 38.4436 N", 38.4436, -7.3806)]
+    [InlineData("38,4436", null, 38.4436)]
+    [InlineData("138.4436, -7.3806", null, null)]
+    public void A_longitude_is_read_as_people_write_it(string text, double? latitude, double? longitude)
+    {
+        Assert.Equal(latitude, CoordinateText.ReadPair(text) is var (first, _) ? Math.Round(first, 6) : null);
+        Assert.Equal(longitude, CoordinateText.Read(text, isLongitude: true) is { } read ? Math.Round(read, 6) : null);
+    }
+
     private void Show(Location place)
     {
         _entry.SetState(place, 1, "m", null);

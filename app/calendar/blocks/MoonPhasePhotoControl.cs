@@ -22,23 +22,11 @@ public sealed class MoonPhasePhotoControl : Sprite
             (_mode, _jdFor3DRender) = (Styles.Instance.CurrentModeTag, _jd);
     }
 
-    public override void OnLayout()
-    {
-        base.OnLayout();
-        if (_jdFor3DRender <= 0 || size.X < 1 || ServiceInitializer.Instance<CalendarMoonPhoto>() is not { IsReady: true } photo)
-            return;
-        var picture = photo.Capture(_jdFor3DRender, (int)size.X);
-        _jdFor3DRender = 0;
-        if (picture == null)
-            return;
-        picture.Name = "MoonCapture";
-        SetTexture(picture, sync: true);
-        _picture?.Dispose();
-        _picture = picture;
-    }
-
+    // What is still invisible isn't laid out again, so the picture can't be waited for in the layout.
     protected override void OnUpdate()
     {
+        if (_jdFor3DRender > 0 && size.X >= 1 && ServiceInitializer.Instance<CalendarMoonPhoto>() is { IsReady: true } photo)
+            Take(photo);
         if (_picture != null && alpha < 1)
             alpha = Math.Min(1, alpha + (Clock.Delta / FadeSeconds));
     }
@@ -47,5 +35,17 @@ public sealed class MoonPhasePhotoControl : Sprite
     {
         base.OnDestroy();
         _picture?.Dispose();
+    }
+
+    private void Take(CalendarMoonPhoto photo)
+    {
+        var picture = photo.Capture(_jdFor3DRender, (int)size.X);
+        _jdFor3DRender = 0;
+        if (picture == null)
+            return;
+        picture.Name = "MoonCapture";
+        SetTexture(picture, sync: true);
+        _picture?.Dispose();
+        _picture = picture;
     }
 }

@@ -90,5 +90,5 @@ public sealed class MinimizedPanelPlaceholder : Control
         PlaceholderSprite.Layout(PlaceholderSprite.parent);
     }
 
-    private void UpdateOnScreen() => _onScreen = PlaceholderSprite.BorderMax.Y < _appliedSize.Y;
+    private void UpdateOnScreen() => _onScreen = PlaceholderSprite.BorderMax.Y < _placedSize.Y;
 }

@@ -96,8 +96,7 @@ public sealed partial class SkyObjectAutoNotificationProvider
                 _elements[old[i].Id] = elements[i]!;
             }
 
-            SavePasses(made);
-            Take(made);
+            CallOnWorkThread(() => SavePasses(made), _ => Take(made));
         }
 
         void Take(List<(Notification, List<LocalNotification>)> made)

@@ -92,15 +92,11 @@ public sealed partial class SkyObjectAutoNotificationProvider
             ? [.. entries.Select(LocalNotification.Parse).OfType<LocalNotification>().OrderBy(static its => its.FireDate)]
             : null;
 
-    private static void SavePasses(List<(Notification Template, List<LocalNotification> Notifications)> passes)
+    private static List<(Notification, List<LocalNotification>)> SavePasses(List<(Notification Template, List<LocalNotification> Notifications)> passes)
     {
-        if (passes.Count == 0)
-            return;
-        ThreadPool.UnsafeQueueUserWorkItem(static passes =>
-        {
-            foreach (var (template, notifications) in passes)
-                Utils.WriteAllTextSafe(FileOf(template), Json.Serialize(notifications.ConvertAll(static its => its.ToDictionary())));
-        }, passes, preferLocal: false);
+        foreach (var (template, notifications) in passes)
+            Utils.WriteAllTextSafe(FileOf(template), Json.Serialize(notifications.ConvertAll(static its => its.ToDictionary())));
+        return passes;
     }
 
     /// <summary>Files of patterns that are gone.</summary>

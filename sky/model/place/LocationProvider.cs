@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.CompilerServices;
 
 namespace Ostrel.Sky;
 
@@ -89,9 +90,23 @@ public sealed class LocationProvider : Component, ILocationProvider, ICompassObs
         {
             if (Locations(language) is not { } cities)
                 return null;
-            _sortedLocalizedLocations = (language, [.. cities.OrderBy(city => city.Longitude)]);
+            _sortedLocalizedLocations = (language, Sort(cities));
         }
         return Nearest(_sortedLocalizedLocations!.Value.Cities, location, maxDistance);
+    }
+
+    /// <summary>Reads the cities on a worker, so that the first <see cref="NearestLocation"/> doesn't hold up the picture.</summary>
+    public async Task ReadCitiesAhead(string language)
+    {
+        if (_sortedLocalizedLocations?.Language == language)
+            return;
+        var cities = _localizedLocations?.Language == language ? _localizedLocations.Value.Cities : null;
+        var (read, sorted) = await Task.Run(() =>
+        {
+            cities ??= LocationsDB.Instance.GetLocations(language);
+            return (cities, Sort(cities));
+        });
+        (_localizedLocations, _sortedLocalizedLocations) = ((language, read), (language, sorted));
     }
 
     /// <summary>The IANA name of the zone in which a place lies.</summary>
@@ -136,7 +151,10 @@ public sealed class LocationProvider : Component, ILocationProvider, ICompassObs
         manager.DetachCompassListener(this);
     }
 
+    private static List<Location> Sort(IEnumerable<Location> cities) => [.. cities.OrderBy(static city => city.Longitude)];
+
     // Walks from the place's longitude to both sides, and on at the other end of the list.
+    [MethodImpl(EarlyCode.Whole)]
     private static Location? Nearest(List<Location> cities, Location location, double maxDistance)
     {
         var start = LowerBound(cities, location.Longitude);

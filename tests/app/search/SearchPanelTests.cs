@@ -9,9 +9,10 @@ public sealed class SearchPanelTests
 {
     private static NxProSearchList List => SearchStage.List;
     private static SearchTabControl Search => SearchStage.Search;
+    private static string? Opened => (SearchStage.Navigation.OpenedStack[^1] as ObjectInfoCardState)?.Object.name;
 
     [Fact]
-    public void Two_returns_open_what_was_typed_beside_the_field()
+    public void Return_opens_the_first_row_and_who_comes_back_writes_over_the_old_word()
     {
         using var search = new SearchStage(800, 600, draw: true);
         search.Open();
@@ -20,33 +21,60 @@ public sealed class SearchPanelTests
 
         foreach (var letter in "mars")
             search.Stage.Type(letter.ToString());
-        search.Stage.Step(20);
-        Assert.Equal("mars", Search._editText!.Text);
+
+        // Those that an input method composes belong to it, and so does its Return.
+        search.Stage.Compose("k");
+        search.Stage.Press(Key.Return);
+        search.Stage.Compose("");
+        search.Stage.Step(3);
+        Assert.False(SearchStage.Navigation.IsTransitInProgress);
         search.Stage.Press(Key.Return);
         search.Stage.Step(3);
+        search.Wait();
+        Assert.Equal("Mars", Opened);
+
+        SearchStage.Navigation.Back();
+        search.Wait();
+        Assert.Equal("mars", Search._editText!.Text);
+        search.Stage.Type("v");
+        search.Stage.Type("enus");
+        Assert.Equal("venus", Search._editText.Text);
+
+        // Or the row to which the keyboard has led.
+        search.Stage.Step(20);
+        var second = List.GetItem(0, 1) as EventCell;
+        for (var i = 0; i < 30 && SceneObject.FindAny<BaseInterface>()!.KeyboardControl != second!.cellFrameButton; i++)
+            search.Stage.Press(Key.Tab);
         search.Stage.Press(Key.Return);
         search.Wait();
-        Assert.Equal(SkyObjectType.Planet, Assert.IsType<ObjectInfoCardState>(SearchStage.Navigation.OpenedStack[^1]).Object.type);
+        Assert.IsType<EventInfoCardState>(SearchStage.Navigation.OpenedStack[^1]);
     }
 
+    /// <summary>The first ones come with the click itself, as on a busy machine, and then one in each frame, also in that in which the panel stands.</summary>
     [Fact]
-    public void Letters_typed_while_it_opens_are_not_lost()
+    public void No_letter_is_lost_after_the_click_on_search()
     {
         using var search = new SearchStage(800, 600, draw: true);
-        SearchStage.Navigation.Open(new SearchPanelState(NavigationSource.Button));
-        foreach (var letter in "mars")
+        var button = SceneObject.FindAny<MainButtonsBar>()!.searchButton.ScreenMiddle;
+        Input.Source = new AtOnce(search.Stage, frame =>
         {
-            search.Stage.Type(letter.ToString());
-            search.Stage.Step(4);
+            frame.Move(button);
+            frame.Type("x");
+            frame.Press(0);
+            frame.Release(0);
+            frame.Type("m");
+            frame.Type("a");
+        });
+        search.Stage.Step();
+        var (typed, framesAfter) = ("ma", 0);
+        for (var i = 0; framesAfter < 5; i++)
+        {
+            search.Stage.Type($"{i % 10}");
+            typed += i % 10;
+            framesAfter += SearchStage.Navigation.IsTransitInProgress || i < 5 ? 0 : 1;
         }
 
-        Assert.True(SearchStage.Navigation.IsTransitInProgress);
-        search.Wait();
-        search.Stage.Step(20);
-        Assert.Equal("mars", Search._editText!.Text);
-        search.Stage.Type("e");
-        search.Stage.Step(3);
-        Assert.Equal("marse", Search._editText.Text);
+        Assert.Equal(typed, Search._editText!.Text);
     }
 
     [Fact]
@@ -143,5 +171,18 @@ public sealed class SearchPanelTests
         Assert.InRange(rest.RecentItems.Count, 3, 7);
         Assert.Equal(expected.Take(rest.RecentItems.Count), rest.RecentItems);
         Assert.True(File.Exists(path + ".damaged"));
+    }
+
+    /// <summary>All that is done in one frame, before what comes as always.</summary>
+    private sealed class AtOnce(IInputSource others, Action<InputFrame> fill) : IInputSource
+    {
+        private Action<InputFrame>? _fill = fill;
+
+        public void Read(InputFrame frame)
+        {
+            _fill?.Invoke(frame);
+            _fill = null;
+            others.Read(frame);
+        }
     }
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Ostrel.NoctovaPro;
 using Ostrel.Sky;
 using Xunit;
@@ -34,6 +35,51 @@ public sealed class TypedTextTests
         ("7001", "NGC 7001"),
     ];
 
+    // What beginners call: Polaris twice, the Moon, the Sun, Orion's belt, the Big Dipper, the Pleiades, Venus, the Milky Way, the space station.
+    private static readonly string[] _meant =
+        ["Polaris", "Polaris", "Moon", "Sun", "Belt", "BigDipper", "Pleiades", "Venus", "SagittariusStarCloud", "ISS"];
+
+    private static readonly Dictionary<string, string> _beginners = new()
+    {
+        ["en"] = "north star|pole star|the moon|the sun|orion's belt|big dipper|seven sisters|evening star|the milky way|space station",
+        ["de"] = "nordstern|polarstern|der mond|die sonne|oriongürtel|großer wagen|siebengestirn|abendstern|die milchstraße|raumstation",
+        ["es"] = "estrella del norte|estrella polar|la luna|el sol|cinturón de orión|el carro|las siete hermanas|lucero de la tarde|la vía láctea|"
+            + "estación espacial",
+        ["fr"] = "l’étoile du nord|l'étoile polaire|la lune|le soleil|ceinture d'orion|grande casserole|les sept soeurs|l'étoile du soir|la voie lactée|"
+            + "station spatiale",
+        ["it"] = "stella del nord|la stella polare|la luna|il sole|cintura di orione|il grande carro|le sette sorelle|stella della sera|la via lattea|"
+            + "stazione spaziale",
+        ["ja"] = "北極星|ポラリス|月|太陽|オリオンのベルト|北斗七星|すばる|宵の明星|天の川|宇宙ステーション",
+        ["ko"] = "북극성|폴라리스|달|태양|오리온 허리띠|북두칠성|좀생이별|저녁별|은하수|우주정거장",
+        ["nl"] = "noordster|de poolster|de maan|de zon|gordel van orion|steelpan|zevengesternte|avondster|de melkweg|ruimtestation",
+        ["pt"] = "estrela do norte|estrela polar|a lua|o sol|cinturão de órion|grande carro|sete irmãs|estrela da tarde|a via láctea|estação espacial",
+        ["ru"] = "северная звезда|полярная звезда|луна|солнце|пояс ориона|большой ковш|семь сестер|вечерняя звезда|млечный путь|космическая станция",
+        ["zh_CN"] = "北极星|北辰|月亮|太阳|猎户座腰带|北斗七星|七姐妹|昏星|银河|空间站",
+        ["zh_TW"] = "北極星|北辰|月亮|太陽|獵戶座腰帶|北斗七星|七姊妹|昏星|銀河|太空站",
+    };
+
+    [Theory]
+    [InlineData("en-US", "20 March 2027", "2027 03 20")]
+    [InlineData("en-US", "Mar 20, 2027, 17:58", "2027 03 20")]
+    [InlineData("en-US", "March 2027", "2027 03")]
+    [InlineData("en-US", "3/20/2027", "2027 03 20")]
+    [InlineData("en-US", "3/4/2027", "2027 03 04")]
+    [InlineData("en-GB", "3/4/2027", "2027 04 03")]
+    [InlineData("en-US", "2027-3-4", "2027 03 04")]
+    [InlineData("de-DE", "20. März 2027", "2027 03 20")]
+    [InlineData("de-DE", "4.3.2027", "2027 03 04")]
+    [InlineData("es-ES", "20 de marzo de 2027", "2027 03 20")]
+    [InlineData("fr-FR", "1er août 2027", "2027 08 01")]
+    [InlineData("ru-RU", "20 марта 2027 г.", "2027 03 20")]
+    [InlineData("ja-JP", "2027年3月20日", "2027 03 20")]
+    [InlineData("ko-KR", "2027년 3월 20일", "2027 03 20")]
+    [InlineData("en-US", "30 February 2027", null)]
+    [InlineData("en-US", "C/2023 A3", null)]
+    [InlineData("en-US", "mars 2027", null)]
+    [InlineData("en-US", "2027", null)]
+    public void A_day_is_read_as_rows_and_people_write_it(string culture, string text, string? expected) =>
+        Assert.Equal(expected, SearchDates.Read(text, CultureInfo.GetCultureInfo(culture)));
+
     [Fact]
     public void Everything_is_found_as_people_type_it()
     {
@@ -46,7 +92,7 @@ public sealed class TypedTextTests
         Assert.Empty(wrong);
 
         // What goes on then stands behind what begins or ends that day.
-        foreach (var day in (string[])["2027 08 02", "2027/08/02"])
+        foreach (var day in (string[])["2027 08 02", "2027/08/02", "2 August 2027"])
         {
             var found = search.Find(day);
             Assert.Equal(["Lunar perigee 2027-08-02", "Total solar eclipse 2027-08-02", "New Moon 2027-08-02"], found.Take(3));
@@ -88,7 +134,7 @@ public sealed class TypedTextTests
         Assert.Contains("Vega", tab.ResultsItems.Select(item => item.displayName));
     }
 
-    /// <summary>By the name of the language, by the English one, and without accents.</summary>
+    /// <summary>By the name of the language, by the English one, and without accents; and what beginners type leads to the first row.</summary>
     [Fact]
     public void Every_language_finds_its_names()
     {
@@ -113,6 +159,12 @@ public sealed class TypedTextTests
                     search.Provider.FilterItems(name!, ref result, ref texts);
                     Assert.True(result.Exists(item => item is ObjectSearchItem its && its.SkyObject.IsEqualTo(one)), $"{language}: {name}");
                 }
+            foreach (var (text, tag) in _beginners[language].Split('|').Zip(_meant))
+            {
+                var (result, texts) = (new List<SearchItem>(), new Dictionary<SearchItem, SearchItem.SearchText>());
+                search.Provider.FilterItems(text, ref result, ref texts);
+                Assert.True(result is [ObjectSearchItem { SkyObject: var first }, ..] && names.GetMainTag(first) == tag, $"{language}: {text}");
+            }
         }
     }
 }

@@ -16,9 +16,6 @@ public class BaseInterface : Control
     /// <summary>The control to which the keyboard has led; Return presses it.</summary>
     public Control? KeyboardControl => _focus?.Current;
 
-    /// <summary>Leads the keyboard to a control, so that Return presses it.</summary>
-    public void LeadKeyboardTo(Control control) => _focus.Go(control);
-
     /// <summary>Above all else that is open.</summary>
     protected virtual SceneObject QuestionHome => SceneObject;
 

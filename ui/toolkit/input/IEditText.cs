@@ -4,4 +4,7 @@ namespace Ostrel;
 public interface IEditText
 {
     string Text { get; set; }
+
+    /// <summary>The next letter takes the place of all.</summary>
+    void SelectAll();
 }

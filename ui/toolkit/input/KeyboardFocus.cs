@@ -96,8 +96,7 @@ internal sealed class KeyboardFocus
         Go(_all[index < 0 ? (way > 0 ? 0 : _all.Count - 1) : (index + way + _all.Count) % _all.Count]);
     }
 
-    /// <summary>Leads to a control, as somebody who pressed Tab until it was reached.</summary>
-    public void Go(Control next)
+    private void Go(Control next)
     {
         _ring ??= Make("FocusRing", "SecondaryTextColor", "ring", [10, 14, 18, 22], RingMargin);
 
@@ -105,8 +104,9 @@ internal sealed class KeyboardFocus
         _ring.Margin = next is IEditText || ListOf(next) != null ? 0 : RingMargin;
         (_ring.Target, _last) = (next, next);
 
-        // Who comes to a field wants to type.
+        // Who comes to a field wants to type, mostly something else.
         MouseManager.SetFocus(next is IEditText ? next : null);
+        (next as IEditText)?.SelectAll();
         BringIntoView(next);
     }
 

@@ -78,6 +78,8 @@ public partial class EditText : Colored, IEditText
             TellText(before);
     }
 
+    public void SelectAll() => _line.Select(0, _line.Text.Length);
+
     public bool LengthExceeded(string text) => _line.LengthExceeded(text);
 
     public bool GetFocus() => isFocus;

@@ -52,6 +52,21 @@ public sealed class CoordinateControl : Control
     /// <summary>The name of the chosen tab.</summary>
     public ModeChangedHandler? ModeChanged { get; set; }
 
+    /// <summary>Return was pressed in the last field.</summary>
+    public Action? Finished { get; set; }
+
+    /// <summary>The first thing that keeps the fields from being a place, with the name of its line.</summary>
+    public (string Line, CoordinateProblem What)? Problem
+    {
+        get
+        {
+            foreach (var (name, line) in (ReadOnlySpan<(string, CoordinateLine)>)[("LATITUDE", Latitude), ("LONGITUDE", Longitude), ("ELEVATION", Elevation)])
+                if (line.Problem(IsModeDDD, isNeeded: line != Elevation) is not CoordinateProblem.None and var what)
+                    return (name, what);
+            return null;
+        }
+    }
+
     public bool IsModeDDD => TabControl.Selected == _defaultLabel;
 
     private EditText[] Edits => IsModeDDD ? EditDDD : EditDMS;
@@ -97,9 +112,16 @@ public sealed class CoordinateControl : Control
         _focusField = false;
         var next = Array.IndexOf(Edits, _lastField) + 1;
         if (next > 0 && next < Edits.Length)
+        {
             Edits[next].TurnKeyboard(true);
-        else
-            _lastField?.TurnKeyboard(false);
+            Edits[next].SelectAll();
+            return;
+        }
+
+        _lastField?.TurnKeyboard(false);
+
+        // Whoever is told may close the panel, which is being laid out.
+        Dispatcher.Add(() => Finished?.Invoke());
     }
 
     private void Init()
@@ -145,8 +167,27 @@ public sealed class CoordinateControl : Control
 
     private void Report()
     {
-        if (!_isWriting)
-            TextChanged?.Invoke(IsUsable(IsModeDDD));
+        if (_isWriting)
+            return;
+        SharePair();
+        TextChanged?.Invoke(IsUsable(IsModeDDD));
+    }
+
+    /// <summary>Both coordinates are often copied together. The field that took them keeps their text until it is left.</summary>
+    private void SharePair()
+    {
+        var (latitude, longitude) = IsModeDDD ? (EditDDD[0], EditDDD[1]) : (EditDMS[0], EditDMS[3]);
+        var isLongitude = longitude.GetFocus();
+        if ((!isLongitude && !latitude.GetFocus()) || CoordinateText.ReadPair((isLongitude ? longitude : latitude).Text) is not { } pair)
+            return;
+        if (IsModeDDD)
+        {
+            (isLongitude ? latitude : longitude).SetText((isLongitude ? pair.Latitude : pair.Longitude).ToString(CultureInfo.InvariantCulture));
+            return;
+        }
+
+        (_tempLatitude, _tempLongitude) = pair;
+        SetCoordinates();
     }
 
     private bool IsUsable(bool isModeDDD) => IsValid(isModeDDD) && !Latitude.IsFieldsEmpty(isModeDDD) && !Longitude.IsFieldsEmpty(isModeDDD);

@@ -48,6 +48,21 @@ public sealed class CoordinateLine : Control
     public bool IsFieldsEmpty(bool isModeDDD) => Section(isModeDDD).IsFieldsEmpty;
     public double GetValues(bool isModeDDD) => Section(isModeDDD).SectionValue;
 
+    /// <summary>What is wrong with the fields as they were last read. Nothing at all is no height, and no error.</summary>
+    /// <param name="isNeeded">It can't be left out.</param>
+    public CoordinateProblem Problem(bool isModeDDD, bool isNeeded)
+    {
+        var validator = Section(isModeDDD).Validator;
+        if (validator.IsEmpty)
+            return isNeeded ? CoordinateProblem.Missing : CoordinateProblem.None;
+        if (validator.IsValid)
+            return CoordinateProblem.None;
+        foreach (var field in validator.Fields)
+            if (!field.IsValid && (field.ParseResult == null || field.Type != CoordinateType.Degrees))
+                return field.ParseResult == null ? CoordinateProblem.Number : CoordinateProblem.Parts;
+        return CoordinateProblem.Range;
+    }
+
     public void ChangeMode(bool isModeDDD)
     {
         dddSection.SetActiveSection(isModeDDD);

@@ -48,7 +48,8 @@ public static class CoordinateTemplates
         var field = AddField(decimalHome, most == 0 ? Heights : new(-most, most), CoordinateType.Degrees);
         field.EditText.Anchor = [BOTH_SIDE, BOTH_SIDE];
         decimals.Add(field.EditText);
-        var decimalValidator = decimalHome.Add<CoordinateValidatorDDD>(it => it.Fields = [field]);
+        var decimalValidator = decimalHome.Add<CoordinateValidatorDDD>(it =>
+            (it.Fields, it.IsLongitude) = ([field], most == 0 ? null : most > 90));
         var ddd = decimalHome.Add<CoordinateSectionDDD>(it =>
             (it.Anchor, it.Validator, it.Fields) = ([BOTH_SIDE, BOTH_SIDE], decimalValidator, [field.EditText]));
 

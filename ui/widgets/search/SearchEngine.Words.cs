@@ -13,6 +13,9 @@ public sealed partial class SearchEngine
     // Catalogues, whose numbers belong to the word. Of two that fit the first counts.
     private readonly List<string> specialWords = ["hr", "hd", "hip", "tyc", "norad id", "norad", "cospar id", "cospar", "ngc", "m"];
 
+    /// <summary>Small words that say nothing at the beginning of a typed text. One that ends with an apostrophe isn't parted from the next word.</summary>
+    public IReadOnlyList<string> Articles { get; set; } = [];
+
     /// <summary>Small letters, with a blank for whatever parts words.</summary>
     /// <param name="str">As it is typed or read.</param>
     /// <param name="soft">A slash parts words too.</param>
@@ -27,12 +30,12 @@ public sealed partial class SearchEngine
     public static string PlainString(string prepared) => PlainSpelling.Of(prepared).Replace("'", "", StringComparison.Ordinal);
 
     /// <returns>No words for a text that has none.</returns>
-    public string[] PrepareSearchWordArray(string filterString) => Words(Typed(filterString));
+    public string[] PrepareSearchWordArray(string filterString) => Words(Typed(WithoutArticle(filterString)));
 
     /// <summary>The words of a text in each way in which it may be meant, the likeliest first.</summary>
     public IEnumerable<string[]> Readings(string filterString)
     {
-        var typed = Typed(filterString);
+        var typed = Typed(WithoutArticle(filterString));
         var words = Words(typed);
         yield return words;
 
@@ -79,6 +82,22 @@ public sealed partial class SearchEngine
             if (!specialWords.Contains(special))
                 specialWords.Add(special);
         }
+    }
+
+    /// <summary>"The Moon" is the Moon, while "A 426" is a number of a catalogue.</summary>
+    public string WithoutArticle(string text)
+    {
+        var typed = text.TrimStart();
+        foreach (var article in Articles)
+        {
+            var end = article.Length;
+            if (end == 0 || typed.Length <= end + 1 || !PlainSpelling.Of(typed[..end].ToLowerInvariant()).Equals(article, StringComparison.Ordinal))
+                continue;
+            var rest = typed[end..].TrimStart();
+            if ((article[^1] == '\'' || typed[end] == ' ') && rest.Length > 0 && char.IsLetter(rest[0]))
+                return rest;
+        }
+        return text;
     }
 
     private static int Fill(string lower, string separators, Span<char> prepared)

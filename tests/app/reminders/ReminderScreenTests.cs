@@ -1,0 +1,230 @@
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Core;
+using Ostrel.NoctovaPro.Notifications;
+using Ostrel.NoctovaPro.UI.Controls.Notifications;
+using Ostrel.Service.Notification;
+using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
+using Ostrel.Sky.SkyCalculator;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>The whole program at Greenwich: reminders are set, listed and followed with the mouse.</summary>
+public sealed class ReminderScreenTests : IDisposable
+{
+    private const int SpaceStation = 25544;
+
+    private static readonly Location Greenwich = new(2648000, "Greenwich", null, "Europe/London", "GB", 51.48, 0, 50);
+    private static readonly AstronomyTimeZoneInfo London = AstronomyTimeZoneInfo.FindSystemTimeZoneById("Europe/London");
+
+    private readonly Stage _stage = new() { SkipsPictures = true };
+
+    public ReminderScreenTests()
+    {
+        WallClock.Utc = new(2026, 11, 24, 12, 0, 0, DateTimeKind.Utc);
+        UsualStart.Load();
+        Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
+        _stage.Step(5);
+        Core.LocationProvider.CurrentLocation = Greenwich;
+        _stage.Step(5);
+    }
+
+    private static ISkyCore Core => ServiceInitializer.Instance<ISkyCore>()!;
+    private static IObjects Objects => ServiceInitializer.Instance<IObjects>()!;
+    private static INotificationProvider Reminders => ServiceInitializer.Instance<INotificationProvider>()!;
+    private static ISkyObjectAutoNotificationProvider Passes => ServiceInitializer.Instance<ISkyObjectAutoNotificationProvider>()!;
+    private static NavigationManager Navigation => ServiceInitializer.Instance<NavigationManager>()!;
+    private static AlertReminder? Dialog => SceneObject.FindAny<AlertReminder>();
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void A_time_that_is_held_anywhere_asks_for_a_reminder_of_it()
+    {
+        var station = Objects.SkyObject(SkyObjectType.Satellite, SpaceStation)!;
+        foreach (var state in new IPanelState[]
+        {
+            new ObjectInfoCardState(Objects.Moon!, NavigationSource.Sky) { TabName = "1" },
+            new EventInfoCardState(Eclipse, NavigationSource.Item),
+            new CalendarPanelState("1", NavigationSource.Button),
+            new VisibleTonightViewState(NavigationSource.Button, DirectionSelectionStatus.None, default, default, restoreTime: false),
+            new SearchPanelState(NavigationSource.Button),
+            new PassesViewState(station, (Core.SkyParamsProvider().Now, true), NavigationSource.Button),
+            new ObjectInfoCardState(station, NavigationSource.Sky) { TabName = "2" },
+        })
+        {
+            Open(state);
+            Assert.True(_stage.StepUntil(() => Times().Count > 0), $"{state.PanelType} shows no times");
+            var isAsked = false;
+            foreach (var time in Times().TakeWhile(_ => !isAsked))
+            {
+                _stage.Drag(time.ScreenMiddle, time.ScreenMiddle, 1.7);
+                _stage.Step(20);
+                isAsked = Dialog != null;
+                _stage.Press(Key.Escape);
+                _stage.Step(20);
+            }
+
+            Assert.True(isAsked, $"{state.PanelType} asks for nothing");
+            if (state is not ObjectInfoCardState { TabName: "2" })
+                Navigation.BackToMainScreen();
+            Settle();
+        }
+
+        // One click on the bell below the passes asks for all of them.
+        Click(SceneObject.FindAny<PassesListContainer>()!._passesReminderButton!);
+        _stage.Step(20);
+        Assert.True(Dialog!.Notification.IsAutomatic);
+        Click(Dialog.buttonOk!);
+        Assert.True(_stage.StepUntil(() => Reminders.Notifications.Length == 13));
+        Navigation.BackToMainScreen();
+        Settle();
+
+        // The time machine's own moment lies ahead.
+        Core.TimeProvider.Jd = Moonrise;
+        _stage.Step(5);
+        Click(SceneObject.FindAny<TimeMachine>()!.upBell);
+        _stage.Step(20);
+        Assert.Equal(Moonrise, Dialog!.Notification.Param.Jd, SkyParams.Minute);
+    }
+
+    [Fact]
+    public void The_list_follows_what_becomes_of_the_reminders()
+    {
+        Reminders.Add(new("Moon rises", new(Moonrise, Greenwich, London), Objects.Moon, NotificationType.Object_Rise));
+        Reminders.Add(new("Moon <3 & Venus", new(Moonrise - 100, Greenwich, London), new System.Numerics.Vector2(5, 20), 1));
+        Reminders.Add(new("An eclipse", new(Eclipse.StartDate, Greenwich, London), Eclipse, Objects.Sun, NotificationType.Event));
+        var template = Passes.CreateTemplateNotification((SkyObjectType.Satellite, SpaceStation), Greenwich, London)!;
+        template.Name = "The station";
+        Passes.AddOrUpdate(template, null);
+        Assert.True(_stage.StepUntil(() => Reminders.Notifications.Length == 16));
+
+        Open(new MainMenuState(NavigationSource.Button, 0));
+        var texts = new List<SpriteText>();
+        SceneObject.FindAll(texts);
+        Click(texts.First(static it => it.Text == "Reminders"));
+        Settle();
+        Assert.Equal(["The station", "Moon <3 & Venus", "Moon rises", "An eclipse"], Rows.Select(static it => it._title!.Text));
+        Assert.Equal(["ISS", "Moon"], new[] { Rows[0], Rows[2] }.Select(static it => it._object!.Text));
+        Assert.StartsWith("Altitude ", Rows[1]._object!.Text);
+        Assert.Equal(("Mar 27, 2027 0:08", "Mar 26, 2027 23:38 (30 min)"), (Rows[2]._time!.Text, Rows[2]._interval!.Text));
+        Assert.Equal("Nov 24, 2026 16:46", Rows[0]._time!.Text);
+
+        // A name for each kind.
+        foreach (var row in new[] { 0, 2 })
+        {
+            Click(Rows[row]._editButton!);
+            _stage.Step(20);
+            Dialog!.Edit.Text = "Look up";
+            _stage.Step(2);
+            Click(Dialog.buttonOk!);
+            Assert.True(_stage.StepUntil(() => Rows.Count == 4 && Rows[row]._title!.Text == "Look up"));
+            _stage.Step(20);
+        }
+
+        // Each kind leads to its moment, and the way back to the list.
+        foreach (var row in new[] { 0, 1, 2 })
+        {
+            Click(Rows[row]._frameButton!);
+            _stage.Step(20);
+            Click(SceneObject.FindAny<Alert>()!.buttonOk!);
+            Assert.True(_stage.StepUntil(() => Navigation.TopPanel!.IsMinimized));
+            _stage.Step(10);
+            Assert.Equal(Reminders.Notifications.Where(static it => !it.IsAutomatic).Select(static it => it.Param.Jd).Prepend(FirstPass).ElementAt(row),
+                Core.TimeProvider.Jd, SkyParams.Minute);
+            Navigation.MaximizeTopPanel();
+            Settle();
+        }
+
+        // It has passed: the row is that of the next one.
+        _stage.Step(1, 5 * 3600);
+        Assert.True(_stage.StepUntil(() => Rows.Count == 4 && Rows[0]._time!.Text == "Nov 24, 2026 18:23"));
+
+        foreach (var left in new[] { 3, 2 })
+        {
+            Click(Rows[0]._deleteButton!);
+            _stage.Step(20);
+            Click(SceneObject.FindAny<Alert>()!.buttonOk!);
+            Assert.True(_stage.StepUntil(() => Rows.Count == left));
+            _stage.Step(20);
+        }
+
+        Assert.Equal(["Look up", "An eclipse"], Reminders.Notifications.Select(static it => it.Name));
+
+        // A long list stays where it is.
+        for (var day = 1; day <= 20; day++)
+            Reminders.Add(new($"{day}", new(Moonrise + day, Greenwich, London), Objects.Moon, NotificationType.Object_Custom));
+        var list = SceneObject.FindAny<NotificationsList>()!;
+        list.ScrollToPos(500, animated: false, discrete: false);
+        _stage.Step(2);
+        Reminders.Remove(Reminders.Notifications[^1]);
+        _stage.Step(2);
+        Assert.Equal((500, 21), (list.scrollPosition, list.ItemCount(0)));
+    }
+
+    /// <summary>Two at once, while something else is being asked, and the user has moved away meanwhile.</summary>
+    [Fact]
+    public void A_message_that_is_clicked_leads_to_its_moment_and_place()
+    {
+        var (moon, sun) = (new Notification("Moonrise", new(Moonrise, Greenwich, London), Objects.Moon, NotificationType.Object_Rise),
+            new Notification("Sun", new(Eclipse.StartDate, new(), London), Objects.Sun, NotificationType.Object_Custom));
+        Core.LocationProvider.CurrentLocation = new(35.7, 139.7, 40);
+        Open(new SearchPanelState(NavigationSource.Button));
+        ServiceInitializer.Instance<IReminderAlertController>()!.NotificationBellDisabled();
+        foreach (var reminder in new[] { moon, sun })
+            NotificationScript.OnLocalPushAccepted(Json.Serialize(reminder.UserInfo));
+        _stage.Step(60);
+        Assert.Null(SceneObject.FindAny<AlertLocalNotification>());
+
+        _stage.Press(Key.Escape);
+        Answer("Moonrise", Key.Escape);
+        Answer("Sun", Key.Return);
+        Assert.True(_stage.StepUntil(() => Selected == Objects.Sun));
+        Assert.Equal((Eclipse.StartDate, 51.48, 1), (Core.TimeProvider.Jd, Core.LocationProvider.CurrentLocation.Latitude, Navigation.OpenedStack.Count));
+
+        void Answer(string name, Key key)
+        {
+            Assert.True(_stage.StepUntil(() => SceneObject.FindAny<AlertLocalNotification>()?.Title == name));
+            _stage.Step(20);
+            _stage.Press(key);
+        }
+    }
+
+    private static double FirstPass => new AstroDate(2026, 11, 24, 16, 46, 20, London).jd;
+    private static double Moonrise => new AstroDate(2027, 3, 27, 0, 8, 0, London).jd;
+    private static CalendarEvent Eclipse => ServiceInitializer.Instance<ICalendarDataProvider>()!.GetEvent("TotalSolarEclipse-0-2027-08-02")!;
+    private static SkyObject? Selected => ServiceInitializer.Instance<ISelector>()?.Selection?.SelectedObject;
+
+    private static List<NotificationCell> Rows
+    {
+        get
+        {
+            var rows = new List<NotificationCell>();
+            SceneObject.FindAll(rows);
+            return [.. rows.OrderByDescending(static it => it.ScreenMiddle.Y)];
+        }
+    }
+
+    private static List<HrefButton> Times()
+    {
+        var all = new List<HrefButton>();
+        SceneObject.FindAll(all);
+        return [.. all.Where(static it => it.ScreenMiddle is { X: > 0 and < 1280, Y: > 80 and < 800 }).OrderByDescending(static it => it.ScreenMiddle.X)];
+    }
+
+    private void Click(Control control) => _stage.Click(control.ScreenMiddle.X, control.ScreenMiddle.Y);
+
+    private void Open(IPanelState state)
+    {
+        Navigation.Open(state);
+        Settle();
+    }
+
+    private void Settle()
+    {
+        _stage.Step();
+        Assert.True(_stage.StepUntil(() => !Navigation.IsTransitInProgress, 7));
+        _stage.Step(10);
+    }
+}
