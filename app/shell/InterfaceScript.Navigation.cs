@@ -88,6 +88,8 @@ public sealed partial class InterfaceScript
     {
         if (oldState is VisibleTonightViewState { DirectionSelectionStatus: not DirectionSelectionStatus.None })
             EnableDirectionSelection();
+        if (newState.IsMainScreen() && oldState is IntroPanelState or LocationCheckerState)
+            BeginUnderOwnSky();
     }
 
     private void OnBackFinished(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
