@@ -21,7 +21,8 @@ public sealed class NotificationProviderTests : IDisposable
         _reminders = new();
     }
 
-    private static IEnumerable<string?> Titles => NotificationScript.Instance!.ScheduledLocalNotifications.OrderBy(static it => it.FireDate).Select(static it => it.Title);
+    private static IEnumerable<string?> Titles =>
+        NotificationScript.Instance!.ScheduledLocalNotifications.OrderBy(static it => it.FireDate).Select(static it => it.Title);
 
     public void Dispose()
     {
@@ -79,7 +80,8 @@ public sealed class NotificationProviderTests : IDisposable
         Assert.Empty(Titles);
     }
 
-    private static Notification On(int day) => new($"day {day}", new(TimeUtils.StartOfDay(2026, 1, 1, AstronomyTimeZoneInfo.Utc) + 0.5 + day, Greenwich, AstronomyTimeZoneInfo.Utc),
+    private static Notification On(int day) => new($"day {day}",
+        new(TimeUtils.StartOfDay(2026, 1, 1, AstronomyTimeZoneInfo.Utc) + 0.5 + day, Greenwich, AstronomyTimeZoneInfo.Utc),
         Eclipse, NotificationType.Event) { AlertTime = 1440 * Math.Min(1, day / 100) };
 
     private void Restart()
