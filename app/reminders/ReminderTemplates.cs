@@ -10,7 +10,8 @@ internal static class ReminderTemplates
     private const string Rows = "Templates/Rows/";
 
     // Points, from the edges of the row.
-    private const float Height = 96, IconLeft = 20, IconSize = 56, TextLeft = 92, TargetRight = 12, TargetSize = 40, TextRight = TargetRight + (2 * TargetSize) + 8;
+    private const float Height = 96, IconLeft = 20, IconSize = 56, TextLeft = 92;
+    private const float TargetRight = 12, TargetSize = 40, TextRight = TargetRight + (2 * TargetSize) + 8;
     private const float MarkSize = 18, MarkSpace = 24, HintWidth = 240;
 
     /// <summary>In front of the row's own button.</summary>
