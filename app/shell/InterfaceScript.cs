@@ -55,6 +55,7 @@ public sealed partial class InterfaceScript : BaseInterface
         HardwareInputManager.BackPressed += OnBackButtonPressed;
         LocationManager.Instance?.OnError += OnLocationManagerError;
         ConnectNavigation();
+        ConnectLinks();
         ConnectPhotos();
     }
 
@@ -74,12 +75,15 @@ public sealed partial class InterfaceScript : BaseInterface
         UpdateIdleTime();
         NoticeFoundObject();
         RestyleWhenDue();
+        if (!_firstUpdate)
+            _links?.Update();
         // The sky may stand later than the interface.
         if (!_firstUpdate || ServiceInitializer.Instance<ISkyCore>() == null || SkyCoreBase.Viewer == null)
             return;
         _firstUpdate = false;
         SetStartCoordinates();
-        CheckAutoNotifications();
+        if (!AskNewcomer())
+            CheckAutoNotifications();
     }
 
     protected override void OnDestroy()
@@ -89,6 +93,7 @@ public sealed partial class InterfaceScript : BaseInterface
         HardwareInputManager.BackPressed -= OnBackButtonPressed;
         if (LocationManager.HasInstance)
             LocationManager.Instance?.OnError -= OnLocationManagerError;
+        DisconnectLinks();
         DisconnectNavigation();
         DisconnectSensors();
         _selection?.OnSelectedCaptionClick = null;
