@@ -17,7 +17,10 @@ public sealed class MainMenuController : MenuController
     {
         ["OpenView"] = OpenView,
         ["OpenUrl"] = OpenUrl,
-        ["OpenFavorites"] = _ => OpenFavorites(),
+        ["OpenFavorites"] = _ => Open("Favorites", new FavoritesState(NavigationSource.Menu, 0)),
+        ["OpenNewsFeed"] = _ => Open("NewsFeed", new NewsFeedState(NavigationSource.Menu, 0)),
+        ["OpenGallery"] = _ => Open("OpenGallery", new PhotoGalleryViewState(NavigationSource.Button)),
+        ["OpenExperience"] = _ => Open("Experience", new TutorialsState(NavigationSource.Menu, 0)),
         ["SendFeedback"] = _ => SendFeedback(),
         ["ExitTheApp"] = _ => ApplicationExtensions.Quit(),
     };
@@ -37,10 +40,10 @@ public sealed class MainMenuController : MenuController
             ServiceInitializer.Instance<NavigationManager>()?.Open(state);
     }
 
-    private static void OpenFavorites()
+    private static void Open(string id, IPanelState state)
     {
-        Analytics.LogEvent("MenuItem", "Click", new Dictionary<string, string?> { ["Id"] = "Favorites" });
-        ServiceInitializer.Instance<NavigationManager>()?.Open(new FavoritesState(NavigationSource.Menu, 0));
+        Analytics.LogEvent("MenuItem", "Click", new Dictionary<string, string?> { ["Id"] = id });
+        ServiceInitializer.Instance<NavigationManager>()?.Open(state);
     }
 
     private static void SendFeedback()
