@@ -1,3 +1,4 @@
+using System.Globalization;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;
 
@@ -49,6 +50,16 @@ public sealed partial class SharingManager
         ISharingState { SharingTitle: { Length: > 0 } title } => title,
         _ => "title",
     };
+
+    /// <summary>Photos are named after their moment: "Tavoro 2027-08-12 23.40".</summary>
+    private static string? NameOf(SkyParams? taken)
+    {
+        if (taken is not { } photo)
+            return null;
+        var date = new AstroDate(photo.Jd, photo.TimeZone ?? AstronomyTimeZoneInfo.Utc);
+        return string.Create(CultureInfo.InvariantCulture,
+            $"{ProductNameIdentifier.ProductNameInApp} {date.year:0000}-{date.month:00}-{date.day:00} {date.hour:00}.{date.minute:00}");
+    }
 
     private static string Text(IPanelState? state, string suffix) =>
         ProductNameIdentifier.ReplaceAppName(Localization.Localize(PanelStatePrefix(state) + suffix, Table));
