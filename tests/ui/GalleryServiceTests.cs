@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Ostrel.Interface.NewsFeed;
 using Ostrel.Server;
 using Ostrel.Service.Gallery;
 using Xunit;
@@ -47,6 +48,41 @@ public sealed class GalleryServiceTests : IDisposable
         Assert.Equal(("1024x768", "320x240"), (provider.imageAttachment(item, false), provider.imageAttachment(item, true)));
         Assert.Equal((3, 4, "https://a/", "Mond"), (item.Sizes.Count, item.Types.Count, item.ShareURL, item.Names["de"]));
         Assert.Equal(GalleryProvider.GalleryDir, Path.GetDirectoryName(Path.GetFullPath(provider.imagePath("../../x", false)!)));
+    }
+
+    /// <summary>Sizes of 2 and 1080 pixels; whatever is replaced or comes too late is given back.</summary>
+    [Fact]
+    public void A_picture_shows_the_small_file_first_and_leaves_nothing_behind()
+    {
+        foreach (var id in new[] { "a", "b" })
+        {
+            Serve("/-/" + id, $$"""
+                {"_id":"{{id}}","_attachments":{"2x2":{"content_type":"image/png"},"1080x4":{"content_type":"image/png"} } }
+                """);
+            foreach (var (width, height) in new[] { (2, 2), (1080, 4) })
+            {
+                using var made = new Texture(width, height, PixelFormat.Rgba8);
+                _server.Files[$"/ostrel-gallery-v2/{id}/{width}x{height}"] = new(made.Encode(PictureFormat.Png), "image/png");
+            }
+        }
+        var provider = new GalleryImageProvider(GalleryProvider.Instance);
+        var picture = new SceneObject("picture", BaseInterface.Create<BaseInterface>().SceneObject).Add<NewsFeedPicture>(it =>
+            (it.DesignSize, it.imageSprite) = (new(100, 100), new SceneObject("sprite", it.SceneObject).Add<Sprite>()));
+        picture.Initialize(provider, "a", null);
+        Assert.True(_stage.StepUntil(() => picture.ImageSize.X == 2));
+        var small = picture.imageSprite!.OptionalTexture!;
+        picture.IsThumb = false;
+        picture.ImageId = "b";
+        Assert.True(_stage.StepUntil(() => picture.ImageSize.X == 2));
+        AssertGone(small);
+        picture.IsThumb = false;
+        Assert.True(_stage.StepUntil(() => picture.ImageSize.X == 1080));
+        var large = picture.imageSprite.OptionalTexture!;
+        picture.SceneObject.Destroy();
+        _stage.Step(2);
+        AssertGone(large);
+
+        static void AssertGone(Texture texture) => Assert.Throws<ObjectDisposedException>(() => { texture.Pixels(); });
     }
 
     /// <summary>A damaged document is asked for again; two who wait for one are both answered.</summary>
