@@ -41,12 +41,20 @@ internal sealed class NxProRunApplication : RunApplication
     /// <summary>The first panel would wait for what is done here behind the program's name.</summary>
     protected override void PerformTransition()
     {
-        if (Gpu.IsOpen)
-            Run(Steps());
-        else
-            base.PerformTransition();
+        Run(Steps());
 
         IEnumerator Steps()
+        {
+            if (Gpu.IsOpen)
+                yield return Rehearse();
+
+            // A newcomer shall see the intro first, and not the main screen behind it.
+            while (ServiceInitializer.Instance<NavigationManager>() is { IsTransitInProgress: true })
+                yield return null;
+            base.PerformTransition();
+        }
+
+        IEnumerator Rehearse()
         {
             // A driver gets ready for a new kind of picture when it is first drawn.
             yield return Wait.EndOfFrame;
@@ -63,7 +71,6 @@ internal sealed class NxProRunApplication : RunApplication
             ServiceInitializer.Instance<NavigationManager>()?.RehearsePanel(
                 new VisibleTonightViewState(NavigationSource.None, DirectionSelectionStatus.None, default, default, restoreTime: false),
                 static panel => panel.ShowExamples());
-            base.PerformTransition();
         }
     }
 

@@ -32,6 +32,7 @@ internal static class StartUp
             typeof(Ostrel.MaterialsContainer),
             typeof(Ostrel.Service.Media.CacheMediaDataProvider),
             typeof(Ostrel.Service.Links.InternalLaunchManager),
+            typeof(Ostrel.NoctovaPro.ExternalLaunchManager),
             typeof(Ostrel.NoctovaPro.NavigationManager)),
         InitializerGroup.Of("Sky",
             typeof(Ostrel.Initializer.SolarPathsInitializer),
@@ -58,6 +59,7 @@ internal static class StartUp
             typeof(Ostrel.NoctovaPro.VisibleTonightDataProviderCached),
             typeof(Ostrel.NoctovaPro.PhotoEditor.Providers.DataProvider),
             typeof(Ostrel.NoctovaPro.Initializers.ObjectsInitializer),
+            typeof(Ostrel.Sky.NxProSpotlightAggregator),
             typeof(Ostrel.Sky.CalendarMoonPhoto)),
         InitializerGroup.Of("InputInitializerGroup",
             typeof(Ostrel.InputCapture.DefaultInputManager)),
@@ -66,6 +68,7 @@ internal static class StartUp
     /// <summary>Once the sky stands.</summary>
     public static InitializerGroup AfterTheSky { get; } = InitializerGroup.Of("AfterTheSky",
         typeof(Ostrel.NoctovaPro.Initializers.CalendarInitializer),
+        typeof(Ostrel.Service.Notification.NotificationScript),
         typeof(Ostrel.NoctovaPro.Notifications.NotificationProvider),
         typeof(Ostrel.NoctovaPro.Notifications.SkyObjectAutoNotificationProvider),
         typeof(Ostrel.NoctovaPro.SearchItemCache),

@@ -17,6 +17,9 @@ public sealed class LocationPickControl : Control
     public event Action? OpenSearchLocation;
     public event Action? OpenManualCoordinates;
 
+    /// <summary>The user has asked where the machine is, and got an answer.</summary>
+    public event Action? CurrentLocationFound;
+
     public LocationInfo? LocationInfo { get; set; }
     public ButtonDisabled? CurrentLocation { get; set; }
     public ButtonDisabled? SearchLocation { get; set; }
@@ -90,8 +93,11 @@ public sealed class LocationPickControl : Control
     {
         if (fix == null || _locationProvider is not { UseDeviceLocation: true })
             return;
+        var isAnswer = _followedBefore != null;
         _followedBefore = null;
         SetNewLocation(fix);
+        if (isAnswer)
+            CurrentLocationFound?.Invoke();
     }
 
     /// <summary>A later answer must not replace the place that the user goes on with.</summary>

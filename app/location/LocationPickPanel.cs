@@ -31,15 +31,34 @@ public sealed class LocationPickPanel : Panel, INavigationPanel
         Title?.Reset(Localization.Localize("LOCATION_TITLE"));
         LocationPickControl?.OpenSearchLocation += () => Navigation?.Open(new LocationSearchPanelState(LocationChanged, NavigationSource.Button));
         LocationPickControl?.OpenManualCoordinates += () => Navigation?.Open(new LocationCoordinatePanelState(LocationChanged, NavigationSource.Button));
+        LocationPickControl?.CurrentLocationFound += () =>
+        {
+            if (Asker is { } asker)
+                Navigation?.Back(asker);
+        };
     }
 
     private static NavigationManager? Navigation => ServiceInitializer.Instance<NavigationManager>();
+
+    /// <summary>The screen of the first start that wanted a place. It goes on by itself once it has one.</summary>
+    private IPanelState? Asker
+    {
+        get
+        {
+            if (_state is not { Source: NavigationSource.Intro } || Navigation?.OpenedStack is not { } stack)
+                return null;
+            for (var i = 1; i < stack.Count; i++)
+                if (stack[i] == _state)
+                    return stack[i - 1];
+            return null;
+        }
+    }
 
     private void LocationChanged(Location location)
     {
         LocationPickControl?.UpdateLocation(location);
 
         // From the coordinates the way back may lead through the search.
-        Navigation?.Back(_state);
+        Navigation?.Back(Asker ?? _state);
     }
 }

@@ -12,10 +12,10 @@ public sealed class GeneralMenuController : MenuController
     private string _commentLanguage = "";
     private string _comment = "";
 
-    /// <summary>What this machine can't do isn't offered: it has no motor to vibrate, no camera framework, and no settings page for our language.</summary>
+    /// <summary>What this machine can't do isn't offered: it has no motor to vibrate, and no camera framework.</summary>
     public override bool IsItemVisible(string? name) => name switch
     {
-        "Vibration" or "ARKitUsage" or "MENU_LANGUAGE_SELECTION" => false,
+        "Vibration" or "ARKitUsage" => false,
         "ActivateOrvidByMovement" => ServiceInitializer.Instance<OrvidSwitcher>()?.EnoughSensors == true,
         _ => true,
     };
@@ -61,12 +61,14 @@ public sealed class GeneralMenuController : MenuController
             ["LengthUnits"] = Second(settings.IsImperial),
             ["FLBPlace"] = Of(settings.FLBPlace),
         };
-        MenuActions = new() { ["OpenLocation"] = _ => OpenLocation(), ["OpenLanguage"] = _ => Platform.OpenSettings() };
+        MenuActions = new() { ["OpenLocation"] = _ => OpenLocation(), ["OpenLanguage"] = _ => OpenLanguage() };
     }
 
     private static Location? CurrentLocation => ServiceInitializer.Instance<ISkyCore>()?.LocationProvider.CurrentLocation;
 
     private static void OpenLocation() => ServiceInitializer.Instance<NavigationManager>()?.Open(new LocationPickPanelState(NavigationSource.Menu));
+
+    private static void OpenLanguage() => ServiceInitializer.Instance<NavigationManager>()?.Open(new LanguageMenuState(NavigationSource.Menu, 0));
 
     /// <summary>On is the second of two choices.</summary>
     private static MenuParameter<int> Second(BoolState state) => new(() => state.Value ? 1 : 0, value => state.Value = value == 1);

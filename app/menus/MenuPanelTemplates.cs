@@ -17,6 +17,9 @@ internal static class MenuPanelTemplates
     [Resource(Panels + nameof(GeneralMenu))]
     private static void General(SceneObject root) => Add<GeneralMenu>(root);
 
+    [Resource(Panels + nameof(LanguageMenu))]
+    private static void Languages(SceneObject root) => Add<LanguageMenu>(root);
+
     [Resource(Panels + nameof(SettingsMenu))]
     private static void Settings(SceneObject root) => Add<SettingsMenu>(root);
 

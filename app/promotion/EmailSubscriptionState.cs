@@ -6,5 +6,6 @@ namespace Ostrel.NoctovaPro;
 /// <param name="serviceStates">By these the server is asked.</param>
 public sealed class EmailSubscriptionState(NavigationSource source, IServiceStates serviceStates) : BasePanelState<NxProEmailSubscriptionView>(source)
 {
+    public override bool IsModal => true;
     public IServiceStates ServiceStates { get; set; } = serviceStates;
 }

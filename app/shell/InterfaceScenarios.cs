@@ -6,9 +6,6 @@ namespace Ostrel.NoctovaPro;
 /// <summary>Decides how each change of screens looks, and gets the main screen ready for it.</summary>
 public sealed partial class InterfaceScenarios : Component
 {
-    // By name: some of them come later.
-    private const string IntroPanel = "IntroPanel";
-
     // In pixels. A blur that reaches less isn't seen, and would cost most.
     private const float ClosestSamples = 0.75f;
 
@@ -32,8 +29,8 @@ public sealed partial class InterfaceScenarios : Component
     public AnimationScenario CreateOpenScenario(INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
     {
         var fromMain = oldState.IsMainScreen();
-        if (fromMain && newState.PanelType!.Name == IntroPanel)
-            return new OpenIntroScenario { FloatingButtonControl = MainScreenControls.FloatingButton };
+        if (fromMain && newState is IntroPanelState)
+            return new OpenIntroScenario { MainScreenControls = MainScreenControls, ShowBackdrop = () => Background.Show(null) };
         if (newState.IsModal)
         {
             var modal = new OpenModalPanelScenario(fromMain ? CaptureSky : null)

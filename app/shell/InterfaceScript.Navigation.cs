@@ -88,11 +88,13 @@ public sealed partial class InterfaceScript
     {
         if (oldState is VisibleTonightViewState { DirectionSelectionStatus: not DirectionSelectionStatus.None })
             EnableDirectionSelection();
+        if (newState.IsMainScreen() && oldState is IntroPanelState or LocationCheckerState)
+            BeginUnderOwnSky();
     }
 
     private void OnBackFinished(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
     {
-        if (oldPanel == null || oldState.IsSilent || _isDirectionBeingSelected
+        if (oldPanel == null || oldState.IsSilent || _isDirectionBeingSelected || _links is { IsOpeningPanel: true }
             || ServiceInitializer.Instance<Settings.ISkySettings>()?.NightMode.Value == true)
             return;
         if (!ShowServerAlert(oldPanel) && newPanel == null)

@@ -4,4 +4,6 @@ namespace Ostrel.NoctovaPro;
 public sealed class TutorialsState(NavigationSource source, float scrollPosition) : BasePanelState<TutorialsPanel>(source)
 {
     public float ScrollPosition { get; set; } = scrollPosition;
+
+    protected override string Icon => "lessons";
 }

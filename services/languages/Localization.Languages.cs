@@ -11,6 +11,17 @@ public static partial class Localization
     public static IReadOnlyList<string> SupportedLanguages { get; } =
         [.. Ostrel.SupportedLanguages.supportedLanguages.Select(code => FixLanguage(code.Replace('-', '_')))];
 
+    /// <summary>The same languages as their speakers call them.</summary>
+    public static IReadOnlyList<string> LanguageNames { get; } =
+        ["English", "Deutsch", "Español", "Français", "Italiano", "日本語", "한국어", "Nederlands", "Русский", "简体中文", "繁體中文", "Português"];
+
+    /// <summary>The language of the next start. Until then the present one stays, or old and new texts would mix.</summary>
+    public static string NextLanguage
+    {
+        get => Supported(FixLanguage(PreferencesEx.GetString(LanguageKey, systemLanguage))) ?? DefaultLanguage;
+        set => PreferencesEx.SetString(LanguageKey, value);
+    }
+
     /// <summary>The language that is shown. What is written is kept for the next start as it was given, "fr_CA" too.</summary>
     public static string activeLanguage
     {

@@ -12,7 +12,7 @@ public sealed class LocalEventTests : IDisposable
 
     public LocalEventTests()
     {
-        Scenes.Load("Boot");
+        UsualStart.Load();
         Until(() => Scenes.Loaded.Count == 2 && ServiceInitializer.Instance<ISkyCore>() != null);
         _stage.Step(5);
         _navigation = ServiceInitializer.Instance<NavigationManager>()!;

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Settings;
@@ -36,6 +37,7 @@ public sealed class MenuPanelTests : IDisposable
     [InlineData(nameof(ToolsMenu))]
     [InlineData(nameof(CreditsMenu))]
     [InlineData(nameof(HelpMenu))]
+    [InlineData(nameof(LanguageMenu))]
     public void Every_row_is_bound_and_readable(string panel)
     {
         var menu = Open(panel, 0);
@@ -108,6 +110,21 @@ public sealed class MenuPanelTests : IDisposable
         Assert.Equal((true, FLBPlace.Left), (_settings.IsFahrenheit.Value, _settings.FLBPlace.Value));
         general.SetValue("Location", "nowhere");
         Assert.Equal("Invalid menu parameter: Location", Assert.Single(_log.Errors));
+    }
+
+    /// <summary>Until then old and new texts would stand side by side.</summary>
+    [Fact]
+    public void Another_language_waits_for_the_next_start()
+    {
+        Assert.Equal("en", Localization.activeLanguage);
+        var menu = new LanguageMenuController();
+        Assert.Equal(0, menu.GetValue<int>("Language"));
+        menu.SetValue("Language", Localization.LanguageNames.ToList().IndexOf("日本語"));
+        Assert.Equal(("en", "ja", "ja"), (Localization.activeLanguage, Localization.NextLanguage, PreferencesEx.GetString("UserSelectedLanguage")));
+
+        foreach (var (code, name) in Localization.SupportedLanguages.Zip(Localization.LanguageNames))
+            if (!code.StartsWith("zh", StringComparison.Ordinal))
+                Assert.Equal(CultureInfo.GetCultureInfo(code).NativeName, name, ignoreCase: true);
     }
 
     /// <summary>Limits 0, 6, 10 and 15: the thumb stands two fifths of the way from the third mark to the last.</summary>

@@ -33,13 +33,19 @@ public sealed partial class TextFitTests : IDisposable
         foreach (var language in new[] { "en", "de", "es", "fr", "it", "ja", "ko", "nl", "pt", "ru", "zh", "zh_CN" })
         {
             Localization.activeLanguage = Font.Language = _language = language;
-            foreach (var menu in new[] { "MainMenu", "GeneralMenu", "SettingsMenu", "SkyMenu", "ToolsMenu", "CreditsMenu" })
+            foreach (var menu in new[] { "MainMenu", "GeneralMenu", "SettingsMenu", "SkyMenu", "ToolsMenu", "CreditsMenu", "LanguageMenu" })
                 Look(menu, new SkyMenuState(NavigationSource.Menu, 0));
             Look(nameof(CalibrationPanel), new CalibrationPanelState(NavigationSource.Menu));
             Look(nameof(LocationPickPanel), new LocationPickPanelState(NavigationSource.Menu));
             Look(nameof(LocationSearchPanel), new LocationSearchPanelState(_ => { }, NavigationSource.Button));
             Look(nameof(LocationCoordinatePanel), new LocationCoordinatePanelState(_ => { }, NavigationSource.Button));
             Look(nameof(LocationTimezonePanel), new LocationTimezonePanelState(_ => { }, "America/Argentina/Buenos_Aires", NavigationSource.Button));
+            Look(nameof(TutorialsPanel), new TutorialsState(NavigationSource.Menu, 0));
+            var tutorials = ServiceInitializer.Instance<IExperienceProvider>()!;
+            foreach (var tag in tutorials.Experience!.TutorialsTags)
+                Look(nameof(InstructionsPanel), new InstructionsState(NavigationSource.Item, tutorials, tutorials.Experience.Tutorial(tag)!, 0));
+            Look(nameof(LocationCheckerPanel), new LocationCheckerState());
+            Look(nameof(IntroPanel), new IntroPanelState());
             LookAtDialogs();
         }
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
@@ -113,7 +119,9 @@ public sealed partial class TextFitTests : IDisposable
     {
         var all = new List<SpriteText>();
         root.All(all, false);
-        var shown = all.Where(text => text.FinalAlpha > 0.01f && text.DisplayString.Trim().Length > 0).ToList();
+
+        // The time machine among the hints has a proof of its own.
+        var shown = all.Where(text => text.FinalAlpha > 0.01f && text.DisplayString.Trim().Length > 0 && !IsIn<TimeMachine>(text)).ToList();
         foreach (var text in shown)
         {
             if (Key().IsMatch(text.Text) || text.Text.Contains("%{", StringComparison.Ordinal))
@@ -145,6 +153,14 @@ public sealed partial class TextFitTests : IDisposable
             if (!_faults.Contains(fault))
                 _faults.Add(fault);
         }
+    }
+
+    private static bool IsIn<T>(SpriteText text) where T : Control
+    {
+        for (var above = text.SceneObject.Parent; above != null; above = above.Parent)
+            if (above.Get<T>() != null)
+                return true;
+        return false;
     }
 
     private static bool IsWhole(SpriteText text)

@@ -1,11 +1,14 @@
 namespace Ostrel.NoctovaPro;
 
-/// <summary>The intro stands there at once: nobody has seen the main screen yet.</summary>
+/// <summary>The intro stands there at once: nobody has seen the main screen yet. Its controls wait aside for their first entrance.</summary>
 public sealed class OpenIntroScenario : AnimationScenario
 {
     public OpenIntroScenario() => Time = 0;
 
-    public Control? FloatingButtonControl { get; set; }
+    public MainScreenControlsRoot? MainScreenControls { get; set; }
+
+    /// <summary>Lets the blurred sky stand behind the intro.</summary>
+    public Action? ShowBackdrop { get; set; }
 
     public override void UpdateZOrders(Control? from, Control? to) => SetDepth(to, InFront);
 
@@ -15,6 +18,13 @@ public sealed class OpenIntroScenario : AnimationScenario
     {
         if (to != null)
             (to.BorderMin, to.BorderMax) = (default, default);
-        FloatingButtonControl?.alpha = 0;
+        ShowBackdrop?.Invoke();
+        if (MainScreenControls is not { } main)
+            return;
+        main.FloatingButton.alpha = 0;
+        var (bar, quick, machine) = (main.MainButtonsBar, main.FastSettings, main.TimeMachine);
+        bar.BorderMin = bar.BorderMin with { Y = MainScreenControlsRoot.MainButtonsBarBorderMinY(false, bar, quick) };
+        quick.BorderMin = quick.BorderMin with { Y = MainScreenControlsRoot.FastSettingsBorderMinY(false, quick, bar) };
+        machine.BorderMax = machine.BorderMax with { Y = MainScreenControlsRoot.TimeMachineBorderMaxY(false, machine) };
     }
 }

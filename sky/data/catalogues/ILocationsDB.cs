@@ -8,6 +8,10 @@ public interface ILocationsDB : IDisposable
 
     /// <summary>In the names and the order of the language.</summary>
     List<Location> GetLocations(string language);
+
+    /// <summary>In English, the largest first.</summary>
+    /// <param name="timeZone">The IANA name as the cities have it.</param>
+    List<Location> GetLocationsOfZone(string timeZone);
     Location? GetLocation(int id);
     Location? GetLocation(int id, string language);
 

@@ -18,6 +18,8 @@ public sealed class SQLiteLocationsDB(string? dbPath) : ILocationsDB
 
     public List<Location> GetLocations(string language) => ColumnOf(language) is { } column ? Read(SortedTranslatedLocationsQuery(column)) : GetLocations();
 
+    public List<Location> GetLocationsOfZone(string timeZone) => Read("SELECT * FROM Location WHERE TimeZone = ? ORDER BY Population DESC;", timeZone);
+
     public Location? GetLocation(int id) => ReadOne(
         "SELECT Location.id, Location.Name, Location.Search, Location.TimeZone, Location.Country, " +
         "Location.Latitude, Location.Longitude, Location.Altitude, Location.Population, Location.AirportType " +

@@ -4,7 +4,7 @@ namespace Ostrel.NoctovaPro;
 
 /// <summary>A few steps that teach one thing. What of it was read and done stands in the settings.</summary>
 /// <param name="pictures">One for each step, or null: what is shown beside its text.</param>
-public sealed class Tutorial(string tag, Tutorial.Restriction restrictions, params IReadOnlyList<string?> pictures)
+public sealed class Tutorial(string tag, Tutorial.Restriction restrictions, params IReadOnlyList<Template?> pictures)
 {
     private IExperienceSettings? _settings;
 
@@ -35,8 +35,7 @@ public sealed class Tutorial(string tag, Tutorial.Restriction restrictions, para
     /// <param name="index">From 0; the keys count from 1.</param>
     public string InstructionLocalizationTag(int index) => $"EXPERIENCE_{tag.ToUpperInvariant()}_INSTRUCTION_{index + 1}_DESCRIPTION";
 
-    public Template? InstructionImageTemplate(int index) =>
-        index >= 0 && index < pictures.Count && pictures[index] is { } path ? Resources.Load<Template>(path) : null;
+    public Template? InstructionImageTemplate(int index) => index >= 0 && index < pictures.Count ? pictures[index] : null;
 
     public void View()
     {

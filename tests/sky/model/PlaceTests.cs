@@ -114,6 +114,20 @@ public sealed class PlaceTests : IDisposable
         Assert.Equal(tokyo, place.CurrentLocation);
     }
 
+    /// <summary>By the name of the zone, by its beginning, by size, by the zone's other spelling; and where nobody lives, London.</summary>
+    [Theory]
+    [InlineData("Europe/Berlin", "Berlin")]
+    [InlineData("America/New_York", "New York City")]
+    [InlineData("Asia/Qatar", "Doha")]
+    [InlineData("Atlantic/Azores", "Ponta Delgada")]
+    [InlineData("Asia/Calcutta", "Kolkata")]
+    [InlineData("Europe/Kiev", "Kyiv")]
+    [InlineData("Europe/Oslo", "Oslo")]
+    [InlineData("Antarctica/Troll", "London")]
+    [InlineData("UTC", "London")]
+    [InlineData("", "London")]
+    public void A_time_zone_has_its_city(string zone, string city) => Assert.Equal(city, ZoneCity.Find(LocationsDB.Instance, zone, "en")?.Name);
+
     private static LocationProvider Start() => new SceneObject("Place").Add<LocationProvider>();
     private static Location City(string name, string country) =>
         Start().Locations("en")!.Where(city => city.Name == name && city.Country == country).MaxBy(city => city.Population)!;

@@ -49,7 +49,8 @@ public static class MenuTemplates
     private static void Reminder(SceneObject root) => root.AddMenuRow<MenuRow>();
 
     [Resource(Rows + "ListItemLanguage")]
-    private static void Language(SceneObject root) => root.AddMenuRow<MenuRow>();
+    private static void Language(SceneObject root) => root.AddMenuRow<MenuRow>(row => row.CellContainer!.SceneObject.AddText("Value", "", "SecondaryTextColor",
+        before: text => (text.horizontalAlignment, text.BorderMax) = (HorizontalAlignment.Right, new(Side + 24 + 12, 0))));
 
     [Resource(Rows + "ListItemText")]
     private static void Text(SceneObject root) => root.AddMenuRow<MenuRow>();

@@ -20,6 +20,9 @@ public sealed class LanguageMenuItem(string? text, MenuPress press, string? temp
     {
         AddIcon(row, builder, "language");
         row.Title = GetTitle(text);
+        var present = Localization.SupportedLanguages.ToList().IndexOf(Localization.activeLanguage);
+        if (present >= 0)
+            row.GetChildRecursively<SpriteText>("Value")?.Text = Localization.LanguageNames[present];
         BindPress(row, controller, builder, press.Button, press.Action, null);
     }
 }

@@ -1,0 +1,14 @@
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Chooses the language of the next start. Only then nothing of the old one is left.</summary>
+public sealed class LanguageMenuController : MenuController
+{
+    public override IMenuItem? CreateItem(Dictionary<string, object?> entry) => GetString(entry, "type") == "languages"
+        ? new NestedListMenuItem(GetString(entry, "name"), [.. Localization.LanguageNames], null, null) : base.CreateItem(entry);
+
+    protected override void InitParameters() => IntParameters = new()
+    {
+        ["Language"] = new(() => Localization.SupportedLanguages.ToList().IndexOf(Localization.NextLanguage),
+            index => Localization.NextLanguage = Localization.SupportedLanguages[index]),
+    };
+}

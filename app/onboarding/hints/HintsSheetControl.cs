@@ -1,0 +1,153 @@
+using System.Collections;
+using Ostrel.NoctovaPro.Core;
+using Ostrel.Orvid;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro.Hints;
+
+/// <summary>Explains the main screen with its own controls: each works, and has a sentence below it.</summary>
+public sealed class HintsSheetControl : Control
+{
+    private const string Table = "main";
+    private const float RoomyText = 40;
+    private const float CompactText = 30;
+
+    // In points, above and below each sentence.
+    private static readonly (float Above, float Below)[] _roomy = [(14, 10), (14, 10), (8, 10), (14, 10)];
+    private static readonly (float Above, float Below)[] _compact = [(12, 6), (6, 8), (8, 12), (4, 16)];
+
+    private static readonly FLBState[] _faces = Enum.GetValues<FLBState>();
+
+    private Routine? _cycle;
+    private bool? _isCompact;
+
+    // From the template: each sample, what holds it, and its sentence.
+    public ContentFitter TimeMachineFitter { get; set; } = null!;
+    public TimeMachine TimeMachine { get; set; } = null!;
+    public TextBlock TimeMachineHint { get; set; } = null!;
+    public ContentFitter ObjectCellFitter { get; set; } = null!;
+    public ObjectCell ObjectCell { get; set; } = null!;
+    public TextBlock ObjectCellHint { get; set; } = null!;
+    public ContentFitter FloatingButtonFitter { get; set; } = null!;
+    public FloatingButton FloatingButton { get; set; } = null!;
+    public TextBlock FloatingButtonHint { get; set; } = null!;
+    public ContentFitter MainButtonsBarFitter { get; set; } = null!;
+    public MainButtonsBar MainButtonsBar { get; set; } = null!;
+    public TextBlock MainButtonsBarHint { get; set; } = null!;
+
+    /// <summary>Seconds that the round button shows each of its faces.</summary>
+    public float FlbDelayTime { get; set; } = 5;
+
+    /// <summary>The height in points that it needs, borders included, to stand as it should.</summary>
+    public float FullDesignSize
+    {
+        get
+        {
+            var height = BorderMin.Y + BorderMax.Y
+                + TimeMachine.DesignSize.Y + ObjectCell.DesignSize.Y + FloatingButton.DesignSize.Y + MainButtonsBar.DesignSize.Y;
+            foreach (var (above, below) in _roomy)
+                height += above + RoomyText + below;
+            return height;
+        }
+    }
+
+    /// <summary>Where the window is low, the sentences get less room, and all the same size.</summary>
+    public void ChangeLayout(bool isCompact)
+    {
+        if (_isCompact == isCompact)
+            return;
+        _isCompact = isCompact;
+        ContentFitter[] fitters = [TimeMachineFitter, ObjectCellFitter, FloatingButtonFitter, MainButtonsBarFitter];
+        TextBlock[] hints = [TimeMachineHint, ObjectCellHint, FloatingButtonHint, MainButtonsBarHint];
+        var (borders, height) = (isCompact ? _compact : _roomy, isCompact ? CompactText : RoomyText);
+        for (var i = 0; i < hints.Length; i++)
+        {
+            hints[i].CharacterSize = Styles.Instance.FontSizeByKey(hints[i].Caption.characterSizeTag);
+            hints[i].ChangeLayout(borders[i].Above, borders[i].Below, height);
+            fitters[i].Border = new(0, borders[i].Above + height + borders[i].Below);
+
+        }
+
+        if (isCompact)
+            AdjustTextBlocks(hints);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        ShowTimeMachine();
+        ShowMoon();
+        FloatingButton.StateChanged += ShowNextFace;
+        (TimeMachineHint.Text, ObjectCellHint.Text) = (Localization.Localize("HINTS_TIMEPANEL", Table), Localization.Localize("HINTS_TARGET", Table));
+        (FloatingButtonHint.Text, MainButtonsBarHint.Text) = (Localization.Localize("HINTS_FAB", Table), Localization.Localize("HINTS_NAVIGATION", Table));
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (!HasFace(FloatingButton.CurrentState))
+            FloatingButton.SetStateImmediately(NextFace(FloatingButton.CurrentState));
+        ShowNextFace();
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        Stop(_cycle);
+    }
+
+    protected override void OnDestroy()
+    {
+        FloatingButton.StateChanged -= ShowNextFace;
+        base.OnDestroy();
+    }
+
+    /// <summary>The one after it, and after the last the first.</summary>
+    internal static FLBState NextFace(FLBState face)
+    {
+        do
+            face = _faces[(Array.IndexOf(_faces, face) + 1) % _faces.Length];
+        while (!HasFace(face));
+        return face;
+    }
+
+    /// <summary>Two of them turn the sky with the device, which takes its sensors.</summary>
+    private static bool HasFace(FLBState face) =>
+        face is not (FLBState.Compass or FLBState.AR) || ServiceInitializer.Instance<OrvidSwitcher>() is { EnoughSensors: true };
+
+    private void ShowTimeMachine()
+    {
+        if (ServiceInitializer.Instance<ISkyCore>()?.TimeProvider is { } clock)
+            TimeMachine.TimeProvider = clock;
+    }
+
+    private void ShowMoon()
+    {
+        if (ServiceInitializer.Instance<ISkyCore>() is not { } core || ServiceInitializer.Instance<IObjects>() is not { Moon: { } moon } objects
+            || ServiceInitializer.Instance<ISkyObjectsInfoProvider>() is not { } facts)
+            return;
+        var moments = core.SkyParamsProvider();
+        ObjectCell.Init(moon, core.Navigator, moments.Current, moments.Now, objects, facts, null, null, null);
+    }
+
+    private void ShowNextFace()
+    {
+        Stop(_cycle);
+        _cycle = Run(Steps());
+
+        IEnumerator Steps()
+        {
+            yield return Wait.Seconds(FlbDelayTime);
+            FloatingButton.SetState(NextFace(FloatingButton.CurrentState));
+        }
+    }
+
+    private static void AdjustTextBlocks(TextBlock[] hints)
+    {
+        foreach (var hint in hints)
+            hint.Fit(hint.Size(inPoints: true).X);
+        var smallest = hints.Min(hint => hint.CharacterSize);
+        foreach (var hint in hints)
+            hint.CharacterSize = smallest;
+    }
+}

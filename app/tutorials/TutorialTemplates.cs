@@ -1,0 +1,64 @@
+using static Ostrel.AnchorRule;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The list of tutorials, the page of one, and their rows.</summary>
+internal static class TutorialTemplates
+{
+    private const string Panels = "Templates/Panels/";
+    private const string Rows = "Templates/Tutorials/";
+    private const float Top = PanelParts.ContentTop + PanelParts.TitleRow;
+
+    [Resource(Panels + nameof(TutorialsPanel))]
+    private static void Tutorials(SceneObject root)
+    {
+        var room = root.AddPanelColumn();
+        var title = room.AddTitle();
+        var list = room.AddFilling<TutorialsList>("tutorials", it =>
+        {
+            (it.BorderMax, it.maxInset, it.floatingHeader) = (new(0, Top), InterfaceScript.ListInset, false);
+            (it.ListItemTemplate, it.DotTemplate) = (Resources.Load<Template>(Rows + "Row")!, Resources.Load<Template>(Rows + "Dot")!);
+            it.CheckMarkTemplate = Resources.Load<Template>("Templates/Interface/Menu/Icons/CheckMark")!;
+        });
+        root.Add<TutorialsPanel>(panel => (panel.Anchor, panel.Title, panel.TutorialsList) = ([BOTH_SIDE, BOTH_SIDE], title, list));
+    }
+
+    [Resource(Panels + nameof(InstructionsPanel))]
+    private static void Instructions(SceneObject root)
+    {
+        var room = root.AddPanelColumn();
+        var title = room.AddTitle();
+        var list = room.AddFilling<InstructionsList>("instructions", it =>
+        {
+            (it.BorderMax, it.maxInset, it.floatingHeader) = (new(0, Top), InterfaceScript.ListInset, false);
+            it.InstructionTemplate = Resources.Load<Template>(Rows + "Instruction")!;
+        });
+        root.Add<InstructionsPanel>(panel => (panel.Anchor, panel.Title, panel.InstructionsList) = ([BOTH_SIDE, BOTH_SIDE], title, list));
+    }
+
+    [Resource(Rows + "Row")]
+    private static void Row(SceneObject root) => root.AddMenuRow<MenuRow>();
+
+    /// <summary>In the room of an icon, so that the titles stand where those of menus do.</summary>
+    [Resource(Rows + "Dot")]
+    private static void Dot(SceneObject root)
+    {
+        root.AddShape("dot", "round-4", "AccentColor", dot => (dot.Anchor, dot.DesignSize) = ([MIN_SIDE, CENTER], new(8)));
+        root.Add<Control>(room => (room.Anchor, room.DesignSize) = ([MIN_SIDE, CENTER], new(24)));
+    }
+
+    [Resource(Rows + "Instruction")]
+    private static void Instruction(SceneObject root)
+    {
+        const float Disc = 24;
+        var home = new SceneObject("number", root);
+        home.AddShape("disc", "round-12", "CardColor");
+        var index = home.AddText("text", "", "TextColor", "CaptionSize", text =>
+            (text.font, text.horizontalAlignment) = (InterfaceFonts.Bold, HorizontalAlignment.Center));
+        var number = home.Add<Control>(disc => (disc.Anchor, disc.DesignSize, disc.BorderMin) = ([MIN_SIDE, MAX_SIDE], new(Disc), new(MenuTemplates.Side, 0)));
+        var description = root.AddText("description", "", before: text =>
+            (text.Anchor, text.multiline, text.HasVerticalLimit) = ([BOTH_SIDE, MAX_SIDE], true, false));
+        root.Add<InstructionsListItem>(row =>
+            (row.Anchor, row.IndexContainer, row.Index, row.Description) = ([BOTH_SIDE, MAX_SIDE], number, index, description));
+    }
+}

@@ -1,0 +1,199 @@
+using System.Numerics;
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Core;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>What the tutorials say is done word by word, with the mouse, and each gets its check mark by that alone.</summary>
+public sealed class TutorialDeedTests : IDisposable
+{
+    private const int Jupiter = 5;
+
+    private readonly Stage _stage = new(1000, 800) { SkipsPictures = true };
+    private readonly MainScreenControlsRoot _main;
+
+    public TutorialDeedTests()
+    {
+        WallClock.Utc = new DateTime(2026, 12, 24, 23, 0, 0, DateTimeKind.Utc);
+        UsualStart.Load();
+        Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
+        _stage.Step(30);
+        _main = SceneObject.FindAny<MainScreenControlsRoot>()!;
+    }
+
+    private static NavigationManager Navigation => ServiceInitializer.Instance<NavigationManager>()!;
+    private static Experience Experience => ServiceInitializer.Instance<IExperienceProvider>()!.Experience!;
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void On_the_sky()
+    {
+        // Travel in time.
+        Click(_main.TimeMachine);
+        _stage.Step(30);
+        Done(7, () => Drag(_main.TimeMachine.timeSpinner, new(-150, 0)));
+        Click(_main.TimeMachine.upReset);
+        _stage.Step(30);
+        Assert.True(ServiceInitializer.Instance<ISkyCore>()!.TimeProvider.Now);
+        _stage.Press(Key.Escape);
+        _stage.Step(30);
+
+        // More stars or fewer.
+        Click(_main.FastSettings.toFullButton);
+        _stage.Step(30);
+        Done(6, () => Drag(_main.FastSettings.controller.magnitudeSlider!, new(60, 0)));
+        _stage.Press(Key.Escape);
+        _stage.Step(30);
+
+        // Along its path.
+        var jupiter = ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Planet, Jupiter)!;
+        LookAt(jupiter);
+        var middle = Middle();
+        _stage.Click(middle.X, middle.Y);
+        _stage.Step(60);
+        Assert.Same(jupiter, ServiceInitializer.Instance<ISelector>()!.Selection!.SelectedObject);
+        Done(8, () =>
+        {
+            _stage.Touch(0, middle);
+            _stage.Step(45);
+            for (var i = 1; i <= 20; i++)
+            {
+                _stage.Touch(0, middle + new Vector2(3 * i));
+                _stage.Step();
+            }
+
+            _stage.Lift(0);
+            _stage.Step(20);
+        });
+    }
+
+    [Fact]
+    public void On_the_screens()
+    {
+        // Its name leads to its card, and that to its passes.
+        LookAt(ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Planet, Jupiter)!);
+        var middle = Middle();
+        _stage.Click(middle.X, middle.Y);
+        _stage.Step(60);
+        Done(2, () =>
+        {
+            var name = SceneObject.FindAny<CaptionsScript>()!.RoomOfChosen!.Value.Middle + middle;
+            _stage.Click(name.X, name.Y);
+            Settle();
+        });
+        Click("Events");
+        _stage.Step(40);
+        Done(9, () =>
+        {
+            Click("View all");
+            Settle();
+        });
+        Navigation.BackToMainScreen();
+        Settle();
+
+        // By its name.
+        Click("Search");
+        Settle();
+        _stage.Type("sat");
+        _stage.Step(40);
+        Done(1, () =>
+        {
+            var rows = new List<ObjectCell>();
+            SceneObject.FindAll(rows);
+            Click(rows.First(row => row.textsControl!.nameText.Text == "Saturn").targetButton!);
+            Settle();
+        });
+        Navigation.BackToMainScreen();
+        Settle();
+
+        // The Moon's times.
+        Click("Calendar");
+        Settle();
+        Click("Moon");
+        _stage.Step(60);
+        var links = new List<HrefButton>();
+        SceneObject.FindAll(links);
+        Done(13, () => Click(links.First(link => link.FinalAlpha > 0)));
+    }
+
+    /// <summary>The dot goes with the reading; what this computer can't do is done by reading it.</summary>
+    [Fact]
+    public void The_list_shows_what_was_read_and_done()
+    {
+        Click("Menu");
+        Settle();
+        Click("Tutorials");
+        Settle();
+        var panel = Assert.IsType<TutorialsPanel>(Navigation.TopPanel);
+        Assert.Equal(13, panel.TutorialsList.ItemCount(0));
+        panel.TutorialsList.ScrollToPos(20, false, false);
+        _stage.Step(3);
+        var place = panel.TutorialsList.scrollPosition;
+        Click("Travel in time");
+        Settle();
+        _stage.Press(Key.Escape);
+        Settle();
+        Assert.Equal(place, panel.TutorialsList.scrollPosition, 1.0);
+        Assert.Equal((true, false), (Experience.Tutorial("Tutorial07")!.IsViewed, Experience.Tutorial("Tutorial07")!.IsCompleted));
+        _stage.Point(panel.TutorialsList.ScreenMiddle.X, panel.TutorialsList.ScreenMiddle.Y);
+        _stage.Wheel(-5);
+        _stage.Step(60);
+        Click("Correct the compass");
+        Settle();
+        Assert.True(Experience.Tutorial("Tutorial05")!.IsCompleted);
+        _stage.Press(Key.Escape);
+        Settle();
+    }
+
+    private void Settle()
+    {
+        _stage.Step(2);
+        Assert.True(_stage.StepUntil(() => !Navigation.IsTransitInProgress, 5));
+        _stage.Step(30);
+    }
+
+    /// <summary>On what stands there to be read.</summary>
+    private void Click(string title)
+    {
+        var texts = new List<SpriteText>();
+        SceneObject.FindAll(texts);
+        var text = texts.FirstOrDefault(it => it.Text == title && it.FinalAlpha > 0.5f);
+        Assert.True(text != null, $"Nowhere stands \"{title}\"");
+        Click(text);
+    }
+
+    /// <summary>The deed is what marks it, nothing before.</summary>
+    private void Done(int number, Action deed)
+    {
+        var tutorial = Experience.Tutorial($"Tutorial{number:00}")!;
+        Assert.False(tutorial.IsCompleted, $"{number} is done too early");
+        deed();
+        _stage.Step(10);
+        Assert.True(tutorial.IsCompleted, $"{number} isn't done");
+    }
+
+    private void LookAt(SkyObject obj)
+    {
+        ServiceInitializer.Instance<ISelector>()!.Select(obj);
+        _stage.Step(200);
+        ServiceInitializer.Instance<ISelector>()!.Selection!.SelectedObject = null;
+        _stage.Step(30);
+    }
+
+    private static Vector2 Middle() => new Vector2(Screen.Width, Screen.Height) / 2;
+
+    private void Click(Control control)
+    {
+        var at = control.ScreenMiddle;
+        _stage.Click(at.X, at.Y);
+    }
+
+    private void Drag(Control control, Vector2 way)
+    {
+        _stage.Drag(control.ScreenMiddle, control.ScreenMiddle + way, 0.3);
+        _stage.Step(30);
+    }
+}
