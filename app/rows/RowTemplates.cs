@@ -77,7 +77,7 @@ internal static class RowTemplates
     private static void NewsPicture(SceneObject root)
     {
         root.AddShape("ground", "round-8", "CardColor");
-        root.AddMediaPicture("view");
+        root.AddRoundMediaPicture("view", 8);
         root.Add<Control>(picture => picture.Anchor = [MIN_SIDE, CENTER]);
     }
 
