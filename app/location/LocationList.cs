@@ -115,7 +115,8 @@ public sealed class LocationList : ListControl
         EditText?.Autocorrection = Ostrel.EditText.TextAutocorrectionType.No;
     }
 
-    // In the order of the alphabet, but first the places of just this name, by size, then the largest few, and last those where only a later word or the country begins so.
+    // In the order of the alphabet, but first the places of just this name, by size, then the largest few.
+    // Last come those where only a later word or the country begins so.
     private void Search(string text)
     {
         _searchIndices.Clear();

@@ -108,7 +108,8 @@ public sealed class FirstStartTests : IDisposable
     private void Follow(string page)
     {
         var first = Shown();
-        foreach (var (width, height) in new[] { (1280, 800), (1000, 560), (900, 800), (700, 800), (500, 900), (500, 640), (700, 800), (1920, 1000), (1000, 700) })
+        foreach (var (width, height) in new[]
+            { (1280, 800), (1000, 560), (900, 800), (700, 800), (500, 900), (500, 640), (700, 800), (1920, 1000), (1000, 700) })
         {
             _stage.Resize(width, height);
             _stage.Step(12);
