@@ -82,7 +82,8 @@ public sealed class NotificationProviderTests : IDisposable
 
     private static Notification On(int day) => new($"day {day}",
         new(TimeUtils.StartOfDay(2026, 1, 1, AstronomyTimeZoneInfo.Utc) + 0.5 + day, Greenwich, AstronomyTimeZoneInfo.Utc),
-        Eclipse, NotificationType.Event) { AlertTime = 1440 * Math.Min(1, day / 100) };
+        Eclipse, NotificationType.Event)
+    { AlertTime = 1440 * Math.Min(1, day / 100) };
 
     private void Restart()
     {
