@@ -2,12 +2,13 @@ using Ostrel.Service;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>The sounds of the program: every one of the interface is a click, and one track of the music can be left out from afar.</summary>
+/// <summary>The sounds of the program: every one of the interface is a click, but for the camera's; and one track of the music can be left out from afar.</summary>
 public sealed class NxAudio : Audio
 {
     private const string Clicks = "Clicks";
+    private const string Photo = "Photo";
 
-    public override void PlayOneOfCategory(string category) => base.PlayOneOfCategory(Clicks);
+    public override void PlayOneOfCategory(string category) => base.PlayOneOfCategory(category == Photo ? Photo : Clicks);
 
     protected override void OnCreate()
     {

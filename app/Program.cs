@@ -1,13 +1,20 @@
 using Ostrel;
+using Ostrel.Service.Links;
+using Ostrel.Service.Notification;
 
 const string Usage = """
-    Usage: ./run [--scene NAME] [--profile FOLDER] [--meter]
+    Usage: ./run [--scene NAME] [--profile FOLDER] [--meter] [LINK]
 
+      LINK              opens what it speaks of, such as {1}://show/calendar, also in a program that runs already
       --scene NAME      starts this scene alone: {0}
       --profile FOLDER  keeps settings and all other files of the user in this folder
       --meter           writes frame times every ten seconds
       --help            shows this
     """;
+
+// The desktop starts the program this way.
+if (args is [Background.Option] && !Background.Run(ReminderWatch.Wait))
+    return 0;
 
 var options = new EngineOptions { Scene = "Boot" };
 for (var i = 0; i < args.Length; i++)
@@ -17,10 +24,10 @@ for (var i = 0; i < args.Length; i++)
     switch (args[i])
     {
         case "--help":
-            Console.WriteLine(Usage, AllScenes());
+            Console.WriteLine(Usage, AllScenes(), OpenURLManager.OwnScheme);
             return 0;
         case "--scene" when Scenes.Names.Contains(value):
-            options = options with { Scene = value };
+            options = options with { Scene = value, StartsAlways = true };
             i++;
             break;
         case "--scene":
@@ -34,8 +41,14 @@ for (var i = 0; i < args.Length; i++)
         case "--meter":
             options = options with { Meter = true };
             break;
+        case Background.Option when args.Length == 1:
+            break;
+        case var link when options.Link == null && OpenURLManager.IsLink(link):
+            options = options with { Link = link };
+            break;
         default:
-            return Refuse($"There is no option \"{args[i]}\". Options: --scene NAME, --profile FOLDER, --meter, --help");
+            return Refuse($"There is no option \"{OpenURLManager.Shorten(args[i])}\". Options: --scene NAME, --profile FOLDER, --meter, --help. "
+                + $"A link begins with \"{OpenURLManager.OwnScheme}://\".");
     }
 }
 

@@ -34,6 +34,59 @@ public static partial class Engine
         var begin = Stopwatch.GetTimestamp();
         Folders.UseProfile(options.ProfileFolder);
         Log.UseFile();
+        ProgramPlace? place = null;
+        if (!options.StartsAlways)
+        {
+            try
+            {
+                place = Background.Place ?? ProgramPlace.TakeOrTell(Folders.Persistent, Accept,
+                    new(options.Link, Environment.GetEnvironmentVariable("XDG_ACTIVATION_TOKEN")));
+            }
+            catch (TimeoutException)
+            {
+                Log.Tell($"{options.Title} runs already, but doesn't answer", LogLevel.Error);
+                return 1;
+            }
+
+            if (place == null)
+            {
+                Console.WriteLine($"{options.Title} runs already.");
+                return 0;
+            }
+        }
+
+        int code;
+        using (place)
+        {
+            Platform.IsOnDesktop = true;
+            Platform.IsAtHome = options.ProfileFolder == null && place != null;
+            Platform.Link = options.Link;
+            code = Run(options, begin);
+        }
+
+        if (code == 0 && Background.IsNeeded)
+            Background.Start();
+        return code;
+    }
+
+    /// <summary>What another start wanted is done here. Any thread.</summary>
+    internal static void Accept(ProgramStart start) => MainThread.Post(_ =>
+    {
+        ComeForward(start.Token);
+        Platform.Link = start.Link ?? Platform.Link;
+    }, null);
+
+    /// <param name="token">Given by the desktop for the click that asks for it: some let no window come to the front without.</param>
+    internal static void ComeForward(string? token)
+    {
+        if (Window != null)
+            Window.ComeForward(token);
+        else
+            NativeWindow.FirstToken = token;
+    }
+
+    private static int Run(EngineOptions options, long begin)
+    {
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitOnSignal);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitOnSignal);
         using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, QuitOnSignal);
@@ -41,7 +94,6 @@ public static partial class Engine
         // On other threads: what ends this one is caught below.
         AppDomain.CurrentDomain.UnhandledException += (_, e) => TellEnd(options.Title, (Exception)e.ExceptionObject);
 
-        Platform.IsOnDesktop = true;
         try
         {
             using var window = new NativeWindow(options.Title, options.Width, options.Height, offScreen: false);

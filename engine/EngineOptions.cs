@@ -13,6 +13,12 @@ public sealed record EngineOptions
     /// <summary>Where the user's files live instead of the usual place.</summary>
     public string? ProfileFolder { get; init; }
 
+    /// <summary>Also beside another program with the same profile, to which it would else hand over and end.</summary>
+    public bool StartsAlways { get; init; }
+
+    /// <summary>What the user wants to see: <see cref="Platform.TakeLink"/> has it.</summary>
+    public string? Link { get; init; }
+
     /// <summary>Writes median and worst of the frame times to the terminal every ten seconds.</summary>
     public bool Meter { get; init; }
 }

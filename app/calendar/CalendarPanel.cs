@@ -14,12 +14,14 @@ public sealed class CalendarPanel : MonthPanel
     {
         base.OnEnableImplOstrel();
         ServiceInitializer.Instance<CalendarMoonPhoto>()?.LoadResources();
+        ServiceInitializer.Instance<IExternalLaunchManager>()?.CalendarTabChanged += gridController.SelectMode;
     }
 
     public override void OnDisableImplOstrel()
     {
         base.OnDisableImplOstrel();
         ServiceInitializer.Instance<CalendarMoonPhoto>()?.UnloadResources();
+        ServiceInitializer.Instance<IExternalLaunchManager>()?.CalendarTabChanged -= gridController.SelectMode;
     }
 
     protected override void Show(IPanelState state, CalendarGridSettingsProvider settings)

@@ -8,7 +8,7 @@ public sealed partial class CaptureScreenshotManager
 {
     /// <summary>Seconds that a card may wait for what it shows.</summary>
     private const float DELAY_BEFORE_FORCED_SHARING_CAPTURE = 2;
-    private const string Cards = "Templates/Sharing/", LayerName = "Sharing", PictureName = "tavoroimage.png";
+    private const string Cards = "Templates/Sharing/", PictureName = "tavoroimage.png";
 
     private Camera? _sharingCamera;
     private ISharingControl? _control;
@@ -106,7 +106,7 @@ public sealed partial class CaptureScreenshotManager
 
     private IEnumerator Picture(ISharingControl control, SharingTypes sharingType)
     {
-        Prepare(control.RootControl);
+        Prepare();
         var isPreview = _state is SharingSkyCurveState && _previewPath == null;
         var path = Path.Combine(Paths.TemporaryCachePath, "sharing", isPreview ? "preview_" + PictureName : PictureName);
         yield return Sharing.Instance.CaptureScreenshot(null, null, path, ScreenshotSize.Width, ScreenshotSize.Height);
@@ -121,18 +121,15 @@ public sealed partial class CaptureScreenshotManager
         control.TransformFromPreviewToSharing();
     }
 
-    /// <summary>All that has been made in the card by now comes onto its layer and out of reach of the pointer.</summary>
-    private void Prepare(Control card)
+    /// <summary>Lays the card out for the last time, and turns the camera to it.</summary>
+    private void Prepare()
     {
-        ScreenBlock.SetScales(card);
-        card.SceneObject.SetLayer(Layer.Named(LayerName));
-        ControlExtensions.DisableMouseControlRecursively(card);
         Layout(parent);
         _sharingCamera ??= new SceneObject("SharingCamera", SceneObject).Add<Camera>(camera =>
         {
             (camera.Enabled, camera.Orthographic, camera.Clear, camera.Background) = (false, true, Clear.Color, new(0, 0, 0));
             (camera.Near, camera.Far) = (-10_000, 10_000);
-            camera.Layers.Add(Layer.Named(LayerName));
+            camera.Layers.Add(BaseSharing.OwnLayer);
         });
         _sharingCamera.SceneObject.Position = new(position.X, position.Y, 0);
         _sharingCamera.HalfHeight = ScreenshotSize.Height / 2f;

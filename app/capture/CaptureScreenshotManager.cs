@@ -50,10 +50,26 @@ public sealed partial class CaptureScreenshotManager : Control, ICaptureScreensh
     public void CaptureSkyWithHighResolutionCameraImage(bool captureSkyIfCameraIsOff,
         Action<Texture?, Texture?>? completion, Action<Texture?, Texture?>? justCaptured)
     {
-        var sky = captureSkyIfCameraIsOff ? CaptureSky() : null;
-        if (sky != null)
-            justCaptured?.Invoke(sky, null);
-        completion?.Invoke(sky, null);
+        if (SkyCapture is not { } capture)
+        {
+            completion?.Invoke(null, null);
+            return;
+        }
+
+        // As soon as the picture is there everybody may go on.
+        var isTold = false;
+        Tell(afterCapture: false);
+        capture.CaptureSkyWithHighResolutionCameraImage(captureSkyIfCameraIsOff, (sky, camera) =>
+        {
+            if (!isTold)
+                Tell(afterCapture: true);
+            completion?.Invoke(sky, camera);
+        }, (sky, camera) =>
+        {
+            isTold = true;
+            Tell(afterCapture: true);
+            justCaptured?.Invoke(sky, camera);
+        });
     }
 
     protected override void OnCreate()

@@ -33,6 +33,13 @@ public sealed class AppearanceControl : Control
         var isWhole = local is { } seen && Math.Abs(seen.Low - global.Low) <= Second && Math.Abs(seen.High - global.High) <= Second;
         var partial = provider.Here is { } found ? TimePhraseFactory.PartialHerePhrase(found, localParam, link: 2) : null;
         timeText1.SceneObject.Active = !isWhole || peak != null || partial != null;
+        if (provider.CurrentEvent.ConcernsOnlyEarth())
+        {
+            timeText1.SceneObject.Active = false;
+            Show(timeText2, global, GlobalPrefix());
+            return;
+        }
+
         if (local is not { } here)
         {
             Show(timeText1, global, GlobalPrefix());

@@ -68,7 +68,8 @@ public sealed class LocationCoordinateControl : Control
     {
         SaveText?.SetActive(!valid);
         if (Coordinates.Problem is var (line, what))
-            SaveText?.Text = Localization.Localize(what == CoordinateProblem.Parts ? "LOCATION_ERROR_PARTS" : $"LOCATION_ERROR_{line}_{what}".ToUpperInvariant());
+            SaveText?.Text = Localization.Localize(what == CoordinateProblem.Parts ? "LOCATION_ERROR_PARTS"
+                : $"LOCATION_ERROR_{line}_{what}".ToUpperInvariant());
         SaveButton?.Enabled = valid;
         if (_state == null || _isNew)
             return;

@@ -6,4 +6,5 @@ public sealed class LocationSearchPanelState(LocationChangedHandler locationChan
     public LocationChangedHandler LocationChanged { get; } = locationChanged;
 
     public override bool IsSilent => true;
+    protected override string Icon => "search";
 }

@@ -101,7 +101,10 @@ public sealed partial class MainScreenControlsRoot
         var (from, to) = isGrowing ? (folded, open) : (open, folded);
         MainButtonsBar.BorderMin = MainButtonsBar.BorderMin with { Y = from + (Step(progress) * (to - from)) + FastSettings.BorderMin.Y };
         MainButtonsBar.alpha = isGrowing ? 1 - Step(elapsed / (11 * unit)) : Step((elapsed - (4 * unit)) / (11 * unit));
-        FloatingButton.alpha = TargetAlpha(null) * (isGrowing ? 1 - Step(elapsed / (4 * unit)) : Step((elapsed - (11 * unit)) / (4 * unit)));
+
+        // They also fold under a screen that was opened from them, and there it belongs to that.
+        if (_navigationManager?.TopPanel == null)
+            FloatingButton.alpha = TargetAlpha(null) * (isGrowing ? 1 - Step(elapsed / (4 * unit)) : Step((elapsed - (11 * unit)) / (4 * unit)));
 
         static float Step(float share) => CubicHermite.H01(Math.Clamp(share, 0, 1));
     }

@@ -5,15 +5,23 @@ namespace Ostrel.NoctovaPro;
 /// <summary>The way to the screens that have no button of their own.</summary>
 public sealed class MainMenuController : MenuController
 {
-    /// <summary>A compass can be calibrated only where there is one.</summary>
-    public override bool IsItemVisible(string? name) => name != "MENU_CALIBRATION" || ServiceInitializer.Instance<OrvidSwitcher>()?.IsCompassAvailable == true;
+    /// <summary>A compass can be calibrated, and a letter written, only where there is one to calibrate or somebody to read it.</summary>
+    public override bool IsItemVisible(string? name) => name switch
+    {
+        "MENU_CALIBRATION" => ServiceInitializer.Instance<OrvidSwitcher>()?.IsCompassAvailable == true,
+        "MENU_FEEDBACK" => Sharing.SupportAddress.Length > 0,
+        _ => true,
+    };
 
     protected override void InitParameters() => MenuActions = new()
     {
         ["OpenView"] = OpenView,
         ["OpenUrl"] = OpenUrl,
         ["OpenFavorites"] = _ => Open("Favorites", new FavoritesState(NavigationSource.Menu, 0)),
+        ["OpenNewsFeed"] = _ => Open("NewsFeed", new NewsFeedState(NavigationSource.Menu, 0)),
+        ["OpenGallery"] = _ => Open("OpenGallery", new PhotoGalleryViewState(NavigationSource.Button)),
         ["OpenExperience"] = _ => Open("Experience", new TutorialsState(NavigationSource.Menu, 0)),
+        ["SendFeedback"] = _ => SendFeedback(),
         ["ExitTheApp"] = _ => ApplicationExtensions.Quit(),
     };
 
@@ -36,6 +44,12 @@ public sealed class MainMenuController : MenuController
     {
         Analytics.LogEvent("MenuItem", "Click", new Dictionary<string, string?> { ["Id"] = id });
         ServiceInitializer.Instance<NavigationManager>()?.Open(state);
+    }
+
+    private static void SendFeedback()
+    {
+        Analytics.LogEvent("MenuItem", "Click", new Dictionary<string, string?> { ["Id"] = "Feedback" });
+        Sharing.Instance.SendFeedback(null, "", "");
     }
 
     internal static void OpenUrl(string? url)

@@ -44,6 +44,7 @@ public abstract class BasePassesList : ListControl
     public string alwaysBelowHorizonLocalizationTag { get; set; } = "PASSES_ALWAYS_BELOW";
     public string noVisiblePassesDaysLocalizationTag { get; set; } = "PASSES_NONE_VISIBLE";
     public string noValidPassesLocalizationTag { get; set; } = "PASSES_NO_ORBIT";
+    public string tooFaintLocalizationTag { get; set; } = "PASSES_TOO_FAINT";
     public string translationsID { get; set; } = "main";
 
     /// <summary>Why there are no rows.</summary>
@@ -90,10 +91,12 @@ public abstract class BasePassesList : ListControl
 
         var visible = Coming(_requestedVisibleAppearances).Take(visiblePassesOnlyItemCount).ToArray();
         var all = Coming(_requestedAllAppearances).Take(allPassesItemCount).ToArray();
-        var chosen = visiblePassesOnly ? visible : all;
+        var isTooFaint = visiblePassesOnly && objectInfoProvider.IsTooFaint(fromParam);
+        var chosen = isTooFaint ? [] : visiblePassesOnly ? visible : all;
         if (!chosen.AsSpan().SequenceEqual(_appearances))
             (_appearances, _contentReset) = (chosen, true);
-        ShowMessage(all.Length == 0 ? WhyNone() : chosen.Length == 0 ? PassesListMessage.NoVisiblePasses : PassesListMessage.NoMessage);
+        ShowMessage(isTooFaint ? PassesListMessage.TooFaint
+            : all.Length == 0 ? WhyNone() : chosen.Length == 0 ? PassesListMessage.NoVisiblePasses : PassesListMessage.NoMessage);
 
         IEnumerable<Appearance> Coming(Appearance[] passes) => passes.Where(pass => pass.set == 0 || pass.set >= fromParam.Jd);
     }
@@ -207,6 +210,7 @@ public abstract class BasePassesList : ListControl
             PassesListMessage.AlwaysAboveHorizon => alwaysAboveHorizonLocalizationTag,
             PassesListMessage.AlwaysBelowHorizon => alwaysBelowHorizonLocalizationTag,
             PassesListMessage.NoVisiblePasses => noVisiblePassesDaysLocalizationTag,
+            PassesListMessage.TooFaint => tooFaintLocalizationTag,
             _ => null,
         };
         if (tag != null)

@@ -8,4 +8,5 @@ public enum PassesListMessage
     AlwaysBelowHorizon = 2,
     NoVisiblePasses = 3,
     NoMessage = 4,
+    TooFaint = 5,
 }

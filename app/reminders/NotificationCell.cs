@@ -7,7 +7,10 @@ namespace Ostrel.NoctovaPro.UI.Controls.Notifications;
 /// <summary>The row of a reminder: what it is about, when that is and where, and when the user is told.</summary>
 public class NotificationCell : Control
 {
-    private const float PlaceGap = 6;
+    private const float PlaceGap = 6, LineHeight = 16;
+
+    // From the top of the row: usually, and where the third line takes two.
+    private static readonly (float Title, float Time) _usual = (29, 50), _tall = (12, 33);
 
     private Notification _notification = null!;
 
@@ -29,6 +32,9 @@ public class NotificationCell : Control
     /// <summary>In place of the picture, for a direction in the sky.</summary>
     public Control? DirectionMark { get; set; }
 
+    /// <summary>Before the name of an automatic one.</summary>
+    public Control? EveryPassMark { get; set; }
+
     /// <summary>Between this row and the next.</summary>
     public Control? Separator { get; set; }
 
@@ -38,6 +44,7 @@ public class NotificationCell : Control
         var isKnown = notification.Param.Jd > 0;
         _title?.Text = notification.Name ?? "";
         _time?.Text = isKnown ? notification.FormatFullDate() : Localization.Localize(HasOldElements(notification) ? "PASSES_NO_ORBIT" : "NO_VISIBLE_PASSES");
+        _time?.colorTag = isKnown ? "AccentColor" : "TextColor";
         _interval?.Text = isKnown
             ? $"{notification.FormatDate(notification.AlertTime)} {notification.FormatTime(notification.AlertTime, comment: true)}"
             : $"- ({Notification.FormatTimeComment(notification.AlertTime)})";
@@ -49,10 +56,20 @@ public class NotificationCell : Control
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
     }
 
+    /// <summary>A sentence in place of a time needs the whole width, twice, and the room of the first line.</summary>
     public override void OnLayout()
     {
-        if (_time is { } time)
-            _location?.BorderMin = new(time.GetTextWidth(time.Text) + PlaceGap, 0);
+        if (_time is not { parent: { } texts } time)
+            return;
+        var width = time.GetTextSizeSimple(time.Text).X;
+        var isTall = width > texts.Size(true).X;
+        var (title, top) = isTall ? _tall : _usual;
+        _title?.BorderMax = new(0, title);
+        EveryPassMark?.BorderMax = new(0, title + 1);
+        (time.BorderMax, time.DesignSize, time.multiline) = (new(0, top), new(0, isTall ? 2 * LineHeight : LineHeight), isTall);
+        _location?.BorderMin = new(width + PlaceGap, 0);
+        _object?.alpha = isTall ? 0 : 1;
+        _location?.alpha = isTall ? 0 : 1;
     }
 
     protected override void OnCreate()

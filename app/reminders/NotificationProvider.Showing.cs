@@ -29,6 +29,8 @@ public sealed partial class NotificationProvider
 
         void Select()
         {
+            // A chosen satellite holds the clock to the days for which its orbit is known.
+            selector.Selection?.SelectedObject = null;
             if (notification.ConnectedEvent is { } its)
                 selector.Select(its, notification.Param, now: false);
             else if (notification.ConnectedObject is { } about)

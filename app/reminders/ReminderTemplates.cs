@@ -57,11 +57,12 @@ internal static class ReminderTemplates
             (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.MinCharacterSize) =
                 (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, 20), new(isAutomatic ? MarkSpace : 0, 0), new(0, 29), 13));
         (cell._time, cell._location) = (AddLine(texts, "time", 50, "AccentColor"), AddLine(texts, "location", 50, "TextColor"));
+        cell._location.MinCharacterSize = 13;
         cell._interval = AddLine(texts, "interval", 68, "SecondaryTextColor");
         cell._interval.BorderMin = new(MarkSpace, 0);
         AddMark(texts, "bell", 67);
         if (isAutomatic)
-            AddMark(texts, "rotate", 30);
+            cell.EveryPassMark = AddMark(texts, "rotate", 30);
         cell.Separator = root.AddLine("separator", inset: TextLeft);
         cell.Separator.BorderMax = default;
     });
@@ -89,7 +90,7 @@ internal static class ReminderTemplates
     private static SpriteText AddLine(SceneObject parent, string name, float top, string color) => parent.AddText(name, "", color, "CaptionSize", text =>
         (text.Anchor, text.DesignSize, text.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, 16), new(0, top)));
 
-    private static void AddMark(SceneObject parent, string icon, float top) => parent.AddIcon(icon, icon, "SecondaryTextColor", MarkSize, mark =>
+    private static Sprite AddMark(SceneObject parent, string icon, float top) => parent.AddIcon(icon, icon, "SecondaryTextColor", MarkSize, mark =>
         (mark.Anchor, mark.BorderMax) = ([MIN_SIDE, MAX_SIDE], new(0, top)));
 
     /// <summary>In place of the rows.</summary>

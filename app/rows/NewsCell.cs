@@ -41,7 +41,7 @@ public class NewsCell : Control
         _pictureControl = pictureTemplate?.Create(content?.SceneObject ?? SceneObject).Get<Control>();
         _prevSize = null;
         if (newsFeedItem.Image is { } image && mediaDataProvider != null)
-            _pictureControl?.SceneObject.Get<MediaPicture>()?.Initialize(image, mediaDataProvider);
+            _pictureControl?.SceneObject.Find("view")?.Get<MediaPicture>()?.Initialize(image, mediaDataProvider);
     }
 
     public override void OnLayout()

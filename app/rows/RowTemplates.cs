@@ -1,3 +1,4 @@
+using Ostrel.Interface.Media;
 using Ostrel.Sky;
 using static Ostrel.AnchorRule;
 
@@ -76,7 +77,7 @@ internal static class RowTemplates
     private static void NewsPicture(SceneObject root)
     {
         root.AddShape("ground", "round-8", "CardColor");
-        root.Add<Interface.Media.MediaPicture>();
+        root.AddMediaPicture("view");
         root.Add<Control>(picture => picture.Anchor = [MIN_SIDE, CENTER]);
     }
 

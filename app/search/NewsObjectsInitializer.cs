@@ -9,22 +9,30 @@ namespace Ostrel.NoctovaPro.Search;
 public sealed class NewsObjectsInitializer : IDisposable
 {
     private readonly INewsFeedProvider? _newsFeedProvider = ServiceInitializer.Instance<INewsFeedProvider>();
+    private readonly INewsFeedDataProvider? _newsFeedDataProvider = ServiceInitializer.Instance<INewsFeedDataProvider>();
+    private bool _hasAsked;
 
     public NewsObjectsInitializer()
     {
-        _newsFeedProvider?.NewsFeedItemsUpdated += OnItemsLoaded;
+        _newsFeedDataProvider?.NewsFeedDataUpdated += OnUpdateEnded;
         RequestObjects();
     }
 
-    public void Dispose() => _newsFeedProvider?.NewsFeedItemsUpdated -= OnItemsLoaded;
+    public void Dispose() => _newsFeedDataProvider?.NewsFeedDataUpdated -= OnUpdateEnded;
 
-    private void OnItemsLoaded(IReadOnlyList<string> changedNews) => RequestObjects();
+    /// <summary>The first question waits for an update that is under way, even if that brings nothing.</summary>
+    private void OnUpdateEnded(bool saved, bool notModified, bool firstDownload, IReadOnlyList<string> changedNews)
+    {
+        if (!notModified || !_hasAsked)
+            RequestObjects();
+    }
 
     /// <summary>Without articles nothing is asked for, but that is told: the other lists wait for it.</summary>
     private void RequestObjects()
     {
         if (ServiceInitializer.Instance<IObjects>() is not { } objects || _newsFeedProvider is { IsUpdating: true })
             return;
+        _hasAsked = true;
         var missing = new List<(SkyObjectType Type, int Id)>();
         foreach (var article in _newsFeedProvider?.NewsFeedItems ?? [])
             foreach (var named in article.SkyObjects)

@@ -106,10 +106,12 @@ public sealed partial class NxProSearchProvider : SearchProvider, IDisposable
 
     private void AddCatalogues()
     {
-        SearchEngine.Instance.Articles = [.. Localization.Localize("SEARCH_ARTICLES").Split(','), .. Localization.Localize("SEARCH_ARTICLES", null, "en").Split(',')];
+        SearchEngine.Instance.Articles = [.. Articles(null), .. Articles(Localization.DefaultLanguage)];
         foreach (var type in (ReadOnlySpan<SkyObjectType>)[SkyObjectType.Star, SkyObjectType.DeepSpace])
             foreach (var name in _names.GetCatalogShortNames(type) ?? [])
                 SearchEngine.Instance.AddSpecialWord(name, AlternativeCatalogShortNames(name));
+
+        static string[] Articles(string? language) => Localization.Localize("SEARCH_ARTICLES", null, language).Split(',');
     }
 
     private static IEnumerable<IExternalSearchSource> ExternalSources() =>

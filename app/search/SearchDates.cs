@@ -51,7 +51,8 @@ internal static partial class SearchDates
             if (others.Count is < 1 or > 2)
                 return null;
             var pattern = culture.DateTimeFormat.ShortDatePattern;
-            var isMonthFirst = others.Count == 1 || isYearFirst || pattern.IndexOf('M', StringComparison.Ordinal) < pattern.IndexOf('d', StringComparison.Ordinal);
+            var isMonthFirst = others.Count == 1 || isYearFirst
+                || pattern.IndexOf('M', StringComparison.Ordinal) < pattern.IndexOf('d', StringComparison.Ordinal);
             (month, day) = isMonthFirst ? (others[0], others.ElementAtOrDefault(1)) : (others[1], others[0]);
             if (month > 12)
                 (month, day) = (day, month);
@@ -95,8 +96,8 @@ internal static partial class SearchDates
         return 0;
     }
 
-    private static bool IsWeekday(string word, CultureInfo culture) =>
-        Array.Exists(culture.DateTimeFormat.DayNames, name => IsSame(name, word)) || Array.Exists(culture.DateTimeFormat.AbbreviatedDayNames, name => IsSame(name, word));
+    private static bool IsWeekday(string word, CultureInfo culture) => Array.Exists(culture.DateTimeFormat.DayNames, name => IsSame(name, word))
+        || Array.Exists(culture.DateTimeFormat.AbbreviatedDayNames, name => IsSame(name, word));
 
     private static bool IsSame(string name, string word) => name.Length > 0 && PlainSpelling.Of(name.ToLowerInvariant().TrimEnd('.')) == PlainSpelling.Of(word);
 

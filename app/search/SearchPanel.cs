@@ -130,7 +130,11 @@ public sealed class SearchPanel : BaseItemListPanel
             (OnObjectTimeClicked, OnObjectTimeLongPressed, OnObjectViewInSkyClicked, OnObjectItemSelected);
         (provider.EventTimeClicked, provider.EventTimeLongPressed, provider.EventSelected, provider.EventFrameClicked) =
             (OnEventTimeClicked, OnEventTimeLongPressed, OnEventViewInSkyClicked, OnEventItemSelected);
-        provider.NewsSelected = article => AddRecent(cache => cache.GetOrCreateItem(article));
+        provider.NewsSelected = article =>
+        {
+            AddRecent(cache => cache.GetOrCreateItem(article));
+            _navigation?.Open(new NewsInfoCardState(article, NavigationSource.Item, 0, viewAll: true, isExternalLaunch: false));
+        };
         return provider;
     }
 

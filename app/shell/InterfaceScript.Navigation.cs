@@ -94,7 +94,7 @@ public sealed partial class InterfaceScript
 
     private void OnBackFinished(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
     {
-        if (oldPanel == null || oldState.IsSilent || _isDirectionBeingSelected
+        if (oldPanel == null || oldState.IsSilent || _isDirectionBeingSelected || _links is { IsOpeningPanel: true }
             || ServiceInitializer.Instance<Settings.ISkySettings>()?.NightMode.Value == true)
             return;
         if (!ShowServerAlert(oldPanel) && newPanel == null)

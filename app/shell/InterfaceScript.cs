@@ -10,8 +10,6 @@ public sealed partial class InterfaceScript : BaseInterface
     /// <summary>The share of a wide window that the controls take.</summary>
     public const float LandscapeInterfacePartRatio = 0.5f;
 
-    public const float InsetWithButton = ListInset;
-
     private const int OverlayOrder = 500;
 
     private NavigationManager? _navigation;
@@ -30,8 +28,6 @@ public sealed partial class InterfaceScript : BaseInterface
     /// <summary>The sky is seen and may be touched: nothing is open over it but a strip.</summary>
     public bool IsMainScreenInteractive =>
         _navigation is not { } navigation || navigation.OpenedStack.Count < 2 || navigation.TopPanel is { IsMinimized: true };
-
-    public static float ListMaxInset(bool hasFloatingButton) => ListInset;
 
     /// <summary>Makes an object the root, with the cameras for the interface and for what lies over lists.</summary>
     internal static void Equip(SceneObject root, Action<InterfaceScript> before)
@@ -59,6 +55,7 @@ public sealed partial class InterfaceScript : BaseInterface
         HardwareInputManager.BackPressed += OnBackButtonPressed;
         LocationManager.Instance?.OnError += OnLocationManagerError;
         ConnectNavigation();
+        ConnectLinks();
         ConnectPhotos();
     }
 
@@ -78,6 +75,8 @@ public sealed partial class InterfaceScript : BaseInterface
         UpdateIdleTime();
         NoticeFoundObject();
         RestyleWhenDue();
+        if (!_firstUpdate)
+            _links?.Update();
         // The sky may stand later than the interface.
         if (!_firstUpdate || ServiceInitializer.Instance<ISkyCore>() == null || SkyCoreBase.Viewer == null)
             return;
@@ -94,6 +93,7 @@ public sealed partial class InterfaceScript : BaseInterface
         HardwareInputManager.BackPressed -= OnBackButtonPressed;
         if (LocationManager.HasInstance)
             LocationManager.Instance?.OnError -= OnLocationManagerError;
+        DisconnectLinks();
         DisconnectNavigation();
         DisconnectSensors();
         _selection?.OnSelectedCaptionClick = null;

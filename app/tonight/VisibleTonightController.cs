@@ -68,7 +68,8 @@ public sealed class VisibleTonightController : Component
 
     private AstronomyTimeZoneInfo Zone => CurrentParams.TimeZone ?? AstronomyTimeZoneInfo.Utc;
 
-    private double NightOf(double jd) => _navigator != null && _objects?.Sun is { } sun ? LocalNight.Of(jd, Zone, sun, _navigator) : TimeUtils.StartOfDay(jd, Zone);
+    private double NightOf(double jd) =>
+        _navigator != null && _objects?.Sun is { } sun ? LocalNight.Of(jd, Zone, sun, _navigator) : TimeUtils.StartOfDay(jd, Zone);
 
     public void Init(VisibleTonightViewState state)
     {

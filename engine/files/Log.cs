@@ -46,6 +46,8 @@ public static class Log
     /// <summary>From now on the terminal is quiet, and the lines go to the profile.</summary>
     internal static void UseFile()
     {
+        if (_file != null)
+            return;
         // Finding the folder may itself have something to say.
         var file = _file = new LogFile();
         AppDomain.CurrentDomain.ProcessExit += (_, _) => file.Dispose();

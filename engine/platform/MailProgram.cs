@@ -14,7 +14,7 @@ public static class MailProgram
     static MailProgram() => Engine.OnReset(() => Command = null);
 
     /// <summary>Takes the place of the desktop's helper in tests.</summary>
-    internal static string? Command { get; set; }
+    public static string? Command { get; set; }
 
     public static async Task<LetterResult> Open(Letter letter)
     {

@@ -1,5 +1,6 @@
 namespace Ostrel;
 
-/// <summary>A short message to the user at a given time, whatever the program is doing then.</summary>
-/// <param name="Data">What the program wants to know again when the notice is tapped.</param>
-public sealed record Notice(int Id, DateTime Utc, string Title, string Text, IReadOnlyDictionary<string, string> Data);
+/// <summary>A short message on the user's desktop.</summary>
+/// <param name="Subject">What it is about, for whoever showed it.</param>
+/// <param name="Sound">Path of a file; null for the desktop's usual one.</param>
+public sealed record Notice(object Subject, string Title, string Text, string? Sound = null);

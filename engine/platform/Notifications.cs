@@ -1,193 +1,146 @@
-using System.ComponentModel;
-using System.Diagnostics;
-using System.Text.Json;
-using System.Text.Json.Serialization;
-
 namespace Ostrel;
 
-/// <summary>
-/// Notices at their time, through the desktop while the program runs. They are kept on the disk; what falls due while it doesn't run is lost.
-/// </summary>
-public sealed partial class Notifications
+/// <summary>Short messages on the user's desktop. Each stands there until it is clicked, an hour at most.</summary>
+/// <remarks>Usable from any thread. What happens to a message is told on the thread that showed it, if that has a way to be told.</remarks>
+public sealed class Notifications
 {
-    private SortedDictionary<int, Notice>? _scheduled;
-    private UserFile<SortedDictionary<int, Notice>>? _store;
+    private static readonly TimeSpan _longest = TimeSpan.FromHours(1);
 
-    // What isn't on the disk yet; null stands for a notice that is gone.
-    private readonly Dictionary<int, Notice?> _unsaved = [];
-    private DateTime _nextUtc;
+    private readonly Lock _lock = new();
+    private readonly Dictionary<uint, (Notice Notice, DateTime End)> _standing = [];
+    private Task<NoticeService?>? _service;
+    private SynchronizationContext? _context;
 
     internal Notifications() { }
 
-    /// <summary>The desktop shows no notices, so the program's own window is asked to.</summary>
-    public event Action<Notice>? NeedsWindow;
-
-    /// <summary>The user tapped a notice.</summary>
+    /// <summary>The user clicked a message, and the program comes to the front.</summary>
     public event Action<Notice>? Tapped;
 
-    public Notice? LastTapped { get; private set; }
+    /// <summary>When the next message goes by itself.</summary>
+    public DateTime NextEnd { get; private set; } = DateTime.MaxValue;
 
-    public IReadOnlyCollection<Notice> Scheduled => All.Values;
+    public bool IsAnyStanding => NextEnd != DateTime.MaxValue;
 
-    private SortedDictionary<int, Notice> All
+    /// <summary>False where the desktop shows no messages: then the program's own window has to.</summary>
+    public async Task<bool> Show(Notice notice)
     {
-        get
-        {
-            if (_scheduled == null)
-            {
-                _store = new(Path.Combine(Folders.Persistent, "notices.json"), Decode, Encode);
-                _scheduled = _store.Read() ?? [];
-                foreach (var notice in _scheduled.Values.Where(notice => notice.Utc <= WallClock.Utc).ToList())
-                    Remove(notice.Id);
-                FindNext();
-            }
-            return _scheduled;
-        }
+        _context = SynchronizationContext.Current;
+        return await Bring(notice, WallClock.Utc + _longest).ConfigureAwait(false);
     }
 
-    /// <summary>Takes the place of an earlier one with the same id.</summary>
-    public void Schedule(Notice notice)
-    {
-        All[notice.Id] = _unsaved[notice.Id] = notice;
-        Save();
-    }
+    /// <summary>Whether the desktop shows messages at all.</summary>
+    public async Task<bool> IsPresent() => await Service().ConfigureAwait(false) != null;
 
-    public void Cancel(int id)
-    {
-        if (!All.ContainsKey(id))
-            return;
-        Remove(id);
-        Save();
-    }
+    /// <summary>Closes all messages that nobody has clicked.</summary>
+    public async Task<IReadOnlyList<Notice>> TakeBack() => await Close(static _ => true).ConfigureAwait(false);
 
-    public void CancelAll()
+    /// <summary>For each moment: closes what has stood long enough.</summary>
+    public void Update()
     {
-        foreach (var id in All.Keys.ToList())
-            Remove(id);
-        Save();
-    }
-
-    /// <summary>For whoever shows a notice in the window.</summary>
-    public void Tap(Notice notice)
-    {
-        LastTapped = notice;
-        Tapped?.Invoke(notice);
-    }
-
-    internal void Update()
-    {
-        // What is due is looked up elsewhere: a method with a query costs memory at each call.
-        if (_scheduled == null || WallClock.Utc >= _nextUtc)
-            ShowDue(WallClock.Utc);
-    }
-
-    private void ShowDue(DateTime now)
-    {
-        var due = All.Values.Where(notice => notice.Utc <= now).OrderBy(notice => notice.Utc).ToList();
-        if (due.Count == 0)
-            return;
-        foreach (var notice in due)
-            Remove(notice.Id);
-        Save();
-        foreach (var notice in due)
-            Show(notice);
+        if (WallClock.Utc >= NextEnd)
+            _ = Close(static end => end <= WallClock.Utc);
     }
 
     internal void Clear()
     {
-        (_scheduled, LastTapped, NeedsWindow, Tapped) = (null, null, null, null);
-        _unsaved.Clear();
+        Tapped = null;
+        var service = _service;
+        _service = null;
+        Change(_standing.Clear);
+        if (service is { IsCompletedSuccessfully: true })
+            service.Result?.Dispose();
     }
 
-    private async void Show(Notice notice)
-    {
-        var answer = Platform.IsOnDesktop ? await ShowOnDesktop(notice) : null;
-        if (answer == null)
-            NeedsWindow?.Invoke(notice);
-        else if (answer.StartsWith("default", StringComparison.Ordinal))
-            Tap(notice);
-    }
+    private async Task<bool> Bring(Notice notice, DateTime end) => await Service().ConfigureAwait(false) is { } service
+        && await service.Show(notice, id => Change(() => _standing[id] = (notice, end))).ConfigureAwait(false);
 
-    /// <summary>What the user did with it, or null if the desktop can't show it.</summary>
-    private static async Task<string?> ShowOnDesktop(Notice notice)
+    private async Task<NoticeService?> Service()
     {
-        if (!OperatingSystem.IsLinux())
+        if (!Platform.IsOnDesktop || !OperatingSystem.IsLinux())
             return null;
-        try
-        {
-            // Waits until the notice is tapped or gone. The program's texts come last and are never taken for options; desktops read marks in the second one.
-            var text = notice.Text.Replace("&", "&amp;").Replace("<", "&lt;");
-            var start = new ProcessStartInfo("notify-send", ["--app-name=Tavoro", "--action=default=Tavoro", "--", notice.Title, text])
-            {
-                RedirectStandardOutput = true,
-                RedirectStandardError = true,
-            };
-            using var process = Process.Start(start)!;
-            var answer = await process.StandardOutput.ReadToEndAsync();
-            await process.WaitForExitAsync();
-            return process.ExitCode == 0 ? answer : null;
-        }
-        catch (Win32Exception)
-        {
+        Task<NoticeService?> finding;
+        lock (_lock)
+            finding = _service ??= Find();
+        if (await finding.ConfigureAwait(false) is { } service)
+            return service;
+        // It may come later.
+        Forget(finding);
+        return null;
+    }
+
+    private async Task<NoticeService?> Find()
+    {
+        if (await NoticeService.Find().ConfigureAwait(false) is not { } service)
             return null;
+        service.Tapped += Take;
+        service.Closed += id => Change(() => _standing.Remove(id));
+        service.Restarted += ShowAgain;
+        service.Ended += () =>
+        {
+            Change(_standing.Clear);
+            Forget(_service);
+            service.Dispose();
+        };
+        return service;
+    }
+
+    private void Forget(Task<NoticeService?>? service)
+    {
+        lock (_lock)
+            if (_service == service)
+                _service = null;
+    }
+
+    private void Take(uint id, string? token)
+    {
+        (Notice Notice, DateTime) tapped = default;
+        Change(() => _standing.Remove(id, out tapped));
+        if (tapped.Notice == null)
+            return;
+        if (_context is { } context)
+            context.Post(_ => Tell(), null);
+        else
+            Tell();
+
+        void Tell()
+        {
+            Engine.ComeForward(token);
+            Tapped?.Invoke(tapped.Notice);
         }
     }
 
-    private void Remove(int id)
+    private void ShowAgain()
     {
-        _scheduled!.Remove(id);
-        _unsaved[id] = null;
-    }
-
-    /// <summary>Another program may have changed other notices: only what was changed here is brought in.</summary>
-    private void Save()
-    {
-        FindNext();
-        var isSaved = _store!.Change(stored =>
+        (Notice Notice, DateTime End)[] gone = [];
+        Change(() =>
         {
-            stored ??= new(_scheduled!);
-            foreach (var (id, notice) in _unsaved)
-            {
-                if (notice == null)
-                    stored.Remove(id);
-                else
-                    stored[id] = notice;
-            }
-
-            return stored;
+            gone = [.. _standing.Values];
+            _standing.Clear();
         });
-        if (isSaved)
-            _unsaved.Clear();
+        foreach (var (notice, end) in gone)
+            _ = Bring(notice, end);
     }
 
-    private static byte[] Encode(SortedDictionary<int, Notice> notices) =>
-        JsonSerializer.SerializeToUtf8Bytes([.. notices.Values], Store.Default.ListNotice);
-
-    private static SortedDictionary<int, Notice> Decode(byte[] bytes)
+    private async Task<IReadOnlyList<Notice>> Close(Func<DateTime, bool> which)
     {
-        using var json = JsonDocument.Parse(bytes);
-        var notices = new SortedDictionary<int, Notice>();
-        foreach (var item in json.RootElement.EnumerateArray())
-            if (Read(item) is { Title: not null, Text: not null, Data: not null } notice)
-                notices[notice.Id] = notice;
-        return notices;
+        (uint Id, Notice Notice)[] closed = [];
+        Change(() =>
+        {
+            closed = [.. _standing.Where(one => which(one.Value.End)).Select(one => (one.Key, one.Value.Notice))];
+            foreach (var (id, _) in closed)
+                _standing.Remove(id);
+        });
+        if (closed.Length > 0 && await Service().ConfigureAwait(false) is { } service)
+            await Task.WhenAll(closed.Select(one => service.Close(one.Id))).ConfigureAwait(false);
+        return [.. closed.Select(one => one.Notice)];
     }
 
-    /// <summary>Null for what is no notice.</summary>
-    private static Notice? Read(JsonElement item)
+    private void Change(Action change)
     {
-        try
+        lock (_lock)
         {
-            return item.Deserialize(Store.Default.Notice);
-        }
-        catch (Exception e) when (e is JsonException or InvalidOperationException or NotSupportedException)
-        {
-            return null;
+            change();
+            NextEnd = _standing.Count == 0 ? DateTime.MaxValue : _standing.Values.Min(one => one.End);
         }
     }
-
-    private void FindNext() => _nextUtc = _scheduled!.Count == 0 ? DateTime.MaxValue : _scheduled.Values.Min(notice => notice.Utc);
-
-    [JsonSerializable(typeof(List<Notice>))]
-    private sealed partial class Store : JsonSerializerContext;
 }

@@ -15,7 +15,8 @@ public static class Platform
         Position.Clear();
         Notifications.Clear();
         Opener = OpenOutside;
-        IsOnDesktop = false;
+        IsOnDesktop = IsAtHome = false;
+        Link = null;
     });
 
     public static Sensors Sensors { get; } = new();
@@ -32,6 +33,19 @@ public static class Platform
 
     /// <summary>Set by a program that runs in a user's window. Without it sound, notices and addresses stay inside.</summary>
     public static bool IsOnDesktop { get; internal set; }
+
+    /// <summary>The program has the user's usual profile for itself, so it may write to the desktop's own folders.</summary>
+    internal static bool IsAtHome { get; set; }
+
+    internal static string? Link { get; set; }
+
+    /// <summary>The newest link that was to open the program. Each comes once; null when there is none.</summary>
+    public static string? TakeLink()
+    {
+        var link = Link;
+        Link = null;
+        return link;
+    }
 
     /// <summary>Opens a page or begins a letter. False for any other kind of address, which could start a program.</summary>
     public static bool Open(string address) =>

@@ -12,6 +12,8 @@ internal sealed unsafe partial class NativeWindow : IDisposable
         SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
         | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
 
+    private const string TokenVariable = "XDG_ACTIVATION_TOKEN";
+
     private SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
     private bool _isOpen;
@@ -30,7 +32,8 @@ internal sealed unsafe partial class NativeWindow : IDisposable
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         // Text fields show what an input method composes.
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
-        SDL_SetAppMetadata(title, null, null);
+        // By the last one the desktop finds the program's sign.
+        SDL_SetAppMetadata(title, null, DesktopEntries.Name);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new PlatformNotSupportedException($"{title} needs a display, and there is none: {SDL_GetError()}");
         X11Clicks.CountOnce();
@@ -81,10 +84,46 @@ internal sealed unsafe partial class NativeWindow : IDisposable
             if (isEmpty)
                 return;
             _isOpen = true;
+            if (FirstToken is { } token)
+                SetToken(token);
             SDL_ShowWindow(_window);
         }
 
         SDL_GL_SwapWindow(_window);
+    }
+
+    /// <summary>Lets the window come to the front when it opens. A program that was started by a click has it from its environment.</summary>
+    public static string? FirstToken { get; set; }
+
+    /// <summary>Also from its minimised state.</summary>
+    /// <param name="token">Of the click that asks for it.</param>
+    public void ComeForward(string? token)
+    {
+        if (IsOffScreen || !_isOpen)
+        {
+            FirstToken = token;
+            return;
+        }
+
+        if (token != null && SDL_GetCurrentVideoDriver() == "wayland")
+        {
+            // There a token is only good for a window that opens.
+            SetToken(token);
+            SDL_HideWindow(_window);
+            SDL_ShowWindow(_window);
+            return;
+        }
+
+        if (SDL_GetWindowFlags(_window).HasFlag(SDL_WindowFlags.SDL_WINDOW_MINIMIZED))
+            SDL_RestoreWindow(_window);
+        SDL_RaiseWindow(_window);
+    }
+
+    private static void SetToken(string token)
+    {
+        // The window library looks into one of the two.
+        SDL_setenv_unsafe(TokenVariable, token, 1);
+        SDL_SetEnvironmentVariable(SDL_GetEnvironment(), TokenVariable, token, true);
     }
 
     /// <summary>

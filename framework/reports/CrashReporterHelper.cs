@@ -15,24 +15,31 @@ public static class CrashReporterHelper
         CustomKeys.Clear();
     });
 
-    public static void Log(string message) => Dispatcher.Add(() =>
+    public static void Log(string message) => Add(() =>
     {
         Messages.Add(message);
         SendIfReady();
     });
 
     /// <summary>A failure that the program has dealt with.</summary>
-    public static void LogException(Exception exception) => Dispatcher.Add(() =>
+    public static void LogException(Exception exception) => Add(() =>
     {
         Exceptions.Add(exception);
         SendIfReady();
     });
 
-    public static void SetCustomKey(string key, string value) => Dispatcher.Add(() =>
+    public static void SetCustomKey(string key, string value) => Add(() =>
     {
         CustomKeys.Add((key, value));
         SendIfReady();
     });
+
+    /// <summary>A program that only waits in the background reports nothing.</summary>
+    private static void Add(Action action)
+    {
+        if (Dispatcher.HasInstance)
+            Dispatcher.Add(action);
+    }
 
     private static void SendIfReady()
     {

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
 using Ostrel.Service.Configs;
+using Ostrel.Service.Links;
 
 namespace Ostrel.Service;
 
@@ -37,13 +38,14 @@ public sealed partial class RemoteConfig : Singleton<RemoteConfig>
     /// <summary>The value of a key as a T: a number, a truth, a text, or a dictionary or list of objects. The default of T when there is none.</summary>
     public T? GetValue<T>(string key)
     {
-        if (_json is null || (GetOptionForUrl(key) ?? GetOption(key)) is not { } value)
+        var type = Nullable.GetUnderlyingType(typeof(T)) ?? typeof(T);
+        // Any page can make a link: it may switch and tune, but never say where to send what.
+        var fromLink = type.IsPrimitive ? _valueUrlsParams.GetValueOrDefault(key) : null;
+        if (_json is null || (fromLink ?? GetVariantForUrl(key) ?? GetOption(key)) is not { } value)
             return default;
         try
         {
-            return value is T fitting
-                ? fitting
-                : (T)Convert.ChangeType(value, Nullable.GetUnderlyingType(typeof(T)) ?? typeof(T), CultureInfo.InvariantCulture);
+            return value is T fitting ? fitting : (T)Convert.ChangeType(value, type, CultureInfo.InvariantCulture);
         }
         catch (Exception e) when (e is InvalidCastException or FormatException or OverflowException)
         {
@@ -65,10 +67,9 @@ public sealed partial class RemoteConfig : Singleton<RemoteConfig>
             OnFetchComplete?.Invoke();
     }
 
-    /// <summary>A link "abtest/KEY=2" chooses a variant, "config/KEY=VALUE" sets a value. False for any other.</summary>
+    /// <summary>A link "abtest/KEY=2" chooses a variant, "config/KEY=VALUE" sets a number or a truth. False for any other.</summary>
     public bool OpenURLManagerOpenedByURL(string path)
     {
-        Log.Info("RemoteConfig.OpenURLManagerOpenedByURL: url " + path);
         if (ABTestUrlPattern().Match(path) is { Success: true } variant)
             _abTestUrlParams[variant.Groups[1].Value] = variant.Groups[2].Value;
         else if (ValueUrlPattern().Match(path) is { Success: true } value)
@@ -82,11 +83,17 @@ public sealed partial class RemoteConfig : Singleton<RemoteConfig>
         return true;
     }
 
-    protected override void OnCreate() => LoadConfig();
+    protected override void OnCreate()
+    {
+        LoadConfig();
+        OpenURLManager.Instance?.OpenedByURL += OpenURLManagerOpenedByURL;
+    }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
+        if (OpenURLManager.HasInstance)
+            OpenURLManager.Instance!.OpenedByURL -= OpenURLManagerOpenedByURL;
         if (_configDataProvider != null)
             _configDataProvider.DataFetchCompleted -= ConfigFetchCompleted;
     }
@@ -118,13 +125,9 @@ public sealed partial class RemoteConfig : Singleton<RemoteConfig>
         LoadConfig();
     }
 
-    private object? GetOptionForUrl(string key)
-    {
-        if (_valueUrlsParams.TryGetValue(key, out var value))
-            return value;
-        return _abTestUrlParams.TryGetValue(key, out var index) && short.TryParse(index, NumberStyles.None, CultureInfo.InvariantCulture, out var number)
+    private object? GetVariantForUrl(string key) =>
+        _abTestUrlParams.TryGetValue(key, out var index) && short.TryParse(index, NumberStyles.None, CultureInfo.InvariantCulture, out var number)
             ? Variants(_json!.GetValueOrDefault(key)).ElementAtOrDefault(number)?.GetValueOrDefault("variant_value") : null;
-    }
 
     private object? GetOption(string key)
     {

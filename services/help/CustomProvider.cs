@@ -21,8 +21,8 @@ public static class CustomProvider
 
     private static HowToRow[] Rows(string table, string name, string start, string digits, string title, string text)
     {
-        // A longer name may begin with this one: only a number may stand between.
-        var count = Localization.GetTranslations(table)?.GetKeys().Count(key => key.Length > start.Length + title.Length
+        // In English all are there, also those that wait for their translation. A longer name may begin with this one: only a number may stand between.
+        var count = Localization.GetTranslations(table, Localization.DefaultLanguage)?.GetKeys().Count(key => key.Length > start.Length + title.Length
             && key.StartsWith(start, StringComparison.Ordinal) && key.EndsWith(title, StringComparison.Ordinal)
             && key.AsSpan(start.Length..^title.Length).IndexOfAnyExceptInRange('0', '9') < 0) ?? 0;
         return [.. Enumerable.Range(1, count).Select(i => start + i.ToString(digits, CultureInfo.InvariantCulture)).Select((stem, i) =>

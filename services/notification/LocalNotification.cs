@@ -5,7 +5,7 @@ namespace Ostrel.Service.Notification;
 /// <summary>One message that the system shows at its moment.</summary>
 /// <param name="id">Below 1 when none is given yet.</param>
 /// <param name="fireDate">UTC.</param>
-public sealed class LocalNotification(int id, DateTime fireDate, string? alertBody, string? title, Dictionary<string, string>? userInfo)
+public sealed partial class LocalNotification(int id, DateTime fireDate, string? alertBody, string? title, Dictionary<string, string>? userInfo)
 {
     public LocalNotification(DateTime fireDate, string? alertBody, string? title, Dictionary<string, string>? userInfo)
         : this(0, fireDate, alertBody, title, userInfo) { }

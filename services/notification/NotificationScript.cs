@@ -2,76 +2,168 @@ namespace Ostrel.Service.Notification;
 
 /// <summary>Keeps the notifications that are still to come, has them shown at their moment, also by a closed program, and tells which one was tapped.</summary>
 /// <remarks>Belongs to the main thread.</remarks>
-public sealed class NotificationScript : Singleton<NotificationScript>
+public sealed partial class NotificationScript : Singleton<NotificationScript>
 {
-    public const string MainChannelId = "main_channel";
-    public const string LaunchURLKey = "launchURL";
-    public const string IdentifierKey = "id";
-    public const string VtDataKey = "vtData";
+    private const string AskedKey = "IsAskedForRegistration";
+    private const string LastIdKey = "NotificationScript.LocalNotificationId";
+    private const int MostId = 999_999_999;
 
-    private readonly Dictionary<int, LocalNotification> _scheduled = [];
-    private int _lastId;
+    // Seconds. The window is about to close.
+    private const int LongestEnd = 5;
 
-    static NotificationScript() => Engine.OnReset(() => ConvertJDToUTC = null);
+    private NotificationTeller _teller = null!;
+    private bool _isRegistered;
+
+    static NotificationScript() => Engine.OnReset(() =>
+    {
+        ConvertJDToUTC = null;
+        _local.Clear();
+        _remote.Clear();
+    });
 
     /// <summary>Registration or permission has changed.</summary>
     public event Action? OnRegisterNotificationStateChanged;
-
-    /// <summary>A notification was tapped. What came before anybody listened is handed to the first who does.</summary>
-    public event EventHandler<NotificationEventArgs>? OnLocalNotificationReceived;
-
-    /// <summary>A message from the server was clicked.</summary>
-    public event EventHandler<NotificationEventArgs>? OnRemoteNotificationReceived;
 
     /// <summary>Reads the Julian dates in files of the first versions.</summary>
     public static Func<double, DateTime>? ConvertJDToUTC { get; set; }
 
     /// <summary>A desktop asks nobody whether a program may tell something.</summary>
-    public bool IsRegisteredNotifications => true;
+    public bool IsRegisteredNotifications => Platform.Permission(Permission.Notifications);
 
     public bool IsAskedForRegistration
     {
-        get => true;
+        get => IsRegisteredNotifications;
         set
         {
-            PreferencesEx.SetBool("IsAskedForRegistration", value);
+            PreferencesEx.SetBool(AskedKey, value);
             OnRegisterNotificationStateChanged?.Invoke();
         }
     }
 
     public bool HasExactTimePermission => true;
 
-    /// <summary>All that are still to come. The collection lives: copy it before changing anything.</summary>
-    public IReadOnlyCollection<LocalNotification> ScheduledLocalNotifications => _scheduled.Values;
+    /// <summary>All that are still to come, by their ids. The collection lives: copy it before changing anything.</summary>
+    public IReadOnlyCollection<LocalNotification> ScheduledLocalNotifications => _teller.Store.All;
 
-    public static void OnLocalPushAccepted(string userInfoJson) => Instance?.OnLocalNotificationReceived?.Invoke(Instance, new(userInfoJson));
-
-    /// <summary>Any thread.</summary>
-    public static void OnRemotePushAccepted(Dictionary<string, object?>? payload) =>
-        Dispatcher.Add(() => Instance?.OnRemoteNotificationReceived?.Invoke(Instance, new(payload)));
-
-    public void RegisterForNotifications() => IsAskedForRegistration = true;
     public void RequestExactTimePermission() { }
 
+    /// <summary>Once in each run.</summary>
+    public void RegisterForNotifications()
+    {
+        if (_isRegistered)
+            return;
+        _isRegistered = true;
+        IsAskedForRegistration = true;
+        AnalyticsSdkInitializer.Instance?.Ensure();
+        Log.Info("Register for notifications");
+    }
+
     /// <summary>Null when none has this id.</summary>
-    public LocalNotification? GetScheduledLocalNotification(int id) => _scheduled.GetValueOrDefault(id);
+    public LocalNotification? GetScheduledLocalNotification(int id) => _teller.Store.Find(id);
 
     public void ScheduleLocalNotifications(IReadOnlyList<LocalNotification>? notifications) => CancelAndScheduleLocalNotifications(null, notifications, false);
     public void CancelLocalNotifications(IReadOnlyList<LocalNotification>? notifications) => CancelAndScheduleLocalNotifications(notifications, null, false);
 
-    /// <summary>Both in one step. New ones get their id here.</summary>
+    /// <summary>Both in one step. What stays the same keeps its id and isn't touched; new ones get their id here.</summary>
     /// <param name="notificationsToCancel">Known by their ids.</param>
     /// <param name="force">Also replaces those that stay the same.</param>
     public void CancelAndScheduleLocalNotifications(
         IReadOnlyList<LocalNotification>? notificationsToCancel, IReadOnlyList<LocalNotification>? notificationsToSchedule, bool force)
     {
-        foreach (var notification in notificationsToCancel ?? [])
-            _scheduled.Remove(notification.Id);
-        foreach (var notification in notificationsToSchedule ?? [])
+        var (store, hasChanged) = (_teller.Store, false);
+        // The caller may hand over the living collection itself.
+        IReadOnlyList<LocalNotification> cancelled = [.. notificationsToCancel ?? []];
+        var scheduled = notificationsToSchedule ?? [];
+        if (!force)
+            (cancelled, scheduled) = FindDifferences(cancelled, scheduled);
+        foreach (var notification in cancelled)
+            hasChanged |= store.Remove(notification.Id);
+        foreach (var notification in scheduled)
         {
+            if (store.Find(notification.Id) != null)
+                continue;
             if (notification.Id < 1)
-                notification.Id = ++_lastId;
-            _scheduled[notification.Id] = notification;
+                notification.Id = NextId();
+            store.Add(notification);
+            hasChanged = true;
         }
+
+        if (hasChanged)
+            store.Save();
+    }
+
+    protected override void OnCreate()
+    {
+        _teller = new();
+        _teller.Tapped += notification => OnLocalPushAccepted(Json.Serialize(notification.UserInfo));
+        // What was missed is no longer to come.
+        TellDue();
+        if (IsRegisteredNotifications)
+            RegisterForNotifications();
+        Log.Info($"NotificationScript: {ScheduledLocalNotifications.Count} to come");
+    }
+
+    protected override void OnUpdate()
+    {
+        if (WallClock.Utc >= _teller.Store.Next)
+            TellDue();
+    }
+
+    protected override void OnQuit()
+    {
+        var ending = Task.Run(async () =>
+        {
+            await _teller.End();
+            Background.IsNeeded = ScheduledLocalNotifications.Count > 0 && await Platform.Notifications.IsPresent();
+        });
+        ending.Wait(TimeSpan.FromSeconds(LongestEnd));
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        _teller.Dispose();
+        OnRegisterNotificationStateChanged = null;
+    }
+
+    /// <summary>Where the desktop shows nothing, the program's own window does, as after a tap.</summary>
+    private async void TellDue()
+    {
+        foreach (var notification in await _teller.TellDue())
+            OnLocalPushAccepted(Json.Serialize(notification.UserInfo));
+    }
+
+    private (List<LocalNotification> Cancelled, List<LocalNotification> Scheduled) FindDifferences(
+        IReadOnlyList<LocalNotification> cancelled, IReadOnlyList<LocalNotification> scheduled)
+    {
+        var wanted = new OrderedDictionary<LocalNotification.ValuesIdentity, LocalNotification>();
+        foreach (var notification in scheduled)
+            wanted[new(notification)] = notification;
+        var stored = new Dictionary<LocalNotification.ValuesIdentity, int>();
+        foreach (var notification in ScheduledLocalNotifications)
+            stored[new(notification)] = notification.Id;
+
+        var gone = cancelled.Where(notification => GetScheduledLocalNotification(notification.Id) is { } its && !wanted.ContainsKey(new(its))).ToList();
+        var added = new List<LocalNotification>();
+        foreach (var (identity, notification) in wanted)
+        {
+            if (stored.TryGetValue(identity, out var id))
+                notification.Id = id;
+            else
+                added.Add(notification);
+        }
+
+        return (gone, added);
+    }
+
+    /// <summary>0 means that there is none, so it is left out when the numbers begin again.</summary>
+    private int NextId()
+    {
+        var id = PreferencesEx.GetInt(LastIdKey);
+        do
+            id = id is < 1 or >= MostId ? 1 : id + 1;
+        while (GetScheduledLocalNotification(id) != null);
+        PreferencesEx.SetInt(LastIdKey, id);
+        return id;
     }
 }

@@ -31,6 +31,19 @@ public sealed class ButtonStripTests
         }
     }
 
+    /// <summary>They fold while the screen stands already.</summary>
+    [Fact]
+    public void A_screen_that_was_opened_from_the_quick_settings_has_its_button()
+    {
+        using var screens = new Screens();
+        screens.Stage.Click(1084, 16);
+        screens.Stage.Step(30);
+        Assert.True(screens.Root.MainScreenControls.FastSettings.IsOpen);
+        screens.Open(new SettingsMenuState(NavigationSource.Button, 0));
+        screens.Stage.Step(30);
+        Assert.Equal(1, screens.Root.MainScreenControls.FloatingButton.FinalAlpha);
+    }
+
     private static float LowerEdge<T>() where T : ListControl
     {
         var list = SceneObject.FindAny<T>()!;

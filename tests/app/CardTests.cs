@@ -174,6 +174,22 @@ public sealed class CardTests : IDisposable
         Assert.Equal(now.Jd, Card._timeProvider.Jd, 0.01);
     }
 
+    /// <summary>Halley is on its way back from the far end of its orbit.</summary>
+    [Fact]
+    public void What_no_telescope_shows_has_no_marks_and_no_passes()
+    {
+        Start("2026-12-24T02:00:00");
+        var halley = Objects.SkyObjects(SkyObjectType.Comet).Single(static it => it.name == "1P/Halley");
+        Open(halley, "2");
+        var passes = Card._eventsTab._passes;
+        Assert.Equal((PassesListMessage.TooFaint, false), (passes._passesList.Message, passes._viewAllPassesButton!.IsRunning));
+        Assert.Equal("Too faint for a telescope", passes._passesList.messageText!.Text);
+        using var provider = new ObjectInfoProvider(halley);
+        var now = Sky.SkyParamsProvider().Now;
+        Assert.True(provider.Altitude(now) > 20);
+        Assert.Equal(default, provider.Visibility(now));
+    }
+
     [Fact]
     public void Cards_that_close_leave_nothing_behind()
     {

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;
@@ -7,46 +6,39 @@ using Xunit;
 namespace Ostrel.Tests;
 
 /// <summary>Escape takes back one thing at a time, and never the program by surprise.</summary>
-public sealed class EscapeTests : IDisposable
+public sealed class EscapeTests
 {
-    private readonly TonightScreen _screen = new();
-    private int _quits;
-
-    public EscapeTests() => ApplicationExtensions.AddCanQuitCheck(() => _quits++ < 0);
-
-    private int Open => _screen.Navigation.OpenedStack.Count;
-    private bool IsAsked => SceneObject.FindAny("Quit question")?.ActiveInHierarchy == true;
-
-    public void Dispose() => _screen.Dispose();
+    private static bool IsAsked => SceneObject.FindAny("Quit question")?.ActiveInHierarchy == true;
 
     [Fact]
     public void One_thing_at_a_time_the_innermost_first()
     {
-        var (stage, sheet) = (_screen.Stage, _screen.Panel.settingsControl);
-        _screen.Click(sheet.dateBar.openGridDots!);
+        using var screen = new TonightScreen();
+        var (stage, sheet) = (screen.Stage, screen.Panel.settingsControl);
+        screen.Click(sheet.dateBar.openGridDots!);
         stage.Step(30);
-        var asked = new VisibleTonightParams(_screen.Panel.visibleTonightController.State!.VisibleTonightParams!);
+        var asked = new VisibleTonightParams(screen.Panel.visibleTonightController.State!.VisibleTonightParams!);
 
         // A direction is being chosen on the sky.
-        _screen.Click(sheet.settings.directionPick);
-        _screen.Settle();
+        screen.Click(sheet.settings.directionPick);
+        screen.Settle();
         Assert.True(SceneObject.FindAny<VisibleTonightDirection>()!.IsRunning);
         Escape();
-        Assert.Same(_screen.Panel, _screen.Navigation.TopPanel);
+        Assert.Same(screen.Panel, screen.Navigation.TopPanel);
         Assert.Null(SceneObject.FindAny<VisibleTonightDirection>());
-        Assert.Equal(asked, _screen.Panel.visibleTonightController.State.VisibleTonightParams);
+        Assert.Equal(asked, screen.Panel.visibleTonightController.State.VisibleTonightParams);
 
         Assert.True(sheet.IsFull);
         Escape();
-        Assert.Equal((false, 2), (sheet.IsFull, Open));
+        Assert.Equal((false, 2), (sheet.IsFull, screen.Navigation.OpenedStack.Count));
 
         // A minimized panel comes up before it goes.
-        _screen.Navigation.MinimizeTopPanel();
-        _screen.Settle();
+        screen.Navigation.MinimizeTopPanel();
+        screen.Settle();
         Escape();
-        Assert.Equal((false, 2), (_screen.Panel.IsMinimized, Open));
+        Assert.Equal((false, 2), (screen.Panel.IsMinimized, screen.Navigation.OpenedStack.Count));
         Escape();
-        Assert.Equal(1, Open);
+        Assert.Single(screen.Navigation.OpenedStack);
 
         // On the bare sky: what a service has open there, then the selection.
         var layer = new SkyLayer { IsOpen = true };
@@ -54,17 +46,17 @@ public sealed class EscapeTests : IDisposable
         ServiceInitializer.Require<ISelector>().Select(ServiceInitializer.Require<IObjects>().Sun);
         stage.Step(60);
         Escape();
-        Assert.Equal((false, "Sun"), (layer.IsOpen, _screen.Selected?.name));
+        Assert.Equal((false, "Sun"), (layer.IsOpen, screen.Selected?.name));
         Escape();
-        Assert.Null(_screen.Selected);
+        Assert.Null(screen.Selected);
         Assert.False(IsAsked);
         Escape();
-        Assert.Equal((true, 0), (IsAsked, _quits));
+        Assert.True(IsAsked);
 
         void Escape()
         {
             stage.Press(Key.Escape);
-            _screen.Settle();
+            screen.Settle();
         }
     }
 
@@ -72,7 +64,10 @@ public sealed class EscapeTests : IDisposable
     [Fact]
     public void Only_who_has_read_the_question_leaves_the_program()
     {
-        var stage = _screen.Stage;
+        using var screens = new Screens();
+        var (stage, quits) = (screens.Stage, 0);
+        ApplicationExtensions.AddCanQuitCheck(() => quits++ < 0);
+        screens.Open(new Screens.PageState());
         for (var i = 0; i < 10; i++)
         {
             stage.Press(Key.Escape);
@@ -83,17 +78,16 @@ public sealed class EscapeTests : IDisposable
         stage.Step(60);
         stage.Release(Key.Escape);
         stage.Step(2);
-        Assert.Equal((1, 0), (Open, _quits));
+        Assert.Equal((1, 0), (screens.Navigation.OpenedStack.Count, quits));
 
         stage.Step(4 * 60);
         Assert.False(IsAsked);
         for (var i = 0; i < 5; i++)
             stage.Press(Key.Escape);
-        Assert.Equal((true, 0), (IsAsked, _quits));
-        _screen.Save("quit");
+        Assert.Equal((true, 0), (IsAsked, quits));
         stage.Step(60);
         stage.Press(Key.Escape);
-        Assert.Equal(1, _quits);
+        Assert.Equal(1, quits);
     }
 
     private sealed class SkyLayer : IInnerBack

@@ -16,22 +16,22 @@ public sealed class HelpPanelTests : IDisposable
         _screens.Open(new HelpMenuState(NavigationSource.Menu));
         Save("menu");
         Press("Questions and answers");
-        Assert.Equal((8, 0), Rows());
+        Assert.Equal((9, 0), Rows());
         Save("questions");
         Press("Where have the stars gone?");
-        Assert.Equal((8, 1), Rows());
+        Assert.Equal((9, 1), Rows());
         Save("answer");
         Press("Do I need the internet?");
-        Assert.Equal((8, 1), Rows());
+        Assert.Equal((9, 1), Rows());
         Press("Do I need the internet?");
-        Assert.Equal((8, 0), Rows());
+        Assert.Equal((9, 0), Rows());
     }
 
     /// <summary>One panel serves all lists, and each way back leads to the one before.</summary>
     [Fact]
     public void Each_list_opens_with_its_own_rows()
     {
-        foreach (var (list, rows) in new[] { ("HOWTO_SKY", 5), ("HOWTO_TIME", 4), ("HOWTO_KEYS", 3), ("menuGlossary", 30), ("HOWTO_SKY", 5) })
+        foreach (var (list, rows) in new[] { ("HOWTO_SKY", 6), ("HOWTO_TIME", 4), ("HOWTO_KEYS", 3), ("menuGlossary", 30), ("HOWTO_SKY", 6) })
         {
             _screens.Open(new HelpPageState(NavigationSource.Menu, list));
             var page = Assert.IsType<HelpPage>(_screens.Navigation.TopPanel);

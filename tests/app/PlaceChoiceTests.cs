@@ -8,7 +8,7 @@ namespace Ostrel.Tests;
 
 public sealed class PlaceChoiceTests : IDisposable
 {
-    private readonly Stage _stage = new() { SkipsPictures = true };
+    private readonly Stage _stage = new(draw: false);
 
     public PlaceChoiceTests()
     {
@@ -69,80 +69,6 @@ public sealed class PlaceChoiceTests : IDisposable
                 row.SceneObject.Destroy();
                 return title;
             })];
-        }
-    }
-
-    /// <summary>By keyboard, from a city that nobody knows to coordinates as people copy them.</summary>
-    [Fact]
-    public void Who_finds_no_city_types_or_pastes_coordinates()
-    {
-        var navigation = ServiceInitializer.Require<NavigationManager>();
-        Go(new LocationPickPanelState(NavigationSource.Menu));
-        var pick = navigation.OpenedStack[^1];
-        Click(((LocationPickPanel)navigation.TopPanel!).LocationPickControl!.SearchLocation!);
-        _stage.Type("xyzzy");
-        _stage.Step(5);
-        Click(((LocationSearchPanel)navigation.TopPanel!).SearchControl!.Coordinates!);
-        var control = ((LocationCoordinatePanel)navigation.TopPanel!).CoordinatesControl!;
-        var (latitude, longitude) = (control.Coordinates.EditDDD[0], control.Coordinates.EditDDD[1]);
-
-        // Tab selects what a field holds, so that one writes over it.
-        Focus(latitude);
-        Write("91");
-        Assert.Equal(("Latitude goes up to 90 degrees.", false), (control.SaveText!.Text, control.SaveButton!.Enabled));
-        Focus(latitude);
-        Write("38.4436");
-        Focus(longitude);
-        Write("here");
-        Assert.Equal("Write the longitude as a number, such as 7.3806 or 7.3806 E.", control.SaveText.Text);
-        Focus(longitude);
-        Write("7.3806 W");
-        Assert.True(control.SaveButton.Enabled);
-        Assert.Equal((38.4436, -7.3806), (control.Coordinates.GetLocation().Latitude, control.Coordinates.GetLocation().Longitude));
-
-        Focus(longitude);
-        Input.Clipboard = "-24.6275, -70.4042";
-        _stage.Hold(Key.LeftControl);
-        _stage.Press(Key.V);
-        _stage.Release(Key.LeftControl);
-        _stage.Step(3);
-        Focus(control.Coordinates.EditDDD[2]);
-        Assert.Equal(("-24.6275", "-70.4042"), (latitude.Text, longitude.Text));
-        _stage.Press(Key.Return);
-        Settle();
-        Assert.Same(pick, navigation.OpenedStack[^1]);
-        Assert.Equal((-24.6275, -70.4042), (Provider.CurrentLocation.Latitude, Provider.CurrentLocation.Longitude));
-
-        void Go(IPanelState state)
-        {
-            navigation.Open(state);
-            Settle();
-        }
-
-        void Settle()
-        {
-            _stage.Step(3);
-            Assert.True(_stage.StepUntil(() => !navigation.IsTransitInProgress, 7));
-            _stage.Step(3);
-        }
-
-        void Click(Control control)
-        {
-            _stage.Click(control.ScreenMiddle.X, control.ScreenMiddle.Y);
-            Settle();
-        }
-
-        void Focus(EditText field)
-        {
-            do
-                _stage.Press(Key.Tab);
-            while (!field.GetFocus());
-        }
-
-        void Write(string text)
-        {
-            _stage.Type(text);
-            _stage.Step(3);
         }
     }
 

@@ -67,9 +67,11 @@ public sealed class RemoteConfigTests : IDisposable
         Assert.Equal((true, "b"), (config.OpenURLManagerOpenedByURL("abtest/banner=1"), config.GetValue<string>("banner")));
         Assert.Equal((true, "a"), (config.OpenURLManagerOpenedByURL("abtest/banner=99999"), config.GetValue<string>("banner")));
         Assert.Equal((true, false, 0), (config.OpenURLManagerOpenedByURL("config/hide=false"), config.GetValue<bool>("hide"), config.GetValue<int>("hide")));
-        Assert.Equal((true, "c"), (config.OpenURLManagerOpenedByURL("config/a=b=c"), config.GetValue<string>("a=b")));
+        Assert.Equal((true, 7), (config.OpenURLManagerOpenedByURL("config/a=b=7"), config.GetValue<int>("a=b")));
+        // Such as a server's address, or a key.
+        Assert.Equal((true, "a"), (config.OpenURLManagerOpenedByURL("config/banner=b"), config.GetValue<string>("banner")));
         Assert.False(config.OpenURLManagerOpenedByURL("objects/Mars"));
-        Assert.Equal((4, 0), (told, Preferences.Int("config-banner-")));
+        Assert.Equal((5, 0), (told, Preferences.Int("config-banner-")));
     }
 
     [Fact]

@@ -14,8 +14,12 @@ public sealed class PhotoAnimationsPreview : Control
 
     private const float LeastShare = 0.25f;
 
+    /// <summary>Whoever looks at the night sky has eyes that are used to the dark.</summary>
+    private const float Brightest = 0.5f;
+
     /// <summary>From the corner, in points.</summary>
     private const float Corner = 8;
+    private const float AboveButtons = 104;
 
     private float _progress;
     private Texture? _photo;
@@ -98,9 +102,12 @@ public sealed class PhotoAnimationsPreview : Control
 
     private void Place()
     {
-        Flash.alpha = 1 - Way(_progress, 0, FlashEnd);
+        Flash.alpha = Brightest * (1 - Way(_progress, 0, FlashEnd));
         var (shrunk, left) = (Way(_progress, ShrinkStart, ShrinkEnd), Way(_progress, LeaveStart, LeaveEnd));
         DesignSize = new Vector2(Screen.Width, Screen.Height) / PixelScale * float.Lerp(1, LeastShare, shrunk);
-        BorderMin = new((Corner * shrunk) - (left * (DesignSize.X + (2 * Corner))), Corner * shrunk);
+
+        // Where the main buttons stand at the left, it rests above them.
+        var below = Device.IsPortrait || AnimationScenarioHelper.IsInterfaceLeft ? AboveButtons : Corner;
+        BorderMin = new((Corner * shrunk) - (left * (DesignSize.X + (2 * Corner))), below * shrunk);
     }
 }

@@ -95,7 +95,7 @@ public abstract partial class BaseSharing : Control, ISharingControl
     {
         base.OnCreate();
         QR.SceneObject.Active = SetQR();
-        ScreenBlock.SetScales(this);
+        SetScales();
     }
 
     /// <summary>Puts everything at its place, once all is known.</summary>

@@ -10,7 +10,8 @@ internal static class CardTemplates
 
     /// <summary>Between the frame and what stands in it.</summary>
     public const int Side = 32;
-    private const int CodeSize = 128, CreditTop = 24, LineHeight = 44, LongestTitle = 200;
+    public const int LineHeight = 44;
+    private const int CodeSize = 128, CreditTop = 24, LongestTitle = 200;
 
     /// <summary>A card with all that every card has.</summary>
     /// <param name="background">A picture below "Textures/Sharing".</param>
@@ -75,26 +76,11 @@ internal static class CardTemplates
             before?.Invoke(text);
         });
 
-    private static void AsPicture(Sprite sprite, string? texture)
+    public static void AsPicture(Sprite sprite, string? texture)
     {
         (sprite.material, sprite.colorTag) = (Resources.Load<Material>("Materials/Interface/picture"), "PictureColor");
         (sprite.uv_width, sprite.uv_height, sprite.uv_size) = (1, 1, new(1));
         if (texture != null)
             sprite.OptionalTexture = Resources.Load<Texture>("Textures/Sharing/" + texture);
     }
-
-    [Resource("Templates/Sharing/Figure")]
-    private static void Figure(SceneObject root) => root.Add<ObjectInfoUnitControl>(unit =>
-    {
-        (unit.DesignSize, unit.header) = (new(290, 92), AddLine(root, "name", CaptionSize, 36, "SecondaryTextColor"));
-        unit.value = AddLine(root, "value", FigureSize, 56, before: text => (text.font, text.BorderMax) = (InterfaceFonts.Bold, new(0, 36)));
-    });
-
-    [Resource("Templates/Sharing/SharingObjectInfoCard")]
-    private static void ObjectCard(SceneObject root) => root.AddInfoCard<SharingObjectInfoCard>("object", card =>
-    {
-        card.subtitle = AddLine(card.glassControl.SceneObject, "subtitle", TextSize, LineHeight, "SecondaryTextColor");
-        card.objectInfo = new SceneObject("figures", card.content.SceneObject).Add<ObjectInfoCell>(it =>
-            (it.Anchor, it.DesignSize) = ([BOTH_SIDE, MIN_SIDE], new(0, 200)));
-    });
 }

@@ -6,11 +6,15 @@ namespace Ostrel.NoctovaPro;
 internal static class FramedPicture
 {
     // Pixels of the card. The picture's own sky passes into the card's at both ends, above behind the credit and below behind the glass.
-    private const float Above = 48, Height = 750, FadeAbove = 60, FadeBelow = 130;
+    private const float Above = 48, FadeAbove = 60, FadeBelow = 40;
     private const float Card = BaseSharing.DefaultSharingSize;
 
+    /// <summary>So that a subject in its middle stands above the glass, which hides no more than its lower end.</summary>
+    public const float UsualHeight = 750;
+
     /// <summary>The whole card's ground. The caller returns it.</summary>
-    public static RenderTarget Make(Texture picture, Texture? sky)
+    /// <param name="height">Pixels of the card.</param>
+    public static RenderTarget Make(Texture picture, Texture? sky, float height)
     {
         var target = RenderTarget.Take((int)Card, (int)Card, 0);
         if (!Gpu.IsOpen)
@@ -20,7 +24,7 @@ internal static class FramedPicture
         Gpu.Push(target);
         if (sky == null)
             Gpu.Clear(new(0, 0, 0));
-        using var mesh = Strip(picture.Width / (float)picture.Height);
+        using var mesh = Strip(picture.Width / (float)picture.Height, height);
         using var material = new Material(Resources.Load<Material>("Materials/Interface/picture")!);
         material.Set("_MainTex", picture);
         Gpu.Draw(mesh, Matrix4.Identity, material);
@@ -29,9 +33,9 @@ internal static class FramedPicture
     }
 
     /// <summary>It is never narrower than the card: a slim picture grows instead.</summary>
-    private static Mesh Strip(float aspect)
+    private static Mesh Strip(float aspect, float wanted)
     {
-        var height = Math.Max(Height, Card / aspect);
+        var height = Math.Max(wanted, Card / aspect);
         var (left, right) = (0.5f - (height * aspect / Card / 2), 0.5f + (height * aspect / Card / 2));
         ReadOnlySpan<(float Down, float Alpha)> rows = [(0, 0), (FadeAbove / height, 1), (1 - (FadeBelow / height), 1), (1, 0)];
         var (positions, uvs, colors) = (new Vector3[2 * rows.Length], new Vector2[2 * rows.Length], new Color[2 * rows.Length]);

@@ -7,8 +7,10 @@ namespace Ostrel.NoctovaPro;
 public sealed class ObjectInfoCell : Control
 {
     private const int Columns = 3, MostFigures = 2 * Columns;
-    private const string Unknown = "-";
+    private const float RowHeight = 92;
+    private const string Unknown = "-", OtherUnit = " / ";
 
+    /// <summary>Distances of stars are told in two units, of which the last one is the better known.</summary>
     /// <returns>Whether they need a single row.</returns>
     public bool Init(IObjectInfoProvider provider, SkyParams param)
     {
@@ -20,9 +22,11 @@ public sealed class ObjectInfoCell : Control
             var (column, row) = (i % Columns, i / Columns);
             TemplateParts.Create<ObjectInfoUnitControl>("Templates/Sharing/Figure", SceneObject, unit =>
                 unit.Anchor = [column switch { 0 => MIN_SIDE, 1 => CENTER, _ => MAX_SIDE }, isOneRow || row == 0 ? MAX_SIDE : MIN_SIDE])
-                ?.Show(Localization.Localize("SHARING_" + rows[i].First, "share"), rows[i].Second);
+                ?.Show(Localization.Localize("SHARING_" + rows[i].First, "share"), rows[i].Second.Split(OtherUnit)[^1]);
         }
 
+        if (isOneRow)
+            DesignSize = DesignSize with { Y = RowHeight };
         return isOneRow;
     }
 }

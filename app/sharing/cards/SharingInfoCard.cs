@@ -12,7 +12,6 @@ public abstract class SharingInfoCard : BaseSharing
     private RenderTarget? _framed;
     private int _glassSize;
     private bool _isFullScreenGlass;
-    private bool _imageIsReady;
     private bool _contentIsReady;
 
     // From the template.
@@ -21,36 +20,42 @@ public abstract class SharingInfoCard : BaseSharing
     /// <summary>What the title keeps free above itself on a glass that fills the frame: the credit stands there.</summary>
     public int creditHeight { get; set; }
 
-    protected bool ImageIsReady => _imageIsReady;
+    /// <summary>Pixels of the card that the picture takes, down from below the credit.</summary>
+    protected virtual float PictureHeight => FramedPicture.UsualHeight;
 
-    /// <summary>Above the title, on the glass.</summary>
-    protected float TitleTop => _isFullScreenGlass ? creditHeight : title.BorderMin.Y;
+    /// <summary>The background is there, be it the picture or what stands in for it.</summary>
+    protected bool ImageIsReady { get; private set; }
 
-    /// <param name="tabName">The first tab shows the picture above the glass, the others have the whole frame as glass.</param>
+    /// <summary>Gives the glass its size. Shown above it is the picture, but for tabs that have the whole frame as glass.</summary>
     protected void SetGlass(string tabName, int glassSize)
     {
         _isFullScreenGlass = tabName != AboutTab;
         SetGlassSize(_isFullScreenGlass ? DefaultFrameSize : glassSize);
     }
 
-    protected void ShiftGlass(int shift) => SetGlassSize(_isFullScreenGlass ? DefaultFrameSize : _glassSize + Even(shift));
+    /// <param name="shift">Points that it grows, an even number of them.</param>
+    protected void ShiftGlass(int shift) =>
+        SetGlassSize(_isFullScreenGlass ? DefaultFrameSize : _glassSize + (shift > 0 && shift % 2 != 0 ? shift + 1 : shift));
 
-    /// <summary>The picture is there.</summary>
+    /// <summary>Sets the picture into the card's own sky.</summary>
     protected void OnImageUpdated(Texture picture)
     {
-        if (_imageIsReady)
+        if (ImageIsReady)
             return;
-        _framed = FramedPicture.Make(picture, defaultBackground.RealTex);
+        _framed = FramedPicture.Make(picture, defaultBackground.RealTex, PictureHeight);
         specificBackgroundPicture.SceneObject.Active = false;
-        defaultBackground.SetTexture(_framed, sync: true);
+
+        // On a glass that fills the frame only its light is seen.
+        if (!_isFullScreenGlass)
+            defaultBackground.SetTexture(_framed, sync: true);
         OnBackgroundReady(_framed);
     }
 
     protected void OnBackgroundReady(Texture? background)
     {
-        _imageIsReady = true;
+        ImageIsReady = true;
         glass.Show(background);
-        glass.Fit(new(DefaultFrameSize, _glassSize), _isFullScreenGlass);
+        SetGlassSize(_glassSize);
         CheckIsAllReady();
     }
 
@@ -66,10 +71,17 @@ public abstract class SharingInfoCard : BaseSharing
     /// <summary>The card's own background, for what has no picture or none in time.</summary>
     protected void InitializeBackupPictures()
     {
-        if (_imageIsReady)
+        if (ImageIsReady)
             return;
         specificBackgroundPicture.SceneObject.Active = false;
         OnBackgroundReady(defaultBackground.RealTex);
+    }
+
+    /// <summary>Nobody has a picture: there is none to wait for, unless one is on its way.</summary>
+    protected void OnNoPicture()
+    {
+        if (this.IsAlive() && !specificBackgroundPicture.SceneObject.Active)
+            InitializeBackupPictures();
     }
 
     protected void OnContentReady()
@@ -77,9 +89,6 @@ public abstract class SharingInfoCard : BaseSharing
         _contentIsReady = true;
         CheckIsAllReady();
     }
-
-    /// <summary>Whether what fades in has come in by now.</summary>
-    protected virtual bool IsShown => true;
 
     public override void ForcedCapture()
     {
@@ -94,7 +103,18 @@ public abstract class SharingInfoCard : BaseSharing
         _framed = null;
     }
 
-    private static int Even(int shift) => shift > 0 && shift % 2 != 0 ? shift + 1 : shift;
+    /// <summary>Wraps the title and gives it room.</summary>
+    /// <returns>Where the next line begins.</returns>
+    protected float ArrangeTitle()
+    {
+        AdjustTitle(title, DefaultFrameSize, expectedTitleHeight);
+        var height = (int)title.DesignSize.Y;
+        if (IsLongText(title, expectedTitleHeight / 2f))
+            ShiftGlass(height / 2);
+        var top = _isFullScreenGlass ? creditHeight : title.BorderMin.Y;
+        title.BorderMax = title.BorderMax with { Y = top };
+        return top + height;
+    }
 
     private void SetGlassSize(int size)
     {
@@ -105,16 +125,15 @@ public abstract class SharingInfoCard : BaseSharing
 
     private void CheckIsAllReady()
     {
-        if (_imageIsReady && _contentIsReady && !IsReady)
+        if (ImageIsReady && _contentIsReady && !IsReady)
             Run(TellWhenShown());
     }
 
     private IEnumerator TellWhenShown()
     {
-        ScreenBlock.SetScales(this);
-        do
-            yield return Wait.EndOfFrame;
-        while (!IsShown);
+        // What lists and graphs make in one layout finds its place in the next.
+        yield return Wait.EndOfFrame;
+        yield return Wait.EndOfFrame;
         if (!IsReady)
             OnControlIsReady();
     }

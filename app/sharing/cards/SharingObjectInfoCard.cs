@@ -1,36 +1,69 @@
+using System.Globalization;
+using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;
 using Ostrel.Sky.Media;
+using TimeProvider = Ostrel.Sky.TimeProvider;
 
 namespace Ostrel.NoctovaPro;
 
 /// <summary>An object of the sky, for others: its figures, a graph, its passes and events, or its way through space.</summary>
-public sealed class SharingObjectInfoCard : SharingInfoCard
+public sealed partial class SharingObjectInfoCard : SharingInfoCard
 {
-    private const int DEFAULT_GLASS_SIZE = 348;
+    private const int DEFAULT_GLASS_SIZE = 348, BelowContent = 20;
 
     private ObjectInfoProvider? _objectInfoProvider;
-    private SharingObjectInfoCardState? _state;
 
     // From the template.
     public SpriteText subtitle { get; set; } = null!;
     public ObjectInfoCell objectInfo { get; set; } = null!;
+    public GraphContainer graphContainer { get; set; } = null!;
+
+    /// <summary>The graph's own clock.</summary>
+    public TimeProvider timeProvider { get; set; } = null!;
+    public Control passesContainer { get; set; } = null!;
+    public SpriteText passesListHeader { get; set; } = null!;
+    public PassesListSharing passesList { get; set; } = null!;
+    public Control eventsContainer { get; set; } = null!;
+    public SpriteText eventsListHeader { get; set; } = null!;
+    public InfoEventListSharing eventList { get; set; } = null!;
+    public SpriteText eventMessageText { get; set; } = null!;
+
+    public int maxEventCount { get; set; }
+    public int minPassesCount { get; set; }
+    public int maxPassesCount { get; set; }
 
     public override void SetState(IPanelState panelState, bool isPreview)
     {
         if (panelState is not SharingObjectInfoCardState state)
             return;
-        _state = state;
         state.Params = Filled(state.Params);
         Begin(state, isPreview);
-        _objectInfoProvider = new ObjectInfoProvider(state.Object);
-        SetTitle(state, _objectInfoProvider.Title);
+        var provider = _objectInfoProvider = new ObjectInfoProvider(state.Object);
+        SetTitle(state, provider.Title);
         subtitle.Text = state.SharingSubtitle ?? "";
         subtitle.SceneObject.Active = subtitle.Text.Length > 0;
         SetGlass(state.TabName, DEFAULT_GLASS_SIZE);
-        SetContent(state, _objectInfoProvider);
-        RequestPicture(_objectInfoProvider);
+        SetLocation(state.Params);
+        var isList = state.SharingType is SharingTypes.ObjectEventsAndPasses or SharingTypes.ObjectAllPasses;
+        SetTime(DateTimeFormatterStyle.Long, isList ? DateTimeFormatterStyle.None : DateTimeFormatterStyle.Short, state.Params);
+        ShiftGlass((int)TopBarHeight);
+        SetContent(state, provider);
         OnContentReady();
+        if (state.SharingType == SharingTypes.ObjectFiguresSpace)
+            return;
+        provider.RequestMedia((type, media) =>
+        {
+            if (type == SkyObjectMediaType.InfoCard && media.Count > 0 && !ImageIsReady && this.IsAlive())
+                InitializePrimaryPictures(media[0]);
+        }, null, type =>
+        {
+            if (type == SkyObjectMediaType.InfoCard)
+                OnNoPicture();
+        });
     }
+
+    /// <summary>A figure reaches through all of its picture, and loses nothing behind the glass.</summary>
+    protected override float PictureHeight => _objectInfoProvider?.CurrentObject is Constellation ? 620 : base.PictureHeight;
 
     protected override void OnDestroy()
     {
@@ -40,44 +73,96 @@ public sealed class SharingObjectInfoCard : SharingInfoCard
 
     protected override void Arrange()
     {
-        AdjustTitle(title, DefaultFrameSize, expectedTitleHeight);
-        var height = (int)title.DesignSize.Y;
-        if (IsLongText(title, expectedTitleHeight / 2f))
-            ShiftGlass(height / 2);
-        var top = TitleTop;
-        title.BorderMax = title.BorderMax with { Y = top };
-        top += height + offset;
+        var top = ArrangeTitle();
         if (subtitle.IsRunning)
         {
-            subtitle.BorderMax = subtitle.BorderMax with { Y = top - offset };
+            subtitle.BorderMax = subtitle.BorderMax with { Y = top };
             top += subtitle.DesignSize.Y;
         }
 
-        topBarControl.BorderMax = topBarControl.BorderMax with { Y = top };
-        content.BorderMax = content.BorderMax with { Y = top + TopBarHeight + offset };
+        topBarControl.BorderMax = topBarControl.BorderMax with { Y = top + offset };
+        top += TopBarHeight + (2 * offset);
+        content.BorderMax = content.BorderMax with { Y = top };
+        FitContent(DefaultFrameSize - top - BelowContent);
     }
 
     private void SetContent(SharingObjectInfoCardState state, ObjectInfoProvider provider)
     {
-        SetLocation(state.Params);
-        SetTime(DateTimeFormatterStyle.Long, DateTimeFormatterStyle.Short, state.Params);
-        ShiftGlass((int)TopBarHeight);
-        if (state.SharingType != SharingTypes.ObjectInfo)
-            return;
-        objectInfo.SceneObject.Active = true;
-        if (objectInfo.Init(provider, state.Params))
-            ShiftGlass(-(int)(objectInfo.DesignSize.Y / 2));
+        switch (state.SharingType)
+        {
+            case SharingTypes.ObjectInfo:
+                objectInfo.SceneObject.Active = true;
+                var row = (int)(objectInfo.DesignSize.Y / 2);
+                if (objectInfo.Init(provider, state.Params))
+                    ShiftGlass(-row);
+                break;
+            case SharingTypes.ObjectFiguresAltitude:
+                ShowGraph(state, GraphProviderType.Altitude);
+                break;
+            case SharingTypes.ObjectFiguresMagnitude:
+                ShowGraph(state, GraphProviderType.Magnitude);
+                break;
+            case SharingTypes.ObjectFiguresSpace:
+                Run(ShowSpace(state));
+                break;
+            case SharingTypes.ObjectEventsAndPasses:
+                ShowPasses(state, provider, "SHARING_VISIBLE_PASSES", minPassesCount);
+                ShowEvents(state, provider);
+                break;
+            case SharingTypes.ObjectAllPasses:
+                ShowPasses(state, provider, state.IsViewAllPasses ? "SHARING_ALL_PASSES" : "SHARING_VISIBLE_PASSES", maxPassesCount);
+                break;
+        }
     }
 
-    private void RequestPicture(ObjectInfoProvider provider) => provider.RequestMedia((type, media) =>
+    private void SetClock(SkyParams param)
     {
-        if (type == SkyObjectMediaType.InfoCard && media.Count > 0 && !ImageIsReady && this.IsAlive())
-            InitializePrimaryPictures(media[0]);
-    }, null, _ => NobodyHasOne());
+        timeProvider.Init(new TimeManager(ServiceInitializer.Instance<ITimeManager>() ?? new TimeManager()) { JdSpeed = 0 },
+            () => param.TimeZone ?? AstronomyTimeZoneInfo.Utc);
+        (timeProvider.Now, timeProvider.Jd) = (false, param.Jd);
+    }
 
-    private void NobodyHasOne()
+    private void ShowGraph(SharingObjectInfoCardState state, GraphProviderType type)
     {
-        if (this.IsAlive() && !specificBackgroundPicture.SceneObject.Active)
-            InitializeBackupPictures();
+        SetClock(state.Params);
+        graphContainer.SceneObject.Active = true;
+        graphContainer.TimeProvider = timeProvider;
+        graphContainer.Init(state.Object);
+        graphContainer.ChangeMode(type);
+    }
+
+    private void ShowPasses(SharingObjectInfoCardState state, ObjectInfoProvider provider, string header, int count)
+    {
+        passesContainer.SceneObject.Active = true;
+        passesListHeader.Text = Localize(header).ToUpper(Localization.RegionCultureInfo);
+        passesList.Init(provider, state.Params, !state.IsViewAllPasses, count, count);
+    }
+
+    private void ShowEvents(SharingObjectInfoCardState state, ObjectInfoProvider provider)
+    {
+        eventsContainer.SceneObject.Active = true;
+        eventsListHeader.Text = Localize("SHARING_VISIBLE_EVENTS").ToUpper(Localization.RegionCultureInfo);
+        var events = provider.VisibleRelatedEvents(state.Params.Jd, maxEventCount);
+        eventMessageText.SceneObject.Active = events.Length == 0;
+        if (events.Length == 0)
+            eventMessageText.Text = Localize(provider.RelatedEvents(state.Params.Jd, 1).Length > 0 ? "SHARING_NO_VISIBLE_EVENTS_DAYS" : "SHARING_NO_EVENTS_DAYS")
+                .Replace("%{RT_DAYS}", ((int)passesList.ValidPeriod).ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal);
+        eventList.Init(events, state.Params);
+    }
+
+    /// <summary>Gives graph and lists the room that the texts leave.</summary>
+    private void FitContent(float height)
+    {
+        if (graphContainer.IsRunning)
+            graphContainer._graph.DesignSize = new(0, (height / graphContainer.PixelScale) - (graphContainer._legend?.Height(Size(true).X) ?? 0));
+        if (!passesContainer.IsRunning)
+            return;
+        var header = passesListHeader.DesignSize.Y;
+        passesList.FitInto(height - header);
+        if (!eventsContainer.IsRunning)
+            return;
+        var top = header + passesList.Height + (2 * offset);
+        eventsContainer.BorderMax = new(0, top);
+        eventList.FitInto(height - top - eventsListHeader.DesignSize.Y);
     }
 }

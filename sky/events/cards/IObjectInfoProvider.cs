@@ -18,6 +18,9 @@ public interface IObjectInfoProvider : IInfoViewProvider
     /// <summary>Whether the bare eye, binoculars and a telescope show it.</summary>
     (bool Eye, bool Binoculars, bool Telescope) Visibility(SkyParams param);
 
+    /// <summary>No telescope shows it.</summary>
+    bool IsTooFaint(SkyParams param);
+
     /// <summary>Degrees.</summary>
     double Altitude(SkyParams param);
     Appearance[] VisibleAppearances(SkyParams fromParam);

@@ -109,6 +109,8 @@ public partial class SkyObjectsInfoProvider
         private string FormatDimension()
         {
             var (major, minor) = ((deepSpace.MajorSize ?? 0) / 60, (deepSpace.MinorSize ?? 0) / 60);
+            if (major == 0)
+                return Unknown;
             var text = FormatUtils.DegreeToStringShort(major, false, false);
             return minor == 0 || minor == major ? text : text + " x " + FormatUtils.DegreeToStringShort(minor, false, false);
         }

@@ -19,7 +19,7 @@ public partial class SkyObjectsInfoProvider
             "METEOR_PEAK" => AstroDateFormatter.FormatDayMonthFromStartOfYear(date, shower.PeakDay),
             "METEOR_SPEED" or "METEOR_SPEED_IMP" => FormatUtils.FormatSpeed(shower.Speed, key != "METEOR_SPEED"),
             "METEOR_RATING" => Localization.Localize($"METEOR_RATING_{shower.Rating}", Terms),
-            "METEOR_ZHR" => shower.Zhr.ToString(CultureInfo.InvariantCulture),
+            "METEOR_ZHR" => shower.Zhr > 0 ? shower.Zhr.ToString(CultureInfo.InvariantCulture) : Localization.Localize("METEOR_ZHR_VARIABLE", Terms),
             _ => base.GetValueForKey(key, date, thisSkyObject, sun, navigator),
         };
 

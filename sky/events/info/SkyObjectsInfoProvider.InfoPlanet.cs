@@ -7,8 +7,12 @@ public partial class SkyObjectsInfoProvider
     /// <summary>The Sun, a planet or a moon.</summary>
     private sealed class InfoPlanet(Data.Planet planet) : InfoSolarObject(planet)
     {
-        private const int Sun = 0, Venus = 2, Mars = 4, Neptune = 8, Moon = 31, Pluto = 91;
+        private const int Sun = 0, Venus = 2, Earth = 3, Mars = 4, Jupiter = 5, Saturn = 6, Uranus = 7, Neptune = 8, Moon = 31, Pluto = 91;
         private const string Ninth = "Ninth";
+
+        /// <summary>Kilometres. The catalogue has the mean radius, and these are flattened.</summary>
+        private static readonly Dictionary<int, double> EquatorialRadii =
+            new() { [Mars] = 3396.2, [Jupiter] = 71492, [Saturn] = 60268, [Uranus] = 25559, [Neptune] = 24764 };
 
         private string? comment;
         private bool _hasComment;
@@ -17,6 +21,7 @@ public partial class SkyObjectsInfoProvider
         public override bool IsMoon { get; } = planet.ParentId is { } parent && parent != Sun && planet.Id != Pluto;
         public override bool AtlasAvailability => id is Venus or Mars or Moon;
         protected override double Albedo => planet.Albedo;
+        protected override double WidthByDiameter => EquatorialRadii.TryGetValue(id, out var radius) ? radius / planet.Radius : 1;
         protected override string TypeIdentifier => "Planets";
 
         public override string? Comment
@@ -36,6 +41,9 @@ public partial class SkyObjectsInfoProvider
             var jd = date.jd;
             switch (key)
             {
+                // Nobody sees the ground under his feet as a planet.
+                case "DISTANCE_FROM_EARTH" or "DISTANCE_FROM_EARTH_IMP" or "VISUAL_MAGNITUDE" or "APPARENT_DIAMETER" when id == Earth:
+                    return null;
                 case "APPARENT_DIAMETER_WITH_RINGS" when name == "Saturn":
                     return FormatUtils.DegreeToString(double.RadiansToDegrees(((PlanetSolarObject)body).AngularSizeWithRing(jd, navigator)), false);
                 case "SATELLITES":

@@ -3,32 +3,30 @@ namespace Ostrel.Sky;
 public partial class SkyObjectsInfoProvider
 {
     /// <summary>An asteroid, a dwarf planet or a comet.</summary>
-    private abstract class InfoSmallSolarObject(Data.SkyObject record, double? albedo, string word) : InfoSolarObject(record)
+    private abstract class InfoSmallSolarObject(Data.SkyObject record, double? radius, double? albedo, string word) : InfoSolarObject(record)
     {
         protected override double Albedo => albedo ?? 0;
         public override string GetFiguresKind() => "sso";
         protected override List<string> LocalizeTypes(bool useDefault) => TypeWords(useDefault, $"OBJECT_{word}_PLURAL", $"OBJECT_{word}");
 
+        // Where no size has been measured, the live body has a usual one.
         protected override string? ComputedValue(string key, AstroDate date, SolarObject body, SkyObject sun, INavigator navigator) =>
-            key == "ABSOLUTE_MAGNITUDE" && AbsoluteMagnitude == null ? Unknown : base.ComputedValue(key, date, body, sun, navigator);
+            (key == "ABSOLUTE_MAGNITUDE" && AbsoluteMagnitude == null) || (key is "RADIUS" or "RADIUS_IMP" or "APPARENT_DIAMETER" && (radius ?? 0) == 0)
+                ? Unknown : base.ComputedValue(key, date, body, sun, navigator);
     }
 
-    private sealed class InfoAsteroid(Data.Asteroid asteroid) : InfoSmallSolarObject(asteroid, asteroid.Albedo, "ASTEROID")
+    private sealed class InfoAsteroid(Data.Asteroid asteroid) : InfoSmallSolarObject(asteroid, asteroid.Radius, asteroid.Albedo, "ASTEROID")
     {
         protected override string TypeIdentifier => "Asteroids";
     }
 
-    private sealed class InfoDwarf(Data.Dwarf dwarf) : InfoSmallSolarObject(dwarf, dwarf.Albedo, "DWARF")
+    private sealed class InfoDwarf(Data.Dwarf dwarf) : InfoSmallSolarObject(dwarf, dwarf.Radius, dwarf.Albedo, "DWARF")
     {
         protected override string TypeIdentifier => "Dwarfs";
     }
 
-    private sealed class InfoComet(Data.Comet comet) : InfoSmallSolarObject(comet, comet.Albedo, "COMET")
+    private sealed class InfoComet(Data.Comet comet) : InfoSmallSolarObject(comet, comet.Radius, comet.Albedo, "COMET")
     {
         protected override string TypeIdentifier => "Comets";
-
-        // The live body has a usual size where none is known.
-        protected override string? ComputedValue(string key, AstroDate date, SolarObject body, SkyObject sun, INavigator navigator) =>
-            key is "RADIUS" or "RADIUS_IMP" or "APPARENT_DIAMETER" && (comet.Radius ?? 0) == 0 ? Unknown : base.ComputedValue(key, date, body, sun, navigator);
     }
 }

@@ -20,6 +20,9 @@ public partial class SkyObjectsInfoProvider
         public override string? Title => title ??= LocalizeTitle(false) is { Length: > 0 } text ? text : name;
         public virtual bool IsMoon => false;
         protected virtual double Albedo => 0;
+
+        /// <summary>How much wider it is than a ball of its mean radius.</summary>
+        protected virtual double WidthByDiameter => 1;
         protected abstract string TypeIdentifier { get; }
 
         public override string? GetInfographicsKind() => TextTags is [var first, ..] ? first : "";
@@ -65,7 +68,7 @@ public partial class SkyObjectsInfoProvider
                         ? Unknown
                         : FormatUtils.FormatMagnitude(magnitude);
                 case "APPARENT_DIAMETER":
-                    return body.AngularSize(jd, navigator) switch
+                    return (body.AngularSize(jd, navigator) * WidthByDiameter) switch
                     {
                         < SmallestDisc => Unknown,
                         < SmallDisc and var size => FormatUtils.DegreeToStringShort(double.RadiansToDegrees(size), false, false),

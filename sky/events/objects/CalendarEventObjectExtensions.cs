@@ -33,6 +33,9 @@ public static class CalendarEventObjectExtensions
 
     public static bool IsRelatedSkyObject(this CalendarEventObject e) => e != CalendarEventObject.Earth;
 
+    /// <summary>Nothing in the sky takes part.</summary>
+    public static bool ConcernsOnlyEarth(this CalendarEvent e) => e.Objects is { Count: > 0 } objects && !objects.Exists(IsRelatedSkyObject);
+
     /// <summary>
     /// What the view turns to for an event: the first that takes part, apart from the ground we stand on.
     /// Null when that one is unknown, even if a second isn't.

@@ -25,6 +25,10 @@ public static class SkyObjectVisibilityExtensions
         var magnitude = obj.GetMagnitude(sun, param.Jd, navigator);
         var limits = ServiceInitializer.Instance<IMagnitudeSettings>();
         var eye = obj is DeepSpaceObject ? limits?.DsoEyeMaxMagnitude : limits?.EyeMaxMagnitude;
-        return (magnitude < eye?.Value, magnitude < limits?.BinocularMaxMagnitude.Value, true);
+        return (magnitude < eye?.Value, magnitude < limits?.BinocularMaxMagnitude.Value, !magnitude.IsTooFaint());
     }
+
+    /// <summary>Whether a magnitude is beyond every telescope. One that isn't known is infinite, and says nothing.</summary>
+    public static bool IsTooFaint(this float magnitude) =>
+        float.IsFinite(magnitude) && magnitude > ServiceInitializer.Instance<IMagnitudeSettings>()?.TelescopeMaxMagnitude.Value;
 }

@@ -32,9 +32,12 @@ public sealed partial class SkyObjectAutoNotificationProvider
         if (chosen is [.., var last])
             last.HasOpenAppMessage = true;
         lastSatellite?.HasOpenAppMessage = true;
-        if (previous.Count + chosen.Count == 0)
+        if (AreSame(previous, chosen))
             return;
         Log.Info($"SkyObjectAutoNotificationProvider.RescheduleNotifications: Removed: {previous.Count} Added: {chosen.Count}");
         provider.RemoveAndAdd(previous, chosen);
     }
+
+    private static bool AreSame(List<Notification> before, List<Notification> after) => before.Count == after.Count && before.Zip(after).All(static pair =>
+        pair.First.Equals(pair.Second) && pair.First.Name == pair.Second.Name && pair.First.HasOpenAppMessage == pair.Second.HasOpenAppMessage);
 }

@@ -3,7 +3,7 @@ namespace Ostrel.Sky.SkyCalculator;
 /// <summary>A night is called by its evening: until sunrise the one of the day before is still under way.</summary>
 public static class LocalNight
 {
-    /// <summary>The local midnight before the evening of the night that is under way or comes next. Where the Sun doesn't rise, days change at midnight.</summary>
+    /// <summary>The midnight before the evening of the night that is under way or comes next. Where the Sun doesn't rise, that of the day.</summary>
     public static double Of(double jd, AstronomyTimeZoneInfo zone, SkyObject sun, INavigator navigator)
     {
         var day = TimeUtils.StartOfDay(jd, zone);

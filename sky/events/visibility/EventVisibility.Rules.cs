@@ -31,7 +31,9 @@ public sealed partial class EventVisibility
             : null;
     }
 
-    public Info? CalcNextLocalNightVisibilityInfo(CalendarEvent e) => Clamped(e, () => CalcNearestNight(LocalDay(e.StartDate).End, Horizon));
+    /// <summary>That the Earth itself is near the Sun or far from it can't be seen.</summary>
+    public Info? CalcNextLocalNightVisibilityInfo(CalendarEvent e) =>
+        e.ConcernsOnlyEarth() ? null : Clamped(e, () => CalcNearestNight(LocalDay(e.StartDate).End, Horizon));
     public Info? CalcNearestNightVisibilityInfo(CalendarEvent e) => Clamped(e, () => CalcNearestNight(e.StartDate, Horizon));
 
     /// <summary>The Moon moves away by half a degree an hour: of the nights around, the one that shows both nearest to the moment counts.</summary>

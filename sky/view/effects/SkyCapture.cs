@@ -1,15 +1,17 @@
 using Ostrel.Orvid;
+using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 
 /// <summary>Takes the sky as the user sees it, without the interface, into pictures of the sky's own size.</summary>
 /// <remarks>Targets go back to the pool by whoever gets them; textures belong to the caller.</remarks>
-public sealed class SkyCapture : Component
+public sealed partial class SkyCapture : Component
 {
     private const string PictureName = "sky_capture";
 
     private Effects? _effects;
     private IRealityPlane? _realityPlane;
+    private Material? _tinted;
 
     /// <summary>In the order in which they draw. Both set in the scene.</summary>
     public IReadOnlyList<Camera> SkyCameras { get; set; } = [];
@@ -31,6 +33,8 @@ public sealed class SkyCapture : Component
                 sky.Enabled = !value && !effects;
         }
     }
+
+    protected override void OnDestroy() => _tinted?.Dispose();
 
     private IRealityPlane? RealityPlane => _realityPlane ??= ServiceInitializer.Instance<IRealityPlane>();
 
@@ -54,20 +58,26 @@ public sealed class SkyCapture : Component
         var drawn = RenderTarget.Take(SkyScreen.Width, SkyScreen.Height);
         var withoutMask = captureWithoutMask ? RenderTarget.Take(SkyScreen.Width, SkyScreen.Height) : null;
         var clear = SkyCameras[0].Clear;
-        if (customARTexture != null)
+        var behind = Tinted(customARTexture);
+        if (behind != null)
             SkyCameras[0].Clear = Clear.Depth;
-        if (CameraEffects.IsRunning && !realityOnly)
+        if (realityOnly && RealityPlane is RealityPlane { Opened: true } plane)
         {
-            CameraEffects.Render(drawn, withoutMask, customARTexture);
+            plane.Draw(drawn);
+        }
+        else if (CameraEffects.IsRunning && !realityOnly)
+        {
+            CameraEffects.Render(drawn, withoutMask, behind);
         }
         else
         {
-            Draw(drawn, realityOnly, customARTexture);
+            Draw(drawn, realityOnly, behind);
             if (withoutMask != null)
-                Draw(withoutMask, realityOnly, customARTexture);
+                Draw(withoutMask, realityOnly, behind);
         }
 
         SkyCameras[0].Clear = clear;
+        behind?.Return();
         return (Opaque(drawn), Opaque(withoutMask));
 
         RenderTarget? Opaque(RenderTarget? picture)
@@ -89,9 +99,24 @@ public sealed class SkyCapture : Component
         return picture;
     }
 
+    /// <summary>A given picture stands behind the sky in the colours that a live one would have: red at night.</summary>
+    private RenderTarget? Tinted(Texture? picture)
+    {
+        if (picture == null)
+            return null;
+        var target = RenderTarget.Take(picture.Width, picture.Height, 0);
+        Gpu.Push(target);
+        Gpu.Clear(new Color(0, 0, 0));
+        Gpu.Pop();
+        _tinted ??= new Material(Shader.Find("sprite"));
+        _tinted.Set("_Color", VisualState.GetColorByKey?.Invoke("PictureColor", null) ?? new Color(1, 1, 1));
+        Gpu.Copy(picture, target, _tinted);
+        return target;
+    }
+
     private void Draw(RenderTarget target, bool realityOnly, Texture? behind)
     {
-        if (behind != null && Gpu.IsOpen)
+        if (behind != null)
             Gpu.Copy(behind, target);
         if (behind == null && RealityPlane is { Opened: true } reality)
             foreach (var camera in reality.Cameras)

@@ -93,12 +93,9 @@ public sealed partial class RealityPlane
         completion(picture);
     }
 
-    private Texture SimpleCaptureImageViaCameraRender()
+    /// <summary>The picture itself, whatever colours the interface has.</summary>
+    public void Draw(RenderTarget target)
     {
-        var (width, height) = Cover(_wct!).Seen;
-        var target = RenderTarget.Take(width, height, 0);
-
-        // The picture itself, whatever colours the interface has.
         _renderer.Material!.Set(Tinted, Plain);
         foreach (var camera in Cameras)
         {
@@ -107,7 +104,15 @@ public sealed partial class RealityPlane
             camera.Render();
             camera.Target = before;
         }
+
         Tint();
+    }
+
+    private Texture SimpleCaptureImageViaCameraRender()
+    {
+        var (width, height) = Cover(_wct!).Seen;
+        var target = RenderTarget.Take(width, height, 0);
+        Draw(target);
         var picture = target.Read(PixelFormat.Rgb8);
         target.Return();
         return picture;

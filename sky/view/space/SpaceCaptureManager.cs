@@ -32,6 +32,9 @@ public sealed class SpaceCaptureManager : Component
     /// <summary>Whether the picture shows the whole scene: the first frame of a new one is only half of it.</summary>
     public bool IsComplete => _container?.IsComplete ?? false;
 
+    /// <summary>Whether nothing is still fading in.</summary>
+    public bool IsSettled => _container?.IsSettled ?? false;
+
     public double UserTan
     {
         get => _container?.Viewer.UserTan ?? 0;
@@ -84,6 +87,20 @@ public sealed class SpaceCaptureManager : Component
         _container.SceneObject.Destroy();
         _renderTexture?.Return();
         (_container, _renderTexture) = (null, null);
+    }
+
+    /// <summary>A square picture of the view, turned and zoomed as it is; null while nobody shows it. The caller returns it.</summary>
+    /// <param name="side">Pixels.</param>
+    /// <param name="points">Names and lines are as large as in a window of this width.</param>
+    public RenderTarget? TakePicture(int side, int points)
+    {
+        if (_container is not { Viewer: var viewer })
+            return null;
+        var picture = RenderTarget.Take(side, side, DepthBits);
+        using (SkyScreen.Use(points, points))
+            viewer.Draw(picture);
+        viewer.UpdateBaseView();
+        return picture;
     }
 
     public void TouchBegin(Vector2 pos) => _container?.Viewer.TouchBegin(pos);

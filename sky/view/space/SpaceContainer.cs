@@ -5,8 +5,11 @@ namespace Ostrel.NoctovaPro;
 /// <summary>The small scene of the solar system as a whole.</summary>
 public sealed class SpaceContainer : Component
 {
+    private const double SecondsOfComing = 1.1;
+
     private SingleTimeData? _timeData;
     private int _firstFrame;
+    private double _begin;
 
     // Set in the template.
     public SpaceViewer viewer { get; set; } = null!;
@@ -53,7 +56,10 @@ public sealed class SpaceContainer : Component
         }
     }
 
-    protected override void OnCreate() => _firstFrame = Clock.Frame;
+    /// <summary>Whether names and orbits have come in.</summary>
+    public bool IsSettled => Clock.Game > _begin + SecondsOfComing;
+
+    protected override void OnCreate() => (_firstFrame, _begin) = (Clock.Frame, Clock.Game);
 
     /// <summary>One clock for the whole scene, behind which the real one may be exchanged.</summary>
     private sealed class SingleTimeData(ITimeData timeData) : ITimeData

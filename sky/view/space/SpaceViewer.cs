@@ -101,6 +101,17 @@ public sealed partial class SpaceViewer : Component
         _objectViewer.BaseFov = double.RadiansToDegrees(2 * Math.Atan2(_infoState.ScreenGap * _objectViewer.ColliderRadius, _objectViewer.CameraDistance));
     }
 
+    /// <summary>Draws the view as it stands into another picture.</summary>
+    internal void Draw(RenderTarget picture)
+    {
+        var own = observerCamera.Target;
+        observerCamera.Target = picture;
+        UpdateBaseView();
+        UpdateCamera();
+        observerCamera.Render();
+        observerCamera.Target = own;
+    }
+
     protected override void OnCreate()
     {
         var objects = ServiceInitializer.Instance<IObjects>();

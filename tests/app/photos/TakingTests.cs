@@ -1,4 +1,5 @@
 using System.Numerics;
+using Ostrel.Interface.Gallery;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.PhotoEditor.Metadata;
@@ -8,7 +9,7 @@ using Xunit;
 
 namespace Ostrel.Tests;
 
-/// <summary>Holds the button on a winter evening's sky, with Mars in its middle.</summary>
+/// <summary>Photographs a winter evening's sky, with Mars in its middle, and looks at the photos.</summary>
 public sealed class TakingTests : IDisposable
 {
     private const double Evening = 2460688.347222;
@@ -17,6 +18,7 @@ public sealed class TakingTests : IDisposable
     private readonly Stage _stage = new() { SkipsPictures = true };
     private readonly PhotoAnimationsController _photos;
     private readonly IDataProvider _store;
+    private readonly NavigationManager _navigation;
 
     public TakingTests()
     {
@@ -24,25 +26,32 @@ public sealed class TakingTests : IDisposable
         Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
         _stage.Step(5);
         _photos = SceneObject.FindAny<PhotoAnimationsController>()!;
-        _store = ServiceInitializer.Instance<IDataProvider>()!;
-        var sky = ServiceInitializer.Instance<ISkyCore>()!;
-        sky.TimeProvider.Jd = Evening;
+        (_store, _navigation) = (ServiceInitializer.Instance<IDataProvider>()!, ServiceInitializer.Instance<NavigationManager>()!);
+        Sky.TimeProvider.Jd = Evening;
         _stage.Step(2);
         var mars = ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Planet, 4)!;
-        Viewer.LookAt(mars.GetDirection(Viewer, Evening, sky.Navigator));
+        Viewer.LookAt(mars.GetDirection(Viewer, Evening, Sky.Navigator));
         _stage.Step(60);
     }
 
     private static SkyViewer Viewer => (SkyViewer)SkyCoreBase.Viewer!;
+    private static ISkyCore Sky => ServiceInitializer.Instance<ISkyCore>()!;
 
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void A_held_button_takes_the_sky_alone()
+    public void From_the_held_button_to_the_empty_gallery()
+    {
+        TakesTheSkyAlone();
+        _store.Delete(_store.GetPhotoIds()[0]);
+        LikesCopiesAndDeletes();
+    }
+
+    private void TakesTheSkyAlone()
     {
         // A slow click is a click, also on top of the ring.
         var star = ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Star, Pollux)!;
-        var place = Viewer.WorldToScreenCenteredPoint(star.GetDirection(Viewer, Evening, ServiceInitializer.Instance<ISkyCore>()!.Navigator));
+        var place = Viewer.WorldToScreenCenteredPoint(star.GetDirection(Viewer, Evening, Sky.Navigator));
         Hold(new((float)place.x + 640, (float)place.y + 400), 0.4);
         _stage.Lift(1);
         _stage.Step(30);
@@ -54,6 +63,7 @@ public sealed class TakingTests : IDisposable
         // Early, or with a hand that moves, nothing comes of it.
         Hold(new(500, 500), 0.9);
         Assert.True(_photos.Wheel.IsAnimating);
+        Save("ring");
         _stage.Lift(1);
         _stage.Step(60);
         Hold(new(500, 500), 0.5);
@@ -63,22 +73,122 @@ public sealed class TakingTests : IDisposable
         _stage.Step(60);
         Assert.Empty(_store.GetPhotoIds());
 
-        Hold(new(500, 500), 1.5);
-        Assert.True(_stage.StepUntil(() => _photos.Preview.IsAnimating, 60));
-        Save("taken");
-        _stage.Lift(1);
-        _stage.Step(60);
-        Save("flown");
-        var id = Assert.Single(_store.GetPhotoIds());
+        var id = Take();
         Assert.Null(selection.SelectedObject);
-        var general = _store.LoadMetadata<GeneralMetadata>(id);
-        Assert.Equal(2460688.3472, general.Jd, 0.0001);
+        Assert.Equal(2460688.3472, _store.LoadMetadata<GeneralMetadata>(id).Jd, 0.0001);
 
         // Pushed to the left it leaves, and frees its picture.
         var preview = _photos.Preview.ScreenMiddle;
         _stage.Pull(preview, preview - new Vector2(100, 0), 5, 0);
         _stage.Step(40);
         Assert.False(_photos.IsAnimating);
+    }
+
+    private void LikesCopiesAndDeletes()
+    {
+        // The flying picture leads to its photo.
+        var first = Take();
+        Click(_photos.Preview);
+        Settle();
+        var viewer = Assert.IsType<PhotoView>(_navigation.TopPanel);
+        Assert.True(_stage.StepUntil(() => viewer.PictureTab.Strip.CurrentPicture.ImageId == first));
+        _stage.Step(2);
+        Save("viewer");
+        Click(viewer.PictureTab.Buttons.LikeOffButton);
+        Click(viewer.PictureTab.Buttons.Duplicate);
+        Assert.True(_stage.StepUntil(() => _store.GetPhotoIds().Count == 2));
+        _stage.Step(60);
+        var copy = _store.GetPhotoIds()[1];
+        Assert.Equal(copy, viewer.PictureTab.Strip.CurrentPictureID);
+        Assert.Equal((true, false), (_store.LoadMetadata<OtherMetadata>(first).IsFavorite, _store.LoadMetadata<OtherMetadata>(copy).IsFavorite));
+        _stage.Press(Key.Left);
+        _stage.Step(60);
+        Assert.Equal(first, viewer.PictureTab.Strip.CurrentPictureID);
+
+        // The gallery has both, and goes on after a photo was deleted.
+        _navigation.Back();
+        Settle();
+        _navigation.Open(new PhotoGalleryViewState(NavigationSource.Button));
+        Settle();
+        _stage.Step(40);
+        Save("gallery");
+        var gallery = (PhotoGalleryView)_navigation.TopPanel!;
+        Assert.Equal([(first, true), (copy, false)], Cells().Select(cell => (cell.ImageId, cell.IsSpecial)));
+        Assert.Equal(212, Cells()[0].size.X);
+        var (textures, targets) = (Texture.Living, RenderTarget.InUse);
+        for (var time = 0; time < 3; time++)
+        {
+            Click(Cells()[1]);
+            Settle();
+            _navigation.Back();
+            Settle();
+            Assert.True(_stage.StepUntil(() => Array.TrueForAll(Cells(), cell => cell.Texture != null)));
+            Assert.Equal((textures, targets), (Texture.Living, RenderTarget.InUse));
+        }
+
+        Click(Cells()[1]);
+        Settle();
+        viewer = (PhotoView)_navigation.TopPanel!;
+        _stage.Press(Key.Delete);
+        _stage.Step(30);
+        _stage.Press(Key.Return);
+        _stage.Step(60);
+        Assert.Equal([first], _store.GetPhotoIds());
+        Assert.Equal(first, viewer.PictureTab.Strip.CurrentPictureID);
+
+        // That sky again, from another one.
+        (Sky.TimeProvider.Jd, Sky.LocationProvider.CurrentLocation) = (Evening + 300, new Location(-33.87, 151.21, 0));
+        Click(viewer.PictureTab.InfoButton);
+        _stage.Step(30);
+        Save("viewer-info");
+        Assert.Contains("January 12, 2025", viewer.PictureTab.Info.DateText.Text);
+        Click(viewer.PictureTab.Info.InSkyButton);
+        Settle();
+        _stage.Step(90);
+        Save("in-sky");
+        Assert.Equal((2460688.3472, 51.48), (Math.Round(Sky.TimeProvider.Jd, 4), Math.Round(Sky.LocationProvider.CurrentLocation.Latitude, 2)));
+        var middle = SkyUtils.WorldToRaDec(Viewer.Forward);
+        Assert.InRange(Vector2.Distance(middle, _store.LoadMetadata<GeneralMetadata>(first).RaDec), 0, 0.01f);
+
+        // Escape: back to the photo, to the gallery, which is empty in the end.
+        _stage.Press(Key.Escape);
+        Settle();
+        _stage.Press(Key.Delete);
+        _stage.Step(30);
+        _stage.Press(Key.Return);
+        _stage.Step(60);
+        Assert.True(viewer.PictureTab.Message.SceneObject.Active);
+        _stage.Press(Key.Escape);
+        Settle();
+        Save("gallery-empty");
+        Assert.True(gallery.Hint!.SceneObject.Active);
+
+        GridSpritePicture[] Cells() => [.. gallery.GalleryList.GetItem(0, 0)!.SceneObject.Children.Select(child => child.Get<GridSpritePicture>()!)];
+    }
+
+    private string Take()
+    {
+        Hold(new(500, 500), 1.5);
+        Assert.True(_stage.StepUntil(() => _photos.Preview.IsAnimating, 60));
+        _stage.Step(2);
+        Save("flash");
+        _stage.Lift(1);
+        _stage.Step(60);
+        Save("flown");
+        return Assert.Single(_store.GetPhotoIds());
+    }
+
+    private void Settle()
+    {
+        _stage.Step();
+        Assert.True(_stage.StepUntil(() => !_navigation.IsTransitInProgress, 7));
+        _stage.Step(2);
+    }
+
+    private void Click(Control control)
+    {
+        _stage.Click(control.ScreenMiddle.X, control.ScreenMiddle.Y);
+        _stage.Step(30);
     }
 
     private void Hold(Vector2 at, double seconds)

@@ -123,6 +123,20 @@ public sealed class ReminderScreenTests : IDisposable
             _stage.Step(20);
         }
 
+        // Each kind leads to its moment, and the way back to the list.
+        foreach (var row in new[] { 0, 1, 2 })
+        {
+            Click(Rows[row]._frameButton!);
+            _stage.Step(20);
+            Click(SceneObject.FindAny<Alert>()!.buttonOk!);
+            Assert.True(_stage.StepUntil(() => Navigation.TopPanel!.IsMinimized));
+            _stage.Step(10);
+            Assert.Equal(Reminders.Notifications.Where(static it => !it.IsAutomatic).Select(static it => it.Param.Jd).Prepend(FirstPass).ElementAt(row),
+                Core.TimeProvider.Jd, SkyParams.Minute);
+            Navigation.MaximizeTopPanel();
+            Settle();
+        }
+
         // It has passed: the row is that of the next one.
         _stage.Step(1, 5 * 3600);
         Assert.True(_stage.StepUntil(() => Rows.Count == 4 && Rows[0]._time!.Text == "Nov 24, 2026 18:23"));
@@ -137,11 +151,16 @@ public sealed class ReminderScreenTests : IDisposable
         }
 
         Assert.Equal(["Look up", "An eclipse"], Reminders.Notifications.Select(static it => it.Name));
-        Click(Rows[0]._frameButton!);
-        _stage.Step(20);
-        Click(SceneObject.FindAny<Alert>()!.buttonOk!);
-        Assert.True(_stage.StepUntil(() => Selected == Objects.Moon));
-        Assert.Equal((Moonrise, true), (Core.TimeProvider.Jd, Navigation.TopPanel!.IsMinimized));
+
+        // A long list stays where it is.
+        for (var day = 1; day <= 20; day++)
+            Reminders.Add(new($"{day}", new(Moonrise + day, Greenwich, London), Objects.Moon, NotificationType.Object_Custom));
+        var list = SceneObject.FindAny<NotificationsList>()!;
+        list.ScrollToPos(500, animated: false, discrete: false);
+        _stage.Step(2);
+        Reminders.Remove(Reminders.Notifications[^1]);
+        _stage.Step(2);
+        Assert.Equal((500, 21), (list.scrollPosition, list.ItemCount(0)));
     }
 
     /// <summary>Two at once, while something else is being asked, and the user has moved away meanwhile.</summary>
@@ -172,6 +191,7 @@ public sealed class ReminderScreenTests : IDisposable
         }
     }
 
+    private static double FirstPass => new AstroDate(2026, 11, 24, 16, 46, 20, London).jd;
     private static double Moonrise => new AstroDate(2027, 3, 27, 0, 8, 0, London).jd;
     private static CalendarEvent Eclipse => ServiceInitializer.Instance<ICalendarDataProvider>()!.GetEvent("TotalSolarEclipse-0-2027-08-02")!;
     private static SkyObject? Selected => ServiceInitializer.Instance<ISelector>()?.Selection?.SelectedObject;

@@ -39,44 +39,24 @@ public sealed class TypedTextTests
     private static readonly string[] _meant =
         ["Polaris", "Polaris", "Moon", "Sun", "Belt", "BigDipper", "Pleiades", "Venus", "SagittariusStarCloud", "ISS"];
 
-    private static readonly (string Language, string Typed)[] _beginners =
-    [
-        ("en", "north star|pole star|the moon|the sun|orion's belt|big dipper|seven sisters|evening star|the milky way|space station"),
-        ("de", "nordstern|polarstern|der mond|die sonne|oriongürtel|großer wagen|siebengestirn|abendstern|die milchstraße|raumstation"),
-        ("es", "estrella del norte|estrella polar|la luna|el sol|cinturón de orión|el carro|las siete hermanas|lucero de la tarde|la vía láctea|estación espacial"),
-        ("fr", "l’étoile du nord|l'étoile polaire|la lune|le soleil|ceinture d'orion|grande casserole|les sept soeurs|l'étoile du soir|la voie lactée|station spatiale"),
-        ("it", "stella del nord|la stella polare|la luna|il sole|cintura di orione|il grande carro|le sette sorelle|stella della sera|la via lattea|stazione spaziale"),
-        ("ja", "北極星|ポラリス|月|太陽|オリオンのベルト|北斗七星|すばる|宵の明星|天の川|宇宙ステーション"),
-        ("ko", "북극성|폴라리스|달|태양|오리온 허리띠|북두칠성|좀생이별|저녁별|은하수|우주정거장"),
-        ("nl", "noordster|de poolster|de maan|de zon|gordel van orion|steelpan|zevengesternte|avondster|de melkweg|ruimtestation"),
-        ("pt", "estrela do norte|estrela polar|a lua|o sol|cinturão de órion|grande carro|sete irmãs|estrela da tarde|a via láctea|estação espacial"),
-        ("ru", "северная звезда|полярная звезда|луна|солнце|пояс ориона|большой ковш|семь сестер|вечерняя звезда|млечный путь|космическая станция"),
-        ("zh_CN", "北极星|北辰|月亮|太阳|猎户座腰带|北斗七星|七姐妹|昏星|银河|空间站"),
-        ("zh_TW", "北極星|北辰|月亮|太陽|獵戶座腰帶|北斗七星|七姊妹|昏星|銀河|太空站"),
-    ];
-
-    [Fact]
-    public void What_beginners_type_leads_to_the_first_row()
+    private static readonly Dictionary<string, string> _beginners = new()
     {
-        using var search = new SearchStage();
-        var (names, wrong) = (ServiceInitializer.Require<ISkyObjectsInfoProvider>(), new List<string>());
-        foreach (var (language, typed) in _beginners)
-        {
-            Localization.activeLanguage = language;
-            search.Provider.CreateInitialSearchItems();
-            search.Settle();
-            foreach (var (text, tag) in typed.Split('|').Zip(_meant))
-            {
-                var (result, texts) = (new List<SearchItem>(), new Dictionary<SearchItem, SearchItem.SearchText>());
-                search.Provider.FilterItems(text, ref result, ref texts);
-                var found = (result.FirstOrDefault() as ObjectSearchItem)?.SkyObject is { } one ? names.GetMainTag(one) : result.FirstOrDefault()?.displayName;
-                if (found != tag)
-                    wrong.Add($"{language}: {text}: {found}");
-            }
-        }
-
-        Assert.Empty(wrong);
-    }
+        ["en"] = "north star|pole star|the moon|the sun|orion's belt|big dipper|seven sisters|evening star|the milky way|space station",
+        ["de"] = "nordstern|polarstern|der mond|die sonne|oriongürtel|großer wagen|siebengestirn|abendstern|die milchstraße|raumstation",
+        ["es"] = "estrella del norte|estrella polar|la luna|el sol|cinturón de orión|el carro|las siete hermanas|lucero de la tarde|la vía láctea|"
+            + "estación espacial",
+        ["fr"] = "l’étoile du nord|l'étoile polaire|la lune|le soleil|ceinture d'orion|grande casserole|les sept soeurs|l'étoile du soir|la voie lactée|"
+            + "station spatiale",
+        ["it"] = "stella del nord|la stella polare|la luna|il sole|cintura di orione|il grande carro|le sette sorelle|stella della sera|la via lattea|"
+            + "stazione spaziale",
+        ["ja"] = "北極星|ポラリス|月|太陽|オリオンのベルト|北斗七星|すばる|宵の明星|天の川|宇宙ステーション",
+        ["ko"] = "북극성|폴라리스|달|태양|오리온 허리띠|북두칠성|좀생이별|저녁별|은하수|우주정거장",
+        ["nl"] = "noordster|de poolster|de maan|de zon|gordel van orion|steelpan|zevengesternte|avondster|de melkweg|ruimtestation",
+        ["pt"] = "estrela do norte|estrela polar|a lua|o sol|cinturão de órion|grande carro|sete irmãs|estrela da tarde|a via láctea|estação espacial",
+        ["ru"] = "северная звезда|полярная звезда|луна|солнце|пояс ориона|большой ковш|семь сестер|вечерняя звезда|млечный путь|космическая станция",
+        ["zh_CN"] = "北极星|北辰|月亮|太阳|猎户座腰带|北斗七星|七姐妹|昏星|银河|空间站",
+        ["zh_TW"] = "北極星|北辰|月亮|太陽|獵戶座腰帶|北斗七星|七姊妹|昏星|銀河|太空站",
+    };
 
     [Theory]
     [InlineData("en-US", "20 March 2027", "2027 03 20")]
@@ -154,7 +134,7 @@ public sealed class TypedTextTests
         Assert.Contains("Vega", tab.ResultsItems.Select(item => item.displayName));
     }
 
-    /// <summary>By the name of the language, by the English one, and without accents.</summary>
+    /// <summary>By the name of the language, by the English one, and without accents; and what beginners type leads to the first row.</summary>
     [Fact]
     public void Every_language_finds_its_names()
     {
@@ -179,6 +159,12 @@ public sealed class TypedTextTests
                     search.Provider.FilterItems(name!, ref result, ref texts);
                     Assert.True(result.Exists(item => item is ObjectSearchItem its && its.SkyObject.IsEqualTo(one)), $"{language}: {name}");
                 }
+            foreach (var (text, tag) in _beginners[language].Split('|').Zip(_meant))
+            {
+                var (result, texts) = (new List<SearchItem>(), new Dictionary<SearchItem, SearchItem.SearchText>());
+                search.Provider.FilterItems(text, ref result, ref texts);
+                Assert.True(result is [ObjectSearchItem { SkyObject: var first }, ..] && names.GetMainTag(first) == tag, $"{language}: {text}");
+            }
         }
     }
 }

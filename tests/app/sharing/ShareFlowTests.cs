@@ -1,29 +1,208 @@
 using Ostrel.NoctovaPro;
-using Ostrel.NoctovaPro.Core;
+using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
 using Xunit;
 
 namespace Ostrel.Tests;
 
 /// <summary>From the click on "Share" to where the picture goes, in the running program.</summary>
-public sealed class ShareFlowTests(SharingCardTests.Program program) : IClassFixture<SharingCardTests.Program>
+public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
 {
-    [Fact]
-    public void A_card_goes_from_the_click_to_the_clipboard_a_file_and_a_letter()
+    private readonly SharingProgram _program;
+    private readonly List<(SharingMode, SharingResult)> _ends = [];
+    private readonly string _pictures = Folders.PicturesOfUser;
+
+    public ShareFlowTests(SharingProgram program)
     {
-        program.Open(new ObjectInfoCardState(program.Objects.SkyObject(SkyObjectType.Planet, 5)!, NavigationSource.Sky) { TabName = "0" });
-        var card = Assert.IsType<ObjectInfoCard>(ServiceInitializer.Instance<NavigationManager>()!.TopPanel);
-        program.Click(card._header.shareButton!);
-        program.Until(() => SceneObject.FindAny<AlertSharingPicture>() is { IsOpened: true });
-        program.Save("preview");
-        program.Click(SceneObject.FindAny<AlertSharingPicture>()!.buttonOk!);
-        program.Until(() => SceneObject.FindAny<AlertShare>() is { IsOpened: true });
-        var sheet = SceneObject.FindAny<AlertShare>()!;
-        program.Save("sheet");
+        _program = program;
+        Sharing.Instance.SharingFinished += OnFinished;
+        var settings = ServiceInitializer.Instance<ISharingSettings>()!;
+        (settings.AskedSaveToGallery.Value, settings.AgreeSaveToGallery.Value) = (true, false);
+        program.Open(new ObjectInfoCardState(program.Planet(5), NavigationSource.Sky) { TabName = "0" });
+    }
+
+    private static ObjectInfoCard Card => Assert.IsType<ObjectInfoCard>(ServiceInitializer.Instance<NavigationManager>()!.TopPanel);
+    private static AlertManager Dialogs => SceneObject.FindAny<AlertManager>()!;
+    private static bool IsDialogOpen => Dialogs.IsAnyOpened() && !Dialogs.IsAnyAnimating();
+    private static bool IsNoDialogThere => !Dialogs.IsAnyOpened() && !Dialogs.IsAnyAnimating();
+
+    public void Dispose()
+    {
+        Sharing.Instance.SharingFinished -= OnFinished;
+        SaveDialog.Opener = static _ => Task.FromResult(default(SaveAnswer));
+        MailProgram.Command = null;
+        _program.Back();
+    }
+
+    [Fact]
+    public void A_card_goes_to_the_clipboard_into_a_file_and_into_a_letter()
+    {
+        var chosen = Path.Combine(Folders.Cache, "a b#%ü", "mine.png");
+        SaveDialog.Opener = suggestion =>
+        {
+            Assert.Equal(Path.Combine(_pictures, "Jupiter.png"), suggestion);
+            return Task.FromResult(new SaveAnswer(true, chosen));
+        };
+        var letter = FakeMailProgram();
+        var rows = OpenSheet();
+
+        Press(rows[0], "Copied");
+        var copied = Input.CopiedPicture!.Png;
+        using (var picture = Texture.Decode(copied))
+            Assert.Equal((1024, 1024), (picture!.Width, picture.Height));
+        Press(rows[1], "Copied");
+        Assert.Null(Input.CopiedPicture);
+        Assert.EndsWith("#astronomy", Input.Clipboard);
+        Press(rows[2], "Saved");
+        Assert.Equal(copied, File.ReadAllBytes(chosen));
+        Press(rows[3], "Opened");
+        var arguments = File.ReadAllLines(letter);
+        Assert.Equal("--utf8", arguments[0]);
+        Assert.Equal("Jupiter.png", Path.GetFileName(arguments[Array.IndexOf(arguments, "--attach") + 1]));
+
+        Assert.Empty(_ends);
+        Done();
+        Assert.Equal([(SharingMode.Activity, SharingResult.Success)], _ends);
+    }
+
+    [Fact]
+    public void Who_leaves_at_any_point_has_shared_nothing_and_can_begin_again()
+    {
+        _program.Click(Card._header.shareButton!);
+        _program.Until(() => SceneObject.FindAny<AlertSharingPicture>() is { IsOpened: true });
+        _program.Press(Key.Escape);
+        _program.Until(() => IsNoDialogThere);
+        Assert.Empty(_ends);
+
+        OpenSheet();
+        _program.Press(Key.Escape);
+        _program.Until(() => _ends.Count > 0);
+        Assert.Equal([(SharingMode.Activity, SharingResult.UserCancelled)], _ends);
+        Assert.False(Directory.Exists(_pictures) && Directory.EnumerateFiles(_pictures).Any());
+
+        // Gone while the card is made: no preview comes.
+        _program.Click(Card._header.shareButton!);
+        ServiceInitializer.Instance<NavigationManager>()!.Back();
+        _program.Step(150);
+        Assert.True(IsNoDialogThere);
+        _program.Open(new ObjectInfoCardState(_program.Planet(5), NavigationSource.Sky) { TabName = "0" });
+        OpenSheet();
+        Done();
+    }
+
+    [Fact]
+    public void Two_clicks_in_a_hurry_open_one_preview()
+    {
+        var button = Card._header.shareButton!;
+        button.OnButtonClick!(button);
+        button.OnButtonClick!(button);
+        _program.Until(() => SceneObject.FindAny<AlertSharingPicture>() is { IsOpened: true });
+        var previews = new List<AlertSharingPicture>();
+        SceneObject.FindAll(previews);
+        Assert.Single(previews);
+        _program.Press(Key.Escape);
+        _program.Until(() => IsNoDialogThere);
+        _program.Step(150);
+        Assert.True(IsNoDialogThere);
+    }
+
+    /// <summary>After the first share that succeeded there is one question, whatever the answer.</summary>
+    [Fact]
+    public void Who_agrees_once_gets_pictures_straight_into_the_folder()
+    {
+        var settings = ServiceInitializer.Instance<ISharingSettings>()!;
+        settings.AskedSaveToGallery.Value = false;
+        Press(OpenSheet()[0], "Copied");
+        Done();
+        _program.Until(() => IsDialogOpen);
+        _program.Press(Key.Return);
+        _program.Until(() => IsNoDialogThere);
+        Assert.True(settings.AskedSaveToGallery.Value && settings.AgreeSaveToGallery.Value);
+
+        for (var i = 0; i < 2; i++)
+        {
+            _ends.Clear();
+            Confirm();
+            _program.Until(() => _ends.Count > 0);
+            Assert.Equal([(SharingMode.Gallery, SharingResult.Success)], _ends);
+            _program.Until(() => IsNoDialogThere);
+        }
+
+        Assert.Equal(["Jupiter (2).png", "Jupiter.png"], Directory.GetFiles(_pictures).Select(Path.GetFileName).Order(StringComparer.Ordinal));
+        Directory.Delete(_pictures, recursive: true);
+
+        // A file stands where the folder should.
+        _ends.Clear();
+        File.WriteAllText(_pictures, "");
+        Confirm();
+        _program.Until(() => IsDialogOpen);
+        Assert.Equal([(SharingMode.Gallery, SharingResult.Error)], _ends);
+        _program.Press(Key.Return);
+        _program.Until(() => IsNoDialogThere);
+        File.Delete(_pictures);
+    }
+
+    [Fact]
+    public void A_letter_to_us_describes_the_computer_or_tells_that_there_is_no_mail_program()
+    {
+        var letter = FakeMailProgram();
+        Sharing.Instance.SendFeedback("us@example.org", "It stands still.", "");
+        _program.Until(() => _ends.Count > 0);
+        var arguments = File.ReadAllLines(letter);
+        Assert.Equal("us@example.org", arguments[^1]);
+        Assert.Equal("support.txt", Path.GetFileName(arguments[Array.IndexOf(arguments, "--attach") + 1]));
+        Assert.Contains("It stands still.", arguments);
+
+        MailProgram.Command = "/bin/false";
+        Sharing.Instance.SendFeedback("us@example.org", "It stands still.", "");
+        _program.Until(() => IsDialogOpen);
+        Assert.Equal([(SharingMode.Email, SharingResult.Success), (SharingMode.Email, SharingResult.Error)], _ends);
+        _program.Press(Key.Return);
+        _program.Until(() => IsNoDialogThere);
+        Assert.Contains("It stands still.", Input.Clipboard);
+    }
+
+    /// <returns>A file with an argument a line, once a letter was opened.</returns>
+    private static string FakeMailProgram()
+    {
+        var (program, letter) = (Path.Combine(Folders.Cache, "mail"), Path.Combine(Folders.Cache, "letter"));
+        File.WriteAllText(program, $"#!/bin/sh\nprintf '%s\\n' \"$@\" > '{letter}'\n");
+        if (!OperatingSystem.IsWindows())
+            File.SetUnixFileMode(program, UnixFileMode.UserRead | UnixFileMode.UserExecute);
+        MailProgram.Command = program;
+        return letter;
+    }
+
+    private void OnFinished(SharingMode mode, SharingResult result) => _ends.Add((mode, result));
+
+    private void Confirm()
+    {
+        _program.Click(Card._header.shareButton!);
+        _program.Until(() => SceneObject.FindAny<AlertSharingPicture>() is { IsOpened: true });
+        _program.Save("preview");
+        _program.Click(SceneObject.FindAny<AlertSharingPicture>()!.buttonOk!);
+    }
+
+    private List<ShareRow> OpenSheet()
+    {
+        Confirm();
+        _program.Until(() => SceneObject.FindAny<AlertShare>() is { IsOpened: true });
         var rows = new List<ShareRow>();
-        sheet.SceneObject.All(rows);
-        program.Click(rows[0]);
-        program.Until(() => Input.CopiedPicture != null);
-        program.Save("sheet");
+        SceneObject.FindAny<AlertShare>()!.SceneObject.All(rows);
+        return rows;
+    }
+
+    private void Press(ShareRow row, string answer)
+    {
+        _program.Click(row);
+        _program.Until(() => row.state.Text.Length > 0);
+        Assert.Equal(answer, row.state.Text);
+    }
+
+    private void Done()
+    {
+        _program.Save("sheet");
+        _program.Click(SceneObject.FindAny<AlertShare>()!.buttonOk!);
+        _program.Until(() => _ends.Count > 0 && SceneObject.FindAny<AlertShare>() == null);
     }
 }

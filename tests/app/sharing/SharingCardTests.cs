@@ -1,77 +1,99 @@
 using System.Globalization;
+using System.Numerics;
 using Ostrel.NoctovaPro;
-using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
+using Ostrel.Sky.SkyCalculator;
 using Xunit;
 
 namespace Ostrel.Tests;
 
 /// <summary>Cards as they are shared, in the running program.</summary>
-public sealed class SharingCardTests(SharingCardTests.Program program) : IClassFixture<SharingCardTests.Program>
+public sealed class SharingCardTests(SharingProgram program) : IClassFixture<SharingProgram>
 {
-    [Fact]
-    public void An_object_with_its_figures()
+    private static ISkyObjectsInfoProvider Names => SharingProgram.Names;
+
+    [Theory]
+    [InlineData("jupiter", "0", null, "58.5°", "156°", "-2.7", "4.30 au")]
+    [InlineData("mars", "1", "0", "Altitude through the day", "90°")]
+    [InlineData("jupiter", "2", null, "13:09", "21:12", "60.2°", "Moon close to Jupiter")]
+    [InlineData("jupiter", "3", null, "Jan 20")]
+    [InlineData("halley", "1", "1", "Magnitude through the year")]
+    [InlineData("halley", "1", "2", "In space")]
+    [InlineData("moon", "0", null, "98%", "Waxing gibbous")]
+    [InlineData("sirius", "0", null, "SIRIUS", "Canis Major")]
+    [InlineData("andromeda", "0", null, "2,530,000 ly")]
+    [InlineData("orion", "0", null, "23")]
+    [InlineData("perseids", "0", null, "100")]
+    public void An_object(string name, string tab, string? figures, params string[] told) =>
+        Check($"{name}-{tab}{figures}", new SharingObjectInfoCardState(Find(name), SharingProgram.Now, tab, figures, isViewAllPasses: tab == "3"), told);
+
+    /// <summary>The first two lines of each are those of an almanac, for Greenwich.</summary>
+    [Theory]
+    [InlineData("2027-08-02", CalendarEventType.TotalSolarEclipse, "0", "Partial here: Aug 2, 2027, 9:03 – 10:59", "Everywhere: Aug 2, 2027, 8:30 – 13:42")]
+    [InlineData("2028-07-22", CalendarEventType.TotalSolarEclipse, "0", "Everywhere: Jul 22, 2028, 1:27 – 6:23", "Not visible here")]
+    [InlineData("2029-12-20", CalendarEventType.TotalLunarEclipse, "0", "Here: Dec 20, 2029, 19:42 – Dec 21, 2029, 1:41")]
+    [InlineData("2025-08-12", CalendarEventType.Conjunction, "1", "VENUS", "JUPITER", "-4.0")]
+    public void An_event(string day, CalendarEventType type, string tab, params string[] told)
     {
-        var jupiter = program.Objects.SkyObject(SkyObjectType.Planet, 5)!;
-        using var picture = program.Capture("jupiter", new SharingObjectInfoCardState(jupiter, program.Now, "0", null, false));
-        Assert.Equal((1024, 1024), (picture.Width, picture.Height));
+        var jd = TimeUtils.GetNowJD() + (DateTime.Parse(day, CultureInfo.InvariantCulture) - WallClock.Utc.Date).TotalDays;
+        var e = ServiceInitializer.Instance<ICalendarDataProvider>()!.GetEvents(jd - 1, 3, false).First(it => it.Type == type);
+        Check($"{type}-{day}", new SharingEventInfoCardState(e, new(e.StartDate, SharingProgram.Now), tab, null, null), told);
     }
 
-    /// <summary>12 January 2025, 20:20 in Greenwich.</summary>
-    public sealed class Program : IDisposable
+    /// <summary>An odd size puts the middle of the window between two pixels.</summary>
+    [Fact]
+    public void A_card_is_the_same_whatever_the_window()
     {
-        private readonly Stage _stage = new();
+        var wide = Take();
+        program.Resize(501, 903);
+        program.Step(10);
+        var narrow = Take();
+        program.Resize(1280, 800);
+        Assert.True(wide.AsSpan().SequenceEqual(narrow));
 
-        public Program()
+        byte[] Take() => program.Capture("window", new SharingObjectInfoCardState(Find("jupiter"), new(SharingProgram.Now.Jd, SharingProgram.Now), "0", null, false)).Picture;
+    }
+
+    /// <summary>Behind a glass of 348 lies the same part of the picture as behind the card.</summary>
+    [Fact]
+    public void The_glass_shows_what_lies_behind_it()
+    {
+        var (scale, window) = SharingGlass.Window(new(1280, 720), new(960, 348));
+        Assert.Equal((1.778f, 1f), (MathF.Round(scale.X, 3), scale.Y));
+        Assert.Equal(new Vector4(0.420f, 0.629f, 0.938f, 0.340f), new Vector4(Rounded(window.X), Rounded(window.Y), Rounded(window.Width), Rounded(window.Height)));
+
+        static float Rounded(float value) => MathF.Round(value, 3, MidpointRounding.AwayFromZero);
+    }
+
+    [Fact]
+    public void Letters_of_stars_stay_small() => Assert.Equal("α CENTAURI", BaseSharing.ToUpperStringWithGreekCharacters("α Centauri"));
+
+    /// <summary>What is told stands there; nothing is cut, and no key stands in for a text.</summary>
+    private void Check(string name, IPanelState state, string[] told)
+    {
+        var (picture, texts) = program.Capture(name, state);
+        using (var decoded = Texture.Decode(picture))
+            Assert.Equal((1024, 1024), (decoded!.Width, decoded.Height));
+        foreach (var text in told)
+            Assert.Contains(text, texts);
+        Assert.DoesNotContain(texts, static text => text.EndsWith("...", StringComparison.Ordinal) || text.Contains('_', StringComparison.Ordinal) || text == "-");
+    }
+
+    private SkyObject Find(string name)
+    {
+        return name switch
         {
-            WallClock.Utc = new(2025, 1, 12, 20, 20, 0, DateTimeKind.Utc);
-            _stage.SkipsPictures = true;
-            UsualStart.Load();
-            Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
-            Sky.LocationProvider.CurrentLocation = new(51.48, 0, 50);
-            _stage.Step(5);
-        }
+            "mars" => program.Planet(4),
+            "jupiter" => program.Planet(5),
+            "moon" => program.Planet(31),
+            "halley" => Of(SkyObjectType.Comet, static it => it.name == "1P/Halley"),
+            "sirius" => Of(SkyObjectType.Star, static it => Names.GetTitle(it) == "Sirius"),
+            "andromeda" => Of(SkyObjectType.DeepSpace, static it => Names.GetMainTag(it) == "AndromedaGalaxy"),
+            "orion" => Of(SkyObjectType.Constellation, static it => Names.GetTitle(it) == "Orion"),
+            _ => Of(SkyObjectType.MeteorShower, static it => Names.GetTitle(it) == "Perseids"),
+        };
 
-        public IObjects Objects => ServiceInitializer.Instance<IObjects>()!;
-        public SkyParams Now => Sky.SkyParamsProvider().Now;
-        private static ISkyCore Sky => ServiceInitializer.Instance<ISkyCore>()!;
-
-        internal Texture Capture(string name, IPanelState state)
-        {
-            string? path = null;
-            var answers = 0;
-            ServiceInitializer.Instance<ICaptureScreenshotManager>()!.Capture(state, (_, _, _, sharing, _, _) => (path, answers) = (sharing, answers + 1));
-            Assert.True(_stage.StepUntil(() => answers > 0));
-            var file = File.ReadAllBytes(path!);
-            if (Environment.GetEnvironmentVariable("PICTURES") is { } folder)
-                File.WriteAllBytes(Path.Combine(folder, $"share-{name}.png"), file);
-            return Texture.Decode(file)!;
-        }
-
-        internal void Open(IPanelState state)
-        {
-            var navigation = ServiceInitializer.Instance<NavigationManager>()!;
-            navigation.Open(state);
-            _stage.Step();
-            Until(() => !navigation.IsTransitInProgress);
-            _stage.Step(10);
-        }
-
-        internal void Click(Control control)
-        {
-            _stage.Click(control.ScreenMiddle.X, control.ScreenMiddle.Y);
-            _stage.Step(2);
-        }
-
-        internal void Until(Func<bool> test) => Assert.True(_stage.StepUntil(test, 20));
-
-        internal void Save(string name)
-        {
-            _stage.Step(3);
-            if (Environment.GetEnvironmentVariable("PICTURES") is { } folder)
-                File.WriteAllBytes(Path.Combine(folder, $"share-{name}.png"), _stage.Picture().Encode(PictureFormat.Png));
-        }
-
-        public void Dispose() => _stage.Dispose();
+        static SkyObject Of(SkyObjectType type, Func<SkyObject, bool> test) => SharingProgram.Objects.SkyObjects(type).First(test);
     }
 }

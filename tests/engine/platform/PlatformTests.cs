@@ -60,52 +60,6 @@ public sealed class PlatformTests : IDisposable
     }
 
     [Fact]
-    public void Notices_come_at_their_time_and_survive_a_restart()
-    {
-        var shown = new List<string>();
-        Platform.Notifications.Schedule(At(1, minutes: 10, "Moonrise"));
-        Platform.Notifications.Schedule(At(2, minutes: 20, "cancelled"));
-        Platform.Notifications.Schedule(At(3, minutes: 30, "Comet"));
-        Platform.Notifications.Schedule(At(1, minutes: 15, "Moonrise, later"));
-        Platform.Notifications.Cancel(2);
-
-        Platform.Notifications.Clear();
-        Platform.Notifications.NeedsWindow += notice => shown.Add($"{notice.Title} {notice.Data["object"]}");
-        WallClock.Utc += TimeSpan.FromMinutes(14);
-        _stage.Step();
-        Assert.Empty(shown);
-        WallClock.Utc += TimeSpan.FromMinutes(1);
-        _stage.Step(2);
-        Assert.Equal(["Moonrise, later o1"], shown);
-
-        // What falls due while the program doesn't run is lost.
-        Platform.Notifications.Clear();
-        WallClock.Utc += TimeSpan.FromHours(1);
-        _stage.Step();
-        Assert.Empty(Platform.Notifications.Scheduled);
-    }
-
-    [Fact]
-    public void Notices_of_others_and_what_is_no_notice_take_none_away()
-    {
-        var store = Path.Combine(Folders.Persistent, "notices.json");
-        File.WriteAllText(store, "[null, {\"Id\": 1}, \"x\"]");
-        Assert.Empty(Platform.Notifications.Scheduled);
-        Platform.Notifications.Schedule(At(1, minutes: 10, "ours"));
-
-        // Another program on the same profile.
-        File.WriteAllText(store, File.ReadAllText(store).Replace("\"Id\":1", "\"Id\":2").Replace("ours", "theirs"));
-        Platform.Notifications.Schedule(At(3, minutes: 10, "ours too"));
-        Platform.Notifications.Clear();
-        Assert.Equal([2, 3], Platform.Notifications.Scheduled.Select(notice => notice.Id));
-
-        File.WriteAllText(store, "[{");
-        Platform.Notifications.Clear();
-        Platform.Notifications.Schedule(At(4, minutes: 10, "new"));
-        Assert.Equal("[{", File.ReadAllText(store + ".damaged"));
-    }
-
-    [Fact]
     public void Preferences_are_saved_a_second_after_the_last_change()
     {
         var file = Path.Combine(Folders.Persistent, "preferences.json");
@@ -117,7 +71,4 @@ public sealed class PlatformTests : IDisposable
         _stage.Step(20);
         Assert.True(SpinWait.SpinUntil(() => File.Exists(file), 10_000));
     }
-
-    private static Notice At(int id, int minutes, string title) =>
-        new(id, WallClock.Utc.AddMinutes(minutes), title, "", new Dictionary<string, string> { ["object"] = $"o{id}" });
 }

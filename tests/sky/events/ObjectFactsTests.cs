@@ -55,6 +55,33 @@ public sealed class ObjectFactsTests : IDisposable
         Assert.Equal(137.20, Angle(Value(Sirius, Evening, "AZM")), 0.02);
     }
 
+    /// <summary>No row, or a dash that makes none on the card, stands for what nobody has measured or seen.</summary>
+    [Theory]
+    [InlineData(SkyObjectType.Asteroid, 24, "RADIUS", "-")]
+    [InlineData(SkyObjectType.Asteroid, 24, "APPARENT_DIAMETER", "-")]
+    [InlineData(SkyObjectType.Asteroid, 4, "RADIUS", "262.70 km")]
+    [InlineData(SkyObjectType.DeepSpace, -40, "DIMENSION", "-")]
+    [InlineData(SkyObjectType.Planet, 3, "VISUAL_MAGNITUDE", null)]
+    [InlineData(SkyObjectType.Planet, 3, "APPARENT_DIAMETER", null)]
+    [InlineData(SkyObjectType.Planet, 3, "DISTANCE_FROM_EARTH", null)]
+    [InlineData(SkyObjectType.Planet, 3, "DISTANCE_FROM_EARTH_IMP", null)]
+    // At opposition, from pole to pole 43.6.
+    [InlineData(SkyObjectType.Planet, 5, "APPARENT_DIAMETER", "0° 00' 46.6\"")]
+    public void No_figure_is_invented(SkyObjectType type, int id, string key, string? expected)
+    {
+        if (id < 0)
+            id = _catalogue.Get<Ostrel.Sky.Data.DeepSpace>(type).Single(it => it.Catalogs.M == -id).Id;
+        Assert.Equal(expected, Value((type, id), "2026-01-10 22:00", key));
+    }
+
+    [Fact]
+    public void Showers_of_changing_strength_say_so()
+    {
+        foreach (var shower in _catalogue.Get<Ostrel.Sky.Data.MeteorShower>(SkyObjectType.MeteorShower))
+            Assert.Equal(shower.Zhr > 0 ? shower.Zhr.ToString(CultureInfo.InvariantCulture) : "variable",
+                Value((SkyObjectType.MeteorShower, shower.Id), Evening, "METEOR_ZHR"));
+    }
+
     /// <summary>In all of the catalogue no two kinds look for their texts under one name.</summary>
     [Fact]
     public void Namesakes_keep_their_texts_apart()

@@ -1,6 +1,7 @@
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.PhotoEditor.Metadata;
 using Ostrel.NoctovaPro.Settings;
+using Ostrel.Orvid;
 using Ostrel.Sky;
 using Xunit;
 
@@ -13,7 +14,16 @@ public sealed class PhotoSkyTests : IDisposable
     private const double Later = 2461600.9;
     private const int Mars = 4;
 
-    private readonly RunningSky _sky = new(Evening, draw: true, services: () => ServiceInitializer.RegisterInstance(new Effects()));
+    private readonly RunningSky _sky;
+    private RealityPlane _plane = null!;
+
+    public PhotoSkyTests() => _sky = new(Evening, draw: true, services: () =>
+    {
+        Dispatcher.Instance!.Ensure();
+        ServiceInitializer.RegisterInstance(new Effects());
+        ServiceInitializer.RegisterInstance(_plane = new SceneObject("RealityPlane").Add<RealityPlane>());
+        ServiceInitializer.RegisterInstance(new RealityPlaneState());
+    });
 
     public void Dispose() => _sky.Dispose();
 
@@ -54,6 +64,39 @@ public sealed class PhotoSkyTests : IDisposable
 
         // Nothing of the photo has come to the disk.
         Assert.Equal((GridVisibility.Azimuth, false), (new AppSettings().GridVisible.Value, new AppSettings().Ecliptic.Value));
+    }
+
+    /// <summary>A camera that sees nothing but green, at night with red light.</summary>
+    [Fact]
+    public void A_cameras_picture_is_kept_as_it_is_and_the_sky_drawn_over_it_again()
+    {
+        var feed = new FakeCameraFeed { Texture = new(64, 36, PixelFormat.Rgba8), DidUpdateThisFrame = true };
+        for (var i = 0; i < feed.Texture.Pixels().Length; i += 4)
+            (feed.Texture.Pixels()[i + 1], feed.Texture.Pixels()[i + 3]) = (255, 255);
+        _plane.Open(feed);
+        _sky.Settings.NightMode.Value = true;
+        _sky.Stage.Step(10);
+        var photo = MetadataConstructor.CreateMetadata();
+        Assert.Equal((PhotoType.AR, true), (photo.General.Type, photo.Ar.ARMode));
+        var (taken, _, camera) = SceneObject.FindAny<SkyCapture>()!.Capture(false, captureAR: true, null);
+        Assert.Equal((1280, 800), (camera!.Width, camera.Height));
+        Assert.Equal((0, 1), (Middle(taken!), Middle(camera)));
+
+        _plane.Opened = false;
+        (photo.Ar.ARMode, photo.Sky.NightMode) = (true, false);
+        using (new PhotoSky(photo, camera.Width, camera.Height))
+        {
+            _sky.Stage.Step(3);
+            var again = SceneObject.FindAny<SkyCapture>()!.Capture(false, false, camera);
+            Assert.Same(camera, again.Reality);
+            Assert.InRange(Middle(again.Sky!), 0.9f, 1);
+            again.Sky!.Dispose();
+        }
+
+        Array.ForEach([taken!, camera, feed.Texture], one => one.Dispose());
+
+        // How much green there is beside the stars.
+        static float Middle(Texture picture) => picture.Sample(new(0.53f, 0.47f)).G;
     }
 
     private static string Text(FullMetadata all) => string.Join('\n', all.General.ToJson().ToJsonString(), all.Constellations.ToJson().ToJsonString(),

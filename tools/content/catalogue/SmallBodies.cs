@@ -38,18 +38,15 @@ internal static class SmallBodies
             var elements = new Ephemeris(epoch, e, a * (1 - e), row.Number("inclination_deg")!.Value,
                 row.Number("ascending_node_deg")!.Value, row.Number("argument_of_perihelion_deg")!.Value,
                 passage, n, anomaly, TrueAnomaly(anomaly, e), a, a * (1 + e), 360 / n);
-            // The magnitude is that of a lit ball, so one without a size would never shine.
-            var (radius, albedo) = _measured.TryGetValue(name, out var measured)
-                ? (measured.Radius, (double?)measured.Albedo)
-                : (664.5 / Math.Sqrt(0.25) * Math.Pow(10, -h / 5), null);
+            (double? radius, double? albedo) = _measured.TryGetValue(name, out var measured) ? measured : (default(double?), default(double?));
             if (row["kind"] == "dwarf planet")
                 yield return new Ostrel.Sky.Data.Dwarf
                 {
                     Id = number,
                     Name = name,
                     L10nTag = name,
-                    Radius = radius,
-                    Albedo = albedo ?? 0.25,
+                    Radius = radius ?? throw new StepException($"tables/small-bodies.tsv: {name} is a dwarf planet without a measured size"),
+                    Albedo = albedo!.Value,
                     AbsoluteMagnitude = h,
                     Ephemeris = elements
                 };

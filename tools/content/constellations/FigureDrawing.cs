@@ -11,7 +11,7 @@ namespace Ostrel.Content;
 /// limb 0 0 5  10 20 3        a tube: places with half its width
 /// outline 0 0  10 0  5 9     a closed shape
 /// line 0 0  10 10            a stroke on the part
-/// use face 0 0 8 20          another drawing with its middle there, its half size, and turned left by so many degrees; mirrored when the size is negative
+/// fade 0 0  10 0             the part dissolves from the first place on and is gone at the second
 /// </code>
 /// </remarks>
 internal sealed class FigureDrawing
@@ -21,11 +21,11 @@ internal sealed class FigureDrawing
     public static FigureDrawing Read(string file)
     {
         var drawing = new FigureDrawing();
-        drawing.Add(file, Matrix3x2.CreateScale(0.01f));
+        drawing.Add(file);
         return drawing;
     }
 
-    private void Add(string file, Matrix3x2 place)
+    private void Add(string file)
     {
         var number = 0;
         foreach (var line in File.ReadLines(file))
@@ -36,7 +36,7 @@ internal sealed class FigureDrawing
                 continue;
             try
             {
-                Add(words[0], words, place, Path.GetDirectoryName(file)!);
+                Add(words[0], words);
             }
             catch (Exception e) when (e is FormatException or ArgumentException or IOException)
             {
@@ -45,26 +45,17 @@ internal sealed class FigureDrawing
         }
     }
 
-    private void Add(string kind, string[] words, Matrix3x2 place, string folder)
+    private void Add(string kind, string[] words)
     {
         if (kind == "part")
         {
             Parts.Add(new());
             return;
         }
-        if (kind == "use")
-        {
-            var numbers = Array.ConvertAll(words[2..], Number);
-            var turned = Matrix3x2.CreateScale(numbers[2] / 100, Math.Abs(numbers[2]) / 100) * Matrix3x2.CreateRotation(float.DegreesToRadians(numbers[3]));
-            Add(Path.Combine(folder, words[1] + ".txt"), turned * Matrix3x2.CreateTranslation(numbers[0], numbers[1]) * place);
-            return;
-        }
         var step = kind == "limb" ? 3 : 2;
-        if (kind is not ("limb" or "outline" or "line") || words.Length == 1 || (words.Length - 1) % step != 0)
+        if (kind is not ("limb" or "outline" or "line" or "fade") || words.Length == 1 || (words.Length - 1) % step != 0)
             throw new FormatException($"\"{kind}\" with {words.Length - 1} numbers");
-        var scale = MathF.Sqrt(MathF.Abs(place.GetDeterminant()));
-        var points = words.Skip(1).Select(Number).Chunk(step)
-            .Select(it => new Vector3(Vector2.Transform(new(it[0], it[1]), place), step == 3 ? it[2] * scale : 0));
+        var points = words.Skip(1).Select(Number).Chunk(step).Select(it => new Vector3(it[0], it[1], step == 3 ? it[2] : 0) / 100);
         Parts[^1].Add(kind, [.. points]);
     }
 
@@ -72,19 +63,35 @@ internal sealed class FigureDrawing
 
     internal sealed class Part
     {
+        private (Vector2 From, Vector2 To)? _fade;
+
         public Silhouette Body { get; } = new();
 
         /// <summary>Each as a smooth row of points.</summary>
         public List<Vector3[]> Lines { get; } = [];
 
+        /// <summary>How much of the part is left at a place: all but where half a figure dissolves.</summary>
+        public float Presence(Vector2 place)
+        {
+            if (_fade is not { } fade)
+                return 1;
+            var way = fade.To - fade.From;
+            var share = Math.Clamp(Vector2.Dot(place - fade.From, way) / way.LengthSquared(), 0, 1);
+            return 1 - (share * share * (3 - (2 * share)));
+        }
+
         public void Add(string kind, List<Vector3> points)
         {
-            if (kind == "limb")
+            if (kind == "fade")
+                _fade = (Flat(points[0]), Flat(points[1]));
+            else if (kind == "limb")
                 Body.AddLimb(points);
             else if (kind == "outline")
                 Body.AddOutline(points);
             else
                 Lines.Add(Silhouette.Curve(points, isClosed: false));
         }
+
+        private static Vector2 Flat(Vector3 point) => new(point.X, point.Y);
     }
 }

@@ -10,6 +10,15 @@ internal sealed class FigurePainter(int size, float fineness)
     // Distances change so evenly that a coarse grid of them is enough.
     private const int GridStep = 2;
 
+    // Where one part passes before another, the lines behind end so many line widths before its edge.
+    private const float Gap = 2.5f;
+
+    // The pen presses where a body turns away from the light, which comes from the upper left.
+    private const float Pressure = 0.35f;
+    private const float Shade = 0.3f;
+
+    private static readonly Vector2 AwayFromLight = Vector2.Normalize(new(0.5f, -1));
+
     // In units of the picture, whose half side is 1.
     private readonly float _lineWidth = 0.0028f / fineness;
     private readonly float _rimWidth = 0.05f / fineness;
@@ -18,39 +27,54 @@ internal sealed class FigurePainter(int size, float fineness)
     private readonly float[] _lines = new float[size * size];
     private readonly float[] _body = new float[size * size];
 
+    // Where a body already stands.
+    private readonly bool[] _isCovered = new bool[size * size];
+
     public ReadOnlySpan<float> Lines => _lines;
     public ReadOnlySpan<float> Body => _body;
 
     public void Add(FigureDrawing.Part part)
     {
         if (!part.Body.IsEmpty)
-            Fill(part.Body);
+            Fill(part);
         foreach (var line in part.Lines)
-            Draw(line);
+            Draw(line, part);
     }
 
-    /// <summary>What lies behind the body is hidden.</summary>
-    private void Fill(Silhouette shape)
+    /// <summary>What lies behind the body is hidden, also where the body dissolves, until little of it is left.</summary>
+    private void Fill(FigureDrawing.Part part)
     {
         var cells = (size / GridStep) + 1;
         var grid = new float[cells * cells];
         for (var i = 0; i < grid.Length; i++)
-            grid[i] = shape.Distance(Place(i % cells * GridStep, i / cells * GridStep));
+            grid[i] = part.Body.Distance(Place(i % cells * GridStep, i / cells * GridStep));
         var pixel = 2f / size;
         for (var y = 0; y < size; y++)
             for (var x = 0; x < size; x++)
             {
                 var distance = Between(grid, cells, x, y);
-                var inside = Math.Clamp(0.5f - (distance / pixel), 0, 1);
-                var i = (y * size) + x;
-                var rim = distance < 0 ? 0.2f + (0.6f * MathF.Exp(distance / _rimWidth)) : 0.8f * MathF.Exp(-distance / _haloWidth);
-                _body[i] = distance < 0 ? rim : MathF.Max(_body[i], rim);
-                _lines[i] = MathF.Max(_lines[i] * (1 - inside), Stroke(MathF.Abs(distance), 1));
+                var (presence, i) = (part.Presence(Place(x, y)), (y * size) + x);
+                var hides = Math.Min(presence * 4, 1);
+                var pressed = Vector2.Dot(Outwards(grid, cells, x, y), AwayFromLight);
+                if (distance < 0)
+                {
+                    var rim = 0.2f + (0.6f * MathF.Exp(distance / _rimWidth) * (1 - (Shade * pressed)));
+                    _body[i] = float.Lerp(_body[i], rim * presence, hides);
+                    _isCovered[i] |= presence > 0.5f;
+                }
+                else
+                {
+                    // Over another body the glow would be a fog: there it is a shadow.
+                    var halo = MathF.Exp(-distance / _haloWidth) * presence;
+                    _body[i] = _isCovered[i] ? _body[i] * (1 - (0.6f * halo)) : MathF.Max(_body[i], 0.55f * halo);
+                }
+                var covers = Math.Clamp(0.5f - ((distance - (Gap * _lineWidth)) / pixel), 0, 1) * hides;
+                _lines[i] = MathF.Max(_lines[i] * (1 - covers), Stroke(MathF.Abs(distance), 1, 1 + (Pressure * pressed)) * presence);
             }
     }
 
     /// <summary>A line that is finer at its ends.</summary>
-    private void Draw(Vector3[] line)
+    private void Draw(Vector3[] line, FigureDrawing.Part part)
     {
         var reach = 4 * _lineWidth;
         var (low, high) = (line.Aggregate(Vector3.Min), line.Aggregate(Vector3.Max));
@@ -68,14 +92,24 @@ internal sealed class FigurePainter(int size, float fineness)
                 }
                 var fromEnd = (float)Math.Min(at, line.Length - at) / line.Length;
                 var i = (y * size) + x;
-                _lines[i] = MathF.Max(_lines[i], Stroke(nearest, 0.5f + Math.Min(fromEnd * 2, 0.4f)));
+                _lines[i] = MathF.Max(_lines[i], Stroke(nearest, 0.5f + Math.Min(fromEnd * 2, 0.4f), 1) * part.Presence(Place(x, y)));
             }
     }
 
-    private float Stroke(float distance, float strength)
+    /// <summary>A line finer than a pixel gets fainter instead, or it would break into dots.</summary>
+    private float Stroke(float distance, float strength, float pressure)
     {
-        var width = _lineWidth * strength;
-        return strength * Math.Clamp(1.5f - (distance / width), 0, 1);
+        var (pixel, width) = (2f / size, _lineWidth * strength * pressure);
+        var drawn = MathF.Max(width, pixel / 2);
+        return strength * (width / drawn) * Math.Clamp(0.5f + ((drawn - distance) / pixel), 0, 1);
+    }
+
+    /// <summary>The way out of the body, of length 1.</summary>
+    private static Vector2 Outwards(float[] grid, int cells, int x, int y)
+    {
+        var i = (y / GridStep * cells) + (x / GridStep);
+        var slope = new Vector2(grid[i + 1] - grid[i], grid[i + cells] - grid[i]);
+        return slope.LengthSquared() > 0 ? Vector2.Normalize(slope) : default;
     }
 
     private float Between(float[] grid, int cells, int x, int y)

@@ -7,10 +7,13 @@ internal sealed class Silhouette
 {
     // How softly limbs flow into each other, in units of the picture.
     private const float Softness = 0.025f;
-    private const int PiecesPerSpan = 6;
+    private const int PiecesPerSpan = 12;
 
-    private readonly List<(Vector3 From, Vector3 To)[]> _limbs = [];
-    private readonly List<Vector2[]> _outlines = [];
+    // Beyond it nothing of a body is seen, and the way to the box around it is good enough.
+    private const float Far = 0.12f;
+
+    private readonly List<(Box Box, (Vector3 From, Vector3 To)[] Pieces)> _limbs = [];
+    private readonly List<(Box Box, Vector2[] Corners)> _outlines = [];
 
     public bool IsEmpty => _limbs.Count == 0 && _outlines.Count == 0;
 
@@ -18,24 +21,34 @@ internal sealed class Silhouette
     public void AddLimb(IReadOnlyList<Vector3> points)
     {
         var smooth = Curve(points, isClosed: false);
-        _limbs.Add(smooth.Length == 1 ? [(smooth[0], smooth[0])] : [.. smooth.Skip(1).Select((to, i) => (smooth[i], to))]);
+        _limbs.Add((Box.Around(smooth), smooth.Length == 1 ? [(smooth[0], smooth[0])] : [.. smooth.Skip(1).Select((to, i) => (smooth[i], to))]));
     }
 
-    public void AddOutline(IReadOnlyList<Vector3> points) => _outlines.Add([.. Curve(points, isClosed: true).Select(point => new Vector2(point.X, point.Y))]);
+    public void AddOutline(IReadOnlyList<Vector3> points)
+    {
+        var smooth = Curve(points, isClosed: true);
+        _outlines.Add((Box.Around(smooth), [.. smooth.Select(point => new Vector2(point.X, point.Y))]));
+    }
 
     /// <summary>To the edge, below 0 inside.</summary>
     public float Distance(Vector2 place)
     {
         var nearest = float.PositiveInfinity;
-        foreach (var limb in _limbs)
+        foreach (var (box, pieces) in _limbs)
         {
-            var distance = float.PositiveInfinity;
-            foreach (var (from, to) in limb)
+            var distance = box.Distance(place);
+            if (distance > Far)
+            {
+                nearest = MathF.Min(nearest, distance);
+                continue;
+            }
+            distance = float.PositiveInfinity;
+            foreach (var (from, to) in pieces)
                 distance = MathF.Min(distance, ToPiece(place, from, to));
             nearest = Join(nearest, distance);
         }
-        foreach (var outline in _outlines)
-            nearest = Join(nearest, ToOutline(place, outline));
+        foreach (var (box, corners) in _outlines)
+            nearest = box.Distance(place) is > Far and var distance ? MathF.Min(nearest, distance) : Join(nearest, ToOutline(place, corners));
         return nearest;
     }
 
@@ -94,5 +107,20 @@ internal sealed class Silhouette
             before = corner;
         }
         return isInside ? -nearest : nearest;
+    }
+
+    private readonly record struct Box(Vector2 Min, Vector2 Max)
+    {
+        /// <param name="points">With half a width as third number.</param>
+        public static Box Around(Vector3[] points)
+        {
+            var (min, max) = (new Vector2(float.PositiveInfinity), new Vector2(float.NegativeInfinity));
+            foreach (var point in points)
+                (min, max) = (Vector2.Min(min, new(point.X - point.Z, point.Y - point.Z)), Vector2.Max(max, new(point.X + point.Z, point.Y + point.Z)));
+            return new(min, max);
+        }
+
+        /// <summary>0 within.</summary>
+        public float Distance(Vector2 place) => Vector2.Distance(place, Vector2.Clamp(place, Min, Max));
     }
 }

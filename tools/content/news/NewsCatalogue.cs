@@ -57,7 +57,7 @@ internal static partial class NewsCatalogue
         {
             var topics = new NewsTopics(Translated(folder, "topics", language, out _));
             using var db = Database.Create(files.Write(language == English ? "catalogs/news.sqlite" : $"catalogs/news_{language}.sqlite"), Schema.News);
-            db.Execute("INSERT INTO feed_params VALUES ('cursor', ''), ('language', ?)", language);
+            db.Execute("INSERT INTO feed_params VALUES ('cursor', ''), ('whole', ''), ('language', ?)", language);
             foreach (var article in articles)
             {
                 var id = article["id"];
@@ -127,7 +127,7 @@ internal static partial class NewsCatalogue
                 throw new StepException($"{article} has no row in {Table}");
         foreach (var name in names)
         {
-            var written = Directory.EnumerateFiles(Path.Combine(folder, name)).Select(static file => Path.GetFileName(file)).ToList();
+            var written = Directory.EnumerateFiles(Path.Combine(folder, name), "*.md").Select(static file => Path.GetFileName(file)).ToList();
             if (written.Find(file => !languages.Exists(language => file == language + ".md")) is { } unknown)
                 throw new StepException($"{Folder}/{name}/{unknown} isn't in a language of the program: {string.Join(", ", languages)}");
             if (!written.Contains(English + ".md"))

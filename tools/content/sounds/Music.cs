@@ -43,6 +43,17 @@ internal static class Music
         return SoundClip.Encode(samples, 1, Rate);
     }
 
+    /// <summary>Soft notes, each a little after the one before, that ring on together.</summary>
+    /// <param name="steps">Of a pentatonic scale above 220 Hz.</param>
+    public static byte[] Ring(int[] steps, float seconds)
+    {
+        const float after = 0.28f;
+        var samples = new float[(int)(seconds * Rate)];
+        for (var i = 0; i < steps.Length; i++)
+            Strike(samples, i * after, 220 * MathF.Pow(2, (_pentatonic[steps[i] % 5] / 12f) + (steps[i] / 5)), seconds - (i * after), 0.4f, 0.15f);
+        return SoundClip.Encode(samples, 1, Rate);
+    }
+
     private static void Swell(float[] samples, float start, float frequency, float volume, Random random)
     {
         const float seconds = ChordSeconds + Overlap;

@@ -10,7 +10,6 @@ internal static class Sounds
     [
         ("Buttons", [10, 11, 12], 0.06f, 0.3f),
         ("Clicks", [12, 13, 14], 0.05f, 0.5f),
-        ("Photo", [7], 0.25f, 0.8f),
         ("Planets", [2, 4, 5, 7], 1.6f, 0.35f),
         ("Constellations", [5, 7, 8, 9, 10], 0.9f, 0.5f),
         ("DSO", [0, 2, 3, 5], 2.0f, 0.2f),
@@ -41,6 +40,8 @@ internal static class Sounds
                 files.Write($"Sounds/{category}/{category}{i + 1}.wav", Music.Pluck(notes[i], seconds, brightness));
             List(catalogue, category, [.. notes.Select((_, i) => $"{category}{i + 1}")]);
         }
+        files.Write("Sounds/Photo/Photo1.wav", Shutter.Click());
+        List(catalogue, "Photo", ["Photo1"]);
         files.Write("Sounds/sounds.json", Encoding.UTF8.GetBytes(catalogue.ToString().TrimEnd(',', '\n') + "\n}\n"));
     }
 

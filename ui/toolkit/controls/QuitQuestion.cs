@@ -21,7 +21,7 @@ internal sealed class QuitQuestion : Control
     {
         var home = new SceneObject("Quit question", parent) { LocalPosition = new(0, 0, -100) };
         home.AddFloatingSurface();
-        var text = home.AddText("text", "%%QUIT_QUESTION%%", before: it => it.horizontalAlignment = HorizontalAlignment.Center);
+        var text = home.AddText("text", "", before: it => it.horizontalAlignment = HorizontalAlignment.Center);
         home.Active = false;
         return home.Add<QuitQuestion>(it => (it._text, it.Anchor, it.BorderMax) = (text, [CENTER, MAX_SIDE], new(0, Top)));
     }
@@ -30,7 +30,10 @@ internal sealed class QuitQuestion : Control
     public void Press(double began)
     {
         if (!SceneObject.Active)
+        {
+            _text.Text = Localization.Localize("QUIT_QUESTION");
             (_since, SceneObject.Active) = (Clock.Real, true);
+        }
         else if (began - _since >= DeafSeconds)
             ApplicationExtensions.Quit();
     }

@@ -38,6 +38,17 @@ public static class InterfaceAtlas
         Show(sprite, new(white.X + (white.Width / 2), white.Y + (white.Height / 2), 0, 0));
     }
 
+    /// <summary>Gives a picture the outline of a shape such as "round-8", whose corners keep their size.</summary>
+    /// <param name="corners">Their radius.</param>
+    public static void ShowThrough(this MaskedSprite sprite, string shape, float corners)
+    {
+        var place = Place(shape);
+        (sprite.mask_uv_left, sprite.mask_uv_top, sprite.mask_uv_width, sprite.mask_uv_height, sprite.mask_uv_size) =
+            (place.X, place.Y, place.Width, place.Height, _size);
+        sprite.MaskBorderLeft = sprite.MaskBorderRight = sprite.MaskBorderTop = sprite.MaskBorderBottom = corners;
+        sprite.SetMaskTexture(Resources.Load<Texture>("Textures/Interface/icons@1"));
+    }
+
     private static Rect Place(string name)
     {
         if (Places.TryGetValue(name, out var place))

@@ -5,7 +5,6 @@ namespace Ostrel;
 // How large the box is, and what stands where in it.
 public partial class Alert
 {
-
     // Between the message and what stands below it.
     private const float ContentGap = 12;
 
@@ -62,13 +61,22 @@ public partial class Alert
         UpdateLayout();
     }
 
+    /// <summary>As large as the box may become in the present window.</summary>
+    protected Vector2 FittedSize => _fittedSize;
+
+    /// <summary>What of it title, message and buttons may take.</summary>
+    protected virtual Vector2 TextRoom => _fittedSize;
+
+    /// <summary>The whole box for the room that the texts have taken.</summary>
+    protected virtual Vector2 BoxFor(Vector2 texts) => texts;
+
     /// <summary>Gives title and message their room, and the box the height that they need.</summary>
     protected virtual void UpdateLayout()
     {
         if (!awakeComplete || boxControl == null)
             return;
-        var width = _fittedSize.X;
-        boxControl.DesignSize = boxControl.DesignSize with { X = width };
+        var (width, height) = (TextRoom.X, TextRoom.Y);
+        boxControl.DesignSize = boxControl.DesignSize with { X = _fittedSize.X };
         var buttonsGrowth = ArrangeButtons(width);
 
         var title = LayoutTitle(width);
@@ -89,12 +97,12 @@ public partial class Alert
             {
                 alertText.BorderMax = alertText.BorderMax with { Y = initialTextBorderMax.Y + above };
                 alertText.SetExpectedWidthAndHeight(
-                    WholePixel(width - alertText.BorderMax.X - alertText.BorderMin.X), WholePixel(_fittedSize.Y - title - alertText.BorderMax.Y - below));
+                    WholePixel(width - alertText.BorderMax.X - alertText.BorderMin.X), WholePixel(height - title - alertText.BorderMax.Y - below));
                 text = alertText.RealTextHeight;
             }
         }
 
-        boxControl.DesignSize = new(width, WholePixel(title + text + below + (alertText?.BorderMax.Y ?? 0)));
+        boxControl.DesignSize = BoxFor(new(width, WholePixel(title + text + below + (alertText?.BorderMax.Y ?? 0))));
         alertAnimation?.Init(boxControl.DesignSize);
     }
 

@@ -83,7 +83,7 @@ public class LineView : Control
     protected override void OnCreate()
     {
         base.OnCreate();
-        _selection = AddArea("selection", "AccentColor");
+        _selection = AddArea("selection", "AlertButtonOk");
         _mesh = new SceneObject("text", SceneObject)
             .Add<TextMesh>(mesh => (mesh.Anchor, mesh.SharedMaterial) = (Ostrel.Anchor.MiddleLeft, Resources.Load<Material>("Materials/TextWithMask")));
         _underline = AddArea("underline", "TextColor");

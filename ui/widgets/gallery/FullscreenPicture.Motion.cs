@@ -134,8 +134,8 @@ public partial class FullscreenPicture
             MoveToTarget(way);
     }
 
-    /// <summary>Nothing, such as a dialog, lies over it.</summary>
-    private bool IsInFront()
+    /// <summary>Nothing, such as a dialog, lies over it: keys are meant for it.</summary>
+    public bool IsInFront()
     {
         var found = MouseManager.ControlAt(ScreenMiddle);
         while (found != null && found != this)

@@ -171,10 +171,13 @@ public partial class FullscreenPicture : Control
             return;
         }
 
+        var shown = _currentIndex;
         if (index < _currentIndex || _currentIndex >= Count)
             CenterIndex = --_currentIndex;
 
         // Also the neighbours: one of them may still show what is gone.
         ShowPictures();
+        if (index == shown)
+            PictureChanged?.Invoke(_currentIndex);
     }
 }

@@ -57,6 +57,13 @@ public class GalleryListBase : ListControl
             ScrollToItem(0, RowCount - 1, animated);
     }
 
+    /// <summary>Asks the manager again for what is in view, as when a larger window needs larger pictures.</summary>
+    public void ReloadPictures()
+    {
+        foreach (var (place, cell) in _pictures)
+            ImagesManager?.InitPicture(cell, place);
+    }
+
     /// <summary>How far a picture's lower left corner is from that of another control, in points. Out of view, the nearest one counts.</summary>
     public Vector2 GetPicturePos(int index, Control pictureView)
     {

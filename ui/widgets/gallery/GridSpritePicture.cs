@@ -51,11 +51,12 @@ public sealed class GridSpritePicture : GridPicture
         Image.SetTexture(texture, sync: true);
     }
 
-    /// <summary>Ends its texture.</summary>
-    public void Clear()
+    /// <summary>Shows nothing any more. The texture belongs to the caller again.</summary>
+    public Texture? Release()
     {
-        Texture?.Dispose();
+        var texture = Texture;
         (_imageId, Texture, ImageSize) = ("", null, Vector2.Zero);
+        return texture;
     }
 
     public override void SetSize(Vector2 size) => (DesignSize, _needScale) = (size, true);
@@ -81,7 +82,7 @@ public sealed class GridSpritePicture : GridPicture
 
     protected override void OnDestroy()
     {
-        Clear();
+        Release()?.Dispose();
         base.OnDestroy();
     }
 }

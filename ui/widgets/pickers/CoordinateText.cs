@@ -51,7 +51,8 @@ internal static partial class CoordinateText
             return (match.Groups["minus"].Success ? -value : value, null);
         return Side(letter) is var (isLongitude, isNegative) ? (isNegative ? -value : value, isLongitude) : null;
 
-        double Number(string part) => double.TryParse(match.Groups[part].Value.Replace(',', '.'), NumberStyles.Float, CultureInfo.InvariantCulture, out var it) ? it : 0;
+        double Number(string part) =>
+            double.TryParse(match.Groups[part].Value.Replace(',', '.'), NumberStyles.Float, CultureInfo.InvariantCulture, out var it) ? it : 0;
     }
 
     /// <summary>By the letters of the language, then by the English ones: an "O" is west in Spain and east in Germany.</summary>
@@ -65,6 +66,12 @@ internal static partial class CoordinateText
         return null;
     }
 
-    [GeneratedRegex("""^(?<before>\p{L}*)\s*(?:\+|(?<minus>[-−]))?\s*(?<degrees>\d+(?:[.,]\d*)?|[.,]\d+)\s*[°º]?\s*(?:(?<minutes>\d+(?:[.,]\d+)?)\s*['’′])?\s*(?:(?<seconds>\d+(?:[.,]\d+)?)\s*(?:["”″]|''|’’))?\s*(?<after>\p{L}*)$""")]
+    [GeneratedRegex("""
+        ^(?<before>\p{L}*) \s*
+        (?:\+|(?<minus>[-−]))? \s* (?<degrees>\d+(?:[.,]\d*)?|[.,]\d+) \s* [°º]? \s*
+        (?:(?<minutes>\d+(?:[.,]\d+)?) \s* ['’′])? \s*
+        (?:(?<seconds>\d+(?:[.,]\d+)?) \s* (?:["”″]|''|’’))? \s*
+        (?<after>\p{L}*)$
+        """, RegexOptions.IgnorePatternWhitespace)]
     private static partial Regex One();
 }

@@ -1,0 +1,122 @@
+using System.Numerics;
+using Ostrel.Interface.Blocks;
+using Ostrel.Markdown;
+using Ostrel.Service.Media;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>A list of texts that wrap at its width. All its rows are its own, and the reader keeps the line when the window changes its shape.</summary>
+public abstract class ReadingList : ListControl
+{
+    private double _scroll;
+    private double _toldPosition;
+
+    /// <summary>Points for which the rows are measured; none before the first layout.</summary>
+    protected Vector2 Room { get; private set; }
+
+    public override bool WillItemDestroy(Control ctrl, int section, int index) => false;
+
+    /// <summary>It grows no wider than people like to read.</summary>
+    public override void Layout(Control? parent)
+    {
+        CardRow.Centre(this, parent);
+        base.Layout(parent);
+    }
+
+    public override void OnLayout()
+    {
+        var now = Size(true);
+        if (now != Room && now.X > 0)
+        {
+            var row = TopRow;
+            Room = now;
+            Fit(now.X);
+            CalculateOffsets();
+            MakeRoomBelow(row.Index);
+            ReturnTo(row);
+        }
+        Continue();
+        if (_scroll > 0 && (IsWhole || TotalSpace - now.Y >= _scroll))
+        {
+            maxInset = Math.Max(UsualInset, (float)(_scroll - TotalSpace) + now.Y);
+            ScrollToPos(_scroll, animated: false, discrete: false);
+            _scroll = 0;
+        }
+        if (targetPosition <= TotalSpace - now.Y + UsualInset)
+            maxInset = UsualInset;
+        base.OnLayout();
+        if (scrollPosition == _toldPosition)
+            return;
+        _toldPosition = scrollPosition;
+        OnScrolled((float)scrollPosition);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        discreteMagnet = false;
+        Orientation.Instance?.OrientationChanged += OnOrientationChanged;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        Orientation.Instance?.OrientationChanged -= OnOrientationChanged;
+    }
+
+    /// <summary>Points below the last row.</summary>
+    protected abstract float UsualInset { get; }
+
+    /// <summary>All rows are there.</summary>
+    protected virtual bool IsWhole => true;
+
+    /// <summary>Measures all rows for a width, in points.</summary>
+    protected abstract void Fit(float width);
+
+    /// <summary>Makes more rows, in each frame until the list is whole.</summary>
+    protected virtual void Continue() { }
+
+    protected abstract void OnScrolled(float position);
+
+    /// <summary>A row for a piece of text, switched off: the list switches on what it shows. Null when nothing can show it.</summary>
+    /// <param name="space">Points above it.</param>
+    /// <param name="open">Gets the address of a link that was tapped.</param>
+    protected InfoBlock? MakeBlock(IBlock text, float space, Action<string> open, IMediaDataProvider? media = null)
+    {
+        if (BlockProvider.Template(text, BlockProvider.TemplateType.NewsFeed)?.Create(SceneObject).Get<InfoBlock>() is not { } block)
+            return null;
+        if (block is TextInfoBlock links)
+            links.OpenHref += (_, link) => open(link.Href);
+        if (block is Interface.Blocks.TextImageBlock picture)
+            picture.MediaDataProvider = media;
+        UIUtils.ChangeStyleRecursively(block.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+        (block.TopSpace, block.BottomSpace) = (space, 0);
+        block.SceneObject.Active = false;
+        block.Init(text);
+        return block;
+    }
+
+    /// <summary>The rows are others now.</summary>
+    /// <param name="scroll">Where the reader left them.</param>
+    protected void Begin(float scroll)
+    {
+        (_scroll, Room) = (scroll, default);
+        ScrollToPos(0, animated: false, discrete: false);
+    }
+
+    /// <summary>Enough for a row near the end to stand at the top, until the reader scrolls back.</summary>
+    protected void MakeRoomBelow(int row)
+    {
+        if (itemOffsets is [var offsets, ..] && row < offsets.Count && offsets[row] > 0)
+            maxInset = Math.Max(UsualInset, (float)(offsets[row] + itemSpaces[0][row] - TotalSpace) + Room.Y);
+    }
+
+    /// <summary>What belongs to another list from now on must not be placed by this one any more.</summary>
+    private void OnOrientationChanged()
+    {
+        var row = TopRow;
+        ResetContent();
+        ReturnTo(row);
+        Room = Room with { Y = -1 };
+    }
+}

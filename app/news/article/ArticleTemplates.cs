@@ -1,0 +1,161 @@
+using Ostrel.Interface.Media;
+using static Ostrel.AnchorRule;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The page of an article.</summary>
+internal static class ArticleTemplates
+{
+    private const float Margin = 20, HeadingHeight = 40, Indent = 20, ActionHeight = 40, LabelHeight = 18;
+
+    // 20 points for letters of 16.
+    private const float LineSpacing = 1.03f;
+
+    // The names that articles use, and our icons.
+    private static readonly (string Name, string Icon)[] _icons = [("Web", "globe"), ("Video", "video"), ("Quiz", "help"), ("Infographics", "infographics"),
+        ("AppGallery", "download"), ("AppStore", "download"), ("GooglePlay", "download"), ("Noctova2", "download"), ("Kelvane2", "download")];
+
+    [Resource("Templates/Panels/NewsInfoCard")]
+    private static void Card(SceneObject root)
+    {
+        var frame = new NewsFrame(root);
+        var viewAll = NewsFrame.AddTextButton(frame.TitleRow, "view-all", 180);
+        var related = AddRelated(frame.Layout);
+        var (text, contents) = (AddText(frame.Layout), AddContents(frame.Layout));
+        frame.Complete([text], contents, text);
+        root.Add<NewsInfoCard>(card =>
+        {
+            (card.Anchor, card._title, card._viewAll) = ([BOTH_SIDE, BOTH_SIDE], frame.Title, viewAll);
+            (card._newsBannerTab, card._contentsList, card._rootControl) = (text, contents, related);
+        });
+    }
+
+    private static NewsBannerTab AddText(SceneObject parent)
+    {
+        var home = new SceneObject("article", parent);
+        var place = AddRow<Control>(home, "picture");
+        place.SceneObject.AddFilling<Sprite>("ground", ground =>
+        {
+            ground.ShowPlain();
+            ground.colorTag = "CardColor";
+        });
+        var picture = place.SceneObject.AddMediaPicture("view");
+        var head = AddRow<Control>(home, "head");
+        var title = AddLine(head.SceneObject, "title", "HeadlineSize", "TextColor", isBold: true);
+        (title.BorderMin, title.BorderMax) = (new(Margin, 0), new(Margin, Margin));
+        var time = AddRow<Control>(head.SceneObject, "time");
+        time.DesignSize = new(0, 18);
+        time.SceneObject.AddIcon("clock", "clock", "SecondaryTextColor", 18, icon => (icon.Anchor, icon.BorderMin) = ([MIN_SIDE, CENTER], new(Margin, 0)));
+        var minutes = time.SceneObject.AddText("minutes", "", "SecondaryTextColor", "CaptionSize", text => text.BorderMin = new(Margin + 24, 0));
+        var date = AddLine(home, "date", "CaptionSize", "SecondaryTextColor", isBold: false);
+        (date.multiline, date.BorderMin) = (false, new(Margin, 0));
+        return home.Add<NewsBannerTab>(tab =>
+        {
+            (tab.Anchor, tab._maxInset) = ([BOTH_SIDE, BOTH_SIDE], new(InterfaceScript.ListInset, Margin));
+            (tab._pictureControl, tab._newsFeedPicture, tab._titleControl, tab._title) = (place, picture, head, title);
+            (tab._readingTimeControl, tab._readingTime, tab._date) = (time, minutes, date);
+            (tab._spaceTitle, tab._spaceAfterText, tab._spaceBetween, tab._dateHeight) = (4, 16, 12, 24);
+            tab.Spacing = new(AroundList: 16, InList: 8, BetweenHeaderAndText: 8, BeforeH2: 24, BeforeH3: 16, AroundPictures: false);
+        });
+    }
+
+    private static NewsContentsList AddContents(SceneObject parent)
+    {
+        var home = new SceneObject("contents", parent);
+        var title = AddLine(home, "title", "SectionSize", "SecondaryTextColor", isBold: true);
+        (title.multiline, title.BorderMin) = (false, new(Margin, 0));
+        return home.Add<NewsContentsList>(list =>
+        {
+            (list.Anchor, list._title) = ([BOTH_SIDE, BOTH_SIDE], title);
+            (list._itemH2Template, list._itemH3Template) = (Load("Heading"), Load("SmallHeading"));
+            (list._titleHeight, list._spaceItem, list._spaceAfterContents) = (32, 8, 12);
+        });
+    }
+
+    private static NewsRootControl AddRelated(SceneObject parent)
+    {
+        var home = new SceneObject("related", parent);
+        var (actions, links) = (AddRow<Control>(home, "actions"), AddRow<Control>(home, "links"));
+        (links.BorderMin, links.BorderMax) = (new(Margin, 0), new(Margin, 0));
+        var (topics, events, objects) = (AddTags(home, "topics"), AddTags(home, "events"), AddTags(home, "objects"));
+        topics._tags!.moreTagPrecence = MoreTagPrecence.Never;
+        return home.Add<NewsRootControl>(related =>
+        {
+            (related.Anchor, related._actionTemplate, related._linkTemplate) = ([BOTH_SIDE, MAX_SIDE], Load("Action"), Load("Credit"));
+            (related._actionsControl, related._linksControl) = (actions, links);
+            (related._topicTagsControl, related._eventTagsControl, related._objectTagsControl) = (topics, events, objects);
+            (related._spaceAfterLinks, related._spaceAfterTags) = (8, 4);
+        });
+    }
+
+    private static NewsTagsControl AddTags(SceneObject parent, string name)
+    {
+        const float TagMargin = 12;
+        var home = new SceneObject(name, parent);
+        var label = AddLine(home, "label", "SectionSize", "SecondaryTextColor", isBold: true);
+        (label.multiline, label.DesignSize, label.BorderMin) = (false, new(0, LabelHeight), new(Margin, 0));
+        var tags = Resources.Load<Template>("Templates/Rows/TagList")!.Create(home).Get<TagList>()!;
+        (tags.BorderMin, tags.BorderMax, tags.moreTagPrecence) = (new(TagMargin, 0), new(TagMargin, LabelHeight), MoreTagPrecence.Auto);
+        return home.Add<NewsTagsControl>(row => (row.Anchor, row._text, row._tags) = ([BOTH_SIDE, MAX_SIDE], label, tags));
+    }
+
+    [Resource("Templates/News/Action")]
+    private static void Action(SceneObject root)
+    {
+        var home = new SceneObject("button", root);
+        foreach (var (look, color) in new[] { ("normal", "ButtonColor"), ("pressed", "ButtonPressedColor") })
+            home.AddShape(look, "round-8", color);
+        var text = home.AddText("text", "", before: it => (it.BorderMax, it.MinCharacterSize, it.TruncateMode) = (new(12, 0), 13, TruncateMode.Truncate));
+        text.SceneObject.LocalPosition = new(0, 0, -1);
+        var button = home.Add<Button>(it => (it.Anchor, it.DesignSize, it.MouseControl) = ([MIN_SIDE, MAX_SIDE], new(0, ActionHeight), true));
+        root.Add<NewsAction>(action =>
+        {
+            (action.Anchor, action.DesignSize, action.BorderMin, action.BorderMax) =
+                ([BOTH_SIDE, MAX_SIDE], new(0, ActionHeight + 8), new(Margin, 0), new(Margin, 0));
+            (action._text, action._button, action._space) = (text, button, 12);
+            action.Icons = _icons.ToDictionary(static it => it.Name, static it => new Template(it.Icon, icon => icon.Add<Sprite>(sprite =>
+            {
+                sprite.ShowIcon(it.Icon);
+                (sprite.DesignSize, sprite.roundPixel) = (new(24), true);
+            })));
+        });
+    }
+
+    [Resource("Templates/News/Credit")]
+    private static void Credit(SceneObject root) => root.Add<SpriteText>(text =>
+    {
+        SetLine(text, "CaptionSize", "SecondaryTextColor", isBold: false);
+        text.RichText = true;
+        root.Add<HrefAnalyzer>();
+    });
+
+    [Resource("Templates/News/Heading")]
+    private static void Heading(SceneObject root) => AddHeading(root, Margin);
+
+    [Resource("Templates/News/SmallHeading")]
+    private static void SmallHeading(SceneObject root) => AddHeading(root, Margin + Indent);
+
+    private static void AddHeading(SceneObject root, float left)
+    {
+        const float Around = (HeadingHeight - 20) / 2;
+        var text = AddLine(root, "text", "TextSize", "TextColor", isBold: false);
+        (text.RichText, text.BorderMin, text.BorderMax) = (true, new(left, Around), new(Margin, Around));
+        text.SceneObject.Add<HrefAnalyzer>();
+        root.Add<Control>(row => row.Anchor = [BOTH_SIDE, MAX_SIDE]);
+    }
+
+    private static T AddRow<T>(SceneObject parent, string name) where T : Control, new() =>
+        new SceneObject(name, parent).Add<T>(row => row.Anchor = [BOTH_SIDE, MAX_SIDE]);
+
+    private static SpriteText AddLine(SceneObject parent, string name, string size, string color, bool isBold) =>
+        new SceneObject(name, parent).Add<SpriteText>(text => SetLine(text, size, color, isBold));
+
+    // As high as its lines.
+    private static void SetLine(SpriteText text, string size, string color, bool isBold)
+    {
+        (text.font, text.characterSizeTag, text.colorTag) = (isBold ? InterfaceFonts.Bold : InterfaceFonts.Regular, size, color);
+        (text.Anchor, text.multiline, text.HasVerticalLimit, text.lineSpacing) = ([BOTH_SIDE, MAX_SIDE], true, false, LineSpacing);
+    }
+
+    private static Template Load(string name) => Resources.Load<Template>("Templates/News/" + name)!;
+}

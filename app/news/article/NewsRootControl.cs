@@ -1,0 +1,160 @@
+using Ostrel.Service.NewsFeed;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>What an article leads on to: buttons, topics, events, objects, and whom its picture and text are owed to.</summary>
+/// <remarks>It only tells of taps. Its buttons and lines serve one article after another.</remarks>
+public sealed class NewsRootControl : Control
+{
+    private readonly List<NewsAction> _newsActions = [];
+    private readonly List<SpriteText> _newsLinks = [];
+    private DataFormatter? _dataFormatter;
+    private float _prevWidth = -1;
+
+    // From the template.
+    public Template _actionTemplate { get; set; } = null!;
+    public Template _linkTemplate { get; set; } = null!;
+    public Control _actionsControl { get; set; } = null!;
+    public NewsTagsControl _topicTagsControl { get; set; } = null!;
+    public NewsTagsControl _eventTagsControl { get; set; } = null!;
+    public NewsTagsControl _objectTagsControl { get; set; } = null!;
+    public Control _linksControl { get; set; } = null!;
+
+    /// <summary>Points below the buttons, if there are any.</summary>
+    public float _spaceAfterLinks { get; set; }
+
+    /// <summary>Points below each row of tags that is shown.</summary>
+    public float _spaceAfterTags { get; set; }
+
+    public event NewsFeedActionClickHandler? ActionClick;
+    public event HrefClickedEventHandler? LinkClick;
+    public event TopicTagClickHandler? TopicTagClick;
+    public event EventTagClickHandler? EventTagClick;
+    public event ObjectTagClickHandler? ObjectTagClick;
+    public event EventMoreClickHandler? EventMoreClick;
+    public event ObjectMoreClickHandler? ObjectMoreClick;
+
+    /// <summary>Points that all of it takes at the width it was fitted into.</summary>
+    public float Height { get; private set; }
+
+    private INewsInfoProvider? NewsInfoProvider { get; set; }
+
+    public void Init(INewsFeedProvider? newsFeedProvider, INewsInfoProvider newsInfoProvider)
+    {
+        NewsInfoProvider = newsInfoProvider;
+        _dataFormatter ??= new(newsInfoProvider.SkyObjectsInfoProvider);
+        var article = newsInfoProvider.NewsFeedItem;
+        ShowActions(newsFeedProvider?.GetNewsFeedActions(article) ?? []);
+        Show(_topicTagsControl, "NEWS_RELATED_TOPICS", [.. article.Topics.Select(static topic => topic.Title)]);
+        Show(_eventTagsControl, "NEWS_RELATED_EVENTS", FormatEventTagNames(newsInfoProvider.ConnectedEvents));
+        Show(_objectTagsControl, "NEWS_RELATED_OBJECTS",
+            [.. newsInfoProvider.ConnectedObjects.Select(found => newsInfoProvider.SkyObjectsInfoProvider.GetTitle(found) ?? "")]);
+        ShowLinks([.. article.Links.Where(static link => !string.IsNullOrEmpty(link.Title))]);
+        _prevWidth = -1;
+    }
+
+    /// <summary>Needs the width of its list, in points, and then knows its height.</summary>
+    public void Fit(float width)
+    {
+        if (width == _prevWidth || width <= 0)
+            return;
+        _prevWidth = width;
+        var top = 0f;
+        foreach (var action in _newsActions.Where(static action => action.SceneObject.Active))
+        {
+            action.BorderMax = action.BorderMax with { Y = top };
+            action.Fit(width - action.BorderMin.X - action.BorderMax.X);
+            top += action.DesignSize.Y;
+        }
+        _actionsControl.DesignSize = _actionsControl.DesignSize with { Y = top };
+        top += _actionsControl.BorderMax.Y + (top > 0 ? _spaceAfterLinks : 0);
+        foreach (var tags in (ReadOnlySpan<NewsTagsControl>)[_topicTagsControl, _eventTagsControl, _objectTagsControl])
+        {
+            if (!tags.SceneObject.Active)
+                continue;
+            tags.BorderMax = tags.BorderMax with { Y = top };
+            tags.Layout(this);
+            tags.Fit();
+            top += tags.DesignSize.Y + _spaceAfterTags;
+        }
+        _linksControl.BorderMax = _linksControl.BorderMax with { Y = top };
+        var height = 0f;
+        foreach (var link in _newsLinks.Where(static link => link.SceneObject.Active))
+        {
+            link.SetExpectedWidth(width - _linksControl.BorderMin.X - _linksControl.BorderMax.X);
+            link.BorderMax = link.BorderMax with { Y = height };
+            height += link.DesignSize.Y;
+        }
+        _linksControl.DesignSize = _linksControl.DesignSize with { Y = height };
+        Height = top + height;
+    }
+
+    /// <summary>Events of one name are told apart by their dates.</summary>
+    public string[] FormatEventTagNames(CalendarEvent[] events)
+    {
+        string[] names = [.. events.Select(one => _dataFormatter!.FormatEventFullName(one))];
+        var repeated = names.CountBy(static name => name).Where(static group => group.Value > 1).Select(static group => group.Key).ToHashSet();
+        var zone = ServiceInitializer.Instance<ISkyCore>()?.SkyParamsProvider().Now.TimeZone ?? AstronomyTimeZoneInfo.Utc;
+        return [.. names.Select((name, i) => repeated.Contains(name)
+            ? $"{name} ({AstroDateFormatter.FormatDate(new AstroDate(events[i].StartDate, zone), DateTimeFormatterStyle.Short)})" : name)];
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _topicTagsControl.TagClicked = (_, index, _) => TopicTagClick?.Invoke(NewsInfoProvider!.NewsFeedItem.Topics[index]);
+        _eventTagsControl.TagClicked = (_, index, _) => EventTagClick?.Invoke(NewsInfoProvider!.ConnectedEvents[index]);
+        _objectTagsControl.TagClicked = (_, index, _) => ObjectTagClick?.Invoke(NewsInfoProvider!.ConnectedObjects[index]);
+        _eventTagsControl.MoreClicked = _ => EventMoreClick?.Invoke();
+        _objectTagsControl.MoreClicked = _ => ObjectMoreClick?.Invoke();
+    }
+
+    private static void Show(NewsTagsControl row, string label, string[] tags)
+    {
+        row.Init(Localization.Localize(label), tags);
+        row.SceneObject.Active = tags.Length > 0;
+    }
+
+    private static string? LabelOf(Service.Gallery.MediaLink link) =>
+        Localization.Localize(link.Relations.Contains("image") ? "NEWS_IMAGE_CREDIT" : "NEWS_TEXT_CREDIT");
+
+    private void ShowActions(IReadOnlyList<NewsFeedAction> actions)
+    {
+        while (_newsActions.Count < actions.Count)
+            _newsActions.Add(_actionTemplate.Create(_actionsControl.SceneObject).Get<NewsAction>()!);
+        for (var i = 0; i < _newsActions.Count; i++)
+        {
+            _newsActions[i].SceneObject.Active = i < actions.Count;
+            if (i >= actions.Count)
+                continue;
+            var action = actions[i];
+            _newsActions[i].Init(action.Title, action.IconName);
+            _newsActions[i].Button.OnButtonClick = _ => ActionClick?.Invoke(action);
+        }
+    }
+
+    /// <summary>Who has no address stands there as plain text.</summary>
+    private void ShowLinks(Service.Gallery.MediaLink[] links)
+    {
+        while (_newsLinks.Count < links.Length)
+        {
+            var line = _linkTemplate.Create(_linksControl.SceneObject).Get<SpriteText>()!;
+            line.OpenHref += (_, link) => LinkClick?.Invoke(link.Href);
+            UIUtils.ChangeStyleRecursively(line.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+            _newsLinks.Add(line);
+        }
+        for (var i = 0; i < _newsLinks.Count; i++)
+        {
+            _newsLinks[i].SceneObject.Active = i < links.Length;
+            if (i >= links.Length)
+                continue;
+            var title = TagProcessing.ToLetters(links[i].Title!);
+            _newsLinks[i].Text = $"{LabelOf(links[i])} {(string.IsNullOrEmpty(links[i].Url) ? title : $"<a href=\"{Address(links[i].Url!)}\">{title}</a>")}";
+        }
+    }
+
+    // These signs would end the tag.
+    private static string Address(string url) => url.Replace("\"", "%22").Replace("<", "%3C").Replace(">", "%3E");
+}

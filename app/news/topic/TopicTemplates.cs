@@ -1,0 +1,25 @@
+using static Ostrel.AnchorRule;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The screen of a topic.</summary>
+internal static class TopicTemplates
+{
+    private const float Margin = 20;
+
+    [Resource("Templates/Panels/TopicView")]
+    private static void Build(SceneObject root)
+    {
+        var frame = new NewsFrame(root);
+        var articles = new SceneObject("articles", frame.Layout).Add<TopicList>(list =>
+        {
+            (list.Anchor, list._maxInset) = ([BOTH_SIDE, BOTH_SIDE], new(Margin, Margin));
+            list._cellTemplate = Resources.Load<Template>("Templates/Rows/NewsCell")!;
+        });
+        var description = new SceneObject("description", frame.Layout).Add<TopicDescriptionList>(list =>
+            (list.Anchor, list._spaceBetween) = ([BOTH_SIDE, BOTH_SIDE], 12));
+        frame.Complete([description, articles], articles, description);
+        root.Add<TopicView>(view =>
+            (view.Anchor, view._title, view._topicList, view._topicDescList) = ([BOTH_SIDE, BOTH_SIDE], frame.Title, articles, description));
+    }
+}

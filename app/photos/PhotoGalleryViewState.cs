@@ -1,4 +1,0 @@
-namespace Ostrel.NoctovaPro;
-
-/// <summary>Opens the gallery of photos.</summary>
-public sealed class PhotoGalleryViewState(NavigationSource source) : BasePanelState<PhotoGalleryView>(source);

@@ -1,0 +1,35 @@
+using static Ostrel.AnchorRule;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>How the gallery of photos looks.</summary>
+internal static class PhotoGalleryTemplates
+{
+    private const float Margin = 20, HintWidth = 240;
+
+    [Resource("Templates/Panels/" + nameof(PhotoGalleryView))]
+    private static void Build(SceneObject root)
+    {
+        var column = root.AddColumnBelowTabs();
+        var title = column.AddText("title", "", "TextColor", "TitleSize", text =>
+            (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) =
+                (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, PanelParts.TitleRow), new(Margin, 0), new(Margin, 0)));
+        var room = column.AddFilling<Control>("room", it => it.BorderMax = new(0, PanelParts.TitleRow)).SceneObject;
+        var hint = room.AddFilling<Control>("hint", it => (it.Anchor, it.DesignSize) = ([CENTER, CENTER], new(HintWidth, 100)));
+        hint.SceneObject.AddIcon("icon", "camera", "SecondaryTextColor", before: icon => icon.Anchor = [CENTER, MAX_SIDE]);
+        var text = hint.SceneObject.AddText("text", "", "SecondaryTextColor", "CaptionSize", it =>
+            (it.multiline, it.horizontalAlignment, it.Anchor, it.DesignSize, it.BorderMax) =
+                (true, HorizontalAlignment.Center, [BOTH_SIDE, MAX_SIDE], new(0, 64), new(0, 36)));
+        var photos = root.Add<PhotoGalleryImagesManager>();
+        var list = room.AddFilling<PhotoGalleryList>("photos", it =>
+        {
+            (it.ImagesManager, it.floatingHeader, it.discreteMagnet, it.maxInset) = (photos, false, false, InterfaceScript.ListInset);
+            (it.RowTemplate, it.PictureTemplate) = (Resources.Load<Template>("Templates/Gallery/Row"), Resources.Load<Template>("Templates/Gallery/Thumbnail"));
+        });
+        root.Add<PhotoGalleryView>(panel =>
+        {
+            (panel.Anchor, panel.Title, panel.Hint, panel.HintText) = ([BOTH_SIDE, BOTH_SIDE], title, hint, text);
+            (panel.ImagesManager, panel.GalleryList) = (photos, list);
+        });
+    }
+}

@@ -1,0 +1,118 @@
+using Ostrel.NoctovaPro.PhotoEditor.Metadata;
+using Ostrel.NoctovaPro.PhotoEditor.Providers;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+// What the buttons do with the photo in the middle. Nothing while anything moves.
+public sealed partial class PhotoPictureTab
+{
+    private List<string> _ids = [];
+    private bool _isCopying;
+
+    private string? Free => ProcessingAnimation || Strip.ProcessingAnimation ? null : CurrentId;
+
+    private void ConnectButtons()
+    {
+        Buttons.Share.OnButtonClick = _ =>
+        {
+            if (Free is { } id)
+                ShareClicked?.Invoke(id);
+        };
+        Buttons.Edit.OnButtonClick = _ => Edit();
+        Buttons.Delete.OnButtonClick = _ => Delete();
+        Buttons.Duplicate.OnButtonClick = _ => Duplicate();
+        Buttons.Like = SetFavorite;
+    }
+
+    private void Edit()
+    {
+        if (Free != null)
+            EditOpened?.Invoke(Strip.CenterIndex);
+    }
+
+    private void SetFavorite(bool on)
+    {
+        if (Free is not { } id || ServiceInitializer.Instance<IDataProvider>() is not { } store)
+            return;
+        try
+        {
+            store.SaveMetadata(id, store.LoadMetadata<OtherMetadata>(id) with { IsFavorite = on });
+            Buttons.LikeOn = on;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            TellFailure(e);
+        }
+    }
+
+    private async void Duplicate()
+    {
+        if (Free is not { } id || _isCopying || ServiceInitializer.Instance<IDataProvider>() is not { } store)
+            return;
+        var ids = _ids;
+        _isCopying = true;
+        try
+        {
+            var copy = await store.DuplicatePhoto(id);
+            if (!this.IsAlive() || ids != _ids || !ids.Contains(id))
+                return;
+            ids.Add(copy);
+            Strip.MoveToEnd();
+            Tell("PHOTO_VIEW_DUPLICATED");
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            TellFailure(e);
+        }
+        finally
+        {
+            _isCopying = false;
+        }
+    }
+
+    private void Delete()
+    {
+        if (Free is not { } id)
+            return;
+        ServiceInitializer.Instance<IPhotoEditorAlertController>()?.DeletePhoto(isAgreed =>
+        {
+            if (!isAgreed || ProcessingAnimation || CurrentId != id)
+                return;
+            _deletion.OnFinish = () =>
+            {
+                _deletion.OnFinish = null;
+                Strip.CurrentPicture.SceneObject.LocalScale = System.Numerics.Vector3.One;
+                ImagesManager.Remove(_ids.IndexOf(id));
+                if (_ids.Contains(id))
+                    Tell("PHOTO_NOT_DELETED");
+                if (_ids.Count == 0)
+                    _isInfoOpen = false;
+                ShowMessage();
+            };
+            _deletion.StartAnimation(1, 0, Curve.NonLinear, DeletionSeconds);
+        });
+    }
+
+    /// <summary>Shows the living sky over the photo's place at its moment, with the same middle.</summary>
+    private void OpenInSky()
+    {
+        if (Free is not { } id || ServiceInitializer.Instance<IDataProvider>() is not { } store || ServiceInitializer.Instance<ISkyCore>() is not { } sky)
+            return;
+        var (general, other) = (store.LoadMetadata<GeneralMetadata>(id), store.LoadMetadata<OtherMetadata>(id));
+        sky.LocationProvider.CurrentLocation = MetadataConstructor.CreateUserLocation(general);
+        sky.TimeProvider.Jd = general.Jd;
+        MetadataConstructor.ApplySelectObject(other);
+        _navigationManager?.MinimizeTopPanel(() =>
+            (SkyCoreBase.Viewer as SkyViewer)?.SetObserverCamera(SkyUtils.RaDecToWorld(general.RaDec.X, general.RaDec.Y), general.Scale));
+    }
+
+    private void TellFailure(Exception e)
+    {
+        Log.Error($"A photo can't be changed: {e.Message}");
+        Tell(DataHelper.IsFull(e) ? "PHOTO_NOT_STORED_DISK_FULL" : "PHOTO_NOT_STORED");
+    }
+
+    private void Tell(string key) => ServiceInitializer.Instance<IInfoNoticeController>()?
+        .Show(InfoNoticeType.ButtonDescription, Localization.Localize(key), BottomBar, needRefresh: true, null);
+}

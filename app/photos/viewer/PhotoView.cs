@@ -1,0 +1,193 @@
+using Ostrel.NoctovaPro.PhotoEditor;
+using Ostrel.NoctovaPro.PhotoEditor.Metadata;
+using Ostrel.NoctovaPro.PhotoEditor.Providers;
+using Ostrel.NoctovaPro.Settings;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The stored photos one by one, and the editor for the one that is shown.</summary>
+public sealed class PhotoView : Panel, INavigationPanel, IInnerBack
+{
+    private const float TransitionSeconds = 0.3f;
+
+    private readonly List<string> _photosIds = [];
+    private SharingManager? _sharingManager;
+    private NavigationManager? _navigationManager;
+    private PhotoViewState? _state;
+    private bool _isEditing;
+    private bool _isOpening;
+
+    // Set by the template.
+    public PhotoViewTransitionAnimationController Transition { get; set; } = null!;
+    public PhotoPictureTab PictureTab { get; set; } = null!;
+
+    /// <summary>None as long as there is no editor.</summary>
+    public PhotoEditorTab? EditorTab { get; set; }
+
+    public Control RootControl => this;
+    public bool CanBeMinimized => true;
+    public bool IsMinimized { get; set; }
+
+    private static IDataProvider? Store => ServiceInitializer.Instance<IDataProvider>();
+    private static IPhotoEditorAggregator? Statistics => ServiceInitializer.Instance<IPhotoEditorAggregator>();
+    private bool ProcessingAnimation => _isOpening || PictureTab.ProcessingAnimation || EditorTab?.ProcessingAnimation == true;
+
+    public void SetState(IPanelState state, Action ready)
+    {
+        if (state is PhotoViewState view)
+            Show(view);
+        ready();
+    }
+
+    public bool TryInnerBack()
+    {
+        if (!_isEditing)
+            return PictureTab.TryBack();
+        if (!ProcessingAnimation && EditorTab?.TryBack() == false)
+            SelectPicture();
+        return true;
+    }
+
+    protected override void UpdateAppearanceProgress(float animationState) { }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _sharingManager = new SharingManager();
+        PictureTab.ShareClicked += Share;
+        PictureTab.EditOpened += Edit;
+        PictureTab.Strip.PictureChanged += index =>
+        {
+            // Who comes back to this screen comes back to this photo.
+            if (_state != null && index < _photosIds.Count)
+                (_state.Index, _state.Id) = (index, _photosIds[index]);
+        };
+        if (EditorTab is { } editor)
+        {
+            editor.Back += SelectPicture;
+            editor.Saved += OnSaved;
+        }
+
+        if ((_navigationManager = ServiceInitializer.Instance<NavigationManager>()) is not { } navigation)
+            return;
+        navigation.OpenFinished += OnOpened;
+        navigation.BackFinished += OnLeft;
+    }
+
+    protected override void OnDestroy()
+    {
+        _sharingManager?.Dispose();
+        if (_navigationManager.IsAlive() && _navigationManager is { } navigation)
+        {
+            navigation.OpenFinished -= OnOpened;
+            navigation.BackFinished -= OnLeft;
+        }
+
+        base.OnDestroy();
+    }
+
+    private void Show(PhotoViewState state)
+    {
+        _state = state;
+        _photosIds.Clear();
+        _photosIds.AddRange(Store?.GetPhotoIds() ?? []);
+        if (!string.IsNullOrEmpty(state.Id))
+            state.Index = Nearest(state.Id);
+        state.Index = Math.Clamp(state.Index, 0, Math.Max(0, _photosIds.Count - 1));
+        state.Id = _photosIds.Count > 0 ? _photosIds[state.Index] : null;
+        _isEditing = false;
+        EditorTab?.SetActive(false);
+        Transition.Init();
+        PictureTab.SetActive(true);
+        PictureTab.Init(_photosIds, state.Index);
+    }
+
+    /// <summary>Ids begin with their time: where one is gone, its neighbour stands.</summary>
+    private int Nearest(string id)
+    {
+        var index = _photosIds.BinarySearch(id, StringComparer.Ordinal);
+        return index >= 0 ? index : ~index;
+    }
+
+    private void Share(string id)
+    {
+        if (_isOpening || Store is not { } store)
+            return;
+        var type = TypeOf(id);
+        Sharing.Instance.SharingActivityFinished += Report;
+        _sharingManager!.ShareImage(_state, store.PhotoPath(id));
+
+        void Report(SharingResult result, string activity)
+        {
+            Sharing.Instance.SharingActivityFinished -= Report;
+            Statistics?.LogPhotoSharing(type, result == SharingResult.Success);
+        }
+    }
+
+    private async void Edit(int index)
+    {
+        if (ProcessingAnimation || EditorTab is not { } editor || _state is not { } state)
+            return;
+        (state.Index, state.Id) = (index, _photosIds[index]);
+        _isOpening = true;
+        var photo = await PhotoProvider.Load(state.Id);
+        _isOpening = false;
+        if (!this.IsAlive() || _state != state || !IsRunning)
+        {
+            photo?.Clear();
+            return;
+        }
+
+        if (photo == null)
+        {
+            ServiceInitializer.Instance<IInfoNoticeController>()?.Show(InfoNoticeType.ButtonDescription,
+                Localization.Localize("PHOTO_VIEW_UNREADABLE_MESSAGE"), PictureTab.BottomBar, needRefresh: true, null);
+            return;
+        }
+
+        _isEditing = true;
+        Statistics?.LogPhotoEditorOpen(TypeOf(state.Id), state.ParentPanelName, state.NewPhotoId == state.Id);
+        editor.Init(photo);
+        editor.SetActive(true);
+        Transition.StartAnimation(1, 0, TransitionSeconds, () => PictureTab.SetActive(false));
+        _navigationManager?.ShowHideNavigationControl(false, TransitionSeconds / 2);
+    }
+
+    private void SelectPicture()
+    {
+        _isEditing = false;
+        PictureTab.SetActive(true);
+        PictureTab.Init(_photosIds, _state!.Index);
+        Transition.StartAnimation(0, 1, TransitionSeconds, () =>
+        {
+            EditorTab?.SetActive(false);
+            EditorTab?.Clear();
+        });
+        _navigationManager?.ShowHideNavigationControl(true, TransitionSeconds / 2);
+    }
+
+    private void OnSaved(bool isNewTexture)
+    {
+        if (isNewTexture)
+            PictureTab.ImagesManager.RemoveFromCache(_state!.Id!);
+        SelectPicture();
+    }
+
+    private void OnOpened(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
+    {
+        OnLeft(sender, oldPanel, oldState, newPanel, newState);
+        if (newPanel == this && _state is { Id: { } id } state)
+            Statistics?.LogPhotoViewOpen(TypeOf(id), state.ParentPanelName);
+    }
+
+    private void OnLeft(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
+    {
+        if (oldPanel != this)
+            return;
+        PictureTab.Clear();
+        EditorTab?.Clear();
+        _photosIds.Clear();
+    }
+
+    private static PhotoType TypeOf(string id) => Store?.LoadMetadata<GeneralMetadata>(id).Type ?? PhotoType.Sky;
+}

@@ -1,0 +1,157 @@
+using static Ostrel.AnchorRule;
+using static Ostrel.NoctovaPro.CardTemplates;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>The cards of objects and events, and what they hold.</summary>
+internal static class InfoCardTemplates
+{
+    private const string Folder = "Templates/Sharing/";
+    private const float HeaderHeight = 44, RowHeight = 64, EventHeight = 88, DashSize = 20;
+
+    // Shares of the row's width at which the columns begin: day, rise, highest, set, altitude.
+    private static readonly float[] _columns = [0.02f, 0.27f, 0.46f, 0.65f, 0.82f];
+    private static readonly string?[] _titles = [null, "PASSES_BEGIN", "PASSES_HIGHEST_SHORT", "PASSES_END", "PASSES_ALTITUDE"];
+
+    [Resource(Folder + "SharingObjectInfoCard")]
+    private static void ObjectCard(SceneObject root)
+    {
+        var clock = root.Add<Sky.TimeProvider>();
+        root.AddInfoCard<SharingObjectInfoCard>("object", card =>
+        {
+            var content = card.content.SceneObject;
+            (card.timeProvider, card.maxEventCount, card.minPassesCount, card.maxPassesCount) = (clock, 3, 3, 9);
+            card.subtitle = AddLine(card.glassControl.SceneObject, "subtitle", TextSize, LineHeight, "SecondaryTextColor");
+            card.objectInfo = new SceneObject("figures", content).Add<ObjectInfoCell>(it => (it.Anchor, it.DesignSize) = ([BOTH_SIDE, MIN_SIDE], new(0, 200)));
+            card.graphContainer = Resources.Load<Template>("Templates/Rows/GraphContainer")!.Create(content).Get<GraphContainer>()!;
+            card.graphContainer.Anchor = [BOTH_SIDE, BOTH_SIDE];
+            card.graphContainer.SceneObject.Add<ScreenBlock>();
+
+            card.passesContainer = content.AddFilling<Control>("passes");
+            card.passesListHeader = AddListHeader(card.passesContainer);
+            card.passesList = Resources.Load<Template>(Folder + "Passes")!.Create(card.passesContainer.SceneObject).Get<PassesListSharing>()!;
+            card.eventsContainer = content.AddFilling<Control>("events");
+            card.eventsListHeader = AddListHeader(card.eventsContainer);
+            card.eventList = card.eventsContainer.SceneObject.AddFilling<InfoEventListSharing>("list", list => list.BorderMax = new(0, HeaderHeight));
+            card.eventMessageText = AddMessage(card.eventsContainer.SceneObject, HeaderHeight);
+            foreach (var part in new Control[] { card.objectInfo, card.graphContainer, card.passesContainer, card.eventsContainer })
+                part.SceneObject.Active = false;
+        });
+    }
+
+    [Resource(Folder + "SharingEventInfoCard")]
+    private static void EventCard(SceneObject root) => root.AddInfoCard<SharingEventInfoCard>("event", card =>
+    {
+        var bar = card.topBarControl.SceneObject;
+        card.localTime = AddLine(bar, "here", FigureSize, 60, before: text =>
+            (text.font, text.multiline, text.MinCharacterSize, text.ShouldResizeToFit) = (InterfaceFonts.Bold, true, 34, true));
+        card.globalTime = AddLine(bar, "everywhere", TextSize, LineHeight, "SecondaryTextColor", text => text.ShouldResizeToFit = true);
+        (card.expectedTimeTextHeight, card.topBarIndent) = (130, 8);
+        card.figuresContainer = card.content.SceneObject.AddFilling<EventFiguresControl>("figures", figures =>
+            (figures.infoCell1, figures.infoCell2) = (AddObject(figures.SceneObject, 0), AddObject(figures.SceneObject, 1)));
+        card.figuresContainer.SceneObject.Active = false;
+    });
+
+    [Resource(Folder + "Figure")]
+    private static void Figure(SceneObject root) => root.Add<ObjectInfoUnitControl>(unit =>
+    {
+        (unit.DesignSize, unit.header) = (new(290, 92), AddLine(root, "name", CaptionSize, 36, "SecondaryTextColor"));
+        unit.value = AddLine(root, "value", FigureSize, 56, before: text => (text.font, text.BorderMax) = (InterfaceFonts.Bold, new(0, 36)));
+    });
+
+    [Resource(Folder + "Passes")]
+    private static void Passes(SceneObject root) => root.Add<PassesListSharing>(list =>
+    {
+        (list.Anchor, list.BorderMax, list._minHeight) = ([BOTH_SIDE, MAX_SIDE], new(0, HeaderHeight), RowHeight);
+        (list.headerFullTemplate, list.itemFullTemplate) = (Resources.Load<Template>(Folder + "PassesHeader"), Resources.Load<Template>(Folder + "Pass"));
+        list.backgroundTemplate = list.bottomBackgroundTemplate = Resources.Load<Template>("Templates/Rows/FigureGround");
+        (list.visibleObjectColorTag, list.invisibleObjectColorTag) = ("TextColor", "SharingPassesListInvisibleObjectColor");
+        list.messageText = AddMessage(root, 0);
+    });
+
+    [Resource(Folder + "PassesHeader")]
+    private static void PassesHeader(SceneObject root)
+    {
+        for (var i = 0; i < _titles.Length; i++)
+            if (_titles[i] is { } title)
+                AddColumn(root, i, CaptionSize, "SecondaryTextColor").Text = $"%%{title}%%";
+        root.Add<Control>(header => (header.Anchor, header.DesignSize, header.InitialSize) = ([BOTH_SIDE, MAX_SIDE], new(0, HeaderHeight), new(1, HeaderHeight)));
+    }
+
+    [Resource(Folder + "Pass")]
+    private static void Pass(SceneObject root)
+    {
+        var texts = Enumerable.Range(0, _columns.Length).Select(column => AddColumn(root, column, TextSize, "TextColor")).ToArray();
+        root.Add<PassesInfoItemSharing>(row =>
+        {
+            (row.Anchor, row.DesignSize, row.InitialSize) = ([BOTH_SIDE, MAX_SIDE], new(0, RowHeight), new(1, RowHeight));
+            (row.dateText, row.beginText, row.maxText, row.endText, row.altitudeText) = (texts[0], texts[1], texts[2], texts[3], texts[4]);
+            (row.beginDash, row.maxDash, row.endDash, row.altitudeDash) = (AddDash(texts[1]), AddDash(texts[2]), AddDash(texts[3]), AddDash(texts[4]));
+
+            // Cards have no column for the magnitude.
+            row.magText = new SceneObject("magnitude", root).Add<SpriteText>(text => text.font = InterfaceFonts.Regular);
+        });
+    }
+
+    [Resource(Folder + "EventRow")]
+    private static void EventRow(SceneObject root) => root.Add<EventInfoUnit>(row =>
+    {
+        (row.Anchor, row.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, EventHeight));
+        row.nameText = AddLine(root, "name", TextSize, LineHeight, before: text => text.horizontalAlignment = HorizontalAlignment.Left);
+        row.timeText = AddLine(root, "time", CaptionSize, 36, "SecondaryTextColor", text =>
+            (text.horizontalAlignment, text.BorderMax) = (HorizontalAlignment.Left, new(0, LineHeight)));
+    });
+
+    private static SpriteText AddListHeader(Control parent) => AddLine(parent.SceneObject, "header", CaptionSize, HeaderHeight, "SecondaryTextColor",
+        text => (text.font, text.horizontalAlignment) = (InterfaceFonts.Bold, HorizontalAlignment.Left));
+
+    private static SpriteText AddMessage(SceneObject parent, float top) => AddLine(parent, "message", TextSize, 2 * LineHeight, before: text =>
+    {
+        (text.multiline, text.BorderMax, text.horizontalAlignment) = (true, new(0, top), HorizontalAlignment.Left);
+        text.SceneObject.Active = false;
+    });
+
+    private static SpriteText AddColumn(SceneObject root, int column, string size, string color) => root.AddText("column" + column, "", color, size, text =>
+    {
+        var end = column + 1 < _columns.Length ? _columns[column + 1] : 1;
+        (text.Anchor, text.BorderMin, text.DesignSize) = ([RATIO, BOTH_SIDE], new(_columns[column], 0), new(end - _columns[column] - 0.01f, 0));
+        text.MinCharacterSize = 28;
+    });
+
+    private static Sprite AddDash(SpriteText text)
+    {
+        var dash = new SceneObject("dash", text.SceneObject).Add<Sprite>(line =>
+        {
+            line.ShowPlain();
+            (line.Anchor, line.DesignSize, line.colorTag) = ([MIN_SIDE, CENTER], new(DashSize, 2), "SecondaryTextColor");
+        });
+        dash.SceneObject.Active = false;
+        return dash;
+    }
+
+    /// <summary>An object that takes part in an event: its name, three figures, and what is needed to see it.</summary>
+    private static EventObjectInfoCell AddObject(SceneObject parent, int row) => new SceneObject("object" + row, parent).Add<EventObjectInfoCell>(cell =>
+    {
+        const float Height = 190, Icon = 24;
+        var home = cell.SceneObject;
+        (cell.Anchor, cell.DesignSize, cell.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, Height), new(0, row * (Height + 16)));
+        cell.objectTitle = AddLine(home, "name", TextSize, LineHeight, before: text => text.font = InterfaceFonts.Bold);
+        (cell.altitude, cell.azimuth, cell.visualMagnitude) = (AddFigure(MIN_SIDE), AddFigure(CENTER), AddFigure(MAX_SIDE));
+        (cell.eyeIcon, cell.binocularIcon, cell.telescopeIcon) = (AddMark("eye"), AddMark("binoculars"), AddMark("telescope"));
+        cell.SceneObject.Active = false;
+
+        ObjectInfoUnitControl AddFigure(AnchorRule side)
+        {
+            var unit = Resources.Load<Template>(Folder + "Figure")!.Create(home).Get<ObjectInfoUnitControl>()!;
+            (unit.Anchor, unit.BorderMax) = ([side, MAX_SIDE], new(0, LineHeight + 4));
+            return unit;
+        }
+
+        Sprite AddMark(string icon)
+        {
+            var mark = home.AddIcon(icon, icon, "InfoCardIconOnColor", Icon, it => it.Anchor = [CENTER, MIN_SIDE]);
+            mark.SceneObject.Add<ScreenBlock>();
+            return mark;
+        }
+    });
+}

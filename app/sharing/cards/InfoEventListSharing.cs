@@ -1,0 +1,29 @@
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Events of an object on a card, by their ends.</summary>
+public sealed class InfoEventListSharing : Control
+{
+    private readonly List<EventInfoUnit> _rows = [];
+
+    public void Init(IEnumerable<CalendarEvent> events, SkyParams now)
+    {
+        var formatter = new DataFormatter(ServiceInitializer.Instance<ISkyObjectsInfoProvider>());
+        foreach (var e in events.OrderBy(static it => it.EndDate))
+            if (TemplateParts.Create<EventInfoUnit>("Templates/Sharing/EventRow", SceneObject) is { } row)
+            {
+                row.BorderMax = new(0, _rows.Count * row.DesignSize.Y);
+                row.Show(e, formatter, now);
+                _rows.Add(row);
+            }
+    }
+
+    /// <summary>Hides the rows that have no room.</summary>
+    public void FitInto(float height)
+    {
+        foreach (var row in _rows)
+            row.SceneObject.Active = row.BorderMax.Y + row.DesignSize.Y <= height;
+    }
+}

@@ -1,0 +1,37 @@
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Passes on a card: as many rows as have room, none of which can be touched.</summary>
+public sealed class PassesListSharing : BasePassesList
+{
+    public float _minHeight { get; set; }
+
+    /// <summary>Of header and rows, or of the message.</summary>
+    public float Height { get; private set; }
+
+    private AstronomyTimeZoneInfo Zone => _fromParam.TimeZone ?? AstronomyTimeZoneInfo.Utc;
+
+    /// <summary>The rows that fit into a height, and no part of another one.</summary>
+    public void FitInto(float height)
+    {
+        if (Message == PassesListMessage.NoMessage)
+            Height = GetHeaderSpace(0) + (GetItemSpace(0, 0) * Math.Clamp(MathF.Floor((height - GetHeaderSpace(0)) / GetItemSpace(0, 0)), 0, Appearances.Count));
+        DesignSize = new(0, Height);
+    }
+
+    public override void Init(IObjectInfoProvider objectInfoProvider, SkyParams fromParam,
+        bool visiblePassesOnly, int visiblePassesOnlyItemCount, int allPassesItemCount)
+    {
+        base.Init(objectInfoProvider, fromParam, visiblePassesOnly, visiblePassesOnlyItemCount, allPassesItemCount);
+        Height = Appearances.Count > 0
+            ? GetHeaderSpace(0) + (GetItemSpace(0, 0) * Appearances.Count)
+            : Math.Max(_minHeight, messageText!.DesignSize.Y + messageText.BorderMax.Y);
+        DesignSize = new(0, Height);
+    }
+
+    public override string? TimeText(double jd, string superscript) =>
+        jd < _dayFrom.Jd - 1 ? null : AstroDateFormatter.FormatTime(new AstroDate(jd, Zone), DateTimeFormatterStyle.Short) + superscript;
+
+    public override string DateText(AstroDate date) => AstroDateFormatter.FormatMonthDay(date, DateTimeFormatterStyle.Medium);
+}

@@ -1,0 +1,37 @@
+using Ostrel.Service.Core;
+using Ostrel.Service.Links;
+
+namespace Ostrel.NoctovaPro;
+
+// Links, from outside and from the program's own texts.
+public sealed partial class InterfaceScript
+{
+    private IExternalLaunchManager? _links;
+
+    private void ConnectLinks()
+    {
+        _links = ServiceInitializer.Instance<IExternalLaunchManager>();
+        _links?.Init(ServiceInitializer.Instance<IServiceStates>());
+        OpenURLManager.Instance?.OpenedByURL += OnOpenedByExternalURL;
+        ServiceInitializer.Instance<IInternalLaunchManager>()?.RedirectInternalURL = OnOpenedByExternalURL;
+    }
+
+    private void DisconnectLinks()
+    {
+        if (OpenURLManager.HasInstance)
+            OpenURLManager.Instance?.OpenedByURL -= OnOpenedByExternalURL;
+        ServiceInitializer.Instance<IInternalLaunchManager>()?.RedirectInternalURL = null;
+    }
+
+    private bool OnOpenedByExternalURL(string url)
+    {
+        if (_links is not { } links)
+            return false;
+        if (!_isDirectionBeingSelected || _navigation is not { IsTransitInProgress: false } navigation)
+            return links.OpenedByURL(url);
+        // The list takes back the choice that was to be made for it.
+        navigation.Open(new VisibleTonightViewState(NavigationSource.URL, DirectionSelectionStatus.Cancelled, default, default, restoreTime: false),
+            completion: () => links.OpenedByURL(url));
+        return true;
+    }
+}

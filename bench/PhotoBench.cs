@@ -1,0 +1,81 @@
+using System.Diagnostics;
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.PhotoEditor.Metadata;
+using Ostrel.NoctovaPro.PhotoEditor.Providers;
+
+namespace Ostrel.Benches;
+
+/// <summary>What taking a photo costs the frame in which it happens, and a gallery of a thousand photos.</summary>
+internal static class PhotoBench
+{
+    private const double CaptureLimit = 6e7, OpeningLimit = 2e8, FrameLimit = 16.7;
+    private const int Photos = 1000;
+
+    public static void Run()
+    {
+        using var sky = new BenchSky();
+        ServiceInitializer.RegisterInstance(new Effects());
+        var store = new DataProvider();
+        ServiceInitializer.RegisterInstance<IDataProvider>(store);
+        sky.Look(BenchSky.Evening, 150, 30, 60);
+        sky.Stage.Step(120);
+        var capture = SceneObject.FindAny<SkyCapture>()!;
+        Task<string>? storing = null;
+        Measure.Calls("A photo of 1280 x 800, in its frame", CaptureLimit, 1, _ =>
+        {
+            storing?.Wait();
+            var metadata = MetadataConstructor.CreateMetadata();
+            using var picture = capture.Capture(false, true, null).Sky!;
+            storing = store.CreatePhoto(picture, null, metadata, 256, 256);
+        });
+        var start = Stopwatch.GetTimestamp();
+        var first = storing!.Result;
+        Console.WriteLine($"  Encoded and written by a worker {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms later");
+        Gallery(sky.Stage, store, first);
+    }
+
+    private static void Gallery(Stage stage, DataProvider store, string first)
+    {
+        // The sky isn't meant.
+        stage.SkipsPictures = true;
+
+        // As if a copy had been made each time.
+        var source = DataHelper.PhotoFolderPath(first);
+        while (store.GetPhotoIds().Count < Photos)
+        {
+            var folder = DataHelper.PhotoFolderPath(DataHelper.CreateId());
+            foreach (var file in Directory.EnumerateFiles(source, "*", SearchOption.AllDirectories))
+            {
+                var copy = Path.Combine(folder, Path.GetRelativePath(source, file));
+                Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+                File.CreateSymbolicLink(copy, file);
+            }
+        }
+
+        var root = BaseInterface.Create<BaseInterface>().SceneObject;
+        var gallery = TemplateParts.Create<PhotoGalleryView>("Templates/Panels/PhotoGalleryView", root)!;
+        Measure.Calls($"Opening a gallery of {Photos}", OpeningLimit, 1, _ =>
+        {
+            gallery.SetState(new PhotoGalleryViewState(NavigationSource.Button), static () => { });
+            stage.Step();
+        });
+
+        var worst = 0.0;
+        for (var i = 0; i < 300; i++)
+        {
+            gallery.GalleryList.ScrollToPos(gallery.GalleryList.TotalSpace * i / 300, false, false);
+            var start = Stopwatch.GetTimestamp();
+            stage.Step();
+            if (i > 20)
+                worst = Math.Max(worst, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
+
+        Console.WriteLine($"  The slowest frame in which all rows are new {worst:0.0} ms (limit {FrameLimit} ms)");
+        stage.Step(60);
+        Measure.Calls("A frame at rest, layout of the gallery alone", 1e5, 100, count =>
+        {
+            for (var i = 0; i < count; i++)
+                gallery.GalleryList.OnLayout();
+        });
+    }
+}

@@ -1,0 +1,139 @@
+using System.Text.Json.Nodes;
+
+namespace Ostrel.Service.Notification;
+
+/// <summary>The notifications still to come, in memory and in "local_notifications.json", by which a closed program reminds too.</summary>
+/// <remarks>Used by one thread at a time; the file is written beside it. What can't be written is kept for this run and tried again.</remarks>
+internal sealed class NotificationStore : IDisposable
+{
+    private static readonly TimeSpan _untilNextTry = TimeSpan.FromSeconds(10);
+
+    private readonly JsonUserFile<SortedDictionary<int, LocalNotification>> _file =
+        new(Path.Combine(Paths.PersistentDataPath, "local_notifications.json"), Read, Write);
+
+    private readonly SortedDictionary<int, LocalNotification> _all;
+
+    // What isn't in the file yet; null stands for one that is gone. Locked, as the writing thread takes from it.
+    private readonly Dictionary<int, LocalNotification?> _unsaved = [];
+    private Task _saving;
+    private DateTime _nextFire;
+    private DateTime _nextTry = DateTime.MaxValue;
+
+    public NotificationStore()
+    {
+        _all = _file.Read() ?? [];
+        FindNext();
+        // The program's folder may have been moved since the last change.
+        var isAnyLeft = _all.Count > 0;
+        _saving = Task.Run(() => DesktopEntries.StartAtLogin(isAnyLeft));
+    }
+
+    public IReadOnlyCollection<LocalNotification> All => _all.Values;
+
+    /// <summary>When <see cref="TakeDue"/> has something to do.</summary>
+    public DateTime Next => _nextFire < _nextTry ? _nextFire : _nextTry;
+
+    public LocalNotification? Find(int id) => _all.GetValueOrDefault(id);
+
+    /// <summary>Takes the place of an earlier one with the same id. To be saved.</summary>
+    public void Add(LocalNotification notification) => Set(notification.Id, notification);
+
+    /// <summary>False when there is none. To be saved.</summary>
+    public bool Remove(int id)
+    {
+        if (!_all.ContainsKey(id))
+            return false;
+        Set(id, null);
+        return true;
+    }
+
+    /// <summary>Those whose moment has come. They are gone from the file when the task ends: nobody is told twice.</summary>
+    public async Task<List<LocalNotification>> TakeDue(DateTime now)
+    {
+        var due = _all.Values.Where(notification => notification.FireDate <= now).OrderBy(notification => notification.FireDate).ToList();
+        foreach (var notification in due)
+            Set(notification.Id, null);
+        if (due.Count > 0 || now >= _nextTry)
+            await Save();
+        return due;
+    }
+
+    /// <summary>Ends when the file has all changes so far, or can't have them.</summary>
+    public Task Save()
+    {
+        _nextTry = DateTime.MaxValue;
+        return _saving = _saving.ContinueWith(_ => Write(), TaskScheduler.Default);
+    }
+
+    /// <summary>Waits for the file.</summary>
+    public void Dispose() => _saving.Wait();
+
+    private void Set(int id, LocalNotification? notification)
+    {
+        if (notification == null)
+            _all.Remove(id);
+        else
+            _all[id] = notification;
+        lock (_unsaved)
+            _unsaved[id] = notification;
+        FindNext();
+    }
+
+    /// <summary>Another program may have changed others: only what was changed here is brought in.</summary>
+    private void Write()
+    {
+        Dictionary<int, LocalNotification?> changes;
+        lock (_unsaved)
+            changes = new(_unsaved);
+        if (changes.Count == 0)
+            return;
+        var isAnyLeft = false;
+        var isSaved = _file.Change(stored =>
+        {
+            stored ??= [];
+            foreach (var (id, notification) in changes)
+            {
+                if (notification == null)
+                    stored.Remove(id);
+                else
+                    stored[id] = notification;
+            }
+
+            isAnyLeft = stored.Count > 0;
+            return stored;
+        });
+        if (!isSaved)
+        {
+            _nextTry = WallClock.Utc + _untilNextTry;
+            return;
+        }
+
+        DesktopEntries.StartAtLogin(isAnyLeft);
+        lock (_unsaved)
+            foreach (var (id, notification) in changes)
+                if (_unsaved.GetValueOrDefault(id) == notification)
+                    _unsaved.Remove(id);
+    }
+
+    private static string Write(SortedDictionary<int, LocalNotification> notifications) =>
+        Json.Serialize(notifications.Values.Select(notification => notification.ToDictionary()));
+
+    private static (SortedDictionary<int, LocalNotification>, string? Fault) Read(JsonNode? json)
+    {
+        var notifications = new SortedDictionary<int, LocalNotification>();
+        if (json is not JsonArray list)
+            return (notifications, "it holds no list");
+        var unread = 0;
+        foreach (var item in list)
+        {
+            if (LocalNotification.Parse(Json.Deserialize(item?.ToJsonString())) is { } notification)
+                notifications[notification.Id] = notification;
+            else
+                unread++;
+        }
+
+        return (notifications, unread == 0 ? null : $"{unread} of {list.Count} notifications can't be read");
+    }
+
+    private void FindNext() => _nextFire = _all.Count == 0 ? DateTime.MaxValue : _all.Values.Min(notification => notification.FireDate);
+}

@@ -1,0 +1,43 @@
+namespace Ostrel.Service.Notification;
+
+/// <summary>Reminds while the program is closed, from the stored texts alone.</summary>
+public static class ReminderWatch
+{
+    // By the clock on the wall: the computer may have slept.
+    private static readonly TimeSpan _longestRest = TimeSpan.FromSeconds(30);
+
+    // At a login the desktop may still be starting.
+    private const int MostFailures = 10;
+
+    /// <summary>Ends when nothing is left to tell and nothing stands on the desktop, or when it has to.</summary>
+    /// <returns>Whether a notification was clicked: then the whole program starts, and <see cref="NotificationScript"/> hands it out there.</returns>
+    public static async Task<bool> Wait(CancellationToken end)
+    {
+        using var teller = new NotificationTeller();
+        // Later it would hold up the first of them.
+        await Platform.Notifications.IsPresent();
+        var tapped = new TaskCompletionSource<LocalNotification>(TaskCreationOptions.RunContinuationsAsynchronously);
+        teller.Tapped += notification => tapped.TrySetResult(notification);
+        var ended = Task.Delay(Timeout.Infinite, end);
+        for (var failures = 0; failures < MostFailures && !ended.IsCompleted && !tapped.Task.IsCompleted;)
+        {
+            var unshown = await teller.TellDue();
+            failures = unshown.Count > 0 ? failures + 1 : 0;
+            unshown.ForEach(teller.Store.Add);
+            if (failures > 0)
+                await teller.Store.Save();
+            Platform.Notifications.Update();
+            if (teller.Store.All.Count == 0 && !Platform.Notifications.IsAnyStanding)
+                break;
+            var next = teller.Store.Next < Platform.Notifications.NextEnd ? teller.Store.Next : Platform.Notifications.NextEnd;
+            var rest = failures > 0 || next - WallClock.Utc > _longestRest ? _longestRest : next - WallClock.Utc;
+            await Task.WhenAny(tapped.Task, ended, Task.Delay(rest > TimeSpan.Zero ? rest : TimeSpan.Zero, CancellationToken.None));
+        }
+
+        await teller.End();
+        if (!tapped.Task.IsCompletedSuccessfully)
+            return false;
+        NotificationScript.OnLocalPushAccepted(Json.Serialize(tapped.Task.Result.UserInfo));
+        return true;
+    }
+}

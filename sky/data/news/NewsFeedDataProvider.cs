@@ -1,0 +1,100 @@
+using Microsoft.Data.Sqlite;
+using Ostrel.Service.Core;
+
+namespace Ostrel.Service.NewsFeed;
+
+/// <summary>Keeps all articles in memory, always in the reader's language. Without a server they are those that the program brings.</summary>
+public sealed class NewsFeedDataProvider : INewsFeedDataProvider
+{
+    private readonly IBaseServiceStates? _states = ServiceInitializer.Instance<IBaseServiceStates>();
+    private readonly BackgroundWorkQueue _reading = new();
+    private NewsFeedDataDownloader? _newsFeedDataDownloader;
+    private Cache? _newsFeedCache;
+
+    public event NewsFeedDataUpdatedHandler? NewsFeedDataUpdated;
+
+    public bool IsUpdating { get; private set; }
+
+    private static INewsFeedDB Database => NewsFeedDB.Instance;
+
+    private Cache? Articles
+    {
+        get
+        {
+            if (_newsFeedCache is { } cache && cache.Language == Localization.activeLanguage)
+                return cache;
+            SettleLanguage();
+            return _newsFeedCache = Cache.Read(Localization.activeLanguage);
+        }
+    }
+
+    public void Update()
+    {
+        if (IsUpdating || _states?.HasServer(RequestType.Main) != true)
+            return;
+        IsUpdating = true;
+        SettleLanguage();
+        _newsFeedDataDownloader ??= new(_states, Database);
+        _newsFeedDataDownloader.DownloadAndSaveNewsChangesFeed((saved, notModified, firstDownload, changedNews) =>
+        {
+            if (notModified)
+                End(_newsFeedCache);
+            else
+            {
+                // A thousand articles cost more than a frame.
+                var language = Localization.activeLanguage;
+                _reading.EnqueueWork(() =>
+                {
+                    var cache = Cache.Read(language);
+                    Dispatcher.Add(() => End(cache));
+                });
+            }
+
+            void End(Cache? cache)
+            {
+                _newsFeedCache = cache;
+                IsUpdating = false;
+                NewsFeedDataUpdated?.Invoke(saved, notModified, firstDownload, changedNews);
+            }
+        });
+    }
+
+    public IReadOnlyList<NewsFeedItem>? GetNewsFeedItems() => Articles?.Items ?? (IsUpdating ? [] : null);
+    public NewsFeedItem? GetNewsFeedItem(string id) => Articles?.ById.GetValueOrDefault(id);
+
+    /// <summary>Before anybody reads, the articles of the reader's language are there.</summary>
+    private void SettleLanguage()
+    {
+        try
+        {
+            if (_states?.Language is not { } language || Database.GetNewsFeedLanguage() is not { } stored || stored == language)
+                return;
+            Database.UpdateNewsFeedLanguage(language);
+
+            // The server has never been asked for this one.
+            _newsFeedDataDownloader = null;
+        }
+        catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
+        {
+            Log.Error("The articles stay in another language", e);
+        }
+    }
+
+    private sealed record Cache(string? Language, IReadOnlyList<NewsFeedItem> Items, Dictionary<string, NewsFeedItem> ById)
+    {
+        /// <summary>Newest first. Null when there is no database; empty, after a line, when it can't be read.</summary>
+        public static Cache? Read(string? language)
+        {
+            List<NewsFeedItem>? items = [];
+            try
+            {
+                items = Database.GetNewsFeedItems();
+            }
+            catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
+            {
+                Log.Error("The articles can't be read", e);
+            }
+            return items == null ? null : new(language, [.. items.OrderByDescending(static item => item.Date)], items.ToDictionary(static item => item.ID));
+        }
+    }
+}

@@ -1,0 +1,3 @@
+namespace Ostrel.Service.NewsFeed;
+
+public delegate void NewsFeedTopicsUpdatedHandler();

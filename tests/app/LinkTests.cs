@@ -1,0 +1,81 @@
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Core;
+using Ostrel.Service.Links;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public sealed class LinkTests : IDisposable
+{
+    private static readonly string[] _unreadable =
+    [
+        $"noctovapro://select/typeID=2&objectID={new string('4', 4000)}",
+        "noctovapro://select/typeID=2&objectID=4294967300",
+        "noctovapro://select/typeID=2&objectID=4&jd=.",
+        "noctovapro://select/typeID=2&objectID=4&jd=1e99",
+        "noctovapro://select/typeID=2&objectID=4&jd=9999999999",
+        $"noctovapro://show/{new string('a', 1_000_000)}",
+        "--help",
+        "file:///etc/passwd",
+    ];
+
+    private readonly Stage _stage = new(640, 400) { SkipsPictures = true };
+
+    private static NavigationManager Navigation => ServiceInitializer.Require<NavigationManager>();
+    private static ISelection Selection => ServiceInitializer.Require<ISelector>().Selection!;
+    private static string Top => Navigation.TopPanel?.GetType().Name ?? "Sky";
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void A_link_leads_to_what_it_speaks_of_whatever_is_open()
+    {
+        UsualStart.Load();
+        // The program was started for it.
+        Assert.True(_stage.StepUntil(() => OpenURLManager.HasInstance));
+        OpenURLManager.OnOpenedNativeByURL("noctovapro://select/typeID=2&objectID=4", null);
+        Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2, 60));
+        Assert.True(_stage.StepUntil(() => Selection.SelectedObject?.name == "Mars"));
+
+        Open("noctovapro://show/moon_calendar", "CalendarPanel");
+        Assert.Equal("1", ((CalendarPanel)Navigation.TopPanel!).gridController.calendarTab.Selected);
+        Open("noctovapro://show/twilight_calendar", "CalendarPanel");
+        Assert.Equal("3", ((CalendarPanel)Navigation.TopPanel!).gridController.calendarTab.Selected);
+
+        // In the middle of a transition; of two the newer counts.
+        Navigation.Back();
+        Assert.True(Navigation.IsTransitInProgress);
+        OpenURLManager.OnOpenedNativeByURL("noctovapro://show/location", null);
+        Open("NoctovaPro://show/search?from=mail", "SearchPanel");
+        Assert.Equal(2, Navigation.OpenedStack.Count);
+
+        Open("noctovapro://select/eventID=TotalSolarEclipse-0-2027-08-02", "Sky");
+        Assert.True(_stage.StepUntil(() => Selection.SelectedObject?.name == "Sun"));
+        Assert.Equal(2_461_619.9, ServiceInitializer.Require<ISkyCore>().TimeProvider.Jd, 0.2);
+
+        // In an article.
+        ServiceInitializer.Require<IInternalLaunchManager>().OpenUrl("self://show/calendar", "", "", "NewsFeed", "newsfeed");
+        Settle("CalendarPanel");
+
+        foreach (var link in _unreadable)
+        {
+            using var log = new LogLines();
+            OpenURLManager.OnOpenedNativeByURL(link, null);
+            _stage.Step(5);
+            Assert.Equal((1, "CalendarPanel"), (log.All.Count(line => !line.StartsWith("Info: ")), Top));
+        }
+
+        void Open(string link, string panel)
+        {
+            OpenURLManager.OnOpenedNativeByURL(link, null);
+            Settle(panel);
+        }
+
+        void Settle(string panel)
+        {
+            Assert.True(_stage.StepUntil(() => Top == panel && !Navigation.IsTransitInProgress), $"{Top} in place of {panel}");
+            _stage.Step(3);
+        }
+    }
+}
