@@ -117,6 +117,22 @@ public sealed class TutorialDeedTests : IDisposable
         var links = new List<HrefButton>();
         SceneObject.FindAll(links);
         Done(13, () => Click(links.First(link => link.FinalAlpha > 0)));
+        Settle();
+        Navigation.BackToMainScreen();
+        Settle();
+
+        // The news.
+        Click("Menu");
+        Settle();
+        Click("News");
+        Settle();
+        var articles = new List<NewsCell>();
+        SceneObject.FindAll(articles);
+        Done(12, () =>
+        {
+            Click(articles.First(article => article.FinalAlpha > 0));
+            Settle();
+        });
     }
 
     [Fact]
