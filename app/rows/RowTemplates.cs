@@ -118,7 +118,8 @@ internal static class RowTemplates
         return (swipe, content.SceneObject);
     }
 
-    private static Button AddFrame(SceneObject parent)
+    /// <summary>Makes a button of the whole row.</summary>
+    internal static Button AddFrame(SceneObject parent)
     {
         var frame = new SceneObject("frame", parent);
         frame.AddFilling<Control>("normal");
