@@ -116,6 +116,9 @@ public sealed class EditingTests : IDisposable
         Assert.Equal((false, false, true), (editor.Buttons.Save.Enabled, editor.Buttons.Undo.Enabled, editor.Buttons.Redo.Enabled));
         Assert.Equal(files, Files(folder));
 
+        // Right after another sky was drawn all names are there, too.
+        Change(SettingsMode.Tools, Zenith, 1);
+        Assert.InRange(Different(opened, editor.Picture.RealTex!), 0, 20);
         Change(SettingsMode.Sky, RedLight, 1);
         Save("editor-red");
         Click(editor.Settings.Apply);
