@@ -111,9 +111,9 @@ public sealed partial class CaptureScreenshotManager
         var path = Path.Combine(Paths.TemporaryCachePath, "sharing", isPreview ? "preview_" + PictureName : PictureName);
         yield return Sharing.Instance.CaptureScreenshot(null, null, path, ScreenshotSize.Width, ScreenshotSize.Height);
         Log.Info("SharingController.ScreenCaptured: " + path);
-        if (!isPreview)
+        if (!isPreview || !File.Exists(path))
         {
-            Answer(sharingType, path);
+            Answer(sharingType, File.Exists(path) ? path : null);
             yield break;
         }
 

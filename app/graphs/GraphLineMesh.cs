@@ -23,6 +23,9 @@ public sealed class GraphLineMesh : TrackerLineMesh
     /// <summary>The control that it fades with.</summary>
     public Control? Ground { get; set; }
 
+    /// <summary>That of the graph, which may be drawn for a picture.</summary>
+    protected override float PixelScale => Ground?.PixelScale ?? base.PixelScale;
+
     public override void RefreshParameters(double jd, int from, int firstVisible, int lastVisible, Vector3D current, Vector3D shift)
     {
         (CurrentX, CurrentY) = (current.x, current.y);

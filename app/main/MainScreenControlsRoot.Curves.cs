@@ -50,7 +50,7 @@ public sealed partial class MainScreenControlsRoot
 
     private void ConnectCurves()
     {
-        MainButtonsBar.IsShareButtonEnabled = Share != null;
+        MainButtonsBar.IsShareButtonEnabled = Share != null && (_navigationManager is not { } navigation || CanShare?.Invoke(navigation.MainScreenState) != false);
         if (_skyCurveManager is not { } curves || _skyCurveSettings is not { } settings)
             return;
         On(() => curves.StateChanged += SkyCurveManagerStateChanged, () => curves.StateChanged -= SkyCurveManagerStateChanged);

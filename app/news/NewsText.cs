@@ -1,6 +1,7 @@
 using Ostrel.Markdown;
 using Ostrel.Service.Links;
 using Ostrel.Service.Media;
+using Ostrel.Service.NewsFeed;
 using TextBlock = Ostrel.Markdown.TextBlock;
 
 namespace Ostrel.NoctovaPro;
@@ -32,6 +33,16 @@ internal static class NewsText
         else
             Platform.Open(url);
     }
+
+    /// <summary>A foreign text as a link of rich text.</summary>
+    public static string Link(string url, string title) =>
+        // These signs would end the tag.
+        $"<a href=\"{url.Replace("\"", "%22").Replace("<", "%3C").Replace(">", "%3E")}\">{TagProcessing.ToLetters(title)}</a>";
+
+    /// <summary>Its tags, its address and a word about it.</summary>
+    public static void Share(NewsFeedItem article) => Sharing.Instance.ShareActivity(
+        Localization.Localize("COMMON_SHARING_NEWS_MESSAGE", "common"), Localization.Localize("COMMON_SHARING_NEWS_SUBJECT", "common"),
+        article.ShareURL, string.Join(' ', article.Tags.Select(static tag => "#" + tag)), null, "text/plain");
 
     private static IEnumerable<IBlock> Paragraphs(IBlock block)
     {

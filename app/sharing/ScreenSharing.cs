@@ -30,16 +30,29 @@ public sealed partial class ScreenSharing : Component
             new SharingManager().ShareUrl(screen);
     }
 
-    /// <summary>Without an address of our own there is nothing to say about the news.</summary>
-    public static bool CanShare(IPanelState screen) => !IsLinked(screen) || SharingManager.Url(screen).Length > 0;
+    /// <summary>There is a card for the screen. Of the news only the address is shared, if they have one.</summary>
+    public static bool CanShare(IPanelState screen) => IsLinked(screen)
+        ? SharingManager.Url(screen).Length > 0
+        : screen.PanelType?.Name switch
+        {
+            null => HasCard<SharingSkyCurve>(),
+            nameof(CalendarPanel) => HasCard<SharingCalendar>(),
+            nameof(VisibleTonightView) => HasCard<SharingVisibleTonight>(),
+            _ => true,
+        };
 
     protected override void OnCreate() => ServiceInitializer.RegisterInstance(this);
 
     protected override void OnDestroy() => ServiceInitializer.UnregisterInstance(this);
 
-    private static bool IsLinked(IPanelState screen) => screen.PanelType?.Name is "NewsFeedPanel" or "NewsInfoCard";
+    private static bool HasCard<T>() where T : BaseSharing => Resources.Load<Template>("Templates/Sharing/" + typeof(T).Name) != null;
+
+    private static bool IsLinked(IPanelState screen) => screen is NewsFeedState or NewsInfoCardState;
 
     private static bool IsOnTop(IPanelState screen) => Navigation is { OpenedStack: [.., var top] } && top == screen;
+
+    /// <summary>Of the pictures at the top of an event's card the map is turned up.</summary>
+    private static bool IsMapShown => Navigation?.TopPanel is EventInfoCard { _openMapButton: { IsRunning: true, alpha: > 0 } };
 
     private static ISharingState? CardOf(IPanelState screen) => screen switch
     {
@@ -48,7 +61,7 @@ public sealed partial class ScreenSharing : Component
         PassesViewState it => new SharingObjectInfoCardState(it.Object, it.CalculatedParam, "3", null, it.IsViewAllPasses),
         SpaceInfoCardState it => new SharingObjectInfoCardState(it.Object, it.CurrentParams, "1", "2", false),
         ObjectInfoCardState it => new SharingObjectInfoCardState(it.Object, it.CurrentParams, it.TabName, it.FiguresTabName, false),
-        EventInfoCardState it => new SharingEventInfoCardState(it.CalendarEvent, it.CurrentParams, it.TabName, null, null),
+        EventInfoCardState it => new SharingEventInfoCardState(it.CalendarEvent, it.CurrentParams, it.TabName, IsMapShown ? "1" : "0", null),
         _ => null,
     };
 
@@ -63,6 +76,8 @@ public sealed partial class ScreenSharing : Component
                 new SharingManager().ScreenshotCaptured(state, previewPath, sharingPath, sharingType, insets, card is SharingSkyCurveState, End);
             else
                 End();
+            if (!success)
+                ServiceInitializer.Instance<ISharingAlertController>()?.ShowNotSaved();
         });
 
         void End()

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;
 
@@ -8,29 +9,27 @@ public sealed partial class SharingManager
 {
     private const string Table = "share", Link = "%{RT_SHARE_URL}";
 
-    // By name: some of the screens come later.
-    private static readonly Dictionary<string, string> _prefixes = new()
-    {
-        [nameof(SharingCalendarState)] = "SHARING_CALENDAR",
-        [nameof(SharingVisibleTonightState)] = "SHARING_VISIBLE_TONIGHT",
-        ["NewsFeedState"] = "SHARING_NEWSFEED",
-        ["NewsInfoCardState"] = "SHARING_NEWS",
-        [nameof(SharingEventInfoCardState)] = "SHARING_EVENT",
-        [nameof(SharingObjectInfoCardState)] = "SHARING_OBJECT",
-        [nameof(SharingSkyCurveState)] = "SHARING_SKY",
-        ["PhotoViewState"] = "SHARING_GALLERY",
-    };
-
     /// <summary>The address of our own page; empty without one.</summary>
     public static string ShareUrlOfProgram => Edition.Text("shareURL");
 
-    public static string PanelStatePrefix(IPanelState? state) =>
-        state == null ? "SHARING_SKY" : _prefixes.GetValueOrDefault(state.GetType().Name, "");
+    public static string PanelStatePrefix(IPanelState? state) => state switch
+    {
+        null or SharingSkyCurveState => "SHARING_SKY",
+        SharingCalendarState => "SHARING_CALENDAR",
+        SharingVisibleTonightState => "SHARING_VISIBLE_TONIGHT",
+        NewsFeedState => "SHARING_NEWSFEED",
+        NewsInfoCardState => "SHARING_NEWS",
+        SharingEventInfoCardState => "SHARING_EVENT",
+        SharingObjectInfoCardState => "SHARING_OBJECT",
+        PhotoViewState => "SHARING_GALLERY",
+        _ => "",
+    };
 
-    public static string Message(IPanelState? state)
+    /// <param name="taken">Where and when a photo was taken; here and now unless it is given.</param>
+    public static string Message(IPanelState? state, SkyParams? taken = null)
     {
         var text = Text(state, "_MESSAGE");
-        if (state is not IPhotoMoment { Moment: var moment })
+        if (state is not PhotoViewState || (taken ?? ServiceInitializer.Instance<ISkyCore>()?.SkyParamsProvider().Current) is not { } moment)
             return text;
         var date = new AstroDate(moment.Jd, moment.TimeZone ?? AstronomyTimeZoneInfo.Utc);
         return text.Replace("%{RT_LOCATION}", moment.Location?.FormatLocation(), StringComparison.Ordinal)
@@ -40,7 +39,10 @@ public sealed partial class SharingManager
     public static string Subject(IPanelState? state) => Text(state, "_SUBJECT");
     public static string Tag(IPanelState? state) => Text(state, "_TAG");
 
-    public static string Url(IPanelState? state) => Text(state, "_GOOGLE_URL").Replace(Link, ShareUrlOfProgram, StringComparison.Ordinal);
+    /// <summary>An article's own address, or that of our page; empty without one.</summary>
+    public static string Url(IPanelState? state) => state is NewsInfoCardState { NewsFeedItem: var article }
+        ? article.ShareURL ?? ""
+        : Text(state, "_GOOGLE_URL").Replace(Link, ShareUrlOfProgram, StringComparison.Ordinal);
 
     public static string GetTitleForImage(IPanelState? state) => state switch
     {
@@ -48,6 +50,16 @@ public sealed partial class SharingManager
         ISharingState { SharingTitle: { Length: > 0 } title } => title,
         _ => "title",
     };
+
+    /// <summary>Photos are named after their moment: "Tavoro 2027-08-12 23.40".</summary>
+    private static string? NameOf(SkyParams? taken)
+    {
+        if (taken is not { } photo)
+            return null;
+        var date = new AstroDate(photo.Jd, photo.TimeZone ?? AstronomyTimeZoneInfo.Utc);
+        return string.Create(CultureInfo.InvariantCulture,
+            $"{ProductNameIdentifier.ProductNameInApp} {date.year:0000}-{date.month:00}-{date.day:00} {date.hour:00}.{date.minute:00}");
+    }
 
     private static string Text(IPanelState? state, string suffix) =>
         ProductNameIdentifier.ReplaceAppName(Localization.Localize(PanelStatePrefix(state) + suffix, Table));

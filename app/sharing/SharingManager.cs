@@ -65,10 +65,12 @@ public sealed partial class SharingManager : IDisposable
     }
 
     /// <summary>Offers a picture file. Its end comes as <see cref="Sharing.SharingActivityFinished"/>.</summary>
-    public async void ShareImage(IPanelState? state, string path)
+    /// <param name="taken">Of a photo: where and when. Here and now unless it is given.</param>
+    public async void ShareImage(IPanelState? state, string path, SkyParams? taken = null)
     {
-        var named = state is ISharingState { SharingTitle: { Length: > 0 } title } ? await Task.Run(() => CopyOf(path, title)) : path;
-        _sharing.ShareActivity(Message(state), Subject(state), Url(state), Tag(state), named, "image/png");
+        var title = (state as ISharingState)?.SharingTitle ?? NameOf(taken);
+        var named = string.IsNullOrEmpty(title) ? path : await Task.Run(() => CopyOf(path, title));
+        _sharing.ShareActivity(Message(state, taken), Subject(state), Url(state), Tag(state), named, "image/png");
     }
 
     /// <summary>Offers the texts and the link of a screen.</summary>
@@ -84,8 +86,20 @@ public sealed partial class SharingManager : IDisposable
     /// <summary>The next card takes the file's place while a letter may still wait for it. This one also has a name that says what it shows.</summary>
     private static string CopyOf(string path, string title)
     {
-        var copy = Path.Combine(Path.GetDirectoryName(path)!, "named", PictureFiles.NameOf(title));
-        return Utils.WriteAllBytesSafe(copy, Utils.ReadAllBytesSafe(path) ?? []) ? copy : path;
+        try
+        {
+            var folder = Directory.CreateDirectory(Path.Combine(Paths.TemporaryCachePath, "sharing", "named"));
+            foreach (var old in folder.EnumerateFiles().Where(static file => file.LastWriteTimeUtc < DateTime.UtcNow.AddDays(-1)))
+                old.Delete();
+            var copy = Path.Combine(folder.FullName, PictureFiles.NameOf(title));
+            AtomicFile.Write(copy, File.ReadAllBytes(path));
+            return copy;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The picture keeps the name {path}: {e.Message}");
+            return path;
+        }
     }
 
     private void End()

@@ -5,6 +5,8 @@ namespace Ostrel;
 // Pictures of what certain cameras see.
 public sealed partial class Sharing
 {
+    private const string Screenshot = "screenshot.png";
+
     /// <summary>What <see cref="CaptureScreenshot"/> pictures, in their order; the whole window when there are none.</summary>
     public static IReadOnlyList<Camera> ScreenshotCameras { get; set; } = [];
 
@@ -19,13 +21,44 @@ public sealed partial class Sharing
     {
         IsScreenshotReady = false;
         yield return Wait.EndOfFrame;
-        var path = string.IsNullOrEmpty(filename) ? Path.Combine(Paths.TemporaryCachePath, "screenshot.png") : filename;
+        var path = string.IsNullOrEmpty(filename) ? Path.Combine(Paths.TemporaryCachePath, Screenshot) : filename;
         Log.Info("CaptureScreenshot: " + path);
         var picture = Take(beforeCameraRendering, afterCameraRendering,
             screenshotWidth > 0 ? screenshotWidth : Screen.Width, screenshotHeight > 0 ? screenshotHeight : Screen.Height);
         yield return Task.Run(() => Write(picture, path));
         picture.Dispose();
         IsScreenshotReady = true;
+    }
+
+    /// <summary>Waits for a picture that is being taken, and goes on with it once the user lets files be read.</summary>
+    /// <param name="screenshotPath">"screenshot.png" in the cache folder when null.</param>
+    public static IEnumerator actionWithScreenshot(Action action, string? screenshotPath)
+    {
+        while (!IsScreenshotReady)
+            yield return null;
+        if (AndroidPermissions.HasPermissions(AndroidPermissions.STORAGE))
+        {
+            GoOn();
+            yield break;
+        }
+
+        AndroidPermissions.OnPermissionResult += Answer;
+        AndroidPermissions.RequestPermissions(AndroidPermissions.STORAGE, AndroidPermissions.RequestCode.STORAGE);
+
+        void Answer(AndroidPermissions.RequestCode code, AndroidPermissions.Result result)
+        {
+            AndroidPermissions.OnPermissionResult -= Answer;
+            if (result != AndroidPermissions.Result.UserCancelled)
+                GoOn();
+        }
+
+        void GoOn()
+        {
+            if (File.Exists(screenshotPath ?? Path.Combine(Paths.TemporaryCachePath, Screenshot)))
+                action();
+            else
+                Log.Error("FAIL!");
+        }
     }
 
     private static void Write(Texture picture, string path)

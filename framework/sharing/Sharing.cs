@@ -44,6 +44,14 @@ public sealed partial class Sharing
             Dispatcher.Add(() => SharingActivityCallback(SharingResult.Error));
     }
 
+    /// <summary>With a picture of its own for one program; see <see cref="ShareFacebook"/>.</summary>
+    public void ShareActivity(string message, string subject, string? url, string? tag, string? attachmentPath, string? facebookAttachmentPath,
+        string contentType)
+    {
+        SharingActivityStarted?.Invoke();
+        ShareFacebook(message, attachmentPath, contentType);
+    }
+
     /// <summary>Desktops have no programs that could be named.</summary>
     public void ShareTwitter(string message, string? attachmentPath, string contentType) => Refuse(SharingMode.Twitter);
 
@@ -52,6 +60,9 @@ public sealed partial class Sharing
 
     /// <inheritdoc cref="ShareTwitter"/>
     public void ShareInstagram(string message, string? attachmentPath) => Refuse(SharingMode.Instagram);
+
+    /// <summary>There is no store to open.</summary>
+    public static void OpenStore(string identifier, string source = "", string campaign = "") { }
 
     internal void Finish(SharingMode mode, SharingResult result) => SharingFinished?.Invoke(mode, result);
 

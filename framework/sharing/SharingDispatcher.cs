@@ -13,6 +13,8 @@ public sealed class SharingDispatcher : Component
     public void SharingInstagramCallback(string result) => Tell(SharingMode.Instagram, result, nameof(SharingInstagramCallback));
     public void SharingGalleryCallback(string result) => Tell(SharingMode.Gallery, result, nameof(SharingGalleryCallback));
 
+    public static void OpenStoreCallback(string result) => Log.Info(nameof(OpenStoreCallback));
+
     public void SharingActivityCallback(string result)
     {
         Log.Info(nameof(SharingActivityCallback));

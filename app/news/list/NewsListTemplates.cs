@@ -45,7 +45,7 @@ internal static class NewsListTemplates
         var button = new SceneObject("frame", root).Add<Button>(it => (it.Anchor, it.MouseControl) = ([BOTH_SIDE, BOTH_SIDE], true));
         var place = AddTop<Control>(root, "picture");
         place.SceneObject.AddShape("ground", "round-16", "CardColor");
-        var picture = place.SceneObject.AddMediaPicture("view");
+        var picture = place.SceneObject.AddRoundMediaPicture("view", 16);
         var mark = AddReadMark(place.SceneObject);
         var texts = AddTop<Control>(root, "texts");
         var title = AddLines(texts.SceneObject, "title", "TextColor", 12);
@@ -82,7 +82,7 @@ internal static class NewsListTemplates
         var home = new SceneObject("quiz", parent) { Active = false };
         var card = home.AddShape("card", "round-16", "CardColor", it => (it.BorderMin, it.BorderMax) = (new(Margin, Margin), new(Margin, 0)));
         var place = AddTop<Control>(card.SceneObject, "picture");
-        var picture = place.SceneObject.AddMediaPicture("view");
+        var picture = place.SceneObject.AddRoundMediaPicture("view", 16);
         var title = AddLines(card.SceneObject, "title", "TextColor", 0);
         (title.font, title.BorderMin, title.BorderMax) = (InterfaceFonts.Bold, new(16, 0), new(16, 0));
         var start = Resources.Load<Template>("Templates/Interface/Button")!.Create(card.SceneObject).Get<Button>()!;

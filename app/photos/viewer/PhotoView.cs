@@ -2,6 +2,7 @@ using Ostrel.NoctovaPro.PhotoEditor;
 using Ostrel.NoctovaPro.PhotoEditor.Metadata;
 using Ostrel.NoctovaPro.PhotoEditor.Providers;
 using Ostrel.NoctovaPro.Settings;
+using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 
@@ -115,7 +116,9 @@ public sealed class PhotoView : Panel, INavigationPanel, IInnerBack
             return;
         var type = TypeOf(id);
         Sharing.Instance.SharingActivityFinished += Report;
-        _sharingManager!.ShareImage(_state, store.PhotoPath(id));
+        var photo = store.LoadMetadata<GeneralMetadata>(id);
+        var zone = LocationProvider.LocationTimeZone(MetadataConstructor.CreateUserLocation(photo));
+        _sharingManager!.ShareImage(_state, store.PhotoPath(id), new SkyParams(photo.Jd, MetadataConstructor.CreateLocation(photo), zone));
 
         void Report(SharingResult result, string activity)
         {

@@ -40,7 +40,7 @@ public abstract partial class BaseSharing
         string Write(double jd) => AstroDateFormatter.Format(new(jd, param.TimeZone ?? AstronomyTimeZoneInfo.Utc), date, timeOfDay);
     }
 
-    protected static float HeightOf(SpriteText line) => line.IsRunning ? line.DesignSize.Y : 0;
+    protected static float HeightOf(SpriteText line) => line.IsRunning && line.Text.Length > 0 ? line.DesignSize.Y : 0;
 
     /// <summary>Both stand in one line if there is room.</summary>
     private void JoinTopBar()

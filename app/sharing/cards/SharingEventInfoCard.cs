@@ -71,6 +71,14 @@ public sealed class SharingEventInfoCard : SharingInfoCard
         content.BorderMax = content.BorderMax with { Y = top + height + (3 * offset) };
     }
 
+    protected override void OnImageUpdated(Texture picture)
+    {
+        if (ImageIsReady || !IsMap)
+            base.OnImageUpdated(picture);
+        else
+            ShowMap(picture);
+    }
+
     private void SetContent(SharingEventInfoCardState state, EventInfoProvider provider)
     {
         var now = ServiceInitializer.Instance<ISkyCore>()!.SkyParamsProvider().Now;
@@ -101,9 +109,10 @@ public sealed class SharingEventInfoCard : SharingInfoCard
         string Phrase(DoubleRange range, string prefix) => TimePhraseFactory.EventCardSharingPhrase(range, now, provider.IsDayOnly, Localize(prefix) + " ");
     }
 
-    /// <summary>The map fills the card as it stands on the screen.</summary>
-    private void ShowMap(RenderTarget map)
+    /// <summary>A map fills the card.</summary>
+    private void ShowMap(Texture map)
     {
+        specificBackgroundPicture.SceneObject.Active = false;
         defaultBackground.SetTexture(map, sync: true);
         (defaultBackground.uv_size, var window) = SharingGlass.Window(new(map.Width, map.Height), new(DefaultSharingSize));
         (defaultBackground.uv_left, defaultBackground.uv_top) = (window.X, window.Y);

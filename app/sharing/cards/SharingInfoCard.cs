@@ -17,7 +17,7 @@ public abstract class SharingInfoCard : BaseSharing
     // From the template.
     public MediaPicture specificBackgroundPicture { get; set; } = null!;
 
-    /// <summary>What the title keeps free above itself on a glass that fills the frame: the credit stands there.</summary>
+    /// <summary>What the title keeps free above itself on a glass that fills the frame: the credit stands there. A code needs more.</summary>
     public int creditHeight { get; set; }
 
     /// <summary>Pixels of the card that the picture takes, down from below the credit.</summary>
@@ -38,7 +38,7 @@ public abstract class SharingInfoCard : BaseSharing
         SetGlassSize(_isFullScreenGlass ? DefaultFrameSize : _glassSize + (shift > 0 && shift % 2 != 0 ? shift + 1 : shift));
 
     /// <summary>Sets the picture into the card's own sky.</summary>
-    protected void OnImageUpdated(Texture picture)
+    protected virtual void OnImageUpdated(Texture picture)
     {
         if (ImageIsReady)
             return;
@@ -111,7 +111,7 @@ public abstract class SharingInfoCard : BaseSharing
         var height = (int)title.DesignSize.Y;
         if (IsLongText(title, expectedTitleHeight / 2f))
             ShiftGlass(height / 2);
-        var top = _isFullScreenGlass ? creditHeight : title.BorderMin.Y;
+        var top = !_isFullScreenGlass ? title.BorderMin.Y : QR.IsRunning ? QR.DesignSize.Y + (2 * QR.BorderMax.Y) : creditHeight;
         title.BorderMax = title.BorderMax with { Y = top };
         return top + height;
     }

@@ -7,6 +7,9 @@ public sealed class AlertShare : Alert
 
     private int _rows;
 
+    // Of the box when it opened.
+    private float _height;
+
     public void Add(string icon, string key, Func<ShareRow, Task> work)
     {
         var row = TemplateParts.Create<ShareRow>("Templates/Interface/ShareRow", contentControl!.SceneObject)!;
@@ -22,5 +25,19 @@ public sealed class AlertShare : Alert
             if (row.IsAlive())
                 row.MouseControl = true;
         };
+    }
+
+    protected override void DidOpen()
+    {
+        base.DidOpen();
+        _height = boxControl!.DesignSize.Y;
+    }
+
+    /// <summary>A sentence that comes later moves the title up, and no row from under the pointer.</summary>
+    protected override void UpdateLayout()
+    {
+        base.UpdateLayout();
+        if (_height > 0)
+            boxControl!.BorderMin = boxControl.BorderMin with { Y = boxControl.DesignSize.Y - _height };
     }
 }

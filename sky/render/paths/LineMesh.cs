@@ -147,11 +147,13 @@ public class LineMesh : Component
         SceneObject.Rotation = Viewer.AstroToScene(_realRot, true);
     }
 
+    /// <summary>Pixels a point.</summary>
+    protected virtual float PixelScale => Utils.PixelScale(1);
+
     protected virtual void UpdateColors()
     {
-        var scale = Utils.PixelScale(1);
-        OwnMaterial.Set(LineWidthId, LineWidth * scale);
-        OwnMaterial.Set(DotWidthId, DotWidth * scale);
+        OwnMaterial.Set(LineWidthId, LineWidth * PixelScale);
+        OwnMaterial.Set(DotWidthId, DotWidth * PixelScale);
         OwnMaterial.Set(LineColorId, ApplyAlpha(LineColor, Alpha));
         OwnMaterial.Set(DotColorId, ApplyAlpha(DotColor, Alpha));
     }

@@ -97,7 +97,8 @@ public sealed class SpaceCaptureManager : Component
         if (_container is not { Viewer: var viewer })
             return null;
         var picture = RenderTarget.Take(side, side, DepthBits);
-        using (SkyScreen.Use(points, points))
+        var pixels = (int)(points * Utils.PixelScale(0));
+        using (SkyScreen.Use(pixels, pixels))
             viewer.Draw(picture);
         viewer.UpdateBaseView();
         return picture;

@@ -1,6 +1,8 @@
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
+using Ostrel.Sky.SkyCalculator;
 using Xunit;
 
 namespace Ostrel.Tests;
@@ -90,9 +92,12 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
         Done();
     }
 
+    /// <summary>In a narrow window, where it stands over its texts.</summary>
     [Fact]
     public void Two_clicks_in_a_hurry_open_one_preview()
     {
+        _program.Resize(500, 900);
+        _program.Step(40);
         var button = Card._header.shareButton!;
         button.OnButtonClick!(button);
         button.OnButtonClick!(button);
@@ -100,10 +105,36 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
         var previews = new List<AlertSharingPicture>();
         SceneObject.FindAll(previews);
         Assert.Single(previews);
+        _program.Save("preview-narrow");
         _program.Press(Key.Escape);
         _program.Until(() => IsNoDialogThere);
         _program.Step(150);
         Assert.True(IsNoDialogThere);
+        _program.Resize(1280, 800);
+        _program.Step(40);
+    }
+
+    /// <summary>By the round button, as it lies under the user's hand; afterwards it can be dragged on.</summary>
+    [Fact]
+    public void A_map_is_shared_as_it_stands()
+    {
+        var jd = TimeUtils.GetNowJD() + (new DateTime(2027, 8, 2) - WallClock.Utc.Date).TotalDays;
+        var eclipse = ServiceInitializer.Instance<ICalendarDataProvider>()!.GetEvents(jd - 1, 3, false).First(static it => it.Type == CalendarEventType.TotalSolarEclipse);
+
+        // As its card does, before it offers the map.
+        var hasZones = false;
+        EventVisibilityMapDownloader.DownloadSvg(eclipse, (saved, _) => hasZones = saved);
+        _program.Until(() => hasZones);
+        _program.Open(new EventVisibilityMapPanelState(eclipse, NavigationSource.Button));
+        var map = Assert.IsType<EventVisibilityMapPanel>(ServiceInitializer.Instance<NavigationManager>()!.TopPanel);
+        _program.Step(60);
+        _program.Click(SceneObject.FindAny<FloatingButton>()!);
+        _program.Until(() => SceneObject.FindAny<AlertSharingPicture>() is { IsOpened: true });
+        Assert.False(map.MapGestures);
+        _program.Save("preview-map");
+        _program.Press(Key.Escape);
+        _program.Until(() => IsNoDialogThere);
+        Assert.True(map.MapGestures);
     }
 
     /// <summary>After the first share that succeeded there is one question, whatever the answer.</summary>

@@ -20,7 +20,7 @@ internal static class CardSkies
     /// <summary>Hours, degrees, and how much of the Milky Way's light: none behind pictures, which bring their own light.</summary>
     private static readonly (string Name, double Ra, double Dec, double Tangent, float Light)[] _skies =
     [
-        ("object", 11.2, 24, 0.42, 0),
+        ("object", 11.0, 31, 0.42, 0),
         ("event", 1.6, 12, 0.42, 0),
         ("calendar", 20.4, 36, 0.55, 110),
         ("tonight", 5.7, 12, 0.6, 110),
