@@ -132,7 +132,7 @@ public sealed partial class GyroCompassRotation
     private static QuaternionD Turned(QuaternionD rotation, double degrees) => QuaternionD.YRotation(double.DegreesToRadians(degrees)) * rotation;
 
     /// <summary>Turns an attitude about the screen's own normal, as the system has turned the display.</summary>
-    private static QuaternionD RotateByScreen(QuaternionD rotation) => Orientation.DisplayTurn is not 0 and var degrees
+    private static QuaternionD RotateByScreen(QuaternionD rotation) => Screen.Turn is not 0 and var degrees
         ? QuaternionD.AngleAxis(double.DegreesToRadians(degrees), rotation * new Vector3D(0, 0, -1)) * rotation
         : rotation;
 
