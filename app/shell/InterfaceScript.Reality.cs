@@ -1,4 +1,5 @@
 using System.Numerics;
+using Ostrel.NoctovaPro.Core;
 using Ostrel.Orvid;
 using Ostrel.Sky;
 
@@ -151,7 +152,7 @@ public sealed partial class InterfaceScript
         if (!_isHeadingDue || ServiceInitializer.Instance<ARGyroCompass>() is not { IsReady: true } compass || SkyView is not { } viewer)
             return;
         _isHeadingDue = false;
-        compass.GyroCompass.BeginAt(QuaternionD.Inverse(SkyCoreBase.Navigator!.LookRotation(viewer.Jd)) * viewer.Rotation);
+        compass.GyroCompass.BeginAt(QuaternionD.Inverse(SkyCoreBase.Navigator!.LookRotation(ServiceInitializer.Instance<ISkyCore>()!.TimeProvider.Jd)) * viewer.Rotation);
     }
 
     /// <summary>The right button turns the heading, as two fingers side by side do.</summary>
