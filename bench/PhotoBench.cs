@@ -13,10 +13,15 @@ internal static class PhotoBench
 
     public static void Run()
     {
+        Take();
+        Gallery();
+    }
+
+    private static void Take()
+    {
         using var sky = new BenchSky();
         ServiceInitializer.RegisterInstance(new Effects());
         var store = new DataProvider();
-        ServiceInitializer.RegisterInstance<IDataProvider>(store);
         sky.Look(BenchSky.Evening, 150, 30, 60);
         sky.Stage.Step(120);
         var capture = SceneObject.FindAny<SkyCapture>()!;
@@ -29,15 +34,21 @@ internal static class PhotoBench
             storing = store.CreatePhoto(picture, null, metadata, 256, 256);
         });
         var start = Stopwatch.GetTimestamp();
-        var first = storing!.Result;
+        storing!.Wait();
         Console.WriteLine($"  Encoded and written by a worker {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms later");
-        Gallery(sky.Stage, store, first);
+        using var taken = capture.Capture(false, false, null).Sky!;
+        Measure.Calls("Encoding it", 5e7, 1, _ => Measure.Sink += taken.Encode(PictureFormat.Png).Length);
     }
 
-    private static void Gallery(Stage stage, DataProvider store, string first)
+    private static void Gallery()
     {
-        // The sky isn't meant.
-        stage.SkipsPictures = true;
+        using var stage = new Stage();
+        Dispatcher.Instance!.Ensure();
+        var store = new DataProvider();
+        ServiceInitializer.RegisterInstance<IDataProvider>(store);
+        using var picture = new Texture(1280, 800, PixelFormat.Rgb8);
+        new Random(1).NextBytes(picture.Pixels()[..200_000]);
+        var first = store.CreatePhoto(picture, null, default, 256, 256).Result;
 
         // As if a copy had been made each time.
         var source = DataHelper.PhotoFolderPath(first);

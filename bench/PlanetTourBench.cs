@@ -41,7 +41,7 @@ internal static class PlanetTourBench
         sky.Stage.Step(2);
         var isOpen = sky.Stage.StepUntil(() =>
         {
-            sky.Viewer.UniversalFieldOfView *= Math.Clamp(sky.Viewer.PixelSize(sky.Planet(planet), sky.Time.Jd) / 200, 0.02f, 1);
+            sky.Viewer.UniversalFieldOfView *= Math.Clamp(sky.Viewer.GlobeSize(sky.Planet(planet), sky.Time.Jd) / 200, 0.02f, 1);
             sky.Viewer.LookAt(direction);
             return body.BodyObject is { IsReady: true, Opacity: 1 };
         }, 5);

@@ -1,3 +1,4 @@
+using Ostrel.Service.Links;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
@@ -131,7 +132,7 @@ public sealed class EventBannerTab : InfoCardTab
         _wikiButton.OnButtonClick = _ =>
         {
             if (_eventInfoProvider?.WikiLink is { Length: > 0 } link)
-                Platform.Open(link);
+                OpenURLManager.OpenURL(link);
         };
     }
 }

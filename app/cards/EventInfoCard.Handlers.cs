@@ -1,5 +1,6 @@
 using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Notifications;
+using Ostrel.Service.Links;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
 
@@ -34,7 +35,7 @@ public sealed partial class EventInfoCard
         _topBlock.EventTimeLongPressed = _bannerTab.EventTimeLongPressed = (_, param) => Remind(param, ReminderSource.EventTime);
         _bannerTab.ObjectSelected = OpenObject;
         _bannerTab.ViewAllConnectedObjectsClicked = OpenConnectedObjects;
-        _bannerTab.HrefClicked = href => Platform.Open(href);
+        _bannerTab.HrefClicked = OpenURLManager.OpenURL;
         _figuresTab.JdLongPressed = (_, param) => Remind(param, ReminderSource.AltitudeGraph);
     }
 

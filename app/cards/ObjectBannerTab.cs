@@ -1,4 +1,5 @@
 using Ostrel.NoctovaPro.Settings;
+using Ostrel.Service.Links;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
@@ -137,7 +138,7 @@ public sealed class ObjectBannerTab : InfoCardTab
         _wikiButton.OnButtonClick = _ =>
         {
             if (_objectInfoProvider?.WikiLink is { Length: > 0 } link)
-                Platform.Open(link);
+                OpenURLManager.OpenURL(link);
         };
         if (ServiceInitializer.Instance<IUnitSettings>() is not { } units)
             return;

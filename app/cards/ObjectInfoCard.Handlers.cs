@@ -1,5 +1,6 @@
 using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Notifications;
+using Ostrel.Service.Links;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
 
@@ -30,7 +31,7 @@ public sealed partial class ObjectInfoCard
 
         _bannerTab.ObjectSelected = obj => Open(new ObjectInfoCardState(obj, Moment, NavigationSource.Tag));
         _bannerTab.ViewAllConnectedObjectsClicked = OpenConnectedObjects;
-        _bannerTab.HrefClicked = href => Platform.Open(href);
+        _bannerTab.HrefClicked = OpenURLManager.OpenURL;
 
         _figuresTab.JdLongPressed = (obj, param, type) => Remind(new(ObjectReminder, param, obj, type), ReminderSource.AltitudeGraph);
         _figuresTab.ObjectSpaceClicked = (body, moment, tan, rotation) =>

@@ -7,6 +7,8 @@ namespace Ostrel.NoctovaPro;
 // Around reminders.
 public sealed partial class AlertController
 {
+    private static INotificationsAggregator? Statistics => ServiceInitializer.Instance<INotificationsAggregator>();
+
     /// <summary>Without a store no reminder would ever come, so none can be made.</summary>
     public void CreateReminderForSave(Notification notification, INavigationPanel? panel, ReminderSource source)
     {
@@ -18,12 +20,15 @@ public sealed partial class AlertController
             return;
         }
 
+        Statistics?.LogOpeningOfNotificationAlert(notification, panel, source);
+
         // The next reminder begins with the lead time of the last.
         var settings = ServiceInitializer.Instance<IReminderSettings>();
         var alert = CreateReminderAlert("CreateReminder", notification.IsAutomatic, success =>
         {
             if (!success)
                 return;
+            Statistics?.LogCreationOfNotification(notification, panel, source);
             if (TutorialOf(source) is { } tutorial)
                 ServiceInitializer.Instance<IExperienceProvider>()?.CompleteTutorial(tutorial, completeRestricted: false);
             settings?.OffsetReminder.Value = (float)notification.AlertTime;
@@ -51,6 +56,8 @@ public sealed partial class AlertController
     {
         var alert = CreateReminderAlert("EditReminder", notification.IsAutomatic, success =>
         {
+            if (success && !notification.IsEdited)
+                Statistics?.LogFirstEditingNotification(notification);
             notification.IsEdited |= success;
             completion?.Invoke(success);
         });
@@ -78,7 +85,12 @@ public sealed partial class AlertController
 
     public void DeleteReminder(Notification notification, AlertCompletionHandler? completion) =>
         AlertManager?.ShowAlert("DeleteReminder", Localization.Localize("NOTIFICATION_DELETE_TITLE"), Localization.Localize("NOTIFICATION_DELETE_TEXT"),
-            Localization.Localize("NOTIFICATION_DELETE_OK"), Localization.Localize("NOTIFICATION_DELETE_CANCEL"), Answer(completion));
+            Localization.Localize("NOTIFICATION_DELETE_OK"), Localization.Localize("NOTIFICATION_DELETE_CANCEL"), Answer(isWanted =>
+            {
+                if (isWanted)
+                    Statistics?.LogDeletingNotification(notification);
+                completion?.Invoke(isWanted);
+            }));
 
     public void DeleteAutoRemindersWithGpsLocation(AlertCompletionHandler completion) =>
         Ask("DeleteAutoRemindersWithGpsLocation", "NOTIFICATION_NO_DEVICE_LOCATION_ALERT_TITLE",

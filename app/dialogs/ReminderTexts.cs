@@ -28,10 +28,11 @@ public static class ReminderTexts
             : "";
     }
 
-    /// <summary>Where it stands at the moment, over the horizon of its place.</summary>
+    /// <summary>Where it stands at the moment, over the horizon of its place. Empty for a subject that the sky lacks.</summary>
     public static string FormatAltAzm(this Notification reminder)
     {
-        if (reminder.Location is not { } place || ServiceInitializer.Instance<IObjects>() is not { Earth: { } earth } objects)
+        if (reminder.Location is not { } place || ServiceInitializer.Instance<IObjects>() is not { Earth: { } earth } objects
+            || reminder is { ConnectedObject: null, ConnectedEvent: null } and ({ ObjectKey: not null } or { EventKey: not null }))
             return "";
         var (navigator, jd) = (new Navigator(new Observer(earth, place)), reminder.Param.Jd);
         var (altitude, azimuth) = (reminder.ConnectedObject ?? reminder.ConnectedEvent?.BrightestObject(objects, reminder.Param, navigator)) is { } about

@@ -6,6 +6,7 @@ namespace Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 public sealed class LocationList : ListControl
 {
     private const int MostSpareRows = 5;
+    private const int LargestFirst = 3;
     private const float Pending = 0.5f;
 
     private readonly List<int> _searchIndices = [], _namesakes = [], _others = [];
@@ -114,7 +115,8 @@ public sealed class LocationList : ListControl
         EditText?.Autocorrection = Ostrel.EditText.TextAutocorrectionType.No;
     }
 
-    // In the order of the alphabet, but first the places of just this name, by size, and last those where only a later word or the country begins so.
+    // In the order of the alphabet, but first the places of just this name, by size, then the largest few.
+    // Last come those where only a later word or the country begins so.
     private void Search(string text)
     {
         _searchIndices.Clear();
@@ -128,11 +130,28 @@ public sealed class LocationList : ListControl
                 (Is(city.Search) || Is(city.Name) ? _namesakes : Begins(city.Search, text) || Begins(city.Name, text) ? _searchIndices : _others).Add(i);
         }
 
+        if (text.Length > 0)
+            BringLargestForward();
         _namesakes.Sort((one, other) => _locations[other].Population.CompareTo(_locations[one].Population));
         _searchIndices.InsertRange(0, _namesakes);
         _searchIndices.AddRange(_others);
 
         bool Is(string? name) => name?.Length == text.Length && Begins(name, text);
+    }
+
+    /// <summary>Most people live in large cities, and want to find them before they have typed the whole name.</summary>
+    private void BringLargestForward()
+    {
+        for (var place = 0; place < Math.Min(LargestFirst, _searchIndices.Count); place++)
+        {
+            var largest = place;
+            for (var i = place + 1; i < _searchIndices.Count; i++)
+                if (_locations[_searchIndices[i]].Population > _locations[_searchIndices[largest]].Population)
+                    largest = i;
+            var city = _searchIndices[largest];
+            _searchIndices.RemoveAt(largest);
+            _searchIndices.Insert(place, city);
+        }
     }
 
     // "saint denis" begins "Saint-Denis" too.

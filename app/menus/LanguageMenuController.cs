@@ -3,6 +3,9 @@ namespace Ostrel.NoctovaPro;
 /// <summary>Chooses the language of the next start. Only then nothing of the old one is left.</summary>
 public sealed class LanguageMenuController : MenuController
 {
+    /// <summary>All of them and the line below are to be seen at once.</summary>
+    public override float DefaultItemHeight => 48;
+
     public override IMenuItem? CreateItem(Dictionary<string, object?> entry) => GetString(entry, "type") == "languages"
         ? new NestedListMenuItem(GetString(entry, "name"), [.. Localization.LanguageNames], null, null) : base.CreateItem(entry);
 

@@ -1,6 +1,7 @@
 using Ostrel.Markdown;
 using Ostrel.Service.Links;
 using Ostrel.Service.Media;
+using Ostrel.Service.NewsFeed;
 using TextBlock = Ostrel.Markdown.TextBlock;
 
 namespace Ostrel.NoctovaPro;
@@ -25,13 +26,18 @@ internal static class NewsText
     /// <summary>Our own links open inside the program. Of all others only pages and letters open.</summary>
     /// <param name="source">The place of the link, for the reports.</param>
     /// <param name="id">What the link belongs to.</param>
-    public static void Open(string url, string source, string id = "")
-    {
-        if (ServiceInitializer.Instance<IInternalLaunchManager>() is { } links)
-            links.OpenUrl(url, source, id, "NewsFeed", "newsfeed");
-        else
-            Platform.Open(url);
-    }
+    public static void Open(string url, string source, string id = "") =>
+        ServiceInitializer.Instance<IInternalLaunchManager>()?.OpenUrl(url, source, id, "NewsFeed", "newsfeed");
+
+    /// <summary>A foreign text as a link of rich text.</summary>
+    public static string Link(string url, string title) =>
+        // These signs would end the tag.
+        $"<a href=\"{url.Replace("\"", "%22").Replace("<", "%3C").Replace(">", "%3E")}\">{TagProcessing.ToLetters(title)}</a>";
+
+    /// <summary>Its tags, its address and a word about it.</summary>
+    public static void Share(NewsFeedItem article) => Sharing.Instance.ShareActivity(
+        Localization.Localize("COMMON_SHARING_NEWS_MESSAGE", "common"), Localization.Localize("COMMON_SHARING_NEWS_SUBJECT", "common"),
+        article.ShareURL, string.Join(' ', article.Tags.Select(static tag => "#" + tag)), null, "text/plain");
 
     private static IEnumerable<IBlock> Paragraphs(IBlock block)
     {

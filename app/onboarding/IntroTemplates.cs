@@ -160,8 +160,9 @@ internal static class IntroTemplates
         (sample.Anchor, sample.BorderMin, sample.BorderMax) = ([side, MAX_SIDE], default, default);
         var hint = new SceneObject("hint", home);
         var text = hint.AddText("text", "", "SecondaryTextColor", before: it =>
-            (it.Anchor, it.multiline, it.horizontalAlignment, it.MinCharacterSize) = ([BOTH_SIDE, MAX_SIDE], true, HorizontalAlignment.Center, 13));
-        var block = hint.Add<TextBlock>(it => (it.Anchor, it.Caption, it.MaxWidth) = ([BOTH_SIDE, MAX_SIDE], text, 480));
+            (it.Anchor, it.multiline, it.ShouldResizeToFit, it.horizontalAlignment, it.MinCharacterSize) =
+                ([BOTH_SIDE, MAX_SIDE], true, true, HorizontalAlignment.Center, 13));
+        var block = hint.Add<TextBlock>(it => (it.Anchor, it.Caption, it.MaxWidth) = ([BOTH_SIDE, MAX_SIDE], text, 560));
         var fitter = home.Add<ContentFitter>(it => (it.Anchor, it.MainControl, it.Caption) = ([BOTH_SIDE, MAX_SIDE], sample, block));
         return (fitter, sample, block);
     }

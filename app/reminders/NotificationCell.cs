@@ -61,15 +61,18 @@ public class NotificationCell : Control
     {
         if (_time is not { parent: { } texts } time)
             return;
-        var width = time.GetTextSizeSimple(time.Text).X;
-        var isTall = width > texts.Size(true).X;
+        var (width, room) = (time.GetTextSizeSimple(time.Text).X, texts.Size(true).X);
+        var isTall = width > room;
         var (title, top) = isTall ? _tall : _usual;
         _title?.BorderMax = new(0, title);
         EveryPassMark?.BorderMax = new(0, title + 1);
         (time.BorderMax, time.DesignSize, time.multiline) = (new(0, top), new(0, isTall ? 2 * LineHeight : LineHeight), isTall);
         _location?.BorderMin = new(width + PlaceGap, 0);
         _object?.alpha = isTall ? 0 : 1;
-        _location?.alpha = isTall ? 0 : 1;
+
+        // Beside a sentence it stands whole or not at all.
+        if (_location is { } place)
+            place.alpha = _notification.Param.Jd > 0 || width + PlaceGap + place.GetTextWidth(place.Text) <= room ? 1 : 0;
     }
 
     protected override void OnCreate()

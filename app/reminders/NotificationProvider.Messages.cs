@@ -42,9 +42,13 @@ public sealed partial class NotificationProvider
     private IEnumerator RenewTexts()
     {
         yield return Wait.Seconds(SecondsToTheFirst);
-        if (ServiceInitializer.Instance<ISkyCore>()?.LocationProvider is LocationProvider places)
+
+        // Places without a name are told by the nearest city. The first dialog would wait for it too.
+        if (ServiceInitializer.Instance<ISkyCore>()?.LocationProvider is LocationProvider places
+            && _notifications.Select(static its => its.Location).Append(places.CurrentLocation).Any(static place => place is { id: < 0 }))
             yield return places.ReadCitiesAhead(Localization.activeLanguage);
-        ScheduleSoon();
+        if (_notifications.Count > 0)
+            ScheduleSoon();
     }
 
     /// <summary>Passes come by the dozen: their texts are made over some frames.</summary>

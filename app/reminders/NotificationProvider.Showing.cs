@@ -33,10 +33,10 @@ public sealed partial class NotificationProvider
             selector.Selection?.SelectedObject = null;
             if (notification.ConnectedEvent is { } its)
                 selector.Select(its, notification.Param, now: false);
-            else if (notification.ConnectedObject is { } about)
-                selector.Select(about, notification.Param, now: false);
-            else
+            else if (notification is { ObjectKey: null, EventKey: null })
                 selector.Select(notification.RaDec, notification.Scale, notification.Param);
+            else
+                selector.Select(notification.ConnectedObject, notification.Param, now: false);
         }
     }
 

@@ -29,10 +29,7 @@ public sealed partial class NotificationProvider : INotificationProvider, IDispo
         _calendar?.CalendarDataUpdated += OnCalendarDataUpdated;
         _script?.OnRegisterNotificationStateChanged += OnRegistrationChanged;
         _script?.OnLocalNotificationReceived += OnLocalNotificationReceived;
-
-        // In another language than before, the texts are too.
-        if (_notifications.Count > 0)
-            Dispatcher.Add(RenewTexts());
+        Dispatcher.Add(RenewTexts());
     }
 
     public event Action<Notification>? EventNotificationReceived;
@@ -151,9 +148,9 @@ public sealed partial class NotificationProvider : INotificationProvider, IDispo
     /// <summary>The shipped catalogue may lack some that a server knows.</summary>
     private void AskForObjects()
     {
-        List<(SkyObjectType, int)> absent = [.. _notifications.Where(its => its.ConnectedObject == null).Select(its => its.ObjectKey).OfType<(SkyObjectType, int)>()];
-        if (absent.Count > 0)
-            _objects.GetServerSkyObjects([.. absent.Distinct()], static _ => { });
+        var absent = _notifications.Where(static its => its.ConnectedObject == null).Select(static its => its.ObjectKey).OfType<(SkyObjectType, int)>();
+        if (absent.Distinct().ToList() is { Count: > 0 } wanted)
+            _objects.GetServerSkyObjects(wanted, static _ => { });
     }
 
     private void Order()

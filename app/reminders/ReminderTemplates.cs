@@ -10,7 +10,8 @@ internal static class ReminderTemplates
     private const string Rows = "Templates/Rows/";
 
     // Points, from the edges of the row.
-    private const float Height = 96, IconLeft = 20, IconSize = 56, TextLeft = 92, TargetRight = 12, TargetSize = 40, TextRight = TargetRight + (2 * TargetSize) + 8;
+    private const float Height = 96, IconLeft = 20, IconSize = 56, TextLeft = 92;
+    private const float TargetRight = 12, TargetSize = 40, TextRight = TargetRight + (2 * TargetSize) + 8;
     private const float MarkSize = 18, MarkSpace = 24, HintWidth = 240;
 
     /// <summary>In front of the row's own button.</summary>
@@ -41,7 +42,7 @@ internal static class ReminderTemplates
     private static void AddRow(SceneObject root, bool isAutomatic) => root.Add<NotificationCell>(cell =>
     {
         (cell.Anchor, cell.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, Height));
-        cell._frameButton = AddFrame(root);
+        cell._frameButton = RowTemplates.AddFrame(root);
         cell.Picture = new SceneObject("picture", root).Add<CompositeIcon>(icon => (icon.Anchor, icon.DesignSize, icon.BorderMin, icon.componentTemplate) =
             ([MIN_SIDE, CENTER], new(IconSize), new(IconLeft, 0), Resources.Load<Template>(Rows + "IconPart")));
         cell.DirectionMark = new SceneObject("direction", root).Add<Control>(mark =>
@@ -57,7 +58,7 @@ internal static class ReminderTemplates
             (text.font, text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax, text.MinCharacterSize) =
                 (InterfaceFonts.Bold, [BOTH_SIDE, MAX_SIDE], new(0, 20), new(isAutomatic ? MarkSpace : 0, 0), new(0, 29), 13));
         (cell._time, cell._location) = (AddLine(texts, "time", 50, "AccentColor"), AddLine(texts, "location", 50, "TextColor"));
-        cell._location.MinCharacterSize = 13;
+        (cell._time.MinCharacterSize, cell._location.MinCharacterSize) = (11, 13);
         cell._interval = AddLine(texts, "interval", 68, "SecondaryTextColor");
         cell._interval.BorderMin = new(MarkSpace, 0);
         AddMark(texts, "bell", 67);
@@ -66,18 +67,6 @@ internal static class ReminderTemplates
         cell.Separator = root.AddLine("separator", inset: TextLeft);
         cell.Separator.BorderMax = default;
     });
-
-    private static Button AddFrame(SceneObject parent)
-    {
-        var frame = new SceneObject("frame", parent);
-        frame.AddFilling<Control>("normal");
-        frame.AddFilling<Sprite>("pressed", look =>
-        {
-            look.ShowPlain();
-            look.colorTag = "ButtonPressedColor";
-        });
-        return frame.Add<Button>(button => (button.Anchor, button.MouseControl) = ([BOTH_SIDE, BOTH_SIDE], true));
-    }
 
     private static Button AddTarget(SceneObject parent, string icon, int fromRight)
     {

@@ -39,6 +39,8 @@ public class NewsCell : Control
         // A row that is filled again keeps no picture of the other article.
         _pictureControl?.SceneObject.Destroy();
         _pictureControl = pictureTemplate?.Create(content?.SceneObject ?? SceneObject).Get<Control>();
+        if (_pictureControl != null)
+            UIUtils.ColorizeRecursively(_pictureControl.SceneObject, Styles.Instance.ColorByKey);
         _prevSize = null;
         if (newsFeedItem.Image is { } image && mediaDataProvider != null)
             _pictureControl?.SceneObject.Find("view")?.Get<MediaPicture>()?.Initialize(image, mediaDataProvider);

@@ -77,7 +77,7 @@ internal static class RowTemplates
     private static void NewsPicture(SceneObject root)
     {
         root.AddShape("ground", "round-8", "CardColor");
-        root.AddMediaPicture("view");
+        root.AddRoundMediaPicture("view", 8);
         root.Add<Control>(picture => picture.Anchor = [MIN_SIDE, CENTER]);
     }
 
@@ -118,7 +118,8 @@ internal static class RowTemplates
         return (swipe, content.SceneObject);
     }
 
-    private static Button AddFrame(SceneObject parent)
+    /// <summary>Makes a button of the whole row.</summary>
+    internal static Button AddFrame(SceneObject parent)
     {
         var frame = new SceneObject("frame", parent);
         frame.AddFilling<Control>("normal");

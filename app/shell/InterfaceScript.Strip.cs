@@ -12,6 +12,8 @@ public sealed partial class InterfaceScript
     // Columns meet on whole pixels, near the middle.
     private const float Tolerance = 2;
 
+    private (IPanelState? Screen, bool HasButton) _lastAsked;
+
     public override float TakenBelow(ListControl list, Control above)
     {
         if (list.Dimension != ListControl.Vertical || list.Anchor[1] != AnchorRule.BOTH_SIDE)
@@ -37,6 +39,12 @@ public sealed partial class InterfaceScript
         return Math.Max(0, ButtonStrip - below - list.BorderMin.Y);
     }
 
-    /// <summary>Whether the round button stands over a panel.</summary>
-    public bool HasButton(INavigationPanel panel) => MainScreenControls.FloatingButtonState(_navigation?.StateOf(panel)) != null;
+    /// <summary>Whether the round button stands over a panel. That is settled when a screen opens, so it is asked once for each.</summary>
+    private bool HasButton(INavigationPanel panel)
+    {
+        var screen = _navigation?.StateOf(panel);
+        if (!ReferenceEquals(screen, _lastAsked.Screen))
+            _lastAsked = (screen, MainScreenControls.FloatingButtonState(screen) != null);
+        return _lastAsked.HasButton;
+    }
 }

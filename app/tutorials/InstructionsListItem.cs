@@ -44,7 +44,8 @@ public sealed class InstructionsListItem : Control
 
         (Description.BorderMin, Description.BorderMax) = (new(left, 0), new(RightBorder, 0));
         Description.SetExpectedWidth(parentWidth - left - RightBorder);
-        var height = Math.Max(Description.DesignSize.Y, Math.Max(_image?.DesignSize.Y ?? 0, IndexContainer.SceneObject.Active ? IndexContainer.DesignSize.Y : 0));
+        var beside = Math.Max(_image?.DesignSize.Y ?? 0, IndexContainer.SceneObject.Active ? IndexContainer.DesignSize.Y : 0);
+        var height = Math.Max(Description.DesignSize.Y, beside);
         CenterInFirstLine(height);
         return EvenSize(ContentBorder + height);
     }

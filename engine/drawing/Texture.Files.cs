@@ -103,9 +103,10 @@ public partial class Texture
         var plain = new byte[Width * Height * 4];
         if (Format == PixelFormat.Rgb8)
         {
+            // What was read from the screen: somebody waits for it, so it is written fast rather than small.
             WithAlpha(Pixels(), plain);
             return Encode(plain, 4, new(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque),
-                format == PictureFormat.Png ? SKEncodedImageFormat.Png : SKEncodedImageFormat.Jpeg);
+                format == PictureFormat.Png ? SKEncodedImageFormat.Png : SKEncodedImageFormat.Jpeg, isQuick: true);
         }
 
         for (var i = 0; i < Width * Height; i++)
@@ -123,12 +124,13 @@ public partial class Texture
         return Encode(plain, 4, info, format == PictureFormat.Png ? SKEncodedImageFormat.Png : SKEncodedImageFormat.Jpeg);
     }
 
-    private static byte[] Encode(ReadOnlySpan<byte> plain, int pixelBytes, SKImageInfo info, SKEncodedImageFormat format)
+    private static byte[] Encode(ReadOnlySpan<byte> plain, int pixelBytes, SKImageInfo info, SKEncodedImageFormat format, bool isQuick = false)
     {
         var rows = new byte[plain.Length];
         TurnOver(plain, rows, info.Width * pixelBytes);
         using var image = SKImage.FromPixelCopy(info, rows);
-        using var data = image.Encode(format, 95);
+        using var pixels = isQuick && format == SKEncodedImageFormat.Png ? image.PeekPixels() : null;
+        using var data = pixels?.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 1)) ?? image.Encode(format, 95);
         return data.ToArray();
     }
 

@@ -16,6 +16,9 @@ public sealed class Notifications
     /// <summary>The user clicked a message, and the program comes to the front.</summary>
     public event Action<Notice>? Tapped;
 
+    /// <summary>The user's session is over, or the bus has failed. Raised on any thread.</summary>
+    public event Action? Ended;
+
     /// <summary>When the next message goes by itself.</summary>
     public DateTime NextEnd { get; private set; } = DateTime.MaxValue;
 
@@ -43,7 +46,7 @@ public sealed class Notifications
 
     internal void Clear()
     {
-        Tapped = null;
+        (Tapped, Ended) = (null, null);
         var service = _service;
         _service = null;
         Change(_standing.Clear);
@@ -77,9 +80,9 @@ public sealed class Notifications
         service.Restarted += ShowAgain;
         service.Ended += () =>
         {
-            Change(_standing.Clear);
             Forget(_service);
             service.Dispose();
+            Ended?.Invoke();
         };
         return service;
     }

@@ -19,14 +19,15 @@ internal sealed class ProgramPlace : IDisposable
     private static readonly TimeSpan _patience = TimeSpan.FromSeconds(20);
     private static readonly TimeSpan _longestTalk = TimeSpan.FromSeconds(5);
 
-    private readonly FileStream _lock;
+    // Null where the folder lets nobody lock: then each start is alone.
+    private readonly FileStream? _lock;
     private readonly CancellationTokenSource _end = new();
     private readonly Task _listening;
 
     private volatile bool _givesWay;
     private volatile Action<ProgramStart> _started;
 
-    private ProgramPlace(FileStream taken, string folder, Action<ProgramStart> started, bool givesWay)
+    private ProgramPlace(FileStream? taken, string folder, Action<ProgramStart> started, bool givesWay)
     {
         (_lock, _started, _givesWay) = (taken, started, givesWay);
         _listening = Listen(Pipe(folder));
@@ -39,15 +40,21 @@ internal sealed class ProgramPlace : IDisposable
     public static ProgramPlace? Take(string folder, Action<ProgramStart> started, bool givesWay)
     {
         var path = Path.Combine(folder, ".program.lock");
+        FileStream? taken = null;
         try
         {
-            return new(new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, bufferSize: 0),
-                folder, started, givesWay);
+            taken = new(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, bufferSize: 0);
         }
         catch (IOException) when (File.Exists(path))
         {
             return null;
         }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"Nobody will know that the program runs: {e.Message}");
+        }
+
+        return new(taken, folder, started, givesWay);
     }
 
     /// <summary>Takes the place, or tells the program that holds it: then there is none to take.</summary>
@@ -72,7 +79,7 @@ internal sealed class ProgramPlace : IDisposable
     {
         _end.Cancel();
         _listening.Wait(_longestTalk);
-        _lock.Dispose();
+        _lock?.Dispose();
         _end.Dispose();
     }
 

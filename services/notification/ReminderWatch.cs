@@ -18,7 +18,10 @@ public static class ReminderWatch
         await Platform.Notifications.IsPresent();
         var tapped = new TaskCompletionSource<LocalNotification>(TaskCreationOptions.RunContinuationsAsynchronously);
         teller.Tapped += notification => tapped.TrySetResult(notification);
-        var ended = Task.Delay(Timeout.Infinite, end);
+        // The next login starts another one, with its own bus.
+        var over = CancellationTokenSource.CreateLinkedTokenSource(end);
+        Platform.Notifications.Ended += over.Cancel;
+        var ended = Task.Delay(Timeout.Infinite, over.Token);
         for (var failures = 0; failures < MostFailures && !ended.IsCompleted && !tapped.Task.IsCompleted;)
         {
             var unshown = await teller.TellDue();

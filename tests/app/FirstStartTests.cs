@@ -93,6 +93,55 @@ public sealed class FirstStartTests : IDisposable
         Assert.False(ShowIntro.Value);
     }
 
+    /// <summary>With letters of 125 %, from a wide window to a narrow one and back.</summary>
+    [Fact]
+    public void Each_page_follows_the_edge_of_the_window()
+    {
+        Accessibility.SystemMultiplier = () => FontSizeAccessibility.MaxMultiplier;
+        Start("Europe/Berlin");
+        Follow("place");
+        Press("Start in Berlin");
+        _stage.Step(60);
+        Follow("hints");
+    }
+
+    private void Follow(string page)
+    {
+        var first = Shown();
+        foreach (var (width, height) in new[]
+            { (1280, 800), (1000, 560), (900, 800), (700, 800), (500, 900), (500, 640), (700, 800), (1920, 1000), (1000, 700) })
+        {
+            _stage.Resize(width, height);
+            _stage.Step(12);
+            Save($"{page}-{width}-{height}");
+            var shown = Shown();
+            foreach (var (text, low, high) in shown)
+            {
+                Assert.False(text.EndsWith("...", StringComparison.Ordinal), $"{page} {width} x {height}: \"{text}\" is cut");
+                Assert.True(low.X >= 0 && low.Y >= 0 && high.X <= width && high.Y <= height, $"{page} {width} x {height}: \"{text}\" leaves the window");
+                Assert.DoesNotContain(shown, other => other.Text != text && Vector2.Min(high, other.High) - Vector2.Max(low, other.Low) is { X: > 2, Y: > 5 });
+            }
+        }
+
+        // A letter's size may be another whole one.
+        foreach (var (before, after) in first.Zip(Shown()))
+            Assert.True(before.Text == after.Text && Vector2.Distance(before.Low, after.Low) < 3, $"{before} has become {after}");
+    }
+
+    private List<(string Text, Vector2 Low, Vector2 High)> Shown()
+    {
+        var texts = new List<SpriteText>();
+        Navigation.TopPanel!.RootControl.SceneObject.All(texts, false);
+        return [.. texts.Where(text => text.FinalAlpha > 0 && text.DisplayString.Length > 0)
+            .Select(text => (text.DisplayString, text.ScreenMiddle - (text.size / 2), text.ScreenMiddle + (text.size / 2)))];
+    }
+
+    private void Save(string name)
+    {
+        if (Environment.GetEnvironmentVariable("PICTURES") is { } folder)
+            File.WriteAllBytes(Path.Combine(folder, name + ".png"), _stage.Picture().Encode(PictureFormat.Png));
+    }
+
     private void Start(string zone)
     {
         SetZone(zone);

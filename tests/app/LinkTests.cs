@@ -29,6 +29,19 @@ public sealed class LinkTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
+    public void The_questions_of_the_first_start_come_first()
+    {
+        Scenes.Load("Boot");
+        Assert.True(_stage.StepUntil(() => OpenURLManager.HasInstance));
+        OpenURLManager.OnOpenedNativeByURL("noctovapro://show/calendar", null);
+        Settle("IntroPanel");
+        _stage.Step(60);
+        Settle("IntroPanel");
+        Navigation.Back();
+        Settle("CalendarPanel");
+    }
+
+    [Fact]
     public void A_link_leads_to_what_it_speaks_of_whatever_is_open()
     {
         UsualStart.Load();
@@ -65,17 +78,18 @@ public sealed class LinkTests : IDisposable
             _stage.Step(5);
             Assert.Equal((1, "CalendarPanel"), (log.All.Count(line => !line.StartsWith("Info: ")), Top));
         }
+    }
 
-        void Open(string link, string panel)
-        {
-            OpenURLManager.OnOpenedNativeByURL(link, null);
-            Settle(panel);
-        }
+    private void Open(string link, string panel)
+    {
+        OpenURLManager.OnOpenedNativeByURL(link, null);
+        Settle(panel);
+    }
 
-        void Settle(string panel)
-        {
-            Assert.True(_stage.StepUntil(() => Top == panel && !Navigation.IsTransitInProgress), $"{Top} in place of {panel}");
-            _stage.Step(3);
-        }
+    private void Settle(string panel)
+    {
+        Assert.True(_stage.StepUntil(() => ServiceInitializer.Instance<NavigationManager>() != null && Top == panel && !Navigation.IsTransitInProgress, 60),
+            $"{Top} in place of {panel}");
+        _stage.Step(3);
     }
 }

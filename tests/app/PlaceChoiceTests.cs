@@ -34,7 +34,8 @@ public sealed class PlaceChoiceTests : IDisposable
 
         // What has just this name comes first, the largest before all.
         foreach (var (text, city) in (ReadOnlySpan<(string, string)>)
-            [("Paris", "Paris, France"), ("rome", "Rome, Italy"), ("Tokyo", "Tokyo, Japan"), ("saint denis", "Saint-Denis, Réunion")])
+            [("Paris", "Paris, France"), ("rome", "Rome, Italy"), ("Tokyo", "Tokyo, Japan"), ("saint denis", "Saint-Denis, Réunion"),
+                ("mun", "Munich, Germany")])
         {
             Find(text);
             var first = (ListItem)search.LocationList!.CreateItem(0, 0)!;

@@ -3,6 +3,7 @@ using System.Text.RegularExpressions;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Notifications;
 using Ostrel.NoctovaPro.UI.Controls.LocationPanel;
+using Ostrel.NoctovaPro.UI.Controls.Notifications;
 using Ostrel.Orvid;
 using Ostrel.Sky;
 using Xunit;
@@ -36,6 +37,7 @@ public sealed partial class TextFitTests : IDisposable
             foreach (var menu in new[] { "MainMenu", "GeneralMenu", "SettingsMenu", "SkyMenu", "ToolsMenu", "CreditsMenu", "LanguageMenu" })
                 Look(menu, new SkyMenuState(NavigationSource.Menu, 0));
             Look(nameof(CalibrationPanel), new CalibrationPanelState(NavigationSource.Menu));
+            LookAtReminders();
             Look(nameof(LocationPickPanel), new LocationPickPanelState(NavigationSource.Menu));
             Look(nameof(LocationSearchPanel), new LocationSearchPanelState(_ => { }, NavigationSource.Button));
             Look(nameof(LocationCoordinatePanel), new LocationCoordinatePanelState(_ => { }, NavigationSource.Button));
@@ -65,6 +67,22 @@ public sealed partial class TextFitTests : IDisposable
                 Check(name, panel.SceneObject);
             }
         panel.SceneObject.Destroy();
+        _stage.Step();
+    }
+
+    /// <summary>Without any, and with one whose orbit is out of date.</summary>
+    private void LookAtReminders()
+    {
+        Look(nameof(NotificationsPanel), new NotificationsPanelState(NavigationSource.Menu));
+        var (place, row) = (ServiceInitializer.Instance<ISkyCore>()!.LocationProvider,
+            TemplateParts.Create<NotificationCell>("Templates/Rows/AutoNotificationCell", SceneObject.FindAny<BaseInterface>()!.SceneObject)!);
+        var station = ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Satellite, 25544);
+        row.Anchor = [AnchorRule.CENTER, AnchorRule.CENTER];
+        row.DesignSize = new(500, 96);
+        row.UpdateCell(new("ISS", new(-1, place.CurrentLocation, place.TimeZone), station, NotificationType.Object_Rise) { IsAutomatic = true });
+        _stage.Step(5);
+        Check(nameof(NotificationCell), row.SceneObject);
+        row.SceneObject.Destroy();
         _stage.Step();
     }
 

@@ -117,6 +117,48 @@ public sealed class TutorialDeedTests : IDisposable
         var links = new List<HrefButton>();
         SceneObject.FindAll(links);
         Done(13, () => Click(links.First(link => link.FinalAlpha > 0)));
+        Settle();
+        Navigation.BackToMainScreen();
+        Settle();
+
+        // The news.
+        Click("Menu");
+        Settle();
+        Click("News");
+        Settle();
+        var articles = new List<NewsCell>();
+        SceneObject.FindAll(articles);
+        Done(12, () =>
+        {
+            Click(articles.First(article => article.FinalAlpha > 0));
+            Settle();
+        });
+    }
+
+    [Fact]
+    public void With_reminders()
+    {
+        Click(_main.TimeMachine);
+        _stage.Step(30);
+        Drag(_main.TimeMachine.timeSpinner, new(-150, 0));
+        Click(_main.TimeMachine.upBell);
+        _stage.Step(30);
+        Done(10, () => Click("Remind me"));
+        _stage.Step(30);
+        _stage.Press(Key.Escape);
+        _stage.Step(30);
+
+        Click("Tonight");
+        Settle();
+        _stage.Step(200);
+
+        // In each row the first time may be over; the second is still to come.
+        var links = new List<HrefButton>();
+        SceneObject.FindAll(links);
+        var time = links.Where(link => link.FinalAlpha > 0).Skip(1).First().ScreenMiddle;
+        _stage.Drag(time, time, 2);
+        _stage.Step(30);
+        Done(11, () => Click("Remind me"));
     }
 
     /// <summary>The dot goes with the reading; what this computer can't do is done by reading it.</summary>

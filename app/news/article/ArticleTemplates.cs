@@ -113,13 +113,18 @@ internal static class ArticleTemplates
             (action.Anchor, action.DesignSize, action.BorderMin, action.BorderMax) =
                 ([BOTH_SIDE, MAX_SIDE], new(0, ActionHeight + 8), new(Margin, 0), new(Margin, 0));
             (action._text, action._button, action._space) = (text, button, 12);
-            action.Icons = _icons.ToDictionary(static it => it.Name, static it => new Template(it.Icon, icon => icon.Add<Sprite>(sprite =>
-            {
-                sprite.ShowIcon(it.Icon);
-                (sprite.DesignSize, sprite.roundPixel) = (new(24), true);
-            })));
+            action.Icons = IconTemplates();
         });
     }
+
+    /// <summary>The icons of buttons, by their names in articles.</summary>
+    public static Dictionary<string, Template> IconTemplates(Action<Sprite>? before = null) =>
+        _icons.ToDictionary(static it => it.Name, it => new Template(it.Icon, icon => icon.Add<Sprite>(sprite =>
+        {
+            sprite.ShowIcon(it.Icon);
+            (sprite.DesignSize, sprite.roundPixel) = (new(24), true);
+            before?.Invoke(sprite);
+        })));
 
     [Resource("Templates/News/Credit")]
     private static void Credit(SceneObject root) => root.Add<SpriteText>(text =>

@@ -150,11 +150,8 @@ public sealed class NewsRootControl : Control
             _newsLinks[i].SceneObject.Active = i < links.Length;
             if (i >= links.Length)
                 continue;
-            var title = TagProcessing.ToLetters(links[i].Title!);
-            _newsLinks[i].Text = $"{LabelOf(links[i])} {(string.IsNullOrEmpty(links[i].Url) ? title : $"<a href=\"{Address(links[i].Url!)}\">{title}</a>")}";
+            var (title, url) = (links[i].Title!, links[i].Url);
+            _newsLinks[i].Text = $"{LabelOf(links[i])} {(string.IsNullOrEmpty(url) ? TagProcessing.ToLetters(title) : NewsText.Link(url, title))}";
         }
     }
-
-    // These signs would end the tag.
-    private static string Address(string url) => url.Replace("\"", "%22").Replace("<", "%3C").Replace(">", "%3E");
 }

@@ -67,7 +67,7 @@ public sealed class NewsFeedPanel : Panel, INavigationPanel
         _newsFeedProvider?.NewsFeedItemsUpdated += _newsList.Renew;
         _newsList.ListScrolled += position => _state?.ScrollPosition = position;
         _newsList.OnNewsClick += Open;
-        _newsList.OnShareNewsClick += Share;
+        _newsList.OnShareNewsClick += NewsText.Share;
         RequestPromoQuiz();
     }
 
@@ -82,10 +82,6 @@ public sealed class NewsFeedPanel : Panel, INavigationPanel
         ServiceInitializer.Instance<IExperienceProvider>()?.CompleteTutorial(Tutorial, false);
         ServiceInitializer.Instance<NavigationManager>()?.Open(new NewsInfoCardState(article, NavigationSource.Item, 0, false, false));
     }
-
-    private static void Share(NewsFeedItem article) => Sharing.Instance.ShareActivity(
-        Localization.Localize("COMMON_SHARING_NEWS_MESSAGE", "common"), Localization.Localize("COMMON_SHARING_NEWS_SUBJECT", "common"),
-        article.ShareURL, string.Join(' ', article.Tags.Select(static tag => "#" + tag)), null, "text/plain");
 
     /// <summary>Only a program whose quizzes have a site asks for one, once.</summary>
     private void RequestPromoQuiz()

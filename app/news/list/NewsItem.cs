@@ -7,6 +7,9 @@ namespace Ostrel.NoctovaPro;
 /// <summary>An article in a narrow window: its picture over the whole width, title and preview below.</summary>
 public sealed class NewsItem : Control
 {
+    // Room for the reading time alone.
+    private const float WithoutPicture = 52;
+
     // From the template.
     public Button _newsButton { get; set; } = null!;
     public Button _shareButton { get; set; } = null!;
@@ -40,15 +43,14 @@ public sealed class NewsItem : Control
     /// <param name="width">Of the list, in points.</param>
     public void Init(NewsFeedItem item, float width)
     {
+        UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         _title.Text = item.Name.Trim();
         _preview.Text = item.Preview.Trim();
         _readMark.SceneObject.Active = item.ReadingTime > 0;
         _readMark.Init(NewsReadMark.TextOf(item));
         _shareButton.SceneObject.Active = item.CanBeShared;
-        UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
-
         var room = width - BorderMin.X - BorderMax.X;
-        _pictureControl.DesignSize = new(0, EvenSize(WholePixel(room * _pictureAspect)));
+        _pictureControl.DesignSize = new(0, item.Image?.Content == null ? WithoutPicture : EvenSize(WholePixel(room * _pictureAspect)));
         var right = item.CanBeShared ? _shareButton.DesignSize.X : 0;
         foreach (var text in (ReadOnlySpan<SpriteText>)[_title, _preview])
         {

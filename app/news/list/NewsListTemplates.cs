@@ -45,7 +45,7 @@ internal static class NewsListTemplates
         var button = new SceneObject("frame", root).Add<Button>(it => (it.Anchor, it.MouseControl) = ([BOTH_SIDE, BOTH_SIDE], true));
         var place = AddTop<Control>(root, "picture");
         place.SceneObject.AddShape("ground", "round-16", "CardColor");
-        var picture = place.SceneObject.AddMediaPicture("view");
+        var picture = place.SceneObject.AddRoundMediaPicture("view", 16);
         var mark = AddReadMark(place.SceneObject);
         var texts = AddTop<Control>(root, "texts");
         var title = AddLines(texts.SceneObject, "title", "TextColor", 12);
@@ -82,14 +82,14 @@ internal static class NewsListTemplates
         var home = new SceneObject("quiz", parent) { Active = false };
         var card = home.AddShape("card", "round-16", "CardColor", it => (it.BorderMin, it.BorderMax) = (new(Margin, Margin), new(Margin, 0)));
         var place = AddTop<Control>(card.SceneObject, "picture");
-        var picture = place.SceneObject.AddMediaPicture("view");
+        var picture = place.SceneObject.AddRoundMediaPicture("view", 16);
         var title = AddLines(card.SceneObject, "title", "TextColor", 0);
         (title.font, title.BorderMin, title.BorderMax) = (InterfaceFonts.Bold, new(16, 0), new(16, 0));
         var start = Resources.Load<Template>("Templates/Interface/Button")!.Create(card.SceneObject).Get<Button>()!;
         (start.Anchor, start.DesignSize, start.BorderMin) = ([MIN_SIDE, MIN_SIDE], new(200, 40), new(16, 16));
         return home.Add<NewsQuizControl>(quiz =>
         {
-            (quiz.Anchor, quiz._card, quiz._pictureControl, quiz._picture) = ([BOTH_SIDE, MAX_SIDE], card, place, picture);
+            (quiz.Anchor, quiz._pictureControl, quiz._picture) = ([BOTH_SIDE, MAX_SIDE], place, picture);
             (quiz._title, quiz._quizButton) = (title, start);
         });
     }

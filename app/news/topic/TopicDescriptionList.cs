@@ -10,7 +10,10 @@ public sealed class TopicDescriptionList : ReadingList
     private readonly List<InfoBlock> _infoBlocks = [];
     private float _height;
 
-    /// <summary>Points above each block.</summary>
+    /// <summary>Points above the first block.</summary>
+    public float _spaceAbove { get; set; }
+
+    /// <summary>Points above each of the others.</summary>
     public float _spaceBetween { get; set; }
 
     public event NewsListScrollHandler? DescriptionScrolled;
@@ -23,7 +26,7 @@ public sealed class TopicDescriptionList : ReadingList
             old.SceneObject.Destroy();
         _infoBlocks.Clear();
         foreach (var text in NewsText.Blocks(description))
-            if (MakeBlock(text, _spaceBetween, href => TextBlockHrefClick?.Invoke(href)) is { } block)
+            if (MakeBlock(text, _infoBlocks.Count == 0 ? _spaceAbove : _spaceBetween, href => TextBlockHrefClick?.Invoke(href)) is { } block)
                 _infoBlocks.Add(block);
         Begin(scroll);
     }

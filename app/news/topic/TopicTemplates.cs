@@ -17,7 +17,7 @@ internal static class TopicTemplates
             list._cellTemplate = Resources.Load<Template>("Templates/Rows/NewsCell")!;
         });
         var description = new SceneObject("description", frame.Layout).Add<TopicDescriptionList>(list =>
-            (list.Anchor, list._spaceBetween) = ([BOTH_SIDE, BOTH_SIDE], 12));
+            (list.Anchor, list._spaceAbove, list._spaceBetween) = ([BOTH_SIDE, BOTH_SIDE], 16, 12));
         frame.Complete([description, articles], articles, description);
         root.Add<TopicView>(view =>
             (view.Anchor, view._title, view._topicList, view._topicDescList) = ([BOTH_SIDE, BOTH_SIDE], frame.Title, articles, description));

@@ -10,16 +10,20 @@ public sealed class HintsSheetControl : Control
 {
     private const string Table = "main";
     private const float RoomyText = 40;
-    private const float CompactText = 30;
+
+    // Two lines of the smallest letters.
+    private const float CompactText = 36;
 
     // In points, above and below each sentence.
-    private static readonly (float Above, float Below)[] _roomy = [(14, 10), (14, 10), (8, 10), (14, 10)];
+    private static readonly (float Above, float Below)[] _roomy = [(10, 10), (10, 10), (2, 10), (10, 10)];
     private static readonly (float Above, float Below)[] _compact = [(12, 6), (6, 8), (8, 12), (4, 16)];
 
     private static readonly FLBState[] _faces = Enum.GetValues<FLBState>();
 
     private Routine? _cycle;
     private bool? _isCompact;
+    private float _adjustedWidth;
+    private float _adjustedSize;
 
     // From the template: each sample, what holds it, and its sentence.
     public ContentFitter TimeMachineFitter { get; set; } = null!;
@@ -38,6 +42,8 @@ public sealed class HintsSheetControl : Control
     /// <summary>Seconds that the round button shows each of its faces.</summary>
     public float FlbDelayTime { get; set; } = 5;
 
+    private TextBlock[] Hints => field ??= [TimeMachineHint, ObjectCellHint, FloatingButtonHint, MainButtonsBarHint];
+
     /// <summary>The height in points that it needs, borders included, to stand as it should.</summary>
     public float FullDesignSize
     {
@@ -51,25 +57,32 @@ public sealed class HintsSheetControl : Control
         }
     }
 
-    /// <summary>Where the window is low, the sentences get less room, and all the same size.</summary>
+    /// <summary>Where the window is low, the sentences get less room.</summary>
     public void ChangeLayout(bool isCompact)
     {
         if (_isCompact == isCompact)
             return;
-        _isCompact = isCompact;
+        (_isCompact, _adjustedWidth) = (isCompact, 0);
         ContentFitter[] fitters = [TimeMachineFitter, ObjectCellFitter, FloatingButtonFitter, MainButtonsBarFitter];
-        TextBlock[] hints = [TimeMachineHint, ObjectCellHint, FloatingButtonHint, MainButtonsBarHint];
         var (borders, height) = (isCompact ? _compact : _roomy, isCompact ? CompactText : RoomyText);
-        for (var i = 0; i < hints.Length; i++)
+        for (var i = 0; i < fitters.Length; i++)
         {
-            hints[i].CharacterSize = Styles.Instance.FontSizeByKey(hints[i].Caption.characterSizeTag);
-            hints[i].ChangeLayout(borders[i].Above, borders[i].Below, height);
-            fitters[i].Border = new(0, borders[i].Above + height + borders[i].Below);
-
+            var (above, below) = borders[i];
+            Hints[i].ChangeLayout(above, below, height);
+            fitters[i].Border = new(0, above + height + below);
         }
+    }
 
-        if (isCompact)
-            AdjustTextBlocks(hints);
+    public override void OnLayout()
+    {
+        base.OnLayout();
+
+        // Whoever restyles the interface gives all texts their usual size again.
+        var width = Size(inPoints: true).X;
+        if (width == _adjustedWidth && Hints[0].Caption.BaseCharacterSize == _adjustedSize)
+            return;
+        AdjustTextBlocks(width);
+        (_adjustedWidth, _adjustedSize) = (width, Hints[0].Caption.BaseCharacterSize);
     }
 
     protected override void OnCreate()
@@ -142,12 +155,18 @@ public sealed class HintsSheetControl : Control
         }
     }
 
-    private static void AdjustTextBlocks(TextBlock[] hints)
+    /// <summary>The smallest letters that one of the sentences needs are those of all.</summary>
+    private void AdjustTextBlocks(float width)
     {
-        foreach (var hint in hints)
-            hint.Fit(hint.Size(inPoints: true).X);
-        var smallest = hints.Min(hint => hint.CharacterSize);
-        foreach (var hint in hints)
+        var smallest = float.PositiveInfinity;
+        foreach (var hint in Hints)
+        {
+            hint.CharacterSize = Styles.Instance.FontSizeByKey(hint.Caption.characterSizeTag);
+            hint.Fit(width);
+            smallest = Math.Min(smallest, hint.CharacterSize);
+        }
+
+        foreach (var hint in Hints)
             hint.CharacterSize = smallest;
     }
 }

@@ -2,25 +2,59 @@ using Ostrel.Interface.Gallery;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>Gives the cells of the gallery small copies of the photos.</summary>
+/// <summary>Gives the cells of the gallery small copies of the photos: a few at a time, and first those that came into view last.</summary>
 public sealed class PhotoGalleryImagesManager : ImagesManager_Photo
 {
-    public override async void InitPicture(GridPicture picture, int index)
+    private const int AtOnce = 4;
+
+    private readonly List<(GridSpritePicture Cell, string Id)> _waiting = [];
+    private int _loading;
+
+    public override void InitPicture(GridPicture picture, int index)
     {
-        var side = PhotoGalleryList.ThumbnailPixels;
-        if (GetId(index) is not { } id || picture is not GridSpritePicture cell || Store is not { } store
-            || (cell.ImageId == id && (int)cell.ImageSize.X == side))
+        if (GetId(index) is not { } id || picture is not GridSpritePicture cell
+            || (cell.ImageId == id && (int)cell.ImageSize.X == PhotoGalleryList.ThumbnailPixels))
             return;
-        var (thumbnail, isFavorite) = await store.LoadThumbnail(id, side, side);
+        _waiting.Add((cell, id));
+        LoadNext();
+    }
 
-        // It may have left the view meanwhile.
-        if (!cell.IsAlive())
+    private void LoadNext()
+    {
+        while (_loading < AtOnce && _waiting.Count > 0)
         {
-            thumbnail?.Dispose();
-            return;
+            var (cell, id) = _waiting[^1];
+            _waiting.RemoveAt(_waiting.Count - 1);
+            if (cell.IsAlive())
+                Load(cell, id);
         }
+    }
 
-        cell.Init(id, thumbnail);
-        cell.IsSpecial = isFavorite;
+    private async void Load(GridSpritePicture cell, string id)
+    {
+        if (Store is not { } store)
+            return;
+        var side = PhotoGalleryList.ThumbnailPixels;
+        _loading++;
+        try
+        {
+            var (thumbnail, isFavorite) = await store.LoadThumbnail(id, side, side);
+
+            // It may have left the view meanwhile.
+            if (cell.IsAlive())
+            {
+                cell.Init(id, thumbnail);
+                cell.IsSpecial = isFavorite;
+            }
+            else
+            {
+                thumbnail?.Dispose();
+            }
+        }
+        finally
+        {
+            _loading--;
+            LoadNext();
+        }
     }
 }

@@ -54,10 +54,21 @@ internal sealed class PictureFile : IDisposable
         var (left, below) = ((fittedWidth - width) / 2, (fittedHeight - height) / 2);
         var small = new Texture(width, height, PixelFormat.Rgb8);
         var pixels = small.Pixels();
+
+        // A sample reaches two pixels far: with too few of them stars would fall between.
+        var samples = Math.Max(1, (int)MathF.Ceiling(picture.Width / (2f * fittedWidth)));
         for (var i = 0; i < width * height; i++)
         {
-            var color = picture.Sample(new Vector2((left + (i % width)) / (float)fittedWidth, (below + (i / width)) / (float)fittedHeight));
-            (pixels[3 * i], pixels[(3 * i) + 1], pixels[(3 * i) + 2]) = (Byte(color.R), Byte(color.G), Byte(color.B));
+            var sum = Vector3.Zero;
+            for (var j = 0; j < samples * samples; j++)
+            {
+                var (x, y) = (left + (i % width) + (((j % samples) + 0.5f) / samples), below + (i / width) + (((j / samples) + 0.5f) / samples));
+                var color = picture.Sample(new Vector2(x / fittedWidth, y / fittedHeight));
+                sum += new Vector3(color.R, color.G, color.B);
+            }
+
+            sum /= samples * samples;
+            (pixels[3 * i], pixels[(3 * i) + 1], pixels[(3 * i) + 2]) = (Byte(sum.X), Byte(sum.Y), Byte(sum.Z));
         }
 
         return small;

@@ -112,11 +112,13 @@ public sealed partial class PhotoPictureTab : Control
 
     protected override void OnUpdate()
     {
-        if (!Strip.IsInFront())
+        // Return also presses the control to which the keyboard has led.
+        var (deletes, edits) = (Input.Down(Key.Delete), Input.Down(Key.Return) && SceneObject.FindAny<InterfaceScript>()?.KeyboardControl == null);
+        if ((!deletes && !edits) || !Strip.IsInFront())
             return;
-        if (Input.Down(Key.Delete))
+        if (deletes)
             Delete();
-        else if (Input.Down(Key.Return) && SceneObject.FindAny<InterfaceScript>()?.KeyboardControl == null)
+        else
             Edit();
     }
 

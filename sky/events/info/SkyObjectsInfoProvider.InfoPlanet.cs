@@ -41,8 +41,9 @@ public partial class SkyObjectsInfoProvider
             var jd = date.jd;
             switch (key)
             {
-                // Nobody sees the ground under his feet as a planet.
-                case "DISTANCE_FROM_EARTH" or "DISTANCE_FROM_EARTH_IMP" or "VISUAL_MAGNITUDE" or "APPARENT_DIAMETER" when id == Earth:
+                // Nobody sees the ground under his feet as a planet: it has no place, size or light in the sky.
+                case "RA" or "DEC" or "AZM" or "ALT" or "RISE" or "SET" or "DISTANCE_FROM_EARTH" or "DISTANCE_FROM_EARTH_IMP" or "VISUAL_MAGNITUDE"
+                    or "APPARENT_DIAMETER" or "ILLUMINATION" or "ELONGATION" or "PHASE_ANGLE" when id == Earth:
                     return null;
                 case "APPARENT_DIAMETER_WITH_RINGS" when name == "Saturn":
                     return FormatUtils.DegreeToString(double.RadiansToDegrees(((PlanetSolarObject)body).AngularSizeWithRing(jd, navigator)), false);

@@ -21,7 +21,7 @@ public static partial class TimePhraseFactory
     {
         if (here is { CulminationJd: { } greatest, Covered: { } covered })
             return new(new LocalizedMessage(Localization.Localize("EVENT_ITEM_PARTIAL_HERE"), (DateTag, Day(greatest)),
-                (ShareTag, new Message(FormatUtils.FormatPercent(covered))), (TimeTag, TimeHref(0, greatest, now))).Phrase(), [new(greatest, now)]);
+                (ShareTag, Share(covered)), (TimeTag, TimeHref(0, greatest, now))).Phrase(), [new(greatest, now)]);
         return here is { } seen ? EventCellDatePhrase(seen.Period.Low, seen.Period.High, now, false, compact, compactTag)
             : new(new LocalizedMessage(Localization.Localize("EVENT_ITEM_NOT_SEEN_HERE"), (DateTag, new Href(0, Day(e.StartDate)))).Phrase(),
                 [new(e.StartDate, now)]);
@@ -35,9 +35,12 @@ public static partial class TimePhraseFactory
     /// <param name="link">The number of its link.</param>
     public static TimePhraseInfo? PartialHerePhrase(EventVisibility.Info here, SkyParams now, int link) =>
         here is { CulminationJd: { } greatest, Covered: { } covered }
-            ? new(new LocalizedMessage(Localization.Localize("PARTIAL_HERE"), (ShareTag, new Message(FormatUtils.FormatPercent(covered))),
+            ? new(new LocalizedMessage(Localization.Localize("PARTIAL_HERE"), (ShareTag, Share(covered)),
                 (TimeTag, TimeHref(link, greatest, now))).Phrase(), [new(greatest, now)])
             : null;
+
+    /// <summary>Neither nothing nor all of it: that would be another eclipse.</summary>
+    private static Message Share(double covered) => new(FormatUtils.FormatPercent(Math.Clamp(covered, 0.01, 0.99)));
 
     private static Href TimeHref(int link, double jd, SkyParams now) =>
         new(link, new Message(AstroDateFormatter.FormatTime(new AstroDate(jd, Zone(now)), Short)));

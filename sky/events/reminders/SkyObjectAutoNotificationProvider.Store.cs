@@ -33,7 +33,8 @@ public sealed partial class SkyObjectAutoNotificationProvider
         foreach (var entry in Json.Deserialize(PreferencesEx.GetString(PreferencesSkyObjectsKey)) as List<object?> ?? [])
         {
             if (entry is not Dictionary<string, object?> map || map.GetValueOrDefault("Id") is not long id
-                || Notification.FromUserInfo(map.GetValueOrDefault("UserInfo") as Dictionary<string, object?>, null, _objects) is not { ObjectKey: not null } template)
+                || map.GetValueOrDefault("UserInfo") is not Dictionary<string, object?> info
+                || Notification.FromUserInfo(info, null, _objects) is not { ObjectKey: not null } template)
                 continue;
             template.Id = (int)id;
             TemplateNotifications.Add(template);

@@ -6,7 +6,9 @@ using Ostrel.Sky.SkyCalculator;
 
 namespace Ostrel.NoctovaPro.Notifications;
 
-/// <summary>Reminds of every pass of an object that can be seen: works the passes out for the days to come, and hands on as many as the desktop takes.</summary>
+/// <summary>
+/// Reminds of every pass of an object that can be seen: works the passes out for the days to come, and hands on as many as the desktop takes.
+/// </summary>
 /// <remarks>
 /// Belongs to the main thread; passes are searched on another. One calculation runs at a time, and of what is asked for meanwhile only the last counts.
 /// </remarks>

@@ -52,7 +52,7 @@ public partial class FixedStepCalculator(SolarObject solarObject, double period,
         (Time, Frequency, TimeZone) = (time, frequency, timeZone);
         (StartJd, MinTimeStep, _preparedScale) = (FindStart(time), minTimeStep, ScreenScale);
         Reset();
-        var pixels = Viewer.PixelSize(solarObject, time);
+        var pixels = Viewer.GlobeSize(solarObject, time);
         (_spacing, _touching) = (Room(PixelBorder(time, frequency) + pixels), Room(Math.Min(PixelBorder(time, frequency), 0) + (pixels * Touching)));
         MinTimeStep = FindStep(minTimeStep);
         KeepGrid();
@@ -92,8 +92,8 @@ public partial class FixedStepCalculator(SolarObject solarObject, double period,
     /// <summary>Pixels between the rims of two copies.</summary>
     protected virtual double PixelBorder(double jd, PointFrequency frequency) => frequency switch
     {
-        PointFrequency.Low => 4 * Viewer.PixelSize(solarObject, jd),
-        PointFrequency.Medium => 2 * Viewer.PixelSize(solarObject, jd),
+        PointFrequency.Low => 4 * Viewer.GlobeSize(solarObject, jd),
+        PointFrequency.Medium => 2 * Viewer.GlobeSize(solarObject, jd),
         PointFrequency.High => 4,
         _ => throw new ArgumentOutOfRangeException(nameof(frequency)),
     };

@@ -23,6 +23,6 @@ public sealed class MoonDayPassCalculator(SolarObject solarObject) : DayPassCalc
         var lit = SolarObject.Illumination(sun, jd, Navigator);
         if (lit >= 0.1)
             lit = lit < 0.5 ? 0.6 - (0.2 * lit) : 1 - lit;
-        return -Viewer.PixelSize(SolarObject, jd) * lit;
+        return -Viewer.GlobeSize(SolarObject, jd) * lit;
     }
 }

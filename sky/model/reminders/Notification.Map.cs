@@ -38,8 +38,8 @@ public partial class Notification
         }
         catch (FormatException e)
         {
-            Log.Error(string.Create(CultureInfo.InvariantCulture,
-                $"Notification ctor exception: {e.Message}\nid:{Id} name:{Name} param:{Param} event:{EventKey} type:{Type} object:{ObjectKey} radec:{RaDec} scale:{Scale} time:{AlertTime}"));
+            Log.Error($"Notification ctor exception: {e.Message}\nid:{Id} name:{Name} param:{Param} event:{EventKey} type:{Type} "
+                + string.Create(CultureInfo.InvariantCulture, $"object:{ObjectKey} radec:{RaDec} scale:{Scale} time:{AlertTime}"));
             throw;
         }
 
@@ -159,7 +159,7 @@ public partial class Notification
     }
 
     private static (SkyObjectType, int)? ReadObjectKey(IReadOnlyDictionary<string, object?> info) =>
-        ReadWhole(info, "ObjectType") is { } type && ReadWhole(info, "ObjectID") is { } id && type != (int)SkyObjectType.None ? ((SkyObjectType)type, id) : null;
+        ReadWhole(info, "ObjectType") is { } type and not (int)SkyObjectType.None && ReadWhole(info, "ObjectID") is { } id ? ((SkyObjectType)type, id) : null;
 
     private static (Vector2 RaDec, float Scale) ReadDirection(IReadOnlyDictionary<string, object?> info)
     {

@@ -12,7 +12,8 @@ public partial class Notification
         var (title, body) = (Localization.Localize("LOCAL_NOTIFICATION_TITLE"), Localization.Localize("LOCAL_NOTIFICATION_BODY"));
         if (HasOpenAppMessage)
             body += " " + Localization.Localize("LOCAL_NOTIFICATION_OPEN_APP_TO_UPDATE_PASSES_NOTIFICATIONS");
-        body = body.Replace("%{RT_TIME}", FormatMoment(fireDate), StringComparison.Ordinal).Replace("%{RT_LOCATION}", FormatLocation(), StringComparison.Ordinal);
+        body = body.Replace("%{RT_TIME}", FormatMoment(fireDate), StringComparison.Ordinal)
+            .Replace("%{RT_LOCATION}", FormatLocation(), StringComparison.Ordinal);
         return new(Id, fireDate, Named(body), Named(title), UserInfo);
 
         string Named(string text) => text.Replace("%{RT_NAME}", Name, StringComparison.Ordinal);

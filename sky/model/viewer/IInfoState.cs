@@ -3,7 +3,11 @@ namespace Ostrel.Sky;
 /// <summary>The flight to one object during which all others fade.</summary>
 public interface IInfoState
 {
+    /// <summary>How much is drawn of what is neither a body nor a star.</summary>
     float Fade { get; set; }
+
+    /// <summary>How much of an object's kind is drawn.</summary>
+    float FadeOf(SkyObject? obj);
     bool IsInfoMode { get; set; }
     SkyObject? SkyObject { get; set; }
     SkyObject? PrevSkyObject { get; set; }

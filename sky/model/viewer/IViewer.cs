@@ -50,8 +50,11 @@ public interface IViewer
     bool IsNeeded(SkyObject obj);
     bool IsVisible(SkyObject obj, double jd);
 
-    /// <summary>Diameter on the screen.</summary>
+    /// <summary>Diameter on the screen, as the eye takes it: of a disc, or of the light that stands for it.</summary>
     float PixelSize(SkyObject obj, double jd);
+
+    /// <summary>The diameter of its globe or model. While that is too small to be shown, about the smallest size at which it is.</summary>
+    float GlobeSize(SkyObject obj, double jd) => PixelSize(obj, jd);
 
     /// <summary>The radius that the body is drawn with.</summary>
     double SurfaceRadius(SkyObject obj, double jd);

@@ -25,14 +25,11 @@ public class InfoState : IInfoState
         return IsInfoMode && Ostrel.Sky.SkyObject.AreObjectsEqual(obj, PrevSkyObject) ? 1 - FlyProgress : objInfoFade;
     }
 
+    public float FadeOf(SkyObject? obj) => obj is SolarObject ? SurfaceFade : obj?.type == SkyObjectType.Star ? StarFade : Fade;
+
     public float AnimationAlpha(SkyObject obj, double jd)
     {
-        // Others read it: the fade of the kind that was asked for last.
-        if (obj is SolarObject)
-            Fade = SurfaceFade;
-        else if (obj.type == SkyObjectType.Star)
-            Fade = StarFade;
-        var fade = Fade;
+        var fade = FadeOf(obj);
         if (obj.type != SkyObjectType.Mission)
             return CommonAnimationAlpha(obj, fade);
 

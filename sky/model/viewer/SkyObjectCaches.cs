@@ -2,13 +2,14 @@ namespace Ostrel.Sky;
 
 /// <summary>What the viewer last found out about one object, so that the many questions of a frame cost one answer.</summary>
 public sealed class SkyObjectCaches(Func<SkyObject, float> magnitude, Func<SkyObject, float> pixelSize,
-    Func<SkyObject, bool> visibility, Func<SkyObject, double> surfaceRadius)
+    Func<SkyObject, bool> visibility, Func<SkyObject, double> surfaceRadius, Func<SkyObject, float> globeSize)
 {
     // Dates of the clock are counted in steps of about 10 seconds for satellites, and of a day for all else.
     private const int SatelliteStepsPerDay = 8192;
 
     private readonly Cache<SkyObject, int, float> _magnitude = new((obj, _) => magnitude(obj));
     private readonly Cache<SkyObject, int, float> _pixelSize = new((obj, _) => pixelSize(obj));
+    private readonly Cache<SkyObject, int, float> _globeSize = new((obj, _) => globeSize(obj));
     private readonly Cache<SkyObject, int, bool> _visibility = new((obj, _) => visibility(obj));
     private readonly Cache<SkyObject, int, double> _surfaceRadius = new((obj, _) => surfaceRadius(obj));
 
@@ -28,6 +29,7 @@ public sealed class SkyObjectCaches(Func<SkyObject, float> magnitude, Func<SkyOb
     }
 
     public float PixelSize(SkyObject obj, int frame) => _pixelSize.CachedData(obj, frame);
+    public float GlobeSize(SkyObject obj, int frame) => _globeSize.CachedData(obj, frame);
     public bool IsVisible(SkyObject obj, int frame) => _visibility.CachedData(obj, frame);
     public double SurfaceRadius(SkyObject obj, int frame) => _surfaceRadius.CachedData(obj, frame);
 }

@@ -6,9 +6,6 @@ namespace Ostrel.NoctovaPro;
 /// <summary>A comet whose light follows the user's brightness and the light of towns: a soft round head, in which the tails begin.</summary>
 public sealed class NxProCometTailSurface : CometTailSurface
 {
-    // By how much the head is broader than a star of its light.
-    private const float Coma = 1.7f;
-
     private ISkySettings? settings;
 
     public float SettingsCoef => settings == null ? 1 : settings.Brightness.Value * SkyUtils.BortleInScale(settings.EstimatedLightPollution);
@@ -22,7 +19,7 @@ public sealed class NxProCometTailSurface : CometTailSurface
     public override void UpdateMaterial()
     {
         if (timeData != null && meshRenderer?.Material is { } material)
-            StarlikePoint.Draw(material, solarObject, Viewer, timeData.Jd, mainColor, opacity * InfoState.AnimationAlpha(solarObject, timeData.Jd), Coma);
+            StarlikePoint.Draw(material, solarObject, Viewer, timeData.Jd, mainColor, opacity * InfoState.AnimationAlpha(solarObject, timeData.Jd));
     }
 
     // Twilight drowns a tail more slowly than the points of the stars. The usual brightness setting is a half.

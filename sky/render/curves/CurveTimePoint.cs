@@ -78,7 +78,7 @@ public sealed class CurveTimePoint : TimePoint
     }
 
     private float BodyRim => _solarObject == null || SkyCoreBase.Viewer is not { } viewer ? 0
-        : (viewer.PixelSize(_solarObject, JD) * CurveCalculatorHelper.Stretch(WorldPos) / 2) + (Gap * Utils.PixelScale(1));
+        : (viewer.GlobeSize(_solarObject, JD) * CurveCalculatorHelper.Stretch(WorldPos) / 2) + (Gap * Utils.PixelScale(1));
 
     /// <summary>From the curve to the middle of the text, which begins behind body and tick.</summary>
     private float CaptionDistance(Vector2 axis)

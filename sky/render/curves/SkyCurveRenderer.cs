@@ -85,7 +85,7 @@ public sealed class SkyCurveRenderer : Component
             if (place.z <= 0)
                 continue;
             var away = Math.Sqrt(Math.Pow(place.x - pos.X + (SkyScreen.Width / 2.0), 2) + Math.Pow(place.y - pos.Y + (SkyScreen.Height / 2.0), 2));
-            if (away < least && away < Math.Max(viewer.PixelSize(_solarObject, jd), LeastReachPoints * Utils.PixelScale(1)))
+            if (away < least && away < Math.Max(viewer.GlobeSize(_solarObject, jd), LeastReachPoints * Utils.PixelScale(1)))
                 (nearest, least) = (copy.PositionData, away);
         }
         return nearest;

@@ -17,7 +17,7 @@ public class SkyCurveSpriteSurface : NxProSpriteSurface
         {
             if (Math.Abs(_size.Jd - timeData.Jd) < 1e-8 && _size.Scale == Viewer.Scale && _size.Height == Viewer.Height)
                 return _size.Pixels;
-            _size = (timeData.Jd, Viewer.Scale, Viewer.Height, Viewer.PixelSize(solarObject, timeData.Jd));
+            _size = (timeData.Jd, Viewer.Scale, Viewer.Height, Viewer.GlobeSize(solarObject, timeData.Jd));
             return _size.Pixels;
         }
     }

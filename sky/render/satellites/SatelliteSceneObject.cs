@@ -73,7 +73,7 @@ public partial class SatelliteSceneObject : SkySceneObject
 
     private void UpdateAlpha(bool isSelected, bool isActive)
     {
-        var fade = _infoState?.Fade ?? 1;
+        var fade = _infoState?.FadeOf(_satellite) ?? 1;
         if (_alpha < 0)
             _alpha = isActive ? fade : 0;
         if (!isActive)

@@ -50,7 +50,7 @@ public sealed class StarSelectedSceneObject : Component
         if (CurrentStar is not { } star || _renderer?.Material is not { } material || SkyCoreBase.Viewer is not { } viewer)
             return;
         SceneObject.Position = viewer.AstroToScene(SkyUtils.RaDecToWorld(star.ra, star.dec), fixedCameraMode: true, ignoreViewerPosition: true);
-        material.Set(AlphaId, InfoState?.Fade ?? 1);
+        material.Set(AlphaId, InfoState?.FadeOf(star) ?? 1);
         if (VisualState.GetColorByKey is { } color)
             material.Set(ColorId, color("object", null));
         if (_settings is { TemporarilyDisableEffects.Value: true })

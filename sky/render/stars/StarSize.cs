@@ -15,6 +15,12 @@ public static class StarSize
     public static float MinSelectionRadius => 3 * Utils.PixelScale(0);
     public static float MaxRadius => 20 * Utils.PixelScale(0);
 
+    // Of a glare's width, the part that the eye takes for the star: at its rim a third of the light is left.
+    private const float Core = 0.4f;
+
+    /// <summary>How wide a glare of this half size looks.</summary>
+    public static float Diameter(float radius) => 2 * Core * radius;
+
     /// <summary>Half size in a star mesh.</summary>
     public static float MeshRadius(float magnitude) => (float)(25 * Math.Pow(10, -magnitude / 5.0));
 

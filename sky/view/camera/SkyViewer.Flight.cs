@@ -84,7 +84,7 @@ public sealed partial class SkyViewer
         }
         if (_flight.Processing)
             _flightProgressed?.Invoke(turnsFirst ? 0 : progress);
-        if (_infoState.Fade >= 1 || BadCaseRendering(_trackedObject, Jd))
+        if (_infoState.FadeOf(_trackedObject) >= 1 || BadCaseRendering(_trackedObject, Jd))
             UpdateObserverNearFar();
         (_deltaAngle, _mouseDelta) = (default, default);
     }

@@ -23,6 +23,7 @@ public sealed partial class SkyViewer
     public int KnownSizes => _caches.Count();
 
     public float PixelSize(SkyObject? obj, double jd) => obj == null ? 0 : jd == Jd ? Caches(obj).PixelSize(obj, Clock.Frame) : GetPixelSize(obj, jd);
+    public float GlobeSize(SkyObject? obj, double jd) => obj == null ? 0 : jd == Jd ? Caches(obj).GlobeSize(obj, Clock.Frame) : GetGlobeSize(obj, jd);
     public bool IsVisible(SkyObject? obj, double jd) => obj != null && (jd == Jd ? Caches(obj).IsVisible(obj, Clock.Frame) : GetVisibility(obj, jd));
     public double SurfaceRadius(SkyObject? obj, double jd) =>
         obj == null ? 0 : jd == Jd ? Caches(obj).SurfaceRadius(obj, Clock.Frame) : GetSurfaceRadius(obj, jd);
@@ -86,13 +87,14 @@ public sealed partial class SkyViewer
     }
 
     public float LODCoef(SolarObject solarObject, double jd, int minLOD, int maxLOD) =>
-        (Math.Clamp(MathF.Log2(Math.Min(UniversalHeight, PixelSize(solarObject, jd))) - 6, minLOD, maxLOD) - minLOD) / (maxLOD - minLOD);
+        (Math.Clamp(MathF.Log2(Math.Min(UniversalHeight, GlobeSize(solarObject, jd))) - 6, minLOD, maxLOD) - minLOD) / (maxLOD - minLOD);
 
     private SkyObjectCaches Caches(SkyObject obj) => _caches.GetValue(obj, _makeCaches);
 
     private SkyObjectCaches MakeCaches(SkyObject _) => new(
         obj => SkyObjectCaches.GetMagnitude(obj, _objects.Sun, Jd, _skyCore.Navigator),
-        obj => GetPixelSize(obj, Jd), obj => GetVisibility(obj, Jd), obj => GetSurfaceRadius(obj, Jd));
+        obj => GetPixelSize(obj, Jd), obj => GetVisibility(obj, Jd), obj => GetSurfaceRadius(obj, Jd),
+        obj => GetGlobeSize(obj, Jd));
 
     private float GetPixelSize(SkyObject obj, double jd)
     {
@@ -104,11 +106,12 @@ public sealed partial class SkyViewer
                 var size = Height * deepSpace.AngularDiameter / StarCamera.FieldOfView;
                 return _settings.DSOMode.Value == DSOModeType.Icon ? Math.Max(size, 20 * Utils.PixelScale(1)) : size;
             case Star star:
-                return StarsScript is { } field && field.ContainedInMesh(star) ? Math.Min(field.StarVisualRadius(star), StarSize.MaxRadius) / 2 : 0;
+                return StarsScript is { } field && field.ContainedInMesh(star) ? StarSize.Diameter(field.Shine(star.magnitude).Radius) : 0;
             case Meteor:
                 return (float)(Height * 0.19891236737965798 / UniversalTan);
             case SolarObject body:
-                return GetPixelSize(body, jd);
+                var globe = GlobeSize(body, jd);
+                return globe > body.MinAllowablePixelSize() || body is Satellite or SatelliteGroup ? globe : StarlikePoint.Diameter(body, this, jd);
             case Santa santa:
                 return SkyUtils.PixelSizeByRadius(Height, Tan, santa.SurfaceRadius, santa.Position.magnitude);
             default:
@@ -118,8 +121,10 @@ public sealed partial class SkyViewer
 
     private NxProStarsScript? StarsScript => _starsScript ??= SceneObject.FindAny<NxProStarsScript>();
 
-    private float GetPixelSize(SolarObject body, double jd)
+    private float GetGlobeSize(SkyObject obj, double jd)
     {
+        if (obj is not SolarObject body)
+            return GetPixelSize(obj, jd);
         var size = SkyUtils.PixelSizeByRadius(Height, Tan, SurfaceRadius(body, jd), Vector3D.Distance(body.GetPosition(jd, Navigator), _position));
         var least = body.MinAllowablePixelSize();
         if (body.type == SkyObjectType.Mission)
@@ -157,7 +162,7 @@ public sealed partial class SkyViewer
         var outside = Math.Max((2 * Math.Abs(s.x)) - SkyScreen.Width, (2 * Math.Abs(s.y)) - SkyScreen.Height);
         if (obj is not Constellation && outside > _maxSolarPixelSize)
             return false;
-        double size = PixelSize(obj, jd);
+        double size = GlobeSize(obj, jd);
         var radius = SurfaceRadius(obj, jd);
         if (obj is CometSolarObject comet)
         {

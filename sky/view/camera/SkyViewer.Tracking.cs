@@ -27,7 +27,7 @@ public sealed partial class SkyViewer
 
     private void UpdateObserverNearFar()
     {
-        GetObserverNearFar(_trackedObject, Jd, _infoState.Fade, out var near, out var far);
+        GetObserverNearFar(_trackedObject, Jd, _infoState.FadeOf(_trackedObject), out var near, out var far);
         (ObserverCamera.Near, ObserverCamera.Far) = ((float)near, (float)far);
         CopyToMaskCamera();
     }

@@ -82,6 +82,14 @@ public sealed class PhotoStoreTests : IDisposable
         Assert.Equal(0, _store.LoadMetadata<FullMetadata>(bare).General.Jd);
         Assert.Null(Done(_store.LoadImage(cut, TextureType.Image)));
         Assert.Null(Done(PhotoProvider.Load(cut)));
+
+        // One that says it is 60,000 pixels wide and high would fill the memory.
+        var file = File.ReadAllBytes(_store.PhotoPath(late));
+        Convert.FromHexString("0000000D494844520000EA600000EA6008020000000FB0E215").CopyTo(file, 8);
+        File.WriteAllBytes(_store.PhotoPath(late), file);
+        Assert.Equal((60_000, 60_000), Texture.Measure(file));
+        Assert.Null(Done(_store.LoadImage(late, TextureType.Image)));
+        Assert.Null(Done(_store.LoadThumbnail(late, 64, 64)).Thumbnail);
         using var thumbnail = Done(_store.LoadThumbnail(bare, 64, 64)).Thumbnail!;
         Assert.Equal(64, thumbnail.Width);
     }
@@ -98,6 +106,18 @@ public sealed class PhotoStoreTests : IDisposable
                 ((byte)(255 * (i % picture.Width) / picture.Width), (byte)(255 * (i / picture.Width) / picture.Height));
         using var small = PictureFile.Scale(picture, 100, 100);
         Assert.Equal((left, below), (small.Pixels()[0] / 255f, small.Pixels()[1] / 255f), (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 0.04);
+    }
+
+    [Fact]
+    public void No_star_is_lost_in_a_small_copy()
+    {
+        // One for each small pixel on the diagonal, each at another place within it.
+        using var sky = new Texture(1000, 1000, PixelFormat.Rgb8);
+        for (var i = 0; i < 100; i++)
+            sky.Pixels()[3 * ((((10 * i) + (i / 10)) * 1000) + (10 * i) + (i % 10))] = 255;
+        using var small = PictureFile.Scale(sky, 100, 100);
+        for (var i = 0; i < 100; i++)
+            Assert.InRange(small.Pixels()[3 * 101 * i], 1, 10);
     }
 
     [Theory]

@@ -42,9 +42,32 @@ public sealed class TakingTests : IDisposable
     [Fact]
     public void From_the_held_button_to_the_empty_gallery()
     {
+        SaysThatItCannotStore();
         TakesTheSkyAlone();
         _store.Delete(_store.GetPhotoIds()[0]);
         LikesCopiesAndDeletes();
+    }
+
+    private void SaysThatItCannotStore()
+    {
+        // Where the folder should be, there is a file.
+        var (errors, notices) = (new List<string>(), new List<InfoNotice>());
+        Log.Written += Keep;
+        File.WriteAllText(DataHelper.RootFolderPath, "");
+        Hold(new(500, 500), 1.5);
+        Assert.True(_stage.StepUntil(() => errors.Count > 0, 60));
+        _stage.Lift(1);
+        _stage.Step(20);
+        Save("not-stored");
+        SceneObject.FindAll(notices);
+        Assert.Equal((Localization.Localize("PHOTO_NOT_STORED"), false), (Assert.Single(notices).Message, _photos.IsAnimating));
+        Assert.Single(errors);
+        Log.Written -= Keep;
+        File.Delete(DataHelper.RootFolderPath);
+        ServiceInitializer.Instance<IInfoNoticeController>()!.Hide(InfoNoticeType.MainScreen, notices[0].Message, true);
+        _stage.Step(30);
+
+        void Keep(LogLevel level, string line, string? _) => errors.AddRange(level == LogLevel.Error ? [line] : []);
     }
 
     private void TakesTheSkyAlone()

@@ -137,9 +137,16 @@ public sealed class ReminderScreenTests : IDisposable
             Settle();
         }
 
-        // It has passed: the row is that of the next one.
+        // It has passed. No desktop tells it here, so the window does, and the row is that of the next one.
         _stage.Step(1, 5 * 3600);
+        Answer("Look up", Key.Escape);
         Assert.True(_stage.StepUntil(() => Rows.Count == 4 && Rows[0]._time!.Text == "Nov 24, 2026 18:23"));
+
+        // No desktop is here to tell it, so the window does.
+        Assert.True(_stage.StepUntil(() => SceneObject.FindAny<AlertLocalNotification>()?.Title == "Look up"));
+        _stage.Step(20);
+        _stage.Press(Key.Escape);
+        _stage.Step(20);
 
         foreach (var left in new[] { 3, 2 })
         {
@@ -182,13 +189,6 @@ public sealed class ReminderScreenTests : IDisposable
         Answer("Sun", Key.Return);
         Assert.True(_stage.StepUntil(() => Selected == Objects.Sun));
         Assert.Equal((Eclipse.StartDate, 51.48, 1), (Core.TimeProvider.Jd, Core.LocationProvider.CurrentLocation.Latitude, Navigation.OpenedStack.Count));
-
-        void Answer(string name, Key key)
-        {
-            Assert.True(_stage.StepUntil(() => SceneObject.FindAny<AlertLocalNotification>()?.Title == name));
-            _stage.Step(20);
-            _stage.Press(key);
-        }
     }
 
     private static double FirstPass => new AstroDate(2026, 11, 24, 16, 46, 20, London).jd;
@@ -211,6 +211,15 @@ public sealed class ReminderScreenTests : IDisposable
         var all = new List<HrefButton>();
         SceneObject.FindAll(all);
         return [.. all.Where(static it => it.ScreenMiddle is { X: > 0 and < 1280, Y: > 80 and < 800 }).OrderByDescending(static it => it.ScreenMiddle.X)];
+    }
+
+    /// <summary>To a reminder whose time has come.</summary>
+    private void Answer(string name, Key key)
+    {
+        Assert.True(_stage.StepUntil(() => SceneObject.FindAny<AlertLocalNotification>()?.Title == name));
+        _stage.Step(20);
+        _stage.Press(key);
+        _stage.Step(20);
     }
 
     private void Click(Control control) => _stage.Click(control.ScreenMiddle.X, control.ScreenMiddle.Y);

@@ -66,6 +66,9 @@ internal sealed class NoticeDesktop : IPathMethodHandler, IDisposable
     {
         Tell("ActivationToken", "us", id, "token");
         Tell("ActionInvoked", "us", id, "default");
+        lock (Shown)
+            Shown.Remove(id);
+        Tell("NotificationClosed", "uu", id, null);
     }
 
     public void Dispose() => _bus.Dispose();

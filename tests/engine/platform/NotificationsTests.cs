@@ -65,6 +65,18 @@ public sealed class NotificationsTests : IDisposable
         Assert.Empty(desktop.Shown);
     }
 
+    [Fact]
+    public void What_stood_there_when_the_session_ended_isnt_lost()
+    {
+        using var desktop = new NoticeDesktop();
+        Assert.True(Show("Sun", "Sun", ""));
+        var isOver = false;
+        Platform.Notifications.Ended += () => isOver = true;
+        _bus.Stop();
+        Assert.True(SpinWait.SpinUntil(() => isOver, 10_000));
+        Assert.Equal(["Sun"], TakeBack());
+    }
+
     private static IEnumerable<object> TakeBack() => Platform.Notifications.TakeBack().GetAwaiter().GetResult().Select(notice => notice.Subject);
 
     private static bool Show(string subject, string title, string text, string? sound = null) =>

@@ -31,8 +31,13 @@ internal sealed class PrivateBus : IDisposable
     public void Dispose()
     {
         Environment.SetEnvironmentVariable(Variable, _before);
+        Stop();
+        _daemon.Dispose();
+    }
+
+    public void Stop()
+    {
         _daemon.Kill();
         _daemon.WaitForExit();
-        _daemon.Dispose();
     }
 }

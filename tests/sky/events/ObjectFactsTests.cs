@@ -65,6 +65,8 @@ public sealed class ObjectFactsTests : IDisposable
     [InlineData(SkyObjectType.Planet, 3, "APPARENT_DIAMETER", null)]
     [InlineData(SkyObjectType.Planet, 3, "DISTANCE_FROM_EARTH", null)]
     [InlineData(SkyObjectType.Planet, 3, "DISTANCE_FROM_EARTH_IMP", null)]
+    [InlineData(SkyObjectType.Planet, 3, "ELONGATION", null)]
+    [InlineData(SkyObjectType.Planet, 3, "DISTANCE_FROM_SUN", "0.98 au")]
     // At opposition, from pole to pole 43.6.
     [InlineData(SkyObjectType.Planet, 5, "APPARENT_DIAMETER", "0° 00' 46.6\"")]
     public void No_figure_is_invented(SkyObjectType type, int id, string key, string? expected)

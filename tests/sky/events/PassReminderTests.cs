@@ -133,6 +133,33 @@ public sealed class PassReminderTests : IDisposable
         Assert.Equal(last + 15, _reminders.All[^1].Param.Jd, 1.0);
     }
 
+    [Fact]
+    public void Those_over_the_machine_follow_it_and_those_over_a_place_stay()
+    {
+        Stand(51.48);
+        Assert.True(_sky.StepUntil(() => IsIdle));
+        var here = _passes.CreateTemplateNotification(Venus, LocationManager.Instance!.CurrentLocation, London)!;
+        Assert.True(Done(done => _passes.AddOrUpdate(here, done)));
+        Add(Venus);
+        var (moved, kept) = (_passes.ActualNotifications[0].Notifications, _passes.ActualNotifications[1].Notifications);
+
+        // 4 km, and 8.
+        Stand(51.52);
+        _sky.Stage.Step(5);
+        Assert.Equal(51.48, _passes.TemplateNotifications[0].Location!.Latitude);
+        Stand(51.59);
+        Assert.True(_sky.StepUntil(() => IsIdle && _passes.TemplateNotifications[0].Location!.Latitude == 51.59));
+        Assert.Same(kept, _passes.ActualNotifications.Single(static it => it.Template.Id == -2).Notifications);
+        Assert.NotEqual(moved[0].FireDate, _passes.ActualNotifications.Single(static it => it.Template.Id == -1).Notifications[0].FireDate);
+
+        void Stand(double latitude)
+        {
+            File.WriteAllText(Path.Combine(Paths.PersistentDataPath, "position.txt"), FormattableString.Invariant($"{latitude} 0 50"));
+            LocationManager.Instance!.RequestLocation(userRequest: true);
+            Assert.True(_sky.StepUntil(() => LocationManager.Instance.CurrentLocation?.Latitude == latitude));
+        }
+    }
+
     private bool IsIdle => _passes.IsLoaded && _passes.TemplateNotificationsForUpdate == null;
 
     private static Notification Template((SkyObjectType, int) key, double lead) => new(ServiceInitializer.Instance<ISkyObjectAutoNotificationProvider>()!

@@ -56,7 +56,7 @@ public sealed class GroundTests : IDisposable
         var sun = SolarConstructor.CreateBaseSun(PrimaryPlanets.CreateSun());
         Assert.Equal((0.5f, 0.25f, 0.5f),
             (state.AnimationAlpha(sun, 0), state.AnimationAlpha(new Star { id = 7 }, 0), state.AnimationAlpha(sun, 0)));
-        Assert.Equal(0.5f, state.Fade);
+        Assert.Equal(1, state.Fade);
     }
 
     [Theory]

@@ -65,6 +65,32 @@ public sealed class PointLightTests
         }
     }
 
+    /// <summary>Names, marks and clicks go by the size that is told. In the picture a third of the light is left at its rim.</summary>
+    [Fact]
+    public void The_size_that_is_told_is_the_one_that_is_seen()
+    {
+        using var sky = new RunningSky(2461456.4166666665, draw: true);
+        sky.Settings.ObjectCaptions.Value = sky.Settings.Ecliptic.Value = sky.Settings.StarTwinkling.Value = false;
+        sky.Settings.ConstellationImageVisible.Value = sky.Settings.ConstellationGraphVisible.Value = false;
+        foreach (var (body, field) in new (SkyObject, float)[]
+            { (sky.Planet(5), 90), (sky.Planet(5), 4), (sky.Planet(5), 0.5f), (sky.Planet(4), 20), (sky.Planet(7), 1.5f), (Star(32349), 90), (Star(49669), 4) })
+        {
+            for (var i = 0; i < 30; i++)
+            {
+                sky.Viewer.UniversalFieldOfView = field;
+                sky.Viewer.LookAt(body.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
+                sky.Stage.Step();
+            }
+
+            using var picture = sky.Stage.Picture();
+            var seen = 2 * Enumerable.Range(0, 60).First(radius => BrightnessAt(picture, radius) < 255 / 3.0);
+            Assert.True(Math.Abs(sky.Viewer.PixelSize(body, sky.Time.Jd) - seen) <= 2 + (0.2 * seen),
+                $"{body.name} at {field}: {sky.Viewer.PixelSize(body, sky.Time.Jd)}, seen {seen}");
+        }
+
+        SkyObject Star(int id) => sky.Objects.SkyObject(SkyObjectType.Star, id)!;
+    }
+
     [Fact]
     public void Zooming_in_the_glare_shrinks_into_the_disc()
     {
@@ -95,6 +121,14 @@ public sealed class PointLightTests
         sky.Selected = ceres;
         Assert.True(StarlikePoint.IsSeen(ceres, sky.Viewer));
     }
+
+    /// <summary>The middle one of sixteen places round the middle of the picture.</summary>
+    private static double BrightnessAt(Texture picture, int radius) => Enumerable.Range(0, 16).Select(i =>
+    {
+        var (sin, cos) = Math.SinCos(i * Math.PI / 8);
+        var pixel = picture.Pixels()[((((int)((picture.Height / 2) + (radius * sin)) * picture.Width) + (int)((picture.Width / 2) + (radius * cos))) * 4)..];
+        return (pixel[0] + pixel[1] + pixel[2]) / 3.0;
+    }).Order().ElementAt(8);
 
     /// <summary>Of the middle of the picture, above what lies round it.</summary>
     private static double LightOf(Texture picture)

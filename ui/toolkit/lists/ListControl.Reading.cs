@@ -26,7 +26,9 @@ public partial class ListControl
     public void ReturnTo((int Section, int Index, double Share) row)
     {
         CalculateOffsets();
-        if (Has((row.Section, row.Index)))
+        if (row == default)
+            ScrollToPos(0, animated: false, discrete: false);
+        else if (Has((row.Section, row.Index)))
             ScrollToPos(itemOffsets[row.Section][row.Index] + (row.Share * itemSpaces[row.Section][row.Index]), animated: false, discrete: false);
     }
 }

@@ -21,6 +21,7 @@ internal static class InterfaceMaterials
     private static Material Masked() => new(Shader.Find("sprite-masked"));
 
     /// <summary>For pictures as they are.</summary>
+    [Resource("Materials/SimpleColoredAlpha")]
     [Resource("Materials/Interface/picture")]
     private static Material Picture() => new(Shader.Find("sprite"));
 

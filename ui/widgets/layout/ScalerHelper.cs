@@ -25,6 +25,21 @@ public static class ScalerHelper
         sprite.UpdateMesh();
     }
 
+    /// <summary>Lets a sprite cover a control with the middle of its texture.</summary>
+    /// <param name="controlSize">In pixels, as the texture's.</param>
+    /// <param name="zoom">More than 1 shows less than would fit.</param>
+    public static void Fill(SpriteBase sprite, Vector2 textureSize, Vector2 controlSize, float zoom, float pixelScale)
+    {
+        if (textureSize == Vector2.Zero || !(controlSize.X > 0 && controlSize.Y > 0))
+            return;
+        var pixels = textureSize / controlSize;
+        var window = pixels / Math.Min(pixels.X, pixels.Y) * zoom;
+        (sprite.uv_left, sprite.uv_top, sprite.uv_size) = ((window.X - 1) / 2, (window.Y - 1) / 2, window);
+        (sprite.Anchor[0], sprite.Anchor[1]) = (AnchorRule.CENTER, AnchorRule.CENTER);
+        sprite.DesignSize = controlSize / pixelScale;
+        sprite.UpdateMesh();
+    }
+
     /// <param name="maxSize">The larger side of the picture that is awaited, in pixels.</param>
     public static string DummyResourcePath(float maxSize) => "Textures/Gallery/dummy_" + maxSize switch
     {

@@ -7,15 +7,23 @@ public static class MediaParts
 {
     /// <summary>A picture that fills its parent, covers it and fades in.</summary>
     /// <param name="before">Sets what differs, before the first hook.</param>
-    public static MediaPicture AddMediaPicture(this SceneObject parent, string name, Action<SequentialView, MediaPicture>? before = null)
+    public static MediaPicture AddMediaPicture(this SceneObject parent, string name, Action<SequentialView, MediaPicture>? before = null) =>
+        parent.AddMediaPicture<Sprite>(name, before);
+
+    /// <summary>The same with round corners.</summary>
+    /// <param name="radius">Points.</param>
+    public static MediaPicture AddRoundMediaPicture(this SceneObject parent, string name, float radius) =>
+        parent.AddMediaPicture<RoundSprite>(name, (view, _) => ((RoundSprite)view.sprite1!).Radius = ((RoundSprite)view.sprite2!).Radius = radius);
+
+    private static MediaPicture AddMediaPicture<T>(this SceneObject parent, string name, Action<SequentialView, MediaPicture>? before) where T : Sprite, new()
     {
         var view = parent.AddFilling<SequentialView>(name);
-        (view.sprite1, view.sprite2) = (AddSprite(view, "first"), AddSprite(view, "second"));
+        (view.sprite1, view.sprite2) = (AddSprite<T>(view, "first"), AddSprite<T>(view, "second"));
         view.SceneObject.Add<Loader>();
         view.SceneObject.Add<AlphaAnimator>(animator => animator.view = view);
         return view.SceneObject.Add<MediaPicture>(picture => before?.Invoke(view, picture));
     }
 
-    private static Sprite AddSprite(SequentialView view, string name) => new SceneObject(name, view.SceneObject).Add<Sprite>(sprite =>
+    private static T AddSprite<T>(SequentialView view, string name) where T : Sprite, new() => new SceneObject(name, view.SceneObject).Add<T>(sprite =>
         (sprite.colorTag, sprite.alpha, sprite.uv_width, sprite.uv_height, sprite.DesignSize) = ("PictureColor", 0, 1, 1, new Vector2(1)));
 }

@@ -89,7 +89,7 @@ public partial class SolarSceneObject : SkySceneObject
     public virtual Vector3D CalculatePosition(double jd, INavigator navigator) => solarObject.GetPosition(jd, navigator);
 
     /// <summary>Whether it is too small for its globe.</summary>
-    public virtual bool IsPoint => !solarObject.IsSelectable || Viewer.PixelSize(solarObject, timeData.Jd) <= solarObject.MinAllowablePixelSize();
+    public virtual bool IsPoint => !solarObject.IsSelectable || Viewer.GlobeSize(solarObject, timeData.Jd) <= solarObject.MinAllowablePixelSize();
 
     /// <summary>Goes on with another record of the same object.</summary>
     public void ResetSolarObject(SolarObject solarObj)

@@ -11,6 +11,12 @@ public static class StarlikePoint
     // The glare begins to shrink into the disc when the body has this share of the size at which its globe opens.
     private const float Shrinks = 0.3f;
 
+    // However far one zooms in, a moon stays small beside its planet.
+    private const float MoonShare = 0.2f;
+
+    // By how much a comet's soft head is broader than a star of its light, and less dense.
+    private const float Coma = 1.7f;
+
     private static readonly PropertyId ScaleId = "_Scale", DiscId = "_Disc", CoverId = "_Cover", LightId = "_Light", ColorId = "_Color";
 
     private static NxProStarsScript? _stars;
@@ -22,35 +28,48 @@ public static class StarlikePoint
     /// <summary>Whether anything is drawn of it. What fades away takes its name along.</summary>
     public static bool IsSeen(SolarObject body, IViewer viewer) => MustBeFound(body) || Shine(body, viewer).Light > 0;
 
+    /// <summary>Pixels across, as the eye takes it; 0 when nothing is drawn.</summary>
+    public static float Diameter(SolarObject body, IViewer viewer, double jd)
+    {
+        if (!IsSeen(body, viewer))
+            return 0;
+        var look = LookOf(body, viewer, jd);
+        return Math.Max(float.Lerp(StarSize.Diameter(look.Radius), look.Size, look.Nearness), look.Disc);
+    }
+
     /// <param name="material">Of the shader "star-point".</param>
     /// <param name="body">What is drawn.</param>
     /// <param name="viewer">The sky's own.</param>
     /// <param name="jd">When.</param>
     /// <param name="color">Of the body.</param>
     /// <param name="alpha">Of a fade.</param>
-    /// <param name="spread">Above 1 for a soft head, broader and less dense.</param>
-    /// <param name="largest">Half size in pixels above which the glare doesn't grow.</param>
-    public static void Draw(Material material, SolarObject body, IViewer viewer, double jd, Color color, float alpha,
-        float spread = 1, float largest = float.PositiveInfinity)
+    public static void Draw(Material material, SolarObject body, IViewer viewer, double jd, Color color, float alpha)
+    {
+        var look = LookOf(body, viewer, jd);
+        var left = SkyBehind.Atmosphere?.StarsLeft ?? 1;
+        var strongest = Math.Max(Math.Max(color.R, color.G), Math.Max(color.B, 0.01f));
+        material.Set(ScaleId, float.Lerp(2 * look.Radius, look.Size, look.Nearness) / SkyScreen.Height);
+        material.Set(DiscId, Math.Max(look.Disc, 0.01f) / SkyScreen.Height);
+        material.Set(CoverId, Math.Max(look.Nearness, MustBeFound(body) ? 1 - left : 0));
+        material.Set(LightId, float.Lerp(look.Light, 1, look.Nearness));
+        material.Set(ColorId, new Color(color.R / strongest, color.G / strongest, color.B / strongest, color.A * alpha));
+    }
+
+    /// <summary>The glare's half size and light, the body's true size and that of its disc in pixels, and how far the one has shrunk into the other.</summary>
+    private static (float Radius, float Light, float Size, float Disc, float Nearness) LookOf(SolarObject body, IViewer viewer, double jd)
     {
         var (radius, light) = Shine(body, viewer);
-        radius = Math.Min(radius, Math.Max(largest, StarSize.MinRadius));
+        if (body.IsMoon && body.Parent(jd) is { } planet)
+            radius = Math.Min(radius, Math.Max(MoonShare * viewer.GlobeSize(planet, jd), StarSize.MinRadius));
         var mustBeFound = MustBeFound(body);
         if (mustBeFound)
             (radius, light) = (Math.Max(radius, StarSize.MinRadius), Math.Max(light, LeastLight));
+        if (body.type == SkyObjectType.Comet)
+            (radius, light) = (radius * Coma, light / Coma);
 
         var size = TrueSize(body, viewer, jd);
         var way = Math.Clamp(((size / body.MinAllowablePixelSize()) - Shrinks) / (1 - Shrinks), 0, 1);
-        var nearness = way * way * (3 - (2 * way));
-        var left = SkyBehind.Atmosphere?.StarsLeft ?? 1;
-        var disc = Math.Max(size, mustBeFound ? LeastDiscPoints * Utils.NotRoundedPixelScale(1) : 0);
-        var glare = float.Lerp(2 * radius * spread, size, nearness);
-        var strongest = Math.Max(Math.Max(color.R, color.G), Math.Max(color.B, 0.01f));
-        material.Set(ScaleId, glare / SkyScreen.Height);
-        material.Set(DiscId, Math.Max(disc, 0.01f) / SkyScreen.Height);
-        material.Set(CoverId, Math.Max(nearness, mustBeFound ? 1 - left : 0));
-        material.Set(LightId, float.Lerp(light / spread, 1, nearness));
-        material.Set(ColorId, new Color(color.R / strongest, color.G / strongest, color.B / strongest, color.A * alpha));
+        return (radius, light, size, Math.Max(size, mustBeFound ? LeastDiscPoints * Utils.NotRoundedPixelScale(1) : 0), way * way * (3 - (2 * way)));
     }
 
     private static bool MustBeFound(SolarObject body) =>

@@ -1,0 +1,3 @@
+namespace Ostrel.Service.Media;
+
+public delegate void MediaCategoryUpdatedEventHandler(MediaCategory mediaCategory);

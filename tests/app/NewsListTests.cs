@@ -1,0 +1,100 @@
+using System.Text.Json.Nodes;
+using Ostrel.NoctovaPro;
+using Ostrel.Server;
+using Ostrel.Service.Core;
+using Ostrel.Service.NewsFeed;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>The list of articles while a server changes them.</summary>
+public sealed class NewsListTests : IDisposable
+{
+    private readonly TestServer _server = new() { CacheControl = "no-store" };
+    private readonly ChangesFeed _changes = new();
+    private readonly Screens _screens = new(500, 900);
+    private readonly NewsFeedDataProvider _data;
+    private readonly NewsProvider _news;
+
+    public NewsListTests()
+    {
+        _server.Data("GetNewsChangesFeed", variables => new() { ["newsChangesFeed"] = _changes.Page(variables) });
+        _server.Data("promoQuiz", _ => new()
+        {
+            ["promoQuiz"] = new JsonObject { ["id"] = "id/lang", ["content"] = new JsonObject { ["title"] = "Do you know Orion?", ["startButton"] = "Start" } },
+        });
+        File.WriteAllText(Path.Combine(Paths.PersistentDataPath, "edition.json"),
+            $$"""{"mainEndpoint": "{{_server.Address}}", "quizURL": "{{_server.Address}}"}""");
+        for (var i = 0; i < 30; i++)
+            _changes.Add(Article(i, $"Article {i}"));
+        ServiceInitializer.RegisterInstance<IServiceStates>(new StatesProvider());
+        ServiceInitializer.RegisterInstance<INewsFeedDataProvider>(_data = new());
+        ServiceInitializer.RegisterInstance<INewsFeedProvider>(_news = new());
+        Finish();
+    }
+
+    public void Dispose()
+    {
+        _screens.Dispose();
+        _server.Dispose();
+    }
+
+    /// <summary>One article has changed, one above is gone, two are new.</summary>
+    [Fact]
+    public void What_changes_does_not_move_what_one_reads()
+    {
+        _screens.Open(new NewsFeedState(NavigationSource.Menu, 0));
+        var panel = (NewsFeedPanel)_screens.Navigation.TopPanel!;
+        var list = panel._newsList;
+        Assert.True(_screens.Stage.StepUntil(() => list.ItemCount(0) == _news.NewsFeedItems!.Count));
+        list.ScrollToItem(0, 20, animated: false);
+        _screens.Stage.Step(3);
+        var (seen, place) = (Title(list), list.TopRow.Share);
+        Assert.False(panel._readAllButton.SceneObject.Active);
+
+        _changes.Add(Article(2, "A much longer title than before, which needs two lines in a window as narrow as this one is"));
+        _changes.Add(new() { ["id"] = "news_2026_1" }, removed: true);
+        _changes.Add(Article(40, "New"));
+        _changes.Add(Article(41, "New too"));
+        WallClock.Utc += TimeSpan.FromHours(1);
+        _data.Update();
+        Finish();
+        Assert.True(_screens.Stage.StepUntil(() => list.ItemCount(0) == _news.NewsFeedItems!.Count));
+        _screens.Stage.Step(3);
+        Assert.Equal((seen, place), (Title(list), list.TopRow.Share));
+        Assert.Equal((3, true), (_news.NewItemCount, panel._readAllButton.SceneObject.Active));
+
+        var button = panel._readAllButton.ScreenMiddle;
+        _screens.Stage.Click(button.X, button.Y);
+        _screens.Stage.Step();
+        Assert.Equal((0, false), (_news.NewItemCount, panel._readAllButton.SceneObject.Active));
+    }
+
+    /// <summary>Its id is called like other parts of the address.</summary>
+    [Fact]
+    public void A_quiz_shows_in_a_wide_window_only()
+    {
+        _screens.Open(new NewsFeedState(NavigationSource.Menu, 0));
+        var quiz = ((NewsFeedPanel)_screens.Navigation.TopPanel!)._quizControl;
+        Assert.True(_screens.Stage.StepUntil(() => quiz.HasData));
+        Assert.False(quiz.SceneObject.ActiveInHierarchy);
+        _screens.Stage.Resize(1280, 800);
+        _screens.Stage.Step(5);
+        Assert.True(quiz.SceneObject.ActiveInHierarchy);
+        var opened = "";
+        Platform.Opener = address => (opened = address).Length > 0;
+        _screens.Stage.Click(quiz._quizButton.ScreenMiddle.X, quiz._quizButton.ScreenMiddle.Y);
+        Assert.Equal($"{_server.Address}/{ServiceInitializer.Instance<IBaseServiceStates>()!.Language}/quiz/id%2Flang", opened);
+    }
+
+    private static string Title(NewsList list) => ((NewsItem)list.GetItem(0, list.TopRow.Index)!)._title.Text;
+
+    private static JsonObject Article(int i, string title) => new()
+    {
+        ["id"] = $"news_2026_{i}",
+        ["date"] = $"2027-01-{1 + (i % 28):00}T12:00:00Z",
+        ["content"] = new JsonObject { ["title"] = title, ["preview"] = "Preview", ["readingTime"] = 2 },
+    };
+
+    private void Finish() => Assert.True(_screens.Stage.StepUntil(() => !_news.IsUpdating));
+}

@@ -1,0 +1,93 @@
+using Ostrel.NoctovaPro.Notifications;
+using Ostrel.Service.Notification;
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>What the desktop has still to show, after each change and each start.</summary>
+public sealed class NotificationProviderTests : IDisposable
+{
+    private static readonly Location Greenwich = new(7, "Greenwich", "greenwich", "Europe/London", "GB", 51.48, 0, 50);
+    private static readonly CalendarEvent Eclipse = new("TotalSolarEclipse-0-2027-08-02", CalendarEventType.TotalSolarEclipse, 2461619, 2461620, null);
+
+    private readonly Stage _stage = new(draw: false);
+    private NotificationProvider _reminders;
+
+    public NotificationProviderTests()
+    {
+        Dispatcher.Instance!.Ensure();
+        _reminders = new();
+    }
+
+    private static IEnumerable<string?> Titles =>
+        NotificationScript.Instance!.ScheduledLocalNotifications.OrderBy(static it => it.FireDate).Select(static it => it.Title);
+
+    public void Dispose()
+    {
+        _reminders.Dispose();
+        _stage.Dispose();
+    }
+
+    [Fact]
+    public void Of_two_for_the_same_event_only_the_edited_one_changes()
+    {
+        var (first, second) = (On(1), On(2));
+        _reminders.Add(first);
+        _reminders.Add(second);
+        _reminders.Add(On(2));
+        Assert.Equal(["day 1", "day 2"], Titles);
+        var ids = Ids();
+
+        (second.Name, second.AlertTime) = ("again", 60);
+        _reminders.Update(second);
+        Assert.Equal(["day 1", "again"], Titles);
+        Assert.Equal(ids[0], Ids()[0]);
+
+        // Known by its number after a restart, though its time has changed.
+        Restart();
+        var (copy, other) = (new Notification(_reminders.Notifications[1], 90) { Id = _reminders.Notifications[1].Id, Name = "third" }, On(9));
+        _reminders.Update(copy);
+        Assert.Equal(["day 1", "third"], Titles);
+        other.ConnectedEvent = null;
+        _reminders.Update(other);
+        Assert.Equal(["day 1", "third"], Titles);
+
+        int[] Ids() => [.. NotificationScript.Instance!.ScheduledLocalNotifications.Select(static it => it.Id).Order()];
+    }
+
+    [Fact]
+    public void After_a_start_they_speak_the_language_of_today()
+    {
+        _reminders.Add(On(200));
+        Assert.Equal("Jul 20, 2026 12:00, Greenwich, United Kingdom", Text());
+        Localization.activeLanguage = "de";
+        Restart();
+        Assert.True(_stage.StepUntil(() => Text() == "20. Juli 2026 12:00, Greenwich, Vereinigtes Königreich"), Text());
+
+        static string? Text() => NotificationScript.Instance!.ScheduledLocalNotifications.Single().AlertBody;
+    }
+
+    [Fact]
+    public void What_has_passed_is_gone()
+    {
+        _reminders.Add(On(1));
+        _reminders.Add(On(2));
+        _stage.Step(1, 86460);
+        Assert.Equal("day 2", Assert.Single(_reminders.Notifications).Name);
+        _reminders.Remove(_reminders.Notifications[0]);
+        Assert.Empty(Titles);
+    }
+
+    private static Notification On(int day) => new($"day {day}",
+        new(TimeUtils.StartOfDay(2026, 1, 1, AstronomyTimeZoneInfo.Utc) + 0.5 + day, Greenwich, AstronomyTimeZoneInfo.Utc),
+        Eclipse, NotificationType.Event)
+    { AlertTime = 1440 * Math.Min(1, day / 100) };
+
+    private void Restart()
+    {
+        _reminders.Dispose();
+        _reminders = new();
+    }
+}

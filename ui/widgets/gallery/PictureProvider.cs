@@ -1,0 +1,49 @@
+using Ostrel.Interface.Media;
+
+namespace Ostrel.Service.Gallery;
+
+/// <summary>Turns the id of a picture in the gallery into a texture of a fitting size.</summary>
+/// <remarks>Textures that it hands out belong to who asked.</remarks>
+public abstract class PictureProvider
+{
+    private readonly PlaceholderMaterials _dummies;
+
+    protected PictureProvider(GalleryProvider galleryProvider) => (GalleryProvider, _dummies) = (galleryProvider, new(dummyResourcePath));
+
+    protected GalleryProvider GalleryProvider { get; }
+
+    /// <summary>Which of its files to show; empty for none.</summary>
+    public virtual string imageAttachment(MediaItem picData, bool isThumb) => "";
+
+    /// <summary>Of the chosen file.</summary>
+    public virtual string imageContentType(string imageId, bool isThumb) =>
+        mediaData(imageId) is { } item && item.Types.TryGetValue(imageAttachment(item, isThumb), out var type) && type.Length > 0 ? type : "image/jpeg";
+
+    /// <summary>Of the chosen file on the disk, whether it is there or not.</summary>
+    public virtual string? imagePath(string imageId, bool isThumb) =>
+        mediaData(imageId) is { } item ? GalleryProvider.ImagePath(imageId, imageAttachment(item, isThumb)) : null;
+
+    /// <summary>The picture that stands there until then; empty for none.</summary>
+    public virtual string dummyResourcePath(bool isThumb) => "";
+
+    /// <param name="textureUpdate">Gets the id, and no texture when the file is no picture. Not called when there is no such picture.</param>
+    public void GetTextureByMediaId(string mediaId, bool isThumb, Action<string, Texture?> textureUpdate, MediaItem? mediaItem = null) =>
+        GalleryProvider.RequestMediaData(mediaId, mediaItem, document =>
+        {
+            if (document is not { Sizes.Count: > 0 })
+                return;
+            GalleryProvider.RequestMediaAttachment(mediaId, imageAttachment(document, isThumb), path =>
+            {
+                if (path != null)
+                    TextureLoader.LoadTextureDirect("file://" + path, texture => textureUpdate(mediaId, texture));
+            });
+        });
+
+    public MediaItem? mediaData(string mediaId) => GalleryProvider.getMedia(mediaId);
+    public void mediaData(string mediaId, Action<MediaItem?> mediaDataUpdated) => GalleryProvider.RequestMediaData(mediaId, null, mediaDataUpdated);
+
+    public Material? DummyMaterial(bool isThumb) => _dummies[isThumb];
+
+    /// <summary>A new one for each picture.</summary>
+    public static Material? ImageMaterial() => Resources.Load<Material>("Materials/SimpleColored") is { } plain ? new(plain) : null;
+}
