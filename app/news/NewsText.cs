@@ -26,13 +26,8 @@ internal static class NewsText
     /// <summary>Our own links open inside the program. Of all others only pages and letters open.</summary>
     /// <param name="source">The place of the link, for the reports.</param>
     /// <param name="id">What the link belongs to.</param>
-    public static void Open(string url, string source, string id = "")
-    {
-        if (ServiceInitializer.Instance<IInternalLaunchManager>() is { } links)
-            links.OpenUrl(url, source, id, "NewsFeed", "newsfeed");
-        else
-            Platform.Open(url);
-    }
+    public static void Open(string url, string source, string id = "") =>
+        ServiceInitializer.Instance<IInternalLaunchManager>()?.OpenUrl(url, source, id, "NewsFeed", "newsfeed");
 
     /// <summary>A foreign text as a link of rich text.</summary>
     public static string Link(string url, string title) =>

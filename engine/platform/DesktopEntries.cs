@@ -43,7 +43,6 @@ public static class DesktopEntries
     }
 
     /// <summary>One argument of a command, as desktop entries want it.</summary>
-    /// <remarks>Some openers take quotes as they stand, so they come only where nothing else helps.</remarks>
     internal static string Escape(string argument)
     {
         var text = new StringBuilder(argument.Replace("%", "%%"));
@@ -74,11 +73,34 @@ public static class DesktopEntries
 
     private static string Entry(string argument, string rest)
     {
-        var program = Escape(Program());
+        var program = Escape(PlainPath(Program()));
         // The desktop doesn't know where a runtime lies that only the terminal was told of.
         if (Environment.GetEnvironmentVariable("DOTNET_ROOT") is { Length: > 0 } runtime)
             program = $"env {Escape("DOTNET_ROOT=" + runtime)} {program}";
         return $"[Desktop Entry]\nType=Application\nName=Tavoro\nExec={program} {argument}\nIcon={Folders.Locate(IconFile)?.Replace("\\", "\\\\")}\n{rest}";
+    }
+
+    /// <summary>Some openers can't read quotes: a program whose path needs them gets a link beside the user's settings.</summary>
+    private static string PlainPath(string program)
+    {
+        if (Escape(program) == program)
+            return program;
+        var link = Path.Combine(Folders.Persistent, "program");
+        try
+        {
+            if (new FileInfo(link).LinkTarget != program)
+            {
+                File.Delete(link);
+                File.CreateSymbolicLink(link, program);
+            }
+
+            return link;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"{link} can't be made: {e.Message}");
+            return program;
+        }
     }
 
     internal static string Program() => Path.Combine(AppContext.BaseDirectory, "Tavoro");
