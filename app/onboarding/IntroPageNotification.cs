@@ -1,12 +1,14 @@
+using Ostrel.Service.Notification;
+
 namespace Ostrel.NoctovaPro;
 
-/// <summary>Asks whether reminders may be shown, where the system wants to know.</summary>
+/// <summary>Asks whether reminders may be shown, where the system wants to know. A desktop doesn't.</summary>
 public sealed class IntroPageNotification : IntroPage
 {
     private const string Table = "intro";
 
-    /// <summary>A desktop has no say in it.</summary>
-    public override bool IsPassed => base.IsPassed || Platform.Permission(Permission.Notifications);
+    public override bool IsPassed =>
+        base.IsPassed || NotificationScript.Instance is null or { IsRegisteredNotifications: true } or { IsAskedForRegistration: true };
 
     protected override void Init()
     {
@@ -19,11 +21,20 @@ public sealed class IntroPageNotification : IntroPage
         static string Text(string key) => Localization.Localize(key, Table);
     }
 
-    /// <summary>The system's page for it has the answer. Where there is none, nothing keeps the user here.</summary>
+    /// <summary>The system asks once; after that only its own page of settings can change the answer. Where there is none, nothing keeps the user here.</summary>
     private void AllowNotifications()
     {
-        Analytics.LogEvent("Settings", new Dictionary<string, string?> { ["Id"] = "NotificationsSettings", ["Status"] = "Intro" });
+        if (NotificationScript.Instance is { IsAskedForRegistration: false } notifications)
+        {
+            Report("NotificationsRegister");
+            notifications.RegisterForNotifications();
+            return;
+        }
+
+        Report("NotificationsSettings");
         if (!Platform.OpenSettings())
             Pass();
+
+        static void Report(string id) => Analytics.LogEvent("Settings", new Dictionary<string, string?> { ["Id"] = id, ["Status"] = "Intro" });
     }
 }

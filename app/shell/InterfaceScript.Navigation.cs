@@ -75,7 +75,11 @@ public sealed partial class InterfaceScript
         if (_isDirectionBeingSelected)
             return;
         if (oldPanel == null)
+        {
             _needRestoreOrvid = _orvidSwitcher is { On: true };
+            PutRealityAside();
+        }
+
         EndSensorView();
     }
 
@@ -112,6 +116,7 @@ public sealed partial class InterfaceScript
     {
         PhotoAnimations.StopPreviewAnimation();
         _needRestoreOrvid = _orvidSwitcher is { On: true };
+        PutRealityAside();
         EndSensorView();
     }
 
@@ -119,6 +124,7 @@ public sealed partial class InterfaceScript
 
     private void ContinueSensorView()
     {
+        BringRealityBack();
         if (!_needRestoreOrvid)
             return;
         _needRestoreOrvid = false;

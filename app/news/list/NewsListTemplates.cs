@@ -89,7 +89,7 @@ internal static class NewsListTemplates
         (start.Anchor, start.DesignSize, start.BorderMin) = ([MIN_SIDE, MIN_SIDE], new(200, 40), new(16, 16));
         return home.Add<NewsQuizControl>(quiz =>
         {
-            (quiz.Anchor, quiz._card, quiz._pictureControl, quiz._picture) = ([BOTH_SIDE, MAX_SIDE], card, place, picture);
+            (quiz.Anchor, quiz._pictureControl, quiz._picture) = ([BOTH_SIDE, MAX_SIDE], place, picture);
             (quiz._title, quiz._quizButton) = (title, start);
         });
     }

@@ -11,7 +11,6 @@ public sealed class NewsQuizControl : Control
     private float _width;
 
     // From the template.
-    public Control _card { get; set; } = null!;
     public Control _pictureControl { get; set; } = null!;
     public MediaPicture _picture { get; set; } = null!;
     public SpriteText _title { get; set; } = null!;

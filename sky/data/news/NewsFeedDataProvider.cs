@@ -4,12 +4,25 @@ using Ostrel.Service.Core;
 namespace Ostrel.Service.NewsFeed;
 
 /// <summary>Keeps all articles in memory, always in the reader's language. Without a server they are those that the program brings.</summary>
-public sealed class NewsFeedDataProvider : INewsFeedDataProvider
+public sealed class NewsFeedDataProvider : INewsFeedDataProvider, IDisposable
 {
     private readonly IBaseServiceStates? _states = ServiceInitializer.Instance<IBaseServiceStates>();
     private readonly BackgroundWorkQueue _reading = new();
     private NewsFeedDataDownloader? _newsFeedDataDownloader;
     private Cache? _newsFeedCache;
+
+    // They are read while the program starts, which needs them only later.
+    private Task<Cache?>? _firstReading;
+
+    public NewsFeedDataProvider()
+    {
+        var language = Localization.activeLanguage;
+        _firstReading = Task.Run(() =>
+        {
+            SettleLanguage();
+            return Cache.Read(language);
+        });
+    }
 
     public event NewsFeedDataUpdatedHandler? NewsFeedDataUpdated;
 
@@ -21,6 +34,7 @@ public sealed class NewsFeedDataProvider : INewsFeedDataProvider
     {
         get
         {
+            EndFirstReading();
             if (_newsFeedCache is { } cache && cache.Language == Localization.activeLanguage)
                 return cache;
             SettleLanguage();
@@ -33,6 +47,7 @@ public sealed class NewsFeedDataProvider : INewsFeedDataProvider
         if (IsUpdating || _states?.HasServer(RequestType.Main) != true)
             return;
         IsUpdating = true;
+        EndFirstReading();
         SettleLanguage();
         _newsFeedDataDownloader ??= new(_states, Database);
         _newsFeedDataDownloader.DownloadAndSaveNewsChangesFeed((saved, notModified, firstDownload, changedNews) =>
@@ -61,6 +76,16 @@ public sealed class NewsFeedDataProvider : INewsFeedDataProvider
 
     public IReadOnlyList<NewsFeedItem>? GetNewsFeedItems() => Articles?.Items ?? (IsUpdating ? [] : null);
     public NewsFeedItem? GetNewsFeedItem(string id) => Articles?.ById.GetValueOrDefault(id);
+
+    public void Dispose() => EndFirstReading();
+
+    private void EndFirstReading()
+    {
+        if (_firstReading is not { } reading)
+            return;
+        _firstReading = null;
+        _newsFeedCache = reading.GetAwaiter().GetResult();
+    }
 
     /// <summary>Before anybody reads, the articles of the reader's language are there.</summary>
     private void SettleLanguage()

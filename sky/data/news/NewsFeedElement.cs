@@ -3,7 +3,7 @@ using Ostrel.Sky.Data;
 
 namespace Ostrel.Service.NewsFeed;
 
-/// <summary>Reads the lists of an article. What is missing or no text is the empty text; only what an element can't do without costs a line.</summary>
+/// <summary>Reads the lists of an article. What is missing or no text becomes the empty text; only what an element can't do without costs a line.</summary>
 internal static class NewsFeedElement
 {
     public static T[] Each<T>(JsonNode? list, Func<JsonNode?, T> read) => list is JsonArray array ? [.. array.Select(read)] : [];
@@ -16,7 +16,7 @@ internal static class NewsFeedElement
         return "";
     }
 
-    /// <summary>Tells of an element that isn't an object, and makes it an empty one that tells nothing more.</summary>
+    /// <summary>Tells of an element that isn't one.</summary>
     public static bool IsObject(JsonNode? node, string kind)
     {
         if (node is JsonObject)

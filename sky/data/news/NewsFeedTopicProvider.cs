@@ -11,14 +11,19 @@ public sealed class NewsFeedTopicProvider : INewsFeedTopicProvider, IDisposable
     {
         _newsFeedProvider?.NewsFeedItemsUpdated += OnItemsUpdated;
         _newsFeedDataProvider?.NewsFeedDataUpdated += OnUpdateEnded;
-        FillTopics(force: true);
     }
 
     public event NewsFeedTopicsUpdatedHandler? NewsFeedTopicsUpdated;
 
     public bool IsTopicsUpdated { get; private set; }
 
-    public IReadOnlyList<string>? GetNewsForTopic(string topic) => _newsTopics.GetValueOrDefault(topic);
+    public IReadOnlyList<string>? GetNewsForTopic(string topic)
+    {
+        // Not before somebody asks: while the program starts the articles are still being read. Who asks gets the answer, and needn't be told.
+        if (!IsTopicsUpdated)
+            FillTopics(force: true, isTold: false);
+        return _newsTopics.GetValueOrDefault(topic);
+    }
 
     public void Dispose()
     {
@@ -31,7 +36,7 @@ public sealed class NewsFeedTopicProvider : INewsFeedTopicProvider, IDisposable
     /// <summary>An update that was under way when this was made may have changed nothing.</summary>
     private void OnUpdateEnded(bool saved, bool notModified, bool firstDownload, IReadOnlyList<string> changedNews) => FillTopics(force: false);
 
-    private void FillTopics(bool force)
+    private void FillTopics(bool force, bool isTold = true)
     {
         if (_newsFeedProvider is not { IsUpdating: false, NewsFeedItems: { } articles } || (IsTopicsUpdated && !force))
             return;
@@ -45,6 +50,7 @@ public sealed class NewsFeedTopicProvider : INewsFeedTopicProvider, IDisposable
             }
         _newsTopics = topics;
         IsTopicsUpdated = true;
-        NewsFeedTopicsUpdated?.Invoke();
+        if (isTold)
+            NewsFeedTopicsUpdated?.Invoke();
     }
 }

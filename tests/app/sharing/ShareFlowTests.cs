@@ -177,7 +177,7 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
     public void A_letter_to_us_describes_the_computer_or_tells_that_there_is_no_mail_program()
     {
         var letter = FakeMailProgram();
-        Sharing.Instance.SendFeedback("us@example.org", "It stands still.", "");
+        Dispatcher.Add(Write);
         _program.Until(() => _ends.Count > 0);
         var arguments = File.ReadAllLines(letter);
         Assert.Equal("us@example.org", arguments[^1]);
@@ -185,12 +185,14 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
         Assert.Contains("It stands still.", arguments);
 
         MailProgram.Command = "/bin/false";
-        Sharing.Instance.SendFeedback("us@example.org", "It stands still.", "");
+        Dispatcher.Add(Write);
         _program.Until(() => IsDialogOpen);
         Assert.Equal([(SharingMode.Email, SharingResult.Success), (SharingMode.Email, SharingResult.Error)], _ends);
         _program.Press(Key.Return);
         _program.Until(() => IsNoDialogThere);
         Assert.Contains("It stands still.", Input.Clipboard);
+
+        static void Write() => Sharing.Instance.SendFeedback("us@example.org", "It stands still.", "");
     }
 
     /// <returns>A file with an argument a line, once a letter was opened.</returns>

@@ -1,12 +1,11 @@
 using System.Globalization;
+using Ostrel.Interface.Media;
 
 namespace Ostrel.Service.Gallery;
 
 /// <summary>Chooses the files that suit the screen.</summary>
 public sealed class GalleryImageProvider(GalleryProvider galleryProvider) : PictureProvider(galleryProvider)
 {
-    private const float ThumbPoints = 200;
-
     /// <summary>Small pictures are no narrower, in pixels.</summary>
     public int targetThumbWidth { get; set; } = 1;
 
@@ -26,8 +25,7 @@ public sealed class GalleryImageProvider(GalleryProvider galleryProvider) : Pict
         return string.Create(CultureInfo.InvariantCulture, $"{chosen.Width}x{chosen.Height}");
     }
 
-    public override string dummyResourcePath(bool isThumb) =>
-        ScalerHelper.DummyResourcePath(isThumb ? ThumbPoints * Utils.PixelScale(1) : Math.Max(Screen.Width, Screen.Height));
+    public override string dummyResourcePath(bool isThumb) => PlaceholderMaterials.Fitting(isThumb);
 
     /// <summary>The pictures of a tag, in order; an empty list for an unknown one.</summary>
     public void MediaListByObjectTag(string tag, Action<List<string>> mediaListUpdated) => GalleryProvider.RequestGalleryTags(tags =>

@@ -1,12 +1,16 @@
+using Ostrel.Interface.Media;
+
 namespace Ostrel.Service.Gallery;
 
 /// <summary>Turns the id of a picture in the gallery into a texture of a fitting size.</summary>
 /// <remarks>Textures that it hands out belong to who asked.</remarks>
-public abstract class PictureProvider(GalleryProvider galleryProvider)
+public abstract class PictureProvider
 {
-    private readonly Material?[] _dummies = new Material?[2];
+    private readonly PlaceholderMaterials _dummies;
 
-    protected GalleryProvider GalleryProvider { get; } = galleryProvider;
+    protected PictureProvider(GalleryProvider galleryProvider) => (GalleryProvider, _dummies) = (galleryProvider, new(dummyResourcePath));
+
+    protected GalleryProvider GalleryProvider { get; }
 
     /// <summary>Which of its files to show; empty for none.</summary>
     public virtual string imageAttachment(MediaItem picData, bool isThumb) => "";
@@ -38,17 +42,7 @@ public abstract class PictureProvider(GalleryProvider galleryProvider)
     public MediaItem? mediaData(string mediaId) => GalleryProvider.getMedia(mediaId);
     public void mediaData(string mediaId, Action<MediaItem?> mediaDataUpdated) => GalleryProvider.RequestMediaData(mediaId, null, mediaDataUpdated);
 
-    /// <summary>One for all small pictures, one for all large ones.</summary>
-    public Material? DummyMaterial(bool isThumb)
-    {
-        ref var dummy = ref _dummies[isThumb ? 0 : 1];
-        if (dummy == null && Resources.Load<Material>("Materials/SimpleColoredAlpha") is { } plain)
-        {
-            dummy = new(plain);
-            dummy.Set("_MainTex", Resources.Load<Texture>(dummyResourcePath(isThumb)));
-        }
-        return dummy;
-    }
+    public Material? DummyMaterial(bool isThumb) => _dummies[isThumb];
 
     /// <summary>A new one for each picture.</summary>
     public static Material? ImageMaterial() => Resources.Load<Material>("Materials/SimpleColored") is { } plain ? new(plain) : null;
