@@ -74,7 +74,11 @@ public sealed partial class InterfaceScript
         if (_isDirectionBeingSelected)
             return;
         if (oldPanel == null)
+        {
             _needRestoreOrvid = _orvidSwitcher is { On: true };
+            PutRealityAside();
+        }
+
         EndSensorView();
     }
 
@@ -111,6 +115,7 @@ public sealed partial class InterfaceScript
     {
         PhotoAnimations.StopPreviewAnimation();
         _needRestoreOrvid = _orvidSwitcher is { On: true };
+        PutRealityAside();
         EndSensorView();
     }
 
@@ -118,6 +123,7 @@ public sealed partial class InterfaceScript
 
     private void ContinueSensorView()
     {
+        BringRealityBack();
         if (!_needRestoreOrvid)
             return;
         _needRestoreOrvid = false;
