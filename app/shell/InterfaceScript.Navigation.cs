@@ -74,7 +74,11 @@ public sealed partial class InterfaceScript
         if (_isDirectionBeingSelected)
             return;
         if (oldPanel == null)
+        {
             _needRestoreOrvid = _orvidSwitcher is { On: true };
+            PutRealityAside();
+        }
+
         EndSensorView();
     }
 
@@ -113,6 +117,7 @@ public sealed partial class InterfaceScript
     {
         PhotoAnimations.StopPreviewAnimation();
         _needRestoreOrvid = _orvidSwitcher is { On: true };
+        PutRealityAside();
         EndSensorView();
     }
 
@@ -120,6 +125,7 @@ public sealed partial class InterfaceScript
 
     private void ContinueSensorView()
     {
+        BringRealityBack();
         if (!_needRestoreOrvid)
             return;
         _needRestoreOrvid = false;
