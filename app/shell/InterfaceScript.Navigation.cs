@@ -49,6 +49,7 @@ public sealed partial class InterfaceScript
         navigation.MinimizationFinished += OnMinimizationFinished;
         navigation.MaximizationStarted += OnMaximizationStarted;
         NavigationView?.ElementClicked += OnTabClicked;
+        ServiceInitializer.Instance<IAggregator>()?.NavigationManager = navigation;
     }
 
     private void DisconnectNavigation()
@@ -98,6 +99,8 @@ public sealed partial class InterfaceScript
 
     private void OnBackFinished(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
     {
+        if (oldState is LocationCheckerState)
+            CheckAutoNotifications();
         if (oldPanel == null || oldState.IsSilent || _isDirectionBeingSelected || _links is { IsOpeningPanel: true }
             || ServiceInitializer.Instance<Settings.ISkySettings>()?.NightMode.Value == true)
             return;
