@@ -33,6 +33,9 @@ public static class Screen
 
     public static Rect SafeArea => new(0, 0, Width, Height);
 
+    /// <summary>Degrees by which the system has turned the picture against the display's own orientation: 0, 90, 180 or -90.</summary>
+    public static int Turn => Engine.Window?.Turn ?? 0;
+
     /// <summary>The display doesn't go dark while nobody touches the machine.</summary>
     public static bool KeepAwake
     {

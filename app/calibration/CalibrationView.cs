@@ -77,7 +77,7 @@ public class CalibrationView : Control, ICompassObserver
         if (!_init)
             return;
         alpha = 1;
-        var heading = Platform.Sensors.Heading ?? 0;
+        var heading = ServiceInitializer.Instance<ARGyroCompass>()?.Heading ?? 0;
         _compass?.SceneObject.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians((float)heading));
         if (_lastHeading != (int)Math.Round(heading * 10))
         {

@@ -25,6 +25,7 @@ public sealed partial class CaptureScreenshotManager
     {
         if (_control != null)
         {
+            (state as ISharingState)?.Free();
             completion(false, state, null, null, SharingTypes.None, default);
             return;
         }
@@ -47,7 +48,16 @@ public sealed partial class CaptureScreenshotManager
 
         _control.ControlIsReady += OnControlIsReady;
         _forcedSharingCaptureRoutine = Run(ForceCapture());
-        _control.SetState(state, isPreview: state is SharingSkyCurveState);
+        try
+        {
+            _control.SetState(state, isPreview: state is SharingSkyCurveState);
+        }
+        catch (Exception e)
+        {
+            // The next card must not wait for this one.
+            Log.Error($"The card {state.PanelType!.Name} can't be filled: {e}");
+            Answer(SharingTypes.None, null);
+        }
     }
 
     /// <summary>Takes the card away, and with it all that it holds.</summary>
@@ -63,7 +73,8 @@ public sealed partial class CaptureScreenshotManager
 
     private bool TakeSky(SharingSkyCurveState state)
     {
-        var (sky, _, _) = CaptureSky(captureSkyWithoutMask: false, captureAR: true, customARTexture: null);
+        var (sky, _, reality) = CaptureSky(captureSkyWithoutMask: false, captureAR: true, customARTexture: null);
+        reality?.Dispose();
         if (sky == null)
         {
             Log.Error("CaptureScreenshotManager.CaptureSkyCurve: Capture failed");
@@ -118,6 +129,7 @@ public sealed partial class CaptureScreenshotManager
         }
 
         _previewPath = path;
+        _forcedSharingCaptureRoutine = Run(ForceCapture());
         control.TransformFromPreviewToSharing();
     }
 
@@ -141,6 +153,7 @@ public sealed partial class CaptureScreenshotManager
         var (completion, state, preview) = (_captureCompletion, _state!, _previewPath ?? path);
         var insets = _control?.FrameInsets(_previewPath != null) ?? default;
         Cleanup();
+        (state as ISharingState)?.Free();
         (_captureCompletion, _state, _previewPath) = (null, null, null);
         completion?.Invoke(path != null, state, preview, path, sharingType, insets);
     }

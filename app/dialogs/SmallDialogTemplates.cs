@@ -34,8 +34,8 @@ internal static class SmallDialogTemplates
             box.SceneObject.Find(part)!.Destroy();
         alert.image = new SceneObject("image", box.SceneObject).Add<Sprite>(picture =>
         {
-            picture.ShowPlain();
-            picture.colorTag = "PictureColor";
+            (picture.material, picture.colorTag) = (Resources.Load<Material>("Materials/Interface/picture"), "PictureColor");
+            (picture.uv_width, picture.uv_height, picture.uv_size) = (1, 1, new(1));
         });
         alert.image.SceneObject.Index = 0;
         alert.substrate = box.SceneObject.AddShape("substrate", "round-16", "DialogColor", shape => shape.Anchor = [BOTH_SIDE, MIN_SIDE]);
@@ -46,7 +46,7 @@ internal static class SmallDialogTemplates
         alert.titleControl!.SceneObject.Active = false;
         alert.alertTitle!.SceneObject.SetParent(message.SceneObject);
         foreach (var text in new[] { alert.alertTitle, alert.alertText! })
-            (text.Anchor, text.BorderMin, text.BorderMax, text.ShouldResizeToFit) = ([BOTH_SIDE, MIN_SIDE], default, new(0, 8), true);
+            (text.Anchor, text.BorderMin, text.BorderMax, text.HasVerticalLimit) = ([BOTH_SIDE, MIN_SIDE], default, new(0, 8), false);
         alert.alertTitle.BorderMax = new(0, Inside);
         (alert.offsetInPortrait, alert.offsetInLandscape, alert.buttonsSpacingInPortrait, alert.buttonsSpacingInLandscape) = (Inside, Inside, 8, 8);
     });

@@ -1,3 +1,4 @@
+using Ostrel.Orvid;
 using System.Numerics;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Notifications;
@@ -34,17 +35,29 @@ public sealed partial class MainScreenControlsRoot
     /// <summary>Whether there is something about a screen that can be shared; about all when nobody says.</summary>
     public Func<IPanelState, bool>? CanShare { get; set; }
 
-    /// <summary>On the main screen. Without motion sensors there is nothing to turn on.</summary>
+    /// <summary>On the main screen. Without sensors and without a camera there is nothing to turn on.</summary>
     public FLBState? SkyFloatingButtonState
     {
         get
         {
-            if (_orvidSwitcher is not { EnoughSensors: true })
-                return null;
-            if (_orvidSwitcher.On)
-                return RealityOpened?.Invoke() == true ? FLBState.Compass : FLBState.AR;
-            return OrvidARMode?.Invoke() == true ? FLBState.AR : FLBState.Compass;
+            var (hasPicture, hasCamera) = (RealityOpened?.Invoke() == true, RealityPlane.HasCamera);
+            if (_orvidSwitcher is not { EnoughSensors: true } sensors)
+                return hasPicture ? FLBState.Sky : hasCamera ? FLBState.AR : null;
+            if (hasPicture && !sensors.On)
+                return FLBState.Sky;
+
+            // A controller doesn't move the camera.
+            if (!hasCamera || Platform.Sensors.IsController)
+                return FLBState.Compass;
+            return sensors.On ? (hasPicture ? FLBState.Compass : FLBState.AR) : OrvidARMode?.Invoke() == true ? FLBState.AR : FLBState.Compass;
         }
+    }
+
+    /// <summary>What the machine has to offer is another thing now.</summary>
+    public void RefreshSkyFace()
+    {
+        if (_navigationManager is { OpenedStack.Count: < 2, IsTransitInProgress: false })
+            ShowSkyFace();
     }
 
     /// <summary>None for a screen over which the round button isn't shown.</summary>
@@ -110,7 +123,10 @@ public sealed partial class MainScreenControlsRoot
         var face = FloatingButton.CurrentState;
         Log.Info($"InterfaceScript._floatingButton_OnButtonClick: {face}");
         if (_navigationManager is { OpenedStack: [.., var top] } navigation)
+        {
+            ServiceInitializer.Instance<IAggregator>()?.LogFLB(face, top);
             Work(face, navigation, top);
+        }
         FLBClickFallback?.Invoke(face);
     }
 

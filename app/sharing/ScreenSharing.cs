@@ -27,7 +27,8 @@ public sealed partial class ScreenSharing : Component
         else if (CardOf(screen) is { } card)
             Capture(manager, screen, card, null);
         else if (IsLinked(screen))
-            new SharingManager().ShareUrl(screen);
+            using (var sharing = new SharingManager())
+                sharing.ShareUrl(screen);
     }
 
     /// <summary>There is a card for the screen. Of the news only the address is shared, if they have one.</summary>

@@ -47,8 +47,14 @@ internal static class InterfaceRoot
             (it.MainScreenControls, it.NavigationView, it.Background) = (main, tabs, backdrop);
             (it.PanelCamera, it.SkyPicture) = (player.PanelCamera, player.PlaceholderSprites[0]);
         });
+        var shutter = root.AddFilling<ARShutter>("Shutter", it =>
+        {
+            it.SceneObject.LocalPosition = new(0, 0, BackdropZ);
+            (it.sprite = AddPicture(it.SceneObject, "sky", "Materials/Interface/shutter")).SetActive(false);
+        });
         InterfaceScript.Equip(root, it =>
         {
+            it.ArShutter = shutter;
             (it.AnimationController, it.RootContent, it.MainScreenControls) = (player, content, main);
             (it.NavigationView, it.PhotoAnimations) = (tabs, photos);
         });

@@ -46,6 +46,12 @@ public sealed partial class InterfaceScript
             return true;
         }
 
+        if (IsPictureAlone)
+        {
+            CloseReality();
+            return true;
+        }
+
         foreach (var service in ServiceInitializer.ClassInstances.Values)
             if (service is IInnerBack opened && opened.TryInnerBack())
                 return true;

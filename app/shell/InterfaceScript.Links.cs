@@ -12,12 +12,14 @@ public sealed partial class InterfaceScript
     {
         _links = ServiceInitializer.Instance<IExternalLaunchManager>();
         _links?.Init(ServiceInitializer.Instance<IServiceStates>());
+        _links?.RealityOpened += SetRealityOpened;
         OpenURLManager.Instance?.OpenedByURL += OnOpenedByExternalURL;
         ServiceInitializer.Instance<IInternalLaunchManager>()?.RedirectInternalURL = OnOpenedByExternalURL;
     }
 
     private void DisconnectLinks()
     {
+        _links?.RealityOpened -= SetRealityOpened;
         if (OpenURLManager.HasInstance)
             OpenURLManager.Instance?.OpenedByURL -= OnOpenedByExternalURL;
         ServiceInitializer.Instance<IInternalLaunchManager>()?.RedirectInternalURL = null;

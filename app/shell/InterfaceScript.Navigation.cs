@@ -49,6 +49,7 @@ public sealed partial class InterfaceScript
         navigation.MinimizationFinished += OnMinimizationFinished;
         navigation.MaximizationStarted += OnMaximizationStarted;
         NavigationView?.ElementClicked += OnTabClicked;
+        ServiceInitializer.Instance<IAggregator>()?.NavigationManager = navigation;
     }
 
     private void DisconnectNavigation()
@@ -74,7 +75,11 @@ public sealed partial class InterfaceScript
         if (_isDirectionBeingSelected)
             return;
         if (oldPanel == null)
+        {
             _needRestoreOrvid = _orvidSwitcher is { On: true };
+            PutRealityAside();
+        }
+
         EndSensorView();
     }
 
@@ -94,6 +99,8 @@ public sealed partial class InterfaceScript
 
     private void OnBackFinished(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
     {
+        if (oldState is LocationCheckerState)
+            CheckAutoNotifications();
         if (oldPanel == null || oldState.IsSilent || _isDirectionBeingSelected || _links is { IsOpeningPanel: true }
             || ServiceInitializer.Instance<Settings.ISkySettings>()?.NightMode.Value == true)
             return;
@@ -111,6 +118,7 @@ public sealed partial class InterfaceScript
     {
         PhotoAnimations.StopPreviewAnimation();
         _needRestoreOrvid = _orvidSwitcher is { On: true };
+        PutRealityAside();
         EndSensorView();
     }
 
@@ -118,6 +126,7 @@ public sealed partial class InterfaceScript
 
     private void ContinueSensorView()
     {
+        BringRealityBack();
         if (!_needRestoreOrvid)
             return;
         _needRestoreOrvid = false;

@@ -13,53 +13,68 @@ public sealed partial class InterfaceScript
     private const float StrayPoints = 20;
 
     private OrvidSwitcher? _orvidSwitcher;
-    private IRealityPlane? _realityPlane;
     private IExperienceProvider? _experienceProvider;
     private bool _needRestoreOrvid;
     private float _idleTime;
     private bool _isShowDue;
 
-    /// <summary>The camera's picture stands behind the sky.</summary>
-    public bool RealityOpened => _realityPlane is { Opened: true };
-
     /// <summary>The face of the round button that was tapped. Those of the sky work here.</summary>
     public void FlbClickFallback(FLBState state)
     {
-        if (_orvidSwitcher is not { } sensors)
+        if (!IsMainScreenInteractive)
             return;
-        if (state == FLBState.Compass)
-            sensors.SetOnWithChecks(!sensors.On);
+        if (state == FLBState.Sky && IsPictureAlone)
+        {
+            CloseReality();
+        }
         else if (state == FLBState.AR)
-            RestoreOrvid();
+        {
+            if (_orvidSwitcher is { EnoughSensors: true, On: false } lifted)
+                lifted.SetOnWithChecks(true);
+            OpenReality();
+        }
+        else if (state == FLBState.Compass && _orvidSwitcher is { } sensors)
+        {
+            if (sensors.On && RealityOpened)
+                CloseReality();
+            else
+                sensors.SetOnWithChecks(!sensors.On);
+        }
     }
 
     /// <summary>Switches the sensor view on again, as when the device is lifted.</summary>
     public void RestoreOrvid()
     {
-        if (_orvidSwitcher is { On: false } sensors)
-            sensors.SetOnWithChecks(true);
+        if (_orvidSwitcher is not { On: false } sensors || IsPictureAlone)
+            return;
+        var hadPicture = _orvidARMode;
+        _orvidARMode = false;
+        sensors.SetOnWithChecks(true);
+        if (hadPicture && sensors.On)
+            OpenReality();
     }
 
     private void ConnectSensors()
     {
         _experienceProvider = ServiceInitializer.Instance<IExperienceProvider>();
-        _realityPlane = ServiceInitializer.Instance<IRealityPlane>();
-
-        // Without a camera there is no picture to open: the button always stands for the sensor view.
-        MainScreenControls.RealityOpened = () => _realityPlane == null || RealityOpened;
+        ConnectReality();
+        (MainScreenControls.RealityOpened, MainScreenControls.OrvidARMode) = (() => RealityOpened, () => _orvidARMode);
         MainScreenControls.FLBClickFallback = FlbClickFallback;
         if ((_orvidSwitcher = ServiceInitializer.Instance<OrvidSwitcher>()) is not { } sensors)
             return;
         sensors.ErrorOccurred += OnOrvidError;
+        sensors.OrvidDidChange += OnOrvidChanged;
         sensors.IsAllowedToOn = IsOrvidAllowedToOn;
         sensors.SetOnManuallyWhenDeviceLifted = RestoreOrvid;
     }
 
     private void DisconnectSensors()
     {
+        DisconnectReality();
         if (!_orvidSwitcher.IsAlive() || _orvidSwitcher is not { } sensors)
             return;
         sensors.ErrorOccurred -= OnOrvidError;
+        sensors.OrvidDidChange -= OnOrvidChanged;
         (sensors.IsAllowedToOn, sensors.SetOnManuallyWhenDeviceLifted) = (null, null);
     }
 
@@ -67,13 +82,26 @@ public sealed partial class InterfaceScript
         (IsMainScreenInteractive || _isDirectionBeingSelected)
             && (!isLift || ServiceInitializer.Instance<Settings.IOrvidSettings>()?.ActivateOrvidByMovement.Value != false);
 
+    private void OnOrvidChanged(bool on)
+    {
+        Platform.Sensors.EnableController(on);
+        _isHeadingDue = on && _orvidSwitcher is { IsCompassAvailable: false };
+        MainScreenControls.RefreshSkyFace();
+        if (!on)
+            SetRealityOpened(false, animated: false);
+        else if (_orvidARMode && RealityPlane.IsCameraAllowed && !Platform.Sensors.IsController)
+            SetRealityOpened(true, animated: false);
+    }
+
     private void OnOrvidError(OrvidError error)
     {
         if (error == OrvidError.CameraPermissionDenied && _isDirectionBeingSelected)
             return;
         ServiceInitializer.Instance<IOrvidAlertController>()?.OrvidError(error, (which, confirmed) =>
         {
-            if (which == OrvidError.NoCompass && confirmed)
+            if (which is OrvidError.CameraUnavailable or OrvidError.CameraPermissionDenied)
+                _orvidARMode = false;
+            else if (which == OrvidError.NoCompass && confirmed)
                 _orvidSwitcher?.On = true;
         });
     }

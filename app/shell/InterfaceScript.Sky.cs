@@ -68,14 +68,15 @@ public sealed partial class InterfaceScript
         base.OnMove2(pos, deltaPos);
         if (!_isTouching)
             return;
-        Viewer?.TouchZoom(pos, deltaPos);
+        if (!RealityOpened || IsPictureAlone)
+            Viewer?.TouchZoom(pos, deltaPos);
         Viewer?.TouchMove2(pos, deltaPos);
         EndHold();
     }
 
     public override void OnWheel(float wheel)
     {
-        if (IsSkyOpen)
+        if (IsSkyOpen && (!RealityOpened || IsPictureAlone))
             Viewer?.TouchWheel(wheel);
     }
 

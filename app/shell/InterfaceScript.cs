@@ -73,6 +73,8 @@ public sealed partial class InterfaceScript : BaseInterface
         base.OnUpdate();
         UpdateHold();
         UpdateIdleTime();
+        BeginHeading();
+        TurnHeading();
         NoticeFoundObject();
         RestyleWhenDue();
         if (!_firstUpdate)

@@ -10,7 +10,7 @@ public static class Platform
 
     static Platform() => Engine.OnReset(() =>
     {
-        Sensors.Close();
+        Sensors.Clear();
         Cameras.Clear();
         Position.Clear();
         Notifications.Clear();

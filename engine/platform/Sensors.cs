@@ -1,70 +1,82 @@
 using System.Numerics;
-using SDL;
-using static SDL.SDL3;
 
 namespace Ostrel;
 
-/// <summary>How the machine is held and turned. Axes are those of the device: x right, y up along the screen, z towards the user.</summary>
-public sealed unsafe class Sensors
+/// <summary>How the machine, or a controller in the user's hand, is held and turned. Axes: x right, y up along the screen, z towards the user.</summary>
+/// <remarks>The machine's own sensors come before a controller's. They are looked for at the first question, and when a device comes or goes.</remarks>
+public sealed class Sensors
 {
-    private SDL_Sensor* _gravity;
-    private SDL_Sensor* _turnRate;
+    private MotionSource? _source;
     private bool _wasTried;
 
     internal Sensors() { }
 
-    /// <summary>Whether both can be read. Opens them at the first question.</summary>
-    public bool IsPresent
+    /// <summary>Sensors are there, or gone.</summary>
+    public event Action? Changed;
+
+    /// <summary>Enough is there to tell the attitude.</summary>
+    public bool IsPresent => Source != null;
+
+    /// <summary>What is held is a controller: it doesn't move the screen, nor a camera.</summary>
+    public bool IsController => Source is ControllerMotion;
+    public bool HasTurnRate => Source is { HasTurnRate: true };
+    public bool HasField => Source is { HasField: true };
+
+    /// <summary>What is felt at rest, upwards, in m/s²; zero without a sensor.</summary>
+    public Vector3 Gravity => Source?.Gravity ?? default;
+
+    /// <summary>Radians a second about each axis; zero without a sensor.</summary>
+    public Vector3 TurnRate => Source?.TurnRate ?? default;
+
+    /// <summary>The Earth's magnetic field in gauss; zero without a sensor.</summary>
+    public Vector3 Field => Source?.Field ?? default;
+
+    /// <summary>Seconds; grows with each reading.</summary>
+    public double Time => Source?.Time ?? 0;
+
+    private MotionSource? Source
     {
         get
         {
             if (!_wasTried && Platform.IsOnDesktop)
                 Open();
-            return _gravity != null && _turnRate != null;
+            return _source;
         }
     }
 
-    /// <summary>What the machine feels at rest, in m/s²; zero without a sensor.</summary>
-    public Vector3 Gravity => IsPresent ? Read(_gravity) : default;
+    /// <summary>A controller feels only while somebody looks through it.</summary>
+    public void EnableController(bool on) => (_source as ControllerMotion)?.Enable(on);
 
-    /// <summary>Radians a second about each axis; zero without a sensor.</summary>
-    public Vector3 TurnRate => IsPresent ? Read(_turnRate) : default;
-
-    /// <summary>Degrees from magnetic north. None: the window library knows no magnetic sensor.</summary>
-    public float? Heading => null;
-
-    /// <summary>Of the heading: -1 undefined, 0 unreliable to 3 high.</summary>
-    public int Accuracy => -1;
+    /// <summary>A device has come or gone.</summary>
+    internal void Refresh()
+    {
+        if (!_wasTried || (_source is { IsAlive: true } and not ControllerMotion))
+            return;
+        var (wasPresent, wasAlive) = (_source != null, _source?.IsAlive == true);
+        if (wasAlive)
+            return;
+        Close();
+        Open();
+        if (wasPresent || _source != null)
+            Changed?.Invoke();
+    }
 
     internal void Close()
     {
-        if (_gravity != null)
-            SDL_CloseSensor(_gravity);
-        if (_turnRate != null)
-            SDL_CloseSensor(_turnRate);
-        _gravity = _turnRate = null;
-        _wasTried = false;
+        _source?.Dispose();
+        (_source, _wasTried) = (null, false);
+    }
+
+    internal void Clear()
+    {
+        Close();
+        Changed = null;
+        KernelMotion.Root = KernelMotion.UsualRoot;
     }
 
     private void Open()
     {
         _wasTried = true;
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_SENSOR))
-            return;
-        using var sensors = SDL_GetSensors();
-        for (var i = 0; i < (sensors?.Count ?? 0); i++)
-        {
-            var type = SDL_GetSensorTypeForID(sensors![i]);
-            if (type == SDL_SensorType.SDL_SENSOR_ACCEL && _gravity == null)
-                _gravity = SDL_OpenSensor(sensors[i]);
-            else if (type == SDL_SensorType.SDL_SENSOR_GYRO && _turnRate == null)
-                _turnRate = SDL_OpenSensor(sensors[i]);
-        }
-    }
-
-    private static Vector3 Read(SDL_Sensor* sensor)
-    {
-        Vector3 values;
-        return SDL_GetSensorData(sensor, (float*)&values, 3) ? values : default;
+        _source = (MotionSource?)WindowMotion.Find() ?? (MotionSource?)KernelMotion.Find() ?? ControllerMotion.Find();
     }
 }

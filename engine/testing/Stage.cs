@@ -79,7 +79,12 @@ public sealed class Stage : IDisposable, IInputSource
     {
         WallClock.Utc += TimeSpan.FromSeconds(seconds);
         Engine.SkipsPicture = skipsPicture;
+
+        // Tests that share a stage run on changing threads, and what the program awaits must come back to it all the same.
+        var context = SynchronizationContext.Current;
+        SynchronizationContext.SetSynchronizationContext(Engine.MainThread);
         Engine.Step(seconds);
+        SynchronizationContext.SetSynchronizationContext(context);
     }
 
     /// <summary>Goes on until the test holds; false when it doesn't within these seconds.</summary>

@@ -70,6 +70,9 @@ internal sealed unsafe partial class NativeWindow : IDisposable
     /// <summary>How much larger than usual things are drawn on this display.</summary>
     public float Scale { get; private set; } = 1;
 
+    /// <summary>Degrees by which the picture is turned against the display.</summary>
+    public int Turn { get; private set; }
+
     /// <summary>Showing a picture waits for the display, which shows 60 in a second.</summary>
     public bool FollowsDisplay { get; private set; }
 
@@ -196,7 +199,18 @@ internal sealed unsafe partial class NativeWindow : IDisposable
         SDL_GetWindowSizeInPixels(_window, &width, &height);
         (Width, Height) = (width, height);
         Scale = SDL_GetWindowDisplayScale(_window) is > 0 and var scale ? scale : 1;
+        var display = SDL_GetDisplayForWindow(_window);
+        Turn = ((Angle(SDL_GetCurrentDisplayOrientation(display)) - Angle(SDL_GetNaturalDisplayOrientation(display)) + 540) % 360) - 180;
+        Turn = Turn == -180 ? 180 : Turn;
     }
+
+    private static int Angle(SDL_DisplayOrientation orientation) => orientation switch
+    {
+        SDL_DisplayOrientation.SDL_ORIENTATION_LANDSCAPE => 90,
+        SDL_DisplayOrientation.SDL_ORIENTATION_LANDSCAPE_FLIPPED => -90,
+        SDL_DisplayOrientation.SDL_ORIENTATION_PORTRAIT_FLIPPED => 180,
+        _ => 0,
+    };
 
     /// <summary>A display of 144 pictures a second would turn 60 into 72 or 48, so only one of 60 sets the beat.</summary>
     private void JoinBeat()

@@ -26,7 +26,8 @@ public static class InputWrapper
         set => field = value && Platform.Sensors.IsPresent;
     }
 
-    public static Vector3 Acceleration => Platform.Sensors.Gravity;
+    /// <summary>Down, in units of gravity.</summary>
+    public static Vector3 Acceleration => Platform.Sensors.Gravity / -9.81f;
     public static int TouchCount => Input.Touches.Count;
     public static bool AnyKeyDown => Input.AnyDown;
     public static bool AnyKey => Input.AnyHeld;

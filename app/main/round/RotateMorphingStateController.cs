@@ -1,3 +1,4 @@
+using Ostrel.Orvid;
 using System.Numerics;
 
 namespace Ostrel.NoctovaPro;
@@ -33,7 +34,7 @@ public class RotateMorphingStateController : MorphingStateController, ICompassOb
 
     protected override void OnUpdate()
     {
-        var degrees = startCompasAngle + (Platform.Sensors.Heading ?? 0);
+        var degrees = startCompasAngle + (ServiceInitializer.Instance<ARGyroCompass>()?.Heading ?? 0);
         morphingAnimation.SceneObject.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians((float)degrees));
     }
 

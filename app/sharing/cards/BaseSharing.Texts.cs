@@ -8,6 +8,8 @@ public abstract partial class BaseSharing
 {
     private string _place = "", _moment = "";
 
+    protected virtual float FrameWidth => DefaultFrameSize;
+
     /// <summary>Letters of stars stay small: "α CENTAURI".</summary>
     public static string ToUpperStringWithGreekCharacters(string str) => string.Create(str.Length, str, static (upper, text) =>
     {
@@ -46,7 +48,7 @@ public abstract partial class BaseSharing
     private void JoinTopBar()
     {
         var joined = _place.Length > 0 && _moment.Length > 0 ? $"{_place}, {_moment}" : _place + _moment;
-        var isOne = location.GetTextSizeSimple(joined).X <= DefaultFrameSize - topBarControl.BorderMin.X - topBarControl.BorderMax.X;
+        var isOne = location.GetTextSizeSimple(joined).X <= FrameWidth - topBarControl.BorderMin.X - topBarControl.BorderMax.X;
         (location.Text, time.Text) = isOne ? (joined, "") : (_place, _moment);
         time.BorderMax = time.BorderMax with { Y = location.DesignSize.Y };
         (location.SceneObject.Active, time.SceneObject.Active) = (location.Text.Length > 0, time.Text.Length > 0);

@@ -41,13 +41,6 @@ public sealed class SharingEventInfoCard : SharingInfoCard
         OnContentReady();
     }
 
-    public override void SelfCleanup()
-    {
-        base.SelfCleanup();
-        _state?.MapTexture?.Return();
-        _state?.MapTexture = null;
-    }
-
     protected override void Arrange()
     {
         var top = ArrangeTitle() + offset;

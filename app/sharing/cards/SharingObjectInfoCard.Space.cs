@@ -39,6 +39,10 @@ public sealed partial class SharingObjectInfoCard : ISpaceCaptureListener
         // Names and orbits come in slowly.
         while (!space.IsSettled)
             yield return null;
+
+        // Too late: the card goes without.
+        if (ImageIsReady)
+            yield break;
         _spacePicture = space.TakePicture(DefaultSharingSize, PointsAcross);
         if (_spacePicture != null)
             defaultBackground.SetTexture(_spacePicture, sync: true);

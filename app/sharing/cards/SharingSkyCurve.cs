@@ -1,4 +1,57 @@
+using Ostrel.NoctovaPro.Core;
+using Ostrel.Sky;
+
 namespace Ostrel.NoctovaPro;
 
-/// <summary>The sky with the curve of an object, for others.</summary>
-public sealed class SharingSkyCurve : BaseSharing;
+/// <summary>The sky with the curve of an object, for others. Its preview has frame, credit and code, the picture that is shared has none of them.</summary>
+public sealed class SharingSkyCurve : BaseSharing
+{
+    private SharingSkyCurveState? _state;
+
+    /// <summary>Behind the texts, which a bright sky would swallow.</summary>
+    public Control shadow { get; set; } = null!;
+
+    protected override float FrameWidth => (_state?.Texture?.Width ?? DefaultSharingSize) - (2 * DefaultFrameOffset);
+
+    // The picture is as large as the window, and its letters keep their share of it.
+    private float Scale => _state?.Texture is { } sky ? Math.Min(sky.Width, sky.Height) / (float)DefaultSharingSize : 1;
+
+    public override void SetState(IPanelState panelState, bool isPreview)
+    {
+        if (panelState is not SharingSkyCurveState state)
+            return;
+        _state = state;
+        state.Params = Filled(state.Params);
+        Begin(state, isPreview);
+        if (state.Texture != null)
+            defaultBackground.SetTexture(state.Texture, sync: true);
+        foreach (var text in (SpriteText[])[title, location, time, copyright])
+        {
+            text.MinCharacterSize = 0;
+            (text.BaseCharacterSize, text.DesignSize) = (MathF.Round(text.BaseCharacterSize * Scale), text.DesignSize * Scale);
+        }
+
+        SetTitle(state, ServiceInitializer.Instance<ISkyObjectsInfoProvider>()?.GetTitle(state.Object) ?? "");
+        SetLocation(state.Params);
+        SetTime(DateTimeFormatterStyle.Long, DateTimeFormatterStyle.Short, state.Params);
+        OnControlIsReady();
+    }
+
+    public override void TransformFromPreviewToSharing()
+    {
+        base.TransformFromPreviewToSharing();
+        QR.SceneObject.Active = copyright.SceneObject.Active = frameBorders.SceneObject.Active = false;
+        OnControlIsReady();
+    }
+
+    protected override void Arrange()
+    {
+        AdjustTitle(title, FrameWidth, (int)(expectedTitleHeight * Scale));
+        var top = title.BorderMin.Y * Scale;
+        title.BorderMax = title.BorderMax with { Y = top };
+        top += title.DesignSize.Y + (offset * Scale);
+        topBarControl.BorderMax = topBarControl.BorderMax with { Y = top };
+        var width = Math.Max(title.RealTextWidth, Math.Max(location.RealTextWidth, time.RealTextWidth));
+        (shadow.DesignSize, shadow.BorderMax) = (new(width + (4 * DefaultFrameOffset), top + TopBarHeight + DefaultFrameOffset), default);
+    }
+}

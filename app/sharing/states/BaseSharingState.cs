@@ -14,4 +14,6 @@ public abstract class BaseSharingState<T>(SkyParams param, SharingTypes sharingT
     public SkyParams Params { get; set; } = param;
     public SharingTypes SharingType { get; } = sharingType;
     public string? SharingTitle { get; set; }
+
+    public virtual void Free() { }
 }

@@ -10,4 +10,7 @@ public interface ISharingState : IPanelState
 
     /// <summary>The card's title, which the card fills in.</summary>
     string? SharingTitle { get; set; }
+
+    /// <summary>Frees the pictures that it brings along. Comes when its card is gone, or none was made.</summary>
+    void Free();
 }

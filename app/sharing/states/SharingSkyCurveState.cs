@@ -7,6 +7,12 @@ public sealed class SharingSkyCurveState(SkyParams param, SkyObject obj) : BaseS
 {
     public SkyObject Object { get; } = obj;
 
-    /// <summary>The picture of the sky, put here when it is taken. The card frees it.</summary>
+    /// <summary>The picture of the sky, put here when it is taken.</summary>
     public Texture? Texture { get; set; }
+
+    public override void Free()
+    {
+        Texture?.Dispose();
+        Texture = null;
+    }
 }

@@ -9,6 +9,7 @@ public sealed partial class SkyCore : ICompassObserver
     private IGyroCompass? _compass;
     private OrvidSwitcher? _orvidSwitcher;
     private IRealityPlane? _reality;
+    private bool _isSensing;
 
     private bool HasSensors => _compass != null && _orvidSwitcher is { IsAvailable: true };
 
@@ -25,23 +26,34 @@ public sealed partial class SkyCore : ICompassObserver
         };
     }
 
-    private void StartSensors()
-    {
-        if (HasSensors)
-            _compass!.Start();
-    }
-
     private void UpdateSensors()
     {
-        if (!HasSensors || SkyCoreBase.Viewer is not { } viewer)
+        FollowDevices();
+        if (!_isSensing || SkyCoreBase.Viewer is not { } viewer)
             return;
         var place = Place.CurrentLocation;
         _compass!.Update(place.Longitude, place.Latitude, place.Altitude, _orvidSwitcher!.On, _reality?.Opened == true, viewer.FieldOfView);
     }
 
+    // A controller may come and go while the sky stands.
+    private void FollowDevices()
+    {
+        if (_isSensing == HasSensors)
+            return;
+        _isSensing = !_isSensing;
+        if (_isSensing)
+        {
+            _compass!.Start();
+            return;
+        }
+
+        _compass?.Stop();
+        _orvidSwitcher?.On = false;
+    }
+
     private void PauseSensors(bool paused)
     {
-        if (!HasSensors)
+        if (!_isSensing)
             return;
         if (paused)
         {

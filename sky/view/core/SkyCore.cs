@@ -87,11 +87,7 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
         SetUpLooks();
     }
 
-    protected override void OnStart()
-    {
-        StartLooks();
-        StartSensors();
-    }
+    protected override void OnStart() => StartLooks();
 
     protected override void OnUpdate()
     {

@@ -35,7 +35,7 @@ public sealed class OrvidSwitcher : Component
     public bool Active { get; set; } = true;
 
     public bool EnoughSensors => _compass != null && Platform.Sensors.IsPresent;
-    public bool IsCompassAvailable => Platform.Sensors.Heading != null;
+    public bool IsCompassAvailable => Platform.Sensors.HasField;
     public bool IsAvailable => !Device.IsInSplitMode && EnoughSensors;
 
     /// <summary>Writing it skips the checks.</summary>
@@ -116,7 +116,7 @@ public sealed class OrvidSwitcher : Component
 
     protected override void OnUpdate()
     {
-        if (Active && !On && IsAvailable && _compass!.IsReady)
+        if (Active && !On && IsAvailable && !Platform.Sensors.IsController && _compass!.IsReady)
             Watch((Quaternion)_compass.OutputRotation, Clock.Real, _compass.RotationRate, InputWrapper.Acceleration.Z > 0);
     }
 

@@ -1,5 +1,7 @@
 using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Settings;
+using Ostrel.NoctovaPro.SkyCurves;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
 using Ostrel.Sky.SkyCalculator;
@@ -137,6 +139,33 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
         Assert.True(map.MapGestures);
     }
 
+    /// <summary>As large as the window, without what only guides the eye there; afterwards that is back.</summary>
+    [Fact]
+    public void The_path_of_an_object_is_shared_over_the_own_horizon()
+    {
+        _program.Back();
+        ServiceInitializer.Instance<ISelector>()!.Select(_program.Planet(5), SharingProgram.Now, true);
+        _program.Step(200);
+        var (bar, captions, mark) = (SceneObject.FindAny<MainButtonsBar>()!, SceneObject.FindAny<CaptionsScript>()!, SceneObject.FindAny<SelectionScript>()!);
+        bar.photoButton.OnButtonClick!(bar.photoButton);
+        _program.Until(() => ServiceInitializer.Instance<ISkyCurveManager>()!.State == SkyCurveState.Ready);
+        _program.Step(60);
+        bar.shareButton.OnButtonClick!(bar.shareButton);
+        Assert.True(captions.IsSelectedObjectCaptionHidden);
+        _program.Until(() => SceneObject.FindAny<AlertSharingSkyCurve>() is { IsOpened: true });
+        _program.Save("preview-curve");
+        var file = Path.Combine(Paths.TemporaryCachePath, "sharing", "tavoroimage.png");
+        if (Environment.GetEnvironmentVariable("PICTURES") is { } folder)
+            File.Copy(file, Path.Combine(folder, "share-curve.png"), overwrite: true);
+        using (var picture = Texture.Decode(File.ReadAllBytes(file)))
+            Assert.Equal((1280, 800), (picture!.Width, picture.Height));
+        _program.Press(Key.Escape);
+        _program.Until(() => IsNoDialogThere);
+        Assert.Equal((false, 1f), (captions.IsSelectedObjectCaptionHidden, mark.MarkAlpha));
+        ServiceInitializer.Instance<ISkyCurveManager>()!.ResetCurve();
+        _program.Step(5);
+    }
+
     /// <summary>After the first share that succeeded there is one question, whatever the answer.</summary>
     [Fact]
     public void Who_agrees_once_gets_pictures_straight_into_the_folder()
@@ -177,7 +206,7 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
     public void A_letter_to_us_describes_the_computer_or_tells_that_there_is_no_mail_program()
     {
         var letter = FakeMailProgram();
-        Sharing.Instance.SendFeedback("us@example.org", "It stands still.", "");
+        Dispatcher.Add(Write);
         _program.Until(() => _ends.Count > 0);
         var arguments = File.ReadAllLines(letter);
         Assert.Equal("us@example.org", arguments[^1]);
@@ -185,12 +214,14 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
         Assert.Contains("It stands still.", arguments);
 
         MailProgram.Command = "/bin/false";
-        Sharing.Instance.SendFeedback("us@example.org", "It stands still.", "");
+        Dispatcher.Add(Write);
         _program.Until(() => IsDialogOpen);
         Assert.Equal([(SharingMode.Email, SharingResult.Success), (SharingMode.Email, SharingResult.Error)], _ends);
         _program.Press(Key.Return);
         _program.Until(() => IsNoDialogThere);
         Assert.Contains("It stands still.", Input.Clipboard);
+
+        static void Write() => Sharing.Instance.SendFeedback("us@example.org", "It stands still.", "");
     }
 
     /// <returns>A file with an argument a line, once a letter was opened.</returns>

@@ -1,0 +1,109 @@
+using System.Diagnostics;
+using System.Numerics;
+
+namespace Ostrel;
+
+/// <summary>The sensors of a convertible, as the Linux kernel lays them out in files. They are read on a thread of their own.</summary>
+internal sealed class KernelMotion : MotionSource
+{
+    // Slower sensors would make the sky stutter.
+    private const double SlowestRate = 20;
+    private const int PauseMilliseconds = 8;
+    private const int TriedReadings = 5;
+
+    private readonly KernelSensor _gravity;
+    private readonly KernelSensor? _turnRate;
+    private readonly KernelSensor? _field;
+    private readonly Lock _gate = new();
+    private readonly Thread _reader;
+    private (Vector3 Gravity, Vector3 TurnRate, Vector3 Field, double Time) _latest;
+    private volatile bool _isAlive = true;
+
+    private KernelMotion(KernelSensor gravity, KernelSensor? turnRate, KernelSensor? field)
+    {
+        (_gravity, _turnRate, _field) = (gravity, turnRate, field);
+        Read();
+        _reader = new(Follow) { IsBackground = true, Name = "motion" };
+        _reader.Start();
+    }
+
+    /// <summary>Where the kernel tells of them. Tests set their own folder.</summary>
+    internal static string Root { get; set; } = UsualRoot;
+    internal const string UsualRoot = "/sys/bus/iio/devices";
+
+    public override bool HasTurnRate => _turnRate != null;
+    public override bool HasField => _field != null;
+    public override bool IsAlive => _isAlive;
+    public override Vector3 Gravity => Latest.Gravity;
+    public override Vector3 TurnRate => Latest.TurnRate;
+    public override Vector3 Field => Latest.Field;
+    public override double Time => Latest.Time;
+
+    private (Vector3 Gravity, Vector3 TurnRate, Vector3 Field, double Time) Latest
+    {
+        get
+        {
+            lock (_gate)
+                return _latest;
+        }
+    }
+
+    /// <summary>None where the sensors don't suffice to tell what is up and where it turns, or are too slow.</summary>
+    public static KernelMotion? Find()
+    {
+        if (!Directory.Exists(Root))
+            return null;
+        KernelSensor? gravity = null, turnRate = null, field = null;
+        foreach (var device in Directory.EnumerateDirectories(Root, "iio:device*").Order(StringComparer.Ordinal))
+        {
+            gravity ??= KernelSensor.Open(device, "accel");
+            turnRate ??= KernelSensor.Open(device, "anglvel");
+            field ??= KernelSensor.Open(device, "magn");
+        }
+
+        if (gravity != null && (turnRate ?? field) != null && IsFast(gravity))
+            return new(gravity, turnRate, field);
+        gravity?.Dispose();
+        turnRate?.Dispose();
+        field?.Dispose();
+        return null;
+    }
+
+    public override void Dispose()
+    {
+        _isAlive = false;
+        _reader.Join();
+        _gravity.Dispose();
+        _turnRate?.Dispose();
+        _field?.Dispose();
+    }
+
+    private static bool IsFast(KernelSensor sensor)
+    {
+        var start = Stopwatch.GetTimestamp();
+        for (var i = 0; i < TriedReadings; i++)
+            if (sensor.Read() == null)
+                return false;
+        return Stopwatch.GetElapsedTime(start).TotalSeconds < TriedReadings / SlowestRate;
+    }
+
+    private void Follow()
+    {
+        while (_isAlive)
+        {
+            if (!Read())
+                _isAlive = false;
+            Thread.Sleep(PauseMilliseconds);
+        }
+    }
+
+    private bool Read()
+    {
+        var (gravity, turnRate, field) = (_gravity.Read(), _turnRate?.Read(), _field?.Read());
+        if (gravity == null || (_turnRate != null && turnRate == null) || (_field != null && field == null))
+            return false;
+        lock (_gate)
+            _latest = (gravity.Value, turnRate ?? default, field ?? default, _latest.Time + (PauseMilliseconds / 1000.0));
+        return true;
+    }
+}
