@@ -123,7 +123,10 @@ public sealed partial class MainScreenControlsRoot
         var face = FloatingButton.CurrentState;
         Log.Info($"InterfaceScript._floatingButton_OnButtonClick: {face}");
         if (_navigationManager is { OpenedStack: [.., var top] } navigation)
+        {
+            ServiceInitializer.Instance<IAggregator>()?.LogFLB(face, top);
             Work(face, navigation, top);
+        }
         FLBClickFallback?.Invoke(face);
     }
 

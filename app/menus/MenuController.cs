@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Runtime.CompilerServices;
 using Ostrel.NoctovaPro.Settings;
 
@@ -20,8 +19,8 @@ public abstract class MenuController : MenuControllerBase
         var value = GetValue<float>(name);
         var text = name switch
         {
-            "Magnitude" => MathF.Floor(value).ToString(CultureInfo.InvariantCulture),
-            "Brightness" => (MathF.Floor(value * 10) / 10).ToString(CultureInfo.InvariantCulture),
+            "Magnitude" => Aggregator.FormatFloat(value),
+            "Brightness" => Aggregator.FormatFloat01(value),
             _ => "",
         };
         if (text.Length > 0)

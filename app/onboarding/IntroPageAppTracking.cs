@@ -1,3 +1,4 @@
+using System.Globalization;
 using Ostrel.Service;
 
 namespace Ostrel.NoctovaPro;
@@ -19,11 +20,17 @@ public sealed class IntroPageAppTracking : IntroPage
     {
         get
         {
-            _remoteConfigIsLoaded ??= RemoteConfig.Instance is { IsLoaded: true };
+            if (_remoteConfigIsLoaded == null)
+            {
+                _remoteConfigIsLoaded = RemoteConfig.Instance is { IsLoaded: true };
+                Statistics?.LogAppTrackingStatus(AppTracking.IsAvailable, AppTracking.Status.ToString());
+            }
             return _remoteConfigIsLoaded == true && AppTracking.IsAvailable && AppTracking.Status == AppTracking.AuthorizationStatus.NotDetermined
                 ? RemoteConfig.Instance?.GetValue<int>("intro_app_tracking_place") ?? 0 : 0;
         }
     }
+
+    private static IAggregator? Statistics => ServiceInitializer.Instance<IAggregator>();
 
     public override void SimpleAction()
     {
@@ -39,7 +46,11 @@ public sealed class IntroPageAppTracking : IntroPage
             SimpleAction();
             Pass();
         };
-        SecondButton!.OnButtonClick = _ => Pass();
+        SecondButton!.OnButtonClick = _ =>
+        {
+            Statistics?.LogAppTracking(AppTrackingPlace.ToString(CultureInfo.InvariantCulture), granted: false, skipped: true);
+            Pass();
+        };
         SetTexts(Text("APPTRACKING_TITLE"), Text("APPTRACKING_SUBTITLE"), Text("APPTRACKING_DESCRIPTION"),
             Text("APPTRACKING_BUTTON_ALLOW"), Text("APPTRACKING_BUTTON_NEXT"));
 

@@ -42,7 +42,7 @@ public class FastSettings : Control
         if (deltaPos.Y >= 0 || _isPulled)
             return;
         _isPulled = true;
-        Close("Move");
+        Close(byMove: true);
     }
 
     public override void OnLayout()
@@ -69,7 +69,7 @@ public class FastSettings : Control
         base.OnCreate();
         toCompactButton.OnButtonDown = _ => _isPulled = false;
         toCompactButton.Moved = (_, pos, deltaPos) => OnMove(pos, deltaPos);
-        toCompactButton.OnButtonClick = _ => Close("Click");
+        toCompactButton.OnButtonClick = _ => Close(byMove: false);
         toFullButton.OnButtonClick = _ =>
         {
             fullView.GetHeight(Size(true).X);
@@ -81,9 +81,9 @@ public class FastSettings : Control
 
     protected override void OnStart() => _parent = parent;
 
-    private void Close(string how)
+    private void Close(bool byMove)
     {
         Compact(false, null);
-        Analytics.LogEvent("FastSettings", "Close", new Dictionary<string, string?> { ["Info"] = how });
+        ServiceInitializer.Instance<IAggregator>()?.LogCloseFastSettings(byMove);
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.NoctovaPro.SkyCurves;
 using Ostrel.Sky;
@@ -60,18 +59,8 @@ public partial class FastSettingsController : Control
         if (!_fastSettingsParamsChanged || _settings is not { } set)
             return;
         _fastSettingsParamsChanged = false;
-        foreach (var (id, status) in new (string, string?)[]
-        {
-            ("Location", locationPickHelper.CurrentLocation?.Name),
-            ("Magnitude", set.LimitMagnitude.Value.ToString("F", CultureInfo.InvariantCulture)),
-            ("Brightness", set.Brightness.Value.ToString("F1", CultureInfo.InvariantCulture)),
-            ("SelectedTool", set.SelectedTool.Value.ToString()),
-            ("NightMode", set.NightMode.Value.ToString()),
-            ("GridVisibility", set.GridVisible.Value.ToString()),
-            ("ConstellationGraph", set.ConstellationGraphVisible.Value.ToString()),
-            ("ConstellationImage", set.ConstellationImageVisible.Value.ToString()),
-        })
-            Analytics.LogEvent("FastSettings", new Dictionary<string, string?> { ["Id"] = id, ["Status"] = status });
+        ServiceInitializer.Instance<IAggregator>()?.LogFastSettings(locationPickHelper.CurrentLocation?.Name, set.LimitMagnitude.Value, set.Brightness.Value,
+            set.SelectedTool.Value, set.NightMode.Value, set.GridVisible.Value, set.ConstellationGraphVisible.Value, set.ConstellationImageVisible.Value);
     }
 
     protected override void OnCreate()

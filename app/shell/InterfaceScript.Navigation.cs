@@ -49,6 +49,7 @@ public sealed partial class InterfaceScript
         navigation.MinimizationFinished += OnMinimizationFinished;
         navigation.MaximizationStarted += OnMaximizationStarted;
         NavigationView?.ElementClicked += OnTabClicked;
+        ServiceInitializer.Instance<IAggregator>()?.NavigationManager = navigation;
     }
 
     private void DisconnectNavigation()

@@ -149,7 +149,7 @@ public sealed class VisibleTonightSettings : Control
     private void OnMagnitudeChosen(Slider slider)
     {
         _params!.Magnitude = MagnitudeSliderHelper.MagnitudeValue(slider.Progress);
-        LogChange("Magnitude", _params.Magnitude.ToString(CultureInfo.InvariantCulture));
+        LogChange("Magnitude", Aggregator.FormatFloat(_params.Magnitude));
         ParamsChanged?.Invoke(_params);
         ShowMagnitude();
     }

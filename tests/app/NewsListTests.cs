@@ -52,6 +52,13 @@ public sealed class NewsListTests : IDisposable
         var (seen, place) = (Title(list), list.TopRow.Share);
         Assert.False(panel._readAllButton.SceneObject.Active);
 
+        foreach (var (width, height) in new[] { (1280, 800), (500, 900) })
+        {
+            _screens.Stage.Resize(width, height);
+            _screens.Stage.Step(3);
+            Assert.Equal((width, 20), (width, list.TopRow.Index));
+        }
+
         _changes.Add(Article(2, "A much longer title than before, which needs two lines in a window as narrow as this one is"));
         _changes.Add(new() { ["id"] = "news_2026_1" }, removed: true);
         _changes.Add(Article(40, "New"));

@@ -128,10 +128,19 @@ public sealed class NewsList : ListControl
         while (index < _articles.Count && _articles[index].ID != id)
             index++;
 
-        // Up to there all is measured at once: it's what the reader sees.
-        while (_isPortrait && index < _articles.Count && _calculatedItems <= index)
+        // What the reader sees is measured at once.
+        while (_isPortrait && index < _articles.Count && _calculatedItems < _articles.Count && MeasuredFrom(index) < Size(true).Y)
             _calculatedItems = Measure(_articles);
         ReturnTo((0, index < _articles.Count ? index : top.Index, top.Share));
+    }
+
+    /// <summary>Points from the top of a row to the end of those that have a height.</summary>
+    private float MeasuredFrom(int index)
+    {
+        var height = 0f;
+        for (var i = index; i < _calculatedItems; i++)
+            height += _itemSpaces[_articles[i].ID];
+        return height;
     }
 
     /// <summary>Measures some more of them.</summary>

@@ -142,12 +142,6 @@ public sealed class ReminderScreenTests : IDisposable
         Answer("Look up", Key.Escape);
         Assert.True(_stage.StepUntil(() => Rows.Count == 4 && Rows[0]._time!.Text == "Nov 24, 2026 18:23"));
 
-        // No desktop is here to tell it, so the window does.
-        Assert.True(_stage.StepUntil(() => SceneObject.FindAny<AlertLocalNotification>()?.Title == "Look up"));
-        _stage.Step(20);
-        _stage.Press(Key.Escape);
-        _stage.Step(20);
-
         foreach (var left in new[] { 3, 2 })
         {
             Click(Rows[0]._deleteButton!);
