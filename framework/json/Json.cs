@@ -21,6 +21,19 @@ public static class Json
         return Node(document.RootElement);
     }
 
+    /// <summary>The same, and null for a text that isn't JSON: for who tells of it in words of his own.</summary>
+    public static JsonNode? TryParse(string text)
+    {
+        try
+        {
+            return Parse(text);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
     /// <summary>Dictionaries by text, lists, texts, truths, 64-bit integers and doubles; null when the text isn't JSON.</summary>
     public static object? Deserialize(string? text)
     {

@@ -6,16 +6,15 @@ namespace Ostrel;
 
 /// <summary>The catalogue of programs: the maker's own and those of partners. By it links to them are told from others.</summary>
 /// <remarks>Belongs to the main thread. Its first user must come after the configuration.</remarks>
-public sealed class AppIds
+public sealed partial class AppIds
 {
-    private const string Self = "self://";
     private const string AppsTag = "apps";
 
     private static AppIds? _instance;
 
     private readonly IConfigDataProvider? _configuration;
     private AppInfo[] _ourApps = [];
-    private readonly AppInfo[] _thirdPartyApps = [];
+    private readonly AppInfo[] _thirdPartyApps;
 
     static AppIds() => Engine.OnReset(() => _instance = null);
 
@@ -24,6 +23,7 @@ public sealed class AppIds
         _configuration = ServiceInitializer.Instance<ConfigInitializer>()?.ConfigDataProvider;
         _configuration?.DataFetchCompleted += _ => LoadOurApps();
         LoadOurApps();
+        _thirdPartyApps = ThirdPartyAppsProvider.GetData() is JsonArray partners ? Parse(partners, isThirdPartyApp: true) : [];
     }
 
     public delegate void AppListUpdatedEventHandler();
@@ -42,6 +42,13 @@ public sealed class AppIds
     public IReadOnlyList<string> SupportedSchemes =>
         [.. _ourApps.Where(app => app.IsCurrentPlatform).Select(app => app.Scheme).OfType<string>().Where(scheme => scheme.Length > 0).Distinct()];
 
+    /// <summary>Of the maker's own.</summary>
+    public IReadOnlyList<AppInfo> InstalledApps => [.. _ourApps.Where(app => app is { IsCurrentPlatform: true, IsInstalled: true })];
+
+    /// <summary>Those of the maker that have a page in the store and aren't here yet.</summary>
+    public IReadOnlyList<AppInfo> CanBeInstalledApps =>
+        [.. _ourApps.Where(app => app is { IsCurrentPlatform: true, MarketIdentifier.Length: > 0, Scheme.Length: > 0, IsInstalled: false })];
+
     public AppInfo? AppById(string? id) => Find(id, app => app.Identifier);
     public AppInfo? AppByName(string? appName) => Find(appName, app => app.Name);
     public AppInfo? AppByTitle(string? appTitle) => Find(appTitle, app => app.Title);
@@ -56,15 +63,6 @@ public sealed class AppIds
 
         return In(_ourApps) is { Length: > 0 } own ? own : In(_thirdPartyApps);
     }
-
-    public bool IsSelfScheme(string? url) => url?.StartsWith(Self, StringComparison.Ordinal) == true;
-
-    /// <summary>What stands before the first colon; nothing without one.</summary>
-    public string SchemeByURL(string? url) => url?.IndexOf(':') is > 0 and var colon ? url[..colon] : "";
-
-    /// <summary>"self://news" with this program's own scheme.</summary>
-    public string? ReplaceSelfScheme(string? url) =>
-        IsSelfScheme(url) && SelfApp?.FormattedScheme is { } scheme ? string.Concat(scheme, url.AsSpan(Self.Length)) : url;
 
     private AppInfo? Find(string? value, Func<AppInfo, string?> field) => string.IsNullOrEmpty(value) ? null
         : Array.Find(_ourApps, app => app.IsCurrentPlatform && field(app) == value) ?? Array.Find(_thirdPartyApps, app => field(app) == value);

@@ -8,6 +8,12 @@ public sealed class AppInfo
     /// <summary>By this name the servers know the platform of this program.</summary>
     public const string CurrentPlatform = "android";
 
+    private const string MakersPrefix = "com.ostrel";
+
+    private static HashSet<string>? _installed;
+
+    static AppInfo() => Engine.OnReset(() => _installed = null);
+
     private AppInfo(string bundleIdentifier, string name) => (BundleIdentifier, Name) = (bundleIdentifier, name);
 
     public enum PlatformType { iOS = 0, Android = 1, WSA = 2, Editor = 3, Huawei = 4 }
@@ -40,8 +46,8 @@ public sealed class AppInfo
     public string? FormattedScheme => string.IsNullOrEmpty(Scheme) ? null : Scheme + "://";
     public bool IsCurrentPlatform => Platform == PlatformType.Android;
 
-    /// <summary>A desktop doesn't tell what is installed.</summary>
-    public bool IsInstalled => false;
+    /// <summary>Only what a store has can be.</summary>
+    public bool IsInstalled => !string.IsNullOrEmpty(MarketIdentifier) && IsAppInstalledByIDFast(BundleIdentifier, IsThirdPartyApp);
 
     public AppFamily Family => BaseScheme switch
     {
@@ -50,6 +56,13 @@ public sealed class AppInfo
         "NoctovaPro" => AppFamily.NoctovaPro,
         _ => AppFamily.None,
     };
+
+    /// <summary>Looks only among the maker's programs, or only among all others. The system is asked once in a run.</summary>
+    public static bool IsAppInstalledByIDFast(string appid, bool isThirdPartyApp)
+    {
+        _installed ??= (ServiceInitializer.Instance<IInstalledPackages>()?.Identifiers ?? []).ToHashSet(StringComparer.OrdinalIgnoreCase);
+        return appid.StartsWith(MakersPrefix, StringComparison.OrdinalIgnoreCase) != isThirdPartyApp && _installed.Contains(appid);
+    }
 
     /// <exception cref="FormatException">What the entry lacks.</exception>
     internal static AppInfo Parse(JsonNode? node, bool isThirdPartyApp)

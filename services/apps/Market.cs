@@ -45,6 +45,12 @@ public static class Market
     public static void LogOpenMarket(string type, string path) =>
         Analytics.LogEvent("Market", "Open", new Dictionary<string, string?> { ["Type"] = type, ["URL"] = path });
 
-    private static string Referrer(string? source, string? campaign) => string.IsNullOrEmpty(source) || string.IsNullOrEmpty(campaign)
-        ? "" : $"&referrer=utm_source%3D{Uri.EscapeDataString(source)}%26utm_campaign%3D{Uri.EscapeDataString(campaign)}";
+    private static string Referrer(string? source, string? campaign)
+    {
+        return string.IsNullOrEmpty(source) || string.IsNullOrEmpty(campaign) ? ""
+            : $"&referrer=utm_source%3D{Value(source)}%26utm_campaign%3D{Value(campaign)}";
+
+        // It is a list of parameters within one.
+        static string Value(string text) => Uri.EscapeDataString(Uri.EscapeDataString(text));
+    }
 }

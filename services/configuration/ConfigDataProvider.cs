@@ -20,6 +20,7 @@ public sealed class ConfigDataProvider : IConfigDataProvider
 
     private readonly IBaseServiceStates? _states;
     private readonly string[] _tags;
+    private readonly Lazy<JsonNode?> _reserve = new(GetReserveData);
     private JsonObject? _responseJson;
     private JsonArray? _responseJsonApps;
 
@@ -36,7 +37,7 @@ public sealed class ConfigDataProvider : IConfigDataProvider
     public event DataFetchCompletedEventHandler? DataFetchCompleted;
 
     /// <summary>The list "apps" is there from the start: the shipped one serves until another comes.</summary>
-    public JsonNode? Data(string tag) => tag == AppsTag ? _responseJsonApps ?? GetReserveData() : _responseJson?[tag];
+    public JsonNode? Data(string tag) => tag == AppsTag ? _responseJsonApps ?? _reserve.Value : _responseJson?[tag];
 
     internal static string QueryText(IReadOnlyList<string> tags)
     {
@@ -53,7 +54,7 @@ public sealed class ConfigDataProvider : IConfigDataProvider
             Log.Error("ConfigDataProvider.GetReserveData(): Can't load reserve_apps!");
             return null;
         }
-        if (JsonHelper.ParseToJsonTree(text) is { } apps)
+        if (Json.TryParse(text) is { } apps)
             return apps;
         Log.Error("ConfigDataProvider.GetReserveData(): Can't parse reserve_apps!");
         return null;

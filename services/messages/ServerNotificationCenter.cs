@@ -67,8 +67,12 @@ public sealed class ServerNotificationCenter
     {
         if (button == ButtonOk)
         {
-            Analytics.LogEvent("ServerNotification", "OpenURL", new Dictionary<string, string?> { ["URL"] = message.OkAction });
-            Platform.Open(message.OkAction);
+            var app = AppIds.Instance.AnalyzeURL(message.OkAction, out var link, out _);
+            Analytics.LogEvent("ServerNotification", "OpenURL", new Dictionary<string, string?> { ["URL"] = link });
+            if (app != null)
+                Market.OpenMarket(app.BundleIdentifier, showInsideApp: true, AppIdentifier.ApplicationIdentifier, "sn-" + message.Identifier);
+            else
+                Platform.Open(message.OkAction);
         }
         _alreadyShow = true;
         _notifications.Remove(message);
@@ -82,9 +86,13 @@ public sealed class ServerNotificationCenter
 
     private void Keep(JsonNode? node)
     {
-        if (ServerMessage.Parse(node) is { } message && !IsKnown(message.Identifier))
+        if (ServerMessage.Parse(node) is { } message && !IsKnown(message.Identifier) && !RecommendsKnownApp(message))
             _notifications.Add(message);
     }
+
+    /// <summary>Nobody needs to hear of a program that he has, least of all of this one.</summary>
+    private static bool RecommendsKnownApp(ServerMessage message) =>
+        AppIds.Instance.AnalyzeURL(message.OkAction, out _, out _) is { } app && (app.IsInstalled || app == AppIds.Instance.SelfApp);
 
     private void RequestNotifications()
     {
