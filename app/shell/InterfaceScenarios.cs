@@ -251,7 +251,7 @@ public sealed partial class InterfaceScenarios : Component
 
     private T WithBlur<T>(T scenario) where T : PictureScenario
     {
-        (scenario.Blur, scenario.KeepBlurred) = (IsBlurEnabled ? Blur : null, Background.Show);
+        (scenario.Blur, scenario.CrossFade, scenario.KeepBlurred) = (IsBlurEnabled ? Blur : null, _effects == null ? null : _effects.CrossFade, Background.Show);
         return scenario;
     }
 
