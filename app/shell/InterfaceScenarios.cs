@@ -251,7 +251,8 @@ public sealed partial class InterfaceScenarios : Component
 
     private T WithBlur<T>(T scenario) where T : PictureScenario
     {
-        (scenario.Blur, scenario.CrossFade, scenario.KeepBlurred) = (IsBlurEnabled ? Blur : null, _effects == null ? null : _effects.CrossFade, Background.Show);
+        (scenario.Blur, scenario.KeepBlurred) = (IsBlurEnabled ? Blur : null, Background.Show);
+        scenario.CrossFade = _effects is { } effects ? effects.CrossFade : null;
         return scenario;
     }
 

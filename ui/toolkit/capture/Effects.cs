@@ -6,7 +6,6 @@ namespace Ostrel;
 public sealed class Effects : Component
 {
     private static readonly PropertyId Parameter = "_Parameter";
-
     private static readonly PropertyId Other = "_OtherTex";
 
     private Material? _blurMaterial;
