@@ -74,7 +74,7 @@ public sealed class LocalizationModifier : ILocalizationModifier
     {
         // An archive that is as before is unpacked again only when its texts are gone.
         if (File.Exists(ZipPath) && (status == DownloadFile.DownloadStatus.Complete || !Directory.Exists(_directoryPath)))
-            Http.Run(_ => Task.FromResult(Extract()), isExtracted =>
+            Http.Run(_ => Task.FromResult(Extract()), false, isExtracted =>
             {
                 if (!isExtracted)
                     return;
