@@ -13,6 +13,9 @@ public sealed class LocalizationModifier : ILocalizationModifier
     private const string DirectoryName = "LocalizationModifier";
     private const string ExperimentsFilename = "experiments.json";
 
+    /// <summary>What all texts may have, unpacked.</summary>
+    private const long MostBytes = 64 << 20;
+
     // Held while the folder is exchanged or a file of it read.
     private readonly Lock _directorySyncRoot = new();
     private readonly string _url;
@@ -91,7 +94,7 @@ public sealed class LocalizationModifier : ILocalizationModifier
         {
             Delete(temporary);
             Directory.CreateDirectory(temporary);
-            Zip.ExtractFiles(ZipPath, temporary);
+            Zip.ExtractFiles(ZipPath, temporary, MostBytes);
             lock (_directorySyncRoot)
             {
                 Delete(_directoryPath);
@@ -105,6 +108,14 @@ public sealed class LocalizationModifier : ILocalizationModifier
             // So that the next start fetches it again.
             Utils.DeleteFileSafe(DownloadFile.EtagPath(ZipPath));
             Utils.DeleteFileSafe(ZipPath);
+            try
+            {
+                Delete(temporary);
+            }
+            catch (Exception stuck) when (stuck is IOException or UnauthorizedAccessException)
+            {
+                Log.Warning($"{temporary} stays: {stuck.Message}");
+            }
             return false;
         }
 
