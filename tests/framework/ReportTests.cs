@@ -38,7 +38,7 @@ public sealed class ReportTests : IDisposable
         AnalyticsSdk.CrashLog("last");
         var files = Directory.GetFiles(Paths.PersistentDataPath, "reports*").Select(file => new FileInfo(file)).ToList();
         Assert.Equal(2, files.Count);
-        Assert.All(files, file => Assert.InRange(file.Length, 1, AnalyticsSdk.MostBytes));
+        Assert.All(files, file => Assert.InRange(file.Length, 1, 1_000_000));
         Assert.EndsWith(" line last", Reports()[^1]);
     }
 
