@@ -23,7 +23,7 @@ public class NxProSatelliteLoader : SatelliteLoader
         LoadCategories();
         CreateBrightestRequest(isLocal: true, cursor: null).Local();
         CreateBrightestRequest(isLocal: false, cursor: null).Post(saveToCache: true);
-        _elements.Read();
+        _elements.Update();
     }
 
     public override void RequestElements() => _elements.Want();
