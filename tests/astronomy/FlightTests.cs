@@ -208,6 +208,27 @@ public class FlightTests
         Assert.Equal(0.10471975512, Vector3D.Angle(place, later), 1e-7);
     }
 
+    [Fact]
+    public void A_low_orbit_leads_in_the_direction_asked_for()
+    {
+        IBodyMath earth = sky["Earth"].Body;
+        const double start = 2461000, finish = start + 0.1;
+        var (ground, direction) = (new Vector3D(63, 46, 1), new Vector3D(0.6, 0, -0.8));
+
+        var launch = new LaunchBodyMath(earth, ground, direction, Vector3D.up, start, finish);
+        var landing = new LandingBodyMath(earth, ground, direction, start, finish);
+
+        Assert.Equal(0, Vector3D.Distance(Ground(earth, ground, start), launch.GetPosition(start)), 1e-9);
+        Assert.Equal(0, Vector3D.Distance(Ground(earth, ground, finish), landing.GetPosition(finish)), 1e-9);
+        Assert.Equal(0, Vector3D.Angle(direction, launch.GetPosition(finish) - launch.GetPosition(finish - Second)), 0.002);
+        Assert.Equal(0, Vector3D.Angle(direction, landing.GetPosition(start + Second) - landing.GetPosition(start)), 0.002);
+
+        // The same with another course to join.
+        IBodyMath high = Circle(earth, ground, start, 80, finish, 10, 9000, AstroConstants.EarthMass);
+        var joining = new LaunchBodyMath(earth, high, ground, Vector3D.up, start, finish);
+        Assert.Equal(0, Vector3D.Distance(high.GetPosition(finish), joining.GetPosition(finish - Second / 100)), 1e-4);
+    }
+
     private static Vector3D Ground(IBodyMath body, Vector3D lonLatAlt, double jd) =>
         LaunchBodyMath.LocalRotation(body, jd) * MathEx.LonLatDegToDecart(lonLatAlt.x, lonLatAlt.y) * lonLatAlt.z;
 
