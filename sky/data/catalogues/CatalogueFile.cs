@@ -10,6 +10,9 @@ internal sealed class CatalogueFile(string owner, string name)
 {
     private readonly Lock _copySyncRoot = new();
 
+    /// <summary>The setting that remembers for which version the copy was made.</summary>
+    public string VersionKey => owner + ".AppVersion";
+
     public string CombineDbFilename(string? suffix) => name + suffix + ".sqlite";
     public string CombineDbPath(string? suffix) => Path.Combine(Paths.PersistentDataPath, CombineDbFilename(suffix));
 
@@ -56,8 +59,6 @@ internal sealed class CatalogueFile(string owner, string name)
         CrashReporterHelper.LogException(failure);
         Log.Error($"{title}: {connection?.DatabasePath ?? CombineInBundleDbPath()}: {failure.Message}");
     }
-
-    private string VersionKey => owner + ".AppVersion";
 
     private SQLiteConnection? Copy(string dbPath)
     {
