@@ -93,15 +93,6 @@ internal static class InfoCardTemplates
         });
     }
 
-    [Resource(Folder + "EventRow")]
-    private static void EventRow(SceneObject root) => root.Add<EventInfoUnit>(row =>
-    {
-        (row.Anchor, row.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, RowHeight));
-        row.nameText = AddLine(root, "name", TextSize, LineHeight, before: text => text.horizontalAlignment = HorizontalAlignment.Left);
-        row.timeText = AddLine(root, "time", CaptionSize, 36, "SecondaryTextColor", text =>
-            (text.horizontalAlignment, text.BorderMax) = (HorizontalAlignment.Left, new(0, LineHeight)));
-    });
-
     public static SpriteText AddListHeader(Control parent) => AddLine(parent.SceneObject, "header", CaptionSize, HeaderHeight, "SecondaryTextColor",
         text => (text.font, text.horizontalAlignment) = (InterfaceFonts.Bold, HorizontalAlignment.Left));
 

@@ -16,7 +16,7 @@ public sealed class SharingRows : Control
     {
         InitialSize = new(1, 0);
         header.SceneObject.Active = title != null;
-        header.Text = title ?? "";
+        header.Text = title?.ToUpper(Localization.RegionCultureInfo) ?? "";
         var columns = isWide ? 1 : 2;
         for (var i = 0; i < items.Count; i++)
         {
