@@ -60,7 +60,7 @@ public sealed partial class SharingCalendar : SharingSkyCard
             case SharingTypes.CalendarMoon:
                 days.GetMoonFullInfo(state.Params, (_, moon) =>
                 {
-                    if (_state == state)
+                    if (_state == state && !IsReady)
                         Run(ShowMoon(moon, state.Params));
                 });
                 break;
@@ -73,9 +73,11 @@ public sealed partial class SharingCalendar : SharingSkyCard
     /// <summary>A shower's peak isn't a row of its own.</summary>
     private static (CalendarEvent Event, string Mark)[] WithPeaks(IReadOnlyList<SortedEvent> showers) =>
     [
-        .. showers.Where(static it => it.CalendarEvent.Type != CalendarEventType.MeteorShowerPeak).Select(it => (it.CalendarEvent,
-            showers.Any(peak => peak.CalendarEvent.Type == CalendarEventType.MeteorShowerPeak && peak.Number == it.Number) ? Localize("SHARING_METEOR_PEAK") : "")),
+        .. showers.Where(static it => !IsPeak(it)).Select(it =>
+            (it.CalendarEvent, showers.Any(peak => IsPeak(peak) && peak.Number == it.Number) ? Localize("SHARING_METEOR_PEAK") : "")),
     ];
+
+    private static bool IsPeak(SortedEvent e) => e.CalendarEvent.Type == CalendarEventType.MeteorShowerPeak;
 
     private void ShowList((CalendarEvent Event, string Mark)[] events, string emptyKey)
     {
@@ -87,11 +89,11 @@ public sealed partial class SharingCalendar : SharingSkyCard
         }
         else
         {
-            AdjustTitle(title, DefaultFrameSize, expectedTitleHeight);
-            var isWide = Math.Min(events.Length, maxEventCount) <= cellsThreshold - (IsLongText(title, expectedTitleHeight / 2f) ? 1 : 0);
+            var shown = events.Take(maxEventCount - (HasLongTitle ? 2 : 0)).ToArray();
             eventsControl.SceneObject.Active = true;
-            eventsControl.Show(null, events.AsSpan(0, Math.Min(events.Length, maxEventCount)).ToArray(), isWide,
+            eventsControl.Show(null, shown, isWide: shown.Length <= cellsThreshold - (HasLongTitle ? 1 : 0),
                 (row, it) => row.Show(it.Event, state.Params, it.Mark, isDayKnown: true));
+            eventsControl.KeepTextsWhole();
             ContentHeight = eventsControl.DesignSize.Y;
         }
 
@@ -107,7 +109,7 @@ public sealed partial class SharingCalendar : SharingSkyCard
             days.GetVisibilityInfo(one, (_, info) =>
             {
                 infos[i] = info;
-                if (--missing == 0 && _state == state)
+                if (--missing == 0 && _state == state && !IsReady)
                     ShowLight(infos, state);
             });
     }
@@ -128,6 +130,9 @@ public sealed partial class SharingCalendar : SharingSkyCard
             foreach (var link in links)
                 link.normal = "TextColor";
             (block.DesignSize, ContentHeight) = (new(0, height), height * ScreenBlock.Scale);
+
+            // Nothing follows that it would part from the table.
+            block._twilights.SceneObject.Find("below")?.Active = false;
             block.Init(infos[1], infos[0], infos[2], state.Params);
         }
 

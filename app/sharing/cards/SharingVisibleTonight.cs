@@ -49,11 +49,15 @@ public sealed class SharingVisibleTonight : SharingSkyCard
     private void ShowLists(SharingVisibleTonightState state)
     {
         var events = (state.Events ?? []).Take(maxEventCount).ToArray();
-        var objects = (state.Objects ?? []).Take(events.Length > 0 ? shortMaxObjectCount : maxObjectCount).ToArray();
+        var objects = (state.Objects ?? []).Take((events.Length > 0 ? shortMaxObjectCount : maxObjectCount) - (HasLongTitle ? 2 : 0)).ToArray();
         if (objects.Length > 0)
             Add(objectsControl, objects, "SHARING_OBJECTS", static (row, it) => row.Show(it));
         if (events.Length > 0)
+        {
             Add(eventsControl, events, "SHARING_EVENTS", (row, it) => row.Show(it, state.Params));
+            eventsControl.KeepTextsWhole();
+        }
+
         if (objects.Length + events.Length == 0)
             ShowMessage(emptyText, Localize("SHARING_NOTHING_VISIBLE"));
 
