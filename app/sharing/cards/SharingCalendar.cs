@@ -18,6 +18,9 @@ public sealed partial class SharingCalendar : SharingSkyCard
     /// <summary>Most events that stand in one column; one less under a long title.</summary>
     public int cellsThreshold { get; set; }
 
+    /// <summary>Nobody waits for answers when the card is gone, or was taken without them.</summary>
+    private bool IsAwaited => _state != null && !IsReady;
+
     public override void SetState(IPanelState panelState, bool isPreview)
     {
         if (panelState is not SharingCalendarState state)
@@ -60,7 +63,7 @@ public sealed partial class SharingCalendar : SharingSkyCard
             case SharingTypes.CalendarMoon:
                 days.GetMoonFullInfo(state.Params, (_, moon) =>
                 {
-                    if (_state == state && !IsReady)
+                    if (IsAwaited)
                         Run(ShowMoon(moon, state.Params));
                 });
                 break;
@@ -81,7 +84,7 @@ public sealed partial class SharingCalendar : SharingSkyCard
 
     private void ShowList((CalendarEvent Event, string Mark)[] events, string emptyKey)
     {
-        if (_state is not { } state)
+        if (!IsAwaited || _state is not { } state)
             return;
         if (events.Length == 0)
         {
@@ -89,11 +92,11 @@ public sealed partial class SharingCalendar : SharingSkyCard
         }
         else
         {
-            var shown = events.Take(maxEventCount - (HasLongTitle ? 2 : 0)).ToArray();
+            var (most, mostWide) = HasLongTitle ? (maxEventCount - 2, cellsThreshold - 1) : (maxEventCount, cellsThreshold);
+            var shown = events.Take(most).ToArray();
             eventsControl.SceneObject.Active = true;
-            eventsControl.Show(null, shown, isWide: shown.Length <= cellsThreshold - (HasLongTitle ? 1 : 0),
-                (row, it) => row.Show(it.Event, state.Params, it.Mark, isDayKnown: true));
-            eventsControl.KeepTextsWhole();
+            eventsControl.Show(null, shown, isWide: shown.Length <= mostWide, (row, it) => row.Show(it.Event, state.Params, it.Mark, isDayKnown: true));
+            eventsControl.KeepTextsWhole(mostWide);
             ContentHeight = eventsControl.DesignSize.Y;
         }
 
@@ -109,7 +112,7 @@ public sealed partial class SharingCalendar : SharingSkyCard
             days.GetVisibilityInfo(one, (_, info) =>
             {
                 infos[i] = info;
-                if (--missing == 0 && _state == state && !IsReady)
+                if (--missing == 0 && IsAwaited)
                     ShowLight(infos, state);
             });
     }

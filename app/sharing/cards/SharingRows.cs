@@ -34,17 +34,19 @@ public sealed class SharingRows : Control
         DesignSize = new(0, HeightOf((items.Count + columns - 1) / columns, title != null));
     }
 
-    /// <summary>Where two columns would cut a text, the first half of them takes the whole width. The list stays as high as it is.</summary>
-    public void KeepTextsWhole()
+    /// <summary>Where two columns would cut a text, the first rows take the whole width.</summary>
+    /// <param name="most">Rows for which there is room one above the other.</param>
+    public void KeepTextsWhole(int most)
     {
         if (_rows.TrueForAll(static row => row.HasRoom || row.DesignSize.X == 1))
             return;
-        var kept = (_rows.Count + 1) / 2;
+        var (kept, hasHeader) = (Math.Min(most, _rows.Count), header.SceneObject.Active);
         for (var i = 0; i < _rows.Count; i++)
         {
             _rows[i].SceneObject.Active = i < kept;
-            (_rows[i].BorderMin, _rows[i].BorderMax, _rows[i].DesignSize) =
-                (default, new(0, HeightOf(i, header.SceneObject.Active)), new(1, CardTemplates.RowHeight));
+            (_rows[i].BorderMin, _rows[i].BorderMax, _rows[i].DesignSize) = (default, new(0, HeightOf(i, hasHeader)), new(1, CardTemplates.RowHeight));
         }
+
+        DesignSize = new(0, HeightOf(kept, hasHeader));
     }
 }

@@ -53,20 +53,18 @@ public sealed class SharingVisibleTonight : SharingSkyCard
         if (objects.Length > 0)
             Add(objectsControl, objects, "SHARING_OBJECTS", static (row, it) => row.Show(it));
         if (events.Length > 0)
-        {
-            Add(eventsControl, events, "SHARING_EVENTS", (row, it) => row.Show(it, state.Params));
-            eventsControl.KeepTextsWhole();
-        }
-
+            Add(eventsControl, events, "SHARING_EVENTS", (row, it) => row.Show(it, state.Params), mostWide: maxEventCount / 2);
         if (objects.Length + events.Length == 0)
             ShowMessage(emptyText, Localize("SHARING_NOTHING_VISIBLE"));
 
-        void Add<T>(SharingRows list, T[] items, string title, Action<SharingRow, T> fill)
+        void Add<T>(SharingRows list, T[] items, string title, Action<SharingRow, T> fill, int? mostWide = null)
         {
             list.SceneObject.Active = true;
             ContentHeight += Gap;
             list.BorderMax = new(0, ContentHeight);
             list.Show(Localize(title), items, isWide: false, fill);
+            if (mostWide is { } most)
+                list.KeepTextsWhole(most);
             ContentHeight += list.DesignSize.Y;
         }
     }
