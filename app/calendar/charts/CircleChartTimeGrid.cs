@@ -7,7 +7,7 @@ public sealed class CircleChartTimeGrid : Control
     public const float Reach = 26, DashMiddle = 7;
 
     // Numbers are wider than high, and beside the chart an arrow may stand before them.
-    private const float NumberMiddle = 18, NumberMiddleBeside = 20;
+    private const float NumberMiddle = 18, NumberMiddleBeside = 21;
     private const int Marks = 8;
 
     // An arrow this near to a dash takes its place. Degrees.

@@ -13,7 +13,7 @@ public sealed class ObjectInfoUnitControl : Control
     /// <returns>The height that they take.</returns>
     public static float AddRow(Control parent, float top, IReadOnlyList<(string Name, string Value)> figures)
     {
-        const float Width = BaseSharing.DefaultFrameSize - (2 * CardTemplates.Side);
+        const float Width = BaseSharing.DefaultFrameSize - (2 * CardTemplates.Side), Gap = 20;
         parent.InitialSize = new(1, 0);
         var units = new List<ObjectInfoUnitControl>();
         foreach (var (name, value) in figures)
@@ -24,7 +24,9 @@ public sealed class ObjectInfoUnitControl : Control
                 units.Add(unit);
             }
 
-        var needed = units.ConvertAll(static unit => Math.Max(NeededBy(unit.header), NeededBy(unit.value)) / Width);
+        var needed = units.ConvertAll(static unit => Math.Max(Needed(unit.header, unit.header.BaseCharacterSize), Needed(unit.value, unit.value.BaseCharacterSize)));
+        if (needed.Sum() > 1)
+            needed = units.ConvertAll(static unit => Math.Max(Needed(unit.header, unit.header.MinCharacterSize), Needed(unit.value, unit.value.MinCharacterSize)));
         var isEven = needed.TrueForAll(share => share <= 1f / units.Count);
         var (left, height) = (0f, 0f);
         for (var i = 0; i < units.Count; i++)
@@ -37,7 +39,7 @@ public sealed class ObjectInfoUnitControl : Control
 
         return height;
 
-        static float NeededBy(SpriteText text) => text.GetTextWidthForCharacterSize(text.Text, text.MinCharacterSize);
+        static float Needed(SpriteText text, float size) => (text.GetTextWidthForCharacterSize(text.Text, size) + Gap) / Width;
     }
 
     public void Show(string name, string figure) => (header.Text, value.Text) = (name, figure);

@@ -124,7 +124,10 @@ public sealed partial class SharingCalendar : SharingSkyCard
         {
             block.SceneObject.Add<ScreenBlock>();
             (block as VisibilityBlock_CircleChart)?.IsNarrow = false;
-            var width = (DefaultFrameSize - content.BorderMin.X - content.BorderMax.X) / ScreenBlock.Scale;
+
+            // The card has margins of its own.
+            (block.BorderMin, block.BorderMax) = (new(-VisibilityBlock.Side, 0), new(-VisibilityBlock.Side, 0));
+            var width = ((DefaultFrameSize - content.BorderMin.X - content.BorderMax.X) / ScreenBlock.Scale) + (2 * VisibilityBlock.Side);
             var height = isRings ? VisibilityBlock_CircleChart.ExpectedHeight(width, false) : VisibilityBlock_LineChart.ExpectedHeight(width);
 
             // On a picture no time leads anywhere.
