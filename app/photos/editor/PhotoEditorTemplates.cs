@@ -21,17 +21,30 @@ internal static class PhotoEditorTemplates
         var picture = new SceneObject("photo", root).Add<EditedPhotoSprite>(it =>
             (it.Anchor, it.MouseControl, it.material, it.colorTag) =
                 ([MIN_SIDE, MIN_SIDE], true, Resources.Load<Material>("Materials/Interface/picture"), "PictureColor"));
+        var painter = AddPainter(picture.SceneObject);
         var (settings, buttons) = (AddSettings(root), AddBar(root));
         root.Add<PhotoEditorTab>(it =>
         {
             (it.Anchor, it.MouseControl) = ([BOTH_SIDE, BOTH_SIDE], true);
-            (it.Ground, it.Picture, it.Settings, it.Buttons) = (ground, picture, settings, buttons);
+            (it.Ground, it.Picture, it.Painter, it.Settings, it.Buttons) = (ground, picture, painter, settings, buttons);
         });
     }
 
     /// <summary>One of the settings of a group.</summary>
     [Resource("Templates/Photos/EditorSetting")]
     private static void Setting(SceneObject root) => AddLooks(root, "more", 10, isFilled: false, it => it.Anchor = [MIN_SIDE, BOTH_SIDE]);
+
+    [Resource("Materials/Photos/sky-mask")]
+    private static Material SkyMask() => new(Shader.Find("sky-mask"));
+
+    private static SkyMaskPainter AddPainter(SceneObject picture)
+    {
+        var home = new SceneObject("mask", picture) { Active = false, LocalPosition = new(0, 0, -1) };
+        var landscape = home.AddFilling<Sprite>("landscape", it => it.material = Resources.Load<Material>("Materials/Photos/sky-mask"));
+        var veil = home.AddFilling<Sprite>("veil", it =>
+            (it.material, it.colorTag, it.uv_size, it.uv_width, it.uv_height) = (Resources.Load<Material>("Materials/Photos/sky-mask"), "AccentColor", new(1), 1, 1));
+        return home.Add<SkyMaskPainter>(it => (it.Anchor, it.MouseControl, it.Landscape, it.Veil) = ([BOTH_SIDE, BOTH_SIDE], true, landscape, veil));
+    }
 
     private static CacheButtons AddBar(SceneObject root)
     {

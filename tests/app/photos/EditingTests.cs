@@ -132,12 +132,52 @@ var changed = Files(folder).Except(files).Select(file => file.Name).ToList();
         Save("editor-done");
     }
 
+    /// <summary>The lower half is a green meadow.</summary>
+    [Fact]
+    public void Stars_pass_behind_what_is_painted()
+    {
+        using var meadow = new Texture(1280, 800, PixelFormat.Rgb8);
+        for (var i = 1; i < meadow.Pixels().Length / 2; i += 3)
+            meadow.Pixels()[i] = 80;
+        var folder = DataHelper.PhotoFolderPath(Take(meadow));
+        Open();
+        var (editor, opened) = (Editor, Editor.Picture.RealTex!);
+
+        // The landscape comes through at once, and two strokes under one veil are one step.
+        Click(editor.Settings.Tiles[(int)SettingsMode.AR - 1]);
+        Click(editor.Settings.List.GetItem(0, 1)!);
+        Settle();
+        Assert.True(editor.Settings.IsSkyMaskSettingSelected);
+        var (from, to) = (editor.Picture.ScreenMiddle + new Vector2(-200, -150), editor.Picture.ScreenMiddle + new Vector2(200, -150));
+        _stage.Drag(from, to, 0.3);
+        _stage.Step(5);
+        _stage.Drag(from - new Vector2(0, 30), to - new Vector2(0, 30), 0.3);
+        _stage.Step(20);
+        Save("mask-painting");
+        Assert.NotNull(editor.Shown!.SkyMask);
+        Click(editor.Buttons.Undo);
+        Assert.Null(editor.Shown!.SkyMask);
+        Click(editor.Buttons.Redo);
+
+        // Applied, it holds for what is drawn later.
+        Click(editor.Settings.Apply);
+        Settle();
+        Save("mask-applied");
+        Change(SettingsMode.Tools, Grid, 1);
+        Save("mask-grid");
+        Click(editor.Buttons.Save);
+        Assert.True(_stage.StepUntil(() => !editor.SceneObject.Active));
+        Assert.Contains(Files(folder), file => file.Name == DataHelper.ImageFileName(TextureType.SkyMask));
+    }
+
     private static SkyObject Planet(int id) => ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Planet, id)!;
 
-    private string Take()
+    private string Take(Texture? landscape = null)
     {
-        var photo = ServiceInitializer.Instance<ICaptureScreenshotManager>()!.CaptureSky(false, false, null).Sky!;
-        var saved = _store.CreatePhoto(photo, null, MetadataConstructor.CreateMetadata(), 64, 64);
+        var photo = ServiceInitializer.Instance<ICaptureScreenshotManager>()!.CaptureSky(false, false, landscape).Sky!;
+        var metadata = MetadataConstructor.CreateMetadata();
+        metadata.Ar.ARMode = landscape != null;
+        var saved = _store.CreatePhoto(photo, landscape, metadata, 64, 64);
         photo.Dispose();
         Assert.True(_stage.StepUntil(() => saved.IsCompleted));
         return saved.Result;

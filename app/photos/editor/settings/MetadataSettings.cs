@@ -38,6 +38,10 @@ public sealed partial class MetadataSettings : Control
 
     public SettingsMode CurrentMode { get; private set; }
 
+    /// <summary>The user paints what hides the sky.</summary>
+    public bool IsSkyMaskSettingSelected => CurrentMode == SettingsMode.AR && Chosen == MetadataSettingsTables.SkyMask && Chosen.IsOpen(_photo);
+    public PaintTool Tool { get; private set; } = PaintTool.Brush;
+
     private MetadataSetting Chosen => MetadataSettingsTables.Of(CurrentMode)[_chosen[(int)CurrentMode]];
 
     /// <param name="isArOn">The photo has the picture of a camera.</param>
@@ -123,7 +127,7 @@ public sealed partial class MetadataSettings : Control
 
     private void Choose(int index)
     {
-        _chosen[(int)CurrentMode] = index;
+        (_chosen[(int)CurrentMode], Tool) = (index, PaintTool.Brush);
         List.Refresh(_photo, index);
         if (Chosen.Choices.Count > 0)
             Choices.Init([.. Chosen.Choices.Select(key => Localization.Localize(key))]);
@@ -132,6 +136,12 @@ public sealed partial class MetadataSettings : Control
 
     private void Change(double value)
     {
+        if (Chosen == MetadataSettingsTables.SkyMask)
+        {
+            Tool = (PaintTool)value;
+            return;
+        }
+
         var photo = _photo;
         Chosen.Write(ref photo, value);
         SettingsChanged?.Invoke(photo);
@@ -145,7 +155,7 @@ public sealed partial class MetadataSettings : Control
 
     private void ShowValue(bool animated)
     {
-        var (isOpen, isChoice, value) = (Chosen.IsOpen(_photo), Chosen.Choices.Count > 0, Chosen.Read(_photo));
+        var (isOpen, isChoice, value) = (Chosen.IsOpen(_photo), Chosen.Choices.Count > 0, Chosen == MetadataSettingsTables.SkyMask ? (int)Tool : Chosen.Read(_photo));
         Message.SetActive(!isOpen);
         Choices.SetActive(isOpen && isChoice);
         Slider.parent!.SetActive(isOpen && !isChoice);
