@@ -26,7 +26,6 @@ public sealed class EditingTests : IDisposable
     private readonly Stage _stage = new() { SkipsPictures = true };
     private readonly IDataProvider _store;
     private readonly NavigationManager _navigation;
-    private readonly AppSettings _settings;
 
     public EditingTests()
     {
@@ -34,7 +33,6 @@ public sealed class EditingTests : IDisposable
         Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
         _stage.Step(5);
         (_store, _navigation) = (ServiceInitializer.Instance<IDataProvider>()!, ServiceInitializer.Instance<NavigationManager>()!);
-        _settings = (AppSettings)ServiceInitializer.Instance<ISkySettings>()!;
         Sky.TimeProvider.Jd = Evening;
         _stage.Step(2);
         Viewer.LookAt(Planet(4).GetDirection(Viewer, Evening, Sky.Navigator));
@@ -49,7 +47,13 @@ public sealed class EditingTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void Changes_come_and_go_and_leave_the_users_sky_alone()
+    public void From_the_first_change_to_the_painted_roof()
+    {
+        ChangesComeAndGo();
+        StarsPassBehindWhatIsPainted();
+    }
+
+    private void ChangesComeAndGo()
     {
         var folder = DataHelper.PhotoFolderPath(Take());
         _stage.Resize(500, 900);
@@ -128,20 +132,30 @@ public sealed class EditingTests : IDisposable
 var changed = Files(folder).Except(files).Select(file => file.Name).ToList();
         Assert.Equal((true, false, false), (changed.Contains("image.png"), changed.Contains("general.json"), changed.Contains("visible_objects.json")));
         Assert.Equal(sydney, Text(MetadataConstructor.CreateMetadata()));
-        _stage.Step(30);
         Save("editor-done");
+
+        // Whoever looks and goes leaves nothing behind.
+        var (textures, targets) = (Texture.Living, RenderTarget.InUse);
+        Edit();
+        Change(SettingsMode.Tools, Grid, 2);
+        Click(editor.Buttons.Back);
+        Assert.True(_stage.StepUntil(() => !editor.SceneObject.Active));
+        _stage.Step(30);
+        Assert.Equal((textures, targets), (Texture.Living, RenderTarget.InUse));
     }
 
     /// <summary>The lower half is a green meadow.</summary>
-    [Fact]
-    public void Stars_pass_behind_what_is_painted()
+    private void StarsPassBehindWhatIsPainted()
     {
         using var meadow = new Texture(1280, 800, PixelFormat.Rgb8);
         for (var i = 1; i < meadow.Pixels().Length / 2; i += 3)
             meadow.Pixels()[i] = 80;
+        _navigation.Back();
+        _stage.Step();
+        Assert.True(_stage.StepUntil(() => !_navigation.IsTransitInProgress, 7));
         var folder = DataHelper.PhotoFolderPath(Take(meadow));
         Open();
-        var (editor, opened) = (Editor, Editor.Picture.RealTex!);
+        var editor = Editor;
 
         // The landscape comes through at once, and two strokes under one veil are one step.
         Click(editor.Settings.Tiles[(int)SettingsMode.AR - 1]);
@@ -168,7 +182,35 @@ var changed = Files(folder).Except(files).Select(file => file.Name).ToList();
         Click(editor.Buttons.Save);
         Assert.True(_stage.StepUntil(() => !editor.SceneObject.Active));
         Assert.Contains(Files(folder), file => file.Name == DataHelper.ImageFileName(TextureType.SkyMask));
+
+        // Opened again, the mask is there, and the eraser takes from it.
+        Edit();
+        Click(editor.Settings.Tiles[(int)SettingsMode.AR - 1]);
+        Click(editor.Settings.List.GetItem(0, 1)!);
+        Settle();
+        Click(editor.Settings.Choices.elements["0"]);
+        _stage.Drag(from, from + new Vector2(100, 0), 0.2);
+        _stage.Step(5);
+        Assert.Equal((0, 255), (MaskAt(from + new Vector2(50, 0)), MaskAt(from + new Vector2(300, 0))));
+        _stage.Press(Key.Escape);
+        _stage.Step(2);
+        Settle();
+        Assert.Equal((SettingsMode.Categories, false), (editor.Settings.CurrentMode, editor.Buttons.Save.Enabled));
+
+        int MaskAt(Vector2 place)
+        {
+            var at = editor.Picture.ScreenPosToSpritePos(place);
+            return editor.Shown!.SkyMask![((int)at.Y * 1280) + (int)at.X];
+        }
     }
+
+    /// <summary>The last icon in view is cut in its middle, so that everybody sees that there are more.</summary>
+    [Theory]
+    [InlineData(360, 10, 0)]
+    [InlineData(340, 10, 10)]
+    [InlineData(900, 10, 0)]
+    public void Settings_that_do_not_fit_are_spread(float width, int count, int spacing) =>
+        Assert.Equal(spacing, MetadataSettingsList.FindSpacing(width, count, itemSize: 80, iconSize: 48, scale: 1));
 
     private static SkyObject Planet(int id) => ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Planet, id)!;
 
@@ -185,13 +227,18 @@ var changed = Files(folder).Except(files).Select(file => file.Name).ToList();
 
     private void Open()
     {
-        _navigation.Open(new PhotoViewState(NavigationSource.Button, "test", 0));
+        _navigation.Open(new PhotoViewState(NavigationSource.Button, "test", _store.GetPhotoIds().Count - 1));
         _stage.Step();
         Assert.True(_stage.StepUntil(() => !_navigation.IsTransitInProgress, 7));
-        _stage.Step(30);
+        Edit();
+    }
+
+    private void Edit()
+    {
+        // The bars come back first.
+        _stage.Step(20);
         Click(((PhotoView)_navigation.TopPanel!).PictureTab.Buttons.Edit);
-        Assert.True(_stage.StepUntil(() => ((PhotoView)_navigation.TopPanel!).EditorTab is { ProcessingAnimation: false }));
-        _stage.Step(30);
+        Assert.True(_stage.StepUntil(() => ((PhotoView)_navigation.TopPanel!).EditorTab is { SceneObject.Active: true, ProcessingAnimation: false }));
     }
 
     private void Change(SettingsMode mode, int setting, int choice)
@@ -207,8 +254,11 @@ var changed = Files(folder).Except(files).Select(file => file.Name).ToList();
 
     private void Settle()
     {
-        Assert.True(_stage.StepUntil(() => !Editor.ProcessingAnimation));
-        _stage.Step(15);
+        // Half a second takes a few slow frames.
+        for (var i = 0; i < 30 && Editor.ProcessingAnimation; i++)
+            _stage.Step(1, 0.1);
+        Assert.False(Editor.ProcessingAnimation);
+        _stage.Step(3);
     }
 
     /// <summary>Of a star in the window, found by its place in the photo.</summary>

@@ -95,7 +95,7 @@ public sealed class SkyMaskPainter : Control
         if (_mask is not { } mask || !_isPainting)
             return;
         var place = (((FromScreen(pos) - position) / size) + new Vector2(0.5f)) * new Vector2(mask.Width, mask.Height);
-        if (Brush.Draw(mask.Pixels(), mask.Width, mask.Height, place))
-            mask.Upload();
+        Brush.Draw(mask.Pixels(), mask.Width, mask.Height, place);
+        mask.Upload();
     }
 }
