@@ -129,7 +129,7 @@ public sealed class EditingTests : IDisposable
         Click(editor.Buttons.Save);
         Assert.True(_stage.StepUntil(() => !editor.SceneObject.Active));
         Assert.True(_store.LoadMetadata<SkyMetadata>(Path.GetFileName(folder)).NightMode);
-var changed = Files(folder).Except(files).Select(file => file.Name).ToList();
+        var changed = Files(folder).Except(files).Select(file => file.Name).ToList();
         Assert.Equal((true, false, false), (changed.Contains("image.png"), changed.Contains("general.json"), changed.Contains("visible_objects.json")));
         Assert.Equal(sydney, Text(MetadataConstructor.CreateMetadata()));
         Save("editor-done");
