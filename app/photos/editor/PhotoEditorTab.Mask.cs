@@ -18,10 +18,60 @@ public sealed partial class PhotoEditorTab
         if (photo is not { ArImage: not null, Image: { } image })
             return;
         _mask = new(image.Width, image.Height, PixelFormat.R8) { IsData = true, Wrap = Wrap.Clamp };
-        _openedMask = new byte[image.Width * image.Height];
-        if (photo.SkyMask is { } stored)
-            for (var i = 0; i < _openedMask.Length; i++)
-                _openedMask[i] = (byte)(255 * stored.Sample(new(((i % image.Width) + 0.5f) / image.Width, ((i / image.Width) + 0.5f) / image.Height)).R);
+        _openedMask = photo.SkyMask is { } stored ? Scaled(stored, image) : new byte[image.Width * image.Height];
+        Settings.HasAiMask = AiMaskWait.IsAvailable;
+    }
+
+    /// <summary>A mask in the size of a photo.</summary>
+    private static byte[] Scaled(Texture mask, Texture photo)
+    {
+        var bytes = new byte[photo.Width * photo.Height];
+        for (var i = 0; i < bytes.Length; i++)
+            bytes[i] = (byte)MathF.Round(255 * mask.Sample(new(((i % photo.Width) + 0.5f) / photo.Width, ((i / photo.Width) + 0.5f) / photo.Height)).R);
+        return bytes;
+    }
+
+    private void RequestAiMask()
+    {
+        if (Free is not { ArImage: { } landscape } photo)
+            return;
+        if (photo.AiSkyMask != null)
+            AiMaskWait.FakeRequest(() => TakeAiMask(photo));
+        else
+            AiMaskWait.RequestMask(landscape, found => KeepAiMask(photo, found));
+    }
+
+    private async void KeepAiMask(PhotoProvider photo, Texture? found)
+    {
+        if (found == null)
+            return;
+
+        // White is sky in the answer, here it is black.
+        var mask = new Texture(photo.Image!.Width, photo.Image.Height, PixelFormat.R8) { IsData = true };
+        var bytes = Scaled(found, photo.Image);
+        found.Dispose();
+        for (var i = 0; i < bytes.Length; i++)
+            mask.Pixels()[i] = (byte)(255 - bytes[i]);
+        var saved = photo.SaveAiSkyMask(mask);
+        TakeAiMask(photo);
+        try
+        {
+            await saved;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // The service can be asked again.
+            Log.Warning($"The mask of a photo isn't kept: {e.Message}");
+        }
+    }
+
+    /// <summary>One undo takes it away, and leaves no mask.</summary>
+    private void TakeAiMask(PhotoProvider photo)
+    {
+        var bytes = Scaled(photo.AiSkyMask!, photo.Image!);
+        photo.AddToCache(photo.Current!.With(new byte[bytes.Length]));
+        photo.AddToCache(photo.Current!.With(bytes));
+        ShowMask(photo.Current!);
     }
 
     private void ShowMask(PhotoMetadata state)
@@ -37,6 +87,8 @@ public sealed partial class PhotoEditorTab
     private void FollowPainting()
     {
         Painter.Brush.Tool = Settings.Tool;
+        if (AiMaskWait.IsRequesting && !Settings.IsSkyMaskSettingSelected)
+            AiMaskWait.StopRequest();
         if (Settings.IsSkyMaskSettingSelected == _isPainting || Free is not { Current: { } state } photo)
             return;
         if (_isPainting)
@@ -66,6 +118,7 @@ public sealed partial class PhotoEditorTab
     private void StopPainting()
     {
         _isPainting = false;
+        AiMaskWait.StopRequest();
         Painter.Hide();
     }
 

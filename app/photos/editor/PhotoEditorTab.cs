@@ -21,6 +21,7 @@ public sealed partial class PhotoEditorTab : Control
     public Control Ground { get; set; } = null!;
     public EditedPhotoSprite Picture { get; set; } = null!;
     public SkyMaskPainter Painter { get; set; } = null!;
+    public AiMaskWaitControl AiMaskWait { get; set; } = null!;
     public CacheButtons Buttons { get; set; } = null!;
     public MetadataSettings Settings { get; set; } = null!;
 
@@ -28,7 +29,10 @@ public sealed partial class PhotoEditorTab : Control
     public PhotoViewTransitionAnimationController Transition { get; set; } = null!;
 
     /// <summary>It works or moves: nothing else may begin.</summary>
-    public bool ProcessingAnimation => Transition.Processing || _isDrawing || _isSaving;
+    public bool ProcessingAnimation => IsWorking || AiMaskWait.IsRequesting;
+
+    // While the service is asked, another setting ends the waiting.
+    private bool IsWorking => Transition.Processing || _isDrawing || _isSaving;
 
     /// <summary>The state of the photo that is shown, or is being drawn.</summary>
     public PhotoMetadata? Shown => _photo?.Current;
@@ -89,12 +93,14 @@ public sealed partial class PhotoEditorTab : Control
         Buttons.SaveClicked += Save;
         Buttons.UndoClicked += () => Free?.Undo();
         Buttons.RedoClicked += () => Free?.Redo();
+        Settings.IsBlocked = () => IsWorking;
         Settings.SettingsChanged += OnSettingsChanged;
         Settings.ModeChanged += OnModeChanged;
         Settings.Reset.OnButtonClick = _ => Reset();
         Settings.Apply.OnButtonClick = _ => Apply();
         Picture.ImageClicked += Select;
         Painter.Painted += OnPainted;
+        Settings.SkyMaskAIButtonClicked += RequestAiMask;
     }
 
     protected override void OnUpdate()

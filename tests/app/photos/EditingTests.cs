@@ -6,6 +6,8 @@ using Ostrel.NoctovaPro.PhotoEditor;
 using Ostrel.NoctovaPro.PhotoEditor.Metadata;
 using Ostrel.NoctovaPro.PhotoEditor.Providers;
 using Ostrel.NoctovaPro.Settings;
+using Ostrel.NoctovaPro.SkyCurves;
+using Ostrel.Server;
 using Ostrel.Sky;
 using Xunit;
 
@@ -24,11 +26,14 @@ public sealed class EditingTests : IDisposable
     private const int RedLight = 4;
 
     private readonly Stage _stage = new() { SkipsPictures = true };
+    private readonly TestServer _server = new();
     private readonly IDataProvider _store;
     private readonly NavigationManager _navigation;
 
     public EditingTests()
     {
+        File.WriteAllText(Path.Combine(Folders.Persistent, "edition.json"), $$"""{"skyMaskEndpoint": "{{_server.Address}}/mask"}""");
+        File.WriteAllText(Path.Combine(Folders.Persistent, "remote_config.json"), """{"ai_mask_auth_key": {"variants": [{"variant_value": "secret"}]}}""");
         UsualStart.Load();
         Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
         _stage.Step(5);
@@ -44,7 +49,11 @@ public sealed class EditingTests : IDisposable
     private FullMetadata Shown => Editor.Shown!.Metadata;
     private PhotoEditorTab Editor => ((PhotoView)_navigation.TopPanel!).EditorTab!;
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose()
+    {
+        _stage.Dispose();
+        _server.Dispose();
+    }
 
     [Fact]
     public void From_the_first_change_to_the_painted_roof()
@@ -123,6 +132,17 @@ public sealed class EditingTests : IDisposable
         // Right after another sky was drawn all names are there, too.
         Change(SettingsMode.Tools, Zenith, 1);
         Assert.InRange(Different(opened, editor.Picture.RealTex!), 0, 20);
+
+        // A planet has ways to draw.
+        Click(editor.Settings.Tiles[(int)SettingsMode.Timelapse - 1]);
+        Assert.Equal(SettingsMode.Tools, editor.Settings.CurrentMode);
+        var mars = editor.Picture.ScreenMiddle;
+        _stage.Click(mars.X, mars.Y);
+        _stage.Step(5);
+        Settle();
+        Change(SettingsMode.Timelapse, 0, 3);
+        Save("editor-curve");
+        Assert.Equal((true, SkyCurveType.DayPass), (Shown.Timelapse.HasCurve, Shown.Timelapse.CurveType));
         Change(SettingsMode.Sky, RedLight, 1);
         Save("editor-red");
         Click(editor.Settings.Apply);
@@ -173,6 +193,25 @@ public sealed class EditingTests : IDisposable
         Assert.Null(editor.Shown!.SkyMask);
         Click(editor.Buttons.Redo);
 
+        // A server finds the sky: it is white in its answer, and one undo takes all masks away.
+        using (var sky = new Texture(64, 64, PixelFormat.R8) { IsData = true })
+        {
+            sky.Pixels()[(64 * 32)..].Fill(255);
+            _server.Files["/mask"] = new(sky.Encode(PictureFormat.Png), "image/png");
+        }
+
+        Click(editor.Settings.Choices.elements["2"]);
+        Save("mask-wait");
+        Assert.True(_stage.StepUntil(() => !editor.AiMaskWait.IsRequesting, 20));
+        Assert.Equal((255, 0), (MaskAt(from), MaskAt(from + new Vector2(0, 300))));
+        var asked = Assert.Single(_server.Requests);
+        Assert.Equal(("POST", "image/jpeg"), (asked.Method, asked.Headers["Content-Type"]));
+        Assert.Matches("^/mask\\?timestamp=\\d+&token=[0-9a-f]{32}$", asked.Target);
+        Click(editor.Buttons.Undo);
+        Assert.Equal(0, MaskAt(from));
+        Click(editor.Buttons.Undo);
+        Assert.Equal(255, MaskAt(from));
+
         // Applied, it holds for what is drawn later.
         Click(editor.Settings.Apply);
         Settle();
@@ -196,6 +235,12 @@ public sealed class EditingTests : IDisposable
         _stage.Step(2);
         Settle();
         Assert.Equal((SettingsMode.Categories, false), (editor.Settings.CurrentMode, editor.Buttons.Save.Enabled));
+
+        // The program may end while the sky is drawn.
+        Click(editor.Settings.Tiles[(int)SettingsMode.AR - 1]);
+        Click(editor.Settings.List.GetItem(0, 0)!);
+        Click(editor.Settings.Choices.elements["0"]);
+        Assert.True(editor.ProcessingAnimation);
 
         int MaskAt(Vector2 place)
         {
