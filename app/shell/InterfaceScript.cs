@@ -84,8 +84,10 @@ public sealed partial class InterfaceScript : BaseInterface
             return;
         _firstUpdate = false;
         SetStartCoordinates();
-        if (!AskNewcomer())
-            CheckAutoNotifications();
+        if (AskNewcomer())
+            return;
+        InitAds();
+        CheckAutoNotifications();
     }
 
     protected override void OnDestroy()
@@ -95,6 +97,7 @@ public sealed partial class InterfaceScript : BaseInterface
         HardwareInputManager.BackPressed -= OnBackButtonPressed;
         if (LocationManager.HasInstance)
             LocationManager.Instance?.OnError -= OnLocationManagerError;
+        _interstitialsController?.Destroy();
         DisconnectLinks();
         DisconnectNavigation();
         DisconnectSensors();
