@@ -84,8 +84,10 @@ public sealed partial class InterfaceScript : BaseInterface
             return;
         _firstUpdate = false;
         SetStartCoordinates();
-        if (!AskNewcomer())
-            CheckAutoNotifications();
+        if (AskNewcomer())
+            return;
+        CheckAutoNotifications();
+        Alerts?.ShowServerAlert("launch");
     }
 
     protected override void OnDestroy()
