@@ -26,7 +26,11 @@ internal static class ShareBench
             ("An object", 500, () => new SharingObjectInfoCardState(jupiter, now, "0", null, false)),
             ("Its altitude", 500, () => new SharingObjectInfoCardState(jupiter, now, "1", "0", false)),
             ("Its passes and events", 500, () => new SharingObjectInfoCardState(jupiter, now, "2", null, false)),
-            
+            ("Tonight", 500, () => new SharingVisibleTonightState(null, [jupiter, halley], now, null)),
+            ("The events of a day", 500, () => new SharingCalendarState(now, "0")),
+            ("Its Moon", 500, () => new SharingCalendarState(now, "1")),
+            ("Its light", 500, () => new SharingCalendarState(now, "3")),
+
             // Names and orbits come in within a second.
             ("A comet among the planets", 2500, () => new SharingObjectInfoCardState(halley, now, "1", "2", false)),
         ];

@@ -55,10 +55,14 @@ public sealed partial class ScreenSharing : Component
     /// <summary>Of the pictures at the top of an event's card the map is turned up.</summary>
     private static bool IsMapShown => Navigation?.TopPanel is EventInfoCard { _openMapButton: { IsRunning: true, alpha: > 0 } };
 
+    /// <summary>Begins the day whose evening is shown.</summary>
+    private static SkyParams NightOf(VisibleTonightViewState tonight) =>
+        Navigation?.TopPanel is VisibleTonightView view ? view.visibleTonightController.StartOfDay : tonight.CurrentParams;
+
     private static ISharingState? CardOf(IPanelState screen) => screen switch
     {
         CalendarPanelState it => new SharingCalendarState(it.CurrentParams, it.SelectedTab),
-        VisibleTonightViewState it => new SharingVisibleTonightState(it.Events, it.Objects, it.CurrentParams, it.VisibleTonightParams),
+        VisibleTonightViewState it => new SharingVisibleTonightState(it.Events, it.Objects, NightOf(it), it.VisibleTonightParams),
         PassesViewState it => new SharingObjectInfoCardState(it.Object, it.CalculatedParam, "3", null, it.IsViewAllPasses),
         SpaceInfoCardState it => new SharingObjectInfoCardState(it.Object, it.CurrentParams, "1", "2", false),
         ObjectInfoCardState it => new SharingObjectInfoCardState(it.Object, it.CurrentParams, it.TabName, it.FiguresTabName, false),

@@ -73,7 +73,7 @@ public static class PrimaryPlanets
 
     /// <summary>Pluto about the Sun; with Charon about their common centre it is in <c>PlutoSystem</c>.</summary>
     public static BodyMath CreatePluto(IBodyMath sun) => new(
-        new PlutoOrbit(new EllipticalOrbit(
+        new PlutoSeriesOrbit(new EllipticalOrbit(
             4428386066.315085,
             0.2501753599414292,
             17.16199718711267,

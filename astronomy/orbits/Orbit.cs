@@ -6,7 +6,7 @@ namespace Ostrel.Astronomy.Planets.Theories;
 /// of the reference plane: the vector (X, Y, Z) of the reference frame is held as (X, Z, -Y). Velocities are in
 /// kilometres a day, angles given to constructors in degrees. An orbit serves one thread at a time.
 /// </remarks>
-public abstract class Orbit
+public abstract partial class Orbit
 {
     public abstract Vector3D positionAtTime(double jd);
 

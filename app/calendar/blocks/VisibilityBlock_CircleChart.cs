@@ -21,11 +21,14 @@ public sealed class VisibilityBlock_CircleChart : VisibilityBlock
     public TwoStateControl[] _sunArrows { get; set; } = [];
     public TwoStateControl[] _moonArrows { get; set; } = [];
 
-    public static float ExpectedHeight(float width) => MathF.Ceiling(Above + CalendarInfoBlockHelper.ImageSize(width) + Below + TableHeight);
+    /// <summary>Null: as the screen is.</summary>
+    public bool? IsNarrow { get; set; }
+
+    public static float ExpectedHeight(float width, bool? isNarrow = null) => MathF.Ceiling(Above + CalendarInfoBlockHelper.ImageSize(width, isNarrow) + Below + TableHeight);
 
     protected override void Place(float width)
     {
-        var image = WholePixel(CalendarInfoBlockHelper.ImageSize(width));
+        var image = WholePixel(CalendarInfoBlockHelper.ImageSize(width, IsNarrow));
         var chart = EvenSize(image - (2 * CircleChartTimeGrid.Reach) - 0.5f);
         (_timeGrid.DesignSize, _timeGrid.BorderMax) = (new(image), new(0, Above));
         _chart.DesignSize = new(chart);

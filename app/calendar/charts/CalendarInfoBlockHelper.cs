@@ -17,7 +17,9 @@ public static partial class CalendarInfoBlockHelper
     private const int FirstDegree = 4, LastDegree = 355, Degrees = 352;
 
     /// <summary>Of a chart or picture in a block of a width, in points.</summary>
-    public static float ImageSize(float width) => Math.Max((Device.IsPortrait ? ImageCoefNarrow : ImageCoef) * width, MinImageSize);
+    /// <param name="isNarrow">Null: as the screen is.</param>
+    public static float ImageSize(float width, bool? isNarrow = null) =>
+        Math.Max((isNarrow ?? Device.IsPortrait ? ImageCoefNarrow : ImageCoef) * width, MinImageSize);
     public static float FreeSpace(float width) => (width - ImageSize(width)) / 2;
 
     /// <summary>There is room for captions beside the picture.</summary>

@@ -1,3 +1,4 @@
+using Ostrel.NoctovaPro.PhotoEditor.Metadata;
 using Ostrel.NoctovaPro.PhotoEditor.Providers;
 
 namespace Ostrel.NoctovaPro.PhotoEditor;
@@ -5,23 +6,158 @@ namespace Ostrel.NoctovaPro.PhotoEditor;
 /// <param name="isNewTexture">The picture has changed too.</param>
 public delegate void OnSavedHandler(bool isNewTexture);
 
-/// <summary>What the viewer asks of the editor, which its template "Templates/Photos/Editor" brings. Without one there is no button for it.</summary>
-public abstract class PhotoEditorTab : Control
+/// <summary>Changes the sky of a stored photo: what is drawn over it, and how. The photo itself changes only when the user is done.</summary>
+public sealed partial class PhotoEditorTab : Control
 {
+    private PhotoProvider? _photo;
+    private bool _isSaving;
+
     /// <summary>The user goes back to the photos.</summary>
-    public abstract event Action? Back;
-    public abstract event OnSavedHandler? Saved;
+    public event Action? Back;
+    public event OnSavedHandler? Saved;
+
+    // Set by the template.
+    public Control Ground { get; set; } = null!;
+    public EditedPhotoSprite Picture { get; set; } = null!;
+    public CacheButtons Buttons { get; set; } = null!;
+    public MetadataSettings Settings { get; set; } = null!;
 
     /// <summary>From 0, the photo as it is viewed, to 1, the photo in the editor.</summary>
     public PhotoViewTransitionAnimationController Transition { get; set; } = null!;
 
     /// <summary>It works or moves: nothing else may begin.</summary>
-    public abstract bool ProcessingAnimation { get; }
+    public bool ProcessingAnimation => Transition.Processing || _isDrawing || _isSaving;
+
+    /// <summary>The state of the photo that is shown, or is being drawn.</summary>
+    public PhotoMetadata? Shown => _photo?.Current;
+
+    private PhotoProvider? Free => ProcessingAnimation ? null : _photo;
 
     /// <param name="provider">Belongs to the editor until it is cleared.</param>
-    public abstract void Init(PhotoProvider provider);
+    public void Init(PhotoProvider provider)
+    {
+        Clear();
+        _photo = provider;
+        provider.OnUndo += ShowState;
+        provider.OnRedo += ShowState;
+        ShowOpened();
+        Settings.Init(provider.Current!.Metadata, provider.ArImage != null);
+    }
 
-    /// <summary>Takes back one thing that is open in it; false when there is none.</summary>
-    public abstract bool TryBack();
-    public abstract void Clear();
+    /// <summary>Takes back what was changed in the group of settings that is open, and closes it; false when none is.</summary>
+    public bool TryBack()
+    {
+        if (Settings.CurrentMode == SettingsMode.Categories)
+            return false;
+        Reset();
+        return true;
+    }
+
+    public void Clear()
+    {
+        StopDrawing();
+        Picture.SetActive(false);
+        EndDrawn();
+        if (_photo is not { } photo)
+            return;
+        photo.OnUndo -= ShowState;
+        photo.OnRedo -= ShowState;
+        _photo = null;
+
+        // What is being saved has its pictures until then.
+        if (!_isSaving)
+            photo.Clear();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        (Buttons.IsSavable, Buttons.IsUndoable, Buttons.IsRedoable) =
+            (() => _photo is { IsSavable: true }, () => _photo is { IsUndoable: true }, () => _photo is { IsRedoable: true });
+        Buttons.BackClicked += () =>
+        {
+            if (Free != null)
+                Back?.Invoke();
+        };
+        Buttons.SaveClicked += Save;
+        Buttons.UndoClicked += () => Free?.Undo();
+        Buttons.RedoClicked += () => Free?.Redo();
+        Settings.SettingsChanged += OnSettingsChanged;
+        Settings.ModeChanged += OnModeChanged;
+        Settings.Reset.OnButtonClick = _ => Reset();
+        Settings.Apply.OnButtonClick = _ => Apply();
+        Picture.ImageClicked += Select;
+    }
+
+    protected override void OnUpdate()
+    {
+        var isShortcut = Input.Held(Key.LeftControl) || Input.Held(Key.RightControl) || Input.Held(Key.LeftCommand) || Input.Held(Key.RightCommand);
+        if (!isShortcut || !Input.Typed(Key.Z) || !Picture.IsInFront())
+            return;
+        if (Input.Held(Key.LeftShift) || Input.Held(Key.RightShift))
+            Free?.Redo();
+        else
+            Free?.Undo();
+    }
+
+    private void OnSettingsChanged(FullMetadata metadata)
+    {
+        if (Free is { } photo)
+            Draw(new(metadata), isNew: true);
+        else if (_photo?.Current is { } state)
+            Settings.Refresh(state.Metadata);
+    }
+
+    private void OnModeChanged(SettingsMode mode)
+    {
+        if (mode == SettingsMode.Categories)
+            _photo?.ResetMarkedIteration();
+        else
+            _photo?.MarkLastIteration();
+    }
+
+    private void Apply()
+    {
+        if (Free != null)
+            Settings.ChangeMode(SettingsMode.Categories);
+    }
+
+    private void Reset()
+    {
+        if (Free?.ReturnToMarkedIteration() is not { } state)
+            return;
+        Settings.ChangeMode(SettingsMode.Categories);
+        ShowState(state);
+    }
+
+    private async void Save()
+    {
+        if (Free is not { IsSavable: true, Image: { } image } photo)
+            return;
+        var (picture, side) = (_drawn, PhotoGalleryList.ThumbnailPixels);
+        _isSaving = true;
+        try
+        {
+            await photo.Save(picture ?? image, null, null, side, side);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            if (this.IsAlive() && _photo == photo)
+                PhotoNotices.TellFailure(e, Settings);
+            return;
+        }
+        finally
+        {
+            _isSaving = false;
+            if (_photo != photo)
+                photo.Clear();
+        }
+
+        if (_photo != photo)
+            return;
+
+        // It is the photo's own now.
+        _drawn = null;
+        Saved?.Invoke(picture != null);
+    }
 }

@@ -42,7 +42,7 @@ public sealed partial class PhotoPictureTab
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            TellFailure(e);
+            PhotoNotices.TellFailure(e, BottomBar);
         }
     }
 
@@ -59,11 +59,11 @@ public sealed partial class PhotoPictureTab
                 return;
             ids.Add(copy);
             Strip.MoveToEnd();
-            Tell("PHOTO_VIEW_DUPLICATED");
+            PhotoNotices.Tell("PHOTO_VIEW_DUPLICATED", BottomBar);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            TellFailure(e);
+            PhotoNotices.TellFailure(e, BottomBar);
         }
         finally
         {
@@ -85,7 +85,7 @@ public sealed partial class PhotoPictureTab
                 Strip.CurrentPicture.SceneObject.LocalScale = System.Numerics.Vector3.One;
                 ImagesManager.Remove(_ids.IndexOf(id));
                 if (_ids.Contains(id))
-                    Tell("PHOTO_NOT_DELETED");
+                    PhotoNotices.Tell("PHOTO_NOT_DELETED", BottomBar);
                 if (_ids.Count == 0)
                     _isInfoOpen = false;
                 ShowMessage();
@@ -106,13 +106,4 @@ public sealed partial class PhotoPictureTab
         _navigationManager?.MinimizeTopPanel(() =>
             (SkyCoreBase.Viewer as SkyViewer)?.SetObserverCamera(SkyUtils.RaDecToWorld(general.RaDec.X, general.RaDec.Y), general.Scale));
     }
-
-    private void TellFailure(Exception e)
-    {
-        Log.Error($"A photo can't be changed: {e.Message}");
-        Tell(DataHelper.IsFull(e) ? "PHOTO_NOT_STORED_DISK_FULL" : "PHOTO_NOT_STORED");
-    }
-
-    private void Tell(string key) => ServiceInitializer.Instance<IInfoNoticeController>()?
-        .Show(InfoNoticeType.ButtonDescription, Localization.Localize(key), BottomBar, needRefresh: true, null);
 }

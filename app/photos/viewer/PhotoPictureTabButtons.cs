@@ -3,6 +3,8 @@ namespace Ostrel.NoctovaPro;
 /// <summary>What can be done with a photo, in even distances.</summary>
 public sealed class PhotoPictureTabButtons : Control
 {
+    private const int Count = 5;
+
     // Set by the template.
     public Button Share { get; set; } = null!;
     public Button LikeOnButton { get; set; } = null!;
@@ -26,12 +28,10 @@ public sealed class PhotoPictureTabButtons : Control
     public override void OnLayout()
     {
         base.OnLayout();
-        var (room, count, place) = (Size(inPoints: true).X, Edit.SceneObject.Active ? 5 : 4, 0);
+        var (room, place) = (Size(inPoints: true).X, 0);
         foreach (var button in (ReadOnlySpan<Button>)[Share, LikeOnButton, Edit, Duplicate, Delete])
         {
-            if (button != LikeOnButton && !button.SceneObject.Active)
-                continue;
-            var left = WholePixel((room * (place++ + 0.5f) / count) - (button.DesignSize.X / 2));
+            var left = WholePixel((room * (place++ + 0.5f) / Count) - (button.DesignSize.X / 2));
             button.BorderMin = button.BorderMin with { X = left };
             if (button == LikeOnButton)
                 LikeOffButton.BorderMin = button.BorderMin;

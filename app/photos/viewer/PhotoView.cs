@@ -22,8 +22,8 @@ public sealed class PhotoView : Panel, INavigationPanel, IInnerBack
     public PhotoViewTransitionAnimationController Transition { get; set; } = null!;
     public PhotoPictureTab PictureTab { get; set; } = null!;
 
-    /// <summary>None as long as there is no editor.</summary>
-    public PhotoEditorTab? EditorTab { get; set; }
+    /// <summary>Made when the first photo is edited.</summary>
+    public PhotoEditorTab? EditorTab { get; private set; }
 
     public Control RootControl => this;
     public bool CanBeMinimized => true;
@@ -63,12 +63,6 @@ public sealed class PhotoView : Panel, INavigationPanel, IInnerBack
             if (_state != null && index < _photosIds.Count)
                 (_state.Index, _state.Id) = (index, _photosIds[index]);
         };
-        if (EditorTab is { } editor)
-        {
-            editor.Back += SelectPicture;
-            editor.Saved += OnSaved;
-        }
-
         if ((_navigationManager = ServiceInitializer.Instance<NavigationManager>()) is not { } navigation)
             return;
         navigation.OpenFinished += OnOpened;
@@ -129,7 +123,7 @@ public sealed class PhotoView : Panel, INavigationPanel, IInnerBack
 
     private async void Edit(int index)
     {
-        if (ProcessingAnimation || EditorTab is not { } editor || _state is not { } state)
+        if (ProcessingAnimation || _state is not { } state)
             return;
         (state.Index, state.Id) = (index, _photosIds[index]);
         _isOpening = true;
@@ -143,17 +137,25 @@ public sealed class PhotoView : Panel, INavigationPanel, IInnerBack
 
         if (photo == null)
         {
-            ServiceInitializer.Instance<IInfoNoticeController>()?.Show(InfoNoticeType.ButtonDescription,
-                Localization.Localize("PHOTO_VIEW_UNREADABLE_MESSAGE"), PictureTab.BottomBar, needRefresh: true, null);
+            PhotoNotices.Tell("PHOTO_VIEW_UNREADABLE_MESSAGE", PictureTab.BottomBar);
             return;
         }
 
         _isEditing = true;
+        var editor = EditorTab ??= CreateEditor();
         Statistics?.LogPhotoEditorOpen(TypeOf(state.Id), state.ParentPanelName, state.NewPhotoId == state.Id);
         editor.Init(photo);
         editor.SetActive(true);
         Transition.StartAnimation(1, 0, TransitionSeconds, () => PictureTab.SetActive(false));
         _navigationManager?.ShowHideNavigationControl(false, TransitionSeconds / 2);
+    }
+
+    private PhotoEditorTab CreateEditor()
+    {
+        var editor = TemplateParts.Create<PhotoEditorTab>("Templates/Photos/Editor", SceneObject, it => it.Transition = Transition)!;
+        editor.Back += SelectPicture;
+        editor.Saved += OnSaved;
+        return editor;
     }
 
     private void SelectPicture()

@@ -1,5 +1,4 @@
 using Ostrel.Interface.Gallery;
-using Ostrel.NoctovaPro.PhotoEditor;
 using static Ostrel.AnchorRule;
 
 namespace Ostrel.NoctovaPro;
@@ -7,7 +6,6 @@ namespace Ostrel.NoctovaPro;
 /// <summary>How single photos are shown.</summary>
 internal static class PhotoViewTemplates
 {
-    private const string Editor = "Templates/Photos/Editor";
     private const float Margin = 20, ButtonSize = 40, BarHeight = 56, InfoHeight = 64, HintWidth = 240;
 
     // In front of the photo; the line behind the bar from which it comes.
@@ -19,13 +17,10 @@ internal static class PhotoViewTemplates
         AddGround(root, "BackgroundColor");
         var transition = root.Add<PhotoViewTransitionAnimationController>();
         var tab = AddPictureTab(root, transition);
-        var editor = Resources.Load<Template>(Editor)?.Create(root).Get<PhotoEditorTab>();
-        editor?.Transition = transition;
-        tab.Buttons.Edit.SceneObject.Active = editor != null;
         root.Add<PhotoView>(panel =>
         {
             (panel.Anchor, panel.MouseControl) = ([BOTH_SIDE, BOTH_SIDE], true);
-            (panel.Transition, panel.PictureTab, panel.EditorTab) = (transition, tab, editor);
+            (panel.Transition, panel.PictureTab) = (transition, tab);
         });
     }
 

@@ -63,7 +63,7 @@ public abstract partial class BaseSharing : Control, ISharingControl
     protected static SkyParams Filled(SkyParams param) =>
         param == default && ServiceInitializer.Instance<ISkyCore>() is { } sky ? sky.SkyParamsProvider().Now : param;
 
-    public virtual void SetState(IPanelState panelState, bool isPreview) { }
+    public abstract void SetState(IPanelState panelState, bool isPreview);
 
     public Insets FrameInsets(bool isPreview) => isPreview ? _previewFrameInsets : _sharingFrameInsets;
 
@@ -99,7 +99,7 @@ public abstract partial class BaseSharing : Control, ISharingControl
     }
 
     /// <summary>Puts everything at its place, once all is known.</summary>
-    protected virtual void Arrange() { }
+    protected abstract void Arrange();
 
     /// <summary>Takes over what every card takes from its state.</summary>
     protected void Begin(ISharingState state, bool isPreview)

@@ -11,6 +11,9 @@ internal static class CardTemplates
     /// <summary>Between the frame and what stands in it.</summary>
     public const int Side = 32;
     public const int LineHeight = 44;
+
+    /// <summary>Of a list's header, and of a row with an icon and two lines.</summary>
+    public const int HeaderHeight = 44, RowHeight = 88;
     private const int CodeSize = 128, CreditTop = 24, LongestTitle = 200;
 
     /// <summary>A card with all that every card has.</summary>

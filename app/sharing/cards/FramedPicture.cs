@@ -12,9 +12,23 @@ internal static class FramedPicture
     /// <summary>So that a subject in its middle stands above the glass, which hides no more than its lower end.</summary>
     public const float UsualHeight = 750;
 
+    /// <summary>Pixels of the card, across a Moon that stands above the glass.</summary>
+    public const int MoonSize = 640;
+
     /// <summary>The whole card's ground. The caller returns it.</summary>
-    /// <param name="height">Pixels of the card.</param>
+    /// <param name="height">Pixels of the card. It is never narrower than the card: a slim picture grows instead.</param>
     public static RenderTarget Make(Texture picture, Texture? sky, float height)
+    {
+        var aspect = picture.Width / (float)picture.Height;
+        height = Math.Max(height, Card / aspect);
+        return Draw(picture, sky, Above, new(height * aspect, height), [(0, 0), (FadeAbove / height, 1), (1 - (FadeBelow / height), 1), (1, 0)]);
+    }
+
+    /// <summary>The same for a picture of the Moon on nothing.</summary>
+    public static RenderTarget AddMoon(Texture picture, Texture? sky) => Draw(picture, sky, 2 * Above, new(MoonSize), [(0, 1), (1, 1)]);
+
+    /// <param name="rows">How much of the picture is seen, from its top to its end.</param>
+    private static RenderTarget Draw(Texture picture, Texture? sky, float top, Vector2 size, ReadOnlySpan<(float Down, float Alpha)> rows)
     {
         var target = RenderTarget.Take((int)Card, (int)Card, 0);
         if (!Gpu.IsOpen)
@@ -24,7 +38,7 @@ internal static class FramedPicture
         Gpu.Push(target);
         if (sky == null)
             Gpu.Clear(new(0, 0, 0));
-        using var mesh = Strip(picture.Width / (float)picture.Height, height);
+        using var mesh = Strip(top, size, rows);
         using var material = new Material(Resources.Load<Material>("Materials/Interface/picture")!);
         material.Set("_MainTex", picture);
         Gpu.Draw(mesh, Matrix4.Identity, material);
@@ -32,27 +46,27 @@ internal static class FramedPicture
         return target;
     }
 
-    /// <summary>It is never narrower than the card: a slim picture grows instead.</summary>
-    private static Mesh Strip(float aspect, float wanted)
+    private static Mesh Strip(float top, Vector2 size, ReadOnlySpan<(float Down, float Alpha)> rows)
     {
-        var height = Math.Max(wanted, Card / aspect);
-        var (left, right) = (0.5f - (height * aspect / Card / 2), 0.5f + (height * aspect / Card / 2));
-        ReadOnlySpan<(float Down, float Alpha)> rows = [(0, 0), (FadeAbove / height, 1), (1 - (FadeBelow / height), 1), (1, 0)];
+        var (left, right) = (0.5f - (size.X / Card / 2), 0.5f + (size.X / Card / 2));
         var (positions, uvs, colors) = (new Vector3[2 * rows.Length], new Vector2[2 * rows.Length], new Color[2 * rows.Length]);
+        var triangles = new List<int>();
         for (var i = 0; i < rows.Length; i++)
         {
             var (down, alpha) = rows[i];
-            var y = 1 - ((Above + (down * height)) / Card);
+            var y = 1 - ((top + (down * size.Y)) / Card);
             (positions[2 * i], positions[(2 * i) + 1]) = (new(left, y, 0), new(right, y, 0));
             (uvs[2 * i], uvs[(2 * i) + 1]) = (new(0, 1 - down), new(1, 1 - down));
             colors[2 * i] = colors[(2 * i) + 1] = new(1, 1, 1, alpha);
+            if (i > 0)
+                triangles.AddRange([(2 * i) - 2, (2 * i) - 1, 2 * i, 2 * i, (2 * i) - 1, (2 * i) + 1]);
         }
 
         var mesh = new Mesh();
         mesh.SetPositions(positions);
         mesh.SetUv0(uvs);
         mesh.SetColors(colors);
-        mesh.SetTriangles([0, 1, 2, 2, 1, 3, 2, 3, 4, 4, 3, 5, 4, 5, 6, 6, 5, 7]);
+        mesh.SetTriangles([.. triangles]);
         return mesh;
     }
 }

@@ -7,7 +7,7 @@ namespace Ostrel.NoctovaPro;
 internal static class InfoCardTemplates
 {
     private const string Folder = "Templates/Sharing/";
-    private const float HeaderHeight = 44, RowHeight = 64, EventHeight = 88, DashSize = 20;
+    private const float PassHeight = 64, DashSize = 20;
 
     // Shares of the row's width at which the columns begin: day, rise, highest, set, altitude.
     private static readonly float[] _columns = [0.02f, 0.27f, 0.46f, 0.65f, 0.82f];
@@ -62,7 +62,7 @@ internal static class InfoCardTemplates
     [Resource(Folder + "Passes")]
     private static void Passes(SceneObject root) => root.Add<PassesListSharing>(list =>
     {
-        (list.Anchor, list.BorderMax, list._minHeight) = ([BOTH_SIDE, MAX_SIDE], new(0, HeaderHeight), RowHeight);
+        (list.Anchor, list.BorderMax, list._minHeight) = ([BOTH_SIDE, MAX_SIDE], new(0, HeaderHeight), PassHeight);
         (list.headerFullTemplate, list.itemFullTemplate) = (Resources.Load<Template>(Folder + "PassesHeader"), Resources.Load<Template>(Folder + "Pass"));
         list.backgroundTemplate = list.bottomBackgroundTemplate = Resources.Load<Template>("Templates/Rows/FigureGround");
         (list.visibleObjectColorTag, list.invisibleObjectColorTag) = ("TextColor", "SharingPassesListInvisibleObjectColor");
@@ -84,7 +84,7 @@ internal static class InfoCardTemplates
         var texts = Enumerable.Range(0, _columns.Length).Select(column => AddColumn(root, column, TextSize, "TextColor")).ToArray();
         root.Add<PassesInfoItemSharing>(row =>
         {
-            (row.Anchor, row.DesignSize, row.InitialSize) = ([BOTH_SIDE, MAX_SIDE], new(0, RowHeight), new(1, RowHeight));
+            (row.Anchor, row.DesignSize, row.InitialSize) = ([BOTH_SIDE, MAX_SIDE], new(0, PassHeight), new(1, PassHeight));
             (row.dateText, row.beginText, row.maxText, row.endText, row.altitudeText) = (texts[0], texts[1], texts[2], texts[3], texts[4]);
             (row.beginDash, row.maxDash, row.endDash, row.altitudeDash) = (AddDash(texts[1]), AddDash(texts[2]), AddDash(texts[3]), AddDash(texts[4]));
 
@@ -93,19 +93,10 @@ internal static class InfoCardTemplates
         });
     }
 
-    [Resource(Folder + "EventRow")]
-    private static void EventRow(SceneObject root) => root.Add<EventInfoUnit>(row =>
-    {
-        (row.Anchor, row.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, EventHeight));
-        row.nameText = AddLine(root, "name", TextSize, LineHeight, before: text => text.horizontalAlignment = HorizontalAlignment.Left);
-        row.timeText = AddLine(root, "time", CaptionSize, 36, "SecondaryTextColor", text =>
-            (text.horizontalAlignment, text.BorderMax) = (HorizontalAlignment.Left, new(0, LineHeight)));
-    });
-
-    private static SpriteText AddListHeader(Control parent) => AddLine(parent.SceneObject, "header", CaptionSize, HeaderHeight, "SecondaryTextColor",
+    public static SpriteText AddListHeader(Control parent) => AddLine(parent.SceneObject, "header", CaptionSize, HeaderHeight, "SecondaryTextColor",
         text => (text.font, text.horizontalAlignment) = (InterfaceFonts.Bold, HorizontalAlignment.Left));
 
-    private static SpriteText AddMessage(SceneObject parent, float top) => AddLine(parent, "message", TextSize, 2 * LineHeight, before: text =>
+    public static SpriteText AddMessage(SceneObject parent, float top) => AddLine(parent, "message", TextSize, 2 * LineHeight, before: text =>
     {
         (text.multiline, text.BorderMax, text.horizontalAlignment) = (true, new(0, top), HorizontalAlignment.Left);
         text.SceneObject.Active = false;

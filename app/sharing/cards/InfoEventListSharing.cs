@@ -6,16 +6,16 @@ namespace Ostrel.NoctovaPro;
 /// <summary>Events of an object on a card, by their ends.</summary>
 public sealed class InfoEventListSharing : Control
 {
-    private readonly List<EventInfoUnit> _rows = [];
+    private readonly List<SharingRow> _rows = [];
 
     public void Init(IEnumerable<CalendarEvent> events, SkyParams now)
     {
-        var formatter = new DataFormatter(ServiceInitializer.Instance<ISkyObjectsInfoProvider>());
+        InitialSize = new(1, 0);
         foreach (var e in events.OrderBy(static it => it.EndDate))
-            if (TemplateParts.Create<EventInfoUnit>("Templates/Sharing/EventRow", SceneObject) is { } row)
+            if (TemplateParts.Create<SharingRow>("Templates/Sharing/Row", SceneObject) is { } row)
             {
                 row.BorderMax = new(0, _rows.Count * row.DesignSize.Y);
-                row.Show(e, formatter, now);
+                row.Show(e, now);
                 _rows.Add(row);
             }
     }

@@ -1,4 +1,136 @@
+using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
+using Ostrel.Sky.SkyCalculator;
+using VisibilityInfo = Ostrel.Sky.Calendar.VisibilityInfo;
+
 namespace Ostrel.NoctovaPro;
 
-/// <summary>A day of the calendar, for others.</summary>
-public sealed class SharingCalendar : BaseSharing;
+/// <summary>A day of the calendar, for others: its events, its meteor showers, its Moon, or its light.</summary>
+public sealed partial class SharingCalendar : SharingSkyCard
+{
+    private SharingCalendarState? _state;
+
+    // From the template.
+    public SharingRows eventsControl { get; set; } = null!;
+    public SpriteText emptyText { get; set; } = null!;
+    public int maxEventCount { get; set; }
+
+    /// <summary>Most events that stand in one column; one less under a long title.</summary>
+    public int cellsThreshold { get; set; }
+
+    public override void SetState(IPanelState panelState, bool isPreview)
+    {
+        if (panelState is not SharingCalendarState state)
+            return;
+        (_state, state.Params) = (state, Filled(state.Params));
+        Begin(state, isPreview);
+        SetTitle(state, Localize(state.SharingType switch
+        {
+            SharingTypes.CalendarEvents => "SHARING_CALENDAR_EVENTS_TITLE",
+            SharingTypes.CalendarMeteors => "SHARING_CALENDAR_METEORS_TITLE",
+            SharingTypes.CalendarMoon => "SHARING_CALENDAR_MOON_TITLE",
+            _ => "SHARING_CALENDAR_VISIBILITY_TITLE",
+        }));
+        SetLocation(state.Params);
+        SetTime(DateTimeFormatterStyle.Long, DateTimeFormatterStyle.None, state.Params);
+        glass.Show(defaultBackground.RealTex);
+        if (ServiceInitializer.Instance<IDayInfoProvider>() is { } days)
+            Ask(days, state);
+        else
+            OnControlIsReady();
+    }
+
+    public override void SelfCleanup()
+    {
+        base.SelfCleanup();
+        _state = null;
+        LeaveMoon();
+    }
+
+    private void Ask(IDayInfoProvider days, SharingCalendarState state)
+    {
+        switch (state.SharingType)
+        {
+            case SharingTypes.CalendarEvents:
+                days.GetEvents(state.Params, (_, events) => ShowList([.. events.Select(static it => (it, ""))], "CALENDAR_NO_EVENTS"));
+                break;
+            case SharingTypes.CalendarMeteors:
+                days.GetMeteorShowers(state.Params, (_, showers) => ShowList(WithPeaks(showers), "CALENDAR_NO_METEORS"));
+                break;
+            case SharingTypes.CalendarMoon:
+                days.GetMoonFullInfo(state.Params, (_, moon) =>
+                {
+                    if (_state == state)
+                        Run(ShowMoon(moon, state.Params));
+                });
+                break;
+            default:
+                AskForLight(days, state);
+                break;
+        }
+    }
+
+    /// <summary>A shower's peak isn't a row of its own.</summary>
+    private static (CalendarEvent Event, string Mark)[] WithPeaks(IReadOnlyList<SortedEvent> showers) =>
+    [
+        .. showers.Where(static it => it.CalendarEvent.Type != CalendarEventType.MeteorShowerPeak).Select(it => (it.CalendarEvent,
+            showers.Any(peak => peak.CalendarEvent.Type == CalendarEventType.MeteorShowerPeak && peak.Number == it.Number) ? Localize("SHARING_METEOR_PEAK") : "")),
+    ];
+
+    private void ShowList((CalendarEvent Event, string Mark)[] events, string emptyKey)
+    {
+        if (_state is not { } state)
+            return;
+        if (events.Length == 0)
+        {
+            ShowMessage(emptyText, Localization.Localize(emptyKey));
+        }
+        else
+        {
+            AdjustTitle(title, DefaultFrameSize, expectedTitleHeight);
+            var isWide = Math.Min(events.Length, maxEventCount) <= cellsThreshold - (IsLongText(title, expectedTitleHeight / 2f) ? 1 : 0);
+            eventsControl.SceneObject.Active = true;
+            eventsControl.Show(null, events.AsSpan(0, Math.Min(events.Length, maxEventCount)).ToArray(), isWide,
+                (row, it) => row.Show(it.Event, state.Params, it.Mark, isDayKnown: true));
+            ContentHeight = eventsControl.DesignSize.Y;
+        }
+
+        OnControlIsReady();
+    }
+
+    /// <summary>Of this day and those beside it.</summary>
+    private void AskForLight(IDayInfoProvider days, SharingCalendarState state)
+    {
+        var day = new LocalDaySpan(state.Params);
+        var (infos, missing) = (new VisibilityInfo[3], 3);
+        foreach (var (i, one) in ((SkyParams[])[day.Before.Day, day.Day, day.After.Day]).Index())
+            days.GetVisibilityInfo(one, (_, info) =>
+            {
+                infos[i] = info;
+                if (--missing == 0 && _state == state)
+                    ShowLight(infos, state);
+            });
+    }
+
+    private void ShowLight(VisibilityInfo[] infos, SharingCalendarState state)
+    {
+        var isRings = state.SharingType == SharingTypes.CalendarVisibilityCircleChart;
+        if (TemplateParts.Create<VisibilityBlock>(isRings ? "Templates/Calendar/RingsBlock" : "Templates/Calendar/BarsBlock", content.SceneObject) is { } block)
+        {
+            block.SceneObject.Add<ScreenBlock>();
+            (block as VisibilityBlock_CircleChart)?.IsNarrow = false;
+            var width = (DefaultFrameSize - content.BorderMin.X - content.BorderMax.X) / ScreenBlock.Scale;
+            var height = isRings ? VisibilityBlock_CircleChart.ExpectedHeight(width, false) : VisibilityBlock_LineChart.ExpectedHeight(width);
+
+            // On a picture no time leads anywhere.
+            var links = new List<HrefAnalyzer>();
+            block.SceneObject.All(links);
+            foreach (var link in links)
+                link.normal = "TextColor";
+            (block.DesignSize, ContentHeight) = (new(0, height), height * ScreenBlock.Scale);
+            block.Init(infos[1], infos[0], infos[2], state.Params);
+        }
+
+        OnControlIsReady();
+    }
+}

@@ -1,4 +1,69 @@
+using System.Globalization;
+using Ostrel.NoctovaPro.ObservingCondition;
+
 namespace Ostrel.NoctovaPro;
 
-/// <summary>What can be seen tonight, for others.</summary>
-public sealed class SharingVisibleTonight : BaseSharing;
+/// <summary>What can be seen tonight, for others: how good the night is, some objects and some events.</summary>
+public sealed class SharingVisibleTonight : SharingSkyCard
+{
+    /// <summary>Above a list.</summary>
+    private const float Gap = 12;
+
+    // From the template.
+    public Control figures { get; set; } = null!;
+    public SharingRows objectsControl { get; set; } = null!;
+    public SharingRows eventsControl { get; set; } = null!;
+    public SpriteText emptyText { get; set; } = null!;
+
+    /// <summary>Most objects without events and with them, and most events.</summary>
+    public int maxObjectCount { get; set; }
+    public int shortMaxObjectCount { get; set; }
+    public int maxEventCount { get; set; }
+
+    public override void SetState(IPanelState panelState, bool isPreview)
+    {
+        if (panelState is not SharingVisibleTonightState state)
+            return;
+        state.Params = Filled(state.Params);
+        Begin(state, isPreview);
+        SetTitle(state, Localize("SHARING_VISIBLE_TONIGHT_TITLE"));
+        SetLocation(state.Params);
+        var days = state.VisibleTonightParams is { TimeInterval: not VisibleTonightTimeInterval.OneDay } its ? its.TimeIntervalJd : 0;
+        SetTime(DateTimeFormatterStyle.Long, DateTimeFormatterStyle.None, state.Params, days);
+        glass.Show(defaultBackground.RealTex);
+        ShowFigures(state);
+        ShowLists(state);
+        OnControlIsReady();
+    }
+
+    private void ShowFigures(SharingVisibleTonightState state)
+    {
+        List<(string Name, string Value)> shown = [];
+        if (ServiceInitializer.Instance<IObservingConditionProvider>()?.StargazingCondition(state.Params)?.Index is { } index)
+            shown.Add((Localize("SHARING_INDEX"), FormatUtils.FormatPercent(index / 100.0)));
+        if (state.VisibleTonightParams is { Direction: VisibleTonightArea.Direction } asked)
+            shown.Add((Localize("SHARING_AZIMUTH"), string.Create(CultureInfo.InvariantCulture, $"{(int)asked.DirectionVec.X}°")));
+        ContentHeight = ObjectInfoUnitControl.AddRow(figures, 0, shown);
+    }
+
+    private void ShowLists(SharingVisibleTonightState state)
+    {
+        var events = (state.Events ?? []).Take(maxEventCount).ToArray();
+        var objects = (state.Objects ?? []).Take(events.Length > 0 ? shortMaxObjectCount : maxObjectCount).ToArray();
+        if (objects.Length > 0)
+            Add(objectsControl, objects, "SHARING_OBJECTS", static (row, it) => row.Show(it));
+        if (events.Length > 0)
+            Add(eventsControl, events, "SHARING_EVENTS", (row, it) => row.Show(it, state.Params));
+        if (objects.Length + events.Length == 0)
+            ShowMessage(emptyText, Localize("SHARING_NOTHING_VISIBLE"));
+
+        void Add<T>(SharingRows list, T[] items, string title, Action<SharingRow, T> fill)
+        {
+            list.SceneObject.Active = true;
+            ContentHeight += Gap;
+            list.BorderMax = new(0, ContentHeight);
+            list.Show(Localize(title), items, isWide: false, fill);
+            ContentHeight += list.DesignSize.Y;
+        }
+    }
+}

@@ -172,7 +172,9 @@ public sealed partial class CaptionsScript : Component
         (SkyObjectCaption.ZAngle, SkyObjectCaption.Axis) = (angle, new(sin, cos));
         (_up, _across, _half) = (new(sin, cos), new(-cos, sin), new Vector2(SkyScreen.Width, SkyScreen.Height) / 2);
         _usualOffset = (viewer.Scale + 1) * Utils.PixelScale(0) * 25;
-        if (_refreshTime < Clock.Real - 1)
+
+        // The sky of a photo stands for less than a second, in which its planets come first.
+        if (SkyScreen.IsUsed || _refreshTime < Clock.Real - 1)
         {
             _refreshTime = Clock.Real;
             RefreshInScreenList(viewer, navigator);

@@ -139,6 +139,25 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
         Assert.True(map.MapGestures);
     }
 
+    /// <summary>By the round button too.</summary>
+    [Fact]
+    public void Calendar_and_tonight_are_shared_as_they_stand()
+    {
+        foreach (var (screen, title) in ((IPanelState, string)[])[(new CalendarPanelState("1", NavigationSource.Menu), "THE MOON"),
+            (new VisibleTonightViewState(NavigationSource.Menu, DirectionSelectionStatus.None, default, default, false), "VISIBLE IN THE SKY")])
+        {
+            _program.Open(screen);
+            _program.Step(120);
+            _program.Click(SceneObject.FindAny<FloatingButton>()!);
+            _program.Until(() => SceneObject.FindAny<BaseSharing>() is { IsReady: true });
+            Assert.Equal(title, SceneObject.FindAny<BaseSharing>()!.title.Text);
+            _program.Until(() => SceneObject.FindAny<AlertSharingPicture>() is { IsOpened: true });
+            _program.Save("preview-" + title.Split(' ')[0]);
+            _program.Press(Key.Escape);
+            _program.Until(() => IsNoDialogThere);
+        }
+    }
+
     /// <summary>As large as the window, without what only guides the eye there; afterwards that is back.</summary>
     [Fact]
     public void The_path_of_an_object_is_shared_over_the_own_horizon()

@@ -26,7 +26,7 @@ public sealed class SharingCardTests(SharingProgram program) : IClassFixture<Sha
     [InlineData("orion", "0", null, "23")]
     [InlineData("perseids", "0", null, "100")]
     public void An_object(string name, string tab, string? figures, params string[] told) =>
-        Check($"{name}-{tab}{figures}", new SharingObjectInfoCardState(Find(name), SharingProgram.Now, tab, figures, isViewAllPasses: tab == "3"), told);
+        program.Check($"{name}-{tab}{figures}", new SharingObjectInfoCardState(Find(name), SharingProgram.Now, tab, figures, isViewAllPasses: tab == "3"), told);
 
     /// <summary>The first two lines of each are those of an almanac, for Greenwich.</summary>
     [Theory]
@@ -38,7 +38,7 @@ public sealed class SharingCardTests(SharingProgram program) : IClassFixture<Sha
     {
         var jd = TimeUtils.GetNowJD() + (DateTime.Parse(day, CultureInfo.InvariantCulture) - WallClock.Utc.Date).TotalDays;
         var e = ServiceInitializer.Instance<ICalendarDataProvider>()!.GetEvents(jd - 1, 3, false).First(it => it.Type == type);
-        Check($"{type}-{day}", new SharingEventInfoCardState(e, new(e.StartDate, SharingProgram.Now), tab, null, null), told);
+        program.Check($"{type}-{day}", new SharingEventInfoCardState(e, new(e.StartDate, SharingProgram.Now), tab, null, null), told);
     }
 
     /// <summary>An odd size puts the middle of the window between two pixels.</summary>
@@ -68,17 +68,6 @@ public sealed class SharingCardTests(SharingProgram program) : IClassFixture<Sha
 
     [Fact]
     public void Letters_of_stars_stay_small() => Assert.Equal("α CENTAURI", BaseSharing.ToUpperStringWithGreekCharacters("α Centauri"));
-
-    /// <summary>What is told stands there; nothing is cut, and no key stands in for a text.</summary>
-    private void Check(string name, IPanelState state, string[] told)
-    {
-        var (picture, texts) = program.Capture(name, state);
-        using (var decoded = Texture.Decode(picture))
-            Assert.Equal((1024, 1024), (decoded!.Width, decoded.Height));
-        foreach (var text in told)
-            Assert.Contains(text, texts);
-        Assert.DoesNotContain(texts, static text => text.EndsWith("...", StringComparison.Ordinal) || text.Contains('_', StringComparison.Ordinal) || text == "-");
-    }
 
     private SkyObject Find(string name)
     {

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;
@@ -41,7 +42,7 @@ public sealed class SharingProgram : IDisposable
             {
                 texts.Clear();
                 card.SceneObject.All(texts, inactive: false);
-                shown = [.. texts.Where(static text => text.FinalAlpha > 0).Select(static text => text.DisplayString)];
+                shown = [.. texts.Where(static text => text.FinalAlpha > 0).Select(static text => Regex.Replace(text.DisplayString, "<.*?>", ""))];
             }
 
             return answers > 0;
@@ -50,6 +51,17 @@ public sealed class SharingProgram : IDisposable
         if (Environment.GetEnvironmentVariable("PICTURES") is { } folder)
             File.WriteAllBytes(Path.Combine(folder, $"share-{name}.png"), file);
         return (file, shown);
+    }
+
+    /// <summary>What is told stands there; nothing is cut, and no key stands in for a text.</summary>
+    internal void Check(string name, IPanelState state, params string[] told)
+    {
+        var (picture, texts) = Capture(name, state);
+        using (var decoded = Texture.Decode(picture))
+            Assert.Equal((1024, 1024), (decoded!.Width, decoded.Height));
+        foreach (var text in told)
+            Assert.Contains(text, texts);
+        Assert.DoesNotContain(texts, static text => text.EndsWith("...", StringComparison.Ordinal) || text.Contains('_', StringComparison.Ordinal) || text == "-");
     }
 
     internal void Open(IPanelState state)

@@ -27,6 +27,15 @@ public static class ControlExtensions
         return null;
     }
 
+    /// <summary>Nothing, such as a dialog, lies over its middle: keys are meant for it.</summary>
+    public static bool IsInFront(this Control control)
+    {
+        var found = MouseManager.ControlAt(control.ScreenMiddle);
+        while (found != null && found != control)
+            found = found.parent;
+        return found == control;
+    }
+
     /// <summary>Switches touches off for a control and all that is active below it.</summary>
     /// <returns>Those that had them, for <see cref="EnableMouseControl"/>.</returns>
     public static IReadOnlyList<Control>? DisableMouseControlRecursively(Control? control)

@@ -130,17 +130,8 @@ public partial class FullscreenPicture
     protected override void OnUpdate()
     {
         var way = Input.Typed(Key.Right) ? 1 : Input.Typed(Key.Left) ? -1 : 0;
-        if (way != 0 && FinalAlpha > 0 && MouseManager.FocusControl is not IEditText && IsInFront())
+        if (way != 0 && FinalAlpha > 0 && MouseManager.FocusControl is not IEditText && this.IsInFront())
             MoveToTarget(way);
-    }
-
-    /// <summary>Nothing, such as a dialog, lies over it: keys are meant for it.</summary>
-    public bool IsInFront()
-    {
-        var found = MouseManager.ControlAt(ScreenMiddle);
-        while (found != null && found != this)
-            found = found.parent;
-        return found == this;
     }
 
     private void Leave(int direction)

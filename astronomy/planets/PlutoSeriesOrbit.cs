@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Ostrel.Astronomy.Planets.Theories;
 
 /// <summary>Pluto about the Sun: a series fitted to two centuries, and an ellipse for all other times.</summary>
-public sealed class PlutoOrbit(Orbit ellipse) : CachingOrbit
+public sealed class PlutoSeriesOrbit(Orbit ellipse) : CachingOrbit
 {
     /// <summary>1885 and 2099, between which the series holds.</summary>
     private const double Begin = 2409542.5, End = 2488069.5;

@@ -1,0 +1,29 @@
+using System.Numerics;
+
+namespace Ostrel.NoctovaPro.PhotoEditor;
+
+/// <summary>The photo that is being edited. It tells where it is clicked.</summary>
+public sealed class EditedPhotoSprite : Sprite
+{
+    private Vector2 _pixels;
+
+    /// <summary>The place in the photo, in its own pixels from the lower left corner.</summary>
+    public event Action<Vector2>? ImageClicked;
+
+    /// <param name="picture">Stays with the caller, and must live as long as it is shown.</param>
+    public void Show(Texture picture)
+    {
+        _pixels = new(picture.Width, picture.Height);
+        (uv_width, uv_height) = (picture.Width, picture.Height);
+        SetTexture(picture, sync: true);
+    }
+
+    /// <summary>From pixels of the window to those of the photo.</summary>
+    public Vector2 ScreenPosToSpritePos(Vector2 pos) => (((FromScreen(pos) - position) / size) + new Vector2(0.5f)) * _pixels;
+
+    public override void OnClick(Vector2 pos)
+    {
+        ImageClicked?.Invoke(ScreenPosToSpritePos(pos));
+        base.OnClick(pos);
+    }
+}

@@ -1,0 +1,129 @@
+using static Ostrel.AnchorRule;
+
+namespace Ostrel.NoctovaPro.PhotoEditor;
+
+/// <summary>How a photo is edited.</summary>
+internal static class PhotoEditorTemplates
+{
+    private const float Margin = 20, BarHeight = 52, ButtonSize = 40, UndoGap = 7, ValueWidth = 72;
+
+    // Before the bars of the viewer, from which it comes; its own bars before the photo.
+    private const float EditorZ = -40, BarZ = -20;
+
+    // Of the pictures of a slider, which begins so far inside.
+    private const float SliderInset = 14;
+
+    [Resource("Templates/Photos/Editor")]
+    private static void Build(SceneObject root)
+    {
+        root.LocalPosition = new(0, 0, EditorZ);
+        var ground = AddGround(root, "BackgroundColor");
+        var picture = new SceneObject("photo", root).Add<EditedPhotoSprite>(it =>
+            (it.Anchor, it.MouseControl, it.material, it.colorTag) =
+                ([MIN_SIDE, MIN_SIDE], true, Resources.Load<Material>("Materials/Interface/picture"), "PictureColor"));
+        var (settings, buttons) = (AddSettings(root), AddBar(root));
+        root.Add<PhotoEditorTab>(it =>
+        {
+            (it.Anchor, it.MouseControl) = ([BOTH_SIDE, BOTH_SIDE], true);
+            (it.Ground, it.Picture, it.Settings, it.Buttons) = (ground, picture, settings, buttons);
+        });
+    }
+
+    /// <summary>One of the settings of a group.</summary>
+    [Resource("Templates/Photos/EditorSetting")]
+    private static void Setting(SceneObject root) => AddLooks(root, "more", 10, isFilled: false, it => it.Anchor = [MIN_SIDE, BOTH_SIDE]);
+
+    private static CacheButtons AddBar(SceneObject root)
+    {
+        var bar = new SceneObject("bar", root) { LocalPosition = new(0, 0, BarZ) };
+        AddGround(bar, "PanelColor");
+        var back = AddButton<ButtonDisabled>(bar, "back", "QuietButton", it => (it.Anchor, it.DesignSize, it.BorderMin) = ([MIN_SIDE, CENTER], new(90, ButtonSize), new(Margin, 0)));
+        var undo = AddIcon("undo", Margin + 90 + UndoGap + Margin);
+        var redo = AddIcon("redo", undo.BorderMin.X + ButtonSize + UndoGap);
+        var title = bar.AddText("title", "%%PHOTO_VIEW_EDITOR_TAB_TITLE%%", "TextColor", "TitleSize", it =>
+            (it.font, it.horizontalAlignment, it.MinCharacterSize, it.BorderMin, it.BorderMax) =
+                (InterfaceFonts.Bold, HorizontalAlignment.Center, 13, new(redo.BorderMin.X + ButtonSize, 0), default));
+        var save = AddButton<ButtonDisabled>(bar, "save", "Button", it => (it.Anchor, it.DesignSize, it.BorderMax) = ([MAX_SIDE, CENTER], new(82, ButtonSize), new(Margin, 0)));
+        return bar.Add<CacheButtons>(it =>
+        {
+            (it.Anchor, it.DesignSize, it.MouseControl) = ([BOTH_SIDE, MAX_SIDE], new(0, BarHeight), true);
+            (it.Back, it.Undo, it.Redo, it.Title, it.Save) = (back, undo, redo, title, save);
+        });
+
+        ButtonDisabled AddIcon(string icon, float left)
+        {
+            var button = new SceneObject(icon, bar);
+            button.AddIconLooks(icon);
+            return button.Add<ButtonDisabled>(it => (it.Anchor, it.DesignSize, it.MouseControl, it.BorderMin) = ([MIN_SIDE, CENTER], new(ButtonSize), true, new(left, 0)));
+        }
+    }
+
+    private static MetadataSettings AddSettings(SceneObject root)
+    {
+        var home = new SceneObject("settings", root) { LocalPosition = new(0, 0, BarZ) };
+        AddGround(home, "PanelColor");
+        var tiles = Array.ConvertAll(["constellation", "sky", "tools", "camera-view", "analemma"],
+            icon => AddLooks(new(icon, home), icon, 32, isFilled: true, it => it.Anchor = [MIN_SIDE, CENTER]));
+        var category = home.AddFilling<Control>("category", it => it.Anchor = [MAX_SIDE, BOTH_SIDE]).SceneObject;
+        var list = new SceneObject("list", category).Add<MetadataSettingsList>(it =>
+            (it.Anchor, it.DesignSize, it.Dimension, it.floatingHeader) = ([BOTH_SIDE, MAX_SIDE], new(0, MetadataSettings.RowHeight), ListControl.Horizontal, false));
+        var choices = AddButton<AnimatedTabControl>(category, "choices", "Tabs", Row);
+        var line = new SceneObject("slider", category).Add<Control>(Row).SceneObject;
+        var slider = AddButton<Slider>(line, "slider", "Slider", it =>
+            (it.Anchor, it.BorderMin, it.BorderMax) = ([BOTH_SIDE, CENTER], new(-SliderInset, 0), new(ValueWidth - SliderInset, 0)));
+        var value = line.AddText("value", "", before: it =>
+            (it.Anchor, it.DesignSize, it.horizontalAlignment, it.MinCharacterSize) = ([MAX_SIDE, BOTH_SIDE], new(ValueWidth, 0), HorizontalAlignment.Right, 13));
+        var message = category.AddText("message", "%%PHOTO_VIEW_EDITOR_TAB_DISABLED_SETTING_TEXT%%", "SecondaryTextColor", "CaptionSize", it =>
+        {
+            Row(it);
+            it.multiline = true;
+        });
+        var (reset, apply) = (AddButton<ButtonDisabled>(category, "reset", "QuietButton", Corner), AddButton<ButtonDisabled>(category, "apply", "QuietButton", Corner));
+        return home.Add<MetadataSettings>(it =>
+        {
+            (it.Anchor, it.MouseControl) = ([BOTH_SIDE, MIN_SIDE], true);
+            (it.Tiles, it.Category, it.List, it.Choices) = (tiles, category.Get<Control>()!, list, choices);
+            (it.Slider, it.Value, it.Message, it.Reset, it.Apply) = (slider, value, message, reset, apply);
+        });
+
+        static void Row(Control it) => (it.Anchor, it.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, MetadataSettings.ChoicesHeight));
+        static void Corner(Control it) => it.Anchor = [MIN_SIDE, MAX_SIDE];
+    }
+
+    /// <summary>An icon over a word, in four looks.</summary>
+    private static MetadataSettingsButton AddLooks(SceneObject home, string icon, float top, bool isFilled, Action<MetadataSettingsButton> before)
+    {
+        foreach (var (name, ground, iconColor, textColor) in new[]
+        {
+            ("normal", isFilled ? "CardColor" : "", "IconColor", "TextColor"), ("pressed", "ButtonPressedColor", "IconColor", "TextColor"),
+            ("selected", "ButtonColor", "AccentColor", "TextColor"), ("disabled", isFilled ? "CardColor" : "", "DisabledColor", "DisabledColor"),
+        })
+        {
+            var look = ground.Length > 0 ? home.AddShape(name, "round-8", ground).SceneObject : home.AddFilling<Control>(name).SceneObject;
+            look.AddIcon("icon", icon, iconColor, before: it => (it.Anchor, it.BorderMax) = ([CENTER, MAX_SIDE], new(0, top)));
+            look.AddText("title", "", textColor, "CaptionSize", it =>
+                (it.Anchor, it.DesignSize, it.BorderMin, it.BorderMax, it.horizontalAlignment) =
+                    ([BOTH_SIDE, MAX_SIDE], new(0, 18), new(2, 0), new(2, top + 28), HorizontalAlignment.Center));
+        }
+
+        return home.Add<MetadataSettingsButton>(it =>
+        {
+            it.MouseControl = true;
+            before(it);
+        });
+    }
+
+    private static T AddButton<T>(SceneObject parent, string name, string template, Action<T> before) where T : Control
+    {
+        var made = Resources.Load<Template>("Templates/Interface/" + template)!.Create(parent);
+        made.Name = name;
+        before(made.Get<T>()!);
+        return made.Get<T>()!;
+    }
+
+    private static Control AddGround(SceneObject parent, string colorTag) => parent.AddFilling<Sprite>("ground", ground =>
+    {
+        ground.ShowPlain();
+        ground.colorTag = colorTag;
+    });
+}

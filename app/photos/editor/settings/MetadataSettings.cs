@@ -1,0 +1,164 @@
+using System.Globalization;
+using Ostrel.NoctovaPro.PhotoEditor.Metadata;
+
+namespace Ostrel.NoctovaPro.PhotoEditor;
+
+public delegate void SettingsChangedHandler(FullMetadata metadata);
+
+/// <summary>All settings of a photo's sky: five groups, and the one that is open.</summary>
+/// <remarks>It keeps no state of its own: who listens decides whether a change holds, and calls <see cref="Refresh"/> with what is true.</remarks>
+public sealed partial class MetadataSettings : Control
+{
+    private const string Texts = "PHOTO_VIEW_EDITOR_TAB_";
+
+    private readonly int[] _chosen = new int[Enum.GetValues<SettingsMode>().Length];
+    private FullMetadata _photo;
+    private bool _isArOn;
+    private bool _hasCurves;
+
+    /// <summary>The user wants the photo to be so.</summary>
+    public event SettingsChangedHandler? SettingsChanged;
+
+    /// <summary>The user has opened another group, or none.</summary>
+    public event Action<SettingsMode>? ModeChanged;
+
+    // Set by the template.
+    /// <summary>One for each group, in the order of <see cref="SettingsMode"/>.</summary>
+    public IReadOnlyList<MetadataSettingsButton> Tiles { get; set; } = [];
+    public Control Category { get; set; } = null!;
+    public MetadataSettingsList List { get; set; } = null!;
+    public AnimatedTabControl Choices { get; set; } = null!;
+    public Slider Slider { get; set; } = null!;
+    public SpriteText Value { get; set; } = null!;
+
+    /// <summary>Stands in place of what can't be changed in this photo.</summary>
+    public SpriteText Message { get; set; } = null!;
+    public ButtonDisabled Reset { get; set; } = null!;
+    public ButtonDisabled Apply { get; set; } = null!;
+
+    public SettingsMode CurrentMode { get; private set; }
+
+    private MetadataSetting Chosen => MetadataSettingsTables.Of(CurrentMode)[_chosen[(int)CurrentMode]];
+
+    /// <param name="isArOn">The photo has the picture of a camera.</param>
+    public void Init(FullMetadata photo, bool isArOn)
+    {
+        _isArOn = isArOn;
+        Array.Clear(_chosen);
+        CurrentMode = SettingsMode.Categories;
+        Refresh(photo);
+    }
+
+    /// <summary>Shows the state that the photo is in.</summary>
+    public void Refresh(FullMetadata photo)
+    {
+        _photo = photo;
+        _hasCurves = MetadataSettingsTables.SupportedCurves(photo).Count > 0;
+        if (CurrentMode == SettingsMode.Timelapse && !_hasCurves)
+            ChangeMode(SettingsMode.Categories);
+        ShowTiles();
+        if (CurrentMode == SettingsMode.Categories)
+            return;
+        List.Refresh(photo, _chosen[(int)CurrentMode]);
+        ShowValue(animated: true);
+    }
+
+    public void ChangeMode(SettingsMode mode)
+    {
+        if (CurrentMode == mode)
+            return;
+        CurrentMode = mode;
+        ShowTiles();
+        if (mode != SettingsMode.Categories)
+        {
+            List.Init(MetadataSettingsTables.Of(mode));
+            Choose(_chosen[(int)mode]);
+        }
+
+        ModeChanged?.Invoke(mode);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        for (var i = 0; i < Tiles.Count; i++)
+        {
+            var mode = (SettingsMode)(i + 1);
+            Tiles[i].SetTitle(Localization.Localize($"{Texts}{NameOf(mode)}_TITLE"));
+            Tiles[i].OnButtonClick = tile => OpenCategory(mode, tile);
+        }
+
+        Reset.SetTitle(Localization.Localize(Texts + "RESET_BUTTON_TEXT"));
+        Apply.SetTitle(Localization.Localize(Texts + "APPLY_BUTTON_TEXT"));
+        List.SettingClicked += Choose;
+        Choices.ShouldSelect = (name, answer) =>
+        {
+            var choice = int.Parse(name, CultureInfo.InvariantCulture);
+            var isOpen = Chosen.IsChoiceOpen(_photo, choice);
+            if (!isOpen)
+                PhotoNotices.Tell($"{Texts}HINT_{Chosen.Name}", Category);
+            answer(isOpen);
+        };
+        Choices.OnElementSelected = (_, tab) => Change(int.Parse(tab.SceneObject.Name, CultureInfo.InvariantCulture));
+        Slider.OnChanged = (_, place, _) => Value.Text = Chosen.Format(place);
+        Slider.OnSlideEnd = slider => Change(slider.Progress);
+    }
+
+    private static string NameOf(SettingsMode mode) => mode.ToString().ToUpperInvariant();
+
+    private bool IsOpen(SettingsMode mode) => mode switch
+    {
+        SettingsMode.AR => _isArOn,
+        SettingsMode.Timelapse => _hasCurves,
+        _ => true,
+    };
+
+    private void OpenCategory(SettingsMode mode, Button tile)
+    {
+        if (IsOpen(mode))
+            ChangeMode(mode);
+        else
+            PhotoNotices.Tell($"{Texts}DISABLED_{NameOf(mode)}_CATEGORY_TEXT", tile);
+    }
+
+    private void Choose(int index)
+    {
+        _chosen[(int)CurrentMode] = index;
+        List.Refresh(_photo, index);
+        if (Chosen.Choices.Count > 0)
+            Choices.Init([.. Chosen.Choices.Select(key => Localization.Localize(key))]);
+        ShowValue(animated: false);
+    }
+
+    private void Change(double value)
+    {
+        var photo = _photo;
+        Chosen.Write(ref photo, value);
+        SettingsChanged?.Invoke(photo);
+    }
+
+    private void ShowTiles()
+    {
+        for (var i = 0; i < Tiles.Count; i++)
+            Tiles[i].SetState((SettingsMode)(i + 1) == CurrentMode, IsOpen((SettingsMode)(i + 1)));
+    }
+
+    private void ShowValue(bool animated)
+    {
+        var (isOpen, isChoice, value) = (Chosen.IsOpen(_photo), Chosen.Choices.Count > 0, Chosen.Read(_photo));
+        Message.SetActive(!isOpen);
+        Choices.SetActive(isOpen && isChoice);
+        Slider.parent!.SetActive(isOpen && !isChoice);
+        if (!isChoice)
+        {
+            Slider.Progress = value;
+            Value.Text = Chosen.Format(value);
+        }
+        else if (value >= 0)
+        {
+            Choices.SelectElement(((int)value).ToString(CultureInfo.InvariantCulture), animated);
+        }
+
+        Choices.EnableTab(value >= 0);
+    }
+}

@@ -1,0 +1,82 @@
+using Ostrel.NoctovaPro.PhotoEditor.Metadata;
+
+namespace Ostrel.NoctovaPro.PhotoEditor;
+
+/// <summary>The settings of one group side by side. One of them is chosen.</summary>
+public sealed class MetadataSettingsList : ListControl
+{
+    private const int ItemSize = 80;
+    private const int IconSize = 24;
+
+    private IReadOnlyList<MetadataSetting> _settings = [];
+    private FullMetadata _photo;
+    private int _chosen;
+    private float _width;
+    private int _spacing;
+
+    public event Action<int>? SettingClicked;
+
+    /// <summary>Points to add between the items so that the last icon in view is cut in its middle, which tells that there are more.</summary>
+    /// <param name="width">Of the list, like the other sizes in points.</param>
+    /// <param name="scale">Pixels a point.</param>
+    public static int FindSpacing(float width, int count, int itemSize, int iconSize, float scale)
+    {
+        if (width > itemSize * count || width <= 0)
+            return 0;
+
+        // From the left edge of the last item to the end of the list; a good end lies within the middle sixth of the icon.
+        var shown = MathF.Ceiling(width / itemSize);
+        var end = width - ((shown - 1) * itemSize);
+        var (least, most) = (IconAt(5 / 12f), IconAt(7 / 12f));
+        if (end >= least && end <= most)
+            return 0;
+        var spacing = ((end + itemSize - most) / shown) - 1;
+        return Math.Max(0, (int)(MathF.Floor((spacing * scale) + 0.5f) / scale));
+
+        float IconAt(float share) => ((itemSize - iconSize) / 2f) + (iconSize * share);
+    }
+
+    public void Init(IReadOnlyList<MetadataSetting> settings)
+    {
+        (_settings, _width) = (settings, 0);
+        ResetContent();
+        ScrollToPos(0, animated: false, discrete: false);
+    }
+
+    public void Refresh(FullMetadata photo, int chosen)
+    {
+        (_photo, _chosen) = (photo, chosen);
+        UpdateVisibleItems((item, place) => ShowState((MetadataSettingsButton)item, place.Index));
+    }
+
+    public override int ItemCount(int section) => _settings.Count;
+    public override float GetItemSpace(int section, int index) => ItemSize + _spacing;
+
+    public override Control? CreateItem(int section, int index)
+    {
+        var item = TemplateParts.Create<MetadataSettingsButton>("Templates/Photos/EditorSetting", SceneObject, button =>
+        {
+            button.SetTitle(Localization.Localize("PHOTO_VIEW_EDITOR_TAB_" + _settings[index].Name));
+            foreach (var look in button.SceneObject.Children)
+                look.Find("icon")?.Get<Sprite>()?.ShowIcon(_settings[index].Icon);
+            button.OnButtonClick = _ => SettingClicked?.Invoke(index);
+        });
+        if (item != null)
+            ShowState(item, index);
+        return item;
+    }
+
+    public override void OnLayout()
+    {
+        var width = Size(inPoints: true).X;
+        if (width != _width)
+        {
+            (_width, _spacing) = (width, FindSpacing(width, _settings.Count, ItemSize, IconSize, PixelScale));
+            SimpleResetContent();
+        }
+
+        base.OnLayout();
+    }
+
+    private void ShowState(MetadataSettingsButton item, int index) => item.SetState(index == _chosen, _settings[index].IsOpen(_photo));
+}

@@ -1,0 +1,70 @@
+using System.Collections;
+using Ostrel.NoctovaPro.UI.CompositeDateMessage;
+using Ostrel.NoctovaPro.UI.CompositeDateMessage.Decorators;
+using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.NoctovaPro;
+
+// The Moon over the glass, and what is known of it.
+public sealed partial class SharingCalendar
+{
+    /// <summary>Between the facts and the times.</summary>
+    private const float Gap = 16;
+
+    private CalendarMoonPhoto? _photo;
+    private RenderTarget? _sky;
+
+    /// <summary>It is taken as it looks from here, when it stands in the south.</summary>
+    private IEnumerator ShowMoon(MoonFullInfo moon, SkyParams param)
+    {
+        ShowFacts(moon, param);
+        _photo = ServiceInitializer.Instance<CalendarMoonPhoto>();
+        _photo?.LoadResources();
+        while (_photo is { IsReady: false })
+            yield return null;
+        if (IsReady)
+            yield break;
+        using (var picture = _photo?.Capture(moon.MeridianTime, FramedPicture.MoonSize))
+        {
+            if (picture != null)
+            {
+                _sky = FramedPicture.AddMoon(picture, defaultBackground.RealTex);
+                defaultBackground.SetTexture(_sky, sync: true);
+                glass.Show(_sky);
+            }
+        }
+
+        OnControlIsReady();
+    }
+
+    private void LeaveMoon()
+    {
+        _photo?.UnloadResources();
+        _sky?.Return();
+        (_photo, _sky) = (null, null);
+    }
+
+    private void ShowFacts(MoonFullInfo moon, SkyParams param)
+    {
+        ContentHeight = ObjectInfoUnitControl.AddRow(content, 0,
+        [
+            (DataFormatter.MoonPhaseName(moon.Phase), FormatUtils.FormatPercent(moon.Illumination, "0.0")),
+            (Localize("SHARING_CALENDAR_MOON_AGE_TAG_NAME"), $"{Figure(moon.Age)} {Localization.Localize("COMMON_TIME_DAYS", "common")}"),
+            (Localize("SHARING_CALENDAR_MOON_SIZE"), Figure(double.RadiansToDegrees(moon.AngularSize) * 60) + "′"),
+            (Localize("SHARING_CALENDAR_MOON_MAGNITUDE_SHORT"), Figure(moon.Magnitude)),
+        ]);
+        List<(double Jd, string Name, double Degrees)> times =
+        [
+            .. moon.Appearances.Select(static it => (it.Jd, Localize(it.IsRise ? "SHARING_RISE" : "SHARING_SET"), it.Azimuth)),
+            (moon.MaxTime, Localization.Localize("PASSES_HIGHEST"), moon.MaxAltitude),
+        ];
+        ContentHeight += Gap;
+        ContentHeight += ObjectInfoUnitControl.AddRow(content, ContentHeight, [.. times.Select(it => (it.Name,
+            AstroDateFormatter.FormatTime(new(it.Jd, param.TimeZone ?? AstronomyTimeZoneInfo.Utc), DateTimeFormatterStyle.Short) + " " + Small(Figure(it.Degrees) + "°")))]);
+
+        static string Figure(double value) => value.ToString("0.0", FormatUtils.Numbers);
+        static string Small(string text) => $"<size=30>{new HexColored("SecondaryTextColor", new Message(text)).Phrase()}</size>";
+    }
+}

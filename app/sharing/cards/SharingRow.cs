@@ -1,0 +1,52 @@
+using Ostrel.Sky;
+using Ostrel.Sky.SkyCalculator;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>An event or an object in the list of a card: its icon, its name, and a line about it.</summary>
+public sealed class SharingRow : Control
+{
+    // From the template.
+    public CompositeIcon icon { get; set; } = null!;
+    public SpriteText nameText { get; set; } = null!;
+    public SpriteText detailText { get; set; } = null!;
+
+    public void Show(SkyObject obj)
+    {
+        var (names, size) = (ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!, icon.DesignSize);
+        Show(names.GetTitle(obj) ?? "", obj.Comment(names, false) ?? "",
+            new(size.X, size.Y, [new(size.X, size.Y, CompositeIcon.REPLACEABLE_PATH, 0, 0)]) { SavedObject = obj });
+    }
+
+    /// <param name="e">The event.</param>
+    /// <param name="now">Place, and the moment that is shown.</param>
+    /// <param name="mark">Stands behind the time.</param>
+    /// <param name="isDayKnown">It happens on the day that the card names.</param>
+    public void Show(CalendarEvent e, SkyParams now, string mark = "", bool isDayKnown = false) =>
+        Show(new DataFormatter(ServiceInitializer.Instance<ISkyObjectsInfoProvider>()).FormatEventFullName(e),
+            When(e, now, isDayKnown) + (mark.Length > 0 ? " · " + mark : ""),
+            ServiceInitializer.Instance<IIconInfoProvider>()?.GetIconInfo(e, ServiceInitializer.Instance<IObjects>()));
+
+    private void Show(string name, string detail, IconInfo? picture)
+    {
+        (nameText.Text, detailText.Text) = (name, detail);
+        icon.Init(picture);
+    }
+
+    private static string When(CalendarEvent e, SkyParams now, bool isDayKnown)
+    {
+        var range = DoubleRange.CreateFromBounds(e.StartDate, e.EndDate);
+        if (LocalEvents.DependsOnPlace(e.Type) && now.Location != null && SkyCoreBase.Navigator is { } navigator)
+        {
+            if (LocalEvents.HoursAt(e, now, navigator) is not { } here)
+                return Localization.Localize("SHARING_EVENT_NOT_VISIBLE_IN_CURRENT_LOCATION", "share");
+            range = here.Period;
+        }
+
+        var isDayOnly = e.Type is CalendarEventType.HighestPoint or CalendarEventType.DSOWellPlaced
+            or CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak;
+        return isDayKnown
+            ? TimePhraseFactory.EventCellDateSharingPhrase(range.Low, range.High, now, isDayOnly, false, false).Text
+            : TimePhraseFactory.EventCardSharingPhrase(range, now, isDayOnly, "");
+    }
+}

@@ -1,0 +1,29 @@
+namespace Ostrel.NoctovaPro;
+
+/// <summary>A card over our own sky, on a glass as high as its texts.</summary>
+public abstract class SharingSkyCard : BaseSharing
+{
+    /// <summary>Pixels that the content needs below title, place and time.</summary>
+    protected float ContentHeight { get; set; }
+
+    protected override void Arrange()
+    {
+        AdjustTitle(title, DefaultFrameSize, expectedTitleHeight);
+        title.BorderMax = title.BorderMax with { Y = title.BorderMin.Y };
+        var top = title.BorderMin.Y + title.DesignSize.Y + offset;
+        topBarControl.BorderMax = topBarControl.BorderMax with { Y = top };
+        top += TopBarHeight + (2 * offset);
+        content.BorderMax = content.BorderMax with { Y = top };
+        var height = (int)(top + ContentHeight + content.BorderMin.Y);
+        glassControl.DesignSize = new(0, height);
+        glass.Fit(new(DefaultFrameSize, height), false);
+    }
+
+    /// <summary>What is empty says so.</summary>
+    protected void ShowMessage(SpriteText text, string message)
+    {
+        (text.Text, text.BorderMax) = (message, new(0, ContentHeight));
+        ContentHeight += text.DesignSize.Y;
+        text.SceneObject.Active = true;
+    }
+}

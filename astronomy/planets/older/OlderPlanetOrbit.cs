@@ -1,0 +1,52 @@
+using static Ostrel.Astronomy.Planets.Theories.PlanetPerturbations;
+
+namespace Ostrel.Astronomy.Planets.Theories;
+
+/// <summary>A planet on its mean ellipse, disturbed by the others: good to a minute or two of arc in the centuries about 1900.</summary>
+/// <remarks>Positions are heliocentric, by the mean ecliptic and equinox of date, unlike those of <see cref="VSOP87Orbits"/>.</remarks>
+public abstract class OlderPlanetOrbit : CachingOrbit
+{
+    private readonly PlanetRow planet;
+    private readonly PlanetPerturbations perturbations;
+    private readonly double period;
+    private readonly double aphelionKm;
+
+    private protected OlderPlanetOrbit(PlanetRow planet, double period, double aphelionKm)
+    {
+        this.planet = planet;
+        this.period = period;
+        this.aphelionKm = aphelionKm;
+        perturbations = new PlanetPerturbations(planet);
+    }
+
+    public override Vector3D computePosition(double jd)
+    {
+        double t = CenturiesSince1900(jd);
+        PlanetElements elements = computePlanetElements(t, planet);
+        Span<double> sums = stackalloc double[Count];
+        perturbations.Sum(t, sums);
+
+        computePlanetCoords(
+            elements,
+            elements.MeanAnomaly,
+            da: sums[Axis] * 1e-6,
+            dhl: double.DegreesToRadians(sums[Latitude]),
+            dl: sums[Longitude],
+            dm: double.DegreesToRadians(sums[MeanLongitude] - sums[Perihelion] / elements.Eccentricity),
+            dml: double.DegreesToRadians(sums[MeanLongitude]),
+            dr: sums[Distance] * 1e-6,
+            ds: sums[Eccentricity] * 1e-7,
+            out double longitude,
+            out double latitude,
+            out double distance);
+        (double sinL, double cosL) = Math.SinCos(longitude);
+        (double sinB, double cosB) = Math.SinCos(latitude);
+        return new Vector3D(cosB * cosL, sinB, -cosB * sinL) * distance;
+    }
+
+    public override double getPeriod() => period;
+
+    public override double getBoundingRadius() => aphelionKm * BoundingRadiusSlack;
+
+    internal static double CenturiesSince1900(double jd) => (jd - 2415020) / JulianTime.DaysPerCentury;
+}

@@ -1,0 +1,52 @@
+using System.Globalization;
+using System.Numerics;
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Settings;
+using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
+using Ostrel.Sky.SkyCalculator;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>Cards of days and nights as they are shared, in the running program.</summary>
+public sealed class SharingDayTests(SharingProgram program) : IClassFixture<SharingProgram>
+{
+    /// <summary>Figures of an almanac, for Greenwich.</summary>
+    [Theory]
+    [InlineData("2027-02-14", "1", "First quarter", "32.4′", "1:46 309.3°", "18:15 63.6°", "February 14, 2027")]
+    [InlineData("2027-08-12", "2", "Perseids")]
+    [InlineData("2026-12-24", "0", "Full Moon")]
+    [InlineData("2025-01-13", "0")]
+    public void A_day(string day, string tab, params string[] told) =>
+        program.Check($"day-{day}-{tab}", new SharingCalendarState(On(day), tab), told);
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_light_of_a_day(bool isCircle)
+    {
+        ServiceInitializer.Instance<ICalendarSettings>()!.IsCircleChartSelected.Value = isCircle;
+        program.Check($"light-{(isCircle ? "rings" : "bars")}", new SharingCalendarState(On("2027-03-27"), "3"), "5:47", "18:24");
+    }
+
+    [Theory]
+    [InlineData("one", VisibleTonightTimeInterval.OneDay, "77%", "December 23, 2026")]
+    [InlineData("week", VisibleTonightTimeInterval.Week, "December 23, 2026 – December 30, 2026")]
+    public void A_night(string name, VisibleTonightTimeInterval interval, params string[] told)
+    {
+        var day = On("2026-12-23");
+        var events = ServiceInitializer.Instance<ICalendarDataProvider>()!.GetEvents(day.Jd, interval == VisibleTonightTimeInterval.Week ? 7 : 2, false);
+        SkyObject[] objects = [.. Enumerable.Range(1, 8).Where(static id => id != 3).Select(program.Planet), .. SharingProgram.Objects.SkyObjects(SkyObjectType.Constellation).Take(5)];
+        program.Check("tonight-" + name, new SharingVisibleTonightState([.. events], objects, day,
+            new(day.Location, 6, interval, VisibleTonightArea.Direction, new(123.9f, 20), default, null)), [.. told, "123°"]);
+        program.Check("tonight-objects", new SharingVisibleTonightState([], objects, day, null), "77%");
+        program.Check("tonight-nothing", new SharingVisibleTonightState(null, null, day, null));
+    }
+
+    private static SkyParams On(string day)
+    {
+        var days = (DateTime.Parse(day, CultureInfo.InvariantCulture) - WallClock.Utc.Date).TotalDays;
+        return new SkyParams(SharingProgram.Now.Jd + days, SharingProgram.Now).StartOfDay();
+    }
+}
