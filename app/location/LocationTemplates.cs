@@ -45,7 +45,7 @@ internal static class LocationTemplates
             (it.ListItemTemplate, it.CheckMarkTemplate) =
                 (Resources.Load<Template>(Rows + "City"), Resources.Load<Template>("Templates/Interface/Menu/Icons/CheckMark"));
         });
-        var (nothing, coordinates) = AddNothingFound(room);
+        var (nothing, coordinates) = AddOtherWay(room);
         var control = new SceneObject("search", root).Add<LocationSearchControl>(it =>
             (it.EditText, it.Cancel, it.Animator, it.LocationList, it.SaveButton, it.NothingFound, it.Coordinates) =
                 (field, cancel, animator, list, save, nothing, coordinates));
@@ -58,8 +58,10 @@ internal static class LocationTemplates
         var room = root.AddPanelColumn();
         var title = room.AddTitle();
         var (field, cancel, animator) = AddSearch(room);
+        var nothing = AddNothingFound(room, "%%LOCATION_TIMEZONE_EMPTY%%");
         var list = room.AddFilling<LocationTimezoneList>("zones", it =>
         {
+            it.NothingFound = nothing;
             (it.BorderMax, it.maxInset, it.floatingHeader, it.EditText) = (new(0, Top + FieldHeight + 12), InterfaceScript.ListInset, false, field);
             (it.HeaderTemplate, it.ItemTemplate) = (Resources.Load<Template>("Templates/Interface/SectionHeader"), Resources.Load<Template>(Rows + "Zone"));
         });
@@ -161,21 +163,26 @@ internal static class LocationTemplates
         return (field, cancel, animator);
     }
 
-    private static (Control, Button) AddNothingFound(SceneObject room)
+    private static Control AddNothingFound(SceneObject room, string text, float height = 72)
     {
-        const float TextHeight = 72, ButtonHeight = 40;
         var nothing = room.AddFilling<Control>("nothing", home => (home.Anchor, home.DesignSize, home.BorderMin, home.BorderMax) =
-            ([BOTH_SIDE, MAX_SIDE], new(0, TextHeight + ButtonHeight), new(Side, 0), new(Side, Top + FieldHeight + 12)));
-        nothing.SceneObject.AddText("text", "%%LOCATION_SEARCH_EMPTY%%", "SecondaryTextColor", before: text =>
-            (text.Anchor, text.DesignSize, text.multiline, text.horizontalAlignment) =
-                ([BOTH_SIDE, MAX_SIDE], new(0, TextHeight), true, HorizontalAlignment.Center));
+            ([BOTH_SIDE, MAX_SIDE], new(0, height), new(Side, 0), new(Side, Top + FieldHeight + 12)));
+        nothing.SceneObject.AddText("text", text, "SecondaryTextColor", before: it =>
+            (it.Anchor, it.DesignSize, it.multiline, it.horizontalAlignment) = ([BOTH_SIDE, MAX_SIDE], new(0, 72), true, HorizontalAlignment.Center));
+
+        // The empty list lies there too.
+        (nothing.SceneObject.LocalPosition, nothing.SceneObject.Active) = (new(0, 0, -10), false);
+        return nothing;
+    }
+
+    private static (Control, Button) AddOtherWay(SceneObject room)
+    {
+        const float ButtonHeight = 40;
+        var nothing = AddNothingFound(room, "%%LOCATION_SEARCH_EMPTY%%", 72 + ButtonHeight);
         var made = Resources.Load<Template>("Templates/Interface/Button")!.Create(nothing.SceneObject);
         made.Name = "coordinates";
         var button = made.Get<Button>()!;
         (button.Anchor, button.DesignSize) = ([CENTER, MIN_SIDE], new(240, ButtonHeight));
-
-        // The empty list lies there too.
-        (nothing.SceneObject.LocalPosition, nothing.SceneObject.Active) = (new(0, 0, -10), false);
         return (nothing, button);
     }
 

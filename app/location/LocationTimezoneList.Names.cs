@@ -5,14 +5,21 @@ namespace Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 // From the names of the database to what people read, and in which order.
 public sealed partial class LocationTimezoneList
 {
+    // Only what a language calls otherwise than the database.
+    private const string NameTable = "zone";
+
     public static bool IsETC(string id) => id.StartsWith("Etc", StringComparison.Ordinal);
 
     /// <summary>The region.</summary>
     public static string FormatTimezoneHeader(string id) => IsETC(id) ? "GMT"
         : id.IndexOf('/', StringComparison.Ordinal) is > 0 and var end ? id[..end].Replace('_', ' ') : Localization.Localize("LOCATION_TIMEZONE_OTHER_SECTION");
 
+    /// <summary>As the user's language calls its city.</summary>
+    public static string FormatTimezoneName(string id) =>
+        Localization.GetTranslations(NameTable)?.TryGetValue(id, out var name) == true ? name : FormatEnglishName(id);
+
     /// <summary>The signs of the zones "Etc/GMT+5" are the wrong way round: that one is five hours behind.</summary>
-    public static string FormatTimezoneName(string id) => IsETC(id) ? "GMT" + Signed(OffsetNow(id).Hours)
+    public static string FormatEnglishName(string id) => IsETC(id) ? "GMT" + Signed(OffsetNow(id).Hours)
         : id[(id.IndexOf('/', StringComparison.Ordinal) + 1)..] is var name && name == id
             ? id
             : name.Replace('_', ' ').Replace("/", ", ", StringComparison.Ordinal);
@@ -29,12 +36,13 @@ public sealed partial class LocationTimezoneList
     }
 
     /// <summary>
-    /// First those without a region by their offset from GMT, then the regions, then the rest. Of several with one name and offset the first stays.
+    /// First those without a region by their offset from GMT, then the regions, then the rest.
+    /// Of several with one name and offset the first stays: by their English names, for other languages call different cities alike.
     /// </summary>
     public static IEnumerable<string> SortTimeZones(IEnumerable<string> ids, Func<string, TimeSpan> offset)
     {
         var seen = new HashSet<(int, string, TimeSpan)>();
-        return ids.Where(id => seen.Add((Group(id), FormatTimezoneName(id), offset(id))))
+        return ids.Where(id => seen.Add((Group(id), FormatEnglishName(id), offset(id))))
             .Select(id => (Id: id, Group: Group(id), Header: FormatTimezoneHeader(id), Offset: offset(id), Name: FormatTimezoneName(id)))
             .OrderBy(it => it.Group).ThenBy(it => it.Group == 1 ? it.Header : "", StringComparer.CurrentCulture)
             .ThenBy(it => it.Offset).ThenBy(it => it.Name, StringComparer.CurrentCulture)

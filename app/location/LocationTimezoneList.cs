@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 
 /// <summary>All time zones by region, each with its present distance from UTC.</summary>
@@ -17,6 +19,9 @@ public sealed partial class LocationTimezoneList : ListControl
 
     public TimezoneChangedHandler? TimezoneChanged { get; set; }
     public EditText? EditText { get; set; }
+
+    /// <summary>Stands in place of the zones.</summary>
+    public Control? NothingFound { get; set; }
     public Template? HeaderTemplate { get; set; }
     public Template? ItemTemplate { get; set; }
 
@@ -37,7 +42,7 @@ public sealed partial class LocationTimezoneList : ListControl
     {
         if (string.IsNullOrEmpty(timeZone))
             return;
-        var row = Find(zone => zone == timeZone) ?? Find(zone => FormatTimezoneName(zone) == FormatTimezoneName(timeZone) && Offset(zone) == Offset(timeZone));
+        var row = Find(zone => zone == timeZone) ?? Find(zone => FormatEnglishName(zone) == FormatEnglishName(timeZone) && Offset(zone) == Offset(timeZone));
         if (row is var (section, index))
             ScrollToItem(section, index, false);
     }
@@ -137,10 +142,20 @@ public sealed partial class LocationTimezoneList : ListControl
         {
             _shown[s].Clear();
             foreach (var zone in _sections[s].Zones)
-                if (text.Length == 0 || FormatTimezoneName(zone).Contains(text, StringComparison.OrdinalIgnoreCase)
-                    || FormatTimezoneComment(zone).Contains(text, StringComparison.OrdinalIgnoreCase))
+                if (IsMeant(zone, text))
                     _shown[s].Add(zone);
         }
+
+        NothingFound?.SetActive(_shown.TrueForAll(static zones => zones.Count == 0));
+    }
+
+    /// <summary>The English name is found in every language, and accents may be left out.</summary>
+    private bool IsMeant(string zone, string text)
+    {
+        return text.Length == 0 || IsIn(FormatTimezoneName(zone)) || IsIn(FormatEnglishName(zone)) || IsIn(FormatTimezoneComment(zone));
+
+        bool IsIn(string name) => name.Contains(text, StringComparison.OrdinalIgnoreCase)
+            || CultureInfo.InvariantCulture.CompareInfo.IndexOf(name, text, CompareOptions.IgnoreCase | CompareOptions.IgnoreNonSpace) >= 0;
     }
 
     private (int Section, int Index)? Find(Predicate<string> test)

@@ -104,14 +104,19 @@ public sealed partial class InterfaceScript
         if (oldPanel == null || oldState.IsSilent || _isDirectionBeingSelected || _links is { IsOpeningPanel: true }
             || ServiceInitializer.Instance<Settings.ISkySettings>()?.NightMode.Value == true)
             return;
-        if (!ShowServerAlert(oldPanel) && newPanel == null)
+        if (ShowServerAlert(oldPanel))
+            return;
+        OfferAdAfterBack(oldPanel, newPanel);
+        if (newPanel == null)
             ContinueSensorView();
     }
 
     private void OnMinimizationFinished(NavigationManager sender, INavigationPanel panel)
     {
-        if (panel is not (ObjectInfoCard or EventInfoCard) || !ShowServerAlert(panel))
-            ContinueSensorView();
+        if (panel is ObjectInfoCard or EventInfoCard && ShowServerAlert(panel))
+            return;
+        OfferAdAfterMinimizing();
+        ContinueSensorView();
     }
 
     private void OnMaximizationStarted(NavigationManager sender, INavigationPanel panel)

@@ -116,7 +116,7 @@ public sealed partial class InterfaceScript
     // Whoever only looks wants to see the sky alone; the first touch brings the controls back.
     private void UpdateIdleTime()
     {
-        if (_orvidSwitcher is not { On: true } || _navigation is not { } navigation)
+        if (_orvidSwitcher is not { On: true } || IsAdInProgress || _navigation is not { } navigation)
         {
             _idleTime = 0;
             if (_navigation is { IsInterfaceShown: false, IsTransitInProgress: false } && !_isDirectionBeingSelected)

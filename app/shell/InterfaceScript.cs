@@ -86,6 +86,7 @@ public sealed partial class InterfaceScript : BaseInterface
         SetStartCoordinates();
         if (AskNewcomer())
             return;
+        InitAds();
         CheckAutoNotifications();
         Alerts?.ShowServerAlert("launch");
     }
@@ -97,6 +98,7 @@ public sealed partial class InterfaceScript : BaseInterface
         HardwareInputManager.BackPressed -= OnBackButtonPressed;
         if (LocationManager.HasInstance)
             LocationManager.Instance?.OnError -= OnLocationManagerError;
+        _interstitialsController?.Destroy();
         DisconnectLinks();
         DisconnectNavigation();
         DisconnectSensors();

@@ -115,6 +115,19 @@ public sealed class PlaceChoiceTests : IDisposable
         // The old spelling is a zone too.
         Assert.Equal(["Kathmandu", "Katmandu"], Shown().Order());
 
+        // By the name in any language that the user may know, and without accents.
+        Localization.activeLanguage = "de";
+        foreach (var (text, name) in new[] { ("Wien", "Wien"), ("vienna", "Wien"), ("Zurich", "Zürich"), ("kolkata", "Kalkutta") })
+        {
+            list.OnTextChanged(text);
+            _stage.Step(2);
+            Assert.Equal([name], Shown());
+        }
+
+        Assert.False(list.NothingFound!.SceneObject.Active);
+        list.OnTextChanged("Wienn");
+        Assert.True(list.NothingFound.SceneObject.Active);
+
         IEnumerable<string> Shown() => list.VisibleItems.Values.OfType<ListItem>().Select(row => row.Title);
     }
 

@@ -32,5 +32,5 @@ public sealed class CloseToPanelScenario : PanelChangeScenario
     protected override SimpleCubicHermiteSpline Slide(float place, float way) =>
         Spline((Begins, place, 0), (Middle, place + (MiddleShare * way), MiddleSlope * Beyond * way), (Rests, place + (Beyond * way), 0));
 
-    protected override void BlurBehind(Sprite? picture, float progress) => BlurOut(picture, progress, Begins, Rests);
+    protected override void BlurBehind(Sprite? picture, float progress) => BlurOut(picture, progress, 0, BlurEnds);
 }

@@ -115,7 +115,7 @@ public sealed class MinimizeScenario : PictureScenario
         CarryNavigation(_toSpriteInterface);
         FadeArrow(progress);
         Fill(_fromSprite);
-        BlurOut(_fromSprite, progress, Begins, Rests);
+        BlurOut(_fromSprite, progress, 0, Rests);
         MoveAll(now);
         if (now >= ButtonChanges * Frame)
             PerformOnce(FloatingButtonInnerAnimation, ref _isFloatingButtonInnerAnimationCalled);

@@ -28,5 +28,5 @@ public sealed class OpenFromPanelScenario : PanelChangeScenario
     protected override SimpleCubicHermiteSpline Slide(float place, float way) =>
         Spline((Begins, place + (Beyond * way), 0), (Middle, place + (MiddleShare * way), -MiddleSlope * Beyond * way), (Rests, place, 0));
 
-    protected override void BlurBehind(Sprite? picture, float progress) => BlurIn(picture, progress, Begins, Rests);
+    protected override void BlurBehind(Sprite? picture, float progress) => BlurIn(picture, progress, 0, BlurEnds);
 }

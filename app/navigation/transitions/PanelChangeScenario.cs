@@ -12,6 +12,7 @@ public abstract class PanelChangeScenario() : PictureScenario(FrameCount, Defaul
     // Frames of the timeline.
     protected const int Begins = 4;
     protected const int Rests = 22;
+    protected const int BlurEnds = 24;
     private const int ButtonChanges = 11;
 
     // Of the width.

@@ -13,14 +13,17 @@ public abstract class PictureScenario : AnimationScenario
 {
     private const float FramesPerSecond = 30;
 
-    // A blurred copy is made in every other of these windows, and in all near both ends of the way.
-    private const float BlurWindow = 0.05f;
-    private const float StrongestBlur = 0.01f;
+    // Pixels of the picture for one of the blurred copy, and the blur as a share of its smaller side: as behind an open panel.
+    private const int BlurDownsample = 4;
+    private const float BlurSize = 0.01f;
 
     private readonly int _frameCount;
     private readonly List<Movement> _movements = [];
-    private Texture? _originalTex;
-    private Texture? _replaced;
+
+    // The picture as it is, its blurred copy, and what is seen on the way between them.
+    private Texture? _sharp;
+    private Texture? _soft;
+    private RenderTarget? _between;
 
     protected PictureScenario(int frameCount, float defaultTime) => (_frameCount, Time) = (frameCount, defaultTime);
 
@@ -31,6 +34,9 @@ public abstract class PictureScenario : AnimationScenario
 
     /// <summary>Without it nothing blurs.</summary>
     public BlurDelegate? Blur { get; set; }
+
+    /// <summary>Draws what lies between the picture and its blurred copy: 0 is the one, 1 the other. Without it the change comes at half the way.</summary>
+    public Action<Texture, Texture, float, RenderTarget>? CrossFade { get; set; }
 
     /// <summary>Gets the blurred picture of the sky in the end, to stand behind the open panel; null when it has to make one.</summary>
     public Action<Texture?>? KeepBlurred { get; set; }
@@ -89,12 +95,7 @@ public abstract class PictureScenario : AnimationScenario
             movement.Set(movement.End());
     }
 
-    public override void Abandon()
-    {
-        FreeTex(_originalTex);
-        FreeTex(_replaced);
-        (_originalTex, _replaced) = (null, null);
-    }
+    public override void Abandon() => FreeBlurred(null);
 
     protected void MoveMainButtons(bool onScreen, float fromFrame, float toFrame)
     {
@@ -168,22 +169,18 @@ public abstract class PictureScenario : AnimationScenario
 
     /// <summary>The picture of what stays behind loses itself.</summary>
     protected void BlurIn(Sprite? picture, float progress, float fromFrame, float toFrame) =>
-        UpdateBlur(picture, progress, fromFrame, toFrame, isComing: false, h => (1 << (int)(1 + h), h));
+        UpdateBlur(picture, progress, share: CubicHermite.H01(Share(progress, fromFrame, toFrame)));
 
     /// <summary>The picture of what comes back gets sharp.</summary>
     protected void BlurOut(Sprite? picture, float progress, float fromFrame, float toFrame) =>
-        UpdateBlur(picture, progress, fromFrame, toFrame, isComing: true,
-            h => (1 - h) is var u && u > float.Epsilon ? (1 << (int)(3 * MathF.Cbrt(u)), u) : (0, 0));
+        UpdateBlur(picture, progress, share: 1 - CubicHermite.H01(Share(progress, fromFrame, toFrame)));
 
     /// <summary>Ends a picture that may be a blurred copy.</summary>
     /// <param name="isKept">It goes on behind the open panel.</param>
     protected void ReleaseBlurred(Sprite? picture, bool isKept = false, bool isFinished = true)
     {
         var shown = picture?.OptionalTexture;
-        FreeTex(_replaced);
-        if (shown != _originalTex)
-            FreeTex(_originalTex);
-        (_originalTex, _replaced) = (null, null);
+        FreeBlurred(except: shown);
         picture?.SceneObject.Active = false;
         picture?.OptionalTexture = null;
         if (isKept && KeepBlurred is { } keep)
@@ -211,28 +208,34 @@ public abstract class PictureScenario : AnimationScenario
         }
     }
 
-    private void UpdateBlur(Sprite? picture, float progress, float fromFrame, float toFrame, bool isComing, Func<float, (int Downsample, float Strength)> blur)
+    private float Share(float progress, float fromFrame, float toFrame) =>
+        Math.Clamp(((progress * _frameCount) - fromFrame) / (toFrame - fromFrame), 0, 1);
+
+    private void UpdateBlur(Sprite? picture, float progress, float share)
     {
         if (Blur == null || picture?.OptionalTexture is not { } shown)
             return;
-        if (progress <= 0)
-            _originalTex = shown;
-        var (now, first, last) = (Time * progress, fromFrame * Frame, toFrame * Frame);
-
-        // What comes back was blurred before: it must not show itself sharp first.
-        if (progress <= 0 && isComing)
-            now = first;
-        if (_originalTex == null || now < first || now > last)
+        if (progress <= 0 && _sharp == null)
+            (_sharp, _soft) = (shown, Blur(shown, BlurDownsample, 1, BlurSize));
+        if (_sharp == null || _soft == null)
             return;
-        if (now % BlurWindow >= BlurWindow / 2 && now - first >= BlurWindow && last - now >= BlurWindow)
-            return;
-        var (downsample, strength) = blur(CubicHermite.H01((now - first) / (last - first)));
-        var next = downsample >= 2 ? Blur(_originalTex, downsample, 1, StrongestBlur * strength) ?? _originalTex : _originalTex;
+        var next = share < 0.5f ? _sharp : _soft;
+        if (CrossFade != null && share is > 0 and < 1)
+        {
+            next = _between ??= RenderTarget.Take(_sharp.Width, _sharp.Height, 0);
+            CrossFade(_sharp, _soft, share, _between);
+        }
 
-        // It may still be drawn in this frame: its turn comes in the next one.
-        FreeTex(_replaced);
-        _replaced = shown != _originalTex && shown != next ? shown : null;
-        picture.SetTexture(next, sync: true);
+        if (next != shown)
+            picture.SetTexture(next, sync: true);
+    }
+
+    private void FreeBlurred(Texture? except)
+    {
+        foreach (var texture in (ReadOnlySpan<Texture?>)[_sharp, _soft, _between])
+            if (texture != except)
+                FreeTex(texture);
+        (_sharp, _soft, _between) = (null, null, null);
     }
 
     private readonly record struct Movement(SimpleCubicHermiteSpline Curve, Func<float> End, Action<float> Set);

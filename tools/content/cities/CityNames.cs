@@ -17,7 +17,7 @@ internal sealed partial class CityNames
         var byName = cities.OrderBy(city => city.Population).ToLookup(city => SearchKey.Plain(city.Name));
 
         var (english, translated) =
-            (ZoneCities(localeData, "en"), ZoneCities(localeData, language switch { "zh_CN" => "zh", "zh_TW" => "zh-Hant", _ => language }));
+            (ZoneCities(localeData, "en"), ZoneCities(localeData, Locale(language)));
         foreach (var (zone, name) in translated)
         {
             var key = SearchKey.Plain(english.GetValueOrDefault(zone) ?? zone[(zone.LastIndexOf('/') + 1)..].Replace('_', ' '));
@@ -94,8 +94,11 @@ internal sealed partial class CityNames
     [GeneratedRegex("(特别市|特別市|广域市|廣域市|広域市)$")]
     private static partial Regex ChineseTown();
 
+    /// <summary>As the packages call a language of the database.</summary>
+    internal static string Locale(string language) => language switch { "zh_CN" => "zh", "zh_TW" => "zh-Hant", _ => language };
+
     /// <summary>The city that stands for each time zone.</summary>
-    private static Dictionary<string, string> ZoneCities(string localeData, string language)
+    internal static Dictionary<string, string> ZoneCities(string localeData, string language)
     {
         var cities = new Dictionary<string, string>();
         using var json = JsonDocument.Parse(File.ReadAllBytes(Path.Combine(localeData, "main", language, "timeZoneNames.json")));

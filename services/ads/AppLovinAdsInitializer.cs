@@ -1,0 +1,28 @@
+namespace Ostrel.Service.Ads;
+
+/// <summary>A network that the program doesn't serve: it only remembers that its question was shown.</summary>
+public sealed class AppLovinAdsInitializer : IAdsInitializer
+{
+    private const string Key = "IsAppLovinPrivacyAlertShown";
+
+    private bool? _isPrivacyAlertShown;
+
+    public event Action<bool>? InitializationComplete { add { } remove { } }
+
+    public bool IsAvailable { get; private set; }
+    public bool IsInitialized => false;
+
+    public bool IsPrivacyAlertShown
+    {
+        get => _isPrivacyAlertShown ??= PreferencesEx.GetBool(Key);
+        set
+        {
+            _isPrivacyAlertShown = value;
+            PreferencesEx.SetBool(Key, value);
+            PreferencesEx.Save();
+        }
+    }
+
+    public void SetAvailable() => IsAvailable = true;
+    public void Initialize() { }
+}

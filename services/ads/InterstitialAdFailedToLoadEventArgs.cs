@@ -1,0 +1,6 @@
+namespace Ostrel.Service.Ads;
+
+public sealed class InterstitialAdFailedToLoadEventArgs(string message = "") : EventArgs
+{
+    public string Message { get; } = message;
+}

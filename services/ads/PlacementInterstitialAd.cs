@@ -1,0 +1,3 @@
+namespace Ostrel.Service.Ads;
+
+public sealed class PlacementInterstitialAd(string adUnit) : NetworkInterstitialAd(adUnit);
