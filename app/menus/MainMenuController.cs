@@ -68,7 +68,7 @@ public sealed class MainMenuController : MenuController
     private static void SendFeedback()
     {
         Analytics.LogEvent("MenuItem", "Click", new Dictionary<string, string?> { ["Id"] = "Feedback" });
-        Sharing.Instance.SendFeedback(null, "", "");
+        Sharing.Instance.SendFeedback(null, SensorReport.GetDeviceOrvidDescription(), "");
     }
 
     internal static void OpenUrl(string? url)

@@ -1,3 +1,4 @@
+using Ostrel.Service.Core;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro.Search;
@@ -7,6 +8,8 @@ public sealed class ServerSkyObjectsSearchSource : IExternalSearchSource
 {
     private readonly SearchItemCache _searchItemCache = ServiceInitializer.Instance<SearchItemCache>()!;
     private readonly IObjects? _objects = ServiceInitializer.Instance<IObjects>();
+
+    private Pages _pages;
 
     public event ExternalSearchHandler? Found;
 
@@ -40,7 +43,7 @@ public sealed class ServerSkyObjectsSearchSource : IExternalSearchSource
     private void Ask(string key)
     {
         if (key != CurrentSearchKey)
-            (CurrentSearchKey, CurrentSearchBookmark) = (key, null);
+            (CurrentSearchKey, CurrentSearchBookmark, _pages) = (key, null, default);
         IsSearchEnded = false;
         _objects.SearchServerSkyObjects(key, CurrentSearchBookmark, answer =>
         {
@@ -59,7 +62,8 @@ public sealed class ServerSkyObjectsSearchSource : IExternalSearchSource
             return;
         }
         CurrentSearchBookmark = page.Bookmark;
-        IsSearchEnded = page.ServerAnswerSkyObjectsCount < Sky.Data.SkyObjectsDataDownloader.OBJECTS_COUNT_SEARCH;
+        IsSearchEnded = page.ServerAnswerSkyObjectsCount < Sky.Data.SkyObjectsDataDownloader.OBJECTS_COUNT_SEARCH
+            || !_pages.Turn(page.Bookmark);
         List<SkyObject> fresh = [.. page.SkyObjects.Where(static found => found.IsNew).Select(static found => found.Object)];
         if (IsSearchEnded || fresh.Count > 0)
             Finish(fresh);

@@ -30,6 +30,9 @@ public partial class Texture
             SetSampling(unit);
     }
 
+    /// <summary>Its number on the graphics device, for libraries that draw into it themselves; 0 without a device.</summary>
+    public nint NativeHandle => Graphics.IsOpen ? (nint)DeviceName() : 0;
+
     /// <summary>The driver's name of it, for drawing into it.</summary>
     private protected uint DeviceName()
     {

@@ -10,7 +10,10 @@ public partial class Texture
 {
     private const int SmallestForAllSizes = 256;
 
-    /// <summary>Reads a PNG or JPEG picture; none if it is damaged. Any thread.</summary>
+    /// <summary>A picture that says it has more isn't read: it would fill the memory.</summary>
+    private const long MostPixels = 64_000_000;
+
+    /// <summary>Reads a PNG or JPEG picture; none if it is damaged or has more than 64 million pixels. Any thread.</summary>
     /// <param name="isData">Masks, normals and lookups stay as they are in the file.</param>
     public static unsafe Texture? Decode(ReadOnlySpan<byte> file, bool isData = false)
     {
@@ -18,6 +21,11 @@ public partial class Texture
         using var codec = SKCodec.Create(data);
         if (codec == null || codec.Info.Width <= 0 || codec.Info.Height <= 0)
             return null;
+        if ((long)codec.Info.Width * codec.Info.Height > MostPixels)
+        {
+            Log.Warning($"A picture of {codec.Info.Width} x {codec.Info.Height} pixels is too large, and isn't read");
+            return null;
+        }
 
         // Without a colour space nothing is converted: colours reach the screen as they are. Grey data stay as small as they are.
         var isGrey = isData && codec.Info.ColorType == SKColorType.Gray8;

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 
@@ -181,7 +182,9 @@ public sealed class Container
     private static Dictionary<string, object> Decode(byte[] bytes)
     {
         var values = new Dictionary<string, object>();
-        using var json = JsonDocument.Parse(bytes);
+        // Some editors write a mark at the beginning.
+        var mark = Encoding.UTF8.Preamble;
+        using var json = JsonDocument.Parse(bytes.AsMemory(bytes.AsSpan().StartsWith(mark) ? mark.Length : 0));
         if (json.RootElement.ValueKind != JsonValueKind.Object)
             throw new JsonException("no object");
         foreach (var entry in json.RootElement.EnumerateObject())

@@ -12,7 +12,8 @@ public sealed class UserFile<T>(string path, Func<byte[], T> decode, Func<T, byt
 {
     private const int LongestWaitMilliseconds = 5000;
 
-    private string? _told;
+    private bool _isFailing;
+    private bool _isTold;
 
     /// <summary>Null when there is none that could be read; the log says why.</summary>
     public T? Read()
@@ -36,7 +37,7 @@ public sealed class UserFile<T>(string path, Func<byte[], T> decode, Func<T, byt
         {
             using var turn = WaitForTurn();
             AtomicFile.Write(path, encode(change(ReadOrPutAside())));
-            _told = null;
+            _isFailing = false;
             return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -90,12 +91,16 @@ public sealed class UserFile<T>(string path, Func<byte[], T> decode, Func<T, byt
         }
     }
 
-    // What is tried again and again is told once.
+    // What is tried again and again is logged once, and the terminal hears of each file once only. The reason may name another file each time.
     private void Tell(string line)
     {
-        if (_told == line)
+        if (_isFailing)
             return;
-        _told = line;
-        Log.Tell(line, LogLevel.Error);
+        _isFailing = true;
+        if (_isTold)
+            Log.Error(line);
+        else
+            Log.Tell(line, LogLevel.Error);
+        _isTold = true;
     }
 }

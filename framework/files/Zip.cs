@@ -24,9 +24,17 @@ public static class Zip
     }
 
     /// <summary>Unpacks all files of a zip archive, but for those with ".ini" in their name.</summary>
-    public static void ExtractFiles(string zipPathAndFile, string outputFolder)
+    /// <param name="most">Bytes that they may have together; of an archive with more nothing is unpacked.</param>
+    public static void ExtractFiles(string zipPathAndFile, string outputFolder, long most = long.MaxValue)
     {
         using var archive = ZipFile.OpenRead(zipPathAndFile);
+        // A file that is longer than it says ends there: see Unpack.
+        var room = most;
+        foreach (var entry in archive.Entries)
+            if (entry.Length > room)
+                throw new InvalidDataException($"{zipPathAndFile} unpacks to more than {most} bytes.");
+            else
+                room -= entry.Length;
         if (outputFolder.Length > 0)
             Directory.CreateDirectory(outputFolder);
         var isNamed = false;
@@ -78,7 +86,7 @@ public static class Zip
         using var packed = entry.Open();
         Span<byte> buffer = stackalloc byte[BufferSize];
         var (length, checksum) = (0L, Crc32.Start);
-        for (int read; (read = packed.Read(buffer)) > 0; length += read)
+        for (int read; length <= entry.Length && (read = packed.Read(buffer)) > 0; length += read)
         {
             target.Write(buffer[..read]);
             checksum = Crc32.Add(checksum, buffer[..read]);

@@ -4,12 +4,18 @@ using System.Text;
 namespace Ostrel;
 
 /// <summary>
-/// Where events and crash reports end: a file in the user's own folder, "reports.log". The last run's file is kept as "reports.previous.log".
+/// Where events and crash reports end: a file in the user's own folder, "reports.log". What came before it, the last run's or the beginning of
+/// a long one, is kept as "reports.previous.log".
 /// </summary>
 /// <remarks>Belongs to the main thread. It never writes to the program's log, of which it may be given every line.</remarks>
 public static class AnalyticsSdk
 {
-    private static StreamWriter? _file;
+    /// <summary>Neither of the two files grows larger.</summary>
+    internal const int MostBytes = 1_000_000;
+    private const int MostCharacters = 25_000;
+
+    // Nothing waits in it, so that closing it on a full disk does no harm.
+    private static FileStream? _file;
     private static bool _isClosed;
     private static bool _isCollecting;
 
@@ -50,10 +56,18 @@ public static class AnalyticsSdk
     {
         if (_isClosed)
             return;
+        var text = line.Length > MostCharacters ? line[..MostCharacters] : line;
+        var bytes = Encoding.UTF8.GetBytes(
+            $"{WallClock.Utc.ToString("yyyy-MM-dd HH:mm:ss.fff", CultureInfo.InvariantCulture)} {text.ReplaceLineEndings("\n  ")}\n");
         try
         {
+            if (_file is { } full && full.Length + bytes.Length > MostBytes)
+            {
+                full.Dispose();
+                _file = null;
+            }
             _file ??= Open();
-            _file.WriteLine($"{WallClock.Utc.ToString("yyyy-MM-dd HH:mm:ss.fff", CultureInfo.InvariantCulture)} {line.ReplaceLineEndings("\n  ")}");
+            _file.Write(bytes);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -62,9 +76,9 @@ public static class AnalyticsSdk
         }
     }
 
-    private static StreamWriter Open()
+    private static FileStream Open()
     {
         Utils.MoveFileSafe(LogPath, Path.ChangeExtension(LogPath, ".previous.log"));
-        return new StreamWriter(LogPath, append: false, new UTF8Encoding(false)) { AutoFlush = true };
+        return new FileStream(LogPath, FileMode.Create, FileAccess.Write, FileShare.Read, bufferSize: 0);
     }
 }

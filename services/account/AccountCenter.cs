@@ -33,7 +33,7 @@ public sealed class AccountCenter
         Dispatcher.Instance?.Ensure();
         CurrentUser = LoadLocalUser();
         // The store may ask the user to unlock it.
-        Http.Run(_ => Task.FromResult(LoadLocalToken()), token =>
+        Http.Run(_ => Task.FromResult(LoadLocalToken()), null, token =>
         {
             if (token == null || CurrentToken != null)
                 return;
@@ -200,6 +200,6 @@ public sealed class AccountCenter
             else
                 SecretStore.Write(TokenKey, text);
             return Task.FromResult(true);
-        }, _ => { });
+        }, false, _ => { });
     }
 }

@@ -13,6 +13,9 @@ public sealed class LocalizationModifier : ILocalizationModifier
     private const string DirectoryName = "LocalizationModifier";
     private const string ExperimentsFilename = "experiments.json";
 
+    /// <summary>What all texts may have, unpacked.</summary>
+    private const long MostBytes = 64 << 20;
+
     // Held while the folder is exchanged or a file of it read.
     private readonly Lock _directorySyncRoot = new();
     private readonly string _url;
@@ -74,7 +77,7 @@ public sealed class LocalizationModifier : ILocalizationModifier
     {
         // An archive that is as before is unpacked again only when its texts are gone.
         if (File.Exists(ZipPath) && (status == DownloadFile.DownloadStatus.Complete || !Directory.Exists(_directoryPath)))
-            Http.Run(_ => Task.FromResult(Extract()), isExtracted =>
+            Http.Run(_ => Task.FromResult(Extract()), false, isExtracted =>
             {
                 if (!isExtracted)
                     return;
@@ -91,7 +94,7 @@ public sealed class LocalizationModifier : ILocalizationModifier
         {
             Delete(temporary);
             Directory.CreateDirectory(temporary);
-            Zip.ExtractFiles(ZipPath, temporary);
+            Zip.ExtractFiles(ZipPath, temporary, MostBytes);
             lock (_directorySyncRoot)
             {
                 Delete(_directoryPath);
@@ -105,6 +108,14 @@ public sealed class LocalizationModifier : ILocalizationModifier
             // So that the next start fetches it again.
             Utils.DeleteFileSafe(DownloadFile.EtagPath(ZipPath));
             Utils.DeleteFileSafe(ZipPath);
+            try
+            {
+                Delete(temporary);
+            }
+            catch (Exception stuck) when (stuck is IOException or UnauthorizedAccessException)
+            {
+                Log.Warning($"{temporary} stays: {stuck.Message}");
+            }
             return false;
         }
 

@@ -12,6 +12,7 @@ public sealed class MediaCategoryProvider : IDisposable
 
     private readonly IServiceStates _states;
     private readonly string _categoryId;
+    private Pages _pages;
 
     public MediaCategoryProvider(IServiceStates states, string categoryId)
     {
@@ -26,7 +27,11 @@ public sealed class MediaCategoryProvider : IDisposable
     /// <param name="requestCapacity">Its length.</param>
     public void FillMediaCategory(int requestCapacity) => Request(requestCapacity, all: false, null);
 
-    public void FillAllMediaCategory() => Request(RequestCapacity, all: true, null);
+    public void FillAllMediaCategory()
+    {
+        _pages = default;
+        Request(RequestCapacity, all: true, null);
+    }
 
     public void Dispose() => _states.StatesUpdated -= FillFirst;
 
@@ -55,7 +60,7 @@ public sealed class MediaCategoryProvider : IDisposable
         }
 
         // An empty page has no cursor: the first one would come again.
-        if (all && hasMore && filled.Cursor != null && filled.MediaItemsList.Count < filled.TotalCount)
+        if (all && hasMore && filled.MediaItemsList.Count < filled.TotalCount && _pages.Turn(filled.Cursor?.ToJsonString()))
             Dispatcher.Add(() => Request(capacity, all, filled));
         else
             MediaCategoryUpdated?.Invoke(filled);

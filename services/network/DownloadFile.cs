@@ -55,7 +55,7 @@ public static class DownloadFile
         }
 
         var call = new HttpCall("GET", url, Allowed(headers, url));
-        Http.Run(cancel => Load(call, path, parameters.ContentType, cancel), result =>
+        Http.Run(cancel => Load(call, path, parameters.ContentType, cancel), (DownloadStatus.LoadingError, null), result =>
         {
             complete?.Invoke(result.Status);
             if (result.Reply is { Error: { } error } reply)

@@ -51,7 +51,8 @@ public static class Http
     /// The answer comes on the main thread in a later frame, exactly once.
     /// It may have 64 MB, and only the server that was asked gives it. Any thread.
     /// </summary>
-    public static void Send(HttpCall call, Action<HttpReply> complete) => Run(cancel => Ask(call, cancel), complete);
+    public static void Send(HttpCall call, Action<HttpReply> complete) =>
+        Run(cancel => Ask(call, cancel), HttpExchange.Failure("The request was given up"), complete);
 
     /// <summary>What lies at an address, there or where the server leads on to; null when nothing comes. The answer may come on any thread.</summary>
     public static async Task<byte[]?> Fetch(string address)
@@ -68,26 +69,28 @@ public static class Http
         return await new HttpExchange(call, body).Run(cancel).ConfigureAwait(false) with { Bytes = body.Bytes };
     }
 
-    /// <summary>Does a work on the pool and hands over its result on the main thread.</summary>
-    internal static void Run<T>(Func<CancellationToken, Task<T>> work, Action<T> complete)
+    /// <summary>Does a work on the pool and hands over its result on the main thread; after a failure that it didn't catch, the one for that.</summary>
+    internal static void Run<T>(Func<CancellationToken, Task<T>> work, T failed, Action<T> complete)
     {
         var run = _run.Token;
         var running = Task.Run(async () =>
         {
+            var result = failed;
             try
             {
-                var result = await work(run).ConfigureAwait(false);
-                Dispatcher.Add(() =>
-                {
-                    if (!run.IsCancellationRequested)
-                        complete(result);
-                });
+                result = await work(run).ConfigureAwait(false);
             }
             catch (Exception e)
             {
-                if (!run.IsCancellationRequested)
-                    Log.Error("A request was given up", e);
+                if (run.IsCancellationRequested)
+                    return;
+                Log.Error("A request was given up", e);
             }
+            Dispatcher.Add(() =>
+            {
+                if (!run.IsCancellationRequested)
+                    complete(result);
+            });
         }, CancellationToken.None);
         lock (_works)
             _works.Add(running);

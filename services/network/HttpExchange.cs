@@ -37,13 +37,13 @@ internal sealed class HttpExchange(HttpCall call, IHttpReceiver receiver)
         {
             return Failure("The server doesn't answer in time");
         }
-        catch (Exception e) when (e is HttpRequestException or IOException or InvalidDataException or InvalidOperationException)
+        catch (Exception e) when (e is not OperationCanceledException)
         {
             return Failure(e.InnerException is { } inner ? $"{e.Message} ({inner.Message})" : e.Message);
         }
     }
 
-    private static HttpReply Failure(string error) => new(0, error, new Dictionary<string, string>(), []);
+    internal static HttpReply Failure(string error) => new(0, error, new Dictionary<string, string>(), []);
 
     private async Task<HttpReply> Send(Uri address, CancellationTokenSource patience)
     {
@@ -60,7 +60,8 @@ internal sealed class HttpExchange(HttpCall call, IHttpReceiver receiver)
 
             if (redirections == MostRedirections)
                 return Failure($"The server redirects more than {MostRedirections} times");
-            if (response.Headers.Location is not { } location || ServerAddress.Parse(new Uri(address, location).AbsoluteUri) is not { } next
+            if (response.Headers.Location is not { } location || !Uri.TryCreate(address, location, out var target)
+                || ServerAddress.Parse(target.AbsoluteUri) is not { } next
                 || (next.Scheme != address.Scheme && next.Scheme == Uri.UriSchemeHttp) || (!MayLeaveServer && !IsSameServer(start, next)))
                 return Failure($"The server redirects to {response.Headers.Location}");
             if (code < 307 && method != HttpMethod.Head)

@@ -58,7 +58,7 @@ public sealed class RemoteFile(string remoteFile, string localFile)
                     Log.Error("RemoteFile.ReadAsyncCallback.Error: " + e.Message);
             }
             return true;
-        }, _ =>
+        }, false, _ =>
         {
             _transfer = null;
             transfer.Dispose();

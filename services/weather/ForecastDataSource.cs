@@ -32,6 +32,9 @@ public sealed class ForecastDataSource : IForecastDataSource
     private readonly IBaseServiceStates? _states = ServiceInitializer.Instance<IBaseServiceStates>();
     private readonly Dictionary<(double, double), List<Action<ForecastData?>>> _waiting = [];
 
+    // By the file that each should have had: a disk that is full holds no forecast back.
+    private readonly Dictionary<string, (string Text, DateTime Utc)> _unsaved = [];
+
     public ForecastDataSource() => DeleteOldData(OldAgeInDays);
 
     public ForecastUnits Units { get; set; } = ForecastUnits.SI;
@@ -39,16 +42,19 @@ public sealed class ForecastDataSource : IForecastDataSource
 
     private static string Folder => Path.Combine(Paths.TemporaryCachePath, DirectoryName);
 
-    public ForecastData? LoadCachedForecast(DateTime? dateTimeUtc, double latitude, double longitude) =>
-        CachePath(dateTimeUtc, latitude, longitude) is var path && File.Exists(path) ? Read(Utils.ReadAllTextSafe(path)) : null;
+    public ForecastData? LoadCachedForecast(DateTime? dateTimeUtc, double latitude, double longitude)
+    {
+        var path = CachePath(dateTimeUtc, latitude, longitude);
+        return _unsaved.TryGetValue(path, out var held) ? Read(held.Text) : File.Exists(path) ? Read(Utils.ReadAllTextSafe(path)) : null;
+    }
 
     public bool IsActualForecastDataInCache(DateTime? dateTimeUtc, double latitude, double longitude)
     {
-        var file = new FileInfo(CachePath(dateTimeUtc, latitude, longitude));
-        if (!file.Exists)
+        var path = CachePath(dateTimeUtc, latitude, longitude);
+        if (!_unsaved.TryGetValue(path, out var held) && !File.Exists(path))
             return false;
         var moment = dateTimeUtc is { } date && date.AddDays(1) <= WallClock.Utc ? date : WallClock.Utc;
-        var age = moment - file.LastWriteTimeUtc;
+        var age = moment - (held.Text != null ? held.Utc : File.GetLastWriteTimeUtc(path));
         return age >= TimeSpan.Zero && age < ActualForecastInterval;
     }
 
@@ -133,12 +139,22 @@ public sealed class ForecastDataSource : IForecastDataSource
     private static string Stamp(DateTime? date) =>
         date is { } moment ? ((long)((moment - DateTime.UnixEpoch).TotalSeconds + 0.5)).ToString(CultureInfo.InvariantCulture) : "now";
 
-    private static void Keep(string path, string text)
+    private void Keep(string path, string text)
     {
-        Directory.CreateDirectory(Folder);
-        // Its age counts by the clock of the program.
-        if (Utils.WriteAllTextSafe(path, text))
+        _unsaved[path] = (text, WallClock.Utc);
+        try
+        {
+            Directory.CreateDirectory(Folder);
+            if (!Utils.WriteAllTextSafe(path, text))
+                return;
+            // Its age counts by the clock of the program.
             File.SetLastWriteTimeUtc(path, WallClock.Utc);
+            _unsaved.Remove(path);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"{path} can't be written, so the forecast is forgotten at the end: {e.Message}");
+        }
     }
 
     private ForecastData? Read(string? text) =>

@@ -30,6 +30,19 @@ public sealed class ReportTests : IDisposable
     }
 
     [Fact]
+    public void A_long_run_keeps_its_end()
+    {
+        AnalyticsSdk.CrashLog("first");
+        for (var i = 0; i < 50; i++)
+            AnalyticsSdk.CrashLog(new string('x', 100_000));
+        AnalyticsSdk.CrashLog("last");
+        var files = Directory.GetFiles(Paths.PersistentDataPath, "reports*").Select(file => new FileInfo(file)).ToList();
+        Assert.Equal(2, files.Count);
+        Assert.All(files, file => Assert.InRange(file.Length, 1, 1_000_000));
+        Assert.EndsWith(" line last", Reports()[^1]);
+    }
+
+    [Fact]
     public void Without_reports_nothing_is_lost_or_sent()
     {
         AnalyticsSdk.DependencyStatus = 3;

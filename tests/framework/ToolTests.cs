@@ -66,6 +66,12 @@ public sealed class ToolTests : IDisposable
         Assert.False(File.Exists("/etc/tavoro-x"));
         Assert.True(Zip.TestArchive(archive));
 
+        // The limit counts before anything is written.
+        Zip.ExtractFiles(archive, target, most: 4 * 6);
+        Directory.Delete(target, recursive: true);
+        Assert.Throws<InvalidDataException>(() => Zip.ExtractFiles(archive, target, most: (4 * 6) - 1));
+        Assert.False(File.Exists(Path.Combine(target, "a", "ö.txt")));
+
         var bytes = File.ReadAllBytes(archive);
         File.WriteAllBytes(archive, bytes[..(bytes.Length / 2)]);
         Assert.False(Zip.TestArchive(archive));

@@ -124,7 +124,7 @@ public sealed class DownloadTests : IDisposable
             other.Requests[0].Headers["If-None-Match"], other.Requests[0].Headers.ContainsKey("Authorization")));
 
         // In a circle, and to where nobody should lead us.
-        foreach (var (target, times) in new[] { (_server.Address, 6), ("http://example.invalid", 1), ("file://", 1) })
+        foreach (var (target, times) in new[] { (_server.Address, 6), ("http://example.invalid", 1), ("file://", 1), ("//[::1", 1) })
         {
             _server.ForgetRequests();
             _server.RedirectTo = target;

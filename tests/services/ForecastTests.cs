@@ -60,6 +60,20 @@ public sealed class ForecastTests : IDisposable
         Assert.False(_source.IsActualForecastDataInCache(null, 51.484, 0), "from the future");
     }
 
+    [Fact]
+    public void A_forecast_that_cannot_be_stored_serves_all_the_same()
+    {
+        _server.Foretell(Today);
+        // A file in the place of the folder: the tests may run as root, whom no permission stops.
+        var folder = Path.GetDirectoryName(ForecastDataSource.CachePath(null, 51.48, 0))!;
+        Directory.CreateDirectory(Path.GetDirectoryName(folder)!);
+        File.WriteAllText(folder, "");
+        Assert.Equal(0.5, Ask()!.LightPollution);
+        Assert.Equal((0.5, true), (_source.LoadCachedForecast(null, 51.48, 0)?.LightPollution, _source.IsActualForecastDataInCache(null, 51.48, 0)));
+        WallClock.Utc += TimeSpan.FromHours(1.1);
+        Assert.False(_source.IsActualForecastDataInCache(null, 51.48, 0));
+    }
+
     /// <summary>A bad answer costs one line, and what was known stays.</summary>
     [Theory]
     [InlineData("""{"data":{"weatherForecast":{"latitude":null},"lightPollution":1}}""")]

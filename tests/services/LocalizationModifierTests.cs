@@ -61,6 +61,7 @@ public sealed class LocalizationModifierTests : IDisposable
         _ = new LocalizationModifierInitializer();
         _stage.Until(() => _log.Errors.Count > 0 && !File.Exists(Folder + ".zip"));
         Assert.Equal(("Old", false), (Localization.Localize("COMPASS_N"), File.Exists(Folder + ".zip.etag")));
+        _stage.Until(() => !Directory.Exists(Folder + "_tmp"));
 
         _server.Files[Address] = new(whole);
         _ = new LocalizationModifierInitializer();

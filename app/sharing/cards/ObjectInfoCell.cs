@@ -1,5 +1,4 @@
 using Ostrel.Sky;
-using static Ostrel.AnchorRule;
 
 namespace Ostrel.NoctovaPro;
 
@@ -7,7 +6,7 @@ namespace Ostrel.NoctovaPro;
 public sealed class ObjectInfoCell : Control
 {
     private const int Columns = 3, MostFigures = 2 * Columns;
-    private const float RowHeight = 92;
+    private const float Gap = 16;
     private const string Unknown = "-", OtherUnit = " / ";
 
     /// <summary>Distances of stars are told in two units, of which the last one is the better known.</summary>
@@ -15,18 +14,14 @@ public sealed class ObjectInfoCell : Control
     public bool Init(IObjectInfoProvider provider, SkyParams param)
     {
         var figures = provider.SharingFigures(param);
-        var rows = (figures?.Keys ?? []).Zip(figures?.Values ?? []).Where(static row => row.Second != Unknown).Take(MostFigures).ToArray();
-        var isOneRow = rows.Length <= Columns;
-        for (var i = 0; i < rows.Length; i++)
-        {
-            var (column, row) = (i % Columns, i / Columns);
-            TemplateParts.Create<ObjectInfoUnitControl>("Templates/Sharing/Figure", SceneObject, unit =>
-                unit.Anchor = [column switch { 0 => MIN_SIDE, 1 => CENTER, _ => MAX_SIDE }, isOneRow || row == 0 ? MAX_SIDE : MIN_SIDE])
-                ?.Show(Localization.Localize("SHARING_" + rows[i].First, "share"), rows[i].Second.Split(OtherUnit)[^1]);
-        }
-
-        if (isOneRow)
-            DesignSize = DesignSize with { Y = RowHeight };
+        var shown = (figures?.Keys ?? []).Zip(figures?.Values ?? []).Where(static row => row.Second != Unknown).Take(MostFigures)
+            .Select(static row => (Localization.Localize("SHARING_" + row.First, "share"), row.Second.Split(OtherUnit)[^1])).ToArray();
+        var isOneRow = shown.Length <= Columns;
+        var first = isOneRow ? shown.Length : (shown.Length + 1) / 2;
+        var height = ObjectInfoUnitControl.AddRow(this, 0, shown[..first]);
+        if (!isOneRow)
+            height += Gap + ObjectInfoUnitControl.AddRow(this, height + Gap, shown[first..]);
+        DesignSize = DesignSize with { Y = height };
         return isOneRow;
     }
 }

@@ -18,6 +18,9 @@ public sealed partial class SharingCalendar : SharingSkyCard
     /// <summary>Most events that stand in one column; one less under a long title.</summary>
     public int cellsThreshold { get; set; }
 
+    /// <summary>Nobody waits for answers when the card is gone, or was taken without them.</summary>
+    private bool IsAwaited => _state != null && !IsReady;
+
     public override void SetState(IPanelState panelState, bool isPreview)
     {
         if (panelState is not SharingCalendarState state)
@@ -60,7 +63,7 @@ public sealed partial class SharingCalendar : SharingSkyCard
             case SharingTypes.CalendarMoon:
                 days.GetMoonFullInfo(state.Params, (_, moon) =>
                 {
-                    if (_state == state)
+                    if (IsAwaited)
                         Run(ShowMoon(moon, state.Params));
                 });
                 break;
@@ -79,7 +82,7 @@ public sealed partial class SharingCalendar : SharingSkyCard
 
     private void ShowList((CalendarEvent Event, string Mark)[] events, string emptyKey)
     {
-        if (_state is not { } state)
+        if (!IsAwaited || _state is not { } state)
             return;
         if (events.Length == 0)
         {
@@ -107,7 +110,7 @@ public sealed partial class SharingCalendar : SharingSkyCard
             days.GetVisibilityInfo(one, (_, info) =>
             {
                 infos[i] = info;
-                if (--missing == 0 && _state == state)
+                if (--missing == 0 && IsAwaited)
                     ShowLight(infos, state);
             });
     }

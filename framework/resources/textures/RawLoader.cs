@@ -4,51 +4,16 @@ namespace Ostrel;
 /// <remarks>Belongs to the main thread. Every request that isn't dropped ends with one answer, and then the next one begins.</remarks>
 public sealed class RawLoader(IRawLoaderImpl impl)
 {
-    private readonly List<TextureLoadItem> _queue = [];
-    private readonly Dictionary<TextureLoadItem, Action<TextureLoadItem, Texture?>> _requests = [];
-    private TextureLoadItem? _currentLoadItem;
+    private readonly TextureQueue _queue = new("RawLoader", async item => await impl.LoadTextureData(item) is { } raw ? Fill(item, raw) : null);
 
+    /// <param name="item">What is wanted.</param>
     /// <param name="handler">Gets the texture, which then belongs to it, or null.</param>
-    public bool Load(TextureLoadItem item, Action<TextureLoadItem, Texture?> handler)
-    {
-        if (_requests.TryAdd(item, handler))
-        {
-            _queue.Add(item);
-            LoadNext();
-        }
-
-        return true;
-    }
+    public bool Load(TextureLoadItem item, Action<TextureLoadItem, Texture?> handler) => _queue.Load(item, handler);
 
     /// <summary>Drops a request: it gets no answer.</summary>
-    public void Unload(TextureLoadItem item)
-    {
-        _queue.Remove(item);
-        _requests.Remove(item);
-    }
+    public void Unload(TextureLoadItem item) => _queue.Unload(item);
 
     public bool FileExists(string path) => impl.FileExists(path);
-
-    private async void LoadNext()
-    {
-        while (_currentLoadItem == null && _queue.Count > 0)
-        {
-            var item = _currentLoadItem = _queue[0];
-            var raw = await impl.LoadTextureData(item);
-            _currentLoadItem = null;
-            if (!_requests.Remove(item, out var handler))
-                continue;
-            _queue.Remove(item);
-            try
-            {
-                handler(item, raw == null ? null : Fill(item, raw));
-            }
-            catch (Exception e)
-            {
-                Log.Error($"RawLoader: {item}: {e}");
-            }
-        }
-    }
 
     private static Texture Fill(TextureLoadItem item, RawTexture raw)
     {

@@ -28,6 +28,7 @@ public static class QueryPool
                 var reply = await query.Run(skipCachedRequest, cancel).ConfigureAwait(false);
                 return (Reply: reply, Node: reply.Error == null ? Read(reply) : null);
             },
+            (HttpExchange.Failure("The request was given up"), null),
             answer => QueryCompletion(request, query, answer.Reply, answer.Node));
     }
 

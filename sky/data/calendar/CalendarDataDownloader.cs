@@ -55,6 +55,7 @@ public sealed class CalendarDataDownloader
 
     // Changes were stored that no caller has been told of: a run that fails later on leaves them to the next one.
     private bool _isModified;
+    private Pages _pages;
 
     static CalendarDataDownloader() => Engine.OnReset(() => _instance = null);
 
@@ -62,7 +63,11 @@ public sealed class CalendarDataDownloader
     internal CalendarDataDownloader(ICalendarEventsDB eventsDb, Action<QueryRequest, JsonObject> post)
     {
         (_eventsDb, _post) = (eventsDb, post);
-        _download = new(() => DownloadPage(_eventsDb.GetEventsFeedCursor()));
+        _download = new(() =>
+        {
+            _pages = default;
+            DownloadPage(_eventsDb.GetEventsFeedCursor());
+        });
     }
 
     /// <param name="saved">The run has come to its end, or there was none because the last is too young.</param>
@@ -119,7 +124,7 @@ public sealed class CalendarDataDownloader
         else
         {
             _isModified = true;
-            if (page.Offset + page.EventsChanges.Count < page.TotalCount)
+            if (page.Offset + page.EventsChanges.Count < page.TotalCount && _pages.Turn(page.FeedCursor))
                 DownloadPage(page.FeedCursor);
             else
                 End(saved: true, notModified: false);

@@ -17,6 +17,9 @@ public sealed class SQLiteCalendarEventsDB(string? dbPath) : ICalendarEventsDB
     private const string Events_ExistsEventObjectEqualTo_SqlExpr =
         " EXISTS ( SELECT 1 from event_objects WHERE event_objects.eventId = events.eventId AND event_objects.type = ? AND event_objects.objectId = ? )";
 
+    /// <summary>Beyond, some 27,000 years away, no calendar knows the date.</summary>
+    private const double LastJd = 1e7;
+
     internal static readonly CatalogueFile DatabaseFile = new("SQLiteCalendarEventsDB", "calendar_events");
 
     private readonly SQLiteConnection? _dbConnection = DatabaseFile.Open(dbPath);
@@ -117,11 +120,21 @@ public sealed class SQLiteCalendarEventsDB(string? dbPath) : ICalendarEventsDB
                 objects.Add(row.EventId, members = []);
             members.Add(row.ToRecord());
         }
-        return [.. rows.Where(static row => row.EventId != null).Select(row => row.ToRecord(objects.GetValueOrDefault(row.EventId!)))];
+        return [.. rows.Where(IsSound).Select(row => row.ToRecord(objects.GetValueOrDefault(row.EventId!)))];
     }
 
     private static CalendarEvent? CompleteEvent(SQLiteConnection db, EventRow row) =>
-        row.EventId == null ? null : row.ToRecord(db.Table<MemberRow>().Where("eventId", row.EventId).ToList().ConvertAll(static member => member.ToRecord()));
+        !IsSound(row) ? null : row.ToRecord(db.Table<MemberRow>().Where("eventId", row.EventId!).ToList().ConvertAll(static member => member.ToRecord()));
+
+    private static bool IsSound(EventRow row)
+    {
+        if (row.EventId == null)
+            return false;
+        var isDated = Math.Abs(row.StartDate) < LastJd && Math.Abs(row.EndDate ?? row.StartDate) < LastJd;
+        if (!isDated)
+            Log.Warning($"Calendar: the event {row.EventId} from {row.StartDate} to {row.EndDate} has no date, and is left out");
+        return isDated;
+    }
 
     [Table("events")]
     private sealed class EventRow

@@ -6,9 +6,13 @@ namespace Ostrel.Sky;
 /// <summary>A shipped database, of which the program opens a copy that it may change. Each version of the program begins with a fresh one.</summary>
 /// <param name="owner">Names the database in the log and in the settings.</param>
 /// <param name="name">The file's name without version and ending.</param>
-internal sealed class CatalogueFile(string owner, string name)
+/// <param name="proof">A question whose answer is 1 as long as all is there that the program can't do without.</param>
+internal sealed class CatalogueFile(string owner, string name, string proof = "SELECT 1")
 {
     private readonly Lock _copySyncRoot = new();
+
+    /// <summary>How long another program may hold the file at the start.</summary>
+    public TimeSpan Patience { get; init; } = TimeSpan.FromSeconds(5);
 
     public string CombineDbFilename(string? suffix) => name + suffix + ".sqlite";
     public string CombineDbPath(string? suffix) => Path.Combine(Paths.PersistentDataPath, CombineDbFilename(suffix));
@@ -81,7 +85,7 @@ internal sealed class CatalogueFile(string owner, string name)
     }
 
     /// <summary>Null when there is no file, or a damaged one.</summary>
-    private static SQLiteConnection? OpenWhole(string? dbPath, bool readOnly = false)
+    private SQLiteConnection? OpenWhole(string? dbPath, bool readOnly = false)
     {
         if (!File.Exists(dbPath))
             return null;
@@ -89,18 +93,15 @@ internal sealed class CatalogueFile(string owner, string name)
         try
         {
             connection = new SQLiteConnection(dbPath, readOnly);
+            using var patience = connection.WaitLonger(Patience);
             // The database first puts right what a killed process has left half written. An empty one is whole for it, but no catalogue.
-            if (connection.ExecuteScalar<long>("PRAGMA page_count") > 0 && connection.ExecuteScalar<string>("PRAGMA quick_check(1)") == "ok")
+            if (connection.ExecuteScalar<long>("PRAGMA page_count") > 0 && connection.ExecuteScalar<string>("PRAGMA quick_check(1)") == "ok"
+                && connection.ExecuteScalar<long>(proof) == 1)
                 return connection;
         }
-        catch (SqliteException e) when (e.SqliteErrorCode is SQLitePCL.raw.SQLITE_BUSY && connection != null)
+        catch (SqliteException e) when (e.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_ERROR)
         {
-            // Another program is writing to it.
-            return connection;
-        }
-        catch (SqliteException e) when (e.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB)
-        {
-            // Then it's made anew.
+            // Then it's made anew, also when only a table is missing.
         }
         catch
         {

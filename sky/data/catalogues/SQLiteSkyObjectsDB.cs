@@ -9,7 +9,7 @@ public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
     public const int BatchThreshold = 200;
     private const string Select_MainStars_Sql = "SELECT * FROM main_star;";
 
-    internal static readonly CatalogueFile DatabaseFile = new("SQLiteSkyObjectsDB", "sky_objects");
+    internal static readonly CatalogueFile DatabaseFile = new("SQLiteSkyObjectsDB", "sky_objects", FirstBodies.Proof);
 
     private readonly SQLiteConnection? _dbConnection;
     private readonly bool _isShared;

@@ -18,6 +18,7 @@ public sealed class NewsFeedDataDownloader
     private readonly List<string> _changed = [];
     private string _language = "";
     private bool _isFirst;
+    private Pages _pages;
 
     public NewsFeedDataDownloader(IBaseServiceStates states, INewsFeedDB newsFeedDb)
     {
@@ -60,6 +61,7 @@ public sealed class NewsFeedDataDownloader
     private void Begin()
     {
         _changed.Clear();
+        _pages = default;
         _language = _states.Language;
         _isFirst = !_newsFeedDb.IsNewsFeedWhole;
         DownloadPage(_newsFeedDb.GetNewsFeedCursor());
@@ -111,7 +113,7 @@ public sealed class NewsFeedDataDownloader
         }
         if (HasNews(page, cursor))
             _changed.AddRange(page.NewsChanges.Keys);
-        if (IsLast(page, cursor))
+        if (IsLast(page, cursor) || !_pages.Turn(page.FeedCursor))
             End(saved: true);
         else
             DownloadPage(page.FeedCursor);

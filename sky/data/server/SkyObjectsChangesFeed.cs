@@ -10,15 +10,22 @@ namespace Ostrel.Sky.Data;
 public sealed record SkyObjectsChangesFeed(int TotalCount, int Offset, string? FeedCursor,
     IReadOnlyDictionary<(SkyObjectType Type, int Id), SkyObject?> SkyObjectsChanges)
 {
-    /// <summary>Null for what isn't a page. Of its elements the readable ones count.</summary>
+    /// <summary>Null for what isn't a page. Of its elements those count that are readable and leave us a sky.</summary>
     public static SkyObjectsChangesFeed? Parse(JsonNode? feed)
     {
         if (feed.Whole("totalCount") is not { } totalCount || feed.Whole("offset") is not { } offset || feed.Member("edges") is not JsonArray edges)
             return null;
         var changes = new Dictionary<(SkyObjectType, int), SkyObject?>();
         foreach (var edge in edges)
-            if (SkyObjectsDataDownloader.ParseSkyObject(edge.Member("node")) is { } record)
-                changes[(record.Type, record.Id)] = edge.Truth("removed") == true ? null : record;
+        {
+            if (SkyObjectsDataDownloader.ParseSkyObject(edge.Member("node")) is not { } record)
+                continue;
+            var (key, changed) = ((record.Type, record.Id), edge.Truth("removed") == true ? null : record);
+            if (FirstBodies.Allow(key, changed))
+                changes[key] = changed;
+            else
+                Log.Warning($"The server's change to {key} would end the sky, and is left out");
+        }
         return new(totalCount, offset, edges.Count > 0 ? edges[^1].Text("cursor") : null, changes);
     }
 

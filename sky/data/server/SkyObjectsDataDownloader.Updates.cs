@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Ostrel.Service.Core;
 
 namespace Ostrel.Sky.Data;
 
@@ -12,6 +13,7 @@ public partial class SkyObjectsDataDownloader
 
     // To read and store a page takes longer than a frame.
     private readonly BackgroundWorkQueue _storing = new();
+    private Pages _pages;
 
     /// <summary>All that changed since the last time, then the elements.</summary>
     public void DownloadAndSaveAll(DownloadAndSaveCallback<SkyObjectsChangesFeed> completion) =>
@@ -46,7 +48,8 @@ public partial class SkyObjectsDataDownloader
                         _changes.End(saved: false, notModified: false, before);
                     else if (page.FeedCursor == null || page.FeedCursor == cursor)
                         _changes.End(saved: true, notModified: before == null, before);
-                    else if (SkyObjectsChangesFeed.CombineConsequent(before, page) is var all && page.Offset + page.SkyObjectsChanges.Count < page.TotalCount)
+                    else if (SkyObjectsChangesFeed.CombineConsequent(before, page) is var all && page.Offset + page.SkyObjectsChanges.Count < page.TotalCount
+                        && _pages.Turn(page.FeedCursor))
                         DownloadChanges(page.FeedCursor, all);
                     else
                         _changes.End(saved: true, notModified: false, all);

@@ -17,7 +17,11 @@ public partial class SkyObjectsDataDownloader
 
     public SkyObjectsDataDownloader()
     {
-        _changes = new(() => DownloadChanges(SkyObjectsDB.Instance.GetSkyObjectsFeedCursor(), null));
+        _changes = new(() =>
+        {
+            _pages = default;
+            DownloadChanges(SkyObjectsDB.Instance.GetSkyObjectsFeedCursor(), null);
+        });
         _elements = new(DownloadElements);
     }
 

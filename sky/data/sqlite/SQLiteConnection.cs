@@ -28,7 +28,7 @@ public sealed class SQLiteConnection : IDisposable
         }.ConnectionString);
         _connection.Open();
         IsReadOnly = SQLitePCL.raw.sqlite3_db_readonly(_connection.Handle, "main") == 1;
-        Execute($"PRAGMA busy_timeout = {BusyMilliseconds}");
+        Wait(BusyMilliseconds);
     }
 
     public string DatabasePath { get; }
@@ -130,12 +130,21 @@ public sealed class SQLiteConnection : IDisposable
         }
     }
 
+    /// <summary>Until the answer is disposed, statements wait that long for another process. Not for the main thread once the program runs.</summary>
+    internal IDisposable WaitLonger(TimeSpan time)
+    {
+        Wait((int)time.TotalMilliseconds);
+        return new Patience(this);
+    }
+
     /// <summary>Waits for the statement of another thread.</summary>
     public void Dispose()
     {
         lock (_gate)
             _connection.Dispose();
     }
+
+    private void Wait(int milliseconds) => Execute($"PRAGMA busy_timeout = {milliseconds}");
 
     private void RollBack()
     {
@@ -180,5 +189,10 @@ public sealed class SQLiteConnection : IDisposable
     {
         var parts = query.Split('?');
         return string.Concat(parts.Select((part, i) => i == 0 ? part : "?" + i + part));
+    }
+
+    private sealed class Patience(SQLiteConnection connection) : IDisposable
+    {
+        public void Dispose() => connection.Wait(BusyMilliseconds);
     }
 }

@@ -27,6 +27,9 @@ public sealed class ThreadDayInfoProvider : BaseDayInfoProvider
     // Only the job that runs uses it.
     private readonly DayWorker _worker = new();
 
+    // What fails for one day fails for hundreds: one line tells of each place.
+    private int _toldEra = -1;
+
     /// <summary>Counts the resets: a job for an earlier one stops.</summary>
     private volatile int _era;
 
@@ -134,12 +137,19 @@ public sealed class ThreadDayInfoProvider : BaseDayInfoProvider
             {
                 try
                 { found[i] = _worker.Find(days[i], place); }
-                catch (Exception e) { Log.Error($"Calendar: day {days[i].Number} at {place.Location}", e); }
+                catch (Exception e) { Tell(e, days[i], place, era); }
             }
 
             if (run == _run)
                 Dispatcher.Add(() => Finish(days, found, era));
         });
+    }
+
+    private void Tell(Exception failure, LocalDay day, SkyParams place, int era)
+    {
+        if (_toldEra != era)
+            Log.Error($"Calendar: day {day.Number} at {place.Location}, and perhaps others", failure);
+        _toldEra = era;
     }
 
     private void Finish(LocalDay[] days, DayLight?[] found, int era)

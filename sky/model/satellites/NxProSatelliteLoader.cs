@@ -11,6 +11,7 @@ public class NxProSatelliteLoader : SatelliteLoader
     public const string BrightestCategoryIdentifier = "100-or-so-brightest";
 
     private readonly SatelliteElements _elements;
+    private Pages _pages;
 
     /// <inheritdoc cref="SatelliteLoader" path="/param"/>
     public NxProSatelliteLoader(IBaseServiceStates? states) : base(states) => _elements = new(this, OnListRead);
@@ -22,7 +23,7 @@ public class NxProSatelliteLoader : SatelliteLoader
         LoadCategories();
         CreateBrightestRequest(isLocal: true, cursor: null).Local();
         CreateBrightestRequest(isLocal: false, cursor: null).Post(saveToCache: true);
-        _elements.Read();
+        _elements.Update();
     }
 
     public override void RequestElements() => _elements.Want();
@@ -36,9 +37,12 @@ public class NxProSatelliteLoader : SatelliteLoader
         if (satellites == null || (satellites.Count == 0 && string.IsNullOrEmpty(cursor)))
             return;
         MergeCategory(page, BrightestCategory, clean: string.IsNullOrEmpty(cursor));
-        // A cursor that stays where it is would be asked for ever.
-        if (!isLocal && !BrightestCategory.IsLoaded && page.Cursor is { Length: > 0 } next && next != cursor)
-            Dispatcher.Add(() => CreateBrightestRequest(isLocal: false, next).Post(saveToCache: true));
+        if (isLocal)
+            return;
+        if (string.IsNullOrEmpty(cursor))
+            _pages = default;
+        if (!BrightestCategory.IsLoaded && _pages.Turn(page.Cursor))
+            Dispatcher.Add(() => CreateBrightestRequest(isLocal: false, page.Cursor).Post(saveToCache: true));
     });
 
     public void MergeCategory(Category source, Category destination, bool clean)

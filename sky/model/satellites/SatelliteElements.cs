@@ -18,15 +18,20 @@ public sealed class SatelliteElements
     // Most satellites in such a list are there because they are bright.
     private const float UsualMagnitude = 4;
 
+    // Such a list may have ten thousand, which would stop the sky for a moment.
+    private const int TakenInAFrame = 100;
+
     private readonly SatelliteLoader _loader;
     private readonly Action<IReadOnlyList<Satellite>> _changed;
+    private readonly BackgroundWorkQueue _reader = new();
+    private int _readings;
 
     /// <param name="loader">Takes them in.</param>
     /// <param name="changed">Told after each reading which satellites the list has.</param>
     public SatelliteElements(SatelliteLoader loader, Action<IReadOnlyList<Satellite>> changed)
     {
         (_loader, _changed) = (loader, changed);
-        ServiceInitializer.Instance<IUpdateManager>()?.HourPassed += OnHourPassed;
+        ServiceInitializer.Instance<IUpdateManager>()?.HourPassed += Update;
     }
 
     private static string ListPath => Path.Combine(Paths.PersistentDataPath, FileName);
@@ -34,19 +39,12 @@ public sealed class SatelliteElements
     // What comes is looked at before it takes the place of the list.
     private static string DownloadPath => Path.Combine(Paths.PersistentDataPath, "satellites.download");
 
-    /// <summary>Reads the list that lies in the profile.</summary>
-    public void Read()
+    /// <summary>At each start and each hour: reads the list that lies in the profile, and asks for a newer one if it is wanted and due.</summary>
+    public void Update()
     {
-        if (!File.Exists(ListPath) || Utils.ReadAllTextSafe(ListPath) is not { } text)
-            return;
-        var sets = ElementList.Parse(text, out var faulty);
-        if (faulty > 0)
-            Log.Warning($"{ListPath}: {faulty} of {faulty + sets.Count} element sets can't be used");
-        var satellites = new List<Satellite>();
-        foreach (var set in sets)
-            if (Make(set) is { } satellite && _loader.MergeSatellite(satellite) is Satellite merged)
-                satellites.Add(merged);
-        _changed(satellites);
+        Read();
+        if (PreferencesEx.GetInt(WantedKey) != 0)
+            Ask();
     }
 
     /// <summary>From now on the list is kept up to date.</summary>
@@ -57,11 +55,33 @@ public sealed class SatelliteElements
         Ask();
     }
 
-    private void OnHourPassed()
+    private void Read()
     {
-        Read();
-        if (PreferencesEx.GetInt(WantedKey) != 0)
-            Ask();
+        var (path, reading) = (ListPath, ++_readings);
+        _reader.EnqueueWork(() =>
+        {
+            if (!File.Exists(path) || Utils.ReadAllTextSafe(path) is not { } text)
+                return;
+            var sets = ElementList.Parse(text, out var faulty);
+            if (faulty > 0)
+                Log.Warning($"{path}: {faulty} of {faulty + sets.Count} element sets can't be used");
+            Dispatcher.Add(() => TakeIn(sets, [], 0, reading));
+        });
+    }
+
+    /// <summary>Some of them in each frame, unless a later reading has begun.</summary>
+    private void TakeIn(IReadOnlyList<ElementList.Entry> sets, List<Satellite> taken, int from, int reading)
+    {
+        if (reading != _readings)
+            return;
+        var end = Math.Min(from + TakenInAFrame, sets.Count);
+        for (var i = from; i < end; i++)
+            if (Make(sets[i]) is { } satellite && _loader.MergeSatellite(satellite) is Satellite merged)
+                taken.Add(merged);
+        if (end < sets.Count)
+            Dispatcher.Add(() => TakeIn(sets, taken, end, reading));
+        else
+            _changed(taken);
     }
 
     private void Ask()

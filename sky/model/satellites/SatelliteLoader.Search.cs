@@ -1,3 +1,5 @@
+using Ostrel.Service.Core;
+
 namespace Ostrel.Sky;
 
 // The search on the server, page by page.
@@ -5,6 +7,7 @@ public partial class SatelliteLoader
 {
     private string? _currentSearchKey;
     private string? _currentSearchBookmark;
+    private Pages _searchPages;
 
     public bool IsSearchEnded { get; private set; } = true;
 
@@ -12,7 +15,7 @@ public partial class SatelliteLoader
     {
         RequestElements();
         if (key != _currentSearchKey)
-            (_currentSearchKey, _currentSearchBookmark) = (key, null);
+            (_currentSearchKey, _currentSearchBookmark, _searchPages) = (key, null, default);
         IsSearchEnded = false;
         CreateRequest().Search(key, _currentSearchBookmark, (answered, bookmark, satellites) =>
         {
@@ -25,8 +28,7 @@ public partial class SatelliteLoader
                 return;
             }
 
-            // Without a new bookmark the next page would be this one again, for ever.
-            IsSearchEnded = satellites.Count == 0 || string.IsNullOrEmpty(bookmark) || bookmark == _currentSearchBookmark;
+            IsSearchEnded = satellites.Count == 0 || !_searchPages.Turn(bookmark);
             _currentSearchBookmark = bookmark;
             var found = new List<Satellite>();
             foreach (var satellite in satellites)

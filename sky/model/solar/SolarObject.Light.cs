@@ -30,7 +30,9 @@ public partial class SolarObject
     {
         var p = GetPosition(JD, navigator);
         var (toSun, toObserver) = ((sun.GetPosition(JD, navigator) - p).normalized, (navigator.Position(JD) - p).normalized);
-        return double.DegreesToRadians(SkyUtils.Angle(toSun, toObserver)) * Math.Sign(Vector3D.Cross(toSun, toObserver).y);
+        var side = Vector3D.Cross(toSun, toObserver).y;
+        // Math.Sign throws for "not a number"; this passes it on.
+        return double.DegreesToRadians(SkyUtils.Angle(toSun, toObserver)) * (double.IsNaN(side) ? side : Math.Sign(side));
     }
 
     /// <summary>The same when the body stands highest on the local day, or else when the Sun does.</summary>

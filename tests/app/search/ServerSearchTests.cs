@@ -1,6 +1,7 @@
 using System.Text.Json.Nodes;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Search;
+using Ostrel.Service.Core;
 using Ostrel.Service.Core.GraphQL;
 using Ostrel.Sky;
 using Ostrel.Sky.Data;
@@ -49,6 +50,21 @@ public sealed class ServerSearchTests : IDisposable
         Assert.Equal([60, 61, 62], _found);
         Assert.True(_source.IsSearchEnded);
         Assert.Equal(["star ", "star b1", "star b2"], _server.Asked);
+    }
+
+    /// <summary>The one leads back to the same page, the other always has one more; neither has anything new.</summary>
+    [Theory]
+    [InlineData("same", 2)]
+    [InlineData(null, Pages.Most)]
+    public void A_server_without_an_end_is_left_alone(string? bookmark, int pages)
+    {
+        _source.StartSearching("star");
+        for (var page = 0; _found.Count == 0 && page < 2 * Pages.Most; page++)
+        {
+            _server.Answer(bookmark ?? $"b{page}", 1, Page);
+            _stage.Step();
+        }
+        Assert.Equal((pages, true), (_server.Asked.Count, _source.IsSearchEnded));
     }
 
     [Fact]

@@ -28,6 +28,13 @@ public sealed class SharingCardTests(SharingProgram program) : IClassFixture<Sha
     public void An_object(string name, string tab, string? figures, params string[] told) =>
         program.Check($"{name}-{tab}{figures}", new SharingObjectInfoCardState(Find(name), SharingProgram.Now, tab, figures, isViewAllPasses: tab == "3"), told);
 
+    [Fact]
+    public void The_space_station()
+    {
+        var param = new SkyParams(SharingProgram.Now.Jd + (new DateTime(2026, 11, 24) - WallClock.Utc.Date).TotalDays, SharingProgram.Now);
+        program.Check("station", new SharingObjectInfoCardState(Find("station"), param, "0", null, false));
+    }
+
     /// <summary>The first two lines of each are those of an almanac, for Greenwich.</summary>
     [Theory]
     [InlineData("2027-08-02", CalendarEventType.TotalSolarEclipse, "0", "Partial here: Aug 2, 2027, 9:03 – 10:59", "Everywhere: Aug 2, 2027, 8:30 – 13:42")]
@@ -79,6 +86,7 @@ public sealed class SharingCardTests(SharingProgram program) : IClassFixture<Sha
             "halley" => Of(SkyObjectType.Comet, static it => it.name == "1P/Halley"),
             "sirius" => Of(SkyObjectType.Star, static it => Names.GetTitle(it) == "Sirius"),
             "andromeda" => Of(SkyObjectType.DeepSpace, static it => Names.GetMainTag(it) == "AndromedaGalaxy"),
+            "station" => SharingProgram.Objects.SkyObject(SkyObjectType.Satellite, 25544)!,
             "orion" => Of(SkyObjectType.Constellation, static it => Names.GetTitle(it) == "Orion"),
             _ => Of(SkyObjectType.MeteorShower, static it => Names.GetTitle(it) == "Perseids"),
         };

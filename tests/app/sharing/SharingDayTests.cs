@@ -21,6 +21,21 @@ public sealed class SharingDayTests(SharingProgram program) : IClassFixture<Shar
     public void A_day(string day, string tab, params string[] told) =>
         program.Check($"day-{day}-{tab}", new SharingCalendarState(On(day), tab), told);
 
+    /// <summary>Seven showers or more stand in two columns.</summary>
+    [Fact]
+    public void The_fullest_day_has_room()
+    {
+        var (fullest, most, day) = (default(SkyParams), 0, On("2026-01-01"));
+        for (var i = 0; i < 365; i++, day = day.StartOfNextDay())
+            ServiceInitializer.Instance<IDayInfoProvider>()!.GetMeteorShowers(day, (asked, events) =>
+            {
+                if (events.Count > most)
+                    (fullest, most) = (asked, events.Count);
+            });
+        program.Check("day-fullest", new SharingCalendarState(fullest, "2"));
+        Assert.True(most > 6);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

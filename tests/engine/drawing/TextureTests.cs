@@ -43,6 +43,16 @@ public class TextureTests
         Assert.Null(Texture.Decode(file.AsSpan(0, 20)));
         Assert.Null(Texture.Decode([]));
         Assert.Null(Texture.Decode([1, 2, 3]));
+
+        // One that says it has 20,000 x 20,000 pixels.
+        using var log = new StringWriter();
+        void Keep(LogLevel level, string line, string stack) => log.Write(line);
+        Log.Written += Keep;
+        Convert.FromHexString("0000000D4948445200004E2000004E200806000000E3704639").CopyTo(file, 8);
+        Assert.Equal((20_000, 20_000), Texture.Measure(file));
+        Assert.Null(Texture.Decode(file));
+        Log.Written -= Keep;
+        Assert.Contains("20000 x 20000", log.ToString());
     }
 
     /// <summary>After the first draw only the driver has the pixels: reading and changing them goes on as before.</summary>

@@ -102,6 +102,25 @@ public sealed class SavingTests : IDisposable
     }
 
     [Fact]
+    public void Settings_that_an_editor_has_marked_are_read()
+    {
+        File.WriteAllText(Settings, "{\"a\": 1}", new UTF8Encoding(encoderShouldEmitUTF8Identifier: true));
+        Assert.Equal(1, Preferences.Int("a"));
+    }
+
+    [Fact]
+    public void A_file_that_is_never_saved_is_told_of_once()
+    {
+        var (lines, tries) = (new List<string>(), 0);
+        void Keep(LogLevel level, string line, string stack) => lines.Add(line);
+        Log.Written += Keep;
+        var file = new UserFile<string>(Path.Combine(_folder, "full"), Encoding.UTF8.GetString, _ => throw new IOException($"No room for part {++tries}"));
+        Assert.False(file.Change(_ => "a") || file.Change(_ => "a") || file.Change(_ => "a"));
+        Log.Written -= Keep;
+        Assert.Equal((3, 1), (tries, lines.Count));
+    }
+
+    [Fact]
     public void What_cannot_be_read_is_never_written_over()
     {
         File.WriteAllText(Settings, "{\"a\": 1}");

@@ -63,6 +63,14 @@ public sealed class CalendarTests : IDisposable
         var late = _db.GetEvent("late")!;
         Assert.Equal(("late", 1.5, 2, 4), (late.NameTag, late.Magnitude, late.Objects!.Count, late.Objects[1].Number));
         Assert.Null(_db.GetEvent("none"));
+
+        // What has no date doesn't keep the others away.
+        Assert.True(_db.ApplyEventsChangesFeed(new Dictionary<string, CalendarEvent?>
+        {
+            ["endless"] = Of("endless", CalendarEventType.FullMoon, double.PositiveInfinity, double.PositiveInfinity, moon),
+            ["open"] = Of("open", CalendarEventType.FullMoon, 50, 1e300, moon),
+        }, "2"));
+        Assert.Equal(("full late shower", 3, null), (Ids(null, null, 0, 0), _db.GetEvents().Count, _db.GetEvent("endless")));
     }
 
     [Fact]

@@ -114,6 +114,31 @@ public sealed class CatalogueFileTests : IDisposable
     }
 
     [Fact]
+    public void A_copy_without_what_the_program_needs_is_made_anew()
+    {
+        const string Proof = "SELECT count(*) FROM t WHERE value = 'shipped'";
+        Open(change: "gone");
+        Assert.Equal("gone", Open());
+        Assert.Equal("shipped", Open(proof: Proof));
+        using (var connection = new SQLiteConnection(PathOf(Current)))
+            connection.Execute("DROP TABLE t");
+        Assert.Equal("shipped", Open(proof: Proof));
+    }
+
+    [Fact]
+    public void While_another_program_holds_the_copy_the_shipped_file_serves()
+    {
+        Open(change: "changed");
+        using (var other = new SQLiteConnection(PathOf(Current)))
+        {
+            other.Execute("BEGIN EXCLUSIVE");
+            Assert.Equal("shipped", Open());
+            other.Execute("COMMIT");
+        }
+        Assert.Equal("changed", Open());
+    }
+
+    [Fact]
     public void Without_a_shipped_database_one_line_names_it()
     {
         File.WriteAllText(_shipped, "no database at all, but long enough to hold the head of one if it were, and then some more");
@@ -129,9 +154,9 @@ public sealed class CatalogueFileTests : IDisposable
 
     private static string PathOf(string ending) => Path.Combine(Folders.Persistent, Name + ending);
 
-    private static string? Open(string? change = null)
+    private static string? Open(string? change = null, string proof = "SELECT 1")
     {
-        using var connection = new CatalogueFile("TestDB", Name).Open(null);
+        using var connection = new CatalogueFile("TestDB", Name, proof) { Patience = TimeSpan.FromMilliseconds(1) }.Open(null);
         var value = connection?.ExecuteScalar<string>("SELECT value FROM t");
         if (change != null)
             connection!.Execute("UPDATE t SET value = ?", change);

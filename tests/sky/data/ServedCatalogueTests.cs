@@ -74,6 +74,32 @@ public sealed class ServedCatalogueTests : IDisposable
         Assert.Equal((120, null), (SkyObjectsDB.Instance.GetMeteorShower(First + 1)!.Zhr, SkyObjectsDB.Instance.GetMeteorShower(First + 1)!.Name));
     }
 
+    /// <summary>Each of them would have left a black window at the next start.</summary>
+    [Fact]
+    public void The_server_cannot_take_the_Earth_away()
+    {
+        _changes.Add(Planet(3, 0), removed: true);
+        _changes.Add(Planet(31, null));
+        _changes.Add(Planet(0, 3));
+        _changes.Add(Planet(5, 5));
+        _changes.Add(Planet(41, 4), removed: true);
+        _changes.Add(Planet(4, 0));
+        IEnumerable<int>? changed = null;
+        SkyObjectsDataDownloader.Instance.DownloadAndSaveSkyObjectsChangesFeed((_, _, feed) => changed = feed!.SkyObjectsChanges.Keys.Select(key => key.Id));
+        Assert.True(_stage.StepUntil(() => changed != null));
+        Assert.Equal([4, 41], changed!.Order());
+        Assert.Equal(("Earth", "Changed", null),
+            (SkyObjectsDB.Instance.GetPlanet(3)?.Name, SkyObjectsDB.Instance.GetPlanet(4)?.Name, SkyObjectsDB.Instance.GetPlanet(41)));
+
+        static JsonObject Planet(int id, int? parent) => new()
+        {
+            ["__typename"] = "Planet",
+            ["id"] = id,
+            ["name"] = "Changed",
+            ["parent"] = parent == null ? null : new JsonObject { ["id"] = parent },
+        };
+    }
+
     private static JsonObject Shower(int i) => new() { ["__typename"] = "MeteorShower", ["id"] = First + i, ["name"] = $"Shower {i}" };
 
     /// <summary>The cursors that were asked for, each once.</summary>

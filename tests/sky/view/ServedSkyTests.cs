@@ -74,6 +74,11 @@ public sealed class ServedSkyTests : IDisposable
         Assert.Single(_server.Requests);
         Assert.InRange(Satellites().Count(IsKnownNow), 146, 160);
 
+        // Who uses the program for minutes only gets new ones too: the next day's start asks.
+        WallClock.Utc = today.AddDays(1.1);
+        _sky.Objects.SatellitesLoader!.InitialLoad();
+        Assert.True(_sky.Stage.StepUntil(() => _server.Requests.Count == 2));
+
         bool IsKnownNow(Satellite one) => one.ValidInterval(_sky!.Time.NowJd) != null && double.IsFinite(one.GetPosition(Christmas, _sky.Core.Navigator).x);
     }
 
@@ -87,6 +92,7 @@ public sealed class ServedSkyTests : IDisposable
         var newcomer = new[] { lines[1], lines[2] }.Select(line => Checked($"{line[..2]}{New}{line[7..]}"));
         Start(now: new DateTime(2026, 12, 23, 12, 0, 0, DateTimeKind.Utc), edition: """{"satelliteElements": "", "mainEndpoint": ""}""",
             list: string.Join('\n', lines.Concat(newcomer)));
+        Assert.True(_sky!.Stage.StepUntil(() => Satellites().Any(one => one.id == New)));
         Assert.InRange(Satellites().Count(one => one.ValidInterval(_sky!.Time.NowJd) != null), 146, 161);
         var station = _sky!.Objects.SkyObject<Satellite>(SkyObjectType.Satellite, 25544)!;
         Assert.Equal("ISS", station.name);

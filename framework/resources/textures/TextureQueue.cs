@@ -1,0 +1,54 @@
+namespace Ostrel;
+
+/// <summary>Textures that are made one after the other. Every request that isn't dropped ends with one answer, and then the next one begins.</summary>
+/// <remarks>Belongs to the main thread.</remarks>
+internal sealed class TextureQueue(string owner, Func<TextureLoadItem, Task<Texture?>> load)
+{
+    private readonly List<TextureLoadItem> _queue = [];
+    private readonly Dictionary<TextureLoadItem, Action<TextureLoadItem, Texture?>> _requests = [];
+
+    /// <summary>What is being loaded.</summary>
+    public TextureLoadItem? Current { get; private set; }
+
+    public bool Load(TextureLoadItem item, Action<TextureLoadItem, Texture?> handler)
+    {
+        if (_requests.TryAdd(item, handler))
+        {
+            _queue.Add(item);
+            LoadNext();
+        }
+
+        return true;
+    }
+
+    public void Unload(TextureLoadItem item)
+    {
+        _queue.Remove(item);
+        _requests.Remove(item);
+    }
+
+    private async void LoadNext()
+    {
+        while (Current == null && _queue.Count > 0)
+        {
+            var item = Current = _queue[0];
+            var texture = await load(item);
+            Current = null;
+            if (!_requests.Remove(item, out var handler))
+            {
+                texture?.Dispose();
+                continue;
+            }
+
+            _queue.Remove(item);
+            try
+            {
+                handler(item, texture);
+            }
+            catch (Exception e)
+            {
+                Log.Error($"{owner}: {item}: {e}");
+            }
+        }
+    }
+}
