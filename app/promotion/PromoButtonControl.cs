@@ -34,7 +34,8 @@ public sealed class PromoButtonControl : Control
     public void Init(CalendarEvent calendarEvent)
     {
         _event = calendarEvent;
-        _app = calendarEvent.Type.IsEclipse() && AppIds.Instance.AppByURLScheme(Scheme) is { } app && (app.IsInstalled || Market.HasPage(app.Name)) ? app : null;
+        _app = calendarEvent.Type.IsEclipse() && AppIds.Instance.AppByURLScheme(Scheme) is { } app && (app.IsInstalled || Market.HasPage(app.Name))
+            ? app : null;
         SceneObject.Active = IsShown && _app != null;
         if (_app == null)
             return;

@@ -34,7 +34,8 @@ internal static class PromotionTemplates
         {
             var field = Resources.Load<Template>("Templates/Interface/TextField")!.Create(content).Get<EditText>()!;
             field.SceneObject.Name = name;
-            (field.Anchor, field.DesignSize, field.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, FieldHeight), new(0, AboveFields + (index * (FieldHeight + FieldGap))));
+            (field.Anchor, field.DesignSize, field.BorderMax) =
+                ([BOTH_SIDE, MAX_SIDE], new(0, FieldHeight), new(0, AboveFields + (index * (FieldHeight + FieldGap))));
             return field;
         }
     });

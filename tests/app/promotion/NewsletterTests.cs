@@ -35,13 +35,13 @@ public sealed class NewsletterTests : IDisposable
         Open();
         Type(" jane@example.org ");
         Press("Subscribe");
-        Assert.Equal((false, "Your address is on its way…"), (View.Email.SceneObject.ActiveInHierarchy, View.Text));
+        Assert.Equal((false, "Your address is on its way…"), (View.Email!.SceneObject.ActiveInHierarchy, View.Text));
         Assert.True(_screens.Stage.StepUntil(() => View.Text!.StartsWith(sentence, StringComparison.Ordinal), 20), View.Text);
         Assert.Equal("jane@example.org", (string?)JsonNode.Parse(_server.Requests[0].Body)!["variables"]!["input"]!["email"]);
         if (!isEnd)
         {
             Press("Try again");
-            Assert.Equal((true, ""), (View.Email.SceneObject.ActiveInHierarchy, View.Email.Text));
+            Assert.Equal((true, ""), (View.Email!.SceneObject.ActiveInHierarchy, View.Email!.Text));
         }
 
         Press("Close");
@@ -68,7 +68,7 @@ public sealed class NewsletterTests : IDisposable
         _screens.Stage.Press(Key.Escape);
         _screens.Settle();
         Open();
-        Assert.Equal("", View.Email.Text);
+        Assert.Equal("", View.Email!.Text);
         Type("b@example.org");
         Press("Subscribe");
         var said = new HashSet<string?>();
@@ -94,7 +94,7 @@ public sealed class NewsletterTests : IDisposable
 
     private void Type(string text)
     {
-        var field = View.Email.ScreenMiddle;
+        var field = View.Email!.ScreenMiddle;
         _screens.Stage.Click(field.X, field.Y);
         _screens.Stage.Type(text);
         _screens.Stage.Step(3);

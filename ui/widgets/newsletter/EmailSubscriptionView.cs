@@ -18,10 +18,10 @@ public class EmailSubscriptionView : Alert
 
     private enum SubscriptionState { Entry, Retry }
 
-    // From the template.
-    public EditText Email { get; set; } = null!;
-    public EditText FirstName { get; set; } = null!;
-    public EditText LastName { get; set; } = null!;
+    // The fields; a template may lack any.
+    public EditText? Email { get; set; }
+    public EditText? FirstName { get; set; }
+    public EditText? LastName { get; set; }
 
     /// <summary>Takes the outcome.</summary>
     public Action<bool>? SubscriptionComplition { get; set; }
@@ -41,9 +41,11 @@ public class EmailSubscriptionView : Alert
     {
         (_fields, _confirmButton) = (contentControl, buttonOk);
         base.OnCreate();
-        buttonOk!.OnButtonClick = _ => Press();
-        foreach (var (field, key) in (ReadOnlySpan<(EditText, string)>)[(Email, "EMAIL"), (FirstName, "FIRST_NAME"), (LastName, "LAST_NAME")])
+        _confirmButton?.OnButtonClick = _ => Press();
+        foreach (var (field, key) in (ReadOnlySpan<(EditText?, string)>)[(Email, "EMAIL"), (FirstName, "FIRST_NAME"), (LastName, "LAST_NAME")])
         {
+            if (field == null)
+                continue;
             field.GetChild<SpriteText>("PlaceHolder")?.Text = Localize(key + "_PLACEHOLDER");
             field.ReturnKey = EditText.ReturnKeyType.Done;
             field.OnReturn = _ =>
@@ -53,7 +55,7 @@ public class EmailSubscriptionView : Alert
                 return true;
             };
         }
-        Email.OnTextChanged = (_, text) => EnableConfirmButton(_state == SubscriptionState.Entry && EmailSubscriptionProvider.IsEmailCorrect(text));
+        Email?.OnTextChanged = (_, text) => EnableConfirmButton(_state == SubscriptionState.Entry && EmailSubscriptionProvider.IsEmailCorrect(text));
     }
 
     protected override void OnDestroy()
@@ -67,8 +69,8 @@ public class EmailSubscriptionView : Alert
     private void EntryWindow()
     {
         _state = SubscriptionState.Entry;
-        foreach (var field in (ReadOnlySpan<EditText>)[Email, FirstName, LastName])
-            field.Text = "";
+        foreach (var field in (ReadOnlySpan<EditText?>)[Email, FirstName, LastName])
+            field?.Text = "";
         Show(Localize("DESCRIPTION"), hasFields: true, hasButton: true);
         OkTitle = Localize("BUTTON_CONFIRM");
         EnableConfirmButton(false);
@@ -81,10 +83,12 @@ public class EmailSubscriptionView : Alert
             EntryWindow();
             return;
         }
-        var (email, firstName, lastName) = (Email.Text.Trim(), FirstName.Text.Trim(), LastName.Text.Trim());
+        var (email, firstName, lastName) = (Typed(Email), Typed(FirstName), Typed(LastName));
         Show(Localize("WAIT"), hasFields: false, hasButton: true);
         EnableConfirmButton(false);
-        _subscriptionProvider!.Subscribe(email, firstName, lastName);
+        _subscriptionProvider?.Subscribe(email, firstName, lastName);
+
+        static string Typed(EditText? field) => field?.Text.Trim() ?? "";
     }
 
     private void OnResponseReceived(EmailSubscriptionProvider.Status status, string? message)
