@@ -34,12 +34,14 @@ public sealed class SceneListTests : IDisposable
             if (!_stage.StepUntil(() => list.Open?.Name == name || _stage.Failures.Count > 0))
                 faults.Add($"{name} doesn't open");
             _stage.Step(10);
-            using (var picture = _stage.Picture())
-            {
-                File.WriteAllBytes(Path.Combine(folder, name + ".png"), picture.Encode(PictureFormat.Png));
-                if (!HasContent(picture))
-                    faults.Add($"{name} shows nothing");
-            }
+            Look(name, "day");
+            Styles.Instance.CurrentModeTag = "night_landscape";
+            _stage.Resize(500, 900);
+            _stage.Step(5);
+            Look(name, "night");
+            Styles.Instance.CurrentModeTag = "normal_landscape";
+            _stage.Resize(1280, 800);
+            _stage.Step(5);
 
             foreach (var button in SceneObject.FindAny<SampleRoom>()?.Buttons.ToArray() ?? [])
                 Click(button.SceneObject);
@@ -53,6 +55,14 @@ public sealed class SceneListTests : IDisposable
         }
 
         Assert.Empty(faults);
+
+        void Look(string name, string time)
+        {
+            using var picture = _stage.Picture();
+            File.WriteAllBytes(Path.Combine(folder, $"{name}-{time}.png"), picture.Encode(PictureFormat.Png));
+            if (!HasContent(picture))
+                faults.Add($"{name} shows nothing by {time}");
+        }
     }
 
     private void Click(SceneObject button)

@@ -36,7 +36,8 @@ internal static class EventLayouts
             foreach (var postfix in (ReadOnlySpan<string>)["", "_peak"])
                 layouts[$"MeteorShowerC{level}{postfix}"] = [new($"Events/MeteorShowerC{level}{postfix}.png", 0, 0, 100)];
 
-        var (moon, earth) = (Planet("Moon", CalendarEventObject.Moon), Planet("Earth", CalendarEventObject.Earth));
+        var (moon, earth, sun) =
+            (Planet("Moon", CalendarEventObject.Moon), Planet("Earth", CalendarEventObject.Earth), Planet("Sun", CalendarEventObject.Sun));
         Body[] bodies = [.. _planets.Select((name, index) => Planet(name, new(SkyObjectType.Planet, 100 + index))),
             .. _kinds.Select(kind => new Body(new(kind, 1), ""))];
         foreach (var body in bodies)
@@ -57,6 +58,7 @@ internal static class EventLayouts
                 if (other == body)
                     continue;
                 Add(CalendarEventType.CloseApproach, [body, other], Pair(body.Picture, other.Picture));
+                Add(CalendarEventType.ClosestApproach, [body, other], Pair(body.Picture, other.Picture));
                 Add(CalendarEventType.Conjunction, [moon, body, other], Three(body.Picture, other.Picture));
                 Add(CalendarEventType.MoonCloseToPlanet, [moon, body, other], Three(body.Picture, Replace));
             }
@@ -66,6 +68,8 @@ internal static class EventLayouts
             Add(CalendarEventType.Perihelion, [body], [new("Events/Orbit.png", 0, 0, 100), new(Sun, 20, 34, 32), new(body.Picture, 0, 56, 36)]);
             Add(CalendarEventType.Aphelion, [body], [new("Events/Orbit.png", 0, 0, 100), new(Sun, 12, 34, 32), new(body.Picture, 62, 14, 36)]);
         }
+        foreach (var body in (Body[])[.. bodies, moon])
+            Add(CalendarEventType.ClosestApproach, [sun, body], Pair(body.Picture, Sun));
         Add(CalendarEventType.ClosestApproach, [moon], Pair(Moon, Earth));
         return layouts;
 
