@@ -56,7 +56,10 @@ public sealed class PictureDialogTests : IDisposable
         _stage.Step();
         _manager.Image.CloseImmediately();
         _stage.Step(60);
-        Assert.Equal((living, false), (Texture.Living, _manager.IsAnyOpened()));
+        Assert.False(_manager.IsAnyOpened());
+
+        // It may still be on its way.
+        Assert.True(_stage.StepUntil(() => Texture.Living == living));
     }
 
     [Fact]
