@@ -14,6 +14,9 @@ public sealed class GraphProviderMagnitude : GraphProviderBase
     private double _magnitudeStep;
     private readonly int _commaSymbols = 2;
 
+    // Of the day on which the object is faintest, its faintest moment.
+    private (double Day, double Magnitude) _faintest;
+
     public GraphProviderMagnitude() => EventLabelMinGap = 12;
 
     private GraphObjectMagnitude? Main
@@ -155,15 +158,22 @@ public sealed class GraphProviderMagnitude : GraphProviderBase
         if (Main is not { } main)
             return false;
         var (period, step) = (TrajectoryPeriod, _calculateMagnitudePeriod / HoursInDay);
-        var (low, high) = (100.0, -100.0);
+        var (low, high, faintestDay) = (100.0, -100.0, 0.0);
         var end = TimeUtils.StartOfDay(centerJd + period, Zone);
         for (var jd = TimeUtils.StartOfDay(centerJd - period, Zone); jd < end; jd += step)
         {
             var magnitude = main.Magnitude(jd);
-            (low, high) = (Math.Min(low, magnitude), Math.Max(high, magnitude));
+            if (magnitude > high)
+                (high, faintestDay) = (magnitude, jd);
+            low = Math.Min(low, magnitude);
         }
+
+        // Before the Sun Mercury loses a magnitude between two steps.
+        if (_faintest.Day != faintestDay)
+            _faintest = (faintestDay, main.Magnitude(GetPeakJd(faintestDay - step, faintestDay + step, 1)));
+        high = Math.Max(high, _faintest.Magnitude);
         var (newStep, min, max) = Scale(low, high);
-        if (_magnitudeStep != 0 && Math.Abs(_magnitudeStep - newStep) <= 0.001
+        if (_magnitudeStep != 0 && low >= main.MinMagnitude && high <= main.MaxMagnitude && Math.Abs(_magnitudeStep - newStep) <= 0.001
             && Math.Abs(main.MinMagnitude - min) <= _magnitudeStep / 2 && Math.Abs(main.MaxMagnitude - max) <= _magnitudeStep / 2)
             return false;
         _magnitudeStep = newStep;

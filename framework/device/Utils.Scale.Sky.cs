@@ -23,8 +23,8 @@ public static partial class Utils
         var small = Math.Min(big, SmallScale(picture.Width, picture.Height, Device.dpi));
 
         // The same window on a screen of another density.
-        var growth = picture.PixelScale / Nearest(SupportedScales, big);
-        (SkyScales[0], SkyScales[1]) = (growth * Nearest(SupportedScales, small), picture.PixelScale);
+        var growth = picture.PixelScale / Rounded(big);
+        (SkyScales[0], SkyScales[1]) = (growth * Rounded(small), picture.PixelScale);
         (SkyScales[2], SkyScales[3]) = (growth * small, growth * big);
         return SkyScales[index];
     }

@@ -3,6 +3,9 @@ namespace Ostrel;
 // Sizes in the interface are given in points. A control takes the small or the big scale (type 0 or 1), which turns points into device pixels.
 public static partial class Utils
 {
+    // 1080 pixels at scale 1.
+    private const float SmallSquareInches = 1080 / 96f;
+
     private static readonly float[] NotRoundedScales = new float[2];
     private static readonly float[] RoundedScales = new float[2];
 
@@ -40,7 +43,7 @@ public static partial class Utils
         return NotRoundedScales[type];
     }
 
-    public static float RoundPixelScale(int type) => Nearest(SupportedScales, NotRoundedWindowScale(type));
+    public static float RoundPixelScale(int type) => Rounded(NotRoundedWindowScale(type));
 
     /// <summary>Computes the scales anew at their next use.</summary>
     public static void ResetPixelScale()
@@ -55,7 +58,7 @@ public static partial class Utils
         if (dpi == 0)
             return 1;
         var shorter = Math.Min(width, height);
-        return (0.25f * (shorter / 768f) + 0.25f * (3 * dpi / 132)) * SquareFactor(width, height);
+        return (0.25f * (shorter / 768f) + 0.25f * (3 * dpi / 132)) * SquareFactor(width, height, dpi);
     }
 
     /// <summary>An element of 24 points is 0.375 cm high on a screen 4.987 cm wide, and a fortieth of a centimetre more for each further centimetre.</summary>
@@ -64,8 +67,11 @@ public static partial class Utils
         if (dpi == 0)
             return 1.5f;
         var shorterCentimetres = Math.Min(width, height) / dpi * 2.54f;
-        return dpi * (0.375f + 0.024512308f * (shorterCentimetres - 4.987f)) / 2.54f / 24 * SquareFactor(width, height);
+        return dpi * (0.375f + 0.024512308f * (shorterCentimetres - 4.987f)) / 2.54f / 24 * SquareFactor(width, height, dpi);
     }
+
+    /// <summary>Rounded as on a screen of scale 1, so that twice the pixels on twice the density show the same.</summary>
+    private static float Rounded(float scale) => Screen.Scale * Nearest(SupportedScales, scale / Screen.Scale);
 
     /// <summary>The supported scale nearest by ratio; of two equally near ones the smaller.</summary>
     internal static float Nearest(IReadOnlyList<float> supported, float scale)
@@ -80,7 +86,8 @@ public static partial class Utils
     private static float Ratio(float a, float b) => a > b ? a / b : b / a;
 
     // Small square windows have little room for either.
-    private static float SquareFactor(int width, int height) => Device.IsSquareSize(width, height) && Math.Min(width, height) < 1080 ? 0.5f : 1;
+    private static float SquareFactor(int width, int height, float dpi) =>
+        Device.IsSquareSize(width, height) && Math.Min(width, height) / dpi < SmallSquareInches ? 0.5f : 1;
 
     private static float ComputePixelScale(int type)
     {

@@ -10,7 +10,9 @@ public class ScaleTests
     [InlineData(1280, 800, 96, 1, 1, true)]
     [InlineData(1920, 1080, 96, 1, 1.5, true)]
     [InlineData(3840, 2160, 192, 2, 3, true)]
-    [InlineData(1080, 2340, 400, 2.5, 3, false)]
+    [InlineData(2560, 1600, 192, 2, 2, true)]
+    [InlineData(1600, 1000, 120, 1.25, 1.25, true)]
+    [InlineData(1080, 2340, 384, 4, 4, false)]
     public void Controls_fit_a_laptop_as_well_as_a_large_screen(int width, int height, float dpi, float small, float big, bool isTablet)
     {
         using var stage = new Stage(width, height, dpi / 96, draw: false);

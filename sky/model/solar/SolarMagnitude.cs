@@ -25,8 +25,7 @@ public static partial class SolarMagnitude
         return obj.id switch
         {
             1 => d - 0.6 + (a * (0.0498 + (a * (-0.000488 + (a * 3.02e-6))))),
-            2 when a <= 163.6 => d - 4.47 + (a * (0.0103 + (a * (5.7e-5 + (a * 1.3e-7))))),
-            2 => d + 236.05828 + (a * (-2.81914 + (a * 0.00839034))),
+            2 => d + Venus(a),
             4 => d - 1.52 + (0.016 * a),
             5 => d - 9.4 + (0.005 * a),
             6 => d - 8.88 + (0.044 * a) + Rings(obj, jd, navigator),
@@ -35,6 +34,20 @@ public static partial class SolarMagnitude
             91 => d - 1.01,
             _ => null,
         };
+    }
+
+    /// <summary>
+    /// Nearly before the Sun its air carries the light on to us, which has a formula of its own. The two cross at 164.6 degrees, the brighter one counts on
+    /// either side. Round there they pass into each other: a corner would be a needle in the graph of a year.
+    /// </summary>
+    /// <param name="a">The phase angle in degrees.</param>
+    private static double Venus(double a)
+    {
+        // Magnitudes.
+        const double Softness = 0.15;
+        var ground = -4.47 + (a * (0.0103 + (a * (5.7e-5 + (a * 1.3e-7)))));
+        var air = 236.05828 + (a * (-2.81914 + (a * 0.00839034)));
+        return Math.Min(ground, air) - (Softness * Math.Log(1 + Math.Exp(-Math.Abs(ground - air) / Softness)));
     }
 
     /// <summary>The same from the eye estimates of the nineteenth century, for comparison.</summary>

@@ -178,6 +178,27 @@ public sealed class GraphTests
         Assert.Equal(-1.4, double.Lerp(lines[0].Value, lines[^1].Value, share), 0.05);
     }
 
+    /// <summary>In November 2026 Mercury passes before the Sun, Venus does so in October: both are nearly dark then.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void A_curve_stays_in_its_frame_and_has_no_needles(int planet)
+    {
+        using var lists = new ListStage(draw: true, utc: new(2026, 10, 20, 20, 0, 0, DateTimeKind.Utc));
+        lists.Pages.Show(4);
+        lists.Pages.Magnitude.Init(ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Planet, planet));
+        lists.Stage.Step(10);
+        lists.Save($"magnitude-{planet}");
+        var curve = (GraphObjectMagnitude)((GraphProviderBase)lists.Pages.Magnitude._graph.Provider!).MainTrajectoryObject!;
+        var from = lists.Now.Jd - 90;
+        var heights = Enumerable.Range(0, 180 * 12).Select(i => curve.ValueY(from + (i / 12.0)) / curve.GraphSize.Y).ToList();
+        Assert.All(heights, it => Assert.InRange(it, -0.501, 0.5));
+
+        // From day to day the slope changes little, but for Mercury's fall.
+        if (planet == 2)
+            Assert.All(Enumerable.Range(12, heights.Count - 24), i => Assert.InRange(heights[i - 12] + heights[i + 12] - (2 * heights[i]), -0.05, 0.05));
+    }
+
     [Fact]
     public void The_scale_holds_all_magnitudes()
     {

@@ -16,6 +16,7 @@ internal static class Schemes
         CalendarEventType.Equinox or CalendarEventType.Solstice => "scheme-Seasons",
         CalendarEventType.SolarConjunction => "scheme-SuperiorSolarConjunction",
         _ when type.IsSolarEclipse() => "scheme-SolarEclipse",
+        CalendarEventType.PenumbralLunarEclipse => "scheme-PenumbralLunarEclipse",
         _ when type.IsLunarEclipse() => "scheme-LunarEclipse",
         CalendarEventType.Opposition or CalendarEventType.Elongation or CalendarEventType.SuperiorSolarConjunction
             or CalendarEventType.InferiorSolarConjunction or CalendarEventType.Conjunction => "scheme-" + type,
@@ -34,15 +35,10 @@ internal static class Schemes
             it.Half(new(0.42f, 0), 0.1f, _body);
             it.Half(new(1.28f, 0), 0.24f, _earth);
         });
-        Draw("LunarEclipse", it =>
-        {
-            it.Shadow(new(0.3f, 0), 0.24f, new(1.75f, 0), 0.09f, isLight: true);
-            it.Shadow(new(0.3f, 0), 0.24f, new(1.75f, 0), 0.44f, isLight: false);
-            it.Disc(new(-1.55f, 0), 0.62f, _sun);
-            it.Orbit(new(0.3f, 0), 0.92f);
-            it.Half(new(0.3f, 0), 0.24f, _earth);
-            it.Disc(new(1.22f, 0), 0.1f, new SKColor(190, 96, 60));
-        });
+        Draw("LunarEclipse", it => it.MoonBehindEarth(new(1.22f, 0), new SKColor(190, 96, 60)));
+
+        // It passes beside the full shadow, and only pales.
+        Draw("PenumbralLunarEclipse", it => it.MoonBehindEarth(new(1.184f, 0.255f), new SKColor(150, 154, 166)));
         Draw("Opposition", it => it.Planets(0.42f, 0, 0.82f, 0));
         Draw("SuperiorSolarConjunction", it => it.Planets(0.82f, 0, 0.46f, 180));
         Draw("InferiorSolarConjunction", it => it.Planets(0.82f, 0, 0.46f, 0));
@@ -99,6 +95,17 @@ internal static class Schemes
         picture.Disc(default, 0.14f, _sun);
         picture.Half(At(earthWay, earthAngle), 0.07f, _earth);
         picture.Half(At(way, angle), 0.07f, _body);
+    }
+
+    private static void MoonBehindEarth(this MediaPicture picture, Vector2 moon, SKColor colour)
+    {
+        var earth = new Vector2(0.3f, 0);
+        picture.Shadow(earth, 0.24f, new(1.75f, 0), 0.09f, isLight: true);
+        picture.Shadow(earth, 0.24f, new(1.75f, 0), 0.44f, isLight: false);
+        picture.Disc(new(-1.55f, 0), 0.62f, _sun);
+        picture.Orbit(earth, 0.92f);
+        picture.Half(earth, 0.24f, _earth);
+        picture.Disc(moon, 0.1f, colour);
     }
 
     private static void Disc(this MediaPicture picture, Vector2 at, float radius, SKColor colour)
