@@ -14,6 +14,9 @@ public sealed partial class PhotoEditorTab
     private const float SettleSeconds = 0.5f;
     private const float FindSeconds = 0.1f;
 
+    // On a slow machine these seconds would be over too soon.
+    private const int LeastFrames = 5;
+
     private Routine? _routine;
     private bool _isDrawing;
 
@@ -87,7 +90,7 @@ public sealed partial class PhotoEditorTab
         using (new PhotoSky(state.Metadata, photo.Image!.Width, photo.Image.Height))
         using (new CameraGround(camera, HasMask ? _mask : null))
         {
-            yield return Wait.Seconds(SettleSeconds);
+            yield return Stands(SettleSeconds);
             if (ServiceInitializer.Instance<ICaptureScreenshotManager>() is { } capture)
                 pictures = capture.CaptureSky(captureSkyWithoutMask: camera != null, captureAR: false, camera);
         }
@@ -106,6 +109,12 @@ public sealed partial class PhotoEditorTab
         Settings.Refresh(photo.Current!.Metadata);
     }
 
+    private static object Stands(float seconds)
+    {
+        var (time, frame) = (Clock.Game + seconds, Clock.Frame + LeastFrames);
+        return Wait.Until(() => Clock.Game >= time && Clock.Frame >= frame);
+    }
+
     /// <summary>Marks what was clicked, or nothing when it was marked before.</summary>
     private IEnumerator Select(PhotoProvider photo, PhotoMetadata state, Vector2 place)
     {
@@ -113,7 +122,7 @@ public sealed partial class PhotoEditorTab
         (SkyObjectType Type, int Id) found;
         using (new PhotoSky(metadata, photo.Image!.Width, photo.Image.Height))
         {
-            yield return Wait.Seconds(FindSeconds);
+            yield return Stands(FindSeconds);
             found = MetadataConstructor.ChangeSelection(place);
         }
 

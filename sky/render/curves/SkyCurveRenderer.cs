@@ -6,7 +6,7 @@ namespace Ostrel.NoctovaPro.SkyCurves;
 /// <summary>Keeps a copy of the body at each moment of the curve that is in view, and uses those again that are no longer wanted.</summary>
 public sealed class SkyCurveRenderer : Component
 {
-    // In a frame, or a curve would hold up the sky.
+    // In a frame, or a curve would hold up the sky. That of a photo stands for a few frames only, and has to be whole.
     private const int MostNewCopies = 4;
 
     // A finger is wider than a point in the sky.
@@ -55,7 +55,7 @@ public sealed class SkyCurveRenderer : Component
 
         if (_updatedObjects.Count < _bodyCopies.Count)
             Rest();
-        for (var made = 0; _pointsToAdd.Count > 0 && made < MostNewCopies;)
+        for (var made = 0; _pointsToAdd.Count > 0 && (made < MostNewCopies || SkyScreen.IsUsed);)
         {
             if (!_cache.TryDequeue(out var copy))
             {

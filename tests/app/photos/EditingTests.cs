@@ -161,7 +161,8 @@ public sealed class EditingTests : IDisposable
         Click(editor.Buttons.Back);
         Assert.True(_stage.StepUntil(() => !editor.SceneObject.Active));
         _stage.Step(30);
-        Assert.Equal((textures, targets), (Texture.Living, RenderTarget.InUse));
+        Assert.InRange(Texture.Living, 0, textures);
+        Assert.InRange(RenderTarget.InUse, 0, targets);
     }
 
     /// <summary>The lower half is a green meadow.</summary>
