@@ -24,9 +24,9 @@ public sealed class ObjectInfoUnitControl : Control
                 units.Add(unit);
             }
 
-        var needed = units.ConvertAll(static unit => Math.Max(Needed(unit.header, unit.header.BaseCharacterSize), Needed(unit.value, unit.value.BaseCharacterSize)));
+        var needed = units.ConvertAll(static unit => Math.Max(Needed(unit.header, false), Needed(unit.value, false)));
         if (needed.Sum() > 1)
-            needed = units.ConvertAll(static unit => Math.Max(Needed(unit.header, unit.header.MinCharacterSize), Needed(unit.value, unit.value.MinCharacterSize)));
+            needed = units.ConvertAll(static unit => Math.Max(Needed(unit.header, true), Needed(unit.value, true)));
         var isEven = needed.TrueForAll(share => share <= 1f / units.Count);
         var (left, height) = (0f, 0f);
         for (var i = 0; i < units.Count; i++)
@@ -39,7 +39,8 @@ public sealed class ObjectInfoUnitControl : Control
 
         return height;
 
-        static float Needed(SpriteText text, float size) => (text.GetTextWidthForCharacterSize(text.Text, size) + Gap) / Width;
+        static float Needed(SpriteText text, bool isSmall) =>
+            (text.GetTextWidthForCharacterSize(text.Text, isSmall ? text.MinCharacterSize : text.BaseCharacterSize) + Gap) / Width;
     }
 
     public void Show(string name, string figure) => (header.Text, value.Text) = (name, figure);

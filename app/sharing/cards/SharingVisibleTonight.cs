@@ -49,7 +49,11 @@ public sealed class SharingVisibleTonight : SharingSkyCard
     private void ShowLists(SharingVisibleTonightState state)
     {
         var events = (state.Events ?? []).Take(maxEventCount).ToArray();
-        var objects = (state.Objects ?? []).Take((events.Length > 0 ? shortMaxObjectCount : maxObjectCount) - (HasLongTitle ? 2 : 0)).ToArray();
+        var most = events.Length > 0 ? shortMaxObjectCount : maxObjectCount;
+
+        // A row less under a long title, and another one where both lists would reach up to the code.
+        most -= (HasLongTitle ? 2 : 0) + (QR.SceneObject.Active && events.Length > 0 ? 2 : 0);
+        var objects = (state.Objects ?? []).Take(most).ToArray();
         if (objects.Length > 0)
             Add(objectsControl, objects, "SHARING_OBJECTS", static (row, it) => row.Show(it));
         if (events.Length > 0)
