@@ -32,6 +32,7 @@ public sealed class VisibilityMapTests : IDisposable
 
         // Between the two lies a straight border, which the tiles show: that of Libya and Egypt.
         map.SetSvgOverlay(Rectangle(25, 40), false);
+        map.MarkedPlace = new(25, 45);
         foreach (var zoom in (float[])[1, 1.7f, 3, map.ZoomRange.Max])
         {
             map.SetLocationAndZoom(new(25.5f, 27), zoom);
@@ -47,6 +48,7 @@ public sealed class VisibilityMapTests : IDisposable
             var edge = Enumerable.Range((int)expected - 12, 25).First(x => Light(both, x) > 1.86f);
             Assert.True(Math.Abs(border - expected) <= 1.5 && Math.Abs(border - edge) <= 1.5,
                 $"zoom {zoom}: border {border}, edge {edge}, wanted {expected:0.0}");
+            Assert.Equal(expected, map.Mark!.ScreenMiddle.X, 1);
         }
 
         static float Light(Texture picture, int x) => picture.Sample(new((x + 0.5f) / 1280, 400.5f / 800)) is var color ? color.R + color.G + color.B : 0;
