@@ -101,6 +101,21 @@ public sealed class VisibilityMapTests : IDisposable
         Save("map-narrow");
     }
 
+    [Theory]
+    [InlineData("Sonnenfinsternis")]
+    [InlineData("Ringförmig-totale Sonnenfinsternis über dem Atlantischen Ozean")]
+    public void Title_and_object_do_not_touch_in_large_letters(string title)
+    {
+        Accessibility.SystemMultiplier = () => 1.25f;
+        Open(Eclipse, CalendarEventType.TotalSolarEclipse);
+        var header = SceneObject.FindAny<EventVisibilityMapHeader>()!;
+        header.UpdateTextsLayout(title, "Sonne");
+        _screens.Stage.Step(2);
+        var (above, below) = (header.titleText, header.commentText);
+        Assert.True(above.position.Y - (above.size.Y / 2) >= below.position.Y + (below.size.Y / 2));
+        Assert.True(below.position.Y - (below.size.Y / 2) > header.position.Y - (header.size.Y / 2));
+    }
+
     /// <summary>For sharing: the map alone, as it stands, without what floats on it.</summary>
     [Fact]
     public void The_map_can_be_pictured()
