@@ -52,6 +52,10 @@ for (var i = 0; i < args.Length; i++)
     }
 }
 
+// Whoever tries everything in a sample keeps place, reminders and colours.
+if (options is { Scene: not "Boot", ProfileFolder: null })
+    options = options with { ProfileFolder = Path.Combine(Folders.Persistent, "scenes") };
+
 return Engine.Run(options);
 
 static string AllScenes() => string.Join(", ", Scenes.Names);

@@ -23,6 +23,7 @@ internal static class StartUp
             typeof(Ostrel.Initializer.ConfigInitializer),
             typeof(Ostrel.Service.Languages),
             typeof(Ostrel.Initializer.LocalizationModifierInitializer),
+            typeof(Ostrel.Initializer.CatalogueCheckInitializer),
             typeof(Ostrel.DeviceFPSQuality),
             typeof(Ostrel.Accessibility),
             typeof(Ostrel.DeviceCamera),

@@ -9,6 +9,8 @@ public sealed class CalendarPanel : MonthPanel
     // From the template.
     public CalendarGridController gridController { get; set; } = null!;
 
+    public override string PanelTag => "calendar";
+
     // The Moon's pictures are there while the calendar is seen.
     public override void OnEnableImplOstrel()
     {

@@ -11,6 +11,7 @@ public sealed class EventBannerTopBlock : Control
     public TagList tagList { get; set; } = null!;
     public Control tagListItem { get; set; } = null!;
     public AppearanceControl appearanceTimeItem { get; set; } = null!;
+    public PromoButtonControl adButton { get; set; } = null!;
 
     public event TagClickedEventHandler? TagClicked;
     public event MoreClickedEventHandler? MoreClicked;
@@ -20,11 +21,11 @@ public sealed class EventBannerTopBlock : Control
     public bool IsShown
     {
         get => tagListItem.SceneObject.Active && appearanceTimeItem.SceneObject.Active;
-        set => tagListItem.SceneObject.Active = appearanceTimeItem.SceneObject.Active = value;
+        set => tagListItem.SceneObject.Active = appearanceTimeItem.SceneObject.Active = adButton.IsShown = value;
     }
 
     /// <summary>Points.</summary>
-    public float Height => TagsHeight + appearanceTimeItem.Height + BottomSpace;
+    public float Height => TagsHeight + appearanceTimeItem.Height + adButton.Height + BottomSpace;
 
     /// <summary>Points below the times.</summary>
     public float BottomSpace { get; set; }
@@ -35,6 +36,7 @@ public sealed class EventBannerTopBlock : Control
     {
         tagList.Init(provider.RelatedObjectsTitle);
         appearanceTimeItem.InitTimeText(provider, localParam);
+        adButton.Init(provider.CurrentEvent);
         _prevModeTag = Styles.Instance.CurrentModeTag;
     }
 
@@ -51,6 +53,7 @@ public sealed class EventBannerTopBlock : Control
         base.OnLayout();
         tagListItem.DesignSize = tagListItem.DesignSize with { Y = TagsHeight };
         appearanceTimeItem.BorderMax = appearanceTimeItem.BorderMax with { Y = TagsHeight };
+        adButton.BorderMax = adButton.BorderMax with { Y = TagsHeight + appearanceTimeItem.Height };
         DesignSize = DesignSize with { Y = Height };
     }
 

@@ -40,6 +40,7 @@ public sealed partial class EventInfoCard : Panel, INavigationPanel
     public Button? _openMapButton { get; set; }
 
     public Control RootControl => this;
+    public override string PanelTag => "event_info";
     public bool CanBeMinimized => true;
     public bool IsMinimized { get; set; }
 

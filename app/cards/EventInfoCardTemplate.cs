@@ -50,10 +50,11 @@ internal static class EventInfoCardTemplate
         var timesRoom = new SceneObject("times", home);
         var (first, second) = (AddLine(timesRoom, "first"), AddLine(timesRoom, "second"));
         var times = timesRoom.Add<AppearanceControl>(its => (its.Anchor, its.timeText1, its.timeText2) = ([BOTH_SIDE, MAX_SIDE], first, second));
+        var promotion = Resources.Load<Template>("Templates/Cards/EclipsePromotion")!.Create(home).Get<PromoButtonControl>()!;
         return home.Add<EventBannerTopBlock>(block =>
         {
             (block.Anchor, block.BottomSpace) = ([BOTH_SIDE, MAX_SIDE], 4);
-            (block.tagListItem, block.tagList, block.appearanceTimeItem) = (tagsRoom, tags, times);
+            (block.tagListItem, block.tagList, block.appearanceTimeItem, block.adButton) = (tagsRoom, tags, times, promotion);
         });
     }
 

@@ -37,6 +37,7 @@ public sealed partial class ObjectInfoCard : Panel, INavigationPanel
     public Control _figureTabsContainer { get; set; } = null!;
 
     public Control RootControl => this;
+    public override string PanelTag => "object_info";
     public bool CanBeMinimized => true;
     public bool IsMinimized { get; set; }
 

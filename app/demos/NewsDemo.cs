@@ -15,7 +15,7 @@ internal static class NewsDemo
             InitializerGroup.Of("Ground", typeof(Dispatcher), typeof(Orientation), typeof(Service.Core.StatesProvider), typeof(Service.Languages),
                 typeof(Service.Media.CacheMediaDataProvider), typeof(NewsFeedDataProvider), typeof(NewsProvider)),
         ]);
-        new SceneObject("Opener").Add<Opener>();
+        BaseInterface.Create<BaseInterface>().SceneObject.Add<Opener>();
         yield break;
     }
 
@@ -23,6 +23,6 @@ internal static class NewsDemo
     private sealed class Opener : Component
     {
         protected override void OnStart() => TemplateParts.Create<NewsFeedView>(
-            "Templates/Interface/NewsFeed/NewsFeedView", BaseInterface.Create<BaseInterface>().SceneObject)?.Open();
+            "Templates/Interface/NewsFeed/NewsFeedView", SceneObject)?.Open();
     }
 }

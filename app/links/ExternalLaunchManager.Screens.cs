@@ -1,5 +1,6 @@
 using Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 using Ostrel.Orvid;
+using Ostrel.Service.Core;
 
 namespace Ostrel.NoctovaPro;
 
@@ -66,7 +67,7 @@ public sealed partial class ExternalLaunchManager
 
     private void OpenNewsletter()
     {
-        if (_states != null)
+        if (_states?.HasServer(RequestType.Main) == true)
             Open(new EmailSubscriptionState(NavigationSource.URL, _states));
     }
 

@@ -11,6 +11,8 @@ public class ConnectedObjectsView : BaseItemListPanel
     public SpriteText? comment { get; set; }
     public ConnectedObjectsList? objectsList { get; set; }
 
+    public override string PanelTag => "connected_objects";
+
     public override void SetStateSource(NavigationSource source) => _state?.Source = source;
     public override (SkyParams, bool) GetStateParams() => (_state!.CurrentParams, _state.IsNow);
     public override (ITimeProvider, double) GetStateTimeProvider() => (_state!.TimeProvider!, _state.CurrentJd);

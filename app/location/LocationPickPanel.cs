@@ -10,6 +10,7 @@ public sealed class LocationPickPanel : Panel, INavigationPanel
     public MenuBar? Title { get; set; }
 
     public Control RootControl => this;
+    public override string PanelTag => "location";
     public bool CanBeMinimized => true;
     public bool IsMinimized { get; set; }
 

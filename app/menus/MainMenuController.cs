@@ -1,17 +1,21 @@
 using Ostrel.Orvid;
+using Ostrel.Service.Core;
 
 namespace Ostrel.NoctovaPro;
 
 /// <summary>The way to the screens that have no button of their own.</summary>
 public sealed class MainMenuController : MenuController
 {
-    /// <summary>A compass can be calibrated, and a letter written, only where there is one to calibrate or somebody to read it.</summary>
+    /// <summary>A compass can be calibrated, and a letter written or asked for, only where there is one to calibrate or somebody to answer.</summary>
     public override bool IsItemVisible(string? name) => name switch
     {
         "MENU_CALIBRATION" => ServiceInitializer.Instance<OrvidSwitcher>()?.IsCompassAvailable == true,
         "MENU_FEEDBACK" => Sharing.SupportAddress.Length > 0,
+        "MENU_NEWSLETTER" => States?.HasServer(RequestType.Main) == true,
         _ => true,
     };
+
+    private static IServiceStates? States => ServiceInitializer.Instance<IServiceStates>();
 
     protected override void InitParameters() => MenuActions = new()
     {
@@ -21,6 +25,8 @@ public sealed class MainMenuController : MenuController
         ["OpenNewsFeed"] = _ => Open("NewsFeed", new NewsFeedState(NavigationSource.Menu, 0)),
         ["OpenGallery"] = _ => Open("OpenGallery", new PhotoGalleryViewState(NavigationSource.Button)),
         ["OpenExperience"] = _ => Open("Experience", new TutorialsState(NavigationSource.Menu, 0)),
+        ["OpenEmailSubscription"] = _ => OpenEmailSubscription(),
+        ["OpenMarket"] = OpenMarket,
         ["SendFeedback"] = _ => SendFeedback(),
         ["ExitTheApp"] = _ => ApplicationExtensions.Quit(),
     };
@@ -44,6 +50,19 @@ public sealed class MainMenuController : MenuController
     {
         Analytics.LogEvent("MenuItem", "Click", new Dictionary<string, string?> { ["Id"] = id });
         ServiceInitializer.Instance<NavigationManager>()?.Open(state);
+    }
+
+    private static void OpenEmailSubscription()
+    {
+        if (States is { } states)
+            Open("EmailSubscription", new EmailSubscriptionState(NavigationSource.Menu, states));
+    }
+
+    /// <param name="path">A program of the catalogue.</param>
+    private static void OpenMarket(string? path)
+    {
+        Analytics.LogEvent("MenuItem", "OpenMarket", new Dictionary<string, string?> { ["URL"] = "OpenMarket" });
+        Market.OpenMarket(path, showInsideApp: true);
     }
 
     private static void SendFeedback()

@@ -19,6 +19,7 @@ public sealed class IntroPanel : Panel, INavigationPanel, IInnerBack
     public IntroPageHints HintsPage { get; set; } = null!;
 
     public Control RootControl => this;
+    public override string PanelTag => "intro";
     public bool CanBeMinimized => false;
     public bool IsMinimized { get; set; }
 

@@ -11,6 +11,7 @@ public sealed class LocationCheckerPanel : Panel, INavigationPanel
     public IntroPageLocation PageLocation { get; set; } = null!;
 
     public Control RootControl => this;
+    public override string PanelTag => "location_checker";
     public bool CanBeMinimized => false;
     public bool IsMinimized { get; set; }
 

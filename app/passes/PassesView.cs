@@ -24,6 +24,7 @@ public class PassesView : Panel, INavigationPanel
     public TimeProvider? timeProvider { get; set; }
 
     public Control RootControl => this;
+    public override string PanelTag => "object_passes";
     public bool CanBeMinimized => true;
     public bool IsMinimized { get; set; }
 

@@ -10,6 +10,7 @@ public sealed class NotificationsPanel : Panel, INavigationPanel
     public NotificationsList? _notificationsList { get; set; }
 
     public Control RootControl => this;
+    public override string PanelTag => "notifications";
     public bool CanBeMinimized => true;
     public bool IsMinimized { get; set; }
 

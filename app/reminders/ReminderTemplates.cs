@@ -93,7 +93,7 @@ internal static class ReminderTemplates
                 (InterfaceFonts.Bold, HorizontalAlignment.Center, [BOTH_SIDE, MAX_SIDE], new(0, 20), new(0, 32), 13));
         home.AddText("Description", "", "SecondaryTextColor", "CaptionSize", text =>
             (text.multiline, text.horizontalAlignment, text.Anchor, text.DesignSize, text.BorderMax) =
-                (true, HorizontalAlignment.Center, [BOTH_SIDE, MAX_SIDE], new(0, 64), new(0, 56)));
+                (true, HorizontalAlignment.Center, [BOTH_SIDE, MAX_SIDE], new(0, 120), new(0, 56)));
         return hint;
     }
 }

@@ -16,6 +16,8 @@ public sealed class SearchPanel : BaseItemListPanel
     /// <summary>From the template.</summary>
     public SearchTabControl? _searchTabMain { get; set; }
 
+    public override string PanelTag => "search";
+
     public override void SetStateSource(NavigationSource source) => _searchPanelState?.Source = source;
     public override (SkyParams, bool) GetStateParams() => (_searchPanelState!.CurrentParams, _searchPanelState.IsNow);
     public override (ITimeProvider, double) GetStateTimeProvider() => (_searchPanelState!.TimeProvider!, _searchPanelState.CurrentJd);

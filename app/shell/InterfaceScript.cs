@@ -88,6 +88,7 @@ public sealed partial class InterfaceScript : BaseInterface
             return;
         InitAds();
         CheckAutoNotifications();
+        Alerts?.ShowServerAlert("launch");
     }
 
     protected override void OnDestroy()

@@ -29,6 +29,8 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
     /// <summary>Says why.</summary>
     public SpriteText emptyText { get; set; } = null!;
 
+    public override string PanelTag => "visible_tonight";
+
     public override void SetStateSource(NavigationSource source) => _viewState?.Source = source;
     public override (SkyParams Params, bool IsNow) GetStateParams() => (_viewState!.CurrentParams, _viewState.IsNow);
     public override (ITimeProvider TimeProvider, double Jd) GetStateTimeProvider() => (_viewState!.TimeProvider!, _viewState.CurrentJd);

@@ -43,7 +43,9 @@ public sealed class InstructionsListItem : Control
         }
 
         (Description.BorderMin, Description.BorderMax) = (new(left, 0), new(RightBorder, 0));
-        Description.SetExpectedWidth(parentWidth - left - RightBorder);
+
+        // Whole pixels may make the room a little narrower, which must not need another line.
+        Description.SetExpectedWidth(parentWidth - left - RightBorder - 1);
         var beside = Math.Max(_image?.DesignSize.Y ?? 0, IndexContainer.SceneObject.Active ? IndexContainer.DesignSize.Y : 0);
         var height = Math.Max(Description.DesignSize.Y, beside);
         CenterInFirstLine(height);

@@ -48,8 +48,9 @@ public static class Platform
     }
 
     /// <summary>Opens a page or begins a letter. False for any other kind of address, which could start a program.</summary>
-    public static bool Open(string address) =>
-        Uri.TryCreate(address, UriKind.Absolute, out var uri) && _openable.Contains(uri.Scheme) && Opener(uri.AbsoluteUri);
+    /// <param name="program">Links that begin with this go to a program which is known and installed.</param>
+    public static bool Open(string address, string? program = null) => Uri.TryCreate(address, UriKind.Absolute, out var uri)
+        && (_openable.Contains(uri.Scheme) || (!uri.IsFile && uri.Scheme.Equals(program, StringComparison.OrdinalIgnoreCase))) && Opener(uri.AbsoluteUri);
 
     /// <summary>A desktop has no page of settings for one program.</summary>
     public static bool OpenSettings() => false;

@@ -1,6 +1,6 @@
 namespace Ostrel;
 
-/// <summary>Materials for texts that fade by a material or behind a mask; for others a font has its own.</summary>
+/// <summary>Materials for texts that fade by a material or behind a mask, or move along a line; for others a font has its own.</summary>
 internal static class TextMaterials
 {
     [Resource("Materials/TaggedTextWithAlpha")]
@@ -8,6 +8,9 @@ internal static class TextMaterials
 
     [Resource("Materials/TextWithMask")]
     private static Material WithMask() => Make("text+WORLD_MASK");
+
+    [Resource("Materials/ScrollingText")]
+    private static Material Scrolling() => Make("text+SCROLL");
 
     private static Material Make(string shader)
     {

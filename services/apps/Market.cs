@@ -15,10 +15,7 @@ public static class Market
     /// <returns>Whether a page was opened: a desktop has programs only for those of the web.</returns>
     public static bool OpenMarket(string? path, bool showInsideApp = false, string? source = null, string? campaign = null, bool openToRate = false)
     {
-        var identifier = (path ?? "").Replace(BundleIdPlaceholder, Versions.BundleId, StringComparison.Ordinal)
-            .Replace(PublisherPlaceholder, OstrelApps, StringComparison.Ordinal);
-        var link = AppByIndentifier(identifier) is { MarketURL: { Length: > 0 } page }
-            ? page : GetMarketUrl(identifier, showInsideApp, source, campaign, openToRate).Link;
+        var link = LinkTo(path, showInsideApp, source, campaign, openToRate);
         if (!Platform.Open(link))
             return false;
         LogOpenMarket("URL", link);
@@ -28,6 +25,10 @@ public static class Market
     /// <summary>The same page: no store asks for a rating by itself.</summary>
     public static bool OpenMarketToRate(string? path, bool showInsideApp = false, string? source = null, string? campaign = null) =>
         OpenMarket(path, showInsideApp, source, campaign, openToRate: true);
+
+    /// <summary>Whether the web has a page of this program.</summary>
+    public static bool HasPage(string? path) => Uri.TryCreate(LinkTo(path, false, null, null, false), UriKind.Absolute, out var link)
+        && (link.Scheme == Uri.UriSchemeHttps || link.Scheme == Uri.UriSchemeHttp);
 
     public static AppInfo? AppByIndentifier(string? identifier) =>
         AppIds.Instance.AppByName(identifier) ?? AppIds.Instance.AppByBundleIdentifier(identifier);
@@ -44,6 +45,14 @@ public static class Market
 
     public static void LogOpenMarket(string type, string path) =>
         Analytics.LogEvent("Market", "Open", new Dictionary<string, string?> { ["Type"] = type, ["URL"] = path });
+
+    private static string LinkTo(string? path, bool showInsideApp, string? source, string? campaign, bool openToRate)
+    {
+        var identifier = (path ?? "").Replace(BundleIdPlaceholder, Versions.BundleId, StringComparison.Ordinal)
+            .Replace(PublisherPlaceholder, OstrelApps, StringComparison.Ordinal);
+        return AppByIndentifier(identifier) is { MarketURL: { Length: > 0 } page }
+            ? page : GetMarketUrl(identifier, showInsideApp, source, campaign, openToRate).Link;
+    }
 
     private static string Referrer(string? source, string? campaign)
     {

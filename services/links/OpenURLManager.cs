@@ -33,10 +33,13 @@ public sealed partial class OpenURLManager : Singleton<OpenURLManager>
 
     public static bool OpenSettings() => Platform.OpenSettings();
 
-    /// <summary>Hands a page or a letter to the program that the user has chosen for it. Nothing else is opened: it could start a program.</summary>
+    /// <summary>
+    /// Hands a page or a letter to the program that the user has chosen for it, and a link to the program of the maker's that is here. Nothing else is
+    /// opened: it could start any program.
+    /// </summary>
     public static void OpenURL(string url)
     {
-        if (!Platform.Open(url))
+        if (!Platform.Open(url, AppIds.Instance.AppByURLScheme(AppIds.Instance.SchemeByURL(url)) is { IsInstalled: true } app ? app.Scheme : null))
             Log.Warning($"This address isn't opened: {Shorten(url)}");
     }
 

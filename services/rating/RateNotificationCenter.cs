@@ -118,15 +118,12 @@ public sealed class RateNotificationCenter : IDisposable
 
     private static void PrintError(string name, string message) => Log.Error($"RateNotificationCenter.{name}: {message}");
 
-    /// <summary>Null, after a line, for a file that isn't there or no object.</summary>
+    /// <summary>Null for a file that isn't there, and, after a line, for one without an object.</summary>
     private static JsonObject? Read(string file, string name)
     {
         var path = InProfile(file);
         if (!File.Exists(path))
-        {
-            Log.Info($"RateNotificationCenter.{name} error: File doesn't exist");
             return null;
-        }
         if (Utils.ReadAllTextSafe(path) is not { Length: > 0 } text)
             PrintError(name, "Can't load file");
         else if (JsonHelper.ParseToJsonTree(text) is JsonObject json)

@@ -118,7 +118,8 @@ public sealed class StylesTests : IDisposable
     public void Texts_grow_with_the_systems_up_to_a_quarter(float systemsSize, int size, int shown)
     {
         Accessibility.SystemMultiplier = () => systemsSize;
-        Assert.Equal(shown, FontSizeAccessibility.Modifier(size));
+        Assert.Equal(shown, FontSizeAccessibility.Modifier("TextSize", size));
+        Assert.Equal(size, FontSizeAccessibility.Modifier("SharingTextSize", size));
     }
 
     private static Styles Load(string? sheet)

@@ -9,7 +9,11 @@ internal static class Notices
 {
     private const string Restored = "artifacts/obj/ContentTool/project.assets.json";
 
-    private sealed record Package(string Name, string Version, string Licence, string? Copyright, string Folder);
+    private sealed record Package(string Name, string Version, string Licence, string? Copyright, string Folder)
+    {
+        /// <summary>For packages that come without the text of their licence.</summary>
+        public string Holder { get; init; } = "";
+    }
 
     [Step("notices", Reads = ["notices"], Writes = ["notices/packages.txt", "notices/licences.txt"], Packages = [Packages.All], Code = [Restored])]
     private static void Write(StepFiles files)
@@ -27,11 +31,24 @@ internal static class Notices
         File.WriteAllText(files.Write("notices/packages.txt"), list.ToString());
 
         // Many packages bring the same text, so each one stands there once, below the names of all of them.
-        var texts = packages.SelectMany(package =>
-            LicenceFiles(package.Folder).Select(file => (package.Name, Text: File.ReadAllText(file).ReplaceLineEndings("\n").Trim())))
+        var texts = packages.SelectMany(package => Texts(package, files.Read("notices/licences")).Select(text => (package.Name, Text: text)))
             .GroupBy(licence => licence.Text, licence => licence.Name);
         File.WriteAllText(files.Write("notices/licences.txt"),
             string.Join("\n\n\n", texts.Select(text => $"{string.Join(", ", text.Distinct())}\n\n{text.Key}")) + "\n");
+    }
+
+    /// <summary>What the package brings, or else the usual text of the licence that it names.</summary>
+    private static IEnumerable<string> Texts(Package package, string usual)
+    {
+        var own = LicenceFiles(package.Folder).Select(Text).ToList();
+        if (own.Count > 0)
+            return own;
+        var file = Path.Combine(usual, package.Licence + ".txt");
+        return File.Exists(file)
+            ? [$"{package.Holder}\n\n{Text(file)}"]
+            : throw new StepException($"{package.Name} comes without its licence, \"{package.Licence}\": its text belongs into content/notices/licences");
+
+        static string Text(string file) => File.ReadAllText(file).ReplaceLineEndings("\n").Trim();
     }
 
     private static IEnumerable<string> LicenceFiles(string folder) => Directory.EnumerateFiles(folder).Order(StringComparer.Ordinal)
@@ -53,8 +70,11 @@ internal static class Notices
             var text = licence?.Attribute("type")?.Value == "file"
                 ? File.ReadLines(Path.Combine(folder, licence.Value)).First(line => line.Trim().Length > 0).Trim()
                 : licence?.Value;
-            yield return new Package(facts["id"].First().Value, facts["version"].First().Value,
-                text ?? "see its page", facts["copyright"].FirstOrDefault()?.Value, folder);
+            var (copyright, authors) = (facts["copyright"].FirstOrDefault()?.Value, facts["authors"].FirstOrDefault()?.Value);
+            yield return new Package(facts["id"].First().Value, facts["version"].First().Value, text ?? "see its page", copyright, folder)
+            {
+                Holder = copyright?.StartsWith("Copyright", StringComparison.Ordinal) == true ? copyright : $"Copyright {copyright ?? authors}",
+            };
         }
     }
 

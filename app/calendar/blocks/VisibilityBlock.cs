@@ -8,7 +8,10 @@ namespace Ostrel.NoctovaPro;
 /// <summary>The light of the chosen day: its chart, and the times of Sun, Moon, darkness and twilights.</summary>
 public abstract class VisibilityBlock : Control
 {
-    protected const float Side = 20, LineHeight = 20, CaptionHeight = 16, GroupSpace = 12;
+    /// <summary>Free at the left and right, in points.</summary>
+    public const float Side = 20;
+
+    protected const float LineHeight = 20, CaptionHeight = 16, GroupSpace = 12;
 
     // Sun and twilights; then those of the Moon.
     public IndexedHrefClickedHandler? IndexedHrefSunClicked { get; set; }

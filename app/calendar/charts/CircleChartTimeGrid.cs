@@ -6,7 +6,8 @@ public sealed class CircleChartTimeGrid : Control
     /// <summary>Points that it needs outside of the rings; and where its dashes stand.</summary>
     public const float Reach = 26, DashMiddle = 7;
 
-    private const float NumberMiddle = 18;
+    // Numbers are wider than high, and beside the chart an arrow may stand before them.
+    private const float NumberMiddle = 18, NumberMiddleBeside = 21;
     private const int Marks = 8;
 
     // An arrow this near to a dash takes its place. Degrees.
@@ -22,7 +23,7 @@ public sealed class CircleChartTimeGrid : Control
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / Marks);
             dashes[i].BorderMin = new(2 * sin * (radius + DashMiddle), 2 * cos * (radius + DashMiddle));
-            digits[i].BorderMin = new(2 * WholePixel(sin * (radius + NumberMiddle)), 2 * WholePixel(cos * (radius + NumberMiddle)));
+            digits[i].BorderMin = new(2 * WholePixel(sin * (radius + NumberMiddleBeside)), 2 * WholePixel(cos * (radius + NumberMiddle)));
         }
     }
 

@@ -22,6 +22,7 @@ public sealed class NewsInfoCard : Panel, INavigationPanel
     public NewsRootControl _rootControl { get; set; } = null!;
 
     public Control RootControl => this;
+    public override string PanelTag => "news_info";
     public bool CanBeMinimized => true;
     public bool IsMinimized { get; set; }
 

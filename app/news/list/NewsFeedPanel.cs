@@ -27,6 +27,7 @@ public sealed class NewsFeedPanel : Panel, INavigationPanel
     public NewsQuizControl _quizControl { get; set; } = null!;
 
     public Control RootControl => this;
+    public override string PanelTag => "news";
     public bool CanBeMinimized => false;
     public bool IsMinimized { get; set; }
 

@@ -22,20 +22,25 @@ public sealed partial class PhotoEditorTab
     private PhotoMetadata? _opened;
     private PhotoMetadata? _pictured;
 
-    private void ShowOpened()
+    /// <summary>Shows the photo with new pictures, which belong to the editor; without them as it was opened.</summary>
+    private void TakePictures(PhotoProvider photo, PhotoMetadata state, Texture? drawn, Texture? whole)
     {
-        _pictured = _opened = _photo!.Current;
-        Picture.Show(_photo.Image!);
-        Picture.SetActive(true);
-        EndDrawn();
+        var (drawnBefore, wholeBefore) = (_drawn, _whole);
+        (_pictured, _drawn, _whole) = (state, drawn, whole);
+        ShowPicture(photo);
+        drawnBefore?.Dispose();
+        wholeBefore?.Dispose();
     }
+
+    private void ShowPicture(PhotoProvider photo) => Picture.Show((_isPainting ? _whole : null) ?? _drawn ?? photo.Image!);
 
     /// <summary>Shows a state of the history.</summary>
     private void ShowState(PhotoMetadata state)
     {
-        if (state == _opened)
-            ShowOpened();
-        if (state == _pictured)
+        ShowMask(state);
+        if (state == _opened && !_isPainting)
+            TakePictures(_photo!, state, null, null);
+        if (state == _pictured || (_isPainting && state.HasSkyOf(_pictured)))
             Settings.Refresh(state.Metadata);
         else
             Draw(state, isNew: false);
@@ -47,7 +52,7 @@ public sealed partial class PhotoEditorTab
     private void Select(Vector2 place)
     {
         if (Free is { Current: { } state } photo)
-            Work(Select(photo, state.Metadata, place));
+            Work(Select(photo, state, place));
     }
 
     private void Work(IEnumerator steps)
@@ -77,23 +82,23 @@ public sealed partial class PhotoEditorTab
     private IEnumerator Redraw(PhotoProvider photo, PhotoMetadata state, bool isNew)
     {
         var camera = state.Metadata.Ar.ARMode ? photo.ArImage : null;
-        Texture? picture;
+        var pictures = default((Texture? Sky, Texture? WithoutMask, Texture? Reality));
+        ShowMask(state);
         using (new PhotoSky(state.Metadata, photo.Image!.Width, photo.Image.Height))
-        using (new CameraGround(camera, photo.SkyMask))
+        using (new CameraGround(camera, HasMask ? _mask : null))
         {
             yield return Wait.Seconds(SettleSeconds);
-            picture = ServiceInitializer.Instance<ICaptureScreenshotManager>()?.CaptureSky(false, false, camera).Sky;
+            if (ServiceInitializer.Instance<ICaptureScreenshotManager>() is { } capture)
+                pictures = capture.CaptureSky(captureSkyWithoutMask: camera != null, captureAR: false, camera);
         }
 
-        if (picture == null)
+        if (pictures.Sky == null)
         {
             PhotoNotices.Tell("PHOTO_NOT_TAKEN", Settings);
         }
         else
         {
-            Picture.Show(picture);
-            EndDrawn();
-            (_drawn, _pictured) = (picture, state);
+            TakePictures(photo, state, pictures.Sky, pictures.WithoutMask);
             if (isNew)
                 photo.AddToCache(state);
         }
@@ -102,8 +107,9 @@ public sealed partial class PhotoEditorTab
     }
 
     /// <summary>Marks what was clicked, or nothing when it was marked before.</summary>
-    private IEnumerator Select(PhotoProvider photo, FullMetadata metadata, Vector2 place)
+    private IEnumerator Select(PhotoProvider photo, PhotoMetadata state, Vector2 place)
     {
+        var metadata = state.Metadata;
         (SkyObjectType Type, int Id) found;
         using (new PhotoSky(metadata, photo.Image!.Width, photo.Image.Height))
         {
@@ -115,12 +121,6 @@ public sealed partial class PhotoEditorTab
             yield break;
         (metadata.Other.SelectedType, metadata.Other.SelectedId) = found;
         metadata.Timelapse.HasCurve &= MetadataSettingsTables.SupportedCurves(metadata).Contains(metadata.Timelapse.CurveType);
-        yield return Redraw(photo, new(metadata), isNew: true);
-    }
-
-    private void EndDrawn()
-    {
-        _drawn?.Dispose();
-        _drawn = null;
+        yield return Redraw(photo, new(metadata, state.SkyMask), isNew: true);
     }
 }

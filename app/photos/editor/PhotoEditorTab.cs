@@ -1,3 +1,4 @@
+using System.Collections;
 using Ostrel.NoctovaPro.PhotoEditor.Metadata;
 using Ostrel.NoctovaPro.PhotoEditor.Providers;
 
@@ -19,6 +20,8 @@ public sealed partial class PhotoEditorTab : Control
     // Set by the template.
     public Control Ground { get; set; } = null!;
     public EditedPhotoSprite Picture { get; set; } = null!;
+    public SkyMaskPainter Painter { get; set; } = null!;
+    public AiMaskWaitControl AiMaskWait { get; set; } = null!;
     public CacheButtons Buttons { get; set; } = null!;
     public MetadataSettings Settings { get; set; } = null!;
 
@@ -26,7 +29,10 @@ public sealed partial class PhotoEditorTab : Control
     public PhotoViewTransitionAnimationController Transition { get; set; } = null!;
 
     /// <summary>It works or moves: nothing else may begin.</summary>
-    public bool ProcessingAnimation => Transition.Processing || _isDrawing || _isSaving;
+    public bool ProcessingAnimation => IsWorking || AiMaskWait.IsRequesting;
+
+    // While the service is asked, another setting ends the waiting.
+    private bool IsWorking => Transition.Processing || _isDrawing || _isSaving;
 
     /// <summary>The state of the photo that is shown, or is being drawn.</summary>
     public PhotoMetadata? Shown => _photo?.Current;
@@ -40,7 +46,10 @@ public sealed partial class PhotoEditorTab : Control
         _photo = provider;
         provider.OnUndo += ShowState;
         provider.OnRedo += ShowState;
-        ShowOpened();
+        InitMask(provider);
+        _opened = provider.Current;
+        TakePictures(provider, _opened!, null, null);
+        Picture.SetActive(true);
         Settings.Init(provider.Current!.Metadata, provider.ArImage != null);
     }
 
@@ -57,7 +66,9 @@ public sealed partial class PhotoEditorTab : Control
     {
         StopDrawing();
         Picture.SetActive(false);
-        EndDrawn();
+        EndMask();
+        _drawn?.Dispose();
+        _drawn = null;
         if (_photo is not { } photo)
             return;
         photo.OnUndo -= ShowState;
@@ -82,15 +93,19 @@ public sealed partial class PhotoEditorTab : Control
         Buttons.SaveClicked += Save;
         Buttons.UndoClicked += () => Free?.Undo();
         Buttons.RedoClicked += () => Free?.Redo();
+        Settings.IsBlocked = () => IsWorking;
         Settings.SettingsChanged += OnSettingsChanged;
         Settings.ModeChanged += OnModeChanged;
         Settings.Reset.OnButtonClick = _ => Reset();
         Settings.Apply.OnButtonClick = _ => Apply();
         Picture.ImageClicked += Select;
+        Painter.Painted += OnPainted;
+        Settings.SkyMaskAIButtonClicked += RequestAiMask;
     }
 
     protected override void OnUpdate()
     {
+        FollowPainting();
         var isShortcut = Input.Held(Key.LeftControl) || Input.Held(Key.RightControl) || Input.Held(Key.LeftCommand) || Input.Held(Key.RightCommand);
         if (!isShortcut || !Input.Typed(Key.Z) || !Picture.IsInFront())
             return;
@@ -103,7 +118,7 @@ public sealed partial class PhotoEditorTab : Control
     private void OnSettingsChanged(FullMetadata metadata)
     {
         if (Free is { } photo)
-            Draw(new(metadata), isNew: true);
+            Draw(new(metadata, photo.Current!.SkyMask), isNew: true);
         else if (_photo?.Current is { } state)
             Settings.Refresh(state.Metadata);
     }
@@ -130,15 +145,31 @@ public sealed partial class PhotoEditorTab : Control
         ShowState(state);
     }
 
-    private async void Save()
+    private void Save()
     {
-        if (Free is not { IsSavable: true, Image: { } image } photo)
+        if (Free is not { IsSavable: true } photo)
             return;
-        var (picture, side) = (_drawn, PhotoGalleryList.ThumbnailPixels);
+        if (photo.Current == _pictured)
+            Store(photo);
+        else
+            Work(DrawAndStore());
+
+        // What was painted last is in no picture yet.
+        IEnumerator DrawAndStore()
+        {
+            yield return Redraw(photo, photo.Current!, isNew: false);
+            if (photo.Current == _pictured)
+                Store(photo);
+        }
+    }
+
+    private async void Store(PhotoProvider photo)
+    {
+        var (picture, mask, side) = (_drawn, photo.Current!.SkyMask == null ? null : _mask, PhotoGalleryList.ThumbnailPixels);
         _isSaving = true;
         try
         {
-            await photo.Save(picture ?? image, null, null, side, side);
+            await photo.Save(picture ?? photo.Image!, mask, null, side, side);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -156,8 +187,14 @@ public sealed partial class PhotoEditorTab : Control
         if (_photo != photo)
             return;
 
-        // It is the photo's own now.
+        // They are the photo's own now.
         _drawn = null;
+        if (mask != null)
+        {
+            StopPainting();
+            _mask = null;
+        }
+
         Saved?.Invoke(picture != null);
     }
 }

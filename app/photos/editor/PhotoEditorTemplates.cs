@@ -21,17 +21,50 @@ internal static class PhotoEditorTemplates
         var picture = new SceneObject("photo", root).Add<EditedPhotoSprite>(it =>
             (it.Anchor, it.MouseControl, it.material, it.colorTag) =
                 ([MIN_SIDE, MIN_SIDE], true, Resources.Load<Material>("Materials/Interface/picture"), "PictureColor"));
+        var (painter, wait) = (AddPainter(picture.SceneObject), AddWait(picture.SceneObject));
         var (settings, buttons) = (AddSettings(root), AddBar(root));
         root.Add<PhotoEditorTab>(it =>
         {
             (it.Anchor, it.MouseControl) = ([BOTH_SIDE, BOTH_SIDE], true);
-            (it.Ground, it.Picture, it.Settings, it.Buttons) = (ground, picture, settings, buttons);
+            (it.Ground, it.Picture, it.Painter, it.AiMaskWait, it.Settings, it.Buttons) = (ground, picture, painter, wait, settings, buttons);
         });
     }
 
     /// <summary>One of the settings of a group.</summary>
     [Resource("Templates/Photos/EditorSetting")]
     private static void Setting(SceneObject root) => AddLooks(root, "more", 10, isFilled: false, it => it.Anchor = [MIN_SIDE, BOTH_SIDE]);
+
+    [Resource("Materials/Photos/sky-mask")]
+    private static Material SkyMask() => new(Shader.Find("sky-mask"));
+
+    private static SkyMaskPainter AddPainter(SceneObject picture)
+    {
+        var home = new SceneObject("mask", picture) { Active = false, LocalPosition = new(0, 0, -1) };
+        var landscape = home.AddFilling<Sprite>("landscape", it => it.material = Resources.Load<Material>("Materials/Photos/sky-mask"));
+        var veil = home.AddFilling<Sprite>("veil", it =>
+            (it.material, it.colorTag, it.uv_size, it.uv_width, it.uv_height) = (Resources.Load<Material>("Materials/Photos/sky-mask"), "AccentColor", new(1), 1, 1));
+        return home.Add<SkyMaskPainter>(it => (it.Anchor, it.MouseControl, it.Landscape, it.Veil) = ([BOTH_SIDE, BOTH_SIDE], true, landscape, veil));
+    }
+
+    private static AiMaskWaitControl AddWait(SceneObject picture)
+    {
+        const float Inside = 24;
+        var home = new SceneObject("wait", picture) { Active = false, LocalPosition = new(0, 0, -2) };
+        home.AddShape("surface", "round-16", "DialogColor");
+        home.AddText("message", "%%PHOTO_VIEW_EDITOR_TAB_AR_AI_SKY_MASK_WAIT_MESSAGE%%", before: it =>
+            (it.Anchor, it.DesignSize, it.BorderMin, it.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, 20), new(Inside, 0), new(Inside + 56, Inside)));
+        var percent = home.AddText("percent", "", "SecondaryTextColor", before: it =>
+            (it.Anchor, it.DesignSize, it.BorderMax, it.horizontalAlignment) = ([MAX_SIDE, MAX_SIDE], new(56, 20), new(Inside), HorizontalAlignment.Right));
+        var track = home.AddShape("track", "round-2", "TrackColor", Line);
+        var progress = track.SceneObject.AddShape("progress", "round-2", "AccentColor", it => (it.Anchor, it.DesignSize) = ([MIN_SIDE, CENTER], new(0, 4)));
+        return home.Add<AiMaskWaitControl>(it =>
+        {
+            (it.DesignSize, it.MouseControl) = (new(360, 88), true);
+            (it.Track, it.Progress, it.Percent) = (track, progress, percent);
+        });
+
+        static void Line(Control it) => (it.Anchor, it.DesignSize, it.BorderMin, it.BorderMax) = ([BOTH_SIDE, MIN_SIDE], new(0, 4), new(Inside), new(Inside, 0));
+    }
 
     private static CacheButtons AddBar(SceneObject root)
     {

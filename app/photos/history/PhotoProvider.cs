@@ -60,6 +60,13 @@ public sealed class PhotoProvider
 
     public void AddToCache(PhotoMetadata photo) => _photoCacheManager.Add(photo);
 
+    /// <summary>The new state takes the place of the current one.</summary>
+    public void ReplaceInCache(PhotoMetadata photo)
+    {
+        _photoCacheManager.Undo();
+        _photoCacheManager.Add(photo);
+    }
+
     /// <summary>Nothing moves as long as nobody listens.</summary>
     public void Undo()
     {

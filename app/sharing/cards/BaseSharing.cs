@@ -115,8 +115,11 @@ public abstract partial class BaseSharing : Control, ISharingControl
         title.Text = ToUpperStringWithGreekCharacters(text);
     }
 
+    /// <summary>Once for each picture: what comes after a forced one is too late.</summary>
     protected void OnControlIsReady()
     {
+        if (IsReady)
+            return;
         IsReady = NeedLayout = true;
         ControlIsReady?.Invoke(_sharingType);
     }

@@ -9,23 +9,37 @@ public sealed class ObjectInfoUnitControl : Control
     public SpriteText header { get; set; } = null!;
     public SpriteText value { get; set; } = null!;
 
-    /// <summary>Puts figures evenly side by side.</summary>
+    /// <summary>Puts figures side by side: evenly, unless one needs more.</summary>
     /// <returns>The height that they take.</returns>
     public static float AddRow(Control parent, float top, IReadOnlyList<(string Name, string Value)> figures)
     {
+        const float Width = BaseSharing.DefaultFrameSize - (2 * CardTemplates.Side), Gap = 20;
         parent.InitialSize = new(1, 0);
-        var share = 1f / figures.Count;
-        var height = 0f;
-        for (var i = 0; i < figures.Count; i++)
+        var units = new List<ObjectInfoUnitControl>();
+        foreach (var (name, value) in figures)
             if (TemplateParts.Create<ObjectInfoUnitControl>("Templates/Sharing/Figure", parent.SceneObject) is { } unit)
             {
-                height = unit.DesignSize.Y;
-                (unit.Anchor, unit.BorderMin, unit.BorderMax, unit.DesignSize) = ([RATIO, MAX_SIDE], new(i * share, 0), new(0, top), new(share, height));
                 unit.value.RichText = true;
-                unit.Show(figures[i].Name, figures[i].Value);
+                unit.Show(name, value);
+                units.Add(unit);
             }
 
+        var needed = units.ConvertAll(static unit => Math.Max(Needed(unit.header, unit.header.BaseCharacterSize), Needed(unit.value, unit.value.BaseCharacterSize)));
+        if (needed.Sum() > 1)
+            needed = units.ConvertAll(static unit => Math.Max(Needed(unit.header, unit.header.MinCharacterSize), Needed(unit.value, unit.value.MinCharacterSize)));
+        var isEven = needed.TrueForAll(share => share <= 1f / units.Count);
+        var (left, height) = (0f, 0f);
+        for (var i = 0; i < units.Count; i++)
+        {
+            var (unit, share) = (units[i], isEven ? 1f / units.Count : needed[i] + ((1 - needed.Sum()) / units.Count));
+            height = unit.DesignSize.Y;
+            (unit.Anchor, unit.BorderMin, unit.BorderMax, unit.DesignSize) = ([RATIO, MAX_SIDE], new(left, 0), new(0, top), new(share, height));
+            left += share;
+        }
+
         return height;
+
+        static float Needed(SpriteText text, float size) => (text.GetTextWidthForCharacterSize(text.Text, size) + Gap) / Width;
     }
 
     public void Show(string name, string figure) => (header.Text, value.Text) = (name, figure);

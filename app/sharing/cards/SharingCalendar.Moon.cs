@@ -53,17 +53,30 @@ public sealed partial class SharingCalendar
             (DataFormatter.MoonPhaseName(moon.Phase), FormatUtils.FormatPercent(moon.Illumination, "0.0")),
             (Localize("SHARING_CALENDAR_MOON_AGE_TAG_NAME"), $"{Figure(moon.Age)} {Localization.Localize("COMMON_TIME_DAYS", "common")}"),
             (Localize("SHARING_CALENDAR_MOON_SIZE"), Figure(double.RadiansToDegrees(moon.AngularSize) * 60) + "′"),
-            (Localize("SHARING_CALENDAR_MOON_MAGNITUDE_SHORT"), Figure(moon.Magnitude)),
+            (Localize("SHARING_CALENDAR_MOON_MAGNITUDE_SHORT"), Figure(moon.Magnitude).Replace('-', '−')),
         ]);
+        ContentHeight += Gap;
+
+        // Near the poles it neither rises nor sets for days.
+        if (moon.Appearances.Count == 0)
+        {
+            emptyText.DesignSize = new(0, CardTemplates.LineHeight);
+            var isUp = moon.MaxAltitude > 0;
+            ShowMessage(emptyText, Localize(isUp ? "SHARING_CALENDAR_MOON_ALWAYS_ABOVE_HORIZON" : "SHARING_CALENDAR_MOON_ALWAYS_BELOW_HORIZON"));
+            if (!isUp)
+                return;
+            ContentHeight += Gap;
+        }
+
         List<(double Jd, string Name, double Degrees)> times =
         [
             .. moon.Appearances.Select(static it => (it.Jd, Localize(it.IsRise ? "SHARING_RISE" : "SHARING_SET"), it.Azimuth)),
             (moon.MaxTime, Localization.Localize("PASSES_HIGHEST"), moon.MaxAltitude),
         ];
-        ContentHeight += Gap;
-        ContentHeight += ObjectInfoUnitControl.AddRow(content, ContentHeight, [.. times.Select(it => (it.Name,
-            AstroDateFormatter.FormatTime(new(it.Jd, param.TimeZone ?? AstronomyTimeZoneInfo.Utc), DateTimeFormatterStyle.Short) + " " + Small(Figure(it.Degrees) + "°")))]);
+        ContentHeight += ObjectInfoUnitControl.AddRow(content, ContentHeight,
+            [.. times.Select(it => (it.Name, Clock(it.Jd) + " " + Small(Figure(it.Degrees) + "°")))]);
 
+        string Clock(double jd) => AstroDateFormatter.FormatTime(new(jd, param.TimeZone ?? AstronomyTimeZoneInfo.Utc), DateTimeFormatterStyle.Short);
         static string Figure(double value) => value.ToString("0.0", FormatUtils.Numbers);
         static string Small(string text) => $"<size=30>{new HexColored("SecondaryTextColor", new Message(text)).Phrase()}</size>";
     }

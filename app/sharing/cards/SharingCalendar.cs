@@ -76,9 +76,11 @@ public sealed partial class SharingCalendar : SharingSkyCard
     /// <summary>A shower's peak isn't a row of its own.</summary>
     private static (CalendarEvent Event, string Mark)[] WithPeaks(IReadOnlyList<SortedEvent> showers) =>
     [
-        .. showers.Where(static it => it.CalendarEvent.Type != CalendarEventType.MeteorShowerPeak).Select(it => (it.CalendarEvent,
-            showers.Any(peak => peak.CalendarEvent.Type == CalendarEventType.MeteorShowerPeak && peak.Number == it.Number) ? Localize("SHARING_METEOR_PEAK") : "")),
+        .. showers.Where(static it => !IsPeak(it)).Select(it =>
+            (it.CalendarEvent, showers.Any(peak => IsPeak(peak) && peak.Number == it.Number) ? Localize("SHARING_METEOR_PEAK") : "")),
     ];
+
+    private static bool IsPeak(SortedEvent e) => e.CalendarEvent.Type == CalendarEventType.MeteorShowerPeak;
 
     private void ShowList((CalendarEvent Event, string Mark)[] events, string emptyKey)
     {
@@ -90,11 +92,11 @@ public sealed partial class SharingCalendar : SharingSkyCard
         }
         else
         {
-            AdjustTitle(title, DefaultFrameSize, expectedTitleHeight);
-            var isWide = Math.Min(events.Length, maxEventCount) <= cellsThreshold - (IsLongText(title, expectedTitleHeight / 2f) ? 1 : 0);
+            var (most, mostWide) = HasLongTitle ? (maxEventCount - 2, cellsThreshold - 1) : (maxEventCount, cellsThreshold);
+            var shown = events.Take(most).ToArray();
             eventsControl.SceneObject.Active = true;
-            eventsControl.Show(null, events.AsSpan(0, Math.Min(events.Length, maxEventCount)).ToArray(), isWide,
-                (row, it) => row.Show(it.Event, state.Params, it.Mark, isDayKnown: true));
+            eventsControl.Show(null, shown, isWide: shown.Length <= mostWide, (row, it) => row.Show(it.Event, state.Params, it.Mark, isDayKnown: true));
+            eventsControl.KeepTextsWhole(mostWide);
             ContentHeight = eventsControl.DesignSize.Y;
         }
 
@@ -122,7 +124,10 @@ public sealed partial class SharingCalendar : SharingSkyCard
         {
             block.SceneObject.Add<ScreenBlock>();
             (block as VisibilityBlock_CircleChart)?.IsNarrow = false;
-            var width = (DefaultFrameSize - content.BorderMin.X - content.BorderMax.X) / ScreenBlock.Scale;
+
+            // The card has margins of its own.
+            (block.BorderMin, block.BorderMax) = (new(-VisibilityBlock.Side, 0), new(-VisibilityBlock.Side, 0));
+            var width = ((DefaultFrameSize - content.BorderMin.X - content.BorderMax.X) / ScreenBlock.Scale) + (2 * VisibilityBlock.Side);
             var height = isRings ? VisibilityBlock_CircleChart.ExpectedHeight(width, false) : VisibilityBlock_LineChart.ExpectedHeight(width);
 
             // On a picture no time leads anywhere.
@@ -131,6 +136,9 @@ public sealed partial class SharingCalendar : SharingSkyCard
             foreach (var link in links)
                 link.normal = "TextColor";
             (block.DesignSize, ContentHeight) = (new(0, height), height * ScreenBlock.Scale);
+
+            // Nothing follows that it would part from the table.
+            block._twilights.SceneObject.Find("below")?.Active = false;
             block.Init(infos[1], infos[0], infos[2], state.Params);
         }
 

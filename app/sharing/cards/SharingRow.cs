@@ -11,11 +11,20 @@ public sealed class SharingRow : Control
     public SpriteText nameText { get; set; } = null!;
     public SpriteText detailText { get; set; } = null!;
 
+    /// <summary>Its texts aren't cut.</summary>
+    public bool HasRoom => Fits(nameText) && Fits(detailText);
+
     public void Show(SkyObject obj)
     {
         var (names, size) = (ServiceInitializer.Instance<ISkyObjectsInfoProvider>()!, icon.DesignSize);
         Show(names.GetTitle(obj) ?? "", obj.Comment(names, false) ?? "",
             new(size.X, size.Y, [new(size.X, size.Y, CompositeIcon.REPLACEABLE_PATH, 0, 0)]) { SavedObject = obj });
+        if (HasRoom)
+            return;
+
+        // A long name, such as a comet's with three discoverers, takes both lines.
+        detailText.SceneObject.Active = false;
+        (nameText.multiline, nameText.DesignSize) = (true, nameText.DesignSize with { Y = DesignSize.Y - (2 * nameText.BorderMax.Y) });
     }
 
     /// <param name="e">The event.</param>
@@ -32,6 +41,9 @@ public sealed class SharingRow : Control
         (nameText.Text, detailText.Text) = (name, detail);
         icon.Init(picture);
     }
+
+    private bool Fits(SpriteText text) => text.GetTextWidthForCharacterSize(text.Text, text.MinCharacterSize) <=
+        (DesignSize.X * (BaseSharing.DefaultFrameSize - (2 * CardTemplates.Side))) - text.BorderMin.X;
 
     private static string When(CalendarEvent e, SkyParams now, bool isDayKnown)
     {

@@ -6,6 +6,16 @@ public abstract class SharingSkyCard : BaseSharing
     /// <summary>Pixels that the content needs below title, place and time.</summary>
     protected float ContentHeight { get; set; }
 
+    /// <summary>It leaves a row less to the content.</summary>
+    protected bool HasLongTitle
+    {
+        get
+        {
+            AdjustTitle(title, DefaultFrameSize, expectedTitleHeight);
+            return IsLongText(title, expectedTitleHeight / 2f);
+        }
+    }
+
     protected override void Arrange()
     {
         AdjustTitle(title, DefaultFrameSize, expectedTitleHeight);

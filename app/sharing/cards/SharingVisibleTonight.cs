@@ -49,20 +49,22 @@ public sealed class SharingVisibleTonight : SharingSkyCard
     private void ShowLists(SharingVisibleTonightState state)
     {
         var events = (state.Events ?? []).Take(maxEventCount).ToArray();
-        var objects = (state.Objects ?? []).Take(events.Length > 0 ? shortMaxObjectCount : maxObjectCount).ToArray();
+        var objects = (state.Objects ?? []).Take((events.Length > 0 ? shortMaxObjectCount : maxObjectCount) - (HasLongTitle ? 2 : 0)).ToArray();
         if (objects.Length > 0)
             Add(objectsControl, objects, "SHARING_OBJECTS", static (row, it) => row.Show(it));
         if (events.Length > 0)
-            Add(eventsControl, events, "SHARING_EVENTS", (row, it) => row.Show(it, state.Params));
+            Add(eventsControl, events, "SHARING_EVENTS", (row, it) => row.Show(it, state.Params), mostWide: maxEventCount / 2);
         if (objects.Length + events.Length == 0)
             ShowMessage(emptyText, Localize("SHARING_NOTHING_VISIBLE"));
 
-        void Add<T>(SharingRows list, T[] items, string title, Action<SharingRow, T> fill)
+        void Add<T>(SharingRows list, T[] items, string title, Action<SharingRow, T> fill, int? mostWide = null)
         {
             list.SceneObject.Active = true;
             ContentHeight += Gap;
             list.BorderMax = new(0, ContentHeight);
             list.Show(Localize(title), items, isWide: false, fill);
+            if (mostWide is { } most)
+                list.KeepTextsWhole(most);
             ContentHeight += list.DesignSize.Y;
         }
     }

@@ -11,6 +11,9 @@ internal sealed class CatalogueFile(string owner, string name, string proof = "S
 {
     private readonly Lock _copySyncRoot = new();
 
+    /// <summary>The setting that remembers for which version the copy was made.</summary>
+    public string VersionKey => owner + ".AppVersion";
+
     /// <summary>How long another program may hold the file at the start.</summary>
     public TimeSpan Patience { get; init; } = TimeSpan.FromSeconds(5);
 
@@ -60,8 +63,6 @@ internal sealed class CatalogueFile(string owner, string name, string proof = "S
         CrashReporterHelper.LogException(failure);
         Log.Error($"{title}: {connection?.DatabasePath ?? CombineInBundleDbPath()}: {failure.Message}");
     }
-
-    private string VersionKey => owner + ".AppVersion";
 
     private SQLiteConnection? Copy(string dbPath)
     {

@@ -23,6 +23,35 @@ internal static class SQLiteLogHelper
         PreferencesEx.Save();
     }
 
+    /// <summary>Reports a database that was copied for this version and is gone, with the state of all our files. To be asked before the first one opens, which replaces what is missing.</summary>
+    public static void CheckFiles()
+    {
+        var isMissing = false;
+        var lines = new List<string>();
+        foreach (var (title, file) in (ReadOnlySpan<(string, CatalogueFile)>)
+            [
+                ("CalendarDb", SQLiteCalendarEventsDB.DatabaseFile),
+                ("SkyObjectsDb", SQLiteSkyObjectsDB.DatabaseFile),
+                ("MediaDb", SQLiteMediaDB.DatabaseFile),
+                ("LocationsDb", SQLiteLocationsDB.DatabaseFile),
+            ])
+        {
+            var current = Versions.Version.ToString();
+            var isCopied = PreferencesEx.GetString(file.VersionKey) == current;
+            isMissing |= isCopied && !File.Exists(file.CombineDbPath(current));
+            lines.Add($"{title}: {(isCopied ? StateOf(file.CombineDbPath(current)) : "Not Copied")}");
+        }
+
+        if (!isMissing)
+            return;
+        foreach (var (title, name) in (ReadOnlySpan<(string, string)>)
+            [("RemoteConfig", "remote_config.json"), ("RateState", "RateState.json"), ("LocalModifEtag", "LocalizationModifier.zip.etag")])
+            lines.Add($"{title}: {StateOf(Path.Combine(Paths.PersistentDataPath, name))}");
+        var message = "Missing Files: " + string.Join(", ", lines);
+        Log.Error(message);
+        CrashReporterHelper.LogException(new FileNotFoundException(message));
+    }
+
     /// <param name="testSql">Asks the database something; its failure is an answer too.</param>
     public static void LogDbState(string logTitle, string dbPath, Func<string?>? testSql)
     {
@@ -46,4 +75,6 @@ internal static class SQLiteLogHelper
         CrashReporterHelper.Log(
             $"{line}App Version: {Versions.Version} Prev App Version: {Versions.PreviousVersion} isNewVerLaunch: {Versions.IsNewVersionLaunch} ");
     }
+
+    private static string StateOf(string path) => File.Exists(path) ? "Exists" : "No File";
 }

@@ -58,9 +58,11 @@ public sealed class SatelliteElements
     private void Read()
     {
         var (path, reading) = (ListPath, ++_readings);
+        if (!File.Exists(path))
+            return;
         _reader.EnqueueWork(() =>
         {
-            if (!File.Exists(path) || Utils.ReadAllTextSafe(path) is not { } text)
+            if (Utils.ReadAllTextSafe(path) is not { } text)
                 return;
             var sets = ElementList.Parse(text, out var faulty);
             if (faulty > 0)

@@ -85,9 +85,10 @@ public partial class StarsScript : Component
         }
         catch (InvalidDataException e)
         {
-            Log.Error($"No star field: \"{Path}\" can't be used, {e.Message}");
+            Log.Tell($"No star field: \"{Path}\" can't be used, {e.Message}. \"./run content stars\" makes it anew.", LogLevel.Error);
+            // The renderers: the objects are switched on again by each change of brightness, and have no pictures yet.
             foreach (var mesh in stars)
-                mesh.SceneObject.Active = false;
+                mesh.Renderer.Enabled = false;
             Array.Clear(starCounts);
             Enabled = false;
         }

@@ -6,6 +6,8 @@ using Ostrel.NoctovaPro.PhotoEditor;
 using Ostrel.NoctovaPro.PhotoEditor.Metadata;
 using Ostrel.NoctovaPro.PhotoEditor.Providers;
 using Ostrel.NoctovaPro.Settings;
+using Ostrel.NoctovaPro.SkyCurves;
+using Ostrel.Server;
 using Ostrel.Sky;
 using Xunit;
 
@@ -24,17 +26,18 @@ public sealed class EditingTests : IDisposable
     private const int RedLight = 4;
 
     private readonly Stage _stage = new() { SkipsPictures = true };
+    private readonly TestServer _server = new();
     private readonly IDataProvider _store;
     private readonly NavigationManager _navigation;
-    private readonly AppSettings _settings;
 
     public EditingTests()
     {
+        File.WriteAllText(Path.Combine(Folders.Persistent, "edition.json"), $$"""{"skyMaskEndpoint": "{{_server.Address}}/mask"}""");
+        File.WriteAllText(Path.Combine(Folders.Persistent, "remote_config.json"), """{"ai_mask_auth_key": {"variants": [{"variant_value": "secret"}]}}""");
         UsualStart.Load();
         Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
         _stage.Step(5);
         (_store, _navigation) = (ServiceInitializer.Instance<IDataProvider>()!, ServiceInitializer.Instance<NavigationManager>()!);
-        _settings = (AppSettings)ServiceInitializer.Instance<ISkySettings>()!;
         Sky.TimeProvider.Jd = Evening;
         _stage.Step(2);
         Viewer.LookAt(Planet(4).GetDirection(Viewer, Evening, Sky.Navigator));
@@ -46,10 +49,20 @@ public sealed class EditingTests : IDisposable
     private FullMetadata Shown => Editor.Shown!.Metadata;
     private PhotoEditorTab Editor => ((PhotoView)_navigation.TopPanel!).EditorTab!;
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose()
+    {
+        _stage.Dispose();
+        _server.Dispose();
+    }
 
     [Fact]
-    public void Changes_come_and_go_and_leave_the_users_sky_alone()
+    public void From_the_first_change_to_the_painted_roof()
+    {
+        ChangesComeAndGo();
+        StarsPassBehindWhatIsPainted();
+    }
+
+    private void ChangesComeAndGo()
     {
         var folder = DataHelper.PhotoFolderPath(Take());
         _stage.Resize(500, 900);
@@ -119,6 +132,17 @@ public sealed class EditingTests : IDisposable
         // Right after another sky was drawn all names are there, too.
         Change(SettingsMode.Tools, Zenith, 1);
         Assert.InRange(Different(opened, editor.Picture.RealTex!), 0, 20);
+
+        // A planet has ways to draw.
+        Click(editor.Settings.Tiles[(int)SettingsMode.Timelapse - 1]);
+        Assert.Equal(SettingsMode.Tools, editor.Settings.CurrentMode);
+        var mars = editor.Picture.ScreenMiddle;
+        _stage.Click(mars.X, mars.Y);
+        _stage.Step(5);
+        Settle();
+        Change(SettingsMode.Timelapse, 0, 3);
+        Save("editor-curve");
+        Assert.Equal((true, SkyCurveType.DayPass), (Shown.Timelapse.HasCurve, Shown.Timelapse.CurveType));
         Change(SettingsMode.Sky, RedLight, 1);
         Save("editor-red");
         Click(editor.Settings.Apply);
@@ -128,16 +152,119 @@ public sealed class EditingTests : IDisposable
         var changed = Files(folder).Except(files).Select(file => file.Name).ToList();
         Assert.Equal((true, false, false), (changed.Contains("image.png"), changed.Contains("general.json"), changed.Contains("visible_objects.json")));
         Assert.Equal(sydney, Text(MetadataConstructor.CreateMetadata()));
-        _stage.Step(30);
         Save("editor-done");
+
+        // Whoever looks and goes leaves nothing behind.
+        var (textures, targets) = (Texture.Living, RenderTarget.InUse);
+        Edit();
+        Change(SettingsMode.Tools, Grid, 2);
+        Click(editor.Buttons.Back);
+        Assert.True(_stage.StepUntil(() => !editor.SceneObject.Active));
+        _stage.Step(30);
+        Assert.Equal((textures, targets), (Texture.Living, RenderTarget.InUse));
     }
+
+    /// <summary>The lower half is a green meadow.</summary>
+    private void StarsPassBehindWhatIsPainted()
+    {
+        using var meadow = new Texture(1280, 800, PixelFormat.Rgb8);
+        for (var i = 1; i < meadow.Pixels().Length / 2; i += 3)
+            meadow.Pixels()[i] = 80;
+        _navigation.Back();
+        _stage.Step();
+        Assert.True(_stage.StepUntil(() => !_navigation.IsTransitInProgress, 7));
+        var folder = DataHelper.PhotoFolderPath(Take(meadow));
+        Open();
+        var editor = Editor;
+
+        // The landscape comes through at once, and two strokes under one veil are one step.
+        Click(editor.Settings.Tiles[(int)SettingsMode.AR - 1]);
+        Click(editor.Settings.List.GetItem(0, 1)!);
+        Settle();
+        Assert.True(editor.Settings.IsSkyMaskSettingSelected);
+        var (from, to) = (editor.Picture.ScreenMiddle + new Vector2(-200, -150), editor.Picture.ScreenMiddle + new Vector2(200, -150));
+        _stage.Drag(from, to, 0.3);
+        _stage.Step(5);
+        _stage.Drag(from - new Vector2(0, 30), to - new Vector2(0, 30), 0.3);
+        _stage.Step(20);
+        Save("mask-painting");
+        Assert.NotNull(editor.Shown!.SkyMask);
+        Click(editor.Buttons.Undo);
+        Assert.Null(editor.Shown!.SkyMask);
+        Click(editor.Buttons.Redo);
+
+        // A server finds the sky: it is white in its answer, and one undo takes all masks away.
+        using (var sky = new Texture(64, 64, PixelFormat.R8) { IsData = true })
+        {
+            sky.Pixels()[(64 * 32)..].Fill(255);
+            _server.Files["/mask"] = new(sky.Encode(PictureFormat.Png), "image/png");
+        }
+
+        Click(editor.Settings.Choices.elements["2"]);
+        Save("mask-wait");
+        Assert.True(_stage.StepUntil(() => !editor.AiMaskWait.IsRequesting, 20));
+        Assert.Equal((255, 0), (MaskAt(from), MaskAt(from + new Vector2(0, 300))));
+        var asked = Assert.Single(_server.Requests);
+        Assert.Equal(("POST", "image/jpeg"), (asked.Method, asked.Headers["Content-Type"]));
+        Assert.Matches("^/mask\\?timestamp=\\d+&token=[0-9a-f]{32}$", asked.Target);
+        Click(editor.Buttons.Undo);
+        Assert.Equal(0, MaskAt(from));
+        Click(editor.Buttons.Undo);
+        Assert.Equal(255, MaskAt(from));
+
+        // Applied, it holds for what is drawn later.
+        Click(editor.Settings.Apply);
+        Settle();
+        Save("mask-applied");
+        Change(SettingsMode.Tools, Grid, 1);
+        Save("mask-grid");
+        Click(editor.Buttons.Save);
+        Assert.True(_stage.StepUntil(() => !editor.SceneObject.Active));
+        Assert.Contains(Files(folder), file => file.Name == DataHelper.ImageFileName(TextureType.SkyMask));
+
+        // Opened again, the mask is there, and the eraser takes from it.
+        Edit();
+        Click(editor.Settings.Tiles[(int)SettingsMode.AR - 1]);
+        Click(editor.Settings.List.GetItem(0, 1)!);
+        Settle();
+        Click(editor.Settings.Choices.elements["0"]);
+        _stage.Drag(from, from + new Vector2(100, 0), 0.2);
+        _stage.Step(5);
+        Assert.Equal((0, 255), (MaskAt(from + new Vector2(50, 0)), MaskAt(from + new Vector2(300, 0))));
+        _stage.Press(Key.Escape);
+        _stage.Step(2);
+        Settle();
+        Assert.Equal((SettingsMode.Categories, false), (editor.Settings.CurrentMode, editor.Buttons.Save.Enabled));
+
+        // The program may end while the sky is drawn.
+        Click(editor.Settings.Tiles[(int)SettingsMode.AR - 1]);
+        Click(editor.Settings.List.GetItem(0, 0)!);
+        Click(editor.Settings.Choices.elements["0"]);
+        Assert.True(editor.ProcessingAnimation);
+
+        int MaskAt(Vector2 place)
+        {
+            var at = editor.Picture.ScreenPosToSpritePos(place);
+            return editor.Shown!.SkyMask![((int)at.Y * 1280) + (int)at.X];
+        }
+    }
+
+    /// <summary>The last icon in view is cut in its middle, so that everybody sees that there are more.</summary>
+    [Theory]
+    [InlineData(360, 10, 0)]
+    [InlineData(340, 10, 10)]
+    [InlineData(900, 10, 0)]
+    public void Settings_that_do_not_fit_are_spread(float width, int count, int spacing) =>
+        Assert.Equal(spacing, MetadataSettingsList.FindSpacing(width, count, itemSize: 80, iconSize: 48, scale: 1));
 
     private static SkyObject Planet(int id) => ServiceInitializer.Instance<IObjects>()!.SkyObject(SkyObjectType.Planet, id)!;
 
-    private string Take()
+    private string Take(Texture? landscape = null)
     {
-        var photo = ServiceInitializer.Instance<ICaptureScreenshotManager>()!.CaptureSky(false, false, null).Sky!;
-        var saved = _store.CreatePhoto(photo, null, MetadataConstructor.CreateMetadata(), 64, 64);
+        var photo = ServiceInitializer.Instance<ICaptureScreenshotManager>()!.CaptureSky(false, false, landscape).Sky!;
+        var metadata = MetadataConstructor.CreateMetadata();
+        metadata.Ar.ARMode = landscape != null;
+        var saved = _store.CreatePhoto(photo, landscape, metadata, 64, 64);
         photo.Dispose();
         Assert.True(_stage.StepUntil(() => saved.IsCompleted));
         return saved.Result;
@@ -145,13 +272,18 @@ public sealed class EditingTests : IDisposable
 
     private void Open()
     {
-        _navigation.Open(new PhotoViewState(NavigationSource.Button, "test", 0));
+        _navigation.Open(new PhotoViewState(NavigationSource.Button, "test", _store.GetPhotoIds().Count - 1));
         _stage.Step();
         Assert.True(_stage.StepUntil(() => !_navigation.IsTransitInProgress, 7));
-        _stage.Step(30);
+        Edit();
+    }
+
+    private void Edit()
+    {
+        // The bars come back first.
+        _stage.Step(20);
         Click(((PhotoView)_navigation.TopPanel!).PictureTab.Buttons.Edit);
-        Assert.True(_stage.StepUntil(() => ((PhotoView)_navigation.TopPanel!).EditorTab is { ProcessingAnimation: false }));
-        _stage.Step(30);
+        Assert.True(_stage.StepUntil(() => ((PhotoView)_navigation.TopPanel!).EditorTab is { SceneObject.Active: true, ProcessingAnimation: false }));
     }
 
     private void Change(SettingsMode mode, int setting, int choice)
@@ -167,8 +299,11 @@ public sealed class EditingTests : IDisposable
 
     private void Settle()
     {
-        Assert.True(_stage.StepUntil(() => !Editor.ProcessingAnimation));
-        _stage.Step(15);
+        // Half a second takes a few slow frames.
+        for (var i = 0; i < 30 && Editor.ProcessingAnimation; i++)
+            _stage.Step(1, 0.1);
+        Assert.False(Editor.ProcessingAnimation);
+        _stage.Step(3);
     }
 
     /// <summary>Of a star in the window, found by its place in the photo.</summary>

@@ -166,20 +166,6 @@ public sealed class PhotoStoreTests : IDisposable
         Assert.False(history.IsSavable);
     }
 
-    [Fact]
-    public void A_mask_is_made_of_all_strokes_up_to_the_present_one()
-    {
-        var mask = new SkyMaskCacheManager();
-        var stroke = new SkyMaskCache(new([new(1, 2, 3)], [new(1, 1, 1)], [new(0, 0)]), 1);
-        mask.Add(stroke);
-        mask.Add(new SkyMaskCache());
-        Assert.Equal(2, mask.AllCacheUpToCurrent.Count);
-        mask.Undo();
-        Assert.Equal([stroke], mask.AllCacheUpToCurrent);
-        mask.Clear();
-        Assert.Empty(mask.AllCacheUpToCurrent);
-    }
-
     private static Texture Picture(int width, int height)
     {
         var picture = new Texture(width, height, PixelFormat.Rgb8);

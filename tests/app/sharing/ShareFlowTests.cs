@@ -94,6 +94,29 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
         Done();
     }
 
+    /// <summary>Where a picture can't be written the user learns it, and the next one works.</summary>
+    [Fact]
+    public void A_cache_folder_may_go_or_refuse()
+    {
+        Directory.Delete(Paths.TemporaryCachePath, recursive: true);
+        OpenSheet();
+        Done();
+
+        var folder = Path.Combine(Paths.TemporaryCachePath, "sharing");
+        Directory.Delete(folder, recursive: true);
+        File.WriteAllText(folder, "");
+        _program.Click(Card._header.shareButton!);
+        _program.Until(() => IsDialogOpen);
+        Assert.Null(SceneObject.FindAny<AlertSharingPicture>());
+        _program.Save("not-saved");
+        _program.Press(Key.Escape);
+        _program.Until(() => IsNoDialogThere);
+
+        File.Delete(folder);
+        OpenSheet();
+        Done();
+    }
+
     /// <summary>In a narrow window, where it stands over its texts.</summary>
     [Fact]
     public void Two_clicks_in_a_hurry_open_one_preview()

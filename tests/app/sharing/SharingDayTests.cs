@@ -59,6 +59,36 @@ public sealed class SharingDayTests(SharingProgram program) : IClassFixture<Shar
         program.Check("tonight-nothing", new SharingVisibleTonightState(null, null, day, null));
     }
 
+    /// <summary>Long names and words of other languages.</summary>
+    [Fact]
+    public void Texts_stay_whole_in_other_languages()
+    {
+        var day = On("2027-01-02");
+        var events = ServiceInitializer.Instance<ICalendarDataProvider>()!.GetEvents(day.Jd, 7, false);
+        var comet = SharingProgram.Objects.SkyObjects(SkyObjectType.Comet).First(static it => it.name == "C/2018 V1 (Machholz-Fujikawa-Iwamoto)");
+        try
+        {
+            Localization.activeLanguage = "ru";
+            program.Check("moon-ru", new SharingCalendarState(On("2027-02-14"), "1"), "Первая четверть");
+            program.Check("tonight-ru", new SharingVisibleTonightState([.. events.Where(static it => it.Type != CalendarEventType.MeteorShower)],
+                [comet, program.Planet(5)], day, null), "Венера в наибольшей элонгации");
+        }
+        finally
+        {
+            Localization.activeLanguage = "en";
+        }
+    }
+
+    [Theory]
+    [InlineData("2027-06-05", "Above the horizon all day", "13:34 38.1°")]
+    [InlineData("2027-06-19", "Below the horizon all day")]
+    public void Near_the_pole_the_Moon_neither_rises_nor_sets(string day, params string[] told)
+    {
+        var place = new Location(78.22, 15.65, 10, "Europe/Oslo", Location.Type.User);
+        var noon = new SkyParams(On(day).Jd + 0.5, place, AstronomyTimeZoneInfo.FindSystemTimeZoneById(place.TimeZone!));
+        program.Check("polar-" + day, new SharingCalendarState(noon.StartOfDay(), "1"), told);
+    }
+
     private static SkyParams On(string day)
     {
         var days = (DateTime.Parse(day, CultureInfo.InvariantCulture) - WallClock.Utc.Date).TotalDays;

@@ -60,6 +60,27 @@ public sealed class CatalogueFileTests : IDisposable
     }
 
     [Fact]
+    public void A_database_that_vanished_is_reported_with_the_state_of_all_files()
+    {
+        var current = Versions.Version.ToString();
+        foreach (var (owner, name) in ((string, string)[])[("SQLiteCalendarEventsDB", "calendar_events"), ("SQLiteSkyObjectsDB", "sky_objects"), ("SQLiteMediaDB", "media")])
+        {
+            PreferencesEx.SetString(owner + ".AppVersion", current);
+            File.WriteAllText(Path.Combine(Folders.Persistent, name + Current), "");
+        }
+        PreferencesEx.SetString("SQLiteLocationsDB.AppVersion", "0.0.9");
+        SQLiteLogHelper.CheckFiles();
+        Assert.Empty(_errors);
+
+        File.Delete(Path.Combine(Folders.Persistent, "sky_objects" + Current));
+        SQLiteLogHelper.CheckFiles();
+        Assert.Equal(
+            "Missing Files: CalendarDb: Exists, SkyObjectsDb: No File, MediaDb: Exists, LocationsDb: Not Copied, "
+                + "RemoteConfig: No File, RateState: No File, LocalModifEtag: No File",
+            Assert.Single(_errors));
+    }
+
+    [Fact]
     public void Only_a_version_in_the_settings_names_a_file_to_remove()
     {
         var victim = Path.Combine(Folders.Persistent, "victim.sqlite");
@@ -165,7 +186,7 @@ public sealed class CatalogueFileTests : IDisposable
 
     private void Keep(LogLevel level, string text, string stack)
     {
-        if (level == LogLevel.Error && text.StartsWith("TestDB", StringComparison.Ordinal))
+        if (level == LogLevel.Error && (text.StartsWith("TestDB", StringComparison.Ordinal) || text.StartsWith("Missing Files", StringComparison.Ordinal)))
             _errors.Add(text);
     }
 }

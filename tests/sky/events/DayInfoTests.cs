@@ -208,6 +208,19 @@ public sealed class DayInfoTests : IDisposable
         Assert.All(log.Errors, line => Assert.Contains("an answer was refused", line));
     }
 
+    /// <summary>A place without a location: no day of it can be worked out.</summary>
+    [Fact]
+    public void A_worker_that_fails_says_so_once_for_each_place()
+    {
+        using var log = new LogLines();
+        var (days, isAnswered) = (new ThreadDayInfoProvider(), false);
+        days.GetMoonInfo(new(Day(Auckland, 2027, 3, 1).Jd, null!, AstronomyTimeZoneInfo.Utc), (_, _) => Assert.Fail("There is no such day"));
+        Assert.True(_sky.StepUntil(() => log.Errors.Count > 0));
+        days.GetMoonInfo(Day(Auckland, 2027, 3, 1), (_, _) => isAnswered = true);
+        Assert.True(_sky.StepUntil(() => isAnswered));
+        Assert.Single(log.Errors);
+    }
+
     private static CalendarEvent Shower(int number, double start, double end) =>
         new(number.ToString(System.Globalization.CultureInfo.InvariantCulture),
             CalendarEventType.MeteorShower, start, end, [new(SkyObjectType.MeteorShower, number)]);

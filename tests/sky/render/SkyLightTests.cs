@@ -56,6 +56,8 @@ public sealed class SkyLightTests
             Log.Written += (_, line, _) => lines.Add(line);
         });
         sky.Look(150, 30);
+        // As around each photo.
+        (sky.Settings.TemporarilyDisableEffects.Value, sky.Settings.TemporarilyDisableEffects.Value) = (true, false);
         using var picture = sky.Picture();
         Assert.Single(lines, line => line.StartsWith("No star field", StringComparison.Ordinal));
         Assert.InRange(picture.At(459, 216).X, 0, 0.1f);

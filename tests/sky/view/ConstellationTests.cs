@@ -28,12 +28,12 @@ public sealed class ConstellationTests : IDisposable
     {
         _sky.Stage.Step(15);
         Assert.InRange(Line(Betelgeuse, Bellatrix), 0, Seen / 4);
-        _sky.Stage.Step(150);
+        Rest();
         Assert.InRange(Line(Betelgeuse, Bellatrix), Seen, 1);
         Assert.InRange(Line(Sirius, Mirzam), 0, Seen / 4);
 
         _sky.Settings.ConstellationVisible.Value = ConstellationVisibility.All;
-        _sky.Stage.Step(150);
+        Rest();
         _sky.Save("all");
         Assert.InRange(Line(Sirius, Mirzam), Seen, 1);
         _sky.Settings.ConstellationGraphVisible.Value = false;
@@ -44,7 +44,7 @@ public sealed class ConstellationTests : IDisposable
     [Fact]
     public void A_chosen_figure_lights_up_from_the_middle()
     {
-        _sky.Stage.Step(150);
+        Rest();
         var usual = Line(Betelgeuse, Bellatrix);
         var played = new List<string>();
         var audio = new SceneObject("Audio").Add<Audio>(it => it.SkipSound = name =>
@@ -72,7 +72,7 @@ public sealed class ConstellationTests : IDisposable
     {
         _sky.Settings.StarTwinkling.Value = false;
         _sky.Selected = _sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.name == "Ori");
-        _sky.Stage.Step(150);
+        Rest();
         var enlarged = Light();
         _sky.Settings.MagnifyStarsWhenConstellationSelected.Value = false;
         _sky.Stage.Step();
@@ -89,11 +89,11 @@ public sealed class ConstellationTests : IDisposable
     public void A_chosen_asterism_stands_out()
     {
         _sky.Settings.ConstellationVisible.Value = ConstellationVisibility.All;
-        _sky.Stage.Step(150);
+        Rest();
         var usual = Line(Alnitak, Saiph);
         _sky.Selected = _sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation)
             .First(it => it.IsAsterism && it.StarIds!.Contains(Sirius) && it.StarIds.Contains(Betelgeuse));
-        _sky.Stage.Step(150);
+        Rest();
         _sky.Save("asterism");
         Assert.InRange(Line(Sirius, Betelgeuse), usual + 0.1f, 1);
         Assert.InRange(Line(Alnitak, Saiph), usual * 0.3f, usual * 0.7f);
@@ -198,6 +198,14 @@ public sealed class ConstellationTests : IDisposable
     }
 
     /// <summary>How much brighter than the sky beside it the way from star to star is.</summary>
+    /// <summary>Long enough for all figures that shall be seen to be there; their lines are built on other threads, which may be busy.</summary>
+    private void Rest()
+    {
+        _sky.Stage.Step(150);
+        Assert.True(_sky.Stage.StepUntil(() => SceneObject.FindAny<ConstellationsScript>()!.starGraphs.Values.All(graph => graph.Layout != null)));
+        _sky.Stage.Step(60);
+    }
+
     private float Line(int from, int to)
     {
         var picture = _sky.Stage.Picture();

@@ -55,7 +55,7 @@ public partial class Panel
         _ => 0,
     } / PixelScale);
 
-    protected virtual void InitSize()
+    protected internal virtual void InitSize()
     {
         if (PanelAnchorX is PanelAnchorType.Left or PanelAnchorType.Right)
             DesignSize = DesignSize with { X = PanelWidthSafeZones };

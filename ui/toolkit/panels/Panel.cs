@@ -2,7 +2,7 @@ namespace Ostrel;
 
 /// <summary>A screen that slides in from a side, or fades in over everything.</summary>
 /// <remarks>Its progress goes from 0, closed, to 1, open. One that is turned round on its way goes on from where it was.</remarks>
-public partial class Panel : Control
+public partial class Panel : Control, IPanelTag
 {
     public const float CLOSED = 0;
     public const float OPENED = 1;

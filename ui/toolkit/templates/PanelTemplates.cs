@@ -9,11 +9,11 @@ internal static class PanelTemplates
 
     /// <summary>Comes in from the right. What it shows belongs into its child "content", its title is that of the bar.</summary>
     [Resource("Templates/Interface/SidePanel")]
-    private static void SidePanel(SceneObject root) => AddPanel(root, MAX_SIDE);
+    private static void SidePanel(SceneObject root) => root.AddPanel<Panel>(MAX_SIDE);
 
     /// <summary>Fades in over the whole window.</summary>
     [Resource("Templates/Interface/FullPanel")]
-    private static void FullPanel(SceneObject root) => AddPanel(root, BOTH_SIDE);
+    private static void FullPanel(SceneObject root) => root.AddPanel<Panel>(BOTH_SIDE);
 
     [Resource("Templates/Interface/NavigationBar")]
     private static void NavigationBar(SceneObject root)
@@ -44,17 +44,4 @@ internal static class PanelTemplates
         (title.Anchor, title.font, title.colorTag, title.characterSizeTag) = ([BOTH_SIDE, BOTH_SIDE], InterfaceFonts.Bold, "TextColor", "TitleSize");
         (title.horizontalAlignment, title.MinCharacterSize) = (HorizontalAlignment.Center, 14);
     });
-
-    private static void AddPanel(SceneObject root, AnchorRule side)
-    {
-        root.AddFilling<Sprite>("background", background =>
-        {
-            background.ShowPlain();
-            (background.colorTag, background.MouseControl) = ("HeaderColor", true);
-        });
-        root.AddFilling<Control>("content", content => content.BorderMax = new(0, BarHeight));
-        var bar = Resources.Load<Template>("Templates/Interface/NavigationBar")!.Create(root);
-        bar.Name = "bar";
-        root.Add<Panel>(panel => panel.Anchor = [side, BOTH_SIDE]);
-    }
 }

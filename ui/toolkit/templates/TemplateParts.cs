@@ -75,6 +75,21 @@ public static class TemplateParts
         root.AddIcon("disabled", icon, "DisabledColor", size);
     }
 
+    /// <summary>Makes an object a panel that stands at a side, or over all: with a title bar, and under it the child "content" for what it shows.</summary>
+    public static void AddPanel<T>(this SceneObject root, AnchorRule side) where T : Panel, new()
+    {
+        root.AddFilling<Sprite>("background", background =>
+        {
+            background.ShowPlain();
+            (background.colorTag, background.MouseControl) = ("HeaderColor", true);
+        });
+        var content = root.AddFilling<Control>("content");
+        var bar = Resources.Load<Template>("Templates/Interface/NavigationBar")!.Create(root);
+        bar.Name = "bar";
+        content.BorderMax = new(0, bar.Get<NavigationBar>()!.DesignSize.Y);
+        root.Add<T>(panel => panel.Anchor = [side, BOTH_SIDE]);
+    }
+
     /// <summary>Shows a shape whose corners keep their size.</summary>
     public static void ShowShape(this Sprite9 sprite, string shape)
     {

@@ -14,11 +14,15 @@ public partial class AlertManager
     public void AddListener(TryToShowDelegate tryToShow) => _tryToShow.Add(tryToShow);
     public void RemoveListener(TryToShowDelegate tryToShow) => _tryToShow.Remove(tryToShow);
 
-    /// <summary>Offers a moment to the listeners, in the order in which they came. The first that shows something ends it: true then.</summary>
+    /// <summary>
+    /// Offers a moment to the rules for ratings, then to the listeners, in the order in which they came. The first that shows something ends it: true then.
+    /// </summary>
     public bool ShowServerAlert(string? id)
     {
         if (IgnoreAlert?.Invoke(id) == true)
             return false;
+        if (TryShowRate(id))
+            return true;
         foreach (var tryToShow in _tryToShow.ToArray())
             if (tryToShow(id))
                 return true;

@@ -158,12 +158,17 @@ public partial class AlertManager : Component
     {
         OkTemplate ??= Resources.Load<Template>("Templates/Interface/Alerts/AlertOk");
         OkCancelTemplate ??= Resources.Load<Template>("Templates/Interface/Alerts/AlertOkCancel");
-        (Ok, OkCancel) = (LoadAlert(OkTemplate), LoadAlert(OkCancelTemplate));
-        foreach (var alert in (Alert?[])[Ok, OkCancel])
+        RateTemplate ??= Resources.Load<Template>("Templates/Interface/Alerts/Rate");
+        (Ok, OkCancel, RateView) = (LoadAlert(OkTemplate), LoadAlert(OkCancelTemplate), LoadAlert(RateTemplate) as Rate);
+        foreach (var alert in (Alert?[])[Ok, OkCancel, RateView])
             if (alert != null)
                 _panelList.Add(alert);
-        ShowServerAlert("launch");
+
+        // Whether or not somebody is asked in this run, it counts.
+        _ = RateCenter;
     }
+
+    protected override void OnDestroy() => StopWaiting();
 
     private Alert InitAlert(Alert alert)
     {

@@ -82,6 +82,23 @@ public static class DialogTemplates
     [Resource("Templates/Interface/Alerts/AlertOkCancel")]
     private static void AlertOkCancel(SceneObject root) => root.AddDialog<Alert>(hasCancel: true);
 
+    [Resource("Templates/Interface/Alerts/Rate")]
+    private static void Rate(SceneObject root) => root.AddDialog<Rate>(hasCancel: true, alert =>
+    {
+        const float Size = 40;
+        const float Count = 5;
+        var row = new SceneObject("stars", alert.AddContent(Size + Gap)).Add<Control>(control =>
+            (control.Anchor, control.DesignSize) = ([CENTER, MIN_SIDE], new(Count * Size, Size)));
+        alert.stars = new CheckBox[(int)Count];
+        for (var i = 0; i < Count; i++)
+        {
+            var star = new SceneObject($"star{i}", row.SceneObject);
+            star.AddFilling<Control>("off").SceneObject.AddIcon("icon", "star", "SecondaryTextColor");
+            star.AddFilling<Control>("on").SceneObject.AddIcon("icon", "star-on", "AccentColor");
+            alert.stars[i] = star.Add<CheckBox>(box => (box.Anchor, box.DesignSize, box.BorderMin) = ([MIN_SIDE, CENTER], new(Size), new(i * Size, 0)));
+        }
+    });
+
     private static ButtonDisabled AddButton(SceneObject parent, string template, string name)
     {
         var made = Resources.Load<Template>($"Templates/Interface/{template}")!.Create(parent);

@@ -26,6 +26,7 @@ public abstract partial class MenuControllerBase
             "language" => new LanguageMenuItem(text, press, template),
             "location" => new LocationMenuItem(template),
             "reminder" => new ReminderMenuItem(icon, template),
+            "appItem" => AppMenuItem.Make(GetString(entry, "index"), template),
             "rateItem" => new RateMenuItem(text, color, template),
             _ => null,
         };

@@ -45,6 +45,9 @@ public static class MenuTemplates
     [Resource(Rows + "ListItemLocation")]
     private static void Location(SceneObject root) => root.AddMenuRow<MenuRow>();
 
+    [Resource(Rows + "ListItemApp")]
+    private static void App(SceneObject root) => root.AddMenuRow<MenuRow>();
+
     [Resource(Rows + "ListItemReminder")]
     private static void Reminder(SceneObject root) => root.AddMenuRow<MenuRow>();
 

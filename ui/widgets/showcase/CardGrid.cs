@@ -3,14 +3,19 @@ using System.Numerics;
 namespace Ostrel;
 
 /// <summary>Stands cards in as many columns as the window has room for, each where the cards above end first. Drag and wheel move them.</summary>
-internal sealed class CardGrid : Control
+public sealed class CardGrid : Control
 {
-    private const float WantedWidth = 300;
     private const float Gap = 12;
     private const float NotchPoints = 60;
 
     private readonly List<float> _columns = [];
     private float _scroll;
+
+    /// <summary>Of a column, in points; the columns share what is left over.</summary>
+    public float WantedWidth { get; set; } = 300;
+
+    /// <summary>Of all cards with the gaps around them, in points.</summary>
+    public float ContentHeight => _columns.Count > 0 ? _columns.Max() : 0;
 
     public override bool IsScrollable => true;
 

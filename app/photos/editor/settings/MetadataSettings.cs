@@ -22,6 +22,9 @@ public sealed partial class MetadataSettings : Control
     /// <summary>The user has opened another group, or none.</summary>
     public event Action<SettingsMode>? ModeChanged;
 
+    /// <summary>The user wants the service to find the sky.</summary>
+    public event Action? SkyMaskAIButtonClicked;
+
     // Set by the template.
     /// <summary>One for each group, in the order of <see cref="SettingsMode"/>.</summary>
     public IReadOnlyList<MetadataSettingsButton> Tiles { get; set; } = [];
@@ -36,7 +39,16 @@ public sealed partial class MetadataSettings : Control
     public ButtonDisabled Reset { get; set; } = null!;
     public ButtonDisabled Apply { get; set; } = null!;
 
+    /// <summary>The photo is being drawn: its groups stay as they are.</summary>
+    public Func<bool> IsBlocked { get; set; } = () => false;
     public SettingsMode CurrentMode { get; private set; }
+
+    /// <summary>The user paints what hides the sky.</summary>
+    public bool IsSkyMaskSettingSelected => CurrentMode == SettingsMode.AR && Chosen == MetadataSettingsTables.SkyMask && Chosen.IsOpen(_photo);
+    public PaintTool Tool { get; private set; } = PaintTool.Brush;
+
+    /// <summary>There is a service that finds the sky: it stands beside the tools.</summary>
+    public bool HasAiMask { get; set; }
 
     private MetadataSetting Chosen => MetadataSettingsTables.Of(CurrentMode)[_chosen[(int)CurrentMode]];
 
@@ -94,6 +106,13 @@ public sealed partial class MetadataSettings : Control
         Choices.ShouldSelect = (name, answer) =>
         {
             var choice = int.Parse(name, CultureInfo.InvariantCulture);
+            if (choice == Chosen.Choices.Count)
+            {
+                answer(false);
+                SkyMaskAIButtonClicked?.Invoke();
+                return;
+            }
+
             var isOpen = Chosen.IsChoiceOpen(_photo, choice);
             if (!isOpen)
                 PhotoNotices.Tell($"{Texts}HINT_{Chosen.Name}", Category);
@@ -115,6 +134,8 @@ public sealed partial class MetadataSettings : Control
 
     private void OpenCategory(SettingsMode mode, Button tile)
     {
+        if (IsBlocked())
+            return;
         if (IsOpen(mode))
             ChangeMode(mode);
         else
@@ -123,15 +144,25 @@ public sealed partial class MetadataSettings : Control
 
     private void Choose(int index)
     {
-        _chosen[(int)CurrentMode] = index;
+        (_chosen[(int)CurrentMode], Tool) = (index, PaintTool.Brush);
         List.Refresh(_photo, index);
         if (Chosen.Choices.Count > 0)
-            Choices.Init([.. Chosen.Choices.Select(key => Localization.Localize(key))]);
+        {
+            string[] further = HasAiMask && Chosen == MetadataSettingsTables.SkyMask ? [Texts + "FIND_SKY"] : [];
+            Choices.Init([.. Chosen.Choices.Concat(further).Select(key => Localization.Localize(key))]);
+        }
+
         ShowValue(animated: false);
     }
 
     private void Change(double value)
     {
+        if (Chosen == MetadataSettingsTables.SkyMask)
+        {
+            Tool = (PaintTool)value;
+            return;
+        }
+
         var photo = _photo;
         Chosen.Write(ref photo, value);
         SettingsChanged?.Invoke(photo);
@@ -145,7 +176,7 @@ public sealed partial class MetadataSettings : Control
 
     private void ShowValue(bool animated)
     {
-        var (isOpen, isChoice, value) = (Chosen.IsOpen(_photo), Chosen.Choices.Count > 0, Chosen.Read(_photo));
+        var (isOpen, isChoice, value) = (Chosen.IsOpen(_photo), Chosen.Choices.Count > 0, Chosen == MetadataSettingsTables.SkyMask ? (int)Tool : Chosen.Read(_photo));
         Message.SetActive(!isOpen);
         Choices.SetActive(isOpen && isChoice);
         Slider.parent!.SetActive(isOpen && !isChoice);

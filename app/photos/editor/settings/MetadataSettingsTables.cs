@@ -9,6 +9,16 @@ namespace Ostrel.NoctovaPro.PhotoEditor;
 /// <summary>All that can be changed in a photo's sky, in its order on the screen.</summary>
 public static class MetadataSettingsTables
 {
+    /// <summary>Chooses the tool for painting what hides the sky, and changes nothing itself.</summary>
+    public static readonly MetadataSetting SkyMask = new MetadataSetting
+    {
+        Name = "MASK",
+        Icon = "brush",
+        Read = _ => (int)PaintTool.Brush,
+        Write = (ref _, _) => { },
+        Choices = ["PHOTO_VIEW_EDITOR_TAB_ERASER", "PHOTO_VIEW_EDITOR_TAB_BRUSH"],
+    }.When(it => it.Ar.ARMode);
+
     private static readonly MetadataSetting[] Constellations =
     [
         Switch("FIGURES", "constellation", (ref it) => ref it.Constellations.ConstellationImageVisible),
@@ -58,7 +68,7 @@ public static class MetadataSettingsTables
         Switch("ZENITH", "culmination", (ref it) => ref it.Tools.ZenithNadir),
     ];
 
-    private static readonly MetadataSetting[] Camera = [Switch("PICTURE", "camera-view", (ref it) => ref it.Ar.ARMode)];
+    private static readonly MetadataSetting[] Camera = [Switch("PICTURE", "camera-view", (ref it) => ref it.Ar.ARMode), SkyMask];
 
     // The first choice is no curve at all.
     private static readonly (SkyCurveType? Type, string Text)[] Curves = [(null, "MENU_OFF"), (SkyCurveType.Analemma, "QUICK_SETTINGS_ANALEMMA"),

@@ -1,0 +1,34 @@
+namespace Ostrel;
+
+/// <summary>The icon of a program of the catalogue. Until it has come nothing is seen.</summary>
+public sealed class AppPicture : RoundSprite
+{
+    private AppInfo? _app;
+    private Texture? _icon;
+
+    public AppPicture() => (material, colorTag, uv_width, uv_height, uv_size, Radius) =
+        (Resources.Load<Material>("Materials/Interface/picture"), "PictureColor", 1, 1, new(1), 4);
+
+    public void Show(AppInfo app)
+    {
+        (_app, alpha) = (app, 0);
+        new AppIconsLoader().Load(app, MathF.Round(DesignSize.X * PixelScale), (loaded, icon) =>
+        {
+            if (!this.IsAlive() || loaded != _app)
+            {
+                icon.Dispose();
+                return;
+            }
+            _icon?.Dispose();
+            _icon = icon;
+            SetTexture(icon);
+            alpha = 1;
+        });
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        _icon?.Dispose();
+    }
+}

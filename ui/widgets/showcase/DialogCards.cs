@@ -1,0 +1,35 @@
+using System.Collections;
+using static Ostrel.AnchorRule;
+
+namespace Ostrel;
+
+/// <summary>Dialogs over everything else.</summary>
+internal static class DialogCards
+{
+    private const string DialogLayer = "Dialogs";
+
+    [Scene(Showcase.Name)]
+    private static IEnumerator Build(Scene scene)
+    {
+        var room = Showcase.AddCard(scene, "Dialogs", 44);
+        var home = room;
+        while (home.Parent != null)
+            home = home.Parent;
+        var layer = home.AddFilling<ClippingPanel>("dialogs", panel => (panel.layerName, panel.depth) = (DialogLayer, 70)).SceneObject;
+        layer.LocalPosition = new(0, 0, -200);
+        var dialogs = layer.Add<AlertManager>();
+        layer.SetLayer(Layer.Named(DialogLayer));
+        HardwareInputManager.BackPressed += () => dialogs.OnBackButtonPressed();
+        AddButton("Question", 0, () => dialogs.ShowAlertOkCancel("test", "Delete this reminder?", "Full moon, 24 December 2026, 01:28.", null));
+        AddButton("Stars", 136, () => dialogs.ShowRate("Rate this program?", "A few stars help others to find it.", "Send", "No, thanks", (int _) => { }));
+        yield break;
+
+        void AddButton(string title, float left, Action click)
+        {
+            var button = TemplateParts.Create<ButtonDisabled>("Templates/Interface/QuietButton",
+                room, made => (made.Anchor, made.BorderMin) = ([MIN_SIDE, MAX_SIDE], new(left, 0)));
+            button?.SetTitle(title);
+            button?.OnButtonClick = _ => click();
+        }
+    }
+}
