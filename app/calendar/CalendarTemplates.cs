@@ -131,6 +131,9 @@ internal static class CalendarTemplates
         const int Lanes = 9;
         const float Bar = 4, Mark = 8;
         (cell._meteorShowers, cell._meteorPeaks) = (new Control[Lanes], new Control[Lanes]);
+
+        // They pass behind the chosen day.
+        cell.animControl.SceneObject.LocalPosition = new(0, 0, CalendarCell.BehindAll + 1);
         for (var lane = 0; lane < Lanes; lane++)
         {
             // Bars go on without a gap from day to day.

@@ -104,7 +104,11 @@ public partial class FastSettingsController
         locationText?.Text = country.Length > 0 ? $"{title} ({country})" : title;
         var coordinates = place.type == Location.Type.Default ? "" : place.ToString(false);
         locationComment?.Text = coordinates;
-        locationText?.BorderMin = locationText.BorderMin with { Y = coordinates.Length > 0 ? locationTextRise : 0 };
+
+        // Larger letters move both lines apart.
+        var (name, comment) = (locationText?.GetTextSizeSimple("1").Y ?? 0, locationComment?.GetTextSizeSimple("1").Y ?? 0);
+        locationText?.BorderMin = locationText.BorderMin with { Y = coordinates.Length > 0 ? Math.Max(locationTextRise, comment) : 0 };
+        locationComment?.BorderMax = locationComment.BorderMax with { Y = Math.Max(locationComment.BorderMax.Y, name) };
         placeName?.Text = title;
         placeCountry?.Text = hasName ? country : coordinates;
 

@@ -32,6 +32,7 @@ public sealed class VisibilityMapTests : IDisposable
 
         // Between the two lies a straight border, which the tiles show: that of Libya and Egypt.
         map.SetSvgOverlay(Rectangle(25, 40), false);
+        map.MarkedPlace = new(25, 45);
         foreach (var zoom in (float[])[1, 1.7f, 3, map.ZoomRange.Max])
         {
             map.SetLocationAndZoom(new(25.5f, 27), zoom);
@@ -47,6 +48,7 @@ public sealed class VisibilityMapTests : IDisposable
             var edge = Enumerable.Range((int)expected - 12, 25).First(x => Light(both, x) > 1.86f);
             Assert.True(Math.Abs(border - expected) <= 1.5 && Math.Abs(border - edge) <= 1.5,
                 $"zoom {zoom}: border {border}, edge {edge}, wanted {expected:0.0}");
+            Assert.Equal(expected, map.Mark!.ScreenMiddle.X, 1);
         }
 
         static float Light(Texture picture, int x) => picture.Sample(new((x + 0.5f) / 1280, 400.5f / 800)) is var color ? color.R + color.G + color.B : 0;
@@ -97,6 +99,21 @@ public sealed class VisibilityMapTests : IDisposable
         _screens.Stage.Step(40);
         Settle(map);
         Save("map-narrow");
+    }
+
+    [Theory]
+    [InlineData("Sonnenfinsternis")]
+    [InlineData("Ringförmig-totale Sonnenfinsternis über dem Atlantischen Ozean")]
+    public void Title_and_object_do_not_touch_in_large_letters(string title)
+    {
+        Accessibility.SystemMultiplier = () => 1.25f;
+        Open(Eclipse, CalendarEventType.TotalSolarEclipse);
+        var header = SceneObject.FindAny<EventVisibilityMapHeader>()!;
+        header.UpdateTextsLayout(title, "Sonne");
+        _screens.Stage.Step(2);
+        var (above, below) = (header.titleText, header.commentText);
+        Assert.True(above.position.Y - (above.size.Y / 2) >= below.position.Y + (below.size.Y / 2));
+        Assert.True(below.position.Y - (below.size.Y / 2) > header.position.Y - (header.size.Y / 2));
     }
 
     /// <summary>For sharing: the map alone, as it stands, without what floats on it.</summary>

@@ -8,7 +8,10 @@ namespace Ostrel.NoctovaPro;
 /// <remarks>Cells are used again for other days. What the mode adds fades in when all of it is there.</remarks>
 public abstract class CalendarCell : Control
 {
-    private const float BehindAll = 2, LargestIcon = 22, IconShare = 0.37f, IconMargin = 4;
+    /// <summary>The depth of the marks of today and the chosen day.</summary>
+    public const float BehindAll = 2;
+
+    private const float LargestIcon = 22, IconShare = 0.37f, IconMargin = 4;
 
     private Control? _select;
     private Control? _today;

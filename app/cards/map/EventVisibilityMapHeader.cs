@@ -9,7 +9,10 @@ public sealed class EventVisibilityMapHeader : Control
     // Up to here a title counts as one line, or as two; one that has to be cut keeps so much room.
     private const float OneLine = 1.5f, TwoLines = 2.5f;
 
+    private const float Inside = 4;
+
     private Vector2 _prevSize;
+    private float _leastHeight;
 
     // Set in the template.
     public Control iconContainer { get; set; } = null!;
@@ -43,13 +46,20 @@ public sealed class EventVisibilityMapHeader : Control
         var (height, line) = (titleText.DesignSize.Y, titleText.GetTextSizeSimple("1").Y);
         if (height == 0)
             return;
-        var isOneLine = height <= OneLine * line || MathF.Floor(height) + titleSmallBorder > commentBigBorder;
+        var isOneLine = height <= OneLine * line;
         titleText.BorderMax = titleText.BorderMax with { Y = isOneLine ? titleBigBorder : titleSmallBorder };
-        commentText.BorderMax = commentText.BorderMax with { Y = isOneLine ? commentSmallBorder : commentBigBorder };
-        if (!isOneLine && height <= TwoLines * line)
-            return;
-        titleText.HasVerticalLimit = true;
-        titleText.DesignSize = titleText.DesignSize with { Y = (isOneLine ? OneLine : TwoLines) * line };
+        if (height > TwoLines * line)
+        {
+            titleText.HasVerticalLimit = true;
+            titleText.DesignSize = titleText.DesignSize with { Y = height = TwoLines * line };
+        }
+
+        // Larger letters push the comment down and the lower edge with it.
+        var top = Math.Max(isOneLine ? commentSmallBorder : commentBigBorder, titleText.BorderMax.Y + MathF.Floor(height));
+        var below = commentText.GetTextSizeSimple("1").Y;
+        (commentText.BorderMax, commentText.DesignSize) = (commentText.BorderMax with { Y = top }, commentText.DesignSize with { Y = MathF.Ceiling(below) });
+        _leastHeight = _leastHeight == 0 ? DesignSize.Y : _leastHeight;
+        DesignSize = DesignSize with { Y = Math.Max(_leastHeight, top + MathF.Ceiling(below) + Inside) };
     }
 
     public void SetIconTemplate(Template? template)

@@ -6,6 +6,9 @@ namespace Ostrel.NoctovaPro;
 /// <summary>The legend of the map: a small sign that unfolds when it is pressed.</summary>
 public sealed class EventVisibilityMapLegend : Control
 {
+    // Points behind the word on the small sign.
+    private const float EndSpace = 14;
+
     private readonly AnimatedFloat _compactToFullProgress = new();
     private Vector2 _prevParentSize;
     private Vector2 _topRight;
@@ -114,6 +117,8 @@ public sealed class EventVisibilityMapLegend : Control
         var most = room.Size(true) - BorderMin - BorderMax - borders;
         _list.UpdateSize(Device.IsPortrait ? most : most with { X = most.X / 2 });
         _fullView.DesignSize = _list.DesignSize + borders;
+        if (_compactView.GetChildRecursively<SpriteText>("text") is { } word)
+            _compactView.DesignSize = _compactView.DesignSize with { X = word.BorderMin.X + MathF.Ceiling(word.GetTextSizeSimple(word.Text).X) + EndSpace };
         if (!_compactToFullProgress.Processing)
             DesignSize = _isFull ? _fullView.DesignSize : _compactView.DesignSize;
     }

@@ -10,6 +10,10 @@ public sealed class EventVisibilityMapLegendList : ListControl
 {
     public const float MinItemHeight = 24;
 
+    // As in the drawings.
+    private const string BothSeen = "Occultation_Grazing";
+    private const float ZoneOpacity = 0.6f, BothSeenOpacity = 0.35f;
+
     private static readonly (string, IconType, string)[] TotalLunar = Solid("LunarEclipse_", 7, 2, "LEGEND_MAP_LUNAR_TOTAL_");
     private static readonly (string, IconType, string)[] PartialLunar = Solid("LunarEclipse_", 5, 2, "LEGEND_MAP_LUNAR_PARTIAL_");
     private static readonly (string, IconType, string)[] PenumbralLunar =
@@ -17,10 +21,10 @@ public sealed class EventVisibilityMapLegendList : ListControl
     private static readonly (string, IconType, string)[] PartialSolar = Solid("SolarEclipse_", 6, 2, "LEGEND_MAP_SOLAR_");
     private static readonly (string, IconType, string)[] Occultation =
     [
-        ("Occultation_Grazing", IconType.Solid, "LEGEND_MAP_OCCULTATION_BOTH"),
+        (BothSeen, IconType.Solid, "LEGEND_MAP_OCCULTATION_BOTH"),
         ("Occultation_ReappearanceLine", IconType.Solid, "LEGEND_MAP_OCCULTATION_REAPPEARANCE"),
         ("Occultation_DisappearanceLine", IconType.Solid, "LEGEND_MAP_OCCULTATION_DISAPPEARANCE"),
-        ("Occultation_Grazing", IconType.Stroke, "LEGEND_MAP_OCCULTATION_GRAZING"),
+        (BothSeen, IconType.Stroke, "LEGEND_MAP_OCCULTATION_GRAZING"),
         ("Occultation_ReappearanceLine", IconType.DashedStroke, "LEGEND_MAP_OCCULTATION_REAPPEARANCE_POOR"),
         ("Occultation_DisappearanceLine", IconType.DashedStroke, "LEGEND_MAP_OCCULTATION_DISAPPEARANCE_POOR"),
     ];
@@ -108,14 +112,16 @@ public sealed class EventVisibilityMapLegendList : ListControl
     private static (string, IconType, string)[] Solid(string color, int from, int to, string label) =>
         [.. Enumerable.Range(0, from - to + 1).Select(i => ($"{color}{from - i}", IconType.Solid, $"{label}{from - i}"))];
 
-    /// <summary>The map is drawn in the colours of the day and tinted as a whole. So are these.</summary>
+    /// <summary>The map is drawn in the colours of the day and tinted as a whole. So are these; those of areas as they stand on the sea.</summary>
     private void Recolor()
     {
-        var tint = Styles.Instance.ColorByKey("PictureColor");
+        var (tint, sea) = (Styles.Instance.ColorByKey("PictureColor"), Styles.Instance.ColorByKey("MapSeaColor"));
         for (var i = 0; i < _items.Count && GetItemData(i) is { } data; i++)
         {
             var day = Styles.Instance.ColorByKey(data.ColorKey);
-            var color = new Color(day.R * tint.R, day.G * tint.G, day.B * tint.B, day.A * tint.A);
+            var share = data.Icon != IconType.Solid ? 1 : data.ColorKey == BothSeen ? BothSeenOpacity : ZoneOpacity;
+            var color = new Color(float.Lerp(sea.R, day.R, share) * tint.R, float.Lerp(sea.G, day.G, share) * tint.G,
+                float.Lerp(sea.B, day.B, share) * tint.B, day.A * tint.A);
             if (data.Icon == IconType.Solid)
                 _items[i].SetColorAsFill(color);
             else if (data.Icon == IconType.Stroke)

@@ -8,7 +8,6 @@ namespace Ostrel.NoctovaPro;
 /// <summary>Shows on a map where on Earth an eclipse or occultation can be seen.</summary>
 public sealed class EventVisibilityMapPanel : Panel, INavigationPanel
 {
-    public const float EventOverlayDesignAlpha = 0.6f;
     public const string DefaultMapVersion = "1";
 
     private const string VersionMark = "%{MAP_VERSION}";
@@ -51,11 +50,6 @@ public sealed class EventVisibilityMapPanel : Panel, INavigationPanel
         completion?.Invoke();
     }
 
-    /// <summary>How strong the drawing is: that of an occultation hides less of the map the nearer one looks.</summary>
-    public static float OverlayAlpha(CalendarEventType type, float zoom, (float Min, float Max) range) => type != CalendarEventType.Occultation
-        ? EventOverlayDesignAlpha
-        : 1 - ((1 - EventOverlayDesignAlpha) * Math.Clamp((zoom - range.Min) / Math.Max(range.Max - range.Min, 0.01f), 0, 1));
-
     /// <param name="completion">Gets the picture and returns it; null when there is none.</param>
     /// <param name="waitForLoadingTimeLimit">Seconds; 0 takes the map as it stands.</param>
     public void MakeMapScreenshot(Action<RenderTarget?>? completion, float waitForLoadingTimeLimit)
@@ -78,12 +72,6 @@ public sealed class EventVisibilityMapPanel : Panel, INavigationPanel
             completion(camera.CaptureIsolated(_mapControl, true, 1, true));
             camera.SceneObject.Destroy();
         }
-    }
-
-    public override void OnLayout()
-    {
-        base.OnLayout();
-        UpdateOverlayAlpha();
     }
 
     protected override void OnCreate()
@@ -127,20 +115,15 @@ public sealed class EventVisibilityMapPanel : Panel, INavigationPanel
         _mapControl.CustomProviderURL = Network.ShippedFiles.Address
             + TilePath.Replace(VersionMark, string.IsNullOrEmpty(version) ? DefaultMapVersion : Uri.EscapeDataString(version));
         _mapControl.EmptyColor = Styles.Instance.ColorByKey("BackgroundColor");
-        UpdateOverlayAlpha();
         _mapControl.SetSvgOverlay(EventVisibilityMapDownloader.GetCachedSvg(calendarEvent), !calendarEvent.Type.IsLunarEclipse());
+        _mapControl.MarkedPlace = ServiceInitializer.Instance<ISkyCore>()?.LocationProvider.CurrentLocation is { } place
+            ? new((float)place.Longitude, (float)place.Latitude) : null;
         _legend.SetEventType(calendarEvent.Type);
         _mapControl.SetLocationAndZoom(new(_mapControl.SvgOverlayVisualCenterX is { } center ? (center * 360) - 180 : 0, 0), MapView.LeastZoom);
         _mapControl.SceneObject.Active = false;
         _coverAlpha.StopAnimation();
         _cover.alpha = 1;
         _cover.SetActive(true);
-    }
-
-    private void UpdateOverlayAlpha()
-    {
-        if (_state != null && _mapControl != null)
-            _mapControl.SvgOverlayAlpha = OverlayAlpha(_state.CalendarEvent.Type, _mapControl.Zoom, _mapControl.ZoomRange);
     }
 
     private void OnOpened(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)

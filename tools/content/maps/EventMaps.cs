@@ -11,9 +11,6 @@ internal static class EventMaps
 {
     public const string Folder = "event-maps";
 
-    // How the zones lie on the map, as in the program.
-    private const float Opacity = 0.6f;
-
     private const int Width = 1280, Height = 720;
     private const int Quality = 85;
 
@@ -70,10 +67,7 @@ internal static class EventMaps
         using var canvas = new SKCanvas(bitmap);
         new MapPainter(colors, shapes).Draw(canvas, Width, 0, Top);
         canvas.Translate(0, -Top);
-        using var faint = new SKPaint { Color = SKColors.White.WithAlpha((byte)(255 * Opacity)) };
-        canvas.SaveLayer(faint);
         MapDrawing.Draw(canvas, zones, colors, Width);
-        canvas.Restore();
         return bitmap;
     }
 }

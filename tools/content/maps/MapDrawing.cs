@@ -23,46 +23,50 @@ internal static class MapDrawing
         svg.Append(CultureInfo.InvariantCulture,
             $"<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"{Side}\" height=\"{Side}\" viewBox=\"0 0 {Side} {Side}\">\n");
         svg.Append(CultureInfo.InvariantCulture, $"<g transform=\"matrix(1 0 0 -1 0 {Side})\">\n");
-        Zone? outer = null;
-        foreach (var zone in zones.Append(null))
+        foreach (var (zone, data) in Paths(zones))
         {
-            // One that lies within another is cut out of it: so nothing is painted twice when the drawing moves.
-            if (outer != null)
-                Append(outer, Data(outer) + (outer.HoldsNext && zone != null ? Data(zone) : ""));
-            outer = zone;
-        }
-        return svg.Append("</g>\n</svg>\n").ToString();
-
-        void Append(Zone zone, string data)
-        {
-            if (data.Length == 0)
-                return;
             var color = colors[zone.Color].ToString()[3..].ToLowerInvariant();
-            svg.Append($"<path d=\"{data}\" ").Append(zone.Look switch
+            svg.Append($"<path d=\"{data}\" stroke=\"#{color}\" vector-effect=\"non-scaling-stroke\" ").Append(zone.Look switch
             {
-                ZoneLook.Area => $"fill=\"#{color}\" fill-rule=\"evenodd\"",
-                ZoneLook.Line => $"fill=\"none\" stroke=\"#{color}\" stroke-width=\"2\" vector-effect=\"non-scaling-stroke\"",
-                _ => $"fill=\"none\" stroke=\"#{color}\" stroke-width=\"2\" stroke-dasharray=\"600 400\" vector-effect=\"non-scaling-stroke\"",
+                ZoneLook.Area => string.Create(CultureInfo.InvariantCulture,
+                    $"stroke-width=\"1\" fill=\"#{color}\" fill-opacity=\"{zone.Opacity}\" fill-rule=\"evenodd\""),
+                ZoneLook.Line => "stroke-width=\"2\" fill=\"none\"",
+                _ => "stroke-width=\"2\" stroke-dasharray=\"600 400\" fill=\"none\"",
             }).Append("/>\n");
         }
+        return svg.Append("</g>\n</svg>\n").ToString();
     }
 
     /// <summary>Draws the zones into a picture.</summary>
     /// <param name="worldPixels">Width of the whole world.</param>
     public static void Draw(SKCanvas canvas, IEnumerable<Zone> zones, StyleColors colors, float worldPixels)
     {
-        foreach (var zone in zones)
+        var scale = worldPixels / Side;
+        using var dashes = SKPathEffect.CreateDash([600 * scale, 400 * scale], 0);
+        foreach (var (zone, data) in Paths(zones))
         {
-            using var path = SKPath.ParseSvgPathData(Data(zone));
+            using var path = SKPath.ParseSvgPathData(data);
             path.FillType = SKPathFillType.EvenOdd;
-            var scale = worldPixels / Side;
             path.Transform(new SKMatrix(scale, 0, 0, 0, -scale, worldPixels, 0, 0, 1));
-            using var paint = new SKPaint { Color = colors[zone.Color], IsAntialias = true };
-            if (zone.Look != ZoneLook.Area)
-                (paint.Style, paint.StrokeWidth) = (SKPaintStyle.Stroke, worldPixels / 640);
-            using var dashes = zone.Look == ZoneLook.Dashes ? SKPathEffect.CreateDash([600 * scale, 400 * scale], 0) : null;
-            paint.PathEffect = dashes;
+            using var paint = new SKPaint { Color = colors[zone.Color].WithAlpha((byte)(255 * zone.Opacity)), IsAntialias = true };
+            if (zone.Look == ZoneLook.Area)
+                canvas.DrawPath(path, paint);
+            (paint.Color, paint.Style) = (colors[zone.Color], SKPaintStyle.Stroke);
+            paint.StrokeWidth = worldPixels / (zone.Look == ZoneLook.Area ? 1280 : 640);
+            paint.PathEffect = zone.Look == ZoneLook.Dashes ? dashes : null;
             canvas.DrawPath(path, paint);
+        }
+    }
+
+    /// <summary>One that lies within another is cut out of it: so nothing is painted twice.</summary>
+    private static IEnumerable<(Zone Zone, string Data)> Paths(IEnumerable<Zone> zones)
+    {
+        var all = zones.ToList();
+        for (var i = 0; i < all.Count; i++)
+        {
+            var inner = all[i].Inner ?? (all[i].HoldsNext && i + 1 < all.Count ? all[i + 1] : null);
+            if (Data(all[i]) is { Length: > 0 } data)
+                yield return (all[i], data + (inner == null ? "" : Data(inner)));
         }
     }
 

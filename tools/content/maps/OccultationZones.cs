@@ -9,9 +9,11 @@ internal static class OccultationZones
     public static IEnumerable<Zone> Of(double begin, double end, int planet)
     {
         var sky = new GroundSky(begin, end, planet);
-        yield return new("Occultation_ReappearanceLine", ZoneLook.Area, Find(it => Math.Min(it.Depth, it.OutInDark)));
-        yield return new("Occultation_DisappearanceLine", ZoneLook.Area, Find(it => Math.Min(it.Depth, it.InInDark)));
-        yield return new("Occultation_Grazing", ZoneLook.Area, Find(it => Math.Min(it.Depth, Math.Min(it.InInDark, it.OutInDark))));
+        // It is the largest, and the coasts have to show through.
+        var both = new Zone("Occultation_Grazing", ZoneLook.Area, Find(it => Math.Min(it.Depth, Math.Min(it.InInDark, it.OutInDark)))) { Opacity = 0.35 };
+        yield return new("Occultation_ReappearanceLine", ZoneLook.Area, Find(it => Math.Min(it.Depth, it.OutInDark))) { Inner = both };
+        yield return new("Occultation_DisappearanceLine", ZoneLook.Area, Find(it => Math.Min(it.Depth, it.InInDark))) { Inner = both };
+        yield return both;
         yield return new("Occultation_ReappearanceLine", ZoneLook.Dashes, Open(Find(it => Math.Min(it.Depth, it.Out)), static _ => true));
         yield return new("Occultation_DisappearanceLine", ZoneLook.Dashes, Open(Find(it => Math.Min(it.Depth, it.In)), static _ => true));
         yield return new("Occultation_Grazing", ZoneLook.Line, Open(Find(static it => it.Depth), place => Look(sky, place.X, place.Y).In > 0));

@@ -32,6 +32,19 @@ public sealed class MapControl : Control
     /// <summary>Lies under the tiles.</summary>
     public Sprite? Ground { get; set; }
 
+    public Control? Mark { get; set; }
+
+    /// <summary>Longitude and latitude in degrees of the place that has the mark wherever the map shows it.</summary>
+    public Vector2? MarkedPlace
+    {
+        get;
+        set
+        {
+            field = value;
+            PlaceMark();
+        }
+    }
+
     public MapView? Map => TileSet?.View;
 
     /// <summary>Address of a tile with "{z}", "{x}" and "{y}"; kept for the next start.</summary>
@@ -180,6 +193,13 @@ public sealed class MapControl : Control
         base.OnCreate();
         if (PreferencesEx.GetString(CustomProviderURLKey, "") is { Length: > 0 } url)
             Cache?.UrlTemplate = url;
+        Map?.Changed += PlaceMark;
+    }
+
+    protected override void OnDestroy()
+    {
+        Map?.Changed -= PlaceMark;
+        base.OnDestroy();
     }
 
     protected override void OnEnable()
@@ -209,5 +229,17 @@ public sealed class MapControl : Control
             return;
         var left = (float)Math.Pow(ZoomLeft, Clock.Delta) * (map.Zoom - _wantedZoom);
         map.ZoomAbout(_zoomPoint, MathF.Abs(left) < 0.002f ? _wantedZoom : _wantedZoom + left);
+    }
+
+    private void PlaceMark()
+    {
+        Mark?.SceneObject.Active = MarkedPlace != null;
+        if (Mark is not { } mark || Map is not { } map || MarkedPlace is not { } place)
+            return;
+        var (x, y) = MapView.Point(place);
+
+        // Of its copies the one nearest to the middle.
+        var way = new Vector2((float)((x - map.Center.X - Math.Round(x - map.Center.X)) * map.WorldPixels), (float)((y - map.Center.Y) * map.WorldPixels));
+        mark.BorderMin = 2 * way / PixelScale;
     }
 }

@@ -22,10 +22,17 @@ internal static class MapTemplates
         });
         picture.SceneObject.Active = false;
         var overlay = new SceneObject("drawing", root).Add<MapVectorOverlay>(it => (it.View, it.Picture) = (view, picture));
+        var mark = new SceneObject("mark", root).Add<Control>(it => (it.Anchor, it.DesignSize) = ([AnchorRule.CENTER, AnchorRule.CENTER], new(16)));
+
+        // Light with a dark edge, it is seen on any colour.
+        mark.SceneObject.AddIcon("edge", "disc", "BackgroundColor", 16);
+        var dot = mark.SceneObject.AddIcon("dot", "disc", "TextColor", 10);
+        dot.SceneObject.LocalPosition = new(0, 0, -1);
+        (mark.SceneObject.LocalPosition, mark.SceneObject.Active) = (new(0, 0, -2), false);
         root.Add<MapControl>(map =>
         {
             (map.Anchor, map.MouseControl) = ([AnchorRule.BOTH_SIDE, AnchorRule.BOTH_SIDE], true);
-            (map.TileSet, map.Cache, map.Overlay, map.Ground) = (tiles, cache, overlay, ground);
+            (map.TileSet, map.Cache, map.Overlay, map.Ground, map.Mark) = (tiles, cache, overlay, ground, mark);
         });
     }
 }

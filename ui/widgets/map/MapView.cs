@@ -28,11 +28,15 @@ public sealed class MapView
     public Vector2 Location
     {
         get => new((float)((Center.X * 360) - 180), (float)double.RadiansToDegrees(Math.Asin(Math.Tanh((Center.Y - 0.5) * Math.Tau))));
-        set
-        {
-            var sine = Math.Sin(double.DegreesToRadians(Math.Clamp(value.Y, -85, 85)));
-            Set(((value.X + 180) / 360, 0.5 + (Math.Atanh(sine) / Math.Tau)), Zoom);
-        }
+        set => Set(Point(value), Zoom);
+    }
+
+    /// <summary>Where a place lies on the square map.</summary>
+    /// <param name="location">Longitude and latitude in degrees.</param>
+    public static (double X, double Y) Point(Vector2 location)
+    {
+        var sine = Math.Sin(double.DegreesToRadians(Math.Clamp(location.Y, -85, 85)));
+        return ((location.X + 180) / 360, 0.5 + (Math.Atanh(sine) / Math.Tau));
     }
 
     /// <param name="size">Pixels.</param>
