@@ -42,6 +42,7 @@ public sealed partial class TextFitTests : IDisposable
             Look(nameof(LocationSearchPanel), new LocationSearchPanelState(_ => { }, NavigationSource.Button));
             Look(nameof(LocationCoordinatePanel), new LocationCoordinatePanelState(_ => { }, NavigationSource.Button));
             Look(nameof(LocationTimezonePanel), new LocationTimezonePanelState(_ => { }, "America/Argentina/Buenos_Aires", NavigationSource.Button));
+            Look(nameof(NxProEmailSubscriptionView), new EmailSubscriptionState(NavigationSource.Menu, new Service.Core.StatesProvider()));
             Look(nameof(TutorialsPanel), new TutorialsState(NavigationSource.Menu, 0));
             var tutorials = ServiceInitializer.Instance<IExperienceProvider>()!;
             foreach (var tag in tutorials.Experience!.TutorialsTags)
