@@ -77,6 +77,7 @@ internal static class ReminderBench
         {
             stage.Step();
             worst = Math.Max(worst, Engine.Meter.Milliseconds);
+            Engine.CollectBetweenFrames();
         }
 
         return worst;
