@@ -10,18 +10,16 @@ public partial class Texture
 {
     private const int SmallestForAllSizes = 256;
 
-    /// <summary>A picture that says it has more isn't read: it would fill the memory.</summary>
-    private const long MostPixels = 64_000_000;
-
-    /// <summary>Reads a PNG or JPEG picture; none if it is damaged or has more than 64 million pixels. Any thread.</summary>
+    /// <summary>Reads a PNG or JPEG picture; none if it is damaged or too large. Any thread.</summary>
     /// <param name="isData">Masks, normals and lookups stay as they are in the file.</param>
-    public static unsafe Texture? Decode(ReadOnlySpan<byte> file, bool isData = false)
+    /// <param name="mostPixels">A picture that says it has more isn't read: it would fill the memory.</param>
+    public static unsafe Texture? Decode(ReadOnlySpan<byte> file, bool isData = false, long mostPixels = 64_000_000)
     {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
         if (codec == null || codec.Info.Width <= 0 || codec.Info.Height <= 0)
             return null;
-        if ((long)codec.Info.Width * codec.Info.Height > MostPixels)
+        if ((long)codec.Info.Width * codec.Info.Height > mostPixels)
         {
             Log.Warning($"A picture of {codec.Info.Width} x {codec.Info.Height} pixels is too large, and isn't read");
             return null;

@@ -8,6 +8,10 @@ internal static class Maps
 {
     public const string MoonPackage = "globe.gl";
     public const string MoonMap = "lunar_surface.jpg";
+
+    /// <summary>The Moon's map has 66 million.</summary>
+    public const long MostPixels = 100_000_000;
+
     private const string EarthPackage = "three-globe";
     private const int MoonSize = 4096;
     private const int EarthSize = 2048;
@@ -79,7 +83,7 @@ internal static class Maps
     /// <summary>The map made square. Each pixel is the mean of what it covers.</summary>
     private static GlobePicture Read(string path, int size)
     {
-        using var map = Texture.Decode(File.ReadAllBytes(path)) ?? throw new StepException($"{path} can't be read");
+        using var map = Texture.Decode(File.ReadAllBytes(path), mostPixels: MostPixels) ?? throw new StepException($"{path} can't be read");
         var (width, height) = (map.Width, map.Height);
         var pixels = map.Pixels().ToArray();
         var picture = new GlobePicture(size);

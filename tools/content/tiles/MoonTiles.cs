@@ -57,7 +57,7 @@ internal static class MoonTiles
 
     private static (byte[] Pixels, int Width, int Height) Decode(string path)
     {
-        using var map = Texture.Decode(File.ReadAllBytes(path), isData: true) ?? throw new StepException($"{path} can't be read");
+        using var map = Texture.Decode(File.ReadAllBytes(path), isData: true, Maps.MostPixels) ?? throw new StepException($"{path} can't be read");
         return (map.Pixels().ToArray(), map.Width, map.Height);
     }
 }
