@@ -30,8 +30,8 @@ internal sealed class PictureFile : IDisposable
     {
         if (Utils.ReadAllBytesSafe(path) is not { } file)
             return null;
-        if (Texture.Measure(file) is { Width: <= LargestSide, Height: <= LargestSide } size && (long)size.Width * size.Height <= MostPixels
-            && Texture.Decode(file) is { } picture)
+        if (Texture.Measure(file) is { Width: <= LargestSide, Height: <= LargestSide }
+            && Texture.Decode(file, mostPixels: MostPixels) is { } picture)
             return picture;
         Log.Error($"{path} is no picture that can be shown");
         return null;
