@@ -11,7 +11,7 @@ internal sealed class SceneList : Component
     private static readonly string[] _others = ["Boot", "Sky", "Interface", "Panels", "Scenes"];
 
     private BaseInterface _root = null!;
-    private SceneObject _names = null!;
+    private SceneObject _list = null!, _names = null!;
     private Scene? _open;
     private ButtonDisabled? _close;
     private bool _isBusy, _hasFailed;
@@ -25,15 +25,15 @@ internal sealed class SceneList : Component
 
     public void AddList(BaseInterface root)
     {
-        _root = root;
-        root.SceneObject.AddFilling<Sprite>("background", ground =>
+        (_root, _list) = (root, root.SceneObject.AddFilling<Control>("list").SceneObject);
+        _list.AddFilling<Sprite>("background", ground =>
         {
             ground.ShowPlain();
             ground.colorTag = "BackgroundColor";
         });
-        _names = root.SceneObject.AddFilling<CardGrid>("names", grid =>
+        _names = _list.AddFilling<CardGrid>("names", grid =>
             (grid.BorderMax, grid.WantedWidth, grid.MouseControl) = (new(0, TitleHeight), ColumnWidth, true)).SceneObject;
-        root.SceneObject.AddText("title", "Scenes", "TextColor", "TitleSize", title =>
+        _list.AddText("title", "Scenes", "TextColor", "TitleSize", title =>
             (title.Anchor, title.DesignSize, title.BorderMin) = ([BOTH_SIDE, MAX_SIDE], new(0, TitleHeight), new(Margin, 0)));
         foreach (var name in Names)
             AddButton(_names, name, () => Load(name)).DesignSize = new(ColumnWidth, ButtonHeight);
@@ -82,9 +82,7 @@ internal sealed class SceneList : Component
         // Two roots would both read the mouse: the list sleeps, unless the scene has none.
         var root = scene.Roots.Select(it => it.Get<BaseInterface>()).FirstOrDefault(it => it != null);
         _root.SceneObject.Active = root == null;
-        foreach (var part in _root.SceneObject.Children)
-            if (part.Get<Control>() != null)
-                part.Active = false;
+        _list.Active = false;
         _close = AddButton((root ?? _root).SceneObject, "Close", Close);
         (_close.Anchor, _close.BorderMin, _close.BorderMax) = ([MAX_SIDE, MAX_SIDE], default, new(Margin, (TitleHeight - ButtonHeight) / 2));
         _close.SceneObject.LocalPosition = new(0, 0, Front);
@@ -105,9 +103,7 @@ internal sealed class SceneList : Component
     {
         // They outlive a scene, and the next one wants its own.
         SceneObject.FindAny<ServiceInitializer>()?.SceneObject.Destroy();
-        _root.SceneObject.Active = true;
-        foreach (var part in _root.SceneObject.Children)
-            part.Active = true;
+        (_root.SceneObject.Active, _list.Active) = (true, true);
         (_open, _isBusy) = (null, false);
     }
 
