@@ -46,7 +46,7 @@ public sealed class OlderObjectsTests : IDisposable
         var orbiter = ObjectsDB.OrbitMissionObjectsByPlanet(mars).Single(craft => craft.name == "Mars Odyssey");
         Assert.Equal(orbiter.id.ToString(), ObjectsDB.MissionsTags(mars).ElementAt(ObjectsDB.LandingMissionObjectsByPlanet(mars).Count()));
         Assert.Equal("Voyager 2", ObjectsDB.PassingMissionObjectsByPlanet(objects.SkyObject<SolarObject>(SkyObjectType.Planet, 8)!).Single().name);
-        var orbits = SolarConstructor.CreateMissions(mars, new Craft()).ToDictionary(craft => craft.id, craft => craft.Orbits[0]);
+        var orbits = SolarConstructor.CreateMissions(mars, new Craft(mars)).ToDictionary(craft => craft.id, craft => craft.Orbits[0]);
         Assert.Equal(("Orbiter", null), (ObjectsDB.MissionModelTag(orbiter.id, orbits[orbiter.id]), ObjectsDB.MissionModelTag(apollo.id, orbits[orbiter.id])));
 
         Assert.Equal(("ISS", "ISS"), (ObjectsDB.GetSatelliteIcon(25544), ObjectsDB.GetSatellite(25544)!.modelTag));
@@ -152,15 +152,12 @@ public sealed class OlderObjectsTests : IDisposable
             [.. question.GetParameters().Select(parameter => parameter.ParameterType == typeof(int) ? (object)1 : null)]);
     }
 
-    private sealed class Craft : IMissionsProvider
+    private sealed class Craft(SolarObject body) : IMissionsProvider
     {
-        public IEnumerable<OrbitMissionObject> OrbitMissions((SkyObjectType Type, int Id) key) =>
-            ObjectsDB.OrbitMissionObjectsByPlanet(ServiceInitializer.Instance<IObjects>()?.SkyObject<SolarObject>(key.Type, key.Id) ?? Of(key));
+        public IEnumerable<OrbitMissionObject> OrbitMissions((SkyObjectType Type, int Id) key) => ObjectsDB.OrbitMissionObjectsByPlanet(body);
         public IEnumerable<LandingMissionObject> LandingMissions((SkyObjectType Type, int Id) key) => [];
         public IEnumerable<PassingMissionObject> PassingMissions((SkyObjectType Type, int Id) key) => [];
         public IEnumerable<string> MissionsTag((SkyObjectType Type, int Id) key) => [];
         public MissionObject? Mission(int id) => null;
-
-        private static SolarObject Of((SkyObjectType Type, int Id) key) => SolarConstructor.Detached.CreatePlanetObject(key.Id)!;
     }
 }

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Ostrel.Sky;
 using Ostrel.SQLite;
 
@@ -19,11 +20,14 @@ internal static class OlderObjects
         (6, ["M3"]), (7, ["M10", "M22"]), (8, ["M9", "M14", "M19"]), (9, ["M4", "M12", "M72"]), (10, ["M56", "M68", "M107"]), (11, ["M55"]), (12, ["NGC7492"]),
     ];
 
+    // So the body is as bright and as large as the picture that it takes the place of.
+    private const double SheetLight = 0.08, BodyScale = 1.1547;
+
     /// <summary>Those of Messier's that have a body.</summary>
     private static readonly int[] _nebulae = [42, 8, 20, 27, 57];
 
     [Step("older-objects", Writes = ["catalogs/objects.sqlite"],
-        Reads = ["catalogs/sky_objects.sqlite", "catalogs/locations.sqlite", "ids/ids.tsv", "tables/galaxies.tsv", "tables/interiors.tsv",
+        Reads = ["catalogs/sky_objects.sqlite", "catalogs/locations.sqlite", "ids/ids.tsv", "Data/DSO", "tables/galaxies.tsv", "tables/interiors.tsv",
             "tables/spacecraft.tsv", "tables/stars.tsv"],
         Code = ["tools/content/catalogue/Database.cs", "tools/content/catalogue/StarTable.cs", "sky/model/registry/DataExtensions.cs"])]
     private static void Make(StepFiles files)
@@ -93,8 +97,12 @@ internal static class OlderObjects
         foreach (var (number, clusters) in _classes)
             foreach (var cluster in clusters)
                 db.Execute("INSERT INTO DSOGlobularInfo VALUES (?, ?, ?)", Find(cluster).Id, (13 - number) / 12f, number);
-        foreach (var messier in _nebulae)
-            db.Execute("INSERT INTO DSONebulaInfo VALUES (?, 1, 1, 0, 0, 1, 0)", Find($"M{messier}").Id);
+        foreach (var nebula in _nebulae.Select(messier => Find($"M{messier}")))
+        {
+            // The body is turned about the line of sight as the picture is.
+            using var picture = JsonDocument.Parse(File.ReadAllText(files.Read($"Data/DSO/{nebula.L10nTag}.json")));
+            db.Execute("INSERT INTO DSONebulaInfo VALUES (?, ?, ?, ?, 0, 0, 1)", nebula.Id, SheetLight, BodyScale, picture.RootElement.GetProperty("angle").GetDouble());
+        }
 
         Ostrel.Sky.Data.DeepSpace Find(string name) => records.Values.Single(record =>
             name == $"M{record.Catalogs.M}" || (name == $"NGC{record.Catalogs.NGC}" && record.Catalogs.M == null));
