@@ -34,6 +34,9 @@ internal sealed class SkyCurveDebugSettings : Control
     public SpriteText curveShowLineText { get; set; } = null!;
     public Button curveFrequencyButton { get; set; } = null!;
     public SpriteText curveFrequencyText { get; set; } = null!;
+
+    /// <summary>For later: it does nothing yet.</summary>
+    public ButtonDisabled curveSunSpriteButton { get; set; } = null!;
     public SpriteText statusText { get; set; } = null!;
 
     public bool IsOpen
@@ -92,6 +95,8 @@ internal sealed class SkyCurveDebugSettings : Control
 
         IsOpen = false;
     }
+
+    protected override void OnStart() => curveSunSpriteButton.Enabled = false;
 
     protected override void OnDestroy()
     {

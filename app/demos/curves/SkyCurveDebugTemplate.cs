@@ -28,12 +28,11 @@ internal static class SkyCurveDebugTemplate
         var (reset, _) = AddButton(room, 4, 0, "Reset");
         var (capture, _) = AddButton(room, 4, 1, "Capture");
         var (sun, _) = AddButton(room, 5, 0, "Sun sprite");
-        sun.Enabled = false;
         root.Add<SkyCurveDebugSettings>(its =>
         {
             (its.DesignSize, its.miniContent, its.extendContent) = (new(Width, (2 * Inset) + ((Rows + 1) * (ButtonHeight + Gap)) - Gap), mini, full);
             (its.openButton, its.closeButton, its.resetButton, its.drawButton, its.captureButton) = (open, close, reset, draw, capture);
-            (its.curveTypeButton, its.curveTypeText, its.statusText) = (type, typeText, status);
+            (its.curveTypeButton, its.curveTypeText, its.statusText, its.curveSunSpriteButton) = (type, typeText, status, sun);
             (its.curvePointMarkButton, its.curvePointMarkText) = (mark, markText);
             (its.curveFrequencyButton, its.curveFrequencyText) = (frequency, frequencyText);
             (its.curveUnderHorizonButton, its.curveUnderHorizonText) = (under, underText);
