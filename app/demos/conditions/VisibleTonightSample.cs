@@ -29,8 +29,18 @@ internal static class VisibleTonightSample
         line.Add<DateBarParams>(it => (it.Anchor, it.DesignSize, it.BorderMax, it.summary) =
             ([BOTH_SIDE, MAX_SIDE], new(0, LineHeight), new(0, BarHeight), summary)).Init(question);
         var list = TemplateParts.Create<InfoEventList>("Templates/Rows/InfoEventList", room.Middle, it => it.BorderMax = new(0, BarHeight + LineHeight))!;
+        var wait = new SceneObject("wait", room.Middle).Add<SimpleWaitWheel>(it =>
+        {
+            it.ShowIcon("wait");
+            (it.DesignSize, it.colorTag) = (new(24), "AccentColor");
+        });
         bar.PrevNextClick += index => Request(asked, dateOffset - index);
         bar.ResetClick += () => Request(asked, 0);
+
+        // A click on the date opens a dialog.
+        _ = room.Alerts;
+        bar.DateClick += (jd, now) => Request(asked, now ? 0 : (int)Math.Round(
+            TimeUtils.StartOfDay(jd, sky.Now.TimeZone!) - TimeUtils.StartOfDay(TimeUtils.GetNowJD(), sky.Now.TimeZone!)));
         room.AddButton("Request Day", () => Request(Ask(5, VisibleTonightTimeInterval.OneDay), dateOffset));
         room.AddButton("Request 2 Days", () => Request(Ask(1, VisibleTonightTimeInterval.ThreeDays), dateOffset));
         Request(asked, 0);
@@ -45,11 +55,15 @@ internal static class VisibleTonightSample
             var day = new SkyParams(TimeUtils.StartOfDay(now + offset, zone), greenwich, zone);
             bar.UpdateDate(day, now, new(now - 400, day), new(now + 400, day), false, false);
             question.SetParams(wanted);
+            list.SetActive(false);
+            wait.SetActive(true);
             provider.RequestEvents(day, wanted, (param, events) =>
             {
                 if (!room.IsAlive() || wanted != asked || offset != dateOffset)
                     return;
                 room.Say($"Received: {param} events: {events.Length}");
+                list.SetActive(true);
+                wait.SetActive(false);
                 list.Init(param, events, sky.Navigator, null);
             });
         }

@@ -6,6 +6,8 @@ namespace Ostrel;
 /// <summary>A slider whose track is divided by four points; each button gives them other values, and shows the slider's own.</summary>
 internal static class MagnitudeSample
 {
+    private const float Margin = 16;
+
     private static readonly float[][] _values = [[40, 20, 0, 101], [-50, 100, 0, 1]];
 
     [Scene("Magnitude")]
@@ -13,7 +15,8 @@ internal static class MagnitudeSample
 
     private static void Fill(SampleRoom room)
     {
-        var row = TemplateParts.Create<ListItem>("Templates/Interface/ListItems/Menu/ListItemMagnitude", room.Middle)!;
+        var row = TemplateParts.Create<ListItem>("Templates/Interface/ListItems/Menu/ListItemMagnitude", room.Middle, it =>
+            (it.BorderMin, it.BorderMax) = (new(Margin, 0), new(Margin, 0)))!;
         var slider = row.GetChildRecursively<SegmentedSlider>("MagnitudeSlider")!;
         row.Title = "Magnitude";
         ButtonDisabled[] buttons = [];

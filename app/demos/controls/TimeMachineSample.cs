@@ -16,6 +16,8 @@ internal static class TimeMachineSample
 
     private static void Fill(SampleRoom room)
     {
+        // A date is chosen in a dialog.
+        _ = room.Alerts;
         var place = ServiceInitializer.Require<ISkyCore>().LocationProvider;
         var clock = new SceneObject("clock", room.Middle).Add<TimeProvider>(it => it.Init(new TimeManager(), () => place.TimeZone));
         (clock.MinJd, clock.MaxJd) = (clock.NowJd - Days, clock.NowJd + Days);

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;
@@ -29,11 +30,10 @@ internal static class SkyCurveDebugSample
             (it.Anchor, it.BorderMin, it.BorderMax, it.SceneObject.LocalPosition) = ([MIN_SIDE, MAX_SIDE], new(12, 0), new(0, 12), new(0, 0, -10)))!;
         foreach (var (name, type, number) in _bodies)
             room.AddButton(name, () => selector.Select(sky.Objects.SkyObject(type, number)));
-        selector.Select(sky.Objects.Sun);
 
         // The middle of the year's curve stands on the equator.
-        var hours = sky.Objects.Sun!.GetRa(core.TimeProvider.Jd, core.Navigator, topocentric: true);
-        (SkyCoreBase.Viewer as ISkyCamera)?.SetObserverCamera(SkyUtils.RaDecToWorld(hours, 0), scale: 0);
+        selector.Select(new Vector2(sky.Objects.Sun!.GetRa(core.TimeProvider.Jd, core.Navigator, topocentric: true), 0), scale: 0, now: false);
+        selector.Selection!.SelectedObject = sky.Objects.Sun;
         panel.IsOpen = true;
         panel.drawButton.OnButtonClick!(panel.drawButton);
     }
