@@ -77,7 +77,12 @@ internal sealed class NxProRunApplication : RunApplication
     protected override void SceneLoaded(string sceneName)
     {
         if (sceneName == MainScenes.Sky)
+        {
+            // It takes part only where the sky runs by itself.
+            SceneObject.FindAny("/" + nameof(FakeInterface))?.Active = false;
             _services!.Initialize(StartUp.AfterTheSky);
+        }
+
         base.SceneLoaded(sceneName);
     }
 }

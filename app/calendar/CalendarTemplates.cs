@@ -24,6 +24,7 @@ internal static class CalendarTemplates
     });
 
     [Resource("Templates/Panels/ConnectedEventsView")]
+    [Resource("Templates/Interface/Menu/ConnectedEventsView")]
     private static void ConnectedEventsView(SceneObject root) => AddMonthPanel<ConnectedEventsView>(root, panel =>
     {
         panel.comment = panel.monthSide.SceneObject.AddText("comment", "", "SecondaryTextColor", before: text =>

@@ -8,6 +8,7 @@ internal static class ListPanelTemplates
     private const float TitleHeight = 52, CommentHeight = 24, Margin = 20;
 
     [Resource("Templates/Panels/ConnectedObjectsView")]
+    [Resource("Templates/Interface/Menu/ConnectedObjectsView")]
     private static void ConnectedObjectsView(SceneObject root)
     {
         var time = root.Add<Sky.TimeProvider>();

@@ -14,6 +14,7 @@ internal static class LocationTemplates
     private const float FieldHeight = 44;
 
     [Resource(Panels + nameof(LocationPickPanel))]
+    [Resource("Templates/Interface/Location/LocationPanel")]
     private static void Pick(SceneObject root)
     {
         var room = root.AddPanelColumn();

@@ -12,6 +12,7 @@ internal static class MenuPanelTemplates
     private const float AboveRows = PanelParts.ContentTop + PanelParts.TitleRow - 44;
 
     [Resource(Panels + nameof(MainMenu))]
+    [Resource("Templates/Interface/Menu/MenuView")]
     private static void First(SceneObject root) => Add<MainMenu>(root);
 
     [Resource(Panels + nameof(GeneralMenu))]

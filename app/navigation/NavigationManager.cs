@@ -67,6 +67,9 @@ public sealed partial class NavigationManager : Component
     /// <summary>What a panel shows, or showed last.</summary>
     public IPanelState? StateOf(INavigationPanel panel) => _states.GetValueOrDefault(panel);
 
+    /// <summary>The place of this very state in <see cref="OpenedStack"/>; -1 when it isn't open.</summary>
+    public int FindIndex(IPanelState state) => _openedStack.FindIndex(one => ReferenceEquals(one, state));
+
     /// <summary>Hidden panels are destroyed; while a transition runs they are needed.</summary>
     public void ClearPanelPool() => ClearPanelPool(force: false);
 

@@ -40,6 +40,7 @@ internal static class PassesTemplates
     private static void PassNarrow(SceneObject root) => AddRow(root, _narrow, isNarrow: true);
 
     [Resource("Templates/Panels/PassesView")]
+    [Resource("Templates/Interface/Menu/PassesView")]
     private static void PassesView(SceneObject root)
     {
         const float TitleHeight = 52, CommentHeight = 24, TabHeight = 36, Margin = 20;

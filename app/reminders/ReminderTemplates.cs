@@ -23,14 +23,20 @@ internal static class ReminderTemplates
         var room = root.AddPanelColumn();
         var bar = room.AddTitle();
         var area = room.AddFilling<Control>("area", it => it.BorderMax = new(0, PanelParts.ContentTop + PanelParts.TitleRow)).SceneObject;
-        var hint = AddHint(area);
-        var list = area.AddFilling<NotificationsList>("list", it =>
+        var list = area.AddReminders();
+        root.Add<NotificationsPanel>(panel => (panel.Anchor, panel.menuBar, panel._notificationsList) = ([BOTH_SIDE, BOTH_SIDE], bar, list));
+    }
+
+    /// <summary>The list, with what it says while it is empty.</summary>
+    public static NotificationsList AddReminders(this SceneObject room)
+    {
+        var hint = AddHint(room);
+        return room.AddFilling<NotificationsList>("list", it =>
         {
             (it.floatingHeader, it.maxInset, it._descriptionContainer) = (false, InterfaceScript.ListInset, hint);
             (it._notificationCellTemplate, it._autoNotificationCellTemplate) =
                 (Resources.Load<Template>(Rows + "NotificationCell"), Resources.Load<Template>(Rows + "AutoNotificationCell"));
         });
-        root.Add<NotificationsPanel>(panel => (panel.Anchor, panel.menuBar, panel._notificationsList) = ([BOTH_SIDE, BOTH_SIDE], bar, list));
     }
 
     [Resource(Rows + "NotificationCell")]

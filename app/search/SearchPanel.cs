@@ -18,6 +18,9 @@ public sealed class SearchPanel : BaseItemListPanel
 
     public override string PanelTag => "search";
 
+    /// <summary>On top of the navigation, or opened by itself.</summary>
+    private bool IsShown => _didOpen || IsOpened;
+
     public override void SetStateSource(NavigationSource source) => _searchPanelState?.Source = source;
     public override (SkyParams, bool) GetStateParams() => (_searchPanelState!.CurrentParams, _searchPanelState.IsNow);
     public override (ITimeProvider, double) GetStateTimeProvider() => (_searchPanelState!.TimeProvider!, _searchPanelState.CurrentJd);
@@ -81,8 +84,8 @@ public sealed class SearchPanel : BaseItemListPanel
     protected override void OnCreate()
     {
         base.OnCreate();
-        _searchTabMain?.MayTakeKeys = () => _didOpen && !IsMinimized && _navigation is { IsTransitInProgress: false }
-            && ReferenceEquals(_navigation.TopPanel, this) && ServiceInitializer.Instance<IReminderAlertController>()?.IsAnyOpened != true;
+        _searchTabMain?.MayTakeKeys = () => IsShown && !IsMinimized && _navigation is { IsTransitInProgress: false }
+            && (IsOpened || ReferenceEquals(_navigation.TopPanel, this)) && ServiceInitializer.Instance<IReminderAlertController>()?.IsAnyOpened != true;
         if ((_navigation = ServiceInitializer.Instance<NavigationManager>()) is not { } navigation)
             return;
         navigation.MinimizationStarted += OnMinimizationStarted;
@@ -97,7 +100,7 @@ public sealed class SearchPanel : BaseItemListPanel
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (!_didOpen || _searchProvider is not { } provider)
+        if (!IsShown || _searchProvider is not { } provider)
             return;
         provider.CreateInitialSearchItems();
         if (provider.UpdateIndex(NxProSearchProvider.MAX_INDEX_COUNT))

@@ -15,6 +15,7 @@ internal static class SearchTemplates
     private const float TabsTop = TitleHeight + FieldHeight + 12, ResultsTop = TabsTop + TabHeight + 8;
 
     [Resource("Templates/Panels/" + nameof(SearchPanel))]
+    [Resource("Templates/Interface/Search/SearchPanel")]
     private static void Panel(SceneObject root)
     {
         var time = root.Add<Sky.TimeProvider>();

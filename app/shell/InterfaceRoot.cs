@@ -17,7 +17,7 @@ internal static class InterfaceRoot
 
     // The sky's picture passes behind the controls of the main screen, a panel's before them.
     private const float BackdropZ = 50;
-    private const float ControlsZ = -35;
+    internal const float ControlsZ = -35;
     private const float OverlayZ = -1000;
     private const float DialogsZ = -2000;
 
@@ -30,8 +30,8 @@ internal static class InterfaceRoot
         foreach (var shader in new[] { "copy+OPAQUE", "blur+ALPHA", "cross-fade" })
             Shader.Find(shader);
         var backdrop = AddBackdrop(root);
-        var overlay = AddOver(root, Overlay, OverlayZ);
-        AddOver(root, Dialogs, DialogsZ);
+        var overlay = AddOverlay(root);
+        AddDialogs(root);
         var main = root.AddMainScreen(overlay);
         main.SceneObject.LocalPosition = new(0, 0, ControlsZ);
         var content = root.AddFilling<Control>("Panels");
@@ -60,6 +60,10 @@ internal static class InterfaceRoot
         });
     }
 
+    public static SceneObject AddOverlay(SceneObject root) => AddOver(root, Overlay, OverlayZ);
+
+    public static SceneObject AddDialogs(SceneObject root) => AddOver(root, Dialogs, DialogsZ);
+
     private static SceneObject AddOver(SceneObject root, string name, float z)
     {
         var over = root.AddFilling<Control>(name).SceneObject;
@@ -68,7 +72,7 @@ internal static class InterfaceRoot
     }
 
     /// <summary>Behind the picture there is always something dark: no panel stands over nothing.</summary>
-    private static Backdrop AddBackdrop(SceneObject root) => root.AddFilling<Backdrop>("Backdrop", backdrop =>
+    public static Backdrop AddBackdrop(SceneObject root) => root.AddFilling<Backdrop>("Backdrop", backdrop =>
     {
         backdrop.SceneObject.LocalPosition = new(0, 0, BackdropZ);
         backdrop.Ground = backdrop.SceneObject.AddFilling<Sprite>("ground", ground =>
@@ -80,7 +84,8 @@ internal static class InterfaceRoot
         backdrop.Picture.SceneObject.LocalPosition = new(0, 0, -1);
     });
 
-    private static AnimationController AddPlayer(SceneObject root) => root.AddFilling<AnimationController>("Transitions", player =>
+    /// <summary>With the pictures that it lends, and the camera that takes them.</summary>
+    public static AnimationController AddPlayer(SceneObject root) => root.AddFilling<AnimationController>("Transitions", player =>
     {
         var pictures = new Sprite[PictureCount];
         for (var i = 0; i < PictureCount; i++)

@@ -18,10 +18,10 @@ public sealed partial class InterfaceScenarios
     {
         if (NavigationView is not { } tabs)
             return;
-        var (top, key) = (FindIndex(oldState), FindIndex(newState));
+        var (top, key) = (_navigation!.FindIndex(oldState), _navigation.FindIndex(newState));
         if (top < 0 || key < 0 || key >= top)
             return;
-        var stack = _navigation!.OpenedStack;
+        var stack = _navigation.OpenedStack;
         var crossed = false;
         for (var i = top; i > key; i--)
             crossed |= stack[i].IsModal;
@@ -39,15 +39,6 @@ public sealed partial class InterfaceScenarios
             start--;
         for (var i = start; i < key; i++)
             tabs.Push(i, stack[i], null, animated: false);
-    }
-
-    private int FindIndex(IPanelState state)
-    {
-        var stack = _navigation!.OpenedStack;
-        for (var i = 0; i < stack.Count; i++)
-            if (ReferenceEquals(stack[i], state))
-                return i;
-        return -1;
     }
 
     private void OnOpenStarted(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)

@@ -1,4 +1,3 @@
-using System.Collections;
 using Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 using Ostrel.Sky;
 
@@ -13,27 +12,7 @@ public sealed partial class InterfaceScript
     private AlertManager? Alerts => _alerts.IsAlive() ? _alerts : _alerts = ServiceInitializer.Instance<AlertManager>() ?? SceneObject.FindAny<AlertManager>();
 
     /// <summary>The picture of a minimized panel.</summary>
-    private Sprite? Strip => _navigation?.TopPanel is { IsMinimized: true }
-        && MinimizeScenario.GetMinimizedPanelSpriteIndex(AnimationController.PlaceholderSprites) is { } index
-        ? AnimationController.PlaceholderSprites[index] : null;
-
-    /// <summary>At once without a delay.</summary>
-    /// <param name="delay">Seconds.</param>
-    public void PerformAfterDelay(Action? action, float delay)
-    {
-        if (action == null)
-            return;
-        if (delay <= 0)
-            action();
-        else
-            Run(Later());
-
-        IEnumerator Later()
-        {
-            yield return Wait.Seconds(delay);
-            action();
-        }
-    }
+    private Sprite? Strip => _navigation?.TopPanel is { IsMinimized: true } ? AnimationController.LeftPicture : null;
 
     private void ConnectNavigation()
     {
@@ -138,15 +117,10 @@ public sealed partial class InterfaceScript
         RestoreOrvid();
     }
 
-    /// <summary>The tabs keep to the half of the controls, and hang from a minimized panel wherever the hand pulls it.</summary>
     private void PlaceNavigationView()
     {
-        if (NavigationView?.RootControl is not { } tabs || _navigation is { IsTransitInProgress: true })
-            return;
-        var half = Device.IsPortrait ? 0 : LandscapeInterfacePartRatio * Size(inPoints: true).X;
-        var isLeft = AnimationScenarioHelper.IsInterfaceLeft;
-        tabs.BorderMin = tabs.BorderMin with { X = isLeft ? 0 : half };
-        tabs.BorderMax = new(isLeft ? half : 0, Strip?.BorderMax.Y ?? tabs.BorderMax.Y);
+        if (NavigationView?.RootControl is { } tabs && _navigation is not { IsTransitInProgress: true })
+            AnimationScenarioHelper.PlaceTabs(tabs, Size(inPoints: true).X, Strip);
     }
 
     /// <summary>The name of the chosen object leads to its card; one that waits at the lower edge comes up with the sky's moment.</summary>

@@ -10,7 +10,7 @@ public sealed partial class InterfaceScript : BaseInterface
     /// <summary>The share of a wide window that the controls take.</summary>
     public const float LandscapeInterfacePartRatio = 0.5f;
 
-    private const int OverlayOrder = 500;
+    internal const int OverlayOrder = 500;
 
     private NavigationManager? _navigation;
     private ISelection? _selection;

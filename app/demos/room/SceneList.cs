@@ -1,3 +1,5 @@
+using System.Collections;
+using System.Numerics;
 using static Ostrel.AnchorRule;
 
 namespace Ostrel;
@@ -5,20 +7,24 @@ namespace Ostrel;
 /// <summary>All scenes that show something of their own, by name. One click opens one; Escape or "Close" leads back.</summary>
 internal sealed class SceneList : Component
 {
-    private const float TitleHeight = 52, ButtonHeight = 40, ColumnWidth = 200, Margin = 16, Front = -100;
+    private const float ButtonHeight = 40, ColumnWidth = 200, Margin = 16, Front = -100;
+    private const string Title = "Scenes";
 
     // The program, its two halves, and what loads them beside the list.
-    private static readonly string[] _others = ["Boot", "Sky", "Interface", "Panels", "Scenes"];
+    private static readonly string[] _others = ["Boot", "Sky", "Interface", Title];
 
+    private readonly List<PanelManager> _panels = [];
     private BaseInterface _root = null!;
     private SceneObject _list = null!, _names = null!;
+    private SpriteText _title = null!;
     private Scene? _open;
-    private ButtonDisabled? _close;
+    private SceneObject? _wayBack;
+    private int _sceneCount;
     private bool _isBusy, _hasFailed;
 
     public static IEnumerable<string> Names => Scenes.Names.Except(_others);
 
-    /// <summary>The one that is shown, as soon as it lives.</summary>
+    /// <summary>The one that is shown, as soon as it stands.</summary>
     public Scene? Open => _isBusy ? null : _open;
 
     public SceneObject Button(string name) => _names.Find(name)!;
@@ -26,17 +32,15 @@ internal sealed class SceneList : Component
     public void AddList(BaseInterface root)
     {
         (_root, _list) = (root, root.SceneObject.AddFilling<Control>("list").SceneObject);
-        _list.AddFilling<Sprite>("background", ground =>
-        {
-            ground.ShowPlain();
-            ground.colorTag = "BackgroundColor";
-        });
+        AddGround(_list);
         _names = _list.AddFilling<CardGrid>("names", grid =>
-            (grid.BorderMax, grid.WantedWidth, grid.MouseControl) = (new(0, TitleHeight), ColumnWidth, true)).SceneObject;
-        _list.AddText("title", "Scenes", "TextColor", "TitleSize", title =>
-            (title.Anchor, title.DesignSize, title.BorderMin) = ([BOTH_SIDE, MAX_SIDE], new(0, TitleHeight), new(Margin, 0)));
+            (grid.BorderMax, grid.WantedWidth, grid.MouseControl) = (new(0, SampleRoom.TitleHeight), ColumnWidth, true)).SceneObject;
+        _title = AddTitle(_list, Title);
         foreach (var name in Names)
-            AddButton(_names, name, () => Load(name)).DesignSize = new(ColumnWidth, ButtonHeight);
+        {
+            var button = SampleRoom.AddButton(_names, name, () => Load(name));
+            (button.Anchor, button.DesignSize) = ([MIN_SIDE, MAX_SIDE], new(ColumnWidth, ButtonHeight));
+        }
     }
 
     protected override void OnEnable() => Engine.Failed += NoteFailure;
@@ -44,63 +48,99 @@ internal sealed class SceneList : Component
     protected override void OnDisable()
     {
         Engine.Failed -= NoteFailure;
-        HardwareInputManager.BackPressed -= Close;
+        HardwareInputManager.BackPressed -= GoBack;
     }
 
-    private static ButtonDisabled AddButton(SceneObject parent, string title, Action click)
+    private static void AddGround(SceneObject parent) => parent.AddFilling<Sprite>("background", ground =>
     {
-        var button = TemplateParts.Create<ButtonDisabled>("Templates/Interface/QuietButton", parent, it => it.Anchor = [MIN_SIDE, MAX_SIDE])!;
-        button.SceneObject.Name = title;
-        button.SetTitle(title);
-        button.OnButtonClick = _ => click();
-        return button;
-    }
+        ground.ShowPlain();
+        ground.colorTag = "BackgroundColor";
+    });
+
+    private static SpriteText AddTitle(SceneObject parent, string name) => parent.AddText("title", name, "TextColor", "TitleSize", title =>
+        (title.Anchor, title.DesignSize, title.BorderMin) = ([BOTH_SIDE, MAX_SIDE], new(0, SampleRoom.TitleHeight), new(Margin, 0)));
 
     private void Load(string name)
     {
-        if (_isBusy || _open != null)
-            return;
-        (_isBusy, _hasFailed) = (true, false);
-        var load = Scenes.Load(name);
-        load.Completed += () => Show(load.Scene);
+        if (!_isBusy && _open == null)
+            Run(Show(name));
     }
 
-    private void Show(Scene scene)
+    private IEnumerator Show(string name)
     {
-        (_open, _isBusy) = (scene, false);
+        (_isBusy, _hasFailed, _sceneCount, _title.Text) = (true, false, Scenes.Loaded.Count, $"Loading {name}");
+        var load = Scenes.Load(name);
+        load.Completed += () => Enter(load.Scene);
+        yield return load;
+        while (!_hasFailed && SceneObject.FindAny<SampleRoom>() is { IsFilled: false })
+            yield return null;
+        _isBusy = false;
+        _title.Text = Title;
+        if (!_hasFailed)
+            yield break;
+        _title.Text = $"{name} can't be shown: the log says why";
+        Close();
+    }
 
+    private void Enter(Scene scene)
+    {
         // What it makes later belongs to it too.
-        Scenes.Active = scene;
-        if (_hasFailed)
-        {
-            Close();
-            return;
-        }
-
-        HardwareInputManager.BackPressed += Close;
+        (_open, Scenes.Active) = (scene, scene);
 
         // Two roots would both read the mouse: the list sleeps, unless the scene has none.
         var root = scene.Roots.Select(it => it.Get<BaseInterface>()).FirstOrDefault(it => it != null);
         _root.SceneObject.Active = root == null;
         _list.Active = false;
-        _close = AddButton((root ?? _root).SceneObject, "Close", Close);
-        (_close.Anchor, _close.BorderMin, _close.BorderMax) = ([MAX_SIDE, MAX_SIDE], default, new(Margin, (TitleHeight - ButtonHeight) / 2));
-        _close.SceneObject.LocalPosition = new(0, 0, Front);
+        if (SceneObject.FindAny<SampleRoom>() is { } room)
+        {
+            room.AddWayBack(Close);
+            return;
+        }
+
+        HardwareInputManager.BackPressed += GoBack;
+        _wayBack = (root ?? _root).SceneObject.AddFilling<Control>("way back", bar =>
+            (bar.Anchor, bar.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, SampleRoom.TitleHeight))).SceneObject;
+        _wayBack.LocalPosition = new(0, 0, Front);
+        if (root != null)
+        {
+            // All that stands there makes room for the title.
+            foreach (var child in root.SceneObject.Children)
+                if (child != _wayBack && child.Get<Control>() is { } control and not SpriteBase)
+                    control.BorderMax += new Vector2(0, SampleRoom.TitleHeight);
+            AddTitle(_wayBack, scene.Name);
+            root.RefreshColors();
+        }
+
+        SampleRoom.PlaceWayBack(SampleRoom.AddButton(_wayBack, "Close", Close));
+    }
+
+    /// <summary>In a scene that has panels of its own, Escape closes those first.</summary>
+    private void GoBack()
+    {
+        SceneObject.FindAll(_panels);
+        if (!_panels.Exists(panels => panels.IsAnyOpened || panels.IsAnyAnimating))
+            Close();
+        _panels.Clear();
     }
 
     private void Close()
     {
-        if (_isBusy || _open == null)
-            return;
-        _isBusy = true;
-        HardwareInputManager.BackPressed -= Close;
-        _close?.SceneObject.Destroy();
-        _close = null;
-        _open.Unload().Completed += ShowNames;
+        if (!_isBusy && _open != null)
+            Run(Leave(_open));
     }
 
-    private void ShowNames()
+    private IEnumerator Leave(Scene scene)
     {
+        _isBusy = true;
+        HardwareInputManager.BackPressed -= GoBack;
+        _wayBack?.Destroy();
+        _wayBack = null;
+        yield return scene.Unload();
+
+        // It may have loaded others, which end after it.
+        while (Scenes.Loaded.Count > _sceneCount)
+            yield return null;
+
         // They outlive a scene, and the next one wants its own.
         SceneObject.FindAny<ServiceInitializer>()?.SceneObject.Destroy();
         (_root.SceneObject.Active, _list.Active) = (true, true);

@@ -26,6 +26,9 @@ public sealed class AnimationController : Control
     /// <summary>Lent to the scenarios; at least three. Both set in the scene.</summary>
     public IReadOnlyList<Sprite> PlaceholderSprites { get; set; } = [];
 
+    /// <summary>The one that stayed when all was over: that of a minimized panel.</summary>
+    public Sprite? LeftPicture => MinimizeScenario.GetMinimizedPanelSpriteIndex(PlaceholderSprites) is { } index ? PlaceholderSprites[index] : null;
+
     /// <summary>Pictures panels away from all others.</summary>
     public PanelCamera PanelCamera { get; set; } = null!;
 

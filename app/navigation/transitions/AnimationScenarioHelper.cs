@@ -41,6 +41,15 @@ public static class AnimationScenarioHelper
 
     public static void SetContentPartX(Control? contentPart, float x, float scale, Vector2 parentSize) => SetPartX(contentPart, x, scale, parentSize, 0.5f);
 
+    /// <summary>The tabs keep to the half of the controls, and hang from a minimized panel wherever the hand pulls it.</summary>
+    /// <param name="room">Width of the window.</param>
+    public static void PlaceTabs(Control tabs, float room, Control? strip)
+    {
+        var half = Device.IsPortrait ? 0 : InterfaceScript.LandscapeInterfacePartRatio * room;
+        tabs.BorderMin = tabs.BorderMin with { X = IsInterfaceLeft ? 0 : half };
+        tabs.BorderMax = new(IsInterfaceLeft ? half : 0, strip?.BorderMax.Y ?? tabs.BorderMax.Y);
+    }
+
     /// <summary>The height at which the middle of a panel's picture stands.</summary>
     public static float CalcMinimizedPanelY(Vector2 parentSize, bool isMinimized, bool onScreen)
     {

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Ostrel;
 
 /// <summary>The root of all controls: drives input, keys and layout once a frame and gives the tree the colours of the current mode.</summary>
@@ -47,6 +49,24 @@ public class BaseInterface : Control
 
     /// <summary>Restyles everything below.</summary>
     public void RefreshColors() => UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+
+    /// <summary>At once without a delay.</summary>
+    /// <param name="delay">Seconds.</param>
+    public void PerformAfterDelay(Action? action, float delay)
+    {
+        if (action == null)
+            return;
+        if (delay <= 0)
+            action();
+        else
+            Run(Later());
+
+        IEnumerator Later()
+        {
+            yield return Wait.Seconds(delay);
+            action();
+        }
+    }
 
     /// <summary>Escape has nothing to lead back from: it asks, and once more it ends the program.</summary>
     protected void AskToQuit()

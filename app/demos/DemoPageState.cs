@@ -1,6 +1,0 @@
-namespace Ostrel.NoctovaPro;
-
-internal sealed class DemoPageState(NavigationSource source) : BasePanelState<DemoPage>(source)
-{
-    public int Number { get; set; }
-}

@@ -1,0 +1,23 @@
+using System.Collections;
+using Ostrel.NoctovaPro;
+using Ostrel.Sky;
+
+namespace Ostrel;
+
+/// <summary>All asterisms, one after the other, in the sky. The key C saves what the window shows.</summary>
+internal static class AsterismsSample
+{
+    [Scene("Asterisms")]
+    private static IEnumerator Build(Scene scene) => SampleRoom.BuildUnderSky("Asterisms", Fill);
+
+    private static void Fill(SampleRoom room)
+    {
+        var asterisms = room.Middle.Add<AsterismSwitch>(it =>
+            (it.Selection, it.Viewer) = (SceneObject.FindAny<SelectionScript>()!, SceneObject.FindAny<SkyViewer>()!));
+        room.Middle.Add<CaptureScreenTest>();
+        room.AddButton("Previous", () => Go(-1));
+        room.AddButton("Next", () => Go(1));
+
+        void Go(int step) => asterisms.Index = (asterisms.Index + step + asterisms.Count) % asterisms.Count;
+    }
+}

@@ -1,0 +1,29 @@
+using System.Collections;
+using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.UI.Controls.LocationPanel;
+
+namespace Ostrel;
+
+/// <summary>The screen on which one chooses a place, opened by its class.</summary>
+internal static class LocationPanelSample
+{
+    /// <summary>For a dialog that asks for coordinates.</summary>
+    public static void ShowCoordinatesAlert(bool success)
+    {
+        if (success)
+            Log.Error("Location is set");
+    }
+
+    [Scene("LocationPanel")]
+    private static IEnumerator Build(Scene scene) => SampleRoom.BuildOverSky("LocationPanel", Fill);
+
+    private static void Fill(SampleRoom room)
+    {
+        room.AddLateServices();
+        _ = room.Alerts;
+        room.Panels.RegisterPanel<LocationPickPanel>("Location/LocationPanel");
+        room.Panels.GetPanel<LocationPickPanel>(load: true)!.SetState(new LocationPickPanelState(NavigationSource.Button), null);
+        room.AddButton("Open", room.Panels.Open<LocationPickPanel>);
+        room.Panels.Open<LocationPickPanel>();
+    }
+}

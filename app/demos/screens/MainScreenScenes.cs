@@ -1,0 +1,60 @@
+using System.Collections;
+using System.Globalization;
+using System.Numerics;
+using Ostrel.NoctovaPro;
+using Ostrel.Sky.Calendar;
+using static Ostrel.AnchorRule;
+
+namespace Ostrel;
+
+/// <summary>Four main screens that have nothing but the sky and the buttons of the screens that they open.</summary>
+internal static class MainScreenScenes
+{
+    /// <summary>Two plain screens, from which every way leads on and back.</summary>
+    [Scene("MainScreen")]
+    private static IEnumerator Build(Scene scene) => SampleRoom.BuildUnderSky("MainScreen", static room =>
+    {
+        const string Sender = "Main Screen";
+        room.AddButton("Open A", () => room.Screen.Open(new PanelAState(SamplePanel.TextFrom(Sender))));
+        room.AddButton("Open B", () => room.Screen.Open(new PanelBState(SamplePanel.TextFrom(Sender))));
+        var count = room.Root.Overlay.AddText("count", "", "SecondaryTextColor", "CaptionSize", text =>
+            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) = ([BOTH_SIDE, MIN_SIDE], new(0, 20), new(16, 80), new(16, 0)));
+        count.SceneObject.Add<StackCount>(it => (it.Text, it.Navigation) = (count, room.Screen.Navigation));
+        room.Root.RefreshColors();
+    });
+
+    [Scene("MainScreenCalendar")]
+    private static IEnumerator BuildCalendar(Scene scene) => SampleRoom.BuildUnderSky("MainScreenCalendar", static room =>
+        room.AddButton("Calendar", () => room.Screen.Open(new CalendarPanelState(NavigationSource.Button))));
+
+    [Scene("MainScreenSearch")]
+    private static IEnumerator BuildSearch(Scene scene) => SampleRoom.BuildUnderSky("MainScreenSearch", static room =>
+    {
+        ServiceInitializer.Require<ICalendarDataProvider>().Update();
+        room.AddButton("Search", () => room.Screen.Open(new SearchPanelState(NavigationSource.Button)));
+    });
+
+    [Scene("MainScreenVisibleTonight")]
+    private static IEnumerator BuildTonight(Scene scene) => SampleRoom.BuildUnderSky("MainScreenVisibleTonight", static room =>
+    {
+        ServiceInitializer.Require<ICalendarDataProvider>().Update();
+        room.AddButton("Visible tonight", () => room.Screen.Open(
+            new VisibleTonightViewState(NavigationSource.Button, DirectionSelectionStatus.None, Vector2.Zero, Vector2.Zero, restoreTime: false)));
+    });
+
+    private sealed class StackCount : Component
+    {
+        private int _shown;
+
+        public SpriteText Text { get; set; } = null!;
+        public NavigationManager Navigation { get; set; } = null!;
+
+        protected override void OnUpdate()
+        {
+            if (!Navigation.IsAlive() || _shown == Navigation.OpenedStack.Count)
+                return;
+            _shown = Navigation.OpenedStack.Count;
+            Text.Text = string.Create(CultureInfo.InvariantCulture, $"Stack count: {_shown} (Main Screen / Sky is the first at index 0). ");
+        }
+    }
+}

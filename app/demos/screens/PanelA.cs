@@ -1,0 +1,6 @@
+namespace Ostrel;
+
+internal sealed class PanelA : SamplePanel
+{
+    protected override string Title => "Panel A";
+}

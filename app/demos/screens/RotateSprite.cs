@@ -1,0 +1,13 @@
+using System.Numerics;
+
+namespace Ostrel;
+
+/// <summary>Turns its object steadily about its own z axis.</summary>
+internal sealed class RotateSprite : Component
+{
+    /// <summary>Degrees per second.</summary>
+    public float speed { get; set; } = 1;
+
+    protected override void OnUpdate() =>
+        SceneObject.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitZ, Clock.Delta * speed * MathF.PI / 180);
+}
