@@ -15,7 +15,6 @@ public sealed partial class InterfaceScript
     private RealityPlane? _realityPlane;
     private bool _orvidARMode;
     private bool _needRestoreReality;
-    private bool _isHeadingDue;
     private bool _isTurningHeading;
 
     /// <summary>Covers the change between the sky and the picture. Set in the scene.</summary>
@@ -146,12 +145,15 @@ public sealed partial class InterfaceScript
         SetRealityOpened(true, animated: false);
     }
 
-    /// <summary>Without a compass the sensor view begins where the sky stands, once the first readings are there.</summary>
+    /// <summary>
+    /// Without a compass the sensor view begins where the sky stands. The machine's own sensors then keep the heading;
+    /// nobody knows how a controller was turned while it was off.
+    /// </summary>
     private void BeginHeading()
     {
-        if (!_isHeadingDue || ServiceInitializer.Instance<ARGyroCompass>() is not { IsReady: true } compass || SkyView is not { } viewer)
+        if (_orvidSwitcher is { IsCompassAvailable: true } || ServiceInitializer.Instance<ARGyroCompass>() is not { } compass || SkyView is not { } viewer
+            || (compass.UserCalibrationDelta != null && !Platform.Sensors.IsController))
             return;
-        _isHeadingDue = false;
         compass.GyroCompass.BeginAt(QuaternionD.Inverse(SkyCoreBase.Navigator!.LookRotation(ServiceInitializer.Instance<ISkyCore>()!.TimeProvider.Jd)) * viewer.Rotation);
     }
 

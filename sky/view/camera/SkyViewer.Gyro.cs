@@ -20,6 +20,7 @@ public sealed partial class SkyViewer
     private IRealityPlaneState? _reality;
     private IRealityPlane? _realityPlane;
     private float? _lockedDefaultFov;
+    private bool _isGyroStartDue;
 
     public bool GyroScopeControlling => IsGyroOn || _gyroStop.Processing;
 
@@ -56,12 +57,9 @@ public sealed partial class SkyViewer
 
     private void FollowSwitch(bool on)
     {
+        _isGyroStartDue = on;
         if (on)
-        {
-            if (IsGyroOn)
-                _gyroStart.StartAnimation(GyroRotation, Rotation, Curve.NonLinear, GyroSeconds);
             return;
-        }
         if (_compass is { IsReady: true } && _infoState.Fade >= 1 && !IsAnimating)
             _gyroStop.StartAnimation(Navigator.Up(Jd), Up, Curve.NonLinear, GyroSeconds);
         (_deltaAngle, _mouseDelta) = (default, default);
@@ -71,6 +69,11 @@ public sealed partial class SkyViewer
     {
         if (!IsGyroOn)
             return;
+
+        // A controller sends its first reading some frames after it was switched on.
+        if (_isGyroStartDue)
+            _gyroStart.StartAnimation(GyroRotation, Rotation, Curve.NonLinear, GyroSeconds);
+        _isGyroStartDue = false;
         var isOpen = _reality?.Opened == true;
         if (isOpen && (_lockedDefaultFov ?? _realityPlane?.FieldOfView) is { } seen)
             DefaultFov = seen;
