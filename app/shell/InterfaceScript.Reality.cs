@@ -9,6 +9,7 @@ namespace Ostrel.NoctovaPro;
 public sealed partial class InterfaceScript
 {
     private const float AfterPermission = 0.1f;
+    private const float ShortWait = 0.3f;
 
     private readonly Vector2[] _fingers = new Vector2[2];
     private readonly Vector2[] _ways = new Vector2[2];
@@ -91,7 +92,8 @@ public sealed partial class InterfaceScript
     private void WaitForReality(bool value, Action<bool> completion)
     {
         var plane = _realityPlane!;
-        var wasAllowed = RealityPlane.IsCameraAllowed;
+        var (wasAllowed, isAwaited) = (RealityPlane.IsCameraAllowed, true);
+        PerformAfterDelay(() => MainScreenControls.FloatingButton.IsWaiting |= isAwaited, ShortWait);
         plane.RealityChanged += OnChanged;
         plane.RealityImageStarted += OnStarted;
         plane.ErrorOccured += OnError;
@@ -108,6 +110,7 @@ public sealed partial class InterfaceScript
 
         void End(bool success)
         {
+            MainScreenControls.FloatingButton.IsWaiting = isAwaited = false;
             plane.RealityChanged -= OnChanged;
             plane.RealityImageStarted -= OnStarted;
             plane.ErrorOccured -= OnError;

@@ -91,7 +91,7 @@ public sealed partial class InterfaceScript
         MainScreenControls.RefreshSkyFace();
         if (!on)
             SetRealityOpened(false, animated: false);
-        else if (_orvidARMode && RealityPlane.IsCameraAllowed && !Platform.Sensors.IsController)
+        else if (_orvidARMode && RealityPlane.HasCamera && RealityPlane.IsCameraAllowed && !Platform.Sensors.IsController)
             SetRealityOpened(true, animated: false);
     }
 

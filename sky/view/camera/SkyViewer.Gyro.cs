@@ -11,6 +11,8 @@ public sealed partial class SkyViewer
     private const float GyroSeconds = 1;
     private const double FieldDegreesPerSecond = 90;
 
+    private static readonly PropertyId RimId = "_Rim";
+
     private readonly AnimatedQuaternionD _gyroStart = new();
 
     /// <summary>Turns the view's up back to the vertical.</summary>
@@ -47,9 +49,10 @@ public sealed partial class SkyViewer
         _reality?.RealityChanged -= ShowReality;
     }
 
-    // The live picture stands where the stars are drawn, and has an air of its own.
+    // The live picture stands where the stars are drawn, and has an air of its own. Over a white wall lines are seen by their rim.
     private void ShowReality(bool opened)
     {
+        Shader.Globals.Set(RimId, opened ? Utils.PixelScale(0) : 0);
         StarCamera.Clear = opened ? Clear.Depth : Clear.Color;
         if (SkyBehind.Atmosphere is { } air)
             air.SceneObject.Active = !opened;

@@ -26,7 +26,8 @@ internal sealed class HeldDevice
         _attitude = attitude;
         Felt = Seen(new(0, 0, Gravity));
         Magnetic = Seen(Field);
-        TurnRate = Narrow(new Vector3D(turn.x, turn.y, turn.z) * (2 * Math.Sign(turn.w) / seconds));
+        var axis = new Vector3D(turn.x, turn.y, turn.z) * (turn.w < 0 ? -1 : 1);
+        TurnRate = Narrow(axis.normalized * (2 * Math.Atan2(axis.magnitude, Math.Abs(turn.w)) / seconds));
 
         Vector3 Seen(Vector3D outside) => Narrow(QuaternionD.Inverse(attitude) * outside);
     }

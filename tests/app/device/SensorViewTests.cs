@@ -128,6 +128,22 @@ public sealed class SensorViewTests : IDisposable
         device.Hold(_stage, 0, 120, 60);
         AssertLooks(-178.7, 60);
 
+        // With a camera the button goes on to its picture, whose angle the sky keeps, and back.
+        var camera = new FakeCameraFeed { DidUpdateThisFrame = true };
+        CameraFeedFactory.StandIn = camera;
+        Home.RefreshSkyFace();
+        Assert.Equal(FLBState.AR, Home.SkyFloatingButtonState);
+        Click(Home.FloatingButton);
+        Assert.True(_stage.StepUntil(() => camera.IsPlaying));
+        _stage.Step(60);
+        _stage.Wheel(3);
+        _stage.Step(60);
+        Assert.Equal(54.9f, Viewer.UniversalFieldOfView, 0.1f);
+        Assert.Equal(FLBState.Compass, Home.SkyFloatingButtonState);
+        Click(Home.FloatingButton);
+        Assert.True(_stage.StepUntil(() => !camera.IsPlaying && SceneObject.FindAny<InterfaceScript>()!.ArShutter is { IsAnimating: false }));
+        Assert.True(Switcher.On);
+
         void Raise(int restingFrames)
         {
             device.Hold(_stage, 0, -26, restingFrames);
