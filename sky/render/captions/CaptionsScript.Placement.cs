@@ -50,7 +50,9 @@ public partial class CaptionsScript
                 _captions[key] = caption;
             }
             (caption.Center, caption.ScreenPosAlphaMultiplier, caption.IsHidden) = (center, edge, false);
-            caption.IsDark = Brightness(SkyBehind.At(direction, jd, navigator)) > MiddleBrightness;
+
+            // Nobody knows how bright the picture of a camera is: there a name is light with a dark rim.
+            caption.IsDark = _reality is not { Opened: true } && Brightness(SkyBehind.At(direction, jd, navigator)) > MiddleBrightness;
             caption.Rank = CaptionRank.Of(obj, key, isSelected, obj == _constellationsScript?.Nearest,
                 Vector3D.SqrDistance(obj.GetPosition(jd, navigator), viewer.Position));
             _sorted.Add(caption);
