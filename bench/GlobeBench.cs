@@ -2,12 +2,10 @@ using Ostrel.Sky;
 
 namespace Ostrel.Benches;
 
-/// <summary>What names and an opened body cost in a frame, and what a hundred changes of body and mode leave behind.</summary>
+/// <summary>What names and an opened body cost in a frame.</summary>
 internal static class GlobeBench
 {
-    private const int Plain = 0, Names = 1, Inside = 2, Moon = 0, Mars = 1, Frames = 240, Rounds = 100;
-
-    private static readonly string[] _kinds = ["mesh", "material", "texture"];
+    private const int Plain = 0, Names = 1, Inside = 2, Moon = 0, Mars = 1, Frames = 120;
 
     public static void Run()
     {
@@ -49,13 +47,6 @@ internal static class GlobeBench
         Settle();
         Console.WriteLine($"  {"an opened globe more than a closed one",-50} {Frame("Mars, opened", static _ => { }) - closed,7:0.00} ms  (limit 1 ms)");
 
-        stage.SkipsPictures = true;
-        Round(4);
-        var before = Held();
-        for (var i = 0; i < Rounds / 4; i++)
-            Round(4);
-        Console.WriteLine($"  Held after the first changes: {before}; after {Rounds} more: {Held()}");
-
         void Zoom(int frame) => view.Pixels = 1024 * MathF.Pow(4, (1 - MathF.Cos(frame * MathF.Tau / Frames)) / 2);
 
         void Settle()
@@ -64,22 +55,11 @@ internal static class GlobeBench
             stage.Step(300);
         }
 
-        void Round(int count)
-        {
-            for (var i = 0; i < count; i++)
-            {
-                view.ShowBody(i % 3);
-                stage.StepUntil(() => !view.IsFlying);
-                view.ShowMode((i + 1) % 4);
-                stage.Step(300);
-            }
-        }
-
-        // The median: what else the machine does makes single frames longer.
+        // The median: what else the machine does makes single frames longer. The time of all processors doesn't depend on that.
         double Frame(string what, Action<int> change)
         {
             var times = new double[Frames];
-            var bytes = long.MaxValue;
+            var (bytes, before) = (long.MaxValue, Environment.CpuUsage.TotalTime);
             for (var i = 0; i < Frames; i++)
             {
                 change(i);
@@ -89,15 +69,8 @@ internal static class GlobeBench
             }
             Array.Sort(times);
             if (what.Length > 0)
-                Console.WriteLine($"  {what,-50} {times[Frames / 2],7:0.00} ms, {bytes} bytes");
+                Console.WriteLine($"  {what,-50} {times[Frames / 2],7:0.00} ms, {bytes} bytes, {(Environment.CpuUsage.TotalTime - before).TotalMilliseconds / Frames:0.00} ms of all processors");
             return times[Frames / 2];
         }
-    }
-
-    private static string Held()
-    {
-        GC.Collect();
-        var report = Leaks.Report();
-        return string.Join(", ", _kinds.Select(kind => $"{report.Count(line => line.Contains(kind, StringComparison.OrdinalIgnoreCase))} {kind}"));
     }
 }

@@ -10,7 +10,7 @@ internal static class GlobesDemo
     [Scene("Globes")]
     private static IEnumerator Build(Scene scene)
     {
-        new SceneObject("Services").Add<ServiceInitializer>(services => 
+        new SceneObject("Services").Add<ServiceInitializer>(services =>
             services.Groups = [.. StartUp.Groups, InitializerGroup.Of("Globes", typeof(CatalogueMissions))]);
         yield return Scenes.BuildersOf("Sky", scene);
         var home = BaseInterface.Create<BaseInterface>().SceneObject;

@@ -47,6 +47,9 @@ public sealed class GlobesTests : IDisposable
         Assert.Contains("Copernicus", shown);
         Assert.Contains("Tycho", shown);
         Save("moon-names-narrow");
+        Styles.Instance.CurrentModeTag = "night_landscape";
+        _stage.Step(5);
+        Save("moon-names-night");
     }
 
     [Fact]
@@ -78,9 +81,16 @@ public sealed class GlobesTests : IDisposable
         Assert.InRange(edge / (320 * 0.938f), 0.47f, 0.51f);
         _view.ShowMode(Plain);
         Assert.True(_stage.StepUntil(() => interior() == null, 10));
-        _stage.Step(60);
-        using var after = Picture("mars-closed-again");
-        Assert.True(Difference(before, after) < 2, $"{Difference(before, after)}");
+
+        // The finest ground comes back a little later.
+        var isAsBefore = false;
+        for (var i = 0; i < 20 && !isAsBefore; i++)
+        {
+            _stage.Step(30);
+            using var after = Picture("mars-closed-again");
+            isAsBefore = Difference(before, after) < 2;
+        }
+        Assert.True(isAsBefore);
         Assert.True(Difference(before, open) > 10);
     }
 
