@@ -5,7 +5,7 @@ namespace Ostrel.Benches;
 /// <summary>What names and an opened body cost in a frame.</summary>
 internal static class GlobeBench
 {
-    private const int Plain = 0, Names = 1, Inside = 2, Moon = 0, Mars = 1, Frames = 120;
+    private const int Plain = 0, Names = 1, Inside = 2, Moon = 0, Mars = 1, Frames = 60;
 
     public static void Run()
     {
@@ -21,7 +21,7 @@ internal static class GlobeBench
 
         view.ShowMode(Names);
         var longest = 0.0;
-        for (var i = 0; i < 120; i++)
+        for (var i = 0; i < Frames; i++)
         {
             stage.Step();
             longest = Math.Max(longest, Engine.Meter.Milliseconds);
@@ -51,8 +51,11 @@ internal static class GlobeBench
 
         void Settle()
         {
+            stage.SkipsPictures = true;
             stage.StepUntil(() => !view.IsFlying);
             stage.Step(300);
+            stage.SkipsPictures = false;
+            stage.Step(3);
         }
 
         // The median: what else the machine does makes single frames longer. The time of all processors doesn't depend on that.
