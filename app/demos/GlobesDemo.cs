@@ -10,7 +10,8 @@ internal static class GlobesDemo
     [Scene("Globes")]
     private static IEnumerator Build(Scene scene)
     {
-        new SceneObject("Services").Add<ServiceInitializer>(services => services.Groups = [.. StartUp.Groups]);
+        new SceneObject("Services").Add<ServiceInitializer>(services =>
+            services.Groups = [.. StartUp.Groups, InitializerGroup.Of("Globes", typeof(CatalogueMissions))]);
         yield return Scenes.BuildersOf("Sky", scene);
         var home = BaseInterface.Create<BaseInterface>().SceneObject;
         home.AddFilling<GlobesView>("globes", view => view.MouseControl = true);

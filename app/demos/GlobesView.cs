@@ -7,7 +7,7 @@ namespace Ostrel;
 
 /// <summary>Flies to the body that is chosen and shows it in the chosen mode. Drag and wheel move over its ground.</summary>
 /// <remarks>Whoever looks at one body alone turns the camera himself: the sky's own hands rest as long as all else is faded.</remarks>
-internal sealed class GlobesView : Control
+internal sealed partial class GlobesView : Control
 {
     private const float Margin = 8, FlightSeconds = 2, WheelStep = 1.25f, SmallestPixels = 200, LargestPixels = 16384;
 
@@ -30,8 +30,12 @@ internal sealed class GlobesView : Control
     private SkyViewer _viewer = null!;
     private SolarScript _solar = null!;
     private SolarObject? _body;
+
+    /// <summary>What is flown to: the body, or a craft at it.</summary>
+    private SolarObject? _target;
     private QuaternionD _startRotation;
     private float _startScale;
+    private bool _isNear;
     private Func<bool>? _hasEffects;
 
     /// <summary>What stands in the middle of the window, in radii of the body from the middle of its disc.</summary>
@@ -54,9 +58,14 @@ internal sealed class GlobesView : Control
     {
         var (_, id, jd, size) = _bodies[index];
         _bodyRow.Choose(index);
-        if (ServiceInitializer.Require<IObjects>().SkyObject<SolarObject>(SkyObjectType.Planet, id) is not { } body || body == _body)
+        if (ServiceInitializer.Require<IObjects>().SkyObject<SolarObject>(SkyObjectType.Planet, id) is not { } body || body == _target)
             return;
-        _solar.InfoModeChanged(null);
+        if (body != _body)
+        {
+            // Only the body that is named changes its mode.
+            (_info.SkyObject, _info.IsAnimating) = (_body, false);
+            _solar.InfoModeChanged(null);
+        }
         SetClock(body, jd);
         (Pixels, _place) = (size * Math.Max(SkyScreen.Width, SkyScreen.Height), index == 0 ? _firstPlace : default);
         FlyTo(body);
@@ -66,7 +75,10 @@ internal sealed class GlobesView : Control
     {
         Mode = index;
         _modeRow.Choose(index);
-        _solar.InfoModeChanged(_modes[index].Name);
+        if (_target != _body)
+            FlyTo(_body!);
+        else
+            _solar.InfoModeChanged(_modes[index].Name);
     }
 
     public override void OnMove(Vector2 pos, Vector2 deltaPos)
@@ -84,6 +96,7 @@ internal sealed class GlobesView : Control
         _bodyRow.DesignSize = new(0, _bodyRow.Height);
         _modeRow.DesignSize = new(0, _modeRow.Height);
         _modeRow.BorderMax = new(0, _bodyRow.Height + (2 * Margin));
+        _craftRow.BorderMax = new(0, _bodyRow.Height + _modeRow.Height + (3 * Margin));
     }
 
     protected override void OnCreate()
@@ -91,6 +104,7 @@ internal sealed class GlobesView : Control
         base.OnCreate();
         _bodyRow = AddRow("bodies");
         _modeRow = AddRow("modes");
+        _craftRow = AddRow("craft");
     }
 
     protected override void OnStart()
@@ -109,6 +123,7 @@ internal sealed class GlobesView : Control
         }
         _modeRow.Add("- 1 h", () => MoveClock(-1));
         _modeRow.Add("+ 1 h", () => MoveClock(1));
+        PrepareCraft();
 
         // Names are read on the ground as it is: the light of the whole picture would veil both.
         (_hasEffects, VisualState.SupportSunEffect) = (VisualState.SupportSunEffect, null);
@@ -119,20 +134,17 @@ internal sealed class GlobesView : Control
 
     protected override void OnUpdate()
     {
-        if (_body == null)
+        if (_target == null)
             return;
         var jd = _core.TimeProvider.Jd;
-        var toBody = _body.GetPosition(jd, _core.Navigator) - _viewer.Position;
-        var share = _viewer.SurfaceRadius(_body, jd) / toBody.magnitude;
+        var toBody = _target.GetPosition(jd, _core.Navigator) - _viewer.Position;
+        var share = _viewer.SurfaceRadius(_target, jd) / toBody.magnitude;
         var (rotation, scale) = (Look(toBody.normalized, share, jd), SkyViewer.ScaleByFov((float)double.RadiansToDegrees(
             2 * Math.Atan(share * Math.Max(SkyScreen.Width, SkyScreen.Height) / Pixels))));
         if (_flight.Processing)
         {
-            // Away from the one body, over to the other, and down to it.
             var way = _info.FlyProgress = _flight.Update(Clock.Delta);
-            var height = (2 * way) - 1;
-            scale = height * height * (way < 0.5f ? _startScale : scale);
-            rotation = QuaternionD.Slerp(_startRotation, rotation, Math.Clamp((2 * way) - 0.5f, 0, 1));
+            (rotation, scale) = _isNear ? Approach(rotation, scale, way) : CrossOver(rotation, scale, way);
         }
         (_viewer.Rotation, _viewer.Scale) = (rotation, scale);
     }
@@ -141,6 +153,7 @@ internal sealed class GlobesView : Control
     {
         _info?.Reset();
         _core?.LocationProvider.GiveBack();
+        ForgetCraft();
         (InfoState.SurfaceFade, InfoState.StarFade, VisualState.SupportSunEffect) = (1, 1, _hasEffects);
     }
 
@@ -162,10 +175,12 @@ internal sealed class GlobesView : Control
         _core.LocationProvider.Borrow(new(double.RadiansToDegrees(latitude), double.RadiansToDegrees(longitude), 0));
     }
 
-    private void FlyTo(SolarObject body)
+    private void FlyTo(SolarObject target)
     {
-        (_info.PrevSkyObject, _info.SkyObject, _info.FlyProgress, _info.IsAnimating) = (_body, body, 0, true);
-        (_body, _startRotation, _startScale) = (body, _viewer.Rotation, _viewer.Scale);
+        (_info.PrevSkyObject, _info.SkyObject, _info.FlyProgress, _info.IsAnimating) = (_target, target, 0, true);
+        _isNear = Home(target) == Home(_target);
+        (_target, _startRotation, _startScale) = (target, _viewer.Rotation, _viewer.Scale);
+        _body = Home(target);
         _flight.OnFinish = new(Arrive);
         _flight.StartAnimation(1, 0, Curve.NonLinear, FlightSeconds);
     }
@@ -173,7 +188,27 @@ internal sealed class GlobesView : Control
     private void Arrive()
     {
         (_info.FlyProgress, _info.IsAnimating) = (1, false);
-        ShowMode(Mode);
+        if (_target == _body)
+            ShowMode(Mode);
+    }
+
+    private SolarObject? Home(SolarObject? target) => target is MissionSolarObject ? target.Parent(_core.TimeProvider.Jd) : target;
+
+    /// <summary>Away from the one body, over to the other, and down to it.</summary>
+    private (QuaternionD Rotation, float Scale) CrossOver(QuaternionD rotation, float scale, float way)
+    {
+        var height = (2 * way) - 1;
+        return (QuaternionD.Slerp(_startRotation, rotation, Math.Clamp((2 * way) - 0.5f, 0, 1)), height * height * (way < 0.5f ? _startScale : scale));
+    }
+
+    /// <summary>Between a body and its craft: what is flown to moves evenly over the screen, whatever the zoom.</summary>
+    private (QuaternionD Rotation, float Scale) Approach(QuaternionD rotation, float scale, float way)
+    {
+        var now = float.Lerp(_startScale, scale, way);
+        var (field, start, end) = (Field(now), Field(_startScale), Field(scale));
+        return (QuaternionD.Slerp(_startRotation, rotation, end < start ? 1 - (field / start * (1 - way)) : field / end * way), now);
+
+        static double Field(float scale) => Math.Tan(double.DegreesToRadians(SkyViewer.FovByScale(scale) / 2));
     }
 
     private QuaternionD Look(Vector3D direction, double share, double jd) =>

@@ -6,7 +6,7 @@ namespace Ostrel.Sky.Atlas;
 internal sealed class JoinedLabels : IDisposable
 {
     // In pixels of the font: room for an edge, also round a small name.
-    private const float Margin = 12;
+    private const float Margin = 8;
 
     private static readonly Vector2 _letter = new(1, 0), _edge = default;
 

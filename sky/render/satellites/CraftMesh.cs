@@ -39,7 +39,7 @@ internal sealed class CraftMesh
     {
         var along = Vector3.Normalize(to - from);
         var side = Vector3.Normalize(Vector3.Cross(along, Math.Abs(along.Y) > 0.9f ? Vector3.UnitX : Vector3.UnitY));
-        var other = Vector3.Cross(along, side);
+        var other = Vector3.Cross(side, along);
         for (var i = 0; i < Sides; i++)
         {
             var (a, b) = (Out(i), Out(i + 1));
@@ -72,15 +72,17 @@ internal sealed class CraftMesh
         mesh.SetUv0([.. _uv]);
         mesh.SetTriangles([.. _triangles]);
         mesh.ComputeBounds();
-        var part = new SceneObject("Part", root).Add<MeshRenderer>();
-        (part.Mesh, part.SharedMaterial) = (mesh, new Material(Shader.Find("body")));
-        part.Material!.Set("_Color", color);
+        // Who tints a craft remembers the colours of its materials by their names.
+        var material = new Material(Shader.Find("body")) { Name = $"craft {color}" };
+        material.Set("_Color", color);
         if (picture != null)
-            part.Material.Set("_MainTex", picture);
+            material.Set("_MainTex", picture);
 
         // What one sees of it from the ground is lit by the day side of the Earth.
-        part.Material.Set("_ShadowIntensity", new Vector4(0.75f, 0.5f, 0, 0));
-        part.SceneObject.Add<Owner>().Owned = [mesh, part.SharedMaterial];
+        material.Set("_ShadowIntensity", new Vector4(0.75f, 0.5f, 0, 0));
+        var part = new SceneObject("Part", root).Add<MeshRenderer>();
+        (part.Mesh, part.SharedMaterial) = (mesh, material);
+        part.SceneObject.Add<Owner>().Owned = [mesh, material];
         return part;
     }
 

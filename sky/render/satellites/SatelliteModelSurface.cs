@@ -5,8 +5,6 @@ namespace Ostrel.Sky;
 /// <summary>A satellite's model, loaded when one comes near and lit by the Sun.</summary>
 public class SatelliteModelSurface : SatelliteSurface
 {
-    private const string Common = "Default";
-
     protected static readonly PropertyId ColorId = "_Color", ReflectColorId = "_ReflectColor";
     private static readonly PropertyId LightDirId = "_LightDir";
     private static readonly QuaternionD BaseRotation = QuaternionD.AngleAxis(Math.PI / 2, Vector3D.up);
@@ -21,8 +19,8 @@ public class SatelliteModelSurface : SatelliteSurface
     /// <summary>What it is made of, each with the colours that it came with.</summary>
     protected IReadOnlyList<(Material Material, Color Main, Color Reflect)> Materials => _materials;
 
-    /// <summary>Which model it has. The name comes from outside and becomes part of a path: only a plain one will do.</summary>
-    public string ModelTag => Satellite?.ModelId is { Length: > 0 } id && id.All(it => char.IsAsciiLetterOrDigit(it) || it is '-' or '_') ? id : Common;
+    /// <summary>Which model it has.</summary>
+    public string ModelTag => ModelName.Plain(Satellite?.ModelId);
 
     /// <summary>Diameter that the model would have on the screen.</summary>
     public float PixelSize
@@ -42,7 +40,7 @@ public class SatelliteModelSurface : SatelliteSurface
         if (_model != null || _hasFailed)
             return;
         var folder = PathManager.SatelliteModelPathPrefix?.Invoke() ?? "Satellites";
-        var template = Resources.Load<Template>($"{folder}/{ModelTag}") ?? Resources.Load<Template>($"{folder}/{Common}");
+        var template = Resources.Load<Template>($"{folder}/{ModelTag}") ?? Resources.Load<Template>($"{folder}/{ModelName.Common}");
         if (template == null)
         {
             // Once, not in every frame.

@@ -23,7 +23,7 @@ internal static class SatelliteModels
         return texture;
     }
 
-    [Resource("Satellites/Default")]
+    [Resource("Satellites/Default"), Resource("PlanetsUpgrade/Default")]
     private static void Default(SceneObject root)
     {
         new CraftMesh().Box(default, new(0.28f, 0.28f, 0.4f)).Build(root, _foil);
@@ -32,7 +32,7 @@ internal static class SatelliteModels
             .Build(root, _cells, Resources.Load<Texture>("Textures/SolarCells"));
     }
 
-    [Resource("Satellites/ISS")]
+    [Resource("Satellites/ISS"), Resource("PlanetsUpgrade/ISS")]
     private static void SpaceStation(SceneObject root)
     {
         // The truss with a mast in the middle of each wing.

@@ -169,6 +169,8 @@ public sealed class AtlasTests : IDisposable
         Assert.Equal(halfWidth, angles.Max(), 0.001f * Math.Max(1, halfWidth * 10));
         Assert.Equal(-halfWidth, angles.Min(), 0.001f * Math.Max(1, halfWidth * 10));
         Assert.True(angles[0] < angles[^1]);
+        var heights = mesh.Positions.ToArray().Select(p => MathF.Asin(p.Y / p.Length())).ToArray();
+        Assert.Equal(lat, float.RadiansToDegrees(heights.Min() + heights.Max()) / 2, 0.01f);
         Assert.All(mesh.Positions.ToArray(), p => Assert.Equal(1.015f + (0.01f * size), p.Length(), 1e-5f));
     }
 

@@ -47,10 +47,13 @@ public class TemplateSurface : BaseLoadingSurface
         }
     }
 
-    public override void UpdateShadowIntensity(float shadow)
+    public override void UpdateShadowIntensity(float shadow) => UpdateShadowIntensity(new Vector2(shadow, 1 - shadow));
+
+    /// <param name="shadow">How much of the night side is seen, and the rest.</param>
+    protected void UpdateShadowIntensity(Vector2 shadow)
     {
         foreach (var renderer in _renderers)
-            renderer.Material?.Set(ShadowIntensityId, new Vector4(shadow, 1 - shadow, 0, 0));
+            renderer.Material?.Set(ShadowIntensityId, new Vector4(shadow, 0, 0));
     }
 
     public override void UpdateLightDir(Vector3D light)
