@@ -15,6 +15,8 @@ public sealed class ConnectedEventsView : MonthPanel
     public InfoEventList eventList { get; set; } = null!;
     public ConnectedEventsGridController gridController { get; set; } = null!;
 
+    public override string PanelTag => "connected_events";
+
     protected override void OnCreate()
     {
         base.OnCreate();

@@ -10,7 +10,8 @@ internal static class DialogScene
     {
         if (scene.Roots.Select(root => root.Find(InterfaceRoot.Dialogs)).FirstOrDefault(home => home != null) is not { } home)
             yield break;
-        home.Add<AlertManager>();
+        var alerts = home.Add<AlertManager>();
+        home.Add<AdServiceProvider>(ads => ads.AlertManager = alerts);
         home.Add<AlertController>();
         home.Add<ShareSheet>();
     }

@@ -16,7 +16,7 @@ public sealed class GeneralMenuController : MenuController
     public override bool IsItemVisible(string? name) => name switch
     {
         "Vibration" or "ARKitUsage" => false,
-        "ActivateOrvidByMovement" => ServiceInitializer.Instance<OrvidSwitcher>()?.EnoughSensors == true,
+        "ActivateOrvidByMovement" => ServiceInitializer.Instance<OrvidSwitcher>()?.EnoughSensors == true && !Platform.Sensors.IsController,
         _ => true,
     };
 

@@ -30,9 +30,7 @@ internal static class NewsText
         ServiceInitializer.Instance<IInternalLaunchManager>()?.OpenUrl(url, source, id, "NewsFeed", "newsfeed");
 
     /// <summary>A foreign text as a link of rich text.</summary>
-    public static string Link(string url, string title) =>
-        // These signs would end the tag.
-        $"<a href=\"{url.Replace("\"", "%22").Replace("<", "%3C").Replace(">", "%3E")}\">{TagProcessing.ToLetters(title)}</a>";
+    public static string Link(string url, string title) => TagProcessing.LinkTo(url) + TagProcessing.ToLetters(title) + TagProcessing.LinkClosing;
 
     /// <summary>Its tags, its address and a word about it.</summary>
     public static void Share(NewsFeedItem article) => Sharing.Instance.ShareActivity(

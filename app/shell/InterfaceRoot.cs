@@ -50,7 +50,8 @@ internal static class InterfaceRoot
         var shutter = root.AddFilling<ARShutter>("Shutter", it =>
         {
             it.SceneObject.LocalPosition = new(0, 0, BackdropZ);
-            (it.sprite = AddPicture(it.SceneObject, "sky", "Materials/Interface/shutter")).SetActive(false);
+            it.sprite = AddPicture(it.SceneObject, "sky", "Materials/Interface/shutter");
+            (it.sprite.uv_width, it.sprite.uv_height) = (1, 1);
         });
         InterfaceScript.Equip(root, it =>
         {

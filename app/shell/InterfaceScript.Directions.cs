@@ -1,5 +1,6 @@
 using System.Numerics;
 using Ostrel.NoctovaPro.Settings;
+using Ostrel.Orvid;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
@@ -13,7 +14,10 @@ public sealed partial class InterfaceScript
     private SkyObject? _lastSelectedObject;
     private bool _isDirectionBeingSelected;
 
-    /// <summary>Without motion sensors the picker stands over the ordinary sky, which goes on taking drags.</summary>
+    /// <summary>
+    /// A machine with motion sensors is held towards the side that is meant, its camera's picture behind the sky.
+    /// Otherwise the picker stands over the ordinary sky, which goes on taking drags.
+    /// </summary>
     public void EnableDirectionSelection()
     {
         if (_isDirectionBeingSelected)
@@ -32,10 +36,11 @@ public sealed partial class InterfaceScript
         picker.SetActive(true);
         _lastSelectedObject = _selection?.SelectedObject;
         _selection?.SelectedObject = null;
-        if (_orvidSwitcher is { EnoughSensors: true } sensors)
+        if (_orvidSwitcher is { EnoughSensors: true } sensors && !Platform.Sensors.IsController)
         {
+            _orvidARMode = RealityPlane.HasCamera;
             sensors.SetOnWithChecks(true);
-            MouseControl = false;
+            MouseControl = !sensors.On;
         }
 
         ServiceInitializer.Instance<ISkySettings>()?.ToolsHidden = true;

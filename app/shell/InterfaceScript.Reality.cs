@@ -9,13 +9,13 @@ namespace Ostrel.NoctovaPro;
 public sealed partial class InterfaceScript
 {
     private const float AfterPermission = 0.1f;
+    private const float ShortWait = 0.3f;
 
     private readonly Vector2[] _fingers = new Vector2[2];
     private readonly Vector2[] _ways = new Vector2[2];
     private RealityPlane? _realityPlane;
     private bool _orvidARMode;
     private bool _needRestoreReality;
-    private bool _isHeadingDue;
     private bool _isTurningHeading;
 
     /// <summary>Covers the change between the sky and the picture. Set in the scene.</summary>
@@ -92,7 +92,8 @@ public sealed partial class InterfaceScript
     private void WaitForReality(bool value, Action<bool> completion)
     {
         var plane = _realityPlane!;
-        var wasAllowed = RealityPlane.IsCameraAllowed;
+        var (wasAllowed, isAwaited) = (RealityPlane.IsCameraAllowed, true);
+        PerformAfterDelay(() => MainScreenControls.FloatingButton.IsWaiting |= isAwaited, ShortWait);
         plane.RealityChanged += OnChanged;
         plane.RealityImageStarted += OnStarted;
         plane.ErrorOccured += OnError;
@@ -109,6 +110,7 @@ public sealed partial class InterfaceScript
 
         void End(bool success)
         {
+            MainScreenControls.FloatingButton.IsWaiting = isAwaited = false;
             plane.RealityChanged -= OnChanged;
             plane.RealityImageStarted -= OnStarted;
             plane.ErrorOccured -= OnError;
@@ -146,12 +148,15 @@ public sealed partial class InterfaceScript
         SetRealityOpened(true, animated: false);
     }
 
-    /// <summary>Without a compass the sensor view begins where the sky stands, once the first readings are there.</summary>
+    /// <summary>
+    /// Without a compass the sensor view begins where the sky stands. The machine's own sensors then keep the heading;
+    /// nobody knows how a controller was turned while it was off.
+    /// </summary>
     private void BeginHeading()
     {
-        if (!_isHeadingDue || ServiceInitializer.Instance<ARGyroCompass>() is not { IsReady: true } compass || SkyView is not { } viewer)
+        if (_orvidSwitcher is { IsCompassAvailable: true } || ServiceInitializer.Instance<ARGyroCompass>() is not { } compass || SkyView is not { } viewer
+            || (compass.UserCalibrationDelta != null && !Platform.Sensors.IsController))
             return;
-        _isHeadingDue = false;
         compass.GyroCompass.BeginAt(QuaternionD.Inverse(SkyCoreBase.Navigator!.LookRotation(ServiceInitializer.Instance<ISkyCore>()!.TimeProvider.Jd)) * viewer.Rotation);
     }
 

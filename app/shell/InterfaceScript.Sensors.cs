@@ -15,6 +15,7 @@ public sealed partial class InterfaceScript
     private OrvidSwitcher? _orvidSwitcher;
     private IExperienceProvider? _experienceProvider;
     private bool _needRestoreOrvid;
+    private bool _goesWithoutCompass;
     private float _idleTime;
     private bool _isShowDue;
 
@@ -85,11 +86,12 @@ public sealed partial class InterfaceScript
     private void OnOrvidChanged(bool on)
     {
         Platform.Sensors.EnableController(on);
-        _isHeadingDue = on && _orvidSwitcher is { IsCompassAvailable: false };
+        if (on)
+            BeginHeading();
         MainScreenControls.RefreshSkyFace();
         if (!on)
             SetRealityOpened(false, animated: false);
-        else if (_orvidARMode && RealityPlane.IsCameraAllowed && !Platform.Sensors.IsController)
+        else if (_orvidARMode && RealityPlane.HasCamera && RealityPlane.IsCameraAllowed && !Platform.Sensors.IsController)
             SetRealityOpened(true, animated: false);
     }
 
@@ -97,12 +99,18 @@ public sealed partial class InterfaceScript
     {
         if (error == OrvidError.CameraPermissionDenied && _isDirectionBeingSelected)
             return;
+        if (error == OrvidError.NoCompass && _goesWithoutCompass)
+        {
+            _orvidSwitcher?.On = true;
+            return;
+        }
+
         ServiceInitializer.Instance<IOrvidAlertController>()?.OrvidError(error, (which, confirmed) =>
         {
             if (which is OrvidError.CameraUnavailable or OrvidError.CameraPermissionDenied)
                 _orvidARMode = false;
             else if (which == OrvidError.NoCompass && confirmed)
-                _orvidSwitcher?.On = true;
+                _orvidSwitcher?.On = _goesWithoutCompass = true;
         });
     }
 

@@ -73,7 +73,6 @@ public sealed partial class InterfaceScript : BaseInterface
         base.OnUpdate();
         UpdateHold();
         UpdateIdleTime();
-        BeginHeading();
         TurnHeading();
         NoticeFoundObject();
         RestyleWhenDue();

@@ -17,7 +17,7 @@
 // color _CloudsColor 0.2 0.16 0.12 1 if CLOUDS
 // matrix shadowMatrix if RINGS             from the surface into the circle of the rings as the Sun sees it
 // vector shadowValues 0.5 2 40 0 if RINGS  inner by outer radius, 1 by the width
-// texture shadowTexture black if RINGS     opacity from the inner to the outer edge
+// texture shadowTexture clear if RINGS     opacity from the inner to the outer edge
 // color _ReflectColor 0 0 0 0 if REFLECT
 // texture _Shadow1Texture white if SHADOW_1  light from the axis of another body's shadow, 0, to its edge, 1; the full shadow ends in the middle
 // vector _Shadow1SP 0 0 0 if SHADOW_1      of the axis, in the world

@@ -8,6 +8,7 @@
 // color _SelectedColor 1 1 1 1
 // float _VisibilityTime 0               seconds since the figure appeared
 // float _SelectionTime 0                seconds since it was chosen
+// global float _Rim 0                   pixels of a dark rim, over the picture of a camera
 // queue 2600
 
 VARYING vec2 fromCenter;
@@ -23,7 +24,7 @@ void main()
     tint = mix(_Color, _SelectedColor, chosen);
     tint = vec4(tint.rgb, 1.0) * (tint.a * shown);
     radius = 0.5 * mix(max(_Width, _BaseWidth), _SelectedWidth, chosen);
-    fromCenter = aTangent.xy * (radius + 0.75);
+    fromCenter = aTangent.xy * (radius + 0.75 + _Rim);
     gl_Position = uMvp * vec4(aPosition, 1.0);
     gl_Position.xy += fromCenter * (2.0 * gl_Position.w) * uTarget.zw;
     if (shown <= 0.0)
@@ -32,6 +33,7 @@ void main()
 #else
 void main()
 {
-    oColor = tint * clamp(radius + 0.5 - length(fromCenter), 0.0, 1.0);
+    float cover = clamp(radius + 0.5 - length(fromCenter), 0.0, 1.0);
+    oColor = vec4(tint.rgb * cover, tint.a) * clamp(radius + 0.5 + _Rim - length(fromCenter), 0.0, 1.0);
 }
 #endif

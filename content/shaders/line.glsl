@@ -18,6 +18,7 @@
 // vector _Name6 0 0 -9999 -9999 if NAMES
 // vector _Name7 0 0 -9999 -9999 if NAMES
 // vector _NameUp 0 1 0 0 if NAMES        along the height of the letters
+// global float _Rim 0                    pixels of a dark rim, over the picture of a camera
 // queue 2600, blend over, depth none
 
 VARYING vec4 vColor;
@@ -52,7 +53,7 @@ void main()
         end = mix(end, other, (least - end.w) / (other.w - end.w));
 
     // Half a pixel more on each side makes room for the soft edge.
-    float reach = _LineWidth / 2.0 + 0.5;
+    float reach = _LineWidth / 2.0 + 0.5 + _Rim;
     vec2 along = (way.xy * end.w - end.xy * way.w) * uTarget.xy;
     vec2 across = dot(along, along) > 0.0 ? normalize(vec2(-along.y, along.x)) : vec2(0.0);
     gl_Position = end;
@@ -78,11 +79,12 @@ void main()
 {
     if (vFromPole < 0.0)
         discard;
-    float alpha = vColor.a * _Alpha * clamp(_LineWidth / 2.0 + 0.5 - abs(vAcross), 0.0, 1.0);
+    float cover = clamp(_LineWidth / 2.0 + 0.5 - abs(vAcross), 0.0, 1.0);
+    float alpha = vColor.a * _Alpha * clamp(_LineWidth / 2.0 + 0.5 + _Rim - abs(vAcross), 0.0, 1.0);
 #ifdef NAMES
     alpha *= besideName(_Name0) * besideName(_Name1) * besideName(_Name2) * besideName(_Name3)
         * besideName(_Name4) * besideName(_Name5) * besideName(_Name6) * besideName(_Name7);
 #endif
-    oColor = vec4(vColor.rgb * alpha, alpha);
+    oColor = vec4(vColor.rgb * cover * alpha, alpha);
 }
 #endif

@@ -46,7 +46,7 @@ void main()
 {
     normal = aNormal;
     tangent = aTangent;
-    uv = aUv0;
+    uv = aUv0 * _MainTex_ST.xy + _MainTex_ST.zw;
 #ifdef TILE
     // Exact on the flat triangles too.
     onFace = vec3(aUv0, 1.0) * inversesqrt(dot(aUv0 - 0.5, aUv0 - 0.5) + 0.25);

@@ -18,6 +18,7 @@
 // float _HalfWidth 0 if HALVES           pixels to both sides of the present
 // vector _NavigatorUp 0 0 0 0 if NIGHT   in the scene
 // vector _NavigatorPos 0 0 0 0 if NIGHT
+// global float _Rim 0                    pixels of a dark rim, over the picture of a camera
 // queue 2600, blend over, depth none
 
 // Pixels along the piece of line and across it.
@@ -73,7 +74,7 @@ void main()
 
     // Where two pieces meet, both end on the same edge, which leans like the segment between their points and is reckoned from the same two places: so not
     // even a rounding leaves a hole between them. It is longer than the line is wide, since each piece measures its width at right angles to itself.
-    float reach = _LineWidth / 2.0 + 0.5;
+    float reach = _LineWidth / 2.0 + 0.5 + _Rim;
     vec4 end = aUv0.x < 0.0 ? before : after;
     vec2 lean = direction(end, aUv0.x < 0.0 ? here - previous : next - here);
     vec2 place = pixels(end) + vec2(-lean.y, lean.x) * aUv0.y * reach * 1.4;
@@ -138,7 +139,8 @@ void main()
     spot = vec4(0.0);
 #endif
     float isOn = step(0.0, dot(vPlace, ends.xy)) * step(dot(vPlace - vec2(pieceLength, 0.0), ends.zw), 0.0);
-    line.a *= vFade * isOn * clamp(_LineWidth / 2.0 + 0.5 - abs(vPlace.y), 0.0, 1.0);
+    line.rgb *= clamp(_LineWidth / 2.0 + 0.5 - abs(vPlace.y), 0.0, 1.0);
+    line.a *= vFade * isOn * clamp(_LineWidth / 2.0 + 0.5 + _Rim - abs(vPlace.y), 0.0, 1.0);
     spot.a *= clamp(dotAt.z + 0.5 - length(vPlace - dotAt.xy), 0.0, 1.0);
     vec4 color = vec4(line.rgb * line.a, line.a);
     oColor = color * (1.0 - spot.a) + vec4(spot.rgb * spot.a, spot.a);

@@ -2,6 +2,7 @@
 //
 // float _Width 2                        pixels
 // float _Alpha 1
+// global float _Rim 0                   pixels of a dark rim, over the picture of a camera
 // queue 2600
 
 VARYING float side;
@@ -16,7 +17,7 @@ void main()
     along = length(along) > 0.0 ? normalize(along) : vec2(1.0, 0.0);
 
     // A pixel more on each side, for the soft edge.
-    float reach = 0.5 * _Width + 1.0;
+    float reach = 0.5 * _Width + 1.0 + _Rim;
     side = aUv0.y * reach;
     edge = vec2(reach, 0.5 * _Width);
     gl_Position = aUv0.x < 0.0 ? from : to;
@@ -27,7 +28,8 @@ void main()
 #else
 void main()
 {
-    float cover = clamp(edge.y + 0.5 - abs(side), 0.0, 1.0) * _Alpha * _Color.a;
-    oColor = vec4(_Color.rgb * cover, cover);
+    float cover = clamp(edge.y + 0.5 - abs(side), 0.0, 1.0);
+    float alpha = clamp(edge.y + 0.5 + _Rim - abs(side), 0.0, 1.0) * _Alpha * _Color.a;
+    oColor = vec4(_Color.rgb * cover * alpha, alpha);
 }
 #endif

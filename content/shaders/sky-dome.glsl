@@ -6,6 +6,7 @@
 // vector colorSunPos 0 0 1 0            never far below the horizon
 // vector moonPos 0 -1 0 0
 // float eclipseFactor 1
+// float eclipseNight 0                  how far the night of a total eclipse has come
 // float lightPollutionLuminance 0.0004
 // float bMoonTerm1 0
 // float bTwilightTerm 0
@@ -97,8 +98,11 @@ void main()
     float a = pow(Y * 3.1415927e-4, alphaWaOverAlphaDa * oneOverGamma) * term2TimesOneOverMaxdLpOneOverGamma * brightnessScale;
     vec3 xyz = vec3(xy.x / xy.y, 1.0, (1.0 - xy.x - xy.y) / xy.y) * a;
     vec3 rgb = mat3(3.2404542, -0.969266, 0.0556434, -1.5371385, 1.8760108, -0.2040259, -0.4985314, 0.041556, 1.0572252) * xyz;
+    vec3 total = vec3(0.102, 0.141, 0.267) * (1.0 + 0.35 * exp(-3.0 * height)) + vec3(0.42, 0.2, -0.12) * exp(-9.0 * height);
+    rgb = mix(rgb, total * brightnessScale, eclipseNight);
+
     // The first stars stand in a dusk that is still blue.
-    float dusk = 0.3 * duskBlue;
+    float dusk = 0.3 * mix(duskBlue, 0.7, eclipseNight);
     light = vec4(rgb, smoothstep(0.1 + dusk, 0.5 + dusk, max(rgb.g, rgb.b)) * brightnessScale);
 }
 #else

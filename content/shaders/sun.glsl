@@ -27,7 +27,7 @@ void main()
     float radius = length(uModel[0].xyz);
     normal = mat3(uModel) * aNormal / radius;
     toCamera = normalize(uCamera - world.xyz);
-    uv = aUv0;
+    uv = aUv0 * _MainTex_ST.xy + _MainTex_ST.zw;
     gl_Position = uMvp * vec4(p, 1.0);
     pixel = 2.0 * gl_Position.w / (uProjection[1][1] * uTarget.y * radius);
 #ifdef FAKE_DISTANCE

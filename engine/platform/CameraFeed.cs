@@ -13,6 +13,9 @@ public sealed unsafe class CameraFeed : IDisposable
     /// <summary>The last picture; none before the first has come, which takes some frames.</summary>
     public Texture? Texture { get; private set; }
 
+    /// <summary>Some systems ask the user when a camera is opened: unknown until the answer.</summary>
+    public bool? IsAllowed => (int)SDL_GetCameraPermissionState(_camera) switch { 0 => null, var answer => answer > 0 };
+
     /// <summary>Takes a picture that has arrived since the last call; false if there is none.</summary>
     public bool Read()
     {

@@ -8,19 +8,26 @@ namespace Ostrel;
 internal sealed unsafe class ControllerMotion : MotionSource
 {
     private SDL_Gamepad* _controller;
+    private Vector3 _gravity;
+    private Vector3 _turnRate;
+    private int _readings;
 
     private ControllerMotion(SDL_Gamepad* controller) => _controller = controller;
 
     public override bool HasTurnRate => true;
     public override bool HasField => false;
     public override bool IsAlive => _controller != null && SDL_GamepadConnected(_controller);
-    public override Vector3 Gravity => Read(SDL_SensorType.SDL_SENSOR_ACCEL);
-    public override Vector3 TurnRate => Read(SDL_SensorType.SDL_SENSOR_GYRO);
+    public override Vector3 Gravity => _gravity;
+    public override Vector3 TurnRate => _turnRate;
     public override Vector3 Field => default;
-    public override double Time => Clock.Real;
+
+    /// <summary>0 until it has felt something since it was switched on.</summary>
+    public override double Time => _readings;
 
     public static ControllerMotion? Find()
     {
+        // Who points at the sky may have clicked into another window before.
+        SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1"u8);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD))
             return null;
         using var controllers = SDL_GetGamepads();
@@ -40,8 +47,20 @@ internal sealed unsafe class ControllerMotion : MotionSource
     /// <summary>Its sensors cost its battery: they run only while somebody looks through it.</summary>
     public void Enable(bool on)
     {
+        (_gravity, _turnRate, _readings) = (default, default, 0);
         SDL_SetGamepadSensorEnabled(_controller, SDL_SensorType.SDL_SENSOR_ACCEL, on);
         SDL_SetGamepadSensorEnabled(_controller, SDL_SensorType.SDL_SENSOR_GYRO, on);
+    }
+
+    public void Read(in SDL_GamepadSensorEvent felt)
+    {
+        if (_controller == null || felt.which != SDL_GetGamepadID(_controller))
+            return;
+        var values = new Vector3(felt.data[0], felt.data[1], felt.data[2]);
+        if (felt.sensor == (int)SDL_SensorType.SDL_SENSOR_GYRO)
+            _turnRate = values;
+        else if (felt.sensor == (int)SDL_SensorType.SDL_SENSOR_ACCEL)
+            (_gravity, _readings) = (values, _readings + 1);
     }
 
     public override void Dispose()
@@ -49,11 +68,5 @@ internal sealed unsafe class ControllerMotion : MotionSource
         if (_controller != null)
             SDL_CloseGamepad(_controller);
         _controller = null;
-    }
-
-    private Vector3 Read(SDL_SensorType type)
-    {
-        Vector3 values;
-        return _controller != null && SDL_GetGamepadSensorData(_controller, type, (float*)&values, 3) ? values : default;
     }
 }

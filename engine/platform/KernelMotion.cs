@@ -11,6 +11,9 @@ internal sealed class KernelMotion : MotionSource
     private const int PauseMilliseconds = 8;
     private const int TriedReadings = 5;
 
+    // A reading may fail once; so long without any, and the sensors are gone.
+    private const int PatienceMilliseconds = 1000;
+
     private readonly KernelSensor _gravity;
     private readonly KernelSensor? _turnRate;
     private readonly KernelSensor? _field;
@@ -61,8 +64,13 @@ internal sealed class KernelMotion : MotionSource
             field ??= KernelSensor.Open(device, "magn");
         }
 
-        if (gravity != null && (turnRate ?? field) != null && IsFast(gravity))
-            return new(gravity, turnRate, field);
+        if (gravity != null && (turnRate ?? field) != null)
+        {
+            if (IsFast(gravity))
+                return new(gravity, turnRate, field);
+            Log.Info($"The motion sensors in {Root} answer too slowly, or not at all");
+        }
+
         gravity?.Dispose();
         turnRate?.Dispose();
         field?.Dispose();
@@ -89,12 +97,22 @@ internal sealed class KernelMotion : MotionSource
 
     private void Follow()
     {
+        var last = Environment.TickCount64;
         while (_isAlive)
         {
-            if (!Read())
-                _isAlive = false;
+            if (Read())
+                last = Environment.TickCount64;
+            else if (Environment.TickCount64 - last > PatienceMilliseconds)
+                GiveUp();
             Thread.Sleep(PauseMilliseconds);
         }
+    }
+
+    private void GiveUp()
+    {
+        _isAlive = false;
+        Log.Warning($"The motion sensors in {Root} don't answer any more");
+        Engine.MainThread.Post(_ => Platform.Sensors.Lose(this), null);
     }
 
     private bool Read()

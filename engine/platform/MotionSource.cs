@@ -20,7 +20,7 @@ internal abstract class MotionSource : IDisposable
     /// <summary>The Earth's magnetic field, in gauss.</summary>
     public abstract Vector3 Field { get; }
 
-    /// <summary>Seconds; grows with each reading.</summary>
+    /// <summary>Grows with each reading; 0 before the first.</summary>
     public abstract double Time { get; }
 
     public abstract void Dispose();

@@ -55,8 +55,8 @@ public static class Platform
     /// <summary>A desktop has no page of settings for one program.</summary>
     public static bool OpenSettings() => false;
 
-    /// <summary>Desktops have no say in it: what is there may be used.</summary>
-    public static bool Permission(Permission kind) => kind != Ostrel.Permission.Camera || Cameras.Devices.Count > 0;
+    /// <summary>Desktops have no say in it, or ask by themselves when a thing is used.</summary>
+    public static bool Permission(Permission kind) => true;
 
     public static void Vibrate() { }
 

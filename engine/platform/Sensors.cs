@@ -1,4 +1,5 @@
 using System.Numerics;
+using SDL;
 
 namespace Ostrel;
 
@@ -8,6 +9,9 @@ public sealed class Sensors
 {
     private MotionSource? _source;
     private bool _wasTried;
+
+    // Counts the looks at the kernel's files: an answer that comes after the next one began is late.
+    private int _look;
 
     internal Sensors() { }
 
@@ -31,7 +35,7 @@ public sealed class Sensors
     /// <summary>The Earth's magnetic field in gauss; zero without a sensor.</summary>
     public Vector3 Field => Source?.Field ?? default;
 
-    /// <summary>Seconds; grows with each reading.</summary>
+    /// <summary>Grows with each reading; 0 before the first.</summary>
     public double Time => Source?.Time ?? 0;
 
     private MotionSource? Source
@@ -39,7 +43,7 @@ public sealed class Sensors
         get
         {
             if (!_wasTried && Platform.IsOnDesktop)
-                Open();
+                Look();
             return _source;
         }
     }
@@ -47,36 +51,70 @@ public sealed class Sensors
     /// <summary>A controller feels only while somebody looks through it.</summary>
     public void EnableController(bool on) => (_source as ControllerMotion)?.Enable(on);
 
-    /// <summary>A device has come or gone.</summary>
-    internal void Refresh()
+    /// <summary>Looks for the machine's own sensors, then for a controller. Some sensors take their time to answer: they are asked on a worker.</summary>
+    internal void Look()
     {
-        if (!_wasTried || (_source is { IsAlive: true } and not ControllerMotion))
-            return;
-        var (wasPresent, wasAlive) = (_source != null, _source?.IsAlive == true);
-        if (wasAlive)
-            return;
         Close();
-        Open();
-        if (wasPresent || _source != null)
-            Changed?.Invoke();
+        _wasTried = true;
+        if (WindowMotion.Find() is { } own)
+        {
+            Take(own);
+            return;
+        }
+
+        var look = ++_look;
+        Task.Run(() =>
+        {
+            var found = KernelMotion.Find();
+            Engine.MainThread.Post(_ =>
+            {
+                if (look == _look)
+                    Take((MotionSource?)found ?? ControllerMotion.Find());
+                else
+                    found?.Dispose();
+            }, null);
+        });
     }
 
-    internal void Close()
+    /// <summary>A controller was plugged in or pulled out.</summary>
+    internal void FollowControllers()
     {
-        _source?.Dispose();
-        (_source, _wasTried) = (null, false);
+        if (_wasTried && _source is not { IsAlive: true })
+            Take(ControllerMotion.Find());
+    }
+
+    /// <summary>A controller has felt something.</summary>
+    internal void Read(in SDL_GamepadSensorEvent felt) => (_source as ControllerMotion)?.Read(felt);
+
+    /// <summary>One of them doesn't answer any more: after a sleep of the machine it may stand elsewhere.</summary>
+    internal void Lose(object source)
+    {
+        if (source != _source)
+            return;
+        Look();
+        Changed?.Invoke();
     }
 
     internal void Clear()
     {
         Close();
-        Changed = null;
+        (_wasTried, Changed) = (false, null);
         KernelMotion.Root = KernelMotion.UsualRoot;
     }
 
-    private void Open()
+    private void Take(MotionSource? source)
     {
-        _wasTried = true;
-        _source = (MotionSource?)WindowMotion.Find() ?? (MotionSource?)KernelMotion.Find() ?? ControllerMotion.Find();
+        var isNews = source != null || _source != null;
+        _source?.Dispose();
+        _source = source;
+        if (isNews)
+            Changed?.Invoke();
+    }
+
+    private void Close()
+    {
+        _look++;
+        _source?.Dispose();
+        _source = null;
     }
 }

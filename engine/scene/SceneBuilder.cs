@@ -21,7 +21,7 @@ internal sealed class SceneBuilder(string scene, MethodInfo method)
     /// <summary>Nothing of the builder has run yet.</summary>
     public Routine Start(Scene into) => new(null, Steps(into), $"Scene {scene}, {FullName}");
 
-    private IEnumerator Steps(Scene into)
+    public IEnumerator Steps(Scene into)
     {
         yield return method.CreateDelegate<Func<Scene, IEnumerator>>()(into);
     }

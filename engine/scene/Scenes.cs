@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Diagnostics;
 
 namespace Ostrel;
@@ -52,6 +53,14 @@ public static class Scenes
         var load = new SceneLoad(scene, builders);
         Loading.Add(load);
         return load;
+    }
+
+    /// <summary>For the builder of a scene that holds all of another one: <c>yield return Scenes.BuildersOf("Sky", scene)</c>.</summary>
+    public static IEnumerator BuildersOf(string name, Scene into)
+    {
+        foreach (var builder in SceneBuilder.All)
+            if (builder.Scene == name)
+                yield return builder.Steps(into);
     }
 
     /// <summary>Goes on with all scenes on their way; at the beginning of a frame.</summary>

@@ -118,11 +118,12 @@ public sealed class Stage : IDisposable, IInputSource
     /// <summary>Moves the mouse without a button; seen in the next frame.</summary>
     public void Point(float x, float y) => _pending.Move(new(x, y));
 
-    /// <summary>Pulls with the left button held, for the given time.</summary>
-    public void Drag(Vector2 from, Vector2 to, double seconds)
+    /// <summary>Pulls with a button held, for the given time.</summary>
+    /// <param name="button">0 left, 1 right.</param>
+    public void Drag(Vector2 from, Vector2 to, double seconds, int button = 0)
     {
         _pending.Move(from);
-        _pending.Press(0);
+        _pending.Press(button);
         Step();
         var frames = Math.Max(1, (int)Math.Round(seconds / FrameSeconds));
         for (var i = 1; i <= frames; i++)
@@ -131,7 +132,7 @@ public sealed class Stage : IDisposable, IInputSource
             Step(FrameSeconds, SkipsPictures);
         }
 
-        _pending.Release(0);
+        _pending.Release(button);
         Step();
     }
 

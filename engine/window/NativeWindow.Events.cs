@@ -73,7 +73,10 @@ internal sealed unsafe partial class NativeWindow
                 Platform.Cameras.Refresh();
                 break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_ADDED or SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED:
-                Platform.Sensors.Refresh();
+                Platform.Sensors.FollowControllers();
+                break;
+            case SDL_EventType.SDL_EVENT_GAMEPAD_SENSOR_UPDATE:
+                Platform.Sensors.Read(e.gsensor);
                 break;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION
                 or SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED:

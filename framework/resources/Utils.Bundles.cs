@@ -6,7 +6,8 @@ public static partial class Utils
     /// <summary>The ending of a file with one picture or one mesh in it.</summary>
     public const string BundleExtension = "bundle";
 
-    public static string StreamingAssetBundlePath => Paths.StreamingAssetsPath;
+    /// <summary>The folder of the program's own bundles, all of which the build makes.</summary>
+    public static string StreamingAssetBundlePath => Folders.BuiltContent;
 
     public static string AddAssetBundlePrefix(string path) => AddFileScheme(path);
 

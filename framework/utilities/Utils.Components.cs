@@ -12,9 +12,13 @@ public static partial class Utils
     /// <summary>The components of all descendants, parents before their children; the object's own aren't among them.</summary>
     public static List<T> GetComponentsRecursively<T>(SceneObject parent) where T : class
     {
-        var found = new List<T>();
+        var (found, below) = (new List<T>(), new List<T>());
         foreach (var child in parent.Children)
-            child.All(found);
+        {
+            child.All(below);
+            found.AddRange(below);
+        }
+
         return found;
     }
 }

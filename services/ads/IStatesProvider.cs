@@ -1,7 +1,7 @@
 namespace Ostrel.Service.Core;
 
-/// <summary>For which places in the program the ad server is asked.</summary>
-public interface IStatesProvider
+/// <summary>What the ad server is asked with, besides the places in the program for which it may have something.</summary>
+public interface IStatesProvider : IServiceStates
 {
     string[] AdUnitIds { get; }
 }

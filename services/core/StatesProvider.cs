@@ -2,11 +2,12 @@ namespace Ostrel.Service.Core;
 
 /// <summary>
 /// The request context with what the servers want to know about this device.
-/// Offset and name of the time zone are those of the first question, until <see cref="Update"/>.
+/// The time zone and the maker's other programs are those of the first question, until <see cref="Update"/>.
 /// </summary>
-public class StatesProvider : BaseServiceStates, IServiceStates, IStatesProvider
+public class StatesProvider : BaseServiceStates, IStatesProvider
 {
     private int? _timeZoneOffset;
+    private string[]? _installedApps;
 
     public event StatesUpdatedEventHandler? StatesUpdated;
 
@@ -27,17 +28,22 @@ public class StatesProvider : BaseServiceStates, IServiceStates, IStatesProvider
         private set;
     } = "";
 
-    /// <summary>A desktop doesn't tell.</summary>
-    public string[] InstalledApps { get; } = [];
+    public string[] InstalledApps => _installedApps ??= ReadInstalledApps();
 
     public void Update()
     {
-        if (_timeZoneOffset is not { } before)
-            return;
-        _timeZoneOffset = ReadTimeZone();
-        if (_timeZoneOffset != before)
+        var isChanged = false;
+        if (_timeZoneOffset is { } offset)
+            isChanged = (_timeZoneOffset = ReadTimeZone()) != offset;
+        if (_installedApps is { } apps && ReadInstalledApps() is var now && !now.ToHashSet().SetEquals(apps))
+            (_installedApps, isChanged) = (now, true);
+        if (isChanged)
             StatesUpdated?.Invoke();
     }
+
+    /// <summary>The names by which the ad server knows them.</summary>
+    private static string[] ReadInstalledApps() =>
+        [.. AppIds.Instance.InstalledApps.Select(static app => app.AdServiceIdentifier).OfType<string>().Where(static id => id.Length > 0)];
 
     private int ReadTimeZone()
     {

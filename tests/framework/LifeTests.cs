@@ -37,11 +37,10 @@ public sealed class LifeTests : IDisposable
         OnPermissionResult += (code, result) => _seen.Add($"{code} {result}");
 
         RequestPermissions(STORAGE, RequestCode.STORAGE);
+        DeniesAll = true;
         RequestPermissions(CAMERA, RequestCode.CAMERA);
         Assert.Empty(_seen);
         _stage.Step();
-
-        // Nobody's test has a camera.
         Assert.Equal(["STORAGE Granted", "CAMERA Denied"], _seen);
     }
 }

@@ -3,6 +3,7 @@ using Ostrel.Initializer;
 using Ostrel.Server;
 using Ostrel.Service;
 using Ostrel.Service.Configs;
+using Ostrel.Service.Core;
 using Xunit;
 
 namespace Ostrel.Tests;
@@ -46,6 +47,7 @@ public sealed class AppIdsTests : IDisposable
     {
         var apps = AppIds.Instance;
         Assert.Equal(["star"], apps.InstalledApps.Select(static app => app.Name));
+        Assert.Equal(["ad-star"], new StatesProvider().InstalledApps);
         Assert.Equal(["star plus", "eclipse"], apps.CanBeInstalledApps.Select(static app => app.Name));
         Assert.Equal(("me", null, "self://x".Replace("self", "noctovapro", StringComparison.Ordinal)),
             (apps.SelfApp?.Name, apps.AppByName("for phones"), apps.ReplaceSelfScheme("self://x")));
@@ -162,7 +164,7 @@ public sealed class AppIdsTests : IDisposable
             [
               {"name": "me", "platform": "android", "bundleId": "{{Versions.BundleId}}", "scheme": "noctovapro", "baseScheme": "NoctovaPro", "icon": {"id": "me"} },
               {"name": "star", "platform": "android", "bundleId": "com.ostrel.star", "marketId": "com.ostrel.star", "scheme": "star",
-               "baseScheme": "stars", "icon": {"id": "s", "sourceUrl": "a"} },
+               "adserviceId": "ad-star", "baseScheme": "stars", "icon": {"id": "s", "sourceUrl": "a"} },
               {"name": "star plus", "platform": "android", "bundleId": "com.ostrel.star.plus", "marketId": "com.ostrel.star.plus", "scheme": "starplus",
                "baseScheme": "stars", "icon": {"id": "p", "sourceUrl": "a"}, "featureRate": 2147483647},
               {"name": "eclipse", "platform": "android", "bundleId": "com.ostrel.eclipse", "marketId": "com.ostrel.eclipse", "scheme": "eclipse",

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Ostrel.Interface.Gallery;
 using Ostrel.Interface.NewsFeed;
 using Ostrel.Server;
 using Ostrel.Service.Gallery;
@@ -83,6 +84,39 @@ public sealed class GalleryServiceTests : IDisposable
         AssertGone(large);
 
         static void AssertGone(Texture texture) => Assert.Throws<ObjectDisposedException>(() => { texture.Pixels(); });
+    }
+
+    /// <summary>What the gallery answers may come in any order, late or to nobody. Each texture is given back but the grey one, which all share.</summary>
+    [Fact]
+    public void A_small_picture_never_takes_the_place_of_the_whole_one()
+    {
+        var provider = new GalleryImageProvider(GalleryProvider.Instance);
+        var picture = new SceneObject("picture", BaseInterface.Create<BaseInterface>().SceneObject).Add<GalleryPicture>(it =>
+        {
+            (it.DesignSize, it.imageSprite) = (new(100, 100), new SceneObject("sprite", it.SceneObject).Add<MaskedSprite>());
+            it.MaskMaterial = Resources.Load<Material>("Materials/Interface/masked");
+        });
+        picture.Initialize(provider, "a", isThumbMasked: true);
+        _ = provider.DummyMaterial(isThumb: false);
+        var (grey, living) = (picture.imageSprite!.OptionalTexture!, Texture.Living);
+        picture.ThumbUpdate("a", Made(2));
+        Assert.Equal((2, "sprite-masked"), (picture.ImageSize.X, picture.imageSprite.ActualMaterial!.Shader.Name));
+        picture.IsThumb = false;
+        picture.ImageUpdate("a", Made(3));
+        picture.ThumbUpdate("a", Made(2));
+        picture.ImageUpdate("b", Made(4));
+        Assert.Equal((3, "sprite+OPAQUE", living + 1), (picture.ImageSize.X, picture.imageSprite.ActualMaterial!.Shader.Name, Texture.Living));
+
+        picture.ImageId = "b";
+        Assert.Equal(living, Texture.Living);
+        picture.ThumbUpdate("b", Made(2));
+        picture.SceneObject.Destroy();
+        _stage.Step(2);
+        picture.ImageUpdate("b", Made(3));
+        Assert.Equal(living, Texture.Living);
+        Assert.NotEmpty(grey.Pixels().ToArray());
+
+        static Texture Made(int width) => new(width, 2, PixelFormat.Rgba8);
     }
 
     /// <summary>A damaged document is asked for again; two who wait for one are both answered.</summary>

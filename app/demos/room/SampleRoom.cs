@@ -88,6 +88,10 @@ internal sealed class SampleRoom : Control
     {
         var button = AddButton(_buttons.SceneObject, title, click);
         (button.Anchor, button.DesignSize) = ([MIN_SIDE, MAX_SIDE], new(ButtonWidth, ButtonHeight));
+
+        // All have room for the longest name.
+        if (button.GetChildRecursively<SpriteText>("title") is { } text)
+            _buttons.WantedWidth = Math.Max(_buttons.WantedWidth, text.GetTextSizeSimple(title).X + Margin);
         return button;
     }
 

@@ -6,6 +6,7 @@ namespace Ostrel.NoctovaPro;
 public class FloatingButton : Button
 {
     private FLBState? _next;
+    private SimpleWaitWheel? _wheel;
 
     /// <summary>A new face has come to rest.</summary>
     public event SpriteAnimationFinishedDelegate? StateChanged;
@@ -17,6 +18,23 @@ public class FloatingButton : Button
 
     /// <summary>The face that is shown, or is about to be.</summary>
     public FLBState TargetState => _next ?? CurrentState;
+
+    /// <summary>A wheel turns in place of the face: what the last click asked for takes its time.</summary>
+    public bool IsWaiting
+    {
+        get => _wheel is { SceneObject.Active: true };
+        set
+        {
+            if (value == IsWaiting)
+                return;
+            if ((_wheel ??= TemplateParts.Create<SimpleWaitWheel>("Templates/Interface/WaitWheel", SceneObject)) is not { } wheel)
+                return;
+            wheel.ColorizeByTag(Styles.Instance.ColorByKey);
+            wheel.SetActive(value);
+            foreach (var (_, face) in flbStateControllers)
+                face.alpha = value ? 0 : 1;
+        }
+    }
 
     public void SetState(FLBState state)
     {

@@ -1,3 +1,5 @@
+using Ostrel.Interface.Blocks;
+
 namespace Ostrel.NoctovaPro;
 
 /// <summary>Beside an article in a wide window: its headings, each of which leads to its place, and all that the article leads on to.</summary>

@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using Ostrel.EngineRawLoader;
 
 namespace Ostrel;
@@ -31,9 +32,11 @@ public sealed class AssetBundle : IDisposable
             }
             else
             {
-                var bytes = new byte[file.Length];
-                file.ReadExactly(bytes);
-                asset = Mesh.Decode(bytes) ?? throw new InvalidDataException("it holds neither a picture nor a mesh");
+                // Large meshes are packed.
+                using var content = start is [0x1F, 0x8B, ..] ? new GZipStream(file, CompressionMode.Decompress) : file;
+                var bytes = new MemoryStream();
+                content.CopyTo(bytes);
+                asset = Mesh.Decode(bytes.GetBuffer().AsSpan(0, (int)bytes.Length)) ?? throw new InvalidDataException("it holds neither a picture nor a mesh");
             }
 
             return new AssetBundle(name, asset);

@@ -36,7 +36,7 @@ public sealed class SQLiteLocationsDB(string? dbPath) : ILocationsDB
         .Select(row => row.name ?? "").Where(name => name is not ("" or "id")).ToList() ?? [];
 
     /// <summary>All but the two kinds of Chinese go by their first two letters.</summary>
-    internal static string LocationLanguageFix(string language) => language switch
+    public static string LocationLanguageFix(string language) => language switch
     {
         "zh_CN" or "zh_TW" or { Length: < 2 } => language,
         _ when language.StartsWith("zh", StringComparison.Ordinal) => "zh_TW",

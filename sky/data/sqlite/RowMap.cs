@@ -63,6 +63,8 @@ internal static class RowMap<T> where T : class, new()
             return Make<double>(static (reader, i) => reader.GetDouble(i));
         if (type == typeof(double?))
             return Make<double?>(static (reader, i) => reader.GetDouble(i));
+        if (type == typeof(float))
+            return Make<float>(static (reader, i) => reader.GetFloat(i));
         if (type == typeof(string))
             return Make<string?>(static (reader, i) => reader.GetString(i));
         if (type == typeof(bool))

@@ -5,13 +5,22 @@ using Ostrel.Sky.SkyCalculator;
 namespace Ostrel.NoctovaPro;
 
 /// <summary>Works out each night on a worker, one after the other.</summary>
-public class VisibleTonightDataProvider : IVisibleTonightDataProvider
+public class VisibleTonightDataProvider : IVisibleTonightDataProvider, IDisposable
 {
     private const int ManyPasses = 40;
+
+    private volatile bool _isOver;
 
     public virtual IReadOnlyList<(CalendarEventObject Object, int Priority)>? AdditionalObjects { get; set; }
     public virtual int AdditionalObjectsLimit { get; set; } = 10;
     public bool HasFailed { get; private set; }
+
+    /// <summary>Nights that are still being worked out have nobody to answer, and nothing to ask.</summary>
+    public void Dispose()
+    {
+        _isOver = true;
+        GC.SuppressFinalize(this);
+    }
 
     public virtual void RequestEvents(SkyParams param, VisibleTonightParams tonightParams, TavoroEventsReceivedCompletionHandler? completion)
     {
@@ -26,6 +35,8 @@ public class VisibleTonightDataProvider : IVisibleTonightDataProvider
         {
             try
             {
+                if (_isOver)
+                    return;
                 if (TodayDataHelper.CreateTodayData(param) is { } todayData)
                 {
                     // The calendar's server is asked on the main thread.
@@ -45,6 +56,8 @@ public class VisibleTonightDataProvider : IVisibleTonightDataProvider
 
         void Answer(Func<List<CalendarEvent>?> select)
         {
+            if (_isOver)
+                return;
             List<CalendarEvent>? events = null;
             try
             {

@@ -1,3 +1,5 @@
+using Ostrel.SQLite;
+
 namespace Ostrel.Sky;
 
 /// <summary>A figure between stars with its lines and its picture.</summary>
@@ -22,10 +24,18 @@ public class Constellation : StaticObject
     public float angle { get; set; }
     public string? model { get; set; }
     public ConstellationType constellationType { get; set; }
+    [NoColumn]
     public List<int>? StarIds { get; set; }
+    [NoColumn]
     public List<(int From, int To)>? StarPairs { get; set; }
     public float brightness { get; set; }
-    public override float distance => 1;
+
+    /// <summary>A figure has none of its own.</summary>
+    public override float distance
+    {
+        get => 1;
+        set { }
+    }
 
     public Vector3D imageDirection => SkyUtils.RaDecToWorld(imageRa, imageDec);
     public double RadiusInScene => scale * MagicScaleMultiplier;

@@ -1,3 +1,5 @@
+using Ostrel.SQLite;
+
 namespace Ostrel.Sky;
 
 public class DeepSpaceObject : StaticObject
@@ -18,6 +20,7 @@ public class DeepSpaceObject : StaticObject
     public double? OrientationAngle { get; set; }
     public DeepSpaceType DeepSpaceType { get; set; }
     public int? ConstellationId { get; set; }
+    [NoColumn]
     public DeepSpaceCatalogCollection Catalogs { get; set; } = new();
 
     /// <summary>The smallest size on the screen.</summary>

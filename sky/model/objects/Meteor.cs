@@ -1,4 +1,5 @@
 using System.Numerics;
+using Ostrel.SQLite;
 
 namespace Ostrel.Sky;
 
@@ -36,6 +37,7 @@ public class Meteor : StaticObject
     public float populationIndex { get; set; }
 
     /// <summary>Whether it is active, as last drawn.</summary>
+    [NoColumn]
     public bool visible { get; set; }
     public List<Light> lights { get; } = [];
 

@@ -1,4 +1,5 @@
 using Ostrel.Astronomy;
+using Ostrel.SQLite;
 
 namespace Ostrel.Sky;
 
@@ -24,6 +25,7 @@ public abstract partial class SkyObject
     public virtual bool IsElliptical => type is SkyObjectType.Asteroid or SkyObjectType.Dwarf or SkyObjectType.Comet;
 
     /// <summary>The path that is drawn for it.</summary>
+    [NoColumn]
     public virtual ITrajectoryObject? TrajectoryObject { get; set; }
 
     /// <summary>The same object, or none on both sides.</summary>

@@ -1,3 +1,5 @@
+using Ostrel.SQLite;
+
 namespace Ostrel.Sky;
 
 public class Star : StaticObject, IComparable<Star>
@@ -10,6 +12,7 @@ public class Star : StaticObject, IComparable<Star>
     /// <summary>What the line under a star's name tells.</summary>
     public enum CommentType { Default, Distance, Radius, Brightness }
 
+    [NoColumn]
     public CommentType CurrentCommentType { get; set; }
 
     public override SkyObjectType type => SkyObjectType.Star;
@@ -19,6 +22,7 @@ public class Star : StaticObject, IComparable<Star>
     public string? spectralType { get; set; }
 
     /// <summary>All figures that it belongs to; null where they were not looked up.</summary>
+    [NoColumn]
     public List<int>? ConstellationIds { get; set; }
 
     /// <summary>Numbers in catalogues, 0 for none.</summary>
@@ -30,6 +34,7 @@ public class Star : StaticObject, IComparable<Star>
     public string? priorityString { get; set; }
 
     /// <summary>From its colour index unless another one was set.</summary>
+    [NoColumn]
     public Color Color
     {
         get => _color == default ? SkyUtils.ColorFromBV(bv) : _color;

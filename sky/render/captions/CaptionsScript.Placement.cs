@@ -14,6 +14,9 @@ public partial class CaptionsScript
     private const float SpaceAroundSelectedCaption = 10;
     private const float SpaceAroundSelectedObject = 25;
 
+    // In diameters of the Sun, and as a share of half the picture's height.
+    private const float CoronaReach = 1.2f, LowestSunName = 0.86f;
+
     /// <summary>Of a sky from which black and white stand out equally.</summary>
     private const float MiddleBrightness = 0.18f;
 
@@ -47,7 +50,9 @@ public partial class CaptionsScript
                 _captions[key] = caption;
             }
             (caption.Center, caption.ScreenPosAlphaMultiplier, caption.IsHidden) = (center, edge, false);
-            caption.IsDark = Brightness(SkyBehind.At(direction, jd, navigator)) > MiddleBrightness;
+
+            // Nobody knows how bright the picture of a camera is: there a name is light with a dark rim.
+            caption.IsDark = _reality is not { Opened: true } && Brightness(SkyBehind.At(direction, jd, navigator)) > MiddleBrightness;
             caption.Rank = CaptionRank.Of(obj, key, isSelected, obj == _constellationsScript?.Nearest,
                 Vector3D.SqrDistance(obj.GetPosition(jd, navigator), viewer.Position));
             _sorted.Add(caption);
@@ -69,7 +74,12 @@ public partial class CaptionsScript
 
         // The size counts twice, which keeps names off the large discs.
         var size = viewer.PixelSize(obj, jd);
-        return (RelativeOffset * size) + OffsetByPixelSize(viewer, obj, size);
+        var offset = (RelativeOffset * size) + OffsetByPixelSize(viewer, obj, size);
+        if ((obj is not SunSolarObject && obj != _objects!.Moon) || SkyBehind.Atmosphere is not { Totality: > 0 and var totality })
+            return offset;
+
+        // Beside the corona, as long as the picture has room for that.
+        return Math.Max(offset, float.Lerp(offset, Math.Min((CoronaReach * size) + (AbsoluteOffset * Utils.PixelScale(0)), LowestSunName * _half.Y), totality));
     }
 
     /// <summary>Pixels from the middle, and the share of the direction that lies along the view.</summary>

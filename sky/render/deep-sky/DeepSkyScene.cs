@@ -100,7 +100,7 @@ internal static class DeepSkyScene
 
     private static void Model<T>(SceneObject root) where T : DeepSpaceModelSceneObject, new()
     {
-        root.Add<MeshRenderer>().SharedMaterial = Resources.Load<Material>("Materials/DeepSkyModel");
+        root.Add<MeshRenderer>(it => (it.SharedMaterial, it.AsPoints) = (Resources.Load<Material>("Materials/DeepSkyModel"), true));
         root.Add<T>().point = Point(root);
     }
 

@@ -115,6 +115,9 @@ public class DeepSpaceSceneObject : SkySceneObject
             bodyOpacity = opacityAnimation.Update(InfoState?.AnimationSpeed(Clock.Delta) ?? Clock.Delta);
     }
 
+    /// <summary>Without a prefix it leads to the user's folder.</summary>
+    protected static string BundlePath(string name) => Path.Combine(PathManager.DSOPathPrefix?.Invoke() ?? "", name);
+
     protected void TakeRenderers() =>
         (meshRenderer, pointRenderer) = (meshRenderer ?? SceneObject.Get<MeshRenderer>(), pointRenderer ?? point?.Get<MeshRenderer>());
 

@@ -68,7 +68,7 @@ public sealed partial class AtmosphereModel
 
         // The eye follows the falling light, but not wholly: dusk grows darker.
         average *= MathF.Pow(Math.Max(DuskLuminance / average, 1), 0.1f);
-        getAverageLuminance = (average * EclipseFactor) + 0.0001f + LightPollutionLuminance;
+        getAverageLuminance = (average * DaylightLeft) + 0.0001f + LightPollutionLuminance;
         setWorldAdaptationLuminance((3.5f * getAverageLuminance) + 3.75f);
     }
 

@@ -36,9 +36,11 @@ public sealed partial class AtmosphereModel
     private Color getColor(Vector3D direction, Vector3 sun)
     {
         var v = (Vector3)(direction / direction.magnitude);
-        var luminance = LightPollutionLuminance + (getLuminance(Vector3.Dot(v, MoonPos), Vector3.Dot(v, sun), v.Y) * EclipseFactor) + 0.0001f;
+        var luminance = LightPollutionLuminance + (getLuminance(Vector3.Dot(v, MoonPos), Vector3.Dot(v, sun), v.Y) * DaylightLeft) + 0.0001f;
         var (x, y) = Chromaticity(v, sun, luminance);
         var rgb = xyYToRGB(x, y, luminance);
+        if (Totality > 0)
+            rgb += ((InTotality(Math.Abs(v.Y)) * BrightnessScale) - rgb) * Totality;
         return new Color((float)Math.Min(rgb.x, 1), (float)Math.Min(rgb.y, 1), (float)Math.Min(rgb.z, 1));
     }
 

@@ -38,8 +38,13 @@ public sealed partial class AtmosphereModel
     /// <summary>The lifted Sun, as far as it gives the sky its colour.</summary>
     public Vector3 ColorSunPos => ForColor(FakeSunPos);
 
-    /// <summary>The share of daylight that a solar eclipse leaves.</summary>
-    public float EclipseFactor { get; set; } = 1;
+    /// <summary>The share of the Sun's disc that a solar eclipse leaves, and never quite nothing.</summary>
+    public float EclipseFactor
+    {
+        get;
+        set => (field, Totality) = (value, TotalityAt(value));
+    } = 1;
+
     public float LightPollutionLuminance { get; set; } = 0.0004f;
 
     /// <summary>How much of the atmosphere is drawn, 0 to 1.</summary>
@@ -132,16 +137,6 @@ public sealed partial class AtmosphereModel
         BTwilightTerm = (22.918312f * ((MathF.PI / 2) - MathF.Acos(cosDistSunZenith))) - 6.724f;
 
         static float AirMass(float cosZenith) => cosZenith < 0 ? 40 : 1 / (cosZenith + (0.025f * MathF.Exp(-11 * cosZenith)));
-    }
-
-    /// <summary>The share of daylight left, from the angle between the centres of Sun and Moon and their diameters, all in radians.</summary>
-    public static float Eclipse(double distance, double sunSize, double moonSize)
-    {
-        if (distance >= sunSize + moonSize)
-            return 1;
-        var inside = Math.Abs(moonSize - sunSize);
-        var least = moonSize < sunSize ? ((sunSize * sunSize) - (moonSize * moonSize)) / (sunSize * sunSize) : 0.0001;
-        return (float)(distance < inside ? least : least + ((1 - least) * (distance - inside) / (sunSize + moonSize - inside)));
     }
 
     public static float fastAcos(float x) => (MathF.PI / 2) - (x + (x * x * x * (0.16666667f + (x * x * (0.075f + (0.04464286f * x * x))))));

@@ -6,7 +6,7 @@ namespace Ostrel.Sky;
 internal static class SkyDomeLight
 {
     private static readonly PropertyId SunPos = "sunPos", ColorSunPos = "colorSunPos", MoonPos = "moonPos",
-    EclipseFactor = "eclipseFactor", LightPollutionLuminance = "lightPollutionLuminance",
+        EclipseFactor = "eclipseFactor", Totality = "eclipseNight", LightPollutionLuminance = "lightPollutionLuminance",
         BMoonTerm1 = "bMoonTerm1", BTwilightTerm = "bTwilightTerm", BNightTerm = "bNightTerm",
         DuskBlue = "duskBlue", K = "K", C3 = "C3", C4 = "C4", AlphaWaOverAlphaDa = "alphaWaOverAlphaDa",
         OneOverGamma = "oneOverGamma", Term2 = "term2TimesOneOverMaxdLpOneOverGamma";
@@ -20,7 +20,8 @@ internal static class SkyDomeLight
         material.Set(SunPos, new Vector4(model.FakeSunPos, 0));
         material.Set(ColorSunPos, new Vector4(model.ColorSunPos, 0));
         material.Set(MoonPos, new Vector4(model.MoonPos, 0));
-        material.Set(EclipseFactor, model.EclipseFactor);
+        material.Set(EclipseFactor, model.DaylightLeft);
+        material.Set(Totality, model.Totality);
         material.Set(LightPollutionLuminance, model.LightPollutionLuminance);
         material.Set(BMoonTerm1, model.BMoonTerm1);
         material.Set(BTwilightTerm, model.BTwilightTerm);

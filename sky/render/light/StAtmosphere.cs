@@ -33,8 +33,11 @@ public sealed class StAtmosphere : Component
     /// <summary>How visible the atmosphere is, 0 to 1.</summary>
     public float BrightnessScale => _model.BrightnessScale;
 
-    /// <summary>The share of daylight that a solar eclipse leaves.</summary>
+    /// <summary>The share of the Sun's disc that a solar eclipse leaves.</summary>
     public float EclipseFactor => _model.EclipseFactor;
+
+    /// <summary>How far the night of a total eclipse has come, 0 to 1.</summary>
+    public float Totality => _model.Totality;
     public float AlphaWaOverAlphaDa => _model.AlphaWaOverAlphaDa;
 
     /// <summary>What daylight leaves of the size of stars, and of all other faint lights. All of it while something else takes the place of the sky.</summary>
@@ -73,8 +76,11 @@ public sealed class StAtmosphere : Component
         _model.Adapt();
 
         var isShown = _settings is { AtmosphereVisible.Value: true, NightMode.Value: false };
-        _model.BrightnessScale = isShown ? Math.Clamp((GoneScale - viewer.Scale) / FadeScale, 0, 1) : 0;
-        _starsLeft = StarDimming.Left(float.RadiansToDegrees(MathF.Asin(Math.Clamp(_model.SunPos.Y, -1, 1))), EclipseFactor, BrightnessScale);
+        var inView = isShown ? Math.Clamp((GoneScale - viewer.Scale) / FadeScale, 0, 1) : 0;
+        _starsLeft = StarDimming.Left(float.RadiansToDegrees(MathF.Asin(Math.Clamp(_model.SunPos.Y, -1, 1))), Totality, inView);
+
+        // The dusk of a total eclipse is seen at every zoom.
+        _model.BrightnessScale = isShown ? Math.Max(inView, Totality) : 0;
         Shader.Globals.Set(DaylightId, 1 - _starsLeft);
         SwitchHalo(Device.Quality >= MoonHaloQuality && _model.SunPos.Y < 0 && Vector3.Dot(_model.SunPos, _model.MoonPos) < 0.95f);
 

@@ -12,7 +12,9 @@ internal static class MilkyWayBand
         var band = new SceneObject("MilkyWay") { Layer = SkyLayers.Stars };
         var renderer = band.Add<MeshRenderer>(it =>
             (it.Mesh, it.SharedMaterial) = (Resources.Load<Mesh>("Meshes/MilkyWay"), Resources.Load<Material>("Materials/MilkyWay")));
-        band.Add<MilkyWayScript>(it => it.Renderer = renderer);
+        var grain = new SceneObject("Grain", band).Add<MeshRenderer>(it =>
+            (it.Mesh, it.SharedMaterial, it.AsPoints) = (Resources.Load<Mesh>("Meshes/MilkyWay/Grain"), new Material(Shader.Find("star-dust")), true));
+        band.Add<MilkyWayScript>(it => (it.Renderer, it.Grain) = (renderer, grain));
         yield break;
     }
 

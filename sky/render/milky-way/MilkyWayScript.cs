@@ -13,10 +13,13 @@ public sealed class MilkyWayScript : Component
     private const double FullyAfter = 14;
 
     // Degrees. In a narrow view the band dissolves into its stars; its own picture would be a grey blur there.
-    private const double FullFrom = 20;
-    private const double GoneBelow = 2.5;
+    private const double FullFrom = 30;
+    private const double GoneBelow = 4;
+
+    private const float GrainPoints = 2.5f;
 
     private static readonly PropertyId AlphaId = "_Alpha";
+    private static readonly PropertyId SizeId = "_Size";
     private static readonly PropertyId BrightnessId = "_Brightness";
     private static readonly PropertyId ColorId = "_Color";
 
@@ -27,6 +30,9 @@ public sealed class MilkyWayScript : Component
     private float _settingsAlpha;
 
     public MeshRenderer Renderer { get; set; } = null!;
+
+    /// <summary>Faint stars in it, as points.</summary>
+    public MeshRenderer Grain { get; set; } = null!;
 
     protected override void OnCreate()
     {
@@ -45,11 +51,19 @@ public sealed class MilkyWayScript : Component
             return;
         SceneObject.Rotation = viewer.AstroToScene(_rotation, fixedCameraMode: SceneObject.Layer != SkyLayers.Stars);
         MathEx.go_to(ref _settingsAlpha, Visibility(viewer), _settings.TemporarilyDisableEffects.Value ? 1 : Clock.Delta);
-        Renderer.Enabled = _settingsAlpha > 0;
+        var brightness = (float)Math.Clamp(Math.Log(viewer.UniversalFieldOfView / GoneBelow) / Math.Log(FullFrom / GoneBelow), 0, 1);
+        Renderer.Enabled = Grain.Enabled = _settingsAlpha > 0 && brightness > 0;
         if (!Renderer.Enabled)
             return;
-        Renderer.Material?.Set(AlphaId, (1 - viewer.Scale) * _settingsAlpha);
-        Renderer.Material?.Set(BrightnessId, (float)Math.Clamp(Math.Log(viewer.UniversalFieldOfView / GoneBelow) / Math.Log(FullFrom / GoneBelow), 0, 1));
+        Show(Renderer, brightness);
+        Show(Grain, brightness);
+        Grain.Material?.Set(SizeId, GrainPoints * Utils.NotRoundedPixelScale(1));
+
+        void Show(MeshRenderer renderer, float brightness)
+        {
+            renderer.Material?.Set(AlphaId, (1 - viewer.Scale) * _settingsAlpha);
+            renderer.Material?.Set(BrightnessId, brightness);
+        }
     }
 
     private float Visibility(IViewer viewer)
@@ -66,5 +80,9 @@ public sealed class MilkyWayScript : Component
         return (float)Math.Clamp(visibility, 0, 1);
     }
 
-    private void Recolor() => Renderer.Material?.Set(ColorId, Styles.Instance.ColorByKey("milkywayColor"));
+    private void Recolor()
+    {
+        Renderer.Material?.Set(ColorId, Styles.Instance.ColorByKey("milkywayColor"));
+        Grain.Material?.Set(ColorId, Styles.Instance.ColorByKey("milkywayColor"));
+    }
 }

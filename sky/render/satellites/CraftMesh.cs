@@ -91,16 +91,4 @@ internal sealed class CraftMesh
         _tangents.Add(new(right, 1));
         _uv.Add(uv);
     }
-
-    /// <summary>Frees what was made for one model only.</summary>
-    private sealed class Owner : Component
-    {
-        public IReadOnlyList<IDisposable> Owned { get; set; } = [];
-
-        protected override void OnDestroy()
-        {
-            foreach (var item in Owned)
-                item.Dispose();
-        }
-    }
 }

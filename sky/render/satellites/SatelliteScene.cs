@@ -13,7 +13,7 @@ internal static class SatelliteScene
     {
         var point = new SceneObject("Point", root);
         var renderer = point.Add<MeshRenderer>();
-        (renderer.Mesh, renderer.SharedMaterial) = (Resources.Load<Mesh>("Meshes/SkyPoint"), Resources.Load<Material>("Materials/SkyPoint"));
+        (renderer.Mesh, renderer.SharedMaterial) = (Resources.Load<Mesh>("Meshes/SkyPoint"), Resources.Load<Material>("Materials/StarlikePoint"));
         var model = new SceneObject("Model", root);
         model.Add<DepthGroup>();
         root.Add<NxProSatelliteSceneObject>(it => (it.Point, it.Model) = (point.Add<NxProSatellitePointSurface>(), model.Add<NxProSatelliteModelSurface>()));

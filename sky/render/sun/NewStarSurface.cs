@@ -17,6 +17,9 @@ public class NewStarSurface : BaseLoadingSurface
     // Of the Sun's disc. While the Moon leaves more than this last thread, it outshines all that is round it.
     private const float LastThread = 0.01f;
 
+    // Pixels of the Sun's disc.
+    private const float SmallCorona = 20, LargeCorona = 150;
+
     private static readonly PropertyId PowerId = "_Power", DensityId = "_Density",
         AnimPhaseId = "_AnimPhase", DetailColorId = "_DetailColor", Detail2ColorId = "_Detail2Color",
         ActivityColorId = "_ActivityColor", FakeDistanceId = "_FakeDistance", ColorId = "_Color", BrightnessId = "_Brightness";
@@ -79,8 +82,9 @@ public class NewStarSurface : BaseLoadingSurface
         EclipseGlow.Enabled = darkness > 0;
         glow.Set(ColorId, mainColor with { A = mainColor.A * opacity * eclipseGlowAlpha });
 
-        // The picture holds half of the light.
-        glow.Set(BrightnessId, 2 * darkness * darkness);
+        // The picture holds half of the light. A large one would be a white sheet with it all.
+        var large = Math.Clamp((Viewer.PixelSize(solarObject, timeData.Jd) - SmallCorona) / (LargeCorona - SmallCorona), 0, 1);
+        glow.Set(BrightnessId, float.Lerp(2, 1.15f, large) * darkness * darkness);
     }
 
     /// <summary>Two pictures of the same grain run half a cycle apart, and each is seen while the other starts anew.</summary>

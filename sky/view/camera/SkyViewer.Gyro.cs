@@ -11,6 +11,8 @@ public sealed partial class SkyViewer
     private const float GyroSeconds = 1;
     private const double FieldDegreesPerSecond = 90;
 
+    private static readonly PropertyId RimId = "_Rim";
+
     private readonly AnimatedQuaternionD _gyroStart = new();
 
     /// <summary>Turns the view's up back to the vertical.</summary>
@@ -20,6 +22,7 @@ public sealed partial class SkyViewer
     private IRealityPlaneState? _reality;
     private IRealityPlane? _realityPlane;
     private float? _lockedDefaultFov;
+    private bool _isGyroStartDue;
 
     public bool GyroScopeControlling => IsGyroOn || _gyroStop.Processing;
 
@@ -46,9 +49,10 @@ public sealed partial class SkyViewer
         _reality?.RealityChanged -= ShowReality;
     }
 
-    // The live picture stands where the stars are drawn, and has an air of its own.
+    // The live picture stands where the stars are drawn, and has an air of its own. Over a white wall lines are seen by their rim.
     private void ShowReality(bool opened)
     {
+        Shader.Globals.Set(RimId, opened ? Utils.PixelScale(0) : 0);
         StarCamera.Clear = opened ? Clear.Depth : Clear.Color;
         if (SkyBehind.Atmosphere is { } air)
             air.SceneObject.Active = !opened;
@@ -56,12 +60,9 @@ public sealed partial class SkyViewer
 
     private void FollowSwitch(bool on)
     {
+        _isGyroStartDue = on;
         if (on)
-        {
-            if (IsGyroOn)
-                _gyroStart.StartAnimation(GyroRotation, Rotation, Curve.NonLinear, GyroSeconds);
             return;
-        }
         if (_compass is { IsReady: true } && _infoState.Fade >= 1 && !IsAnimating)
             _gyroStop.StartAnimation(Navigator.Up(Jd), Up, Curve.NonLinear, GyroSeconds);
         (_deltaAngle, _mouseDelta) = (default, default);
@@ -71,6 +72,11 @@ public sealed partial class SkyViewer
     {
         if (!IsGyroOn)
             return;
+
+        // A controller sends its first reading some frames after it was switched on.
+        if (_isGyroStartDue)
+            _gyroStart.StartAnimation(GyroRotation, Rotation, Curve.NonLinear, GyroSeconds);
+        _isGyroStartDue = false;
         var isOpen = _reality?.Opened == true;
         if (isOpen && (_lockedDefaultFov ?? _realityPlane?.FieldOfView) is { } seen)
             DefaultFov = seen;

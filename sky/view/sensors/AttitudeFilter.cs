@@ -43,8 +43,8 @@ public sealed class AttitudeFilter
             return;
         if (!_isUpright)
         {
-            Rotation = QuaternionD.FromToRotation(up.normalized, new(0, 0, 1));
-            _isUpright = true;
+            (Rotation, _isUpright) = (QuaternionD.FromToRotation(up.normalized, new(0, 0, 1)), true);
+            return;
         }
 
         var isResting = Watch(turn, seconds);

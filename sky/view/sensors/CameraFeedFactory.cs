@@ -3,6 +3,13 @@ namespace Ostrel.Orvid;
 /// <summary>Finds the camera that looks at the sky, and opens it.</summary>
 public static class CameraFeedFactory
 {
+    private const string StandInName = "stand-in";
+
+    static CameraFeedFactory() => Engine.OnReset(static () => StandIn = null);
+
+    /// <summary>Takes the place of all cameras: for tests, and for machines without one.</summary>
+    public static ICameraFeed? StandIn { get; set; }
+
     /// <summary>
     /// One that faces away from the user; else the last one of unknown side, since what is plugged in is found after what is built in.
     /// Never one that faces the user.
@@ -11,13 +18,15 @@ public static class CameraFeedFactory
     {
         get
         {
+            if (StandIn != null)
+                return StandInName;
             var devices = Platform.Cameras.Devices;
             return (devices.FirstOrDefault(device => device.FacesAway) ?? devices.LastOrDefault(device => !device.FacesUser))?.Name;
         }
     }
 
-    public static ICameraFeed? Create(string deviceName, int requestedWidth, int requestedHeight) =>
-        Find(deviceName) is { } device ? new RealCameraFeed(device, requestedWidth, requestedHeight) : null;
+    public static ICameraFeed? Create(string deviceName, int requestedWidth, int requestedHeight) => deviceName == StandInName ? StandIn
+        : Find(deviceName) is { } device ? new RealCameraFeed(device, requestedWidth, requestedHeight) : null;
 
     /// <param name="deviceName">None gives null, as an unknown one does.</param>
     /// <param name="filter">Without squares, and without what is larger than a texture can be.</param>

@@ -6,6 +6,7 @@ public sealed partial class GyroCompassRotation
     private readonly CalibrationData _calibration = new();
     private double? _userCalibrationOnStop;
     private double? _userCalibrationToRestore;
+    private QuaternionD? _beginning;
 
     public bool IsCalibrating => _calibration.IsCalibrating;
     public float? UserCalibrationDelta => _calibration.UserCalibrationDelta;
@@ -23,15 +24,9 @@ public sealed partial class GyroCompassRotation
             _calibration.CalibrationOnEnd(IsGyroAvailable ? _gyro : _compass);
     }
 
-    /// <summary>Without a compass the heading begins where the view looks.</summary>
+    /// <summary>Without a compass the heading begins where the view looks, with the first reading that comes.</summary>
     /// <param name="shown">The attitude that the view has now.</param>
-    public void BeginAt(QuaternionD shown)
-    {
-        if (_plugin == null)
-            return;
-        _plugin.UpdateState();
-        _calibration.SetHeadingCorr(shown, GyroRotation, 0);
-    }
+    public void BeginAt(QuaternionD shown) => _beginning = shown;
 
     public void ResetUserCalibration()
     {
@@ -40,6 +35,14 @@ public sealed partial class GyroCompassRotation
     }
 
     public void RestoreUserCalibration() => _userCalibrationToRestore = _userCalibrationOnStop;
+
+    private void BeginCalibration()
+    {
+        if (_beginning is not { } shown)
+            return;
+        _beginning = null;
+        _calibration.SetHeadingCorr(shown, GyroRotation, 0);
+    }
 
     private void RestoreCalibration()
     {

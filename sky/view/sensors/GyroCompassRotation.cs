@@ -114,6 +114,7 @@ public sealed partial class GyroCompassRotation
         var isValid = isCompassOn && ReadCompass(plugin, new(userLongitude, userLatitude, userAltitude), isGyroLive);
         if (isGyroLive)
         {
+            BeginCalibration();
             _gyro = _stabilization.Update(GyroRotation, realityOn, cameraFOV);
             if (isValid)
                 _headingCorr.UpdateTargetCorr(RawHeading, _gyro);

@@ -7,9 +7,13 @@ public sealed class GyrocompassPlugin : IGyrocompassPlugin
 {
     private static readonly QuaternionD Z180 = QuaternionD.ZRotation(Math.PI);
 
+    // After a longer gap nobody knows how it was turned meanwhile.
+    private const double LongestStep = 0.25;
+
     private readonly AttitudeFilter _filter = new();
     private MagneticField? _field;
     private double _readTime;
+    private double _stepTime;
     private bool _isRunning = true;
 
     public bool IsGyroAvailable => Platform.Sensors.HasTurnRate;
@@ -35,7 +39,7 @@ public sealed class GyrocompassPlugin : IGyrocompassPlugin
     /// <summary>For today: the needle doesn't follow the clock of the sky.</summary>
     public void RefreshDeclination(float userLongitude, float userLatitude, float userAltitude)
     {
-        _field ??= MagneticField.Read(File.ReadLines(Path.Combine(Folders.Content, "catalogs", "magnetic_field.txt")));
+        _field ??= MagneticField.Read(File.ReadLines(Folders.Locate("catalogs/magnetic_field.txt")!));
         var now = WallClock.Utc;
         var year = now.Year + ((now.DayOfYear - 1) / (DateTime.IsLeapYear(now.Year) ? 366.0 : 365));
         MagneticDeclination = (float)_field.Declination(userLongitude, userLatitude, userAltitude / 1000, year);
@@ -44,15 +48,27 @@ public sealed class GyrocompassPlugin : IGyrocompassPlugin
     public void UpdateState()
     {
         var sensors = Platform.Sensors;
-        if (!_isRunning || sensors.Time is not (> 0 and var time) || time == _readTime)
+        var time = sensors.Time;
+        if (!_isRunning || time == _readTime)
             return;
         _readTime = time;
+        if (time == 0)
+        {
+            // A controller was switched on or off: how it was held before counts no more.
+            (GyroTime, MagneticTime, MagneticAccuracy) = (0, 0, (int)AccuracyType.Undefined);
+            _filter.Reset();
+            return;
+        }
+
         if (sensors.HasField)
             (MagneticTime, MagneticAccuracy) = (time, (int)AccuracyType.High);
         if (!sensors.HasTurnRate || sensors.Gravity == default)
             return;
         GyroTime = time;
-        _filter.Update(sensors.TurnRate, sensors.Gravity, Clock.Delta);
+
+        // Slow sensors have nothing new in some frames.
+        _filter.Update(sensors.TurnRate, sensors.Gravity, Math.Min(LongestStep, Clock.Real - _stepTime));
+        _stepTime = Clock.Real;
     }
 
     private static Vector3D Wide(System.Numerics.Vector3 v) => new(v.X, v.Y, v.Z);

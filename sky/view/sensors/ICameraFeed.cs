@@ -18,6 +18,9 @@ public interface ICameraFeed
     bool Play();
     void Stop();
 
+    /// <summary>Unknown while the system is asking the user.</summary>
+    bool? IsAllowed => true;
+
     /// <summary>A new picture has come in this frame.</summary>
     bool DidUpdateThisFrame { get; }
 }

@@ -12,6 +12,8 @@ public sealed class RealCameraFeed(CameraDevice device, int requestedWidth, int 
     public (int Width, int Height) requestedResolution { get; set; } = (requestedWidth, requestedHeight);
     public float requestedFPS { get; set; }
 
+    public bool? IsAllowed => _feed?.IsAllowed;
+
     public bool DidUpdateThisFrame
     {
         get

@@ -47,7 +47,7 @@ public sealed partial class RealityPlane
         (feed.requestedResolution, feed.requestedFPS) = ((size.Width, size.Height), size.FramesPerSecond);
         if (feed.Play())
             return true;
-        Fail();
+        Fail(OrvidError.CameraUnavailable);
         return false;
     }
 

@@ -81,16 +81,20 @@ public sealed partial class RealityPlane : Component, IRealityPlane
         UpdateSceneObjects(feed);
         var hasCome = feed.DidUpdateThisFrame;
         CameraResolutionSearchUpdate(feed, hasCome);
-        if (hasCome)
+        if (hasCome || feed.IsAllowed == null)
             _silentSince = Clock.Real;
         if (hasCome && _realityImageStartedState == false)
         {
             _realityImageStartedState = true;
             RealityImageStarted?.Invoke();
         }
+        else if (feed.IsAllowed == false)
+        {
+            Fail(OrvidError.CameraPermissionDenied);
+        }
         else if (Clock.Real - _silentSince > PatienceSeconds)
         {
-            Fail();
+            Fail(OrvidError.CameraUnavailable);
         }
     }
 
@@ -102,7 +106,7 @@ public sealed partial class RealityPlane : Component, IRealityPlane
         if (paused)
             feed.Stop();
         else if (!feed.Play())
-            Fail();
+            Fail(OrvidError.CameraUnavailable);
     }
 
     protected override void OnDestroy()
@@ -123,8 +127,8 @@ public sealed partial class RealityPlane : Component, IRealityPlane
 
     private void FollowDevices()
     {
-        if (Opened && !string.IsNullOrEmpty(_deviceName) && Platform.Cameras.Devices.All(device => device.Name != _deviceName))
-            Fail();
+        if (_wct is RealCameraFeed && Platform.Cameras.Devices.All(device => device.Name != _deviceName))
+            Fail(OrvidError.CameraUnavailable);
     }
 
     private void AskUser()
@@ -180,9 +184,9 @@ public sealed partial class RealityPlane : Component, IRealityPlane
         RealityChanged?.Invoke(false);
     }
 
-    private void Fail()
+    private void Fail(OrvidError reason)
     {
         Opened = false;
-        ErrorOccured?.Invoke(OrvidError.CameraUnavailable);
+        ErrorOccured?.Invoke(reason);
     }
 }

@@ -3,6 +3,7 @@ using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Server;
+using Ostrel.Orvid;
 using Ostrel.Sky;
 using Ostrel.Sky.SkyCalculator;
 using Xunit;
@@ -161,6 +162,33 @@ public sealed class TonightPanelTests
         var asked = screen.Panel.visibleTonightController.State!.VisibleTonightParams!;
         Assert.Equal((VisibleTonightArea.Direction, picker.degrees.Text), (asked.Direction, $"{(int)asked.DirectionVec.X}°"));
         Assert.True(asked.DirectionVecTolerance is { X: > 10, Y: 45 });
+    }
+
+    [Fact]
+    public void A_convertible_is_held_towards_it_with_the_live_picture_behind_the_sky()
+    {
+        HeldConvertible device = null!;
+        var camera = new FakeCameraFeed { DidUpdateThisFrame = true };
+        using var screen = new TonightScreen(services: () =>
+        {
+            (device, CameraFeedFactory.StandIn) = (new HeldConvertible(), camera);
+            Platform.Sensors.Look();
+        });
+        using var held = device;
+        screen.Click(screen.Panel.settingsControl.dateBar.openGridDots!);
+        screen.Stage.Step(30);
+        screen.Click(screen.Panel.settingsControl.settings.directionPick);
+        screen.Settle();
+        var picker = SceneObject.FindAny<VisibleTonightDirection>()!;
+        Assert.True(camera.IsPlaying);
+        device.Hold(screen.Stage, 120, 30, 90);
+        screen.Save("direction-held");
+        Assert.Equal("121°", picker.degrees.Text);
+
+        screen.Click(picker.buttonOk);
+        screen.Settle();
+        Assert.False(camera.IsPlaying);
+        Assert.Equal(121, screen.Panel.visibleTonightController.State!.VisibleTonightParams!.DirectionVec.X, 1f);
     }
 
     [Theory]

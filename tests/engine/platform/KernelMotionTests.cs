@@ -40,6 +40,26 @@ public sealed class KernelMotionTests : IDisposable
         Assert.Null(KernelMotion.Find());
     }
 
+    /// <summary>A reading may fail once. When all do, the last attitude stands, and one line tells of it.</summary>
+    [Fact]
+    public void A_sensor_that_stops_making_sense_is_given_up_quietly()
+    {
+        Write(0, "accel", "0", "0", "1", scale: "9.81");
+        Write(0, "anglvel", "0", "0", "0", scale: "1");
+        var told = 0;
+        void Count(LogLevel level, string text, string stack) => Interlocked.Increment(ref told);
+        Log.Written += Count;
+        using (var motion = KernelMotion.Find()!)
+        {
+            Write(0, "accel", "0", "nan", "1", scale: "9.81");
+            Assert.True(SpinWait.SpinUntil(() => !motion.IsAlive, TimeSpan.FromMinutes(1)));
+            Assert.Equal(new(0, 0, 9.81f), motion.Gravity);
+        }
+
+        Log.Written -= Count;
+        Assert.Equal(1, told);
+    }
+
     [Fact]
     public void What_is_up_alone_tells_no_attitude()
     {

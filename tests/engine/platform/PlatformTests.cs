@@ -14,7 +14,6 @@ public sealed class PlatformTests : IDisposable
         Assert.False(Platform.Sensors.IsPresent);
         Assert.Equal(default, Platform.Sensors.Gravity);
         Assert.Empty(Platform.Cameras.Devices);
-        Assert.False(Platform.Permission(Permission.Camera));
         Assert.True(Platform.Permission(Permission.Position));
         Assert.False(Platform.OpenSettings());
         Assert.False(Platform.Open("https://example.org"));

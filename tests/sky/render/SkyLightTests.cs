@@ -68,16 +68,25 @@ public sealed class SkyLightTests
     public void A_total_eclipse_darkens_the_day()
     {
         using var sky = new SkyStage("2017-08-21 17:00", new Location(36.97, -87.67, 0));
-        var (before, middle, after) = (Zenith("17:00"), Zenith("18:25:30"), Zenith("18:40:30"));
-        Assert.InRange(Vector3.Distance(before, new(0.34f, 0.49f, 0.82f)), 0, 0.03);
-        Assert.InRange(Vector3.Distance(middle, new(0.16f, 0.23f, 0.40f)), 0, 0.03);
-        Assert.InRange(after.Z, 0.7f, 1);
+        Assert.InRange(Vector3.Distance(At("17:00", 89.9), new(0.35f, 0.51f, 0.84f)), 0, 0.03);
 
-        Vector3 Zenith(string time)
+        // The light goes within the last half minute, and comes back as fast.
+        Assert.InRange(At("18:23:50", 89.9).Z, 0.55f, 1);
+        Assert.InRange(At("18:28:00", 89.9).Z, 0.55f, 1);
+
+        // As dark as a dusk with the Sun 8 degrees down, also in a telescope.
+        foreach (var field in (float[])[90, 2])
+            Assert.InRange(Vector3.Distance(At("18:25:30", 89.9, field: field), new(0.1f, 0.14f, 0.27f)), 0, 0.03);
+
+        // Behind the shadow's edge it is day, wherever one looks.
+        foreach (var azimuth in (double[])[45, 135, 225, 315])
+            Assert.True(At("18:25:30", 0.5, azimuth) is var low && low.X > 1.5f * low.Z, $"no sunset at {azimuth}: {low}");
+
+        Vector3 At(string time, double altitude, double azimuth = 180, float field = 90)
         {
             sky.Set("2017-08-21 " + time);
-            sky.Look(180, 89.9);
-            using var picture = sky.Picture("eclipse" + time.Replace(":", ""));
+            sky.Look(azimuth, altitude, field);
+            using var picture = sky.Picture($"eclipse{time.Replace(":", "")}-{altitude:0}-{azimuth}-{field}");
             return picture.At(640, 400);
         }
     }

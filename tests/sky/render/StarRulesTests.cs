@@ -18,13 +18,13 @@ public class StarRulesTests
     }
 
     [Theory]
-    [InlineData(-16, 1, 1, 1)]
-    [InlineData(-12, 1, 1, 0.36)]
-    [InlineData(-3, 1, 1, 0)]
-    [InlineData(40, 0.0001, 1, 0.034)]
-    [InlineData(40, 1, 0, 1)]
-    public void Daylight_leaves_little_of_the_stars(float sunAltitude, float eclipse, float atmosphere, float left) =>
-        Assert.Equal(left, StarDimming.Left(sunAltitude, eclipse, atmosphere), 0.001f);
+    [InlineData(-16, 0, 1, 1)]
+    [InlineData(-12, 0, 1, 0.36)]
+    [InlineData(-3, 0, 1, 0)]
+    [InlineData(40, 1, 1, 0.2)]
+    [InlineData(40, 0, 0, 1)]
+    public void Daylight_leaves_little_of_the_stars(float sunAltitude, float totality, float atmosphere, float left) =>
+        Assert.Equal(left, StarDimming.Left(sunAltitude, totality, atmosphere), 0.001f);
 
     [Fact]
     public void Trails_grow_slowly_and_go_when_they_have_faded()

@@ -97,6 +97,34 @@ public sealed class SatelliteTests : IDisposable
         }
     }
 
+    /// <summary>Magnitude -3 in sunlight, also for those who want small points.</summary>
+    [Fact]
+    public void The_station_outshines_all_stars_until_it_dives_into_the_shadow()
+    {
+        _sky.Settings.ArtificialSatellites.Value = SatelliteModeType.Normal;
+        _sky.Settings.ObjectCaptions.Value = _sky.Settings.StarTwinkling.Value = false;
+        _sky.Core.TimeProvider.Jd = At(18, 28, 0);
+        var vega = BrightPixels(_sky.Objects.SkyObject(SkyObjectType.Star, 91262)!, "vega");
+        Assert.True(BrightPixels(SpaceStationItself, "station-60") is var lit && lit > 1.2f * vega, $"{lit} pixels, Vega has {vega}");
+        _sky.Core.TimeProvider.Jd = At(18, 29, 30);
+        Assert.InRange(BrightPixels(SpaceStationItself, "station-60-dark"), 0, 4);
+
+        int BrightPixels(SkyObject body, string name)
+        {
+            _sky.Viewer.UniversalFieldOfView = 60;
+            _sky.Stage.Step(70);
+            _sky.Viewer.LookAt(body.GetDirection(_sky.Viewer, _sky.Time.Jd, _sky.Core.Navigator));
+            _sky.Stage.Step(70);
+            _sky.Save(name);
+            using var picture = _sky.Stage.Picture();
+            var count = 0;
+            for (var y = 380; y < 420; y++)
+                for (var x = 620; x < 660; x++)
+                    count += picture.Pixels()[(4 * ((y * picture.Width) + x)) + 1] > 100 ? 1 : 0;
+            return count;
+        }
+    }
+
     [Fact]
     public void All_members_of_a_chosen_group_grow()
     {
@@ -111,7 +139,7 @@ public sealed class SatelliteTests : IDisposable
             Assert.True(((NxProSatellitePointSurface)SceneObject.FindAny<SatellitesScript>()!.GetSceneObject(id)!.Point).IsSelected));
         Assert.Equal(1 / 0.3, Size() / before, 0.01);
 
-        float Size() => SceneObject.FindAny<SatellitesScript>()!.GetSceneObject(SpaceStation)!.Point.SceneObject.Get<MeshRenderer>()!.Material!.Float("_Scale");
+        float Size() => SceneObject.FindAny<SatellitesScript>()!.GetSceneObject(SpaceStation)!.Point.SceneObject.Get<MeshRenderer>()!.Material!.Float("_Disc");
     }
 
     [Theory]

@@ -11,15 +11,26 @@ internal static class MilkyWayPicture
     private const double HalfBand = 22.5;
     private const float BrightestLevel = 5;
 
-    /// <summary>Dark clouds that the lines are too coarse for: longitude, latitude and size in degrees, and how much they hide.</summary>
+    /// <summary>Dark clouds that the lines are too coarse for: longitude, latitude and size in degrees, and how dense they are.</summary>
     private static readonly (float L, float B, float Along, float Across, float Depth)[] DarkClouds =
     [
-        (303, -1, 3.2f, 2.6f, 0.75f), (75, 2.5f, 9, 2.2f, 0.5f), (50, 2.5f, 14, 2.2f, 0.55f),
-        (30, 3.5f, 12, 2.6f, 0.6f), (12, 3.2f, 11, 2.2f, 0.6f), (0, 4.5f, 8, 2.4f, 0.65f),
-        (355, 5, 8, 3, 0.6f), (345, 1.2f, 9, 1.6f, 0.5f), (328, 0.5f, 9, 1.6f, 0.45f), (92, 3.5f, 4, 3, 0.55f), (0, -0.3f, 16, 0.9f, 0.4f),
+        // The Coalsack, and the Great Rift from Cygnus to Centaurus.
+        (303, -0.8f, 3.4f, 2.8f, 1.1f), (88, 2, 5, 2.6f, 0.6f), (75, 1.2f, 8, 1.6f, 0.6f), (58, 1.8f, 10, 1.8f, 0.7f), (42, 2.4f, 9, 2, 0.75f),
+        (30, 3.6f, 9, 2.8f, 0.85f), (17, 3, 8, 2.4f, 0.75f), (6, 1.2f, 9, 1.5f, 0.7f), (352, 0.8f, 9, 1.4f, 0.7f), (338, 0.8f, 8, 1.5f, 0.6f), (322, 0.4f, 8, 1.4f, 0.5f),
+
+        // The Pipe with its smoke, the streamers of Ophiuchus, the Lupus clouds, and those of Cepheus, Taurus and Vela.
+        (358, 4.6f, 6, 1.2f, 0.8f), (2, 6.8f, 2.4f, 2.6f, 0.7f), (353, 9, 7, 1.6f, 0.6f), (339, 9, 4, 3, 0.5f),
+        (106, 8, 6, 3, 0.4f), (172, -13, 7, 4, 0.5f), (265, 2, 6, 2, 0.45f),
     ];
 
-    [Step("milky-way", Writes = ["Textures/MilkyWay"], Packages = ["d3-celestial"])]
+    /// <summary>Clouds of stars that outshine their neighbourhood, in the same way: Sagittarius, M24, Scutum, Cygnus, Norma, Carina.</summary>
+    private static readonly (float L, float B, float Along, float Across, float Light)[] StarClouds =
+    [
+        (2, -3.6f, 5, 2.6f, 0.4f), (12.6f, -1.7f, 1.1f, 0.7f, 0.5f), (27, -3, 2.8f, 2, 0.45f), (73, 2.6f, 6, 2.2f, 0.25f), (330, -1.8f, 5, 1.8f, 0.25f), (287, -0.8f, 2.6f, 1.4f, 0.35f),
+    ];
+
+    [Step("milky-way", Reads = ["tables/stars.tsv"], Writes = ["Textures/MilkyWay", "Meshes/MilkyWay"], Packages = ["d3-celestial"],
+        Code = ["tools/content/catalogue/StarTable.cs", "tools/content/catalogue/Sheet.cs", "engine/drawing/Mesh.Files.cs"])]
     private static void Paint(StepFiles files)
     {
         // The outermost line only says where the eye loses it: there is no edge.
@@ -43,6 +54,9 @@ internal static class MilkyWayPicture
         });
         pixels.CopyTo(picture.Pixels());
         files.Write("Textures/MilkyWay/Band.png", picture.Encode(PictureFormat.Png));
+
+        using var grain = MilkyWayGrain.Make(new StarTable(files.Read("tables/stars.tsv")).Stars, (longitude, latitude) => Light(haze, clouds, noise, longitude, latitude));
+        files.Write("Meshes/MilkyWay/Grain.mesh", grain.Encode());
     }
 
     private static Vector3 Light(BrightnessContours haze, BrightnessContours bright, Noise noise, double longitude, double latitude)
@@ -53,29 +67,43 @@ internal static class MilkyWayPicture
 
         // The lines are steps; clouds of all sizes break them up.
         var level = ((0.9f * haze.At(ra, dec)) + (0.6f * bright.At(ra, dec)) + (0.4f * Glow(bright, longitude, latitude))) / BrightestLevel;
-        var clouds = noise.Fractal(place * 14, 6, 0.6f);
-        var brightness = MathF.Pow(level, 1.25f) * (1 + (0.55f * clouds)) * (1 + (0.16f * noise.Fractal(place * 70, 3)));
+        var clouds = noise.Fractal(place * 16, 6, 0.55f);
+        var brightness = (MathF.Pow(level, 1.35f) + (level * Sum(StarClouds, longitude, latitude))) * (1 + (0.3f * clouds)) * (1 + (0.2f * noise.Fractal(place * 90, 3)));
 
-        // Dust lies close to the plane, in torn threads.
-        var dust = noise.Ridges(place * 9, 5) * MathF.Exp(-MathF.Pow((float)latitude / 5.5f, 2)) * 0.55f;
-        foreach (var cloud in DarkClouds)
+        // Dust lies close to the plane, in torn threads, and has edges: it is near, and the stars are far behind it.
+        var threads = noise.Ridges((place * 11) + new Vector3(0.6f * clouds), 6);
+        var density = Sum(DarkClouds, longitude, latitude) + (0.3f * MathF.Exp(-MathF.Pow((float)latitude / 4.5f, 2)));
+        var dust = Smooth(0.32f, 0.8f, (density * (0.55f + (1.1f * threads)) * (1 + (0.45f * noise.Fractal(place * 5, 2)))) + (0.12f * clouds));
+        brightness *= 1 - (0.78f * dust);
+
+        // Nothing ends at the edge of the band.
+        var edge = Smooth(22, 11, (float)Math.Abs(latitude));
+
+        // The brightest clouds keep their shape: nothing is cut off at white.
+        brightness = 1.15f * (1 - MathF.Exp(-Math.Max(brightness, 0) / 0.9f)) * edge;
+
+        // Old stars glow warm round the centre, young ones bluish in the arms; dust lets red light through.
+        var (along, across) = ((float)Math.IEEERemainder(longitude, 360) / 38, (float)latitude / 16);
+        var warmth = MathF.Exp(-(along * along) - (across * across));
+        return brightness * Vector3.Lerp(new(0.76f, 0.86f, 1), new(1, 0.89f, 0.73f), Math.Min(warmth + (0.3f * dust), 1));
+    }
+
+    private static float Sum((float L, float B, float Along, float Across, float Strength)[] clouds, double longitude, double latitude)
+    {
+        var sum = 0f;
+        foreach (var cloud in clouds)
         {
             var along = (float)Math.IEEERemainder(longitude - cloud.L, 360) / cloud.Along;
             var across = ((float)latitude - cloud.B) / cloud.Across;
-            dust += cloud.Depth * MathF.Exp(-(along * along) - (across * across)) * (0.75f + (0.6f * clouds));
+            sum += cloud.Strength * MathF.Exp(-(along * along) - (across * across));
         }
-        brightness *= 1 - Math.Clamp(dust, 0, 0.85f);
+        return sum;
+    }
 
-        // Nothing ends at the edge of the band.
-        var edge = Math.Clamp((22 - (float)Math.Abs(latitude)) / 11, 0, 1);
-
-        // The brightest clouds keep their shape: nothing is cut off at white.
-        brightness = 1.1f * (1 - MathF.Exp(-Math.Max(brightness, 0) / 0.95f)) * edge * edge * (3 - (2 * edge));
-
-        // Old stars glow warm round the centre, young ones bluish in the arms.
-        var fromCenter = (float)Math.Abs(Math.IEEERemainder(longitude, 360)) / 70;
-        var warmth = MathF.Exp(-fromCenter * fromCenter);
-        return brightness * Vector3.Lerp(new(0.80f, 0.87f, 1), new(1, 0.95f, 0.88f), warmth);
+    private static float Smooth(float from, float to, float value)
+    {
+        var t = Math.Clamp((value - from) / (to - from), 0, 1);
+        return t * t * (3 - (2 * t));
     }
 
     /// <summary>The mean light of the neighbourhood: no line shall be seen as a line.</summary>

@@ -7,7 +7,6 @@ public class CroppedSprite : Control
 {
     private const float Nothing = 1e-10f;
 
-    private SpriteBase? _sprite;
     private CropMode _lastCropMode;
     private bool _cropRequired = true;
     private Vector2 _prevSize;
@@ -17,19 +16,22 @@ public class CroppedSprite : Control
 
     public CropMode CropMode { get; set; }
 
+    // It may get its picture before it is first seen.
+    private SpriteBase? Picture => field ??= this.GetChild<SpriteBase>("Sprite");
+
     /// <summary>Of what is shown, in points.</summary>
-    public Vector2 ImageSize => _sprite?.DesignSize ?? Vector2.Zero;
+    public Vector2 ImageSize => Picture?.DesignSize ?? Vector2.Zero;
 
     public void SetTexture(string folder, string name)
     {
         _cropRequired = true;
-        _sprite?.SetTexture(folder, name);
+        Picture?.SetTexture(folder, name);
     }
 
     public void SetTexture(Texture? texture)
     {
         _cropRequired = true;
-        _sprite?.SetTexture(texture);
+        Picture?.SetTexture(texture);
     }
 
     public override void OnLayout()
@@ -37,9 +39,9 @@ public class CroppedSprite : Control
         var points = Size(inPoints: true);
         if ((points - _prevSize).LengthSquared() >= Nothing || CropMode != _lastCropMode)
             (_cropRequired, _prevSize) = (true, points);
-        if (!_cropRequired || _sprite?.RealTex is not { } texture || points.X <= 0 || points.Y <= 0)
+        if (!_cropRequired || Picture?.RealTex is not { } texture || points.X <= 0 || points.Y <= 0)
             return;
-        Crop(_sprite, points, new(texture.Width / TextureAspect, texture.Height));
+        Crop(Picture, points, new(texture.Width / TextureAspect, texture.Height));
         (_cropRequired, _lastCropMode) = (false, CropMode);
     }
 
@@ -70,11 +72,10 @@ public class CroppedSprite : Control
     protected override void OnCreate()
     {
         base.OnCreate();
-        _sprite = this.GetChild<SpriteBase>("Sprite");
 
         // Its rectangle is given in shares of the picture.
-        if (_sprite != null)
-            _sprite.uv_size = Vector2.One;
+        if (Picture != null)
+            Picture.uv_size = Vector2.One;
     }
 
     private void Crop(SpriteBase sprite, Vector2 points, Vector2 picture)

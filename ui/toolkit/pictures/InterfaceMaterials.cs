@@ -25,6 +25,10 @@ internal static class InterfaceMaterials
     [Resource("Materials/Interface/picture")]
     private static Material Picture() => new(Shader.Find("sprite"));
 
+    /// <summary>For pictures without holes.</summary>
+    [Resource("Materials/SimpleColored")]
+    private static Material Opaque() => new(Shader.Find("sprite+OPAQUE"));
+
     /// <summary>For a picture of the sky that a circle opens or closes.</summary>
     [Resource("Materials/Interface/shutter")]
     private static Material Shutter() => new(Shader.Find("shutter"));

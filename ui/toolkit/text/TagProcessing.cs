@@ -8,11 +8,12 @@ public static class TagProcessing
     /// <summary>Stands where a link's colour will be written; as a colour it means nothing.</summary>
     public const string Placeholder = "<color=#XXXXXX>";
 
+    public const string LinkClosing = "</a>";
+
     /// <summary>Takes no room and lets no line end at it, but after it nothing is a tag any more.</summary>
     private const char Joiner = '\u2060';
 
     private const string LinkOpening = "<a ";
-    private const string LinkClosing = "</a>";
     private const string ColorClosing = "</color>";
 
     /// <summary>Openings that run to the next "&gt;", with their closings; the first two are whole.</summary>
@@ -92,6 +93,11 @@ public static class TagProcessing
 
     /// <summary>Makes letters of all tags in a text from outside, before any of our own come to it. It looks the same as plain text would.</summary>
     public static string ToLetters(string foreign) => foreign.Replace("<", "<" + Joiner);
+
+    /// <summary>Where a link begins; it ends with <see cref="LinkClosing"/>.</summary>
+    public static string LinkTo(string url) =>
+        // These signs would end the tag.
+        $"<a href=\"{url.Replace("\"", "%22").Replace("<", "%3C").Replace(">", "%3E")}\">";
 
     /// <summary>Closes the tags that a cut has left open.</summary>
     public static string Fix(string str)

@@ -7,6 +7,8 @@ public partial class AlertManager
 
     public ImageAlert? Image { get; private set; }
 
+    public bool IsImageAlertSupported => (ImageTemplate ??= Resources.Load<Template>("Templates/Interface/Alerts/ImageAlert")) != null;
+
     /// <inheritdoc cref="ShowImageAlert(string, string?, string?, string?, string?, string?, bool, Action{string}?)"/>
     public bool ShowImageAlert(string type, string? title, string? text, string? imagePath, Action<string>? onAlert) =>
         ShowImageAlert(type, title, text, imagePath, Localization.Localize("COMMON_OK", Common), Localization.Localize("COMMON_CANCEL", Common), onAlert);
@@ -54,7 +56,7 @@ public partial class AlertManager
 
     private ImageAlert? LoadImageAlert()
     {
-        if (LoadAlert(ImageTemplate ??= Resources.Load<Template>("Templates/Interface/Alerts/ImageAlert")) is not ImageAlert alert)
+        if (!IsImageAlertSupported || LoadAlert(ImageTemplate) is not ImageAlert alert)
             return null;
         _panelList.Add(alert);
         return alert;

@@ -2,7 +2,7 @@ using static Ostrel.AnchorRule;
 
 namespace Ostrel;
 
-/// <summary>The two dialogs that most questions need, and the frame for those with contents of their own.</summary>
+/// <summary>The dialogs that most questions need, and the frame for those with contents of their own.</summary>
 public static class DialogTemplates
 {
     private const float Width = 360;
@@ -81,6 +81,9 @@ public static class DialogTemplates
 
     [Resource("Templates/Interface/Alerts/AlertOkCancel")]
     private static void AlertOkCancel(SceneObject root) => root.AddDialog<Alert>(hasCancel: true);
+
+    [Resource("Templates/Interface/Alerts/AdsPanel")]
+    private static void AdsPanel(SceneObject root) => root.AddDialog<AdsPanel>(hasCancel: false);
 
     [Resource("Templates/Interface/Alerts/Rate")]
     private static void Rate(SceneObject root) => root.AddDialog<Rate>(hasCancel: true, alert =>

@@ -21,6 +21,7 @@ public abstract partial class MenuControllerBase
             "text" => new TextMenuItem(name, text, template),
             "link" => new LinkMenuItem(name, GetString(entry, "beforeLink"), GetString(entry, "link"),
                 GetString(entry, "afterLink"), GetString(entry, "url"), GetString(entry, "linkColorTag"), template),
+            "web" => new WebMenuItem(GetString(entry, "url"), name, GetBool(entry, "local"), GetBool(entry, "request"), template),
             "empty" => new EmptyMenuItem(GetString(entry, "height"), template),
             "copyright" => new CopyrightMenuItem(text, template),
             "language" => new LanguageMenuItem(text, press, template),

@@ -1,6 +1,6 @@
 namespace Ostrel;
 
-/// <summary>A page of a menu: its rows, and a title bar above them.</summary>
+/// <summary>A page of a menu: its rows, or a page of the web, and a title bar above them.</summary>
 public class NewMenuTab : Control
 {
     protected Control? _content;
@@ -54,6 +54,7 @@ public class NewMenuTab : Control
     public virtual void Open()
     {
         _editText?.SetActive(true);
+        (_content as WebView)?.SetVisibility(true);
         ResetContent();
         _editText?.Text = "";
     }

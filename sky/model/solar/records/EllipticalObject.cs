@@ -1,8 +1,11 @@
+using Ostrel.SQLite;
+
 namespace Ostrel.Sky;
 
-/// <summary>An asteroid, dwarf planet or comet of the older catalogue. Days, astronomical units and degrees; Julian dates.</summary>
+/// <summary>An asteroid, dwarf planet or comet of the older catalogue. Astronomical units, days and degrees; the period is in years; Julian dates.</summary>
 public sealed class EllipticalObject
 {
+    [PrimaryKey]
     public int id { get; set; }
     public SkyObjectType type { get; set; }
     public string name { get; set; } = "";

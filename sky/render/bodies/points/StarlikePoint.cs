@@ -55,6 +55,20 @@ public static class StarlikePoint
         material.Set(ColorId, new Color(color.R / strongest, color.G / strongest, color.B / strongest, color.A * alpha));
     }
 
+    /// <summary>Draws a plain disc and round it the glare of a star, either of which may be missing.</summary>
+    /// <param name="material">Of the shader "star-point".</param>
+    /// <param name="magnitude">Of the star.</param>
+    /// <param name="share">Of its size and light.</param>
+    /// <param name="disc">Pixels across.</param>
+    public static void Draw(Material material, float magnitude, float share, float disc)
+    {
+        var (radius, light) = share > 0 && Stars is { } stars ? stars.Shine(magnitude) : (1, 0);
+        material.Set(ScaleId, 2 * radius * share / SkyScreen.Height);
+        material.Set(LightId, light * share);
+        material.Set(DiscId, disc / SkyScreen.Height);
+        material.Set(CoverId, 1);
+    }
+
     /// <summary>The glare's half size and light, the body's true size and that of its disc in pixels, and how far the one has shrunk into the other.</summary>
     private static (float Radius, float Light, float Size, float Disc, float Nearness) LookOf(SolarObject body, IViewer viewer, double jd)
     {

@@ -35,8 +35,9 @@ public sealed class GalaxySceneObject : DeepSpaceModelSceneObject
 
     protected override void Refresh()
     {
+        // In the axes of the sky: those of the scene may turn with the view.
         if (info?.Type is { } type)
-            brightnessCorrection = Brightness(type, (Vector3)dso.GetPosition(Jd, SkyCoreBase.Navigator).normalized, SceneObject.LocalRotation);
+            brightnessCorrection = Brightness(type, (Vector3)dso.GetPosition(Jd, SkyCoreBase.Navigator).normalized, (Quaternion)realRot);
         base.Refresh();
     }
 }

@@ -103,18 +103,17 @@ public sealed class TomographySceneObject : DeepSpaceImageSceneObject
     private void LoadInfoResources()
     {
         useFullGrid = SupportFullTomographyGrid;
-        var prefix = PathManager.DSOPathPrefix?.Invoke() + Folder;
         var textures = new Dictionary<string, LodMaterialTextureLoadParams>
         {
             ["Main"] = new()
             {
-                CustomFullName = prefix + "Main/" + MainTag,
+                CustomFullName = BundlePath(Folder + "Main/" + MainTag),
                 SourceType = ResourceSourceType.LocalAssetBundle
             }
         };
         LodResourceLoader.MainLoader.EnqueueLoadMeshAndMaterialAsync("TomographyModel", MainTag, null,
             null, Keep, ResourceSourceType.LocalAssetBundle, ResourceSourceType.LocalAssetBundle,
-            new LodMeshLoadParams { CustomFullName = prefix + "Mesh/Grid" + (useFullGrid ? "Full" : "") },
+            new LodMeshLoadParams { CustomFullName = BundlePath(Folder + "Mesh/Grid" + (useFullGrid ? "Full" : "")) },
             new LodMaterialLoadParams { MaterialTextureNameToParams = textures });
     }
 

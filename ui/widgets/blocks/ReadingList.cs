@@ -1,9 +1,8 @@
 using System.Numerics;
-using Ostrel.Interface.Blocks;
 using Ostrel.Markdown;
 using Ostrel.Service.Media;
 
-namespace Ostrel.NoctovaPro;
+namespace Ostrel.Interface.Blocks;
 
 /// <summary>A list of texts that wrap at its width. All its rows are its own, and the reader keeps the line when the window changes its shape.</summary>
 public abstract class ReadingList : ListControl
@@ -87,7 +86,7 @@ public abstract class ReadingList : ListControl
             return null;
         if (block is TextInfoBlock links)
             links.OpenHref += (_, link) => open(link.Href);
-        if (block is Interface.Blocks.TextImageBlock picture)
+        if (block is TextImageBlock picture)
             picture.MediaDataProvider = media;
         UIUtils.ChangeStyleRecursively(block.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         (block.TopSpace, block.BottomSpace) = (space, 0);

@@ -1,0 +1,15 @@
+using System.Globalization;
+using Ostrel.Sky;
+
+namespace Ostrel;
+
+/// <summary>The brightest globular cluster of each class, the densest first.</summary>
+internal sealed class ClusterSample : DeepSkySample
+{
+    protected override string Template => "Templates/DSO/Globular";
+
+    protected override IEnumerable<(string Name, DeepSpaceObject Object)> Choose(List<DeepSpaceObject> all) =>
+        all.Select(it => (Info: ObjectsDB.GetDSOGlobularInfo(it.id), Object: it)).Where(it => it.Info != null)
+            .GroupBy(it => it.Info!.ConcentrationIndex).OrderBy(group => group.Key)
+            .Select(group => (group.Key.ToString(CultureInfo.InvariantCulture), group.First().Object));
+}

@@ -1,0 +1,81 @@
+using System.Numerics;
+using Ostrel.NoctovaPro;
+using Ostrel.Sky;
+
+namespace Ostrel;
+
+/// <summary>A deep-sky object in the middle of an empty sky, with celestial north on top as in photographs.</summary>
+internal abstract class DeepSkySample : DepthSample
+{
+    // Share of the shorter side of the window that the object takes at first.
+    private const double Share = 0.72, Nearest = 12, Farthest = 0.4;
+
+    private static readonly Vector3D _north = SkyUtils.RaDecToWorld(0, 90).normalized;
+
+    private List<(string Name, DeepSpaceObject Object)>? _objects;
+    private QuaternionD _turn = QuaternionD.identity, _first;
+    private double _zoom = 1;
+
+    public DeepSpaceSceneObject? Drawing { get; private set; }
+    public override IReadOnlyList<string> Names => [.. Objects.Select(it => it.Name)];
+
+    protected abstract string Template { get; }
+    protected IInfoState Info => ServiceInitializer.Require<IInfoState>();
+    private List<(string Name, DeepSpaceObject Object)> Objects => _objects ??= [.. Choose(ServiceInitializer.Require<IObjects>()
+        .SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).OrderBy(it => it.magnitude).ToList())];
+
+    public override string Show(int index)
+    {
+        Drawing?.SceneObject.Destroy();
+        var dso = Objects[index].Object;
+        var names = ServiceInitializer.Require<ISkyObjectsInfoProvider>();
+        var info = Info;
+        Drawing = Resources.Load<Template>(Template)!.Create(SceneObject, root =>
+        {
+            root.SetLayer(SkyLayers.Solar);
+            var drawing = root.Get<DeepSpaceSceneObject>()!;
+            (drawing.dso, drawing.TimeData, drawing.Viewer, drawing.InfoState) = (dso, ServiceInitializer.Require<ITimeData>(), SkyCoreBase.Viewer!, info);
+            drawing.MainTag = names.GetMainTag(dso) ?? "";
+        }).Get<DeepSpaceSceneObject>();
+        var lie = ServiceInitializer.Require<IDSOInfoProvider>().TransformInfo(dso.id)!;
+        (_first, _turn, _zoom) = (QuaternionD.AngleAxis(double.DegreesToRadians(lie.Angle), lie.Axis).Inverse(), QuaternionD.identity, 1);
+        return names.GetTitle(dso) ?? "";
+    }
+
+    public override void Turn(Vector2 angles)
+    {
+        _turn = QuaternionD.AngleAxis(-angles.X, Vector3D.up) * QuaternionD.AngleAxis(angles.Y, Vector3D.right) * _turn;
+        if (Drawing != null)
+            Turn(Drawing, _turn);
+    }
+
+    public override void Zoom(float factor) => _zoom = Math.Clamp(_zoom * factor, Farthest, Nearest);
+
+    /// <summary>With what is written on its button.</summary>
+    /// <param name="all">The brightest first.</param>
+    protected abstract IEnumerable<(string Name, DeepSpaceObject Object)> Choose(List<DeepSpaceObject> all);
+
+    /// <param name="drawing">Turned as the catalogue says.</param>
+    /// <param name="turn">In the axes of the window.</param>
+    protected virtual void Turn(DeepSpaceSceneObject drawing, QuaternionD turn)
+    {
+        var view = SkyCoreBase.Viewer!.Rotation;
+        drawing.Rotate(view * turn * view.Inverse() * _first);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Drawing == null)
+            return;
+        var viewer = (SkyViewer)SkyCoreBase.Viewer!;
+        viewer.Rotation = QuaternionD.LookRotation(Drawing.dso.Direction, _north);
+        var part = Share * _zoom * Math.Min(SkyScreen.Width, SkyScreen.Height) / Math.Max(SkyScreen.Width, SkyScreen.Height);
+        viewer.UniversalFieldOfView = (float)double.RadiansToDegrees(2 * Math.Atan(Math.Tan(double.DegreesToRadians(Drawing.dso.AngularDiameter)) / (2 * part)));
+    }
+
+    protected override void OnDisable()
+    {
+        Drawing?.SceneObject.Destroy();
+        Drawing = null;
+    }
+}

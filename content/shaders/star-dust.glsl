@@ -1,0 +1,30 @@
+// Stars too faint to be seen alone, as points of even size. Drawn as points only.
+//
+// keywords POINTS NIGHTMODE_ON
+// float _Alpha 1
+// float _Brightness 1
+// float _Size 2.5                       pixels
+// queue 1001
+
+// Without interpolation, and with a centre of its own: a software renderer pays for each visible point.
+flat VARYING vec4 glow;
+flat VARYING vec3 disc;
+
+#ifdef VERTEX
+void main()
+{
+    gl_Position = uMvp * vec4(aPosition, 1.0);
+    gl_PointSize = _Size;
+    disc = vec3((gl_Position.xy / gl_Position.w * 0.5 + 0.5) * uTarget.xy, 2.0 / _Size);
+    glow = vec4(aColor.rgb * _Color.rgb * (_Color.a * _Alpha * _Brightness), 0.0);
+#ifdef NIGHTMODE_ON
+    glow.rgb = vec3(dot(glow.rgb, vec3(0.3, 0.59, 0.11)), 0.0, 0.0);
+#endif
+}
+#else
+void main()
+{
+    vec2 fromCenter = (gl_FragCoord.xy - disc.xy) * disc.z;
+    oColor = glow * max(1.0 - dot(fromCenter, fromCenter), 0.0);
+}
+#endif

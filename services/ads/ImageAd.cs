@@ -1,0 +1,42 @@
+using System.Text.Json.Nodes;
+using Ostrel.Service.Media;
+
+namespace Ostrel.Service.Ads;
+
+/// <summary>An ad with a picture. It waits until that is there.</summary>
+/// <remarks>Whoever drops the ad disposes of it, and with it of the picture.</remarks>
+public sealed class ImageAd(JsonNode? node) : BaseAd(node), IDisposable
+{
+    private bool _isDropped;
+
+    public MediaItem<ImageContent> MediaItem { get; } = new(node?["image"]);
+
+    public Texture? Texture { get; private set; }
+
+    public override bool IsReady => Texture != null;
+
+    public override void Prepare(IInterfaceProvider? interfaceProvider)
+    {
+        if (MediaItem.Content is not { SourceUrl: { } source, Thumbnails: { } thumbnails }
+            || interfaceProvider?.AppropriateThumbnail(thumbnails) is not { } file)
+            return;
+        var media = ServiceInitializer.Instance<IMediaDataProvider>();
+        media?.LoadTexture(file, source, new((_, texture) =>
+        {
+            if (_isDropped)
+                media.Unload(texture);
+            else
+                Texture = texture;
+        }));
+    }
+
+    public void Dispose()
+    {
+        _isDropped = true;
+        if (Texture != null)
+            ServiceInitializer.Instance<IMediaDataProvider>()?.Unload(Texture);
+        Texture = null;
+    }
+
+    public override string ToString() => $"{base.ToString()}\nType: Image\nImage: {MediaItem.Id}\nSourceUrl: {MediaItem.Content?.SourceUrl}";
+}

@@ -1,0 +1,147 @@
+using Microsoft.Data.Sqlite;
+using Ostrel.SQLite;
+
+namespace Ostrel.Sky;
+
+/// <summary>The older catalogue in its database file. Without the file it is empty and keeps nothing.</summary>
+/// <remarks>Any thread. Its tables are named after their rows.</remarks>
+public sealed partial class SQLiteObjectsDB : IObjectsDB
+{
+    private const string English = "en";
+
+    private readonly SQLiteConnection? database;
+
+    public SQLiteObjectsDB()
+    {
+        var path = Path.Combine(Paths.PersistentDataPath, databaseName);
+        Prepare(path);
+        database = Open(path);
+    }
+
+    public IEnumerable<DeepSpaceObject> DeepSpaceObjects => All<DeepSpaceObject>();
+    public IEnumerable<Constellation> ConstellationObjects => All<Constellation>();
+    public IEnumerable<Meteor> MeteorObjects => Read<Meteor>("SELECT * FROM Meteor ORDER BY startDay;");
+    public IEnumerable<EllipticalObject> EllipticalObjects => All<EllipticalObject>();
+    public IEnumerable<Location> Locations => Read<ProxyLocation>("SELECT * FROM Location ORDER BY Search;").Select(ProxyLocation.Convert);
+    public IEnumerable<Star> StarNamedObjects => Read<Star>("SELECT * FROM NamedStar");
+    public IEnumerable<PlanetObject> PlanetObjects => All<PlanetObject>();
+
+    public void Close() => database?.Dispose();
+
+    public IEnumerable<Star> StarObjects(string column, string star, int limit, int skip) => StarObjects([column], star, limit, skip);
+    public IEnumerable<Star> StarObjects(IReadOnlyDictionary<string, string> columns, string star, int limit, int skip) =>
+        StarObjects([.. columns.Keys], star, limit, skip);
+
+    public IEnumerable<LandingMissionObject> LandingMissionObjectsByPlanet(SolarObject obj) => Where<LandingMissionObject>("parent", obj.id);
+    public IEnumerable<OrbitMissionObject> OrbitMissionObjectsByPlanet(SolarObject obj) => Where<OrbitMissionObject>("parent", obj.id);
+    public IEnumerable<PassingMissionObject> PassingMissionObjectsByPlanet(SolarObject obj) => Where<PassingMissionObject>("parent", obj.id);
+
+    public IEnumerable<string> MissionsTags(SolarObject obj) =>
+        LandingMissionObjectsByPlanet(obj).Concat<MissionObject>(PassingMissionObjectsByPlanet(obj)).Concat(OrbitMissionObjectsByPlanet(obj))
+            .Select(static craft => FormattableString.Invariant($"{craft.id}"));
+
+    public string? MissionModelTag(int id, SolarOrbit obj) => obj.orbitType switch
+    {
+        SolarOrbit.OrbitType.Passing => First<PassingMissionObject>("id", id)?.modelTag,
+        SolarOrbit.OrbitType.Stationary => First<LandingMissionObject>("id", id)?.modelTag,
+        _ => First<OrbitMissionObject>("id", id)?.modelTag,
+    };
+
+    public EllipticalObject? GetElliptical(int id) => First<EllipticalObject>("id", id);
+
+    public PlanetObject? GetPlanet(int id)
+    {
+        try
+        {
+            return Where<PlanetObject>("id", id).First();
+        }
+        catch (Exception e) when (e is SqliteException or InvalidOperationException)
+        {
+            var message = FormattableString.Invariant($"SQLiteObjectsDB.GetPlanet.Planet not found {id}");
+            CrashReporterHelper.Log(message);
+            CrashReporterHelper.LogException(e);
+            Log.Error($"{message} Exception {e.Message}");
+            return null;
+        }
+    }
+
+    public Graph<Star>? GetStarsPairs(Constellation constellation) => Safe(() =>
+    {
+        var stars = Read<Star>("select * from (select star1 as pairID from StarsPair where constellationID = ? " +
+            "union select star2 as pairID from StarsPair where constellationID = ?) as StarsPair join Star on (StarsPair.pairID = Star.id)",
+            constellation.id, constellation.id).ToList();
+        var graph = new Graph<Star>(stars);
+        foreach (var pair in Where<StarsPair>("constellationID", constellation.id))
+            graph.arcs.Add((stars.Find(star => star.id == pair.star1)!, stars.Find(star => star.id == pair.star2)!));
+        return graph;
+    });
+
+    public SatelliteObject? GetSatellite(int noradID) => First<SatelliteObject>("noradID", noradID);
+    public string? GetSatelliteIcon(int noradID) => GetSatellite(noradID)?.modelTag;
+
+    public Location? GetLocation(int id) => City("SELECT Location.id, Location.Name, Location.Search, Location.TimeZone, Location.Country, " +
+        "Location.Latitude, Location.Longitude, Location.Altitude FROM Location WHERE Location.id = ?", id);
+
+    public Location? GetLocation(int id, string language) =>
+        ColumnOf(language) is { } column ? City(TranslatedCities(column) + " AND Location.id = ? ;", id) : GetLocation(id);
+
+    public IEnumerable<Location>? GetLocations(string language) => ColumnOf(language) is { } column
+        ? Read<ProxyLocation>($"{TranslatedCities(column)} ORDER BY LocationTranslationsSortIds.{column}").Select(ProxyLocation.Convert)
+        : Locations;
+
+    public DeepSpaceObject? GetDeepSpaceObject(int id) => First<DeepSpaceObject>("id", id);
+    public IEnumerable<InteriorObject> GetInteriorObjectsBySolarObject(SolarObject solarObject) =>
+        Read<InteriorObject>("SELECT * FROM InteriorObject WHERE parentID = ? ORDER BY layer;", solarObject.id);
+    public DSONebulaInfo? GetDSONebulaInfo(int id) => First<NebulaRow>("id", id)?.ToInfo();
+    public DSOGlobularInfo? GetDSOGlobularInfo(int id) => First<GlobularRow>("id", id)?.ToInfo();
+    public DSOGalaxyInfo? GetDSOGalaxyInfo(int id) => First<GalaxyRow>("id", id)?.ToInfo();
+    public Meteor? GetMeteorObject(int id) => First<Meteor>("id", id);
+    public Star? GetStarObject(int id) => First<Star>("id", id);
+
+    private static string TranslatedCities(string column) =>
+        "SELECT Location.Search, Location.TimeZone,Location.Country, Location.Latitude, Location.Longitude, Location.Altitude, " +
+        $"LocationTranslations.{column} as Name, LocationTranslations.id FROM Location,LocationTranslations,LocationTranslationsSortIds " +
+        "WHERE Location.id = LocationTranslations.id AND Location.id = LocationTranslationsSortIds.id";
+
+    private static T? Safe<T>(Func<T?> read) where T : class
+    {
+        try
+        {
+            return read();
+        }
+        catch (SqliteException)
+        {
+            return null;
+        }
+    }
+
+    /// <exception cref="ArgumentException">The table of stars has no such column: names can't be bound, so only its own may become part of the question.</exception>
+    private IEnumerable<Star> StarObjects(string[] columns, string text, int limit, int skip)
+    {
+        if (database == null)
+            return [];
+        var known = Columns(nameof(Star));
+        if (columns.Length == 0 || !columns.All(known.Contains))
+            throw new ArgumentException($"Stars can't be searched by \"{string.Join("\", \"", columns)}\"", nameof(columns));
+        return Read<Star>($"SELECT * FROM Star WHERE {string.Join(" OR ", columns.Select(static column => column + " LIKE ?"))} LIMIT ? OFFSET ?",
+            [.. columns.Select(_ => text + "%"), limit, skip]);
+    }
+
+    /// <summary>Null for English and for a language that the file doesn't have.</summary>
+    private string? ColumnOf(string language) =>
+        SQLiteLocationsDB.LocationLanguageFix(language) is var column && column is not (English or "id")
+        && Columns(nameof(LocationTranslations)).Contains(column) ? column : null;
+
+    private List<string> Columns(string table) => [.. Read<ColumnName>("SELECT name FROM pragma_table_info(?)", table).Select(static column => column.name)];
+
+    private Location? City(string query, int id) => Safe(() => Read<ProxyLocation>(query, id).Select(ProxyLocation.Convert).FirstOrDefault());
+    private T? First<T>(string column, int value) where T : class, new() => Safe(() => Where<T>(column, value).FirstOrDefault());
+    private IEnumerable<T> All<T>() where T : class, new() => (IEnumerable<T>?)database?.Table<T>() ?? [];
+    private IEnumerable<T> Where<T>(string column, int value) where T : class, new() => (IEnumerable<T>?)database?.Table<T>().Where(column, value) ?? [];
+
+    private IEnumerable<T> Read<T>(string query, params object?[] args) where T : class, new()
+    {
+        foreach (var row in database?.Query<T>(query, args) ?? [])
+            yield return row;
+    }
+}

@@ -1,0 +1,8 @@
+namespace Ostrel.Sky.Atlas;
+
+/// <summary>By category, then by name. The order is the same on every machine: files are written in it.</summary>
+public sealed class FeatureComparer : IComparer<FeatureData>
+{
+    public int Compare(FeatureData x, FeatureData y) =>
+        x.kind != y.kind ? x.kind.CompareTo(y.kind) : StringComparer.InvariantCulture.Compare(x.name, y.name);
+}

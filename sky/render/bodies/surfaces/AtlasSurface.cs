@@ -1,0 +1,187 @@
+using System.Numerics;
+using Ostrel.Sky.Atlas;
+
+namespace Ostrel.Sky;
+
+/// <summary>The names on a body's ground: those that can be read at its size on the screen.</summary>
+/// <remarks>A name's mesh is made when it is first shown, and all that are shown are joined anew only when others are.</remarks>
+public class AtlasSurface : BaseSurface
+{
+    private const float SmallestSize = 0.1f, LargestSize = 1.7f;
+
+    // From this scale on the body reaches far beyond the window, and only what faces the viewer near the middle is shown.
+    private const float CloseScale = 2, LeastCosine = 0.5f;
+
+    // Each takes some hundredths of a millisecond.
+    private const int NewInFrame = 12;
+
+    private const string NoFeature = "Scene";
+
+    private static readonly PropertyId ScaleId = "PSS", AlphaId = "_Alpha", ColorId = "_Color";
+
+    private readonly AnimatedFloat showAlpha = new();
+    private readonly List<Mesh> _joined = [];
+    private FeatureData[] fdata = [];
+    private Mesh?[] poiMeshes = [];
+    private bool[] _shown = [];
+    private JoinedLabels? _labels;
+    private bool shouldUpdateUV;
+    private float alpha;
+
+    /// <summary>Set in the template, as all that follows.</summary>
+    public Font font { get; set; } = null!;
+
+    /// <summary>Pixels of the glyphs that are drawn smaller or larger on the globe.</summary>
+    public int fontSize { get; set; }
+
+    /// <summary>Style key.</summary>
+    public string colorTag { get; set; } = "TextColor";
+
+    /// <summary>Seconds.</summary>
+    public float animationTime { get; set; } = 1;
+
+    public override bool IsReady => true;
+
+    /// <summary>What can be read now.</summary>
+    public IEnumerable<FeatureData> ShownFeatures => fdata.Where((_, i) => _shown[i]);
+
+    /// <param name="scale">The body's diameter by twice the longer side of the window.</param>
+    /// <param name="size">Of the label, in radii.</param>
+    /// <param name="ahead">Cosine between the view and the way to the feature.</param>
+    /// <param name="away">Cosine between the ground's normal and the way to the body: -1 in the middle of its disc.</param>
+    public static bool IsSeen(float scale, float size, float ahead, float away) =>
+        scale * size is >= SmallestSize and <= LargestSize && (scale < CloseScale || (ahead >= LeastCosine && away <= -LeastCosine));
+
+    public override void Init(BaseBody baseBody, ITimeData timeData, IViewer viewer, IInfoState infoState, string mainTag)
+    {
+        base.Init(baseBody, timeData, viewer, infoState, mainTag);
+        if (ServiceInitializer.Instance<ISkyObjectsInfoProvider>() is { } info && !info.GetAtlasAvailability(solarObject))
+            return;
+        AtlasProvider.Instance.LoadAtlasForPlanet(solarObject.name ?? "", (float)solarObject.Radius);
+        var atlas = AtlasProvider.Instance.CurrentAtlas!;
+        var count = atlas.FeatureDataCount;
+        (fdata, poiMeshes, _shown) = (new FeatureData[count], new Mesh?[count], new bool[count]);
+        for (var i = 0; i < count; i++)
+            fdata[i] = atlas.GetFeatureDataByIndex(i);
+
+        // The largest first: they are wanted first, and whatever follows a name that is too small is too.
+        Array.Sort(fdata, static (a, b) => b.drawSize.CompareTo(a.drawSize));
+        _labels = new JoinedLabels(font.Material.Texture("_MainTex")!.Width);
+        meshRenderer!.Mesh = _labels.Mesh;
+
+        // On a flattened globe they are as flat.
+        if (baseBody.mainSurfaceNames is [var ground, ..] && baseBody.GetSurface(ground) is { } its)
+            SceneObject.LocalScale = its.SceneObject.LocalScale;
+    }
+
+    public override void Show()
+    {
+        if (SceneObject.Active && !showAlpha.Processing)
+        {
+            OnShowDone();
+            return;
+        }
+        SceneObject.Active = true;
+        Fade(1, OnShowDone);
+    }
+
+    public override void Hide()
+    {
+        if (!SceneObject.Active && !showAlpha.Processing)
+            OnHideDone();
+        else
+            Fade(0, OnHideDone);
+    }
+
+    public override void UpdateTransformation()
+    {
+        if (!SceneObject.ActiveInHierarchy || _labels == null || meshRenderer?.Material is not { } material)
+            return;
+        var scale = Viewer.PixelSize(solarObject, timeData.Jd) / (2 * Math.Max(SkyScreen.Width, SkyScreen.Height));
+        material.Set(ScaleId, scale);
+        material.Set(AlphaId, alpha);
+        material.Set(ColorId, VisualState.GetColorByKey?.Invoke(colorTag, null) ?? new Color(1, 1, 1));
+        var isChanged = shouldUpdateUV;
+        if (shouldUpdateUV)
+            UpdateUVS();
+        if (Choose(scale) || isChanged)
+            Join();
+    }
+
+    /// <summary>The glyphs have moved in their picture.</summary>
+    public void MarkUVForRebuild() => shouldUpdateUV = true;
+
+    protected override void OnEnable()
+    {
+        Font.AtlasChanged += MarkUVForRebuild;
+        shouldUpdateUV = true;
+    }
+
+    protected override void OnDisable() => Font.AtlasChanged -= MarkUVForRebuild;
+
+    // The body itself asks for the rest.
+    protected override void OnUpdate()
+    {
+        if (showAlpha.Processing)
+            alpha = showAlpha.Update(Clock.Delta);
+    }
+
+    protected override void OnDestroy()
+    {
+        _labels?.Dispose();
+        foreach (var mesh in poiMeshes)
+            mesh?.Dispose();
+    }
+
+    private void Fade(float to, Action done)
+    {
+        showAlpha.OnFinish = new(done);
+        showAlpha.StartAnimation(to, alpha, Curve.NonLinear, animationTime);
+    }
+
+    private void UpdateUVS()
+    {
+        shouldUpdateUV = false;
+        for (var i = 0; i < poiMeshes.Length; i++)
+            if (poiMeshes[i] is { } mesh)
+                POIMeshBuilder.UpdateTextMeshUV(mesh, fdata[i].name, font, fontSize);
+    }
+
+    /// <returns>Whether others are shown than before.</returns>
+    private bool Choose(float scale)
+    {
+        var jd = timeData.Jd;
+        var place = SceneObject.LocalToWorld;
+        var (center, camera) = (SceneObject.Position, Viewer.AstroToScene(Viewer.Position, jd, true, false));
+        var (view, toBody) = (Viewer.AstroToScene(Viewer.Forward, jd, true, true), (center - camera).Unit());
+        var (left, isChanged) = (NewInFrame, false);
+        for (var i = 0; i < fdata.Length; i++)
+        {
+            ref readonly var feature = ref fdata[i];
+            var isShown = scale * feature.drawSize >= SmallestSize && !(feature.kind == 0 && feature.name.StartsWith(NoFeature, StringComparison.Ordinal));
+            if (isShown)
+            {
+                var at = place.Point(feature.loc);
+                isShown = IsSeen(scale, feature.drawSize, Vector3.Dot((at - camera).Unit(), view), Vector3.Dot((at - center).Unit(), toBody));
+            }
+            if (isShown && poiMeshes[i] == null)
+            {
+                isShown = left-- > 0;
+                if (isShown)
+                    poiMeshes[i] = POIMeshBuilder_Sky.MakeMesh(feature, font, fontSize);
+            }
+            isChanged |= isShown != _shown[i];
+            _shown[i] = isShown;
+        }
+        return isChanged;
+    }
+
+    private void Join()
+    {
+        _joined.Clear();
+        for (var i = 0; i < fdata.Length; i++)
+            if (_shown[i])
+                _joined.Add(poiMeshes[i]!);
+        _labels!.Join(_joined);
+    }
+}

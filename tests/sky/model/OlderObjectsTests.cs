@@ -1,0 +1,163 @@
+using System.Reflection;
+using Ostrel.NoctovaPro.Core;
+using Ostrel.Sky;
+using Ostrel.SQLite;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>The older catalogue as it is shipped, and the placeholder that answers the same.</summary>
+public sealed class OlderObjectsTests : IDisposable
+{
+    private const int Orion = 6, London = 2643743, Betelgeuse = 27989;
+
+    private readonly Stage _stage = new(draw: false);
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void The_shipped_file_answers()
+    {
+        var andromeda = ObjectsDB.DeepSpaceObjects.Single(one => one.name == "Andromeda Galaxy");
+        Assert.Equal((andromeda.id, 35.0), (ObjectsDB.GetDeepSpaceObject(andromeda.id)!.id, andromeda.OrientationAngle));
+        Assert.Equal("Sb", ObjectsDB.GetDSOGalaxyInfo(andromeda.id)!.TypeText);
+        Assert.Equal([1, 2, 2, 11], new[] { "M 75", "M 2", "M 80", "M 55" }.Select(name =>
+            ObjectsDB.GetDSOGlobularInfo(ObjectsDB.DeepSpaceObjects.Single(one => one.name == name).id)!.ConcentrationIndex));
+        Assert.Equal(5, ObjectsDB.DeepSpaceObjects.Count(one => ObjectsDB.GetDSONebulaInfo(one.id) != null));
+
+        var orion = ObjectsDB.ConstellationObjects.First(figure => figure.latinName == "Orion");
+        var graph = ObjectsDB.GetStarsPairs(orion)!;
+        Assert.Contains(graph.vertices, star => star.name == "Betelgeuse");
+        Assert.All(graph.arcs, arc => Assert.True(graph.vertices.Contains(arc.Item1) && graph.vertices.Contains(arc.Item2)));
+        Assert.True(ObjectsDB.MeteorObjects.Select(shower => shower.startDay).SequenceEqual(ObjectsDB.MeteorObjects.Select(shower => shower.startDay).Order()));
+        Assert.Equal("Perseids", ObjectsDB.GetMeteorObject(7)!.name);
+        Assert.Contains(ObjectsDB.StarNamedObjects, star => star.id == Betelgeuse);
+        Assert.Equal(("Ori", 27989), (ObjectsDB.GetStarObject(Betelgeuse)!.constellation, ObjectsDB.StarObjects("name", "betelg", 5, 0).Single().HIP));
+        Assert.Empty(ObjectsDB.StarObjects("name", "betelg", 5, 1));
+        Assert.Equal(2, ObjectsDB.StarObjects(new Dictionary<string, string> { ["name"] = "", ["HIP"] = "" }, "27", 2, 0).Count());
+
+        var objects = new Objects();
+        objects.Initialize();
+        var (moon, mars) = (objects.Moon!, objects.SkyObject<SolarObject>(SkyObjectType.Planet, 4)!);
+        Assert.Equal(("Moon", 3), (ObjectsDB.GetPlanet(moon.id)!.name, ObjectsDB.PlanetObjects.Single(body => body.id == moon.id).parentID));
+        Assert.Equal([1737.4f, 1699, 480, 330, 240], ObjectsDB.GetInteriorObjectsBySolarObject(moon).Select(shell => shell.radius));
+        var apollo = ObjectsDB.LandingMissionObjectsByPlanet(moon).Single(craft => craft.name == "Apollo 11");
+        Assert.Equal((0.6737, 23.47295), (apollo.latitude, apollo.longitude));
+        var orbiter = ObjectsDB.OrbitMissionObjectsByPlanet(mars).Single(craft => craft.name == "Mars Odyssey");
+        Assert.Equal(orbiter.id.ToString(), ObjectsDB.MissionsTags(mars).ElementAt(ObjectsDB.LandingMissionObjectsByPlanet(mars).Count()));
+        Assert.Equal("Voyager 2", ObjectsDB.PassingMissionObjectsByPlanet(objects.SkyObject<SolarObject>(SkyObjectType.Planet, 8)!).Single().name);
+        var orbits = SolarConstructor.CreateMissions(mars, new Craft(mars)).ToDictionary(craft => craft.id, craft => craft.Orbits[0]);
+        Assert.Equal(("Orbiter", null), (ObjectsDB.MissionModelTag(orbiter.id, orbits[orbiter.id]), ObjectsDB.MissionModelTag(apollo.id, orbits[orbiter.id])));
+
+        Assert.Equal(("ISS", "ISS"), (ObjectsDB.GetSatelliteIcon(25544), ObjectsDB.GetSatellite(25544)!.modelTag));
+        Assert.Equal(("Ceres", 4.6), (ObjectsDB.GetElliptical(2000001)!.name, Math.Round(ObjectsDB.GetElliptical(2000001)!.period, 1)));
+        Assert.Equal(500, ObjectsDB.Locations.Count());
+        Assert.Equal(ObjectsDB.EllipticalObjects.Count(), ObjectsDB.EllipticalObjects.DistinctBy(body => body.id).Count());
+        Assert.Null(ObjectsDB.GetPlanet(12345));
+    }
+
+    [Theory]
+    [InlineData("en_US", "London")]
+    [InlineData("pt_BR", "Londres")]
+    [InlineData("de", "London")]
+    [InlineData("zh", "倫敦")]
+    [InlineData("zh_CN", "伦敦")]
+    [InlineData("id", "London")]
+    [InlineData("x", "London")]
+    public void Cities_have_names_in_the_languages_of_the_file(string language, string name)
+    {
+        Assert.Equal(name, ObjectsDB.GetLocation(London, language)!.Name);
+        Assert.Equal(name, ObjectsDB.GetLocations(language)!.Single(city => city.id == London).Name);
+        Assert.Equal("London", ObjectsDB.GetLocation(London)!.Name);
+    }
+
+    [Fact]
+    public void Only_its_own_columns_become_part_of_a_question()
+    {
+        Assert.Throws<ArgumentException>(() => ObjectsDB.StarObjects("1 = 1 OR name", "x", 1, 0));
+        Assert.Throws<ArgumentException>(() => ObjectsDB.StarObjects(new Dictionary<string, string>(), "x", 1, 0));
+    }
+
+    [Fact]
+    public void What_is_stored_is_there_at_the_next_start()
+    {
+        ObjectsDB.UpdateDSO(new() { id = 999999, name = "New", MajorSize = 2, Catalogs = new() });
+        ObjectsDB.UpdateDSOClusterInfo(new(999999, 0.5f, 6));
+        ObjectsDB.UpdateDSONebulaInfo(new(999999, 0.5f, 2, 30, new(0, 0, 1)));
+        ObjectsDB.UpdateConstellation(new() { id = Orion, name = "New" });
+        ObjectsDB.UpdateElliptical(new() { id = 5, name = "New" });
+        ObjectsDB.UpdateLocation(new(7, "New", "new", "UTC", "XX", 1, 2, 3));
+        ObjectsDB.UpdateLocationTranslations(new() { id = 7, de = "Neu" });
+        ObjectsDB.UpdateLocationTranslationsSortIds(new() { id = 7, de = -1 });
+        ObjectsDB.CloseDB();
+        Assert.Equal(("New", 2.0), (ObjectsDB.GetDeepSpaceObject(999999)!.name, ObjectsDB.GetDeepSpaceObject(999999)!.MajorSize));
+        Assert.Equal(new(999999, 0.5f, 6), ObjectsDB.GetDSOGlobularInfo(999999));
+        Assert.Equal(new(999999, 0.5f, 2, 30, new(0, 0, 1)), ObjectsDB.GetDSONebulaInfo(999999));
+        Assert.Equal("New", ObjectsDB.ConstellationObjects.Single(figure => figure.id == Orion).name);
+        Assert.Equal("New", ObjectsDB.GetElliptical(5)!.name);
+        Assert.Equal(("Neu", 7), (ObjectsDB.GetLocation(7, "de")!.Name, ObjectsDB.GetLocations("de")!.First().id));
+    }
+
+    [Fact]
+    public void A_server_takes_back_only_what_it_has_sent()
+    {
+        foreach (var body in ObjectsDB.EllipticalObjects.ToList())
+            ObjectsDB.UpdateElliptical(new() { id = body.id, fromServer = true });
+        ObjectsDB.UpdateEllipticalsFromServer([], null);
+        foreach (var id in (int[])[1, 3, 5])
+            ObjectsDB.UpdateElliptical(new() { id = id, fromServer = id == 3 });
+        var told = "";
+        ObjectsDB.UpdateEllipticalsFromServer([.. new[] { 6, 1, 2 }.Select(id => new EllipticalObject { id = id, name = "given" })], (inserted, updated, removed) =>
+            told = string.Join(" / ", new[] { inserted, updated, removed }.Select(list => string.Join(' ', list.Select(body => body.id)))));
+        Assert.Equal("2 6 / 1 / 3", told);
+        Assert.Equal(["1 given", "2 given", "5 ", "6 given"], ObjectsDB.EllipticalObjects.Select(body => $"{body.id} {body.name}"));
+    }
+
+    [Theory]
+    [InlineData("0.0.9", "Earth")]
+    [InlineData(null, "Old")]
+    public void Each_version_begins_with_a_fresh_copy(string? before, string name)
+    {
+        var file = Path.Combine(Folders.Persistent, "objects.sqlite");
+        using (var old = new SQLiteConnection(file))
+            old.Execute("CREATE TABLE PlanetObject (id INTEGER, name TEXT); INSERT INTO PlanetObject VALUES (3, 'Old')");
+        if (before != null)
+            File.WriteAllText(file + "-journal", "what the old one had begun");
+        PreferencesEx.SetString("Version", before ?? Versions.Version.ToString());
+        Assert.Equal(name, ObjectsDB.GetPlanet(3)!.name);
+    }
+
+    [Fact]
+    public void The_placeholder_answers_the_same_questions_with_nothing()
+    {
+        var questions = typeof(IObjectsDB).GetMethods();
+        Assert.Equal(39, questions.Length);
+        var nothing = new FakeObjectsDB();
+        foreach (var question in questions)
+        {
+            var answer = Ask(question);
+            if (answer is Graph<Star> graph)
+                Assert.Empty(graph.vertices);
+            else if (answer is System.Collections.IList list)
+            {
+                Assert.Empty(list);
+                Assert.NotSame(list, Ask(question));
+            }
+            else
+                Assert.Null(answer);
+        }
+        Assert.Null(nothing.GetLocations("de"));
+
+        object? Ask(MethodInfo question) => question.Invoke(nothing,
+            [.. question.GetParameters().Select(parameter => parameter.ParameterType == typeof(int) ? (object)1 : null)]);
+    }
+
+    private sealed class Craft(SolarObject body) : IMissionsProvider
+    {
+        public IEnumerable<OrbitMissionObject> OrbitMissions((SkyObjectType Type, int Id) key) => ObjectsDB.OrbitMissionObjectsByPlanet(body);
+        public IEnumerable<LandingMissionObject> LandingMissions((SkyObjectType Type, int Id) key) => [];
+        public IEnumerable<PassingMissionObject> PassingMissions((SkyObjectType Type, int Id) key) => [];
+        public IEnumerable<string> MissionsTag((SkyObjectType Type, int Id) key) => [];
+        public MissionObject? Mission(int id) => null;
+    }
+}

@@ -1,0 +1,109 @@
+using Ostrel.Service.Gallery;
+
+namespace Ostrel.Interface.Gallery;
+
+/// <summary>A picture fitted into its room by a scale mode. While it is small, a mask may give it an outline.</summary>
+public sealed class GalleryPicture : ProvidedPicture
+{
+    private static readonly PropertyId MainTex = "_MainTex";
+
+    private Material? _ownDummy, _ownImage;
+    private bool _isWholeAsked;
+
+    // Set by the template. Copies of them are used; without them the gallery's own.
+    public Material? _dummyMaterial { get; set; }
+    public Material? _imageMaterial { get; set; }
+
+    /// <summary>Draws small pictures while <see cref="IsThumbMasked"/> says so.</summary>
+    public Material? MaskMaterial { get; set; }
+    public bool IsThumbMasked { get; set; }
+
+    public override string ImageId
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            (field, _isWholeAsked) = (value, false);
+            ResetToDummy();
+            Request(isThumb: true);
+        }
+    } = "";
+
+    public ScaleMode ImageMode
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            LayoutAgain();
+        }
+    }
+
+    /// <summary>From 0 to 1, for the modes that lead from one form to another.</summary>
+    public float modeProgress
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            LayoutAgain();
+        }
+    }
+
+    /// <summary>The gallery knows it, and in which sizes it is there.</summary>
+    public bool HasMedia => ImageId.Length > 0 && pictureProvider?.mediaData(ImageId) is { Sizes.Count: > 0 };
+
+    public Material? ImageMaterial => _ownImage ??= _imageMaterial != null ? new(_imageMaterial) : PictureProvider.ImageMaterial();
+
+    public void Initialize(PictureProvider provider, string imageId, bool isThumbMasked)
+    {
+        (pictureProvider, IsThumbMasked) = (provider, isThumbMasked);
+        ImageId = imageId;
+    }
+
+    /// <summary>That of the template is made once, for whichever size is wanted first.</summary>
+    public override Material? DummyMaterial(bool isThumb)
+    {
+        if (_dummyMaterial == null || _ownDummy != null)
+            return _ownDummy ?? base.DummyMaterial(isThumb);
+        _ownDummy = new(_dummyMaterial);
+        if (_ownDummy.Texture(MainTex) == null)
+            _ownDummy.Set(MainTex, Resources.Load<Texture>(pictureProvider?.dummyResourcePath(isThumb) ?? ""));
+        return _ownDummy;
+    }
+
+    public void SetImageMaterial(bool isMasked) => imageSprite?.SetMaterial(isMasked && MaskMaterial != null ? MaskMaterial : ImageMaterial, sync: true);
+
+    /// <summary>A small picture has come. If the whole one is wanted, it is asked for now.</summary>
+    public void ThumbUpdate(string mediaId, Texture? texture)
+    {
+        if (Take(mediaId, texture, isThumb: true) && !IsThumb && !_isWholeAsked)
+            Request(isThumb: false);
+    }
+
+    public void ImageUpdate(string mediaId, Texture? texture) => Take(mediaId, texture, isThumb: false);
+
+    protected override void Request(bool isThumb)
+    {
+        if (ImageId.Length == 0 || pictureProvider == null)
+            return;
+        _isWholeAsked |= !isThumb;
+        pictureProvider.GetTextureByMediaId(ImageId, isThumb, isThumb ? ThumbUpdate : ImageUpdate);
+    }
+
+    protected override void UsePictureMaterial(bool isThumb) => SetImageMaterial(isThumb && IsThumbMasked);
+    protected override void Fit(SpriteBase sprite) => ScalerHelper.Scale(ImageMode, sprite, ImageSize, size, modeProgress, PixelScale);
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        _ownDummy?.Dispose();
+        _ownImage?.Dispose();
+    }
+}

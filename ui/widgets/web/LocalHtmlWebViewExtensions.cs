@@ -1,0 +1,64 @@
+namespace Ostrel;
+
+/// <summary>Pages on this machine: copies of the shipped ones in a folder of the cache, and pages written there for one view, which may refer to them.</summary>
+public static class LocalHtmlWebViewExtensions
+{
+    private const string Folder = "HTML", List = "html.txt", TemporaryStart = "temporary-";
+
+    private static bool _isFresh;
+
+    static LocalHtmlWebViewExtensions() => Engine.OnReset(() => _isFresh = false);
+
+    internal static string LocalFolder => Path.Combine(Paths.TemporaryCachePath, Folder);
+
+    extension(WebView webView)
+    {
+        public string LocalHtmlPath
+        {
+            get
+            {
+                PrepareLocalHtmlData(force: false);
+                return LocalFolder;
+            }
+        }
+
+        /// <summary>Without a slash at its end.</summary>
+        public string LocalHtmlUrl => new Uri(webView.LocalHtmlPath).AbsoluteUri;
+
+        public bool LoadLocalURL(string url)
+        {
+            PrepareLocalHtmlData(force: false);
+            return webView.LoadURL(url);
+        }
+
+        /// <returns>False when it can't be written.</returns>
+        public bool LoadHtmlStringWithLocalHtmlResources(string htmlString)
+        {
+            var name = TemporaryStart + Path.ChangeExtension(Path.GetRandomFileName(), "html");
+            return Utils.WriteAllTextSafe(Path.Combine(webView.LocalHtmlPath, name), htmlString) && webView.Load($"{webView.LocalHtmlUrl}/{name}", isTemporary: true);
+        }
+
+        /// <summary>None when it can't be read.</summary>
+        public string? ReadTextLocalHtmlResource(string path)
+        {
+            PrepareLocalHtmlData(force: false);
+            return Utils.ReadAllTextSafe(path);
+        }
+    }
+
+    /// <summary>Copies the shipped pages when the folder is missing, and once in a run, since a new version may have others.</summary>
+    public static void PrepareLocalHtmlData(bool force)
+    {
+        if (!force && _isFresh && Directory.Exists(LocalFolder))
+            return;
+        Directory.CreateDirectory(LocalFolder);
+        if (!_isFresh)
+            foreach (var left in Directory.GetFiles(LocalFolder, TemporaryStart + "*.html"))
+                Utils.DeleteFileSafe(left);
+        _isFresh = true;
+        foreach (var name in (Utils.LoadTextFromStreamingAssets(List) ?? "").Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+            if (Utils.LoadBinaryFromStreamingAssets(Path.Combine(Folder, name)) is not { } page
+                || !Utils.WriteAllBytesSafe(Path.Combine(LocalFolder, name), page))
+                Log.Error($"The page {name} is missing");
+    }
+}

@@ -1,0 +1,4 @@
+namespace Ostrel;
+
+/// <inheritdoc cref="MessageLoadedHandler"/>
+public delegate bool OnUrlLoadingDelegate(WebView who, string url);
