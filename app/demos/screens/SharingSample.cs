@@ -21,7 +21,6 @@ internal static class SharingSample
     {
         var (settings, type) = (ServiceInitializer.Require<ISkySettings>(), SharingTypes.CalendarEvents);
         var manager = new SceneObject("CaptureScreenshotManager", room.Root.SceneObject).Add<CaptureScreenshotManager>();
-        ServiceInitializer.Instance<CalendarMoonPhoto>()?.LoadResources();
         var cards = new SharingStates();
         room.Middle.AddFilling<Sprite>("surface", surface =>
         {
@@ -141,12 +140,14 @@ internal static class SharingSample
         {
             base.OnCreate();
             _wasNight = NightMode.Value;
+            ServiceInitializer.Instance<CalendarMoonPhoto>()?.LoadResources();
         }
 
         protected override void OnDestroy()
         {
             base.OnDestroy();
             NightMode.Value = _wasNight;
+            ServiceInitializer.Instance<CalendarMoonPhoto>()?.UnloadResources();
             _picture?.OptionalTexture?.Dispose();
         }
     }
