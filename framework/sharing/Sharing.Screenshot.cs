@@ -25,9 +25,21 @@ public sealed partial class Sharing
         Log.Info("CaptureScreenshot: " + path);
         var picture = Take(beforeCameraRendering, afterCameraRendering,
             screenshotWidth > 0 ? screenshotWidth : Screen.Width, screenshotHeight > 0 ? screenshotHeight : Screen.Height);
-        yield return Task.Run(() => Write(picture, path));
-        picture.Dispose();
-        IsScreenshotReady = true;
+        yield return WriteAndFree(picture, path);
+    }
+
+    /// <summary>Goes on to its end also when whoever wanted the picture has gone.</summary>
+    private static async Task WriteAndFree(Texture picture, string path)
+    {
+        try
+        {
+            await Task.Run(() => Write(picture, path));
+        }
+        finally
+        {
+            picture.Dispose();
+            IsScreenshotReady = true;
+        }
     }
 
     /// <summary>Waits for a picture that is being taken, and goes on with it once the user lets files be read.</summary>

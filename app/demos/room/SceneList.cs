@@ -14,12 +14,14 @@ internal sealed class SceneList : Component
     private static readonly string[] _others = ["Boot", "Sky", "Interface", Title];
 
     private readonly List<PanelManager> _panels = [];
+    private readonly List<AlertManager> _dialogs = [];
     private BaseInterface _root = null!;
     private SceneObject _list = null!, _names = null!;
     private SpriteText _title = null!;
     private Scene? _open;
     private SceneObject? _wayBack;
     private int _sceneCount;
+    private string? _mode;
     private bool _isBusy, _hasFailed;
 
     public static IEnumerable<string> Names => Scenes.Names.Except(_others);
@@ -68,7 +70,8 @@ internal sealed class SceneList : Component
 
     private IEnumerator Show(string name)
     {
-        (_isBusy, _hasFailed, _sceneCount, _title.Text) = (true, false, Scenes.Loaded.Count, $"Loading {name}");
+        (_isBusy, _hasFailed, _title.Text) = (true, false, $"Loading {name}");
+        (_sceneCount, _mode) = (Scenes.Loaded.Count, Styles.Instance.CurrentModeTag);
         var load = Scenes.Load(name);
         load.Completed += () => Enter(load.Scene);
         yield return load;
@@ -114,13 +117,16 @@ internal sealed class SceneList : Component
         SampleRoom.PlaceWayBack(SampleRoom.AddButton(_wayBack, "Close", Close));
     }
 
-    /// <summary>In a scene that has panels of its own, Escape closes those first.</summary>
+    /// <summary>In a scene that has panels and dialogs of its own, Escape closes those first.</summary>
     private void GoBack()
     {
         SceneObject.FindAll(_panels);
-        if (!_panels.Exists(panels => panels.IsAnyOpened || panels.IsAnyAnimating))
+        SceneObject.FindAll(_dialogs);
+        if (!_panels.Exists(panels => panels.IsAnyOpened || panels.IsAnyAnimating)
+            && !_dialogs.Exists(dialogs => dialogs.IsAnyOpened() || dialogs.IsAnyAnimating()))
             Close();
         _panels.Clear();
+        _dialogs.Clear();
     }
 
     private void Close()
@@ -143,6 +149,9 @@ internal sealed class SceneList : Component
 
         // They outlive a scene, and the next one wants its own.
         SceneObject.FindAny<ServiceInitializer>()?.SceneObject.Destroy();
+
+        // Nobody is left who could turn the night colours off.
+        Styles.Instance.CurrentModeTag = _mode;
         (_root.SceneObject.Active, _list.Active) = (true, true);
         (_open, _isBusy) = (null, false);
     }

@@ -12,6 +12,7 @@ public sealed class RowTests
     public void Time_sky_and_card_have_their_own_place(bool isHandTrembling)
     {
         using var lists = new ListStage();
+        lists.Sort("1");
         var row = lists.Row("Arcturus");
         var link = row.textsControl!.datePhraseText.SceneObject.Children.Select(child => child.Get<HrefButton>()).OfType<HrefButton>().Single();
         foreach (var (place, expected) in ((Control, string)[])[(link, "time"),
@@ -30,6 +31,7 @@ public sealed class RowTests
     public void A_row_drawn_aside_takes_a_star()
     {
         using var lists = new ListStage();
+        lists.Sort("1");
         var row = lists.Row("Arcturus");
         var (swipe, at) = (row.FavoriteCell!, ListStage.Middle(row.textsControl!));
         var favorites = ServiceInitializer.Instance<IFavoritesProvider>()!;
@@ -59,6 +61,7 @@ public sealed class RowTests
     public void Without_a_store_a_row_stays_shut()
     {
         using var lists = new ListStage();
+        lists.Sort("1");
         var row = lists.Row("Arcturus");
         row.FavoriteCell!.FavoriteClick = null;
         var at = ListStage.Middle(row.textsControl!);
