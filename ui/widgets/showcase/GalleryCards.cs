@@ -20,7 +20,7 @@ internal static class GalleryCards
     {
         var room = Showcase.AddCard(scene, "Gallery pictures", Side);
         Array.ForEach(_ids, Store);
-        var provider = new GalleryImageProvider(GalleryProvider.Instance);
+        var provider = room.Add<Gallery>().Provider;
         Add(room, 0, provider);
         Add(room, 1, provider);
         var whole = Add(room, 2, provider);
@@ -56,5 +56,13 @@ internal static class GalleryCards
         for (var i = 0; i < sizes.Length; i++)
             if (Utils.LoadBinaryFromStreamingAssets($"media/{id}-{_sizes[i].Width}.jpg") is { } file)
                 Utils.WriteAllBytesSafe(GalleryProvider.FolderPath($"{id}_{sizes[i]}") + ".jpeg", file);
+    }
+
+    /// <summary>Ends with the card.</summary>
+    private sealed class Gallery : Component
+    {
+        public GalleryImageProvider Provider { get; } = new(GalleryProvider.Instance);
+
+        protected override void OnDestroy() => Provider.Dispose();
     }
 }
