@@ -13,7 +13,7 @@ internal static class CameraDemo
     [Scene("Camera")]
     private static IEnumerator Build(Scene scene)
     {
-        new SceneObject("Services").Add<ServiceInitializer>(services => services.Groups = [.. StartUp.Groups]);
+        SampleRoom.AddServices([.. StartUp.Groups]);
         SkyScene.BuildGround();
         new SceneObject("Selection").Add<SelectionScript>();
         new SceneObject("SkyTouches").Add<SkyTouches>();

@@ -11,8 +11,7 @@ internal static class ChartDemo
     [Scene("Chart")]
     private static IEnumerator Build(Scene scene)
     {
-        new SceneObject("Services").Add<ServiceInitializer>(services =>
-            services.Groups = [InitializerGroup.Of("Ground", typeof(Dispatcher), typeof(Service.UpdateManager))]);
+        SampleRoom.AddServices(InitializerGroup.Of("Ground", typeof(Dispatcher), typeof(Service.UpdateManager)));
         var camera = new SceneObject("Camera Chart").Add<Camera>();
         camera.Layers.Add(Ostrel.Layer.Named(Layer));
         camera.Background = new Color(0.03f, 0.04f, 0.08f);

@@ -1,6 +1,5 @@
 using System.Collections;
 using Ostrel.NoctovaPro;
-using static Ostrel.AnchorRule;
 
 namespace Ostrel;
 
@@ -8,16 +7,9 @@ namespace Ostrel;
 internal static class FactsDemo
 {
     [Scene("Facts")]
-    private static IEnumerator Build(Scene scene)
+    private static IEnumerator Build(Scene scene) => SampleRoom.Build("Facts", static room =>
     {
-        new SceneObject("Services").Add<ServiceInitializer>(it => it.Groups = [.. StartUp.Groups]);
-        var home = BaseInterface.Create<BaseInterface>().SceneObject;
-        home.AddFilling<Sprite>("background", background =>
-        {
-            background.ShowPlain();
-            background.colorTag = "BackgroundColor";
-        });
-        home.AddFilling<FactsPage>("page");
-        yield break;
-    }
+        room.Widen();
+        room.Middle.AddFilling<FactsPage>("page");
+    }, [.. StartUp.Groups]);
 }

@@ -90,6 +90,12 @@ internal sealed class FactsPage : Control
         (_facts.BorderMin, _facts.BorderMax) = (new(isNarrow ? 0 : list.Width, 0), new(0, isNarrow ? BarHeight + list.Height + (2 * ButtonGap) : BarHeight));
     }
 
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        SkyCoreBase.GetSimulateLightSpeed = null;
+    }
+
     private void AddButton(string name, Action click)
     {
         var button = TemplateParts.Create<ButtonDisabled>("Templates/Interface/QuietButton", SceneObject)!;

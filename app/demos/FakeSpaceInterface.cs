@@ -48,6 +48,12 @@ public sealed class FakeSpaceInterface : BaseInterface
         _view.SelectedObject = objects.SkyObjects<SolarObject>(SkyObjectType.Comet).FirstOrDefault(it => it.name == CometName);
     }
 
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        SkyCoreBase.GetAngleForCaptions = null;
+    }
+
     private void SetSpeed(int speed)
     {
         _speed = Math.Clamp(speed, -Fastest, Fastest);

@@ -9,11 +9,10 @@ namespace Ostrel;
 internal static class GalleryDemo
 {
     [Scene("Gallery")]
-    private static IEnumerator Build(Scene scene)
+    private static IEnumerator Build(Scene scene) => SampleRoom.Build("Gallery", static room =>
     {
-        new SceneObject("Services").Add<ServiceInitializer>(services => services.Groups = [.. StartUp.Groups]);
-        var home = BaseInterface.Create<BaseInterface>().SceneObject;
-        AddGround(home);
+        room.Widen();
+        var home = room.Middle;
         var pictures = home.Add<ImagesManager_MediaItem>();
         var grid = home.AddFilling<GalleryList_OptimalPicsCount>("grid", list =>
         {
@@ -23,8 +22,7 @@ internal static class GalleryDemo
         });
         var strip = AddStrip(home, pictures);
         home.Add<GalleryDemoView>(view => (view.Pictures, view.Grid, view.Strip) = (pictures, grid, strip));
-        yield break;
-    }
+    }, [.. StartUp.Groups]);
 
     private static FullscreenPicture AddStrip(SceneObject home, ImagesManager pictures)
     {

@@ -8,21 +8,16 @@ namespace Ostrel;
 internal static class NewsDemo
 {
     [Scene("News")]
-    private static IEnumerator Build(Scene scene)
-    {
-        new SceneObject("Services").Add<ServiceInitializer>(services => services.Groups =
-        [
-            InitializerGroup.Of("Ground", typeof(Dispatcher), typeof(Orientation), typeof(Service.Core.StatesProvider), typeof(Service.Languages),
-                typeof(Service.Media.CacheMediaDataProvider), typeof(NewsFeedDataProvider), typeof(NewsProvider)),
-        ]);
-        BaseInterface.Create<BaseInterface>().SceneObject.Add<Opener>();
-        yield break;
-    }
+    private static IEnumerator Build(Scene scene) => SampleRoom.Build("News", Fill,
+        InitializerGroup.Of("Ground", typeof(Dispatcher), typeof(Orientation), typeof(Service.Core.StatesProvider), typeof(Service.Languages),
+            typeof(Service.Media.CacheMediaDataProvider), typeof(NewsFeedDataProvider), typeof(NewsProvider)));
 
-    /// <summary>Once the services are there.</summary>
-    private sealed class Opener : Component
+    private static void Fill(SampleRoom room)
     {
-        protected override void OnStart() => TemplateParts.Create<NewsFeedView>(
-            "Templates/Interface/NewsFeed/NewsFeedView", SceneObject)?.Open();
+        room.Widen();
+        var view = TemplateParts.Create<NewsFeedView>("Templates/Interface/NewsFeed/NewsFeedView", room.Middle)!;
+        room.AddButton("Open", view.Open);
+        room.AddPanelBack(view);
+        view.Open();
     }
 }

@@ -40,6 +40,9 @@ public sealed class SkyChart : Component
     public Vector2 Center => new((-Screen.Width / 2f) + Margin + Radius, 0);
     public float Radius => Math.Max(50, (Math.Min(Screen.Height, Screen.Width - TableWidth) / 2f) - Margin);
 
+    // The chart sets them where no sky runs.
+    protected override void OnDestroy() => (SkyCoreBase.GetNavigator, SkyCoreBase.GetSimulateLightSpeed) = (null, null);
+
     protected override void OnCreate()
     {
         Time.Init(new TimeManager(), () => Place.TimeZone);

@@ -10,7 +10,7 @@ internal static class SpaceDemo
     [Scene("Space")]
     private static IEnumerator Build(Scene scene)
     {
-        new SceneObject("Services").Add<ServiceInitializer>(services => services.Groups = [.. StartUp.Groups]);
+        SampleRoom.AddServices([.. StartUp.Groups]);
         SkyScene.BuildGround();
         var root = new SceneObject("BaseInterface");
         var date = root.AddText("date", "", "TextColor", "TitleSize", text =>

@@ -111,7 +111,7 @@ public partial class ObjectCellTextsControl : Control
 
     private string GetTypeText() => _skyObject!.Comment(_infoProvider!, header: false) ?? "";
     private string GetTypeColor() => _skyObject!.CommentColorTag();
-    private string GetNameText() => _infoProvider.GetTitle(_skyObject) ?? "";
+    private string GetNameText() => _infoProvider.GetTitle(_skyObject) ?? _skyObject?.name ?? "";
 
     private bool GetTimeTextInterval(out SkyParams startParam, out SkyParams endParam)
     {

@@ -66,6 +66,7 @@ public partial class FactsDemoTests
         Scenes.Load("Facts");
         stage.Step(5);
         var names = Texts();
+        names.RemoveAll(static text => text is "Facts" or "");
         names.RemoveRange(names.IndexOf("Name"), names.Count - names.IndexOf("Name"));
         Assert.True(names.Count > 150, $"{names.Count} rows");
         foreach (var name in names.Distinct())

@@ -16,22 +16,15 @@ internal static class ListsDemo
     private static readonly int[] _planets = [0, 2, 4, 5, 6, 31];
 
     [Scene("Lists")]
-    private static IEnumerator Build(Scene scene)
+    private static IEnumerator Build(Scene scene) => SampleRoom.BuildOverSky("Lists", static room =>
     {
-        new SceneObject("Services").Add<ServiceInitializer>(services => services.Groups = [.. StartUp.Groups]);
-        SkyScene.BuildGround();
-        var home = BaseInterface.Create<BaseInterface>().SceneObject;
-        home.AddFilling<Sprite>("background", ground =>
-        {
-            ground.ShowPlain();
-            ground.colorTag = "BackgroundColor";
-        });
-        home.Add<ListsDemoPages>();
-        var list = home.AddFilling<Control>("objects", room => (room.Anchor, room.BorderMax) = ([MIN_SIDE, BOTH_SIDE], new(0, Gap)));
+        room.Widen();
+        var home = room.Middle;
+        var list = home.AddFilling<Control>("objects", it => (it.Anchor, it.BorderMax) = ([MIN_SIDE, BOTH_SIDE], new(0, Gap)));
         list.SceneObject.AddSortedList<DemoList>();
-        home.AddFilling<Control>("page", room => (room.Anchor, room.BorderMax) = ([MAX_SIDE, BOTH_SIDE], new(0, Gap)));
-        yield break;
-    }
+        home.AddFilling<Control>("page", it => (it.Anchor, it.BorderMax) = ([MAX_SIDE, BOTH_SIDE], new(0, Gap)));
+        home.Add<ListsDemoPages>();
+    });
 
     /// <summary>Twelve objects of all kinds.</summary>
     public static List<SkyObject?> Objects(IObjects objects) =>

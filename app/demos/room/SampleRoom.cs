@@ -100,7 +100,7 @@ internal sealed class SampleRoom : Control
     {
         if (!Root.Home.IsRunning || panel.IsClosed)
             return false;
-        panel.Close();
+        panel.OnBackButtonPressed();
         return true;
     });
 
@@ -234,6 +234,8 @@ internal sealed class SampleRoom : Control
 
     private void Fill()
     {
+        // What is filled in finds its room measured.
+        Root.Layout(null);
         _fill?.Invoke(this);
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         IsFilled = true;
@@ -258,7 +260,9 @@ internal sealed class SampleRoom : Control
 
     private PanelManager AddPanels()
     {
-        var home = Root.Home.SceneObject.AddFilling<Control>("panels").SceneObject;
+        var room = Root.Home.SceneObject.AddFilling<Control>("panels");
+        room.Layout(Root.Home);
+        var home = room.SceneObject;
         home.LocalPosition = new(0, 0, -5);
         var panels = home.Add<PanelManager>(it => it._parentTransform = home);
 

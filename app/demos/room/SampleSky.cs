@@ -28,7 +28,10 @@ internal sealed class SampleSky
     public static string Describe(CalendarEvent one, SkyParams when) =>
         $"{one.Type} {TimeUtils.LocalDate(when.Jd, when.TimeZone ?? AstronomyTimeZoneInfo.Utc)}";
 
+    /// <summary>A made-up object has only the name that it was given.</summary>
+    public string? TitleOf(SkyObject one) => Names.GetTitle(one) ?? one.name;
+
     /// <summary>Its title and the local date, as the samples write them.</summary>
     public string Describe(SkyObject one, SkyParams when) =>
-        $"{Names.GetTitle(one)} {TimeUtils.LocalDate(when.Jd, when.TimeZone ?? AstronomyTimeZoneInfo.Utc)}";
+        $"{TitleOf(one)} {TimeUtils.LocalDate(when.Jd, when.TimeZone ?? AstronomyTimeZoneInfo.Utc)}";
 }

@@ -14,6 +14,7 @@ internal sealed class SceneList : Component
     private static readonly string[] _others = ["Boot", "Sky", "Interface", Title];
 
     private readonly List<PanelManager> _panels = [];
+    private readonly List<AlertManager> _dialogs = [];
     private BaseInterface _root = null!;
     private SceneObject _list = null!, _names = null!;
     private SpriteText _title = null!;
@@ -114,13 +115,16 @@ internal sealed class SceneList : Component
         SampleRoom.PlaceWayBack(SampleRoom.AddButton(_wayBack, "Close", Close));
     }
 
-    /// <summary>In a scene that has panels of its own, Escape closes those first.</summary>
+    /// <summary>In a scene that has panels and dialogs of its own, Escape closes those first.</summary>
     private void GoBack()
     {
         SceneObject.FindAll(_panels);
-        if (!_panels.Exists(panels => panels.IsAnyOpened || panels.IsAnyAnimating))
+        SceneObject.FindAll(_dialogs);
+        if (!_panels.Exists(panels => panels.IsAnyOpened || panels.IsAnyAnimating)
+            && !_dialogs.Exists(dialogs => dialogs.IsAnyOpened() || dialogs.IsAnyAnimating()))
             Close();
         _panels.Clear();
+        _dialogs.Clear();
     }
 
     private void Close()

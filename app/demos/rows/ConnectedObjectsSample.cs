@@ -40,6 +40,10 @@ internal static class ConnectedObjectsSample
         });
         ShowObject();
 
+        // Nothing may belong to the Moon, and nobody shall begin with an empty list.
+        if (new ObjectInfoProvider(objects[0]).ConnectedObjects.Length == 0)
+            ShowObject();
+
         void ShowObject() => Show(new(objects[shown++ % objects.Length], (sky.Now, true), NavigationSource.None));
 
         void Show(ConnectedObjectsViewState state)

@@ -31,8 +31,8 @@ internal static class ObjectCellSample
             cells[i] = TemplateParts.Create<ObjectCell>("Templates/Rows/ObjectCell", room.Middle, cell =>
                 (cell.Anchor, cell.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, i * RowHeight)))!;
             cells[i].TimeClicked = (one, when, _) => room.Say("OnTimeClicked: " + sky.Describe(one, when));
-            cells[i].ItemSelected = one => room.Say("OnSelectObject: " + sky.Names.GetTitle(one));
-            cells[i].ViewInSkyClicked = one => room.Say("OnFrameClick: " + sky.Names.GetTitle(one));
+            cells[i].ItemSelected = one => room.Say("OnSelectObject: " + sky.TitleOf(one));
+            cells[i].ViewInSkyClicked = one => room.Say("OnFrameClick: " + sky.TitleOf(one));
         }
 
         var first = 0;

@@ -20,6 +20,10 @@ internal static class PassesViewSample
         room.AddButton("Open", Open);
         Open();
 
+        // The elements of satellites don't hold for long.
+        if (room.Panels.GetPanel<PassesView>(load: true)!.passesList!.Message == PassesListMessage.NoValidPasses)
+            Open();
+
         void Open()
         {
             var view = room.Panels.GetPanel<PassesView>(load: true)!;

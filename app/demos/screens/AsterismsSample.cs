@@ -12,6 +12,9 @@ internal static class AsterismsSample
 
     private static void Fill(SampleRoom room)
     {
+        // At midnight, when one would look for them.
+        var time = ServiceInitializer.Require<ISkyCore>().TimeProvider;
+        (time.Now, time.Jd) = (false, Math.Floor(time.NowJd - 0.5) + 1.5);
         var asterisms = room.Middle.Add<AsterismSwitch>(it =>
             (it.Selection, it.Viewer) = (SceneObject.FindAny<SelectionScript>()!, SceneObject.FindAny<SkyViewer>()!));
         room.Middle.Add<CaptureScreenTest>();

@@ -21,8 +21,12 @@ internal static class CalendarPanelSample
         room.AddPanelBack(right);
         Open(left);
 
-        CalendarPanel Make(string name) => TemplateParts.Create<CalendarPanel>("Templates/Panels/CalendarPanel", home, panel =>
-            (panel.SceneObject.Name, panel.SceneObject.Active) = (name, false))!;
+        CalendarPanel Make(string name)
+        {
+            var panel = TemplateParts.Create<CalendarPanel>("Templates/Panels/CalendarPanel", home)!;
+            (panel.SceneObject.Name, panel.SceneObject.Active) = (name, false);
+            return panel;
+        }
 
         static void Open(CalendarPanel panel)
         {

@@ -43,6 +43,9 @@ internal sealed class MainScreen : Component
             (it.RootContent, it.NavigationView) = (content, tabs);
         });
         root.RefreshColors();
+
+        // The first transition may begin at once, and wants to know the size of things.
+        root.Layout(null);
         return made;
     }
 
@@ -137,6 +140,10 @@ internal sealed class MainScreen : Component
 
     private void OnOpenStarted(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
     {
+        // What has to be answered is no place to come back to.
+        if (newState.IsModal)
+            return;
+
         // A new window size may end the transition before the tab comes, and then the stack is higher by one.
         var (key, isFirst) = (sender.OpenedStack.Count - 1, oldState.IsMainScreen());
         _root.PerformAfterDelay(() => NavigationView.Push(key, newState, null, animated: !isFirst), isFirst ? 0 : NavigationViewPushPopDelay);
@@ -189,7 +196,7 @@ internal sealed class MainScreen : Component
     {
         if (Navigation.IsTransitInProgress || (Navigation.TopPanel as IInnerBack)?.TryInnerBack() == true)
             return true;
-        if (Navigation.OpenedStack.Count < 2)
+        if (Navigation.OpenedStack.Count < 2 || !Navigation.OpenedStack[^1].HasWayBack)
             return false;
         if (Navigation.TopPanel is { IsMinimized: true })
             Navigation.MaximizeTopPanel();

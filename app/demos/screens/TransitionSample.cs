@@ -15,7 +15,7 @@ internal static class TransitionSample
     {
         room.Widen();
         var player = InterfaceRoot.AddPlayer(room.Middle);
-        var (from, to) = (AddSide("from", "CardColor", "sky"), AddSide("to", "ButtonColor", "calendar"));
+        var (from, to) = (AddSide("from", "BackgroundColor", "sky"), AddSide("to", "HeaderColor", "calendar"));
         to.SetActive(false);
         var isPlaying = false;
         player.AnimationFinished += (_, _) => isPlaying = false;

@@ -63,8 +63,8 @@ public sealed partial class SkyViewer : Component, ISkyCamera, ITouchController
         _makeCaches = MakeCaches;
         ConnectSensors();
         _objects.ObjectsUpdated += ForgetDeepSky;
-        SkyCoreBase.GetViewer += () => this;
-        SkyCoreBase.GetAngleForCaptions += () => ZAngleForCaptions;
+        SkyCoreBase.GetViewer += Self;
+        SkyCoreBase.GetAngleForCaptions += CaptionAngle;
         (StarCamera.Near, StarCamera.Far) = (StarNearClipPlane, StarFarClipPlane);
         (ObserverCamera.Near, ObserverCamera.Far) = (ObserverNearClipPlane, ObserverFarClipPlane);
         CopyToMaskCamera();
@@ -77,5 +77,10 @@ public sealed partial class SkyViewer : Component, ISkyCamera, ITouchController
     {
         _objects.ObjectsUpdated -= ForgetDeepSky;
         DisconnectSensors();
+        SkyCoreBase.GetViewer -= Self;
+        SkyCoreBase.GetAngleForCaptions -= CaptionAngle;
     }
+
+    private SkyViewer Self() => this;
+    private double CaptionAngle() => ZAngleForCaptions;
 }

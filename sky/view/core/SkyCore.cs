@@ -82,8 +82,8 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
         Place.CurrentLocationChanged += location => observer.CurrentLocation = location;
 
         ConnectSensors();
-        SkyCoreBase.GetNavigator += () => _navigator;
-        SkyCoreBase.GetSimulateLightSpeed += () => ServiceInitializer.Instance<ISkySettings>()?.SimulateLightSpeed.Value ?? false;
+        SkyCoreBase.GetNavigator += OwnNavigator;
+        SkyCoreBase.GetSimulateLightSpeed += SimulatesLightSpeed;
         SetUpLooks();
     }
 
@@ -112,9 +112,15 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
     {
         DisconnectSensors();
         EndLooks();
+        SkyCoreBase.GetNavigator -= OwnNavigator;
+        SkyCoreBase.GetSimulateLightSpeed -= SimulatesLightSpeed;
         ServiceInitializer.UnregisterInstance<ISelector>(this);
         ServiceInitializer.UnregisterInstance<ISkyCore>(this);
     }
+
+    private static bool SimulatesLightSpeed() => ServiceInitializer.Instance<ISkySettings>()?.SimulateLightSpeed.Value ?? false;
+
+    private INavigator? OwnNavigator() => _navigator;
 
     private void PublishScreen()
     {

@@ -1,3 +1,7 @@
+using System.Collections;
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using Ostrel.NoctovaPro;
 using Xunit;
 
 namespace Ostrel.Tests;
@@ -5,72 +9,133 @@ namespace Ostrel.Tests;
 /// <summary>Every scene that the list names: opened from it, tried and closed as a newcomer would.</summary>
 public sealed class SceneListTests : IDisposable
 {
-    private readonly Stage _stage = new();
-    private readonly List<string> _errors = [];
+    private const string Fragile = "Transition";
+    private const double Moment = 0.08;
+
+    // Samples of dialogs tell their results this way.
+    private static readonly string[] _wantedErrors = ["Result", "No Notification events!"];
+
+    private static readonly FieldInfo[] _statics = [.. AppDomain.CurrentDomain.GetAssemblies()
+        .Where(part => part.GetName().Name is { } name && name.StartsWith("Tavoro.", StringComparison.Ordinal) && !name.EndsWith("Tests", StringComparison.Ordinal))
+        .SelectMany(part => part.GetTypes()).Where(type => !type.ContainsGenericParameters && !type.IsDefined(typeof(CompilerGeneratedAttribute)))
+        .SelectMany(type => type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
+        .Where(field => !field.IsLiteral && !field.FieldType.IsValueType)];
+
+    private static bool _fails;
+
+    private readonly Stage _stage = new() { SkipsPictures = true };
+    private readonly LogLines _log = new();
+    private readonly SceneList _list;
+    private readonly List<string> _faults = [];
+    private int _errors;
 
     public SceneListTests()
     {
-        Log.Written += Keep;
         Scenes.Load("Scenes");
         _stage.Step(5);
+        _list = SceneObject.FindAny<SceneList>()!;
     }
 
     public void Dispose()
     {
-        Log.Written -= Keep;
+        _fails = false;
+        _log.Dispose();
         _stage.Dispose();
     }
 
     [Fact]
     public void Each_scene_opens_answers_and_leaves_nothing_behind()
     {
-        var list = SceneObject.FindAny<SceneList>()!;
         var folder = Directory.CreateDirectory(Path.Combine(Folders.BuiltContent, "..", "scenes")).FullName;
-        var scenes = Scenes.Loaded.Count;
-        var faults = new List<string>();
+
+        // What is made once and stays for the next time is there after the first round.
         foreach (var name in SceneList.Names)
         {
-            Click(list.Button(name));
-            if (!_stage.StepUntil(() => list.Open?.Name == name || _stage.Failures.Count > 0))
-                faults.Add($"{name} doesn't open");
-            _stage.Step(10);
+            Open(name);
+            Close(name);
+        }
+
+        var before = Living();
+        foreach (var name in SceneList.Names)
+        {
+            Open(name);
             Look(name, "day");
             Styles.Instance.CurrentModeTag = "night_landscape";
             _stage.Resize(500, 900);
-            _stage.Step(5);
+            Settle();
             Look(name, "night");
             Styles.Instance.CurrentModeTag = "normal_landscape";
             _stage.Resize(1280, 800);
-            _stage.Step(5);
+            Settle();
+            foreach (var button in SceneObject.FindAny<SampleRoom>()?.Buttons.OfType<ButtonDisabled>().ToArray() ?? [])
+            {
+                if (!button.Enabled)
+                    continue;
+                Uncover(button, name);
+                Click(button);
+                Settle();
+            }
 
-            foreach (var button in SceneObject.FindAny<SampleRoom>()?.Buttons.ToArray() ?? [])
-                Click(button.SceneObject);
-            _stage.Press(Key.Escape);
-            if (!_stage.StepUntil(() => list.Button(name).ActiveInHierarchy))
-                faults.Add($"{name} doesn't close");
-            if (Scenes.Loaded.Count != scenes)
-                faults.Add($"{name} leaves a scene");
-            faults.AddRange(_stage.TakeFailures().Concat(_errors).Select(fault => $"{name}: {fault}"));
-            _errors.Clear();
+            Close(name);
+            var now = Living();
+            foreach (var (what, count) in now)
+                if (count > before.GetValueOrDefault(what))
+                    _faults.Add($"{name} leaves {count - before.GetValueOrDefault(what)} more: {what}");
+            before = now;
         }
 
-        Assert.Empty(faults);
+        Assert.True(_faults.Count == 0, string.Join('\n', _faults));
 
         void Look(string name, string time)
         {
             using var picture = _stage.Picture();
             File.WriteAllBytes(Path.Combine(folder, $"{name}-{time}.png"), picture.Encode(PictureFormat.Png));
             if (!HasContent(picture))
-                faults.Add($"{name} shows nothing by {time}");
+                _faults.Add($"{name} shows nothing by {time}");
         }
     }
 
-    private void Click(SceneObject button)
+    [Fact]
+    public void A_scene_that_fails_costs_one_line_and_the_list_is_back()
     {
-        _stage.Step(2);
-        var control = button.Get<Control>()!;
-        var middle = control.ScreenMiddle;
-        _stage.Click(middle.X, middle.Y);
+        _fails = true;
+        Click(_list.Button(Fragile).Get<Control>()!);
+        Assert.True(_stage.StepUntil(() => _stage.Failures.Count > 0));
+        Assert.True(_stage.StepUntil(() => _list.Button(Fragile).ActiveInHierarchy && _list.Open == null));
+        _stage.Step(5);
+        Assert.Single(_log.Errors);
+        Assert.Single(_stage.TakeFailures());
+        _errors = 1;
+        _fails = false;
+        Open(Fragile);
+        Close(Fragile);
+        Assert.Empty(_faults);
+    }
+
+    /// <summary>Components, services, and who listens to what outlives a scene.</summary>
+    private static Dictionary<string, int> Living()
+    {
+        var all = new List<Component>();
+        SceneObject.FindAll(all);
+
+        // The list itself lights up what the keys have reached.
+        all.RemoveAll(one => one.SceneObject.Scene.Name == "Scenes");
+        var living = all.GroupBy(one => one.GetType().Name).ToDictionary(kind => kind.Key, kind => kind.Count());
+        (living["services"], living["textures"], living["targets"]) = (ServiceInitializer.ClassInstances.Count, Texture.Living, RenderTarget.InUse);
+        foreach (var field in _statics)
+        {
+            if (field.GetValue(null) is not { } value)
+                continue;
+            var name = $"{field.DeclaringType!.Name}.{field.Name}";
+            if (value is Delegate own)
+                living[name] = own.GetInvocationList().Length;
+            else if (field.FieldType.Namespace?.StartsWith("Ostrel", StringComparison.Ordinal) == true)
+                foreach (var part in value.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))
+                    if (part.GetValue(value) is Delegate handlers)
+                        living[$"{name}.{part.Name}"] = handlers.GetInvocationList().Length;
+        }
+
+        return living;
     }
 
     private static bool HasContent(Texture picture)
@@ -82,9 +147,67 @@ public sealed class SceneListTests : IDisposable
         return false;
     }
 
-    private void Keep(LogLevel level, string text, string stack)
+    private void Open(string name)
     {
-        if (level == LogLevel.Error)
-            _errors.Add(text);
+        Click(_list.Button(name).Get<Control>()!);
+        if (!_stage.StepUntil(() => _list.Open?.Name == name || _stage.Failures.Count > 0))
+            _faults.Add($"{name} doesn't open");
+        Settle();
+    }
+
+    /// <summary>Escape takes back what is open, one thing after the other, and then leads to the list.</summary>
+    private void Close(string name)
+    {
+        for (var i = 0; i < 5 && _list.Open != null; i++)
+        {
+            _stage.Press(Key.Escape);
+            Settle();
+        }
+
+        if (!_stage.StepUntil(() => _list.Button(name).ActiveInHierarchy))
+            _faults.Add($"{name} doesn't close");
+        _stage.Step(2);
+        _faults.AddRange(_stage.TakeFailures().Select(fault => $"{name}: {fault}"));
+        _faults.AddRange(_log.Errors.Skip(_errors).Where(line => !_wantedErrors.Any(line.StartsWith)).Select(line => $"{name}: {line}"));
+        _errors = _log.Errors.Count;
+    }
+
+    private void Uncover(Button button, string name)
+    {
+        for (var i = 0; i < 3 && !button.IsInFront(); i++)
+        {
+            _stage.Press(Key.Escape);
+            Settle();
+        }
+
+        if (!button.IsInFront())
+            _faults.Add($"{name}: {button.SceneObject.Name} can't be reached");
+    }
+
+    /// <summary>Until nothing moves any more, in few frames.</summary>
+    private void Settle()
+    {
+        _stage.Step(6, Moment);
+        for (var i = 0; i < 100 && ServiceInitializer.Instance<NavigationManager>() is { IsTransitInProgress: true }; i++)
+            _stage.Step(1, Moment);
+        _stage.Step(2, Moment);
+    }
+
+    private void Click(Control button)
+    {
+        _stage.Step(2);
+        _stage.Click(button.ScreenMiddle.X, button.ScreenMiddle.Y);
+    }
+
+    /// <summary>Belongs to one of the scenes, and fails when a test wants it.</summary>
+    internal static class FragilePart
+    {
+        [Scene(Fragile)]
+        private static IEnumerator Build(Scene scene)
+        {
+            if (_fails)
+                throw new InvalidOperationException("A part is missing");
+            yield break;
+        }
     }
 }

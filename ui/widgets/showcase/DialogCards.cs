@@ -17,9 +17,8 @@ internal static class DialogCards
             home = home.Parent;
         var layer = home.AddFilling<ClippingPanel>("dialogs", panel => (panel.layerName, panel.depth) = (DialogLayer, 70)).SceneObject;
         layer.LocalPosition = new(0, 0, -200);
-        var dialogs = layer.Add<AlertManager>();
+        var dialogs = layer.Add<CardDialogs>();
         layer.SetLayer(Layer.Named(DialogLayer));
-        HardwareInputManager.BackPressed += () => dialogs.OnBackButtonPressed();
         AddButton("Question", 0, () => dialogs.ShowAlertOkCancel("test", "Delete this reminder?", "Full moon, 24 December 2026, 01:28.", null));
         AddButton("Stars", 136, () => dialogs.ShowRate("Rate this program?", "A few stars help others to find it.", "Send", "No, thanks", (int _) => { }));
         yield break;
@@ -31,5 +30,23 @@ internal static class DialogCards
             button?.SetTitle(title);
             button?.OnButtonClick = _ => click();
         }
+    }
+
+    /// <summary>Escape answers an open dialog.</summary>
+    private sealed class CardDialogs : AlertManager
+    {
+        protected override void OnCreate()
+        {
+            base.OnCreate();
+            HardwareInputManager.BackPressed += GoBack;
+        }
+
+        protected override void OnDestroy()
+        {
+            HardwareInputManager.BackPressed -= GoBack;
+            base.OnDestroy();
+        }
+
+        private void GoBack() => OnBackButtonPressed();
     }
 }

@@ -98,6 +98,7 @@ public sealed partial class SolarScript : Component
     {
         if (objects != null)
             objects.ObjectsUpdated -= OnObjectsUpdated;
+        SolarObjectExtensions.GetMinAllowablePixelSize = null;
     }
 
     private void Fill()

@@ -202,5 +202,6 @@ public abstract partial class BaseBody : Component
         }
     }
 
-    protected override void OnDestroy() => VisualState.OnStyleChanged -= ColorModeChanged;
+    // One that was never shown has listened too.
+    protected override void Ended() => VisualState.OnStyleChanged -= ColorModeChanged;
 }
