@@ -114,6 +114,22 @@ public sealed class WebViewTests : IDisposable
         Assert.False(Utils.GetComponentsRecursively<WebPage>(placed.SceneObject).Single().IsRunning);
     }
 
+    [Fact]
+    public void A_whole_page_of_a_menu_can_be_one()
+    {
+        var tab = _root.AddFilling<NewMenuTab>("tab");
+        var view = new SceneObject("view").Add<WebView>();
+        tab.Init(view, null, createDefaultBar: true);
+        tab.Open();
+        view.LoadLocalURL(view.LocalHtmlUrl + "/night-vision.html");
+        Assert.True(_stage.StepUntil(() => Texts(view).Contains("Eyes for the night")));
+        var page = Utils.GetComponentsRecursively<WebPage>(view.SceneObject).Single();
+        Assert.Equal((true, 800 - tab.Bar!.DesignSize.Y), (page.IsRunning, page.size.Y));
+        tab.SetActive(false);
+        tab.SetActive(true);
+        Assert.False(page.IsRunning);
+    }
+
     /// <summary>The menu's own page leads to another one, which may be refused, as may its own.</summary>
     [Theory]
     [InlineData(true, true, "https://example.org/")]
