@@ -21,6 +21,7 @@ internal sealed class SceneList : Component
     private Scene? _open;
     private SceneObject? _wayBack;
     private int _sceneCount;
+    private string? _mode;
     private bool _isBusy, _hasFailed;
 
     public static IEnumerable<string> Names => Scenes.Names.Except(_others);
@@ -69,7 +70,8 @@ internal sealed class SceneList : Component
 
     private IEnumerator Show(string name)
     {
-        (_isBusy, _hasFailed, _sceneCount, _title.Text) = (true, false, Scenes.Loaded.Count, $"Loading {name}");
+        (_isBusy, _hasFailed, _title.Text) = (true, false, $"Loading {name}");
+        (_sceneCount, _mode) = (Scenes.Loaded.Count, Styles.Instance.CurrentModeTag);
         var load = Scenes.Load(name);
         load.Completed += () => Enter(load.Scene);
         yield return load;
@@ -147,6 +149,9 @@ internal sealed class SceneList : Component
 
         // They outlive a scene, and the next one wants its own.
         SceneObject.FindAny<ServiceInitializer>()?.SceneObject.Destroy();
+
+        // Nobody is left who could turn the night colours off.
+        Styles.Instance.CurrentModeTag = _mode;
         (_root.SceneObject.Active, _list.Active) = (true, true);
         (_open, _isBusy) = (null, false);
     }

@@ -17,8 +17,12 @@ internal static class MainScreenScenes
         const string Sender = "Main Screen";
         room.AddButton("Open A", () => room.Screen.Open(new PanelAState(SamplePanel.TextFrom(Sender))));
         room.AddButton("Open B", () => room.Screen.Open(new PanelBState(SamplePanel.TextFrom(Sender))));
-        var count = room.Root.Overlay.AddText("count", "", "SecondaryTextColor", "CaptionSize", text =>
-            (text.Anchor, text.DesignSize, text.BorderMin, text.BorderMax) = ([BOTH_SIDE, MIN_SIDE], new(0, 20), new(16, 80), new(16, 0)));
+        var line = room.Root.Overlay.AddFilling<Sprite>("count", ground =>
+        {
+            ground.ShowPlain();
+            (ground.Anchor, ground.DesignSize, ground.colorTag) = ([BOTH_SIDE, MIN_SIDE], new(0, 28), "PanelColor");
+        });
+        var count = line.SceneObject.AddText("text", "", "SecondaryTextColor", "CaptionSize", text => text.BorderMin = new(16, 0));
         count.SceneObject.Add<StackCount>(it => (it.Text, it.Navigation) = (count, room.Screen.Navigation));
         room.Root.RefreshColors();
     });

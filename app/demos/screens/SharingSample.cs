@@ -23,8 +23,13 @@ internal static class SharingSample
         var manager = new SceneObject("CaptureScreenshotManager", room.Root.SceneObject).Add<CaptureScreenshotManager>();
         ServiceInitializer.Instance<CalendarMoonPhoto>()?.LoadResources();
         var cards = new SharingStates();
-        var text = room.Middle.AddText("type", "", before: it => (it.Anchor, it.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, 24)));
-        var card = room.Middle.AddFilling<SharedCard>("card", it => it.BorderMax = new(0, 32));
+        room.Middle.AddFilling<Sprite>("surface", surface =>
+        {
+            surface.ShowPlain();
+            surface.colorTag = "PanelColor";
+        });
+        var text = room.Middle.AddText("type", "", before: it => (it.Anchor, it.DesignSize, it.BorderMin) = ([BOTH_SIDE, MAX_SIDE], new(0, 32), new(16, 0)));
+        var card = room.Middle.AddFilling<SharedCard>("card", it => (it.BorderMax, it.NightMode) = (new(0, 32), settings.NightMode));
         room.AddButton("Type", () =>
         {
             type = type == SharingTypes.EventMap ? SharingTypes.None : type + 1;
@@ -42,6 +47,7 @@ internal static class SharingSample
             if (cards.Of(type) is not { } state)
             {
                 manager.Cleanup();
+                card.SetActive(false);
                 room.Say($"{type} has no card");
                 return;
             }
@@ -114,11 +120,16 @@ internal static class SharingSample
     private sealed class SharedCard : Control
     {
         private Sprite? _picture;
+        private bool _wasNight;
+
+        /// <summary>Is left as it was found.</summary>
+        public BoolState NightMode { get; set; } = null!;
 
         public void Show(string path)
         {
             if (Texture.Decode(File.ReadAllBytes(path)) is not { } texture)
                 return;
+            SetActive(true);
             _picture ??= SceneObject.AddFilling<Sprite>("picture", it =>
                 (it.material, it.uv_size, it.uv_width, it.uv_height) = (Resources.Load<Material>("Materials/Interface/picture"), new(1, 1), 1, 1));
             _picture.OptionalTexture?.Dispose();
@@ -126,9 +137,16 @@ internal static class SharingSample
             (_picture.keepProportions, _picture.InitialSize) = (true, new(texture.Width, texture.Height));
         }
 
+        protected override void OnCreate()
+        {
+            base.OnCreate();
+            _wasNight = NightMode.Value;
+        }
+
         protected override void OnDestroy()
         {
             base.OnDestroy();
+            NightMode.Value = _wasNight;
             _picture?.OptionalTexture?.Dispose();
         }
     }

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using Ostrel.NoctovaPro;
+using Ostrel.NoctovaPro.Settings;
 using Xunit;
 
 namespace Ostrel.Tests;
@@ -10,7 +11,6 @@ namespace Ostrel.Tests;
 public sealed class SceneListTests : IDisposable
 {
     private const string Fragile = "Transition";
-    private const double Moment = 0.08;
 
     // Samples of dialogs tell their results this way.
     private static readonly string[] _wantedErrors = ["Result", "No Notification events!"];
@@ -48,23 +48,16 @@ public sealed class SceneListTests : IDisposable
     {
         var folder = Directory.CreateDirectory(Path.Combine(Folders.BuiltContent, "..", "scenes")).FullName;
 
-        // What is made once and stays for the next time is there after the first round.
-        foreach (var name in SceneList.Names)
-        {
-            Open(name);
-            Close(name);
-        }
-
         var before = Living();
         foreach (var name in SceneList.Names)
         {
             Open(name);
             Look(name, "day");
-            Styles.Instance.CurrentModeTag = "night_landscape";
+            ShowNight(true);
             _stage.Resize(500, 900);
             Settle();
             Look(name, "night");
-            Styles.Instance.CurrentModeTag = "normal_landscape";
+            ShowNight(false);
             _stage.Resize(1280, 800);
             Settle();
             foreach (var button in SceneObject.FindAny<SampleRoom>()?.Buttons.OfType<ButtonDisabled>().ToArray() ?? [])
@@ -77,17 +70,28 @@ public sealed class SceneListTests : IDisposable
             }
 
             Close(name);
+
+            // Pictures come when they like, and are kept for the next time. What grows each time is lost.
             var now = Living();
-            foreach (var (what, count) in now)
-                if (count > before.GetValueOrDefault(what))
-                    _faults.Add($"{name} leaves {count - before.GetValueOrDefault(what)} more: {what}");
+            for (var i = 0; i < 4 && Grown(before, now).Any(); i++)
+            {
+                Open(name);
+                Close(name);
+                (before, now) = (now, Living());
+            }
+
+            _faults.AddRange(Grown(before, now).Select(what => $"{name} leaves more and more behind: {what}"));
             before = now;
         }
 
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
 
+        static IEnumerable<string> Grown(Dictionary<string, int> before, Dictionary<string, int> now) =>
+            now.Where(it => it.Value > before.GetValueOrDefault(it.Key)).Select(it => $"{it.Key} {it.Value}");
+
         void Look(string name, string time)
         {
+            _stage.Step(2);
             using var picture = _stage.Picture();
             File.WriteAllBytes(Path.Combine(folder, $"{name}-{time}.png"), picture.Encode(PictureFormat.Png));
             if (!HasContent(picture))
@@ -147,6 +151,13 @@ public sealed class SceneListTests : IDisposable
         return false;
     }
 
+    /// <summary>Where there is a sky, its settings decide.</summary>
+    private static void ShowNight(bool isNight)
+    {
+        ServiceInitializer.Instance<ISkySettings>()?.NightMode.Value = isNight;
+        Styles.Instance.CurrentModeTag = isNight ? "night_landscape" : "normal_landscape";
+    }
+
     private void Open(string name)
     {
         Click(_list.Button(name).Get<Control>()!);
@@ -184,13 +195,11 @@ public sealed class SceneListTests : IDisposable
             _faults.Add($"{name}: {button.SceneObject.Name} can't be reached");
     }
 
-    /// <summary>Until nothing moves any more, in few frames.</summary>
+    /// <summary>Until nothing moves any more.</summary>
     private void Settle()
     {
-        _stage.Step(6, Moment);
-        for (var i = 0; i < 100 && ServiceInitializer.Instance<NavigationManager>() is { IsTransitInProgress: true }; i++)
-            _stage.Step(1, Moment);
-        _stage.Step(2, Moment);
+        var frames = 0;
+        _stage.StepUntil(() => ++frames > 20 && ServiceInitializer.Instance<NavigationManager>() is not { IsTransitInProgress: true });
     }
 
     private void Click(Control button)
