@@ -9,7 +9,7 @@ public static class LocalHtmlWebViewExtensions
 
     static LocalHtmlWebViewExtensions() => Engine.OnReset(() => _isFresh = false);
 
-    internal static string LocalFolder => Path.Combine(Paths.TemporaryCachePath, Folder);
+    internal static string LocalFolder => Path.GetFullPath(Path.Combine(Paths.TemporaryCachePath, Folder));
 
     extension(WebView webView)
     {
