@@ -38,7 +38,8 @@ public sealed class WebViewTests : IDisposable
         var page = new Uri(view.LocalHtmlUrl + "/night-vision.html");
         Assert.Equal(
         [
-            TagProcessing.ToLetters("One <b>"), "four <a href=\"https://example.org/a?b=c&d\">link</a>", "five", $"six seven eight nine <a href=\"{page}\">ten</a>", "eleven",
+            TagProcessing.ToLetters("One <b>"), "four <a href=\"https://example.org/a?b=c&d\">link</a>", "five",
+            $"six seven eight nine <a href=\"{page}\">ten</a>", "eleven",
         ], Texts(view));
         Assert.Equal(["4.", "5."], Marks(view));
         Assert.Empty(_opened);
@@ -186,7 +187,8 @@ public sealed class WebViewTests : IDisposable
     }
 
     private static List<string> Texts(WebView view) => [.. Utils.GetComponentsRecursively<SpriteText>(view.SceneObject)
-        .Where(static text => text.SceneObject.Name != "mark" && text.Text.Length > 0 && !text.SceneObject.Path.Contains("address")).Select(static text => text.Text)];
+        .Where(static text => text.SceneObject.Name != "mark" && text.Text.Length > 0 && !text.SceneObject.Path.Contains("address"))
+        .Select(static text => text.Text)];
 
     private static string[] Marks(WebView view) =>
         [.. Utils.GetComponentsRecursively<OrderedListBlock>(view.SceneObject).Select(static entry => entry.number!.Text)];

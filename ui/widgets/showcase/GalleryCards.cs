@@ -51,8 +51,8 @@ internal static class GalleryCards
     private static void Store(string id)
     {
         var sizes = _sizes.Select(static size => $"{size.Width}x{size.Height}").ToArray();
-        Utils.WriteAllTextSafe(GalleryProvider.ImagePath(id),
-            $$"""{"_id": "{{id}}", "_attachments": {{{string.Join(", ", sizes.Select(static size => $$"""  "{{size}}": {"content_type": "image/jpeg"}"""))}} } }""");
+        var files = string.Join(", ", sizes.Select(static size => $$""" "{{size}}": {"content_type": "image/jpeg"}"""));
+        Utils.WriteAllTextSafe(GalleryProvider.ImagePath(id), $$"""{"_id": "{{id}}", "_attachments": { {{files}} } }""");
         for (var i = 0; i < sizes.Length; i++)
             if (Utils.LoadBinaryFromStreamingAssets($"media/{id}-{_sizes[i].Width}.jpg") is { } file)
                 Utils.WriteAllBytesSafe(GalleryProvider.FolderPath($"{id}_{sizes[i]}") + ".jpeg", file);
