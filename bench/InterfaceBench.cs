@@ -9,8 +9,18 @@ internal static class InterfaceBench
     public static void Run()
     {
         MeasureFrame();
+        MeasureWidgets();
         MeasureTexts();
         CountLeftovers();
+    }
+
+    /// <summary>At rest, but for a title that moves.</summary>
+    private static void MeasureWidgets()
+    {
+        using var stage = new Stage(draw: false);
+        Scenes.Load(Showcase.Name);
+        stage.Step(600);
+        Measure.Calls("All widgets, without drawing them", 2 * FrameLimit, 100, count => stage.Step(count));
     }
 
     /// <summary>Wrapped and cut at the height of their control, as an article's are; every call has other words.</summary>

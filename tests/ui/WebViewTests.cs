@@ -38,7 +38,8 @@ public sealed class WebViewTests : IDisposable
         var page = new Uri(view.LocalHtmlUrl + "/night-vision.html");
         Assert.Equal(
         [
-            TagProcessing.ToLetters("One <b>"), "four <a href=\"https://example.org/a?b=c&d\">link</a>", "five", $"six seven eight nine <a href=\"{page}\">ten</a>", "eleven",
+            TagProcessing.ToLetters("One <b>"), "four <a href=\"https://example.org/a?b=c&d\">link</a>", "five",
+            $"six seven eight nine <a href=\"{page}\">ten</a>", "eleven",
         ], Texts(view));
         Assert.Equal(["4.", "5."], Marks(view));
         Assert.Empty(_opened);
@@ -114,6 +115,22 @@ public sealed class WebViewTests : IDisposable
         Assert.False(Utils.GetComponentsRecursively<WebPage>(placed.SceneObject).Single().IsRunning);
     }
 
+    [Fact]
+    public void A_whole_page_of_a_menu_can_be_one()
+    {
+        var tab = _root.AddFilling<NewMenuTab>("tab");
+        var view = new SceneObject("view").Add<WebView>();
+        tab.Init(view, null, createDefaultBar: true);
+        tab.Open();
+        view.LoadLocalURL(view.LocalHtmlUrl + "/night-vision.html");
+        Assert.True(_stage.StepUntil(() => Texts(view).Contains("Eyes for the night")));
+        var page = Utils.GetComponentsRecursively<WebPage>(view.SceneObject).Single();
+        Assert.Equal((true, 800 - tab.Bar!.DesignSize.Y), (page.IsRunning, page.size.Y));
+        tab.SetActive(false);
+        tab.SetActive(true);
+        Assert.False(page.IsRunning);
+    }
+
     /// <summary>The menu's own page leads to another one, which may be refused, as may its own.</summary>
     [Theory]
     [InlineData(true, true, "https://example.org/")]
@@ -170,7 +187,8 @@ public sealed class WebViewTests : IDisposable
     }
 
     private static List<string> Texts(WebView view) => [.. Utils.GetComponentsRecursively<SpriteText>(view.SceneObject)
-        .Where(static text => text.SceneObject.Name != "mark" && text.Text.Length > 0 && !text.SceneObject.Path.Contains("address")).Select(static text => text.Text)];
+        .Where(static text => text.SceneObject.Name != "mark" && text.Text.Length > 0 && !text.SceneObject.Path.Contains("address"))
+        .Select(static text => text.Text)];
 
     private static string[] Marks(WebView view) =>
         [.. Utils.GetComponentsRecursively<OrderedListBlock>(view.SceneObject).Select(static entry => entry.number!.Text)];

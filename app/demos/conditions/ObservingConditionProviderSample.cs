@@ -3,7 +3,7 @@ using Ostrel.Sky;
 
 namespace Ostrel;
 
-/// <summary>Nights and weather that follow from the date and from how often they were renewed: any value comes up sooner or later, without a forecast.</summary>
+/// <summary>Nights and weather that follow from the date and from how often they were renewed: any value comes up without a forecast.</summary>
 internal sealed class ObservingConditionProviderSample : Singleton<ObservingConditionProviderSample>, IObservingConditionProvider
 {
     private static readonly WeatherIcon[] _icons = [.. Enum.GetValues<WeatherIcon>().Order()];

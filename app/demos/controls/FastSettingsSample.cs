@@ -14,7 +14,8 @@ internal static class FastSettingsSample
     {
         var immideately = false;
         ServiceInitializer.Require<ISkyCore>().LocationProvider.Borrow(new SampleSky().Now.Location!);
-        var settings = TemplateParts.Create<FastSettings>("Templates/MainScreen/QuickSettings", room.Middle, it => it.SceneObject.LocalPosition = new(0, 0, -10))!;
+        var settings = TemplateParts.Create<FastSettings>("Templates/MainScreen/QuickSettings", room.Middle, it =>
+            it.SceneObject.LocalPosition = new(0, 0, -10))!;
 
         // The choice of a place is a screen of its own.
         _ = room.Screen;

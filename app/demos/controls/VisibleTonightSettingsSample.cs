@@ -22,7 +22,8 @@ internal static class VisibleTonightSettingsSample
         home.SceneObject.Active = true;
         settings.Displayed = new();
         settings.ParamsChanged += its => room.Say(
-            $"OnParamsChanged: Location:{its.Location?.Name} TimeInterval:{its.TimeInterval} Magnitude:{its.Magnitude} Direction:{its.Direction} Vec: {its.DirectionVec}");
+            $"OnParamsChanged: Location:{its.Location?.Name} TimeInterval:{its.TimeInterval} Magnitude:{its.Magnitude} "
+            + $"Direction:{its.Direction} Vec: {its.DirectionVec}");
         settings.DirectionPicked += completion => completion(DirectionSelectionStatus.Completed, new(i, 3 * i), new(i, 3 * i));
         settings.LocationPicked += completion =>
         {

@@ -91,7 +91,9 @@ public sealed class TextureLoader : Component
             return;
         lock (Gate)
             _actions = [];
-        new SceneObject("[TextureLoader]").Add<TextureLoader>(loader => _instance = loader);
+
+        // Whoever asked must get an answer, also when the scene of the first one who did is gone.
+        new SceneObject("[TextureLoader]") { SurvivesScenes = true }.Add<TextureLoader>(loader => _instance = loader);
     }
 
     public static void Add(string path, CompleteDelegate complete)

@@ -4,13 +4,20 @@ namespace Ostrel.Service.Gallery;
 
 /// <summary>Turns the id of a picture in the gallery into a texture of a fitting size.</summary>
 /// <remarks>Textures that it hands out belong to who asked.</remarks>
-public abstract class PictureProvider
+public abstract class PictureProvider : IDisposable
 {
     private readonly PlaceholderMaterials _dummies;
 
     protected PictureProvider(GalleryProvider galleryProvider) => (GalleryProvider, _dummies) = (galleryProvider, new(dummyResourcePath));
 
     protected GalleryProvider GalleryProvider { get; }
+
+    /// <summary>Comes after that of all pictures which it serves.</summary>
+    public void Dispose()
+    {
+        _dummies.Dispose();
+        GC.SuppressFinalize(this);
+    }
 
     /// <summary>Which of its files to show; empty for none.</summary>
     public virtual string imageAttachment(MediaItem picData, bool isThumb) => "";

@@ -2,7 +2,7 @@ namespace Ostrel.Interface.Media;
 
 /// <summary>The materials of grey pictures that stand in for others: one for all small ones, one for all large ones, made when they are first wanted.</summary>
 /// <param name="path">The grey picture among the resources; its argument is true for small ones.</param>
-public sealed class PlaceholderMaterials(Func<bool, string> path)
+public sealed class PlaceholderMaterials(Func<bool, string> path) : IDisposable
 {
     private const float ThumbPoints = 200;
 
@@ -20,6 +20,12 @@ public sealed class PlaceholderMaterials(Func<bool, string> path)
             }
             return made;
         }
+    }
+
+    public void Dispose()
+    {
+        foreach (var made in _made)
+            made?.Dispose();
     }
 
     /// <summary>One that suits the screen.</summary>

@@ -54,7 +54,13 @@ public class NewMenuTab : Control
     public virtual void Open()
     {
         _editText?.SetActive(true);
-        (_content as WebView)?.SetVisibility(true);
+        if (_content is WebView page)
+        {
+            // It may not have had its first frame yet.
+            page.Init();
+            page.SetVisibility(true);
+        }
+
         ResetContent();
         _editText?.Text = "";
     }

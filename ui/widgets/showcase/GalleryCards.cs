@@ -20,7 +20,7 @@ internal static class GalleryCards
     {
         var room = Showcase.AddCard(scene, "Gallery pictures", Side);
         Array.ForEach(_ids, Store);
-        var provider = new GalleryImageProvider(GalleryProvider.Instance);
+        var provider = room.Add<Gallery>().Provider;
         Add(room, 0, provider);
         Add(room, 1, provider);
         var whole = Add(room, 2, provider);
@@ -51,10 +51,18 @@ internal static class GalleryCards
     private static void Store(string id)
     {
         var sizes = _sizes.Select(static size => $"{size.Width}x{size.Height}").ToArray();
-        Utils.WriteAllTextSafe(GalleryProvider.ImagePath(id),
-            $$"""{"_id": "{{id}}", "_attachments": {{{string.Join(", ", sizes.Select(static size => $$"""  "{{size}}": {"content_type": "image/jpeg"}"""))}} } }""");
+        var files = string.Join(", ", sizes.Select(static size => $$""" "{{size}}": {"content_type": "image/jpeg"}"""));
+        Utils.WriteAllTextSafe(GalleryProvider.ImagePath(id), $$"""{"_id": "{{id}}", "_attachments": { {{files}} } }""");
         for (var i = 0; i < sizes.Length; i++)
             if (Utils.LoadBinaryFromStreamingAssets($"media/{id}-{_sizes[i].Width}.jpg") is { } file)
                 Utils.WriteAllBytesSafe(GalleryProvider.FolderPath($"{id}_{sizes[i]}") + ".jpeg", file);
+    }
+
+    /// <summary>Ends with the card.</summary>
+    private sealed class Gallery : Component
+    {
+        public GalleryImageProvider Provider { get; } = new(GalleryProvider.Instance);
+
+        protected override void OnDestroy() => Provider.Dispose();
     }
 }

@@ -1,6 +1,6 @@
 namespace Ostrel;
 
-/// <summary>Pages on this machine: copies of the shipped ones in a folder of the cache, and pages written there for one view, which may refer to them.</summary>
+/// <summary>Pages on this machine: copies of the shipped ones in the cache, and pages written beside them for one view.</summary>
 public static class LocalHtmlWebViewExtensions
 {
     private const string Folder = "HTML", List = "html.txt", TemporaryStart = "temporary-";
@@ -9,7 +9,7 @@ public static class LocalHtmlWebViewExtensions
 
     static LocalHtmlWebViewExtensions() => Engine.OnReset(() => _isFresh = false);
 
-    internal static string LocalFolder => Path.Combine(Paths.TemporaryCachePath, Folder);
+    internal static string LocalFolder => Path.GetFullPath(Path.Combine(Paths.TemporaryCachePath, Folder));
 
     extension(WebView webView)
     {
@@ -35,7 +35,8 @@ public static class LocalHtmlWebViewExtensions
         public bool LoadHtmlStringWithLocalHtmlResources(string htmlString)
         {
             var name = TemporaryStart + Path.ChangeExtension(Path.GetRandomFileName(), "html");
-            return Utils.WriteAllTextSafe(Path.Combine(webView.LocalHtmlPath, name), htmlString) && webView.Load($"{webView.LocalHtmlUrl}/{name}", isTemporary: true);
+            return Utils.WriteAllTextSafe(Path.Combine(webView.LocalHtmlPath, name), htmlString)
+                && webView.Load($"{webView.LocalHtmlUrl}/{name}", isTemporary: true);
         }
 
         /// <summary>None when it can't be read.</summary>
@@ -56,7 +57,8 @@ public static class LocalHtmlWebViewExtensions
             foreach (var left in Directory.GetFiles(LocalFolder, TemporaryStart + "*.html"))
                 Utils.DeleteFileSafe(left);
         _isFresh = true;
-        foreach (var name in (Utils.LoadTextFromStreamingAssets(List) ?? "").Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+        const StringSplitOptions Names = StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries;
+        foreach (var name in (Utils.LoadTextFromStreamingAssets(List) ?? "").Split('\n', Names))
             if (Utils.LoadBinaryFromStreamingAssets(Path.Combine(Folder, name)) is not { } page
                 || !Utils.WriteAllBytesSafe(Path.Combine(LocalFolder, name), page))
                 Log.Error($"The page {name} is missing");

@@ -1,5 +1,3 @@
-using Ostrel.Markdown;
-
 namespace Ostrel;
 
 /// <summary>Shows the text of pages on this machine in the program's own look. Pages of the web open in the user's browser, when the user says so.</summary>
@@ -118,22 +116,25 @@ public sealed class PackagedWebViewImpl(string id) : IWebView
         Path.GetFullPath(path).StartsWith(LocalHtmlWebViewExtensions.LocalFolder + Path.DirectorySeparatorChar, StringComparison.Ordinal);
 
     /// <summary>Reads the page beside the frames.</summary>
-    private async void Show(string html, Uri address)
+    private void Show(string html, Uri address)
     {
         var (page, own) = (++_page, OwnStart);
-        IReadOnlyList<IBlock> blocks;
-        try
+        Task.Run(() =>
         {
-            blocks = await Task.Run(() => HtmlReader.Read(html, link => TargetOf(link, address, own)));
-        }
-        catch (Exception e)
-        {
-            Log.Error($"{address} can't be read: {e.Message}");
-            return;
-        }
-
-        if (page == _page && _webView.IsAlive())
-            _webView!.ShowText(blocks);
+            try
+            {
+                var blocks = HtmlReader.Read(html, link => TargetOf(link, address, own));
+                Dispatcher.Add(() =>
+                {
+                    if (page == _page && _webView.IsAlive())
+                        _webView!.ShowText(blocks);
+                });
+            }
+            catch (Exception e)
+            {
+                Log.Error($"{address} can't be read: {e.Message}");
+            }
+        });
     }
 
     /// <summary>Links lead to the web, into a letter, to other local pages and into the program. No page may name a file.</summary>
