@@ -26,7 +26,7 @@ public static partial class Engine
     internal static bool IsHidden { get; set; }
 
     /// <summary>The next frame does everything but draw.</summary>
-    internal static bool SkipsPicture { get; set; }
+    public static bool SkipsPicture { get; internal set; }
 
     internal static NativeWindow? Window { get; private set; }
 

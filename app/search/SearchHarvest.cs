@@ -74,6 +74,9 @@ internal sealed class SearchHarvest(SearchItems known)
 
     private void Collect()
     {
+        // Nobody is looking.
+        if (Engine.SkipsPicture)
+            return;
         _frameEnd.Reset();
         _frameEnd.Wait(LongestFrameMilliseconds);
         GC.Collect(1, GCCollectionMode.Forced, blocking: true);
