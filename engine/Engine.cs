@@ -26,7 +26,10 @@ public static partial class Engine
     internal static bool IsHidden { get; set; }
 
     /// <summary>The next frame does everything but draw.</summary>
-    public static bool SkipsPicture { get; internal set; }
+    internal static bool SkipsPicture { get; set; }
+
+    /// <summary>Somebody would notice a frame that comes late: not in tests that draw few of them.</summary>
+    public static bool IsWatched { get; internal set; } = true;
 
     internal static NativeWindow? Window { get; private set; }
 
@@ -126,6 +129,7 @@ public static partial class Engine
             Resets[i]();
         Failed = null;
         IsPaused = IsHidden = SkipsPicture = false;
+        IsWatched = true;
         FrameRate = FullFrameRate;
         Meter.IsLogging = false;
     }

@@ -74,8 +74,7 @@ internal sealed class SearchHarvest(SearchItems known)
 
     private void Collect()
     {
-        // Nobody is looking.
-        if (Engine.SkipsPicture)
+        if (!Engine.IsWatched)
             return;
         _frameEnd.Reset();
         _frameEnd.Wait(LongestFrameMilliseconds);

@@ -65,7 +65,11 @@ public sealed class Stage : IDisposable, IInputSource
     }
 
     /// <summary>Draws few frames but those whose <see cref="Picture"/> is wanted: much faster.</summary>
-    public bool SkipsPictures { get; set; }
+    public bool SkipsPictures
+    {
+        get => !Engine.IsWatched;
+        set => Engine.IsWatched = !value;
+    }
 
     /// <summary>What the window shows.</summary>
     public Texture Picture()
