@@ -67,7 +67,7 @@ internal static partial class RandomUseBench
         var heap = HeapSize().Match(File.ReadAllText("/proc/self/smaps")).Groups[1];
         var gc = GC.GetGCMemoryInfo(GCKind.Any);
         Console.WriteLine($"  {round,2}: {Megabytes(Resident().Match(status).Groups[1]):0} MB, of them {Megabytes(heap):0} the main thread's native heap, "
-            + $"{gc.TotalCommittedBytes / 1e6:0} objects' ({gc.HeapSizeBytes / 1e6:0} used, {gc.FragmentedBytes / 1e6:0} holes, {GC.CollectionCount(2)} full collections); "
+            + $"{gc.TotalCommittedBytes / 1e6:0} objects' ({gc.HeapSizeBytes / 1e6:0} used, {gc.FragmentedBytes / 1e6:0} holes); "
             + $"{Leaks.Count("texture")} textures, {Leaks.Count("mesh")} meshes, {Leaks.Count("material")} materials, {RenderTarget.InUse} targets");
     }
 
