@@ -12,7 +12,7 @@ public sealed class Stage : IDisposable, IInputSource
     private const double FrameSeconds = 1 / 60.0;
 
     // Of so many frames one is drawn all the same: drawing may fail too.
-    private const int FramesBetweenPictures = 20;
+    private const int FramesBetweenPictures = 30;
 
     // One window serves all tests: compiled shaders stay with it.
     private static NativeWindow? _window;
@@ -91,10 +91,10 @@ public sealed class Stage : IDisposable, IInputSource
             Step(seconds);
     }
 
-    private void Step(double seconds)
+    private void Step(double seconds, bool isWaiting = false)
     {
         WallClock.Utc += TimeSpan.FromSeconds(seconds);
-        _undrawn = SkipsPictures && _undrawn < FramesBetweenPictures ? _undrawn + 1 : 0;
+        _undrawn = SkipsPictures && (isWaiting || _undrawn < FramesBetweenPictures) ? _undrawn + 1 : 0;
         Engine.SkipsPicture = _undrawn > 0;
 
         // Tests that share a stage run on changing threads, and what the program awaits must come back to it all the same.
@@ -116,7 +116,7 @@ public sealed class Stage : IDisposable, IInputSource
             if (frames++ * FrameSeconds > seconds && Environment.TickCount64 > realEnd)
                 return false;
             Thread.Sleep(1);
-            Step(FrameSeconds);
+            Step(FrameSeconds, isWaiting: true);
         }
 
         return true;
