@@ -15,11 +15,15 @@ public static partial class Engine
     // The collector is done with so much within 2 ms, also when all of it stays.
     private const long BytesBetweenCollections = 1_000_000;
 
+    // The runtime itself waits for the objects of old screens to double before it looks for them.
+    private const long BytesToLookFor = 24_000_000;
+
     // Milliseconds. After a longer frame there is no time for it.
     private const double ShortFrame = 10;
 
     private static volatile bool _isQuitting;
     private static long _allocatedBefore;
+    private static long _leastInUse = long.MaxValue;
 
     /// <summary>Frames a second: 60, or 10 behind the loading screen. It holds on every display, also on faster ones.</summary>
     public static int FrameRate { get; set; } = FullFrameRate;
@@ -159,6 +163,18 @@ public static partial class Engine
             return;
         _allocatedBefore = allocated;
         GC.Collect(0, GCCollectionMode.Forced, blocking: true);
+        CollectOldOnes();
+    }
+
+    /// <summary>Beside the frames, as soon as there may be much to find.</summary>
+    private static void CollectOldOnes()
+    {
+        var inUse = GC.GetTotalMemory(forceFullCollection: false);
+        _leastInUse = Math.Min(_leastInUse, inUse);
+        if (inUse - _leastInUse < BytesToLookFor)
+            return;
+        _leastInUse = inUse;
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
 
     private static void End()

@@ -28,6 +28,9 @@ public static partial class Engine
     /// <summary>The next frame does everything but draw.</summary>
     internal static bool SkipsPicture { get; set; }
 
+    /// <summary>Somebody would notice a frame that comes late: not in tests that draw few of them.</summary>
+    public static bool IsWatched { get; internal set; } = true;
+
     internal static NativeWindow? Window { get; private set; }
 
     /// <summary>Says how a class with static state is emptied between tests. The last one registered is the first to be called.</summary>
@@ -126,6 +129,7 @@ public static partial class Engine
             Resets[i]();
         Failed = null;
         IsPaused = IsHidden = SkipsPicture = false;
+        IsWatched = true;
         FrameRate = FullFrameRate;
         Meter.IsLogging = false;
     }

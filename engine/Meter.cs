@@ -20,7 +20,7 @@ public sealed class Meter
 
     internal Meter() { }
 
-    /// <summary>Writes median and worst of the frame times to the terminal every ten seconds.</summary>
+    /// <summary>Writes median and worst of the frame times, and the whole program's memory, to the terminal every ten seconds.</summary>
     public bool IsLogging { get; set; }
 
     public int DrawCalls { get; private set; }
@@ -83,7 +83,8 @@ public sealed class Meter
         var rows = _history.Select((values, i) => $"{(i < PartCount ? ((FramePart)i).ToString() : "whole")} {MedianAndWorst(values)}");
         Log.Tell(string.Create(CultureInfo.InvariantCulture,
             $"{frames / _historySeconds:0.0} frames a second; median and worst in ms: {string.Join(", ", rows)}; "
-            + $"{DrawCalls} draw calls, {AllocatedBytes} bytes"), LogLevel.Info);
+            + $"{DrawCalls} draw calls, {AllocatedBytes} bytes; "
+            + $"{Environment.WorkingSet / 1e6:0} MB of memory, {GC.GetTotalMemory(forceFullCollection: false) / 1e6:0} of them objects"), LogLevel.Info);
         foreach (var values in _history)
             values.Clear();
         _historySeconds = 0;

@@ -74,6 +74,8 @@ internal sealed class SearchHarvest(SearchItems known)
 
     private void Collect()
     {
+        if (!Engine.IsWatched)
+            return;
         _frameEnd.Reset();
         _frameEnd.Wait(LongestFrameMilliseconds);
         GC.Collect(1, GCCollectionMode.Forced, blocking: true);

@@ -112,8 +112,13 @@ internal sealed partial class ShaderProgram
         gl.AttachShader(name, vertex);
         gl.AttachShader(name, fragment);
         gl.LinkProgram(name);
-        gl.DeleteShader(vertex);
-        gl.DeleteShader(fragment);
+        foreach (var stage in (ReadOnlySpan<uint>)[vertex, fragment])
+        {
+            // Attached, they would stay as long as the program.
+            gl.DetachShader(name, stage);
+            gl.DeleteShader(stage);
+        }
+
         if (gl.GetProgram(name, ProgramPropertyARB.LinkStatus) == 0)
         {
             Log.Error($"content/shaders/{file.Name}.glsl:1: {gl.GetProgramInfoLog(name).Trim().ReplaceLineEndings(" ")}");

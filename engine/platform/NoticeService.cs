@@ -101,7 +101,7 @@ internal sealed class NoticeService : IDisposable
     {
         var signals = new MatchRule { Type = MessageType.Signal, Sender = Name, Path = ObjectPath, Interface = Name };
         await _bus.AddMatchAsync(signals, static (message, _) => ReadSignal(message), its => Tell(its), emitOnCapturedContext: false,
-            ObserverFlags.EmitOnConnectionFailed).ConfigureAwait(false);
+            ObserverFlags.EmitOnConnectionFailed).AsTask().WaitAsync(_longestAnswer).ConfigureAwait(false);
         var starts = new MatchRule { Type = MessageType.Signal, Sender = Bus, Interface = Bus, Member = "NameOwnerChanged", Arg0 = Name };
         await _bus.AddMatchAsync(starts,
             static (message, _) =>
@@ -116,7 +116,7 @@ internal sealed class NoticeService : IDisposable
                 if (its is { HasValue: true, Value.Length: > 0 })
                     _ = Welcome();
             },
-            emitOnCapturedContext: false, ObserverFlags.None).ConfigureAwait(false);
+            emitOnCapturedContext: false, ObserverFlags.None).AsTask().WaitAsync(_longestAnswer).ConfigureAwait(false);
     }
 
     /// <summary>Another service may have taken the place of the first.</summary>

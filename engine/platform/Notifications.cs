@@ -73,7 +73,8 @@ public sealed class Notifications
 
     private async Task<NoticeService?> Find()
     {
-        if (await NoticeService.Find().ConfigureAwait(false) is not { } service)
+        // On no account does the library come back to a thread that may be waiting for it.
+        if (await Task.Run(NoticeService.Find).ConfigureAwait(false) is not { } service)
             return null;
         service.Tapped += Take;
         service.Closed += id => Change(() => _standing.Remove(id));

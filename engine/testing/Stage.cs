@@ -11,6 +11,9 @@ public sealed class Stage : IDisposable, IInputSource
 {
     private const double FrameSeconds = 1 / 60.0;
 
+    // Of so many frames one is drawn all the same: drawing may fail too.
+    private const int FramesBetweenPictures = 30;
+
     // One window serves all tests: compiled shaders stay with it.
     private static NativeWindow? _window;
     private static Stage? _current;
@@ -23,6 +26,7 @@ public sealed class Stage : IDisposable, IInputSource
     private readonly ulong _chance;
     private readonly bool _draw;
     private readonly float _scale;
+    private int _undrawn;
 
     /// <param name="draw">Without it there is no window and no graphics context, and textures, meshes and materials are plain data.</param>
     public Stage(int width = 1280, int height = 800, float scale = 1, bool draw = true)
@@ -60,25 +64,38 @@ public sealed class Stage : IDisposable, IInputSource
         return taken;
     }
 
-    /// <summary>Draws only the last two frames of each <see cref="Step"/> and none of those that wait for something: much faster, for tests that
-    /// look only at the end.</summary>
-    public bool SkipsPictures { get; set; }
+    /// <summary>Draws few frames but those whose <see cref="Picture"/> is wanted: much faster.</summary>
+    public bool SkipsPictures
+    {
+        get => !Engine.IsWatched;
+        set => Engine.IsWatched = !value;
+    }
 
     /// <summary>What the window shows.</summary>
-    public Texture Picture() => _draw ? Gpu.ReadScreen() : throw new InvalidOperationException("This stage doesn't draw.");
+    public Texture Picture()
+    {
+        if (!_draw)
+            throw new InvalidOperationException("This stage doesn't draw.");
+
+        // Twice, since some pictures show what the one before has prepared.
+        for (var i = 0; i < 2 && _undrawn > 0; i++)
+            Rendering.DrawFrame();
+        _undrawn = 0;
+        return Gpu.ReadScreen();
+    }
 
     /// <summary>Goes on by some frames, each of which lasts the given seconds on all clocks.</summary>
     public void Step(int frames = 1, double seconds = FrameSeconds)
     {
-        // Two, since some pictures show what the one before has prepared.
         for (var i = 0; i < frames; i++)
-            Step(seconds, SkipsPictures && i < frames - 2);
+            Step(seconds);
     }
 
-    private static void Step(double seconds, bool skipsPicture)
+    private void Step(double seconds, bool isWaiting = false)
     {
         WallClock.Utc += TimeSpan.FromSeconds(seconds);
-        Engine.SkipsPicture = skipsPicture;
+        _undrawn = SkipsPictures && (isWaiting || _undrawn < FramesBetweenPictures) ? _undrawn + 1 : 0;
+        Engine.SkipsPicture = _undrawn > 0;
 
         // Tests that share a stage run on changing threads, and what the program awaits must come back to it all the same.
         var context = SynchronizationContext.Current;
@@ -99,7 +116,7 @@ public sealed class Stage : IDisposable, IInputSource
             if (frames++ * FrameSeconds > seconds && Environment.TickCount64 > realEnd)
                 return false;
             Thread.Sleep(1);
-            Step(FrameSeconds, SkipsPictures);
+            Step(FrameSeconds, isWaiting: true);
         }
 
         return true;
@@ -129,7 +146,7 @@ public sealed class Stage : IDisposable, IInputSource
         for (var i = 1; i <= frames; i++)
         {
             _pending.Move(Vector2.Lerp(from, to, (float)i / frames));
-            Step(FrameSeconds, SkipsPictures);
+            Step(FrameSeconds);
         }
 
         _pending.Release(button);

@@ -4,6 +4,9 @@ namespace Ostrel.Service.Media;
 /// <remarks>Belongs to the main thread.</remarks>
 public sealed class CacheMediaDataProvider : IMediaDataProvider, IDisposable
 {
+    // Together, of those without a holder. A picture that fills a page has nearly a million: fifty of them would take 200 MB.
+    private const long MostPixels = 4_000_000;
+
     private readonly IMediaDataProvider _provider;
     private readonly Dictionary<Key, Held> _byKey = [];
     private readonly Dictionary<Texture, Held> _byTexture = [];
@@ -70,6 +73,8 @@ public sealed class CacheMediaDataProvider : IMediaDataProvider, IDisposable
         if (_parked.Count >= CacheSize && _parked.Count > 0)
             End(_parked[Math.Min((int)RandomSource.Range(0, _parked.Count), _parked.Count - 1)]);
         _parked.Add(held);
+        while (_parked.Sum(static it => (long)it.Texture.Width * it.Texture.Height) > MostPixels)
+            End(_parked[0]);
     }
 
     public bool CanFastLoad(MediaFile media, string sourceUrl) => _byKey.ContainsKey(new(media, sourceUrl, false));

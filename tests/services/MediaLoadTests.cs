@@ -130,6 +130,14 @@ public sealed class MediaLoadTests : IDisposable
         _cache.Unload(got[0]);
         Assert.False(_cache.CanFastLoad(File1("a.png"), _server.Address + "/"));
         Assert.Equal(living, Texture.Living);
+
+        // Large ones would fill the memory.
+        Serve("c.png", 2048, 2048);
+        got.Clear();
+        _cache.LoadTexture(File1("c.png"), _server.Address + "/", new((_, texture) => got.Add(texture)));
+        _stage.Until(() => got.Count == 1);
+        _cache.Unload(got[0]);
+        Assert.InRange(Texture.Living, 0, living);
     }
 
     [Theory]
@@ -153,9 +161,9 @@ public sealed class MediaLoadTests : IDisposable
 
     private MediaFile File1(string name) => new("id/1", name, _server.Files["/" + name].Etag!, 4, 4, 1, "image/png");
 
-    private void Serve(string name, int width = 4)
+    private void Serve(string name, int width = 4, int height = 4)
     {
-        using var picture = new Texture(width, 4, PixelFormat.Rgba8);
+        using var picture = new Texture(width, height, PixelFormat.Rgba8);
         picture.Pixels().Fill((byte)name[0]);
         _server.Files["/" + name] = new(picture.Encode(PictureFormat.Png), "image/png");
     }

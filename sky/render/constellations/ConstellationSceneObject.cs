@@ -1,6 +1,6 @@
 namespace Ostrel.Sky;
 
-/// <summary>A figure that is a mesh instead of a picture.</summary>
+/// <summary>A figure that is a mesh; those of this program are pictures, which <see cref="NxProConstellationSceneObject"/> draws.</summary>
 public class ConstellationSceneObject : SkySceneObject
 {
     private const float SlowestFrame = 0.05f;

@@ -1,6 +1,6 @@
 namespace Ostrel.Sky;
 
-/// <summary>The Moon on the ground that all planets share, with the Earth's shadow written as that of any other body.</summary>
+/// <summary>The Moon on the ground that all planets share, with the Earth's shadow as on any other body; <see cref="MoonSurface"/> draws ours.</summary>
 public class NewMoonSurface : NewSolidSurface
 {
     // After the halos behind it.

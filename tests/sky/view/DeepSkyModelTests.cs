@@ -24,7 +24,7 @@ public sealed class DeepSkyModelTests
     [Fact]
     public void A_galaxy_and_the_body_of_a_nebula_are_seen()
     {
-        using var sky = new RunningSky(Night, draw: true);
+        using var sky = new RunningSky(Night, 640, 400, draw: true);
         // A body appears once it has been drawn.
         sky.Stage.SkipsPictures = false;
         Dispatcher.Instance!.Ensure();

@@ -19,6 +19,7 @@ internal sealed class RunningSky : IDisposable
         Stage = new(width, height, draw: draw) { SkipsPictures = true };
         if (now is { } utc)
             WallClock.Utc = utc;
+        Dispatcher.Instance!.Ensure();
         Settings = new AppSettings();
         ServiceInitializer.RegisterInstance<ISkySettings>(Settings);
         ServiceInitializer.RegisterInstance<ITimeManager>(Time);
