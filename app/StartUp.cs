@@ -32,6 +32,8 @@ internal static class StartUp
             typeof(Ostrel.Effects),
             typeof(Ostrel.MaterialsContainer),
             typeof(Ostrel.Service.Media.CacheMediaDataProvider),
+            typeof(Ostrel.Service.Ads.GoogleNetworkInitializer),
+            typeof(Ostrel.Service.Ads.AppLovinAdsInitializer),
             typeof(Ostrel.Service.Links.InternalLaunchManager),
             typeof(Ostrel.NoctovaPro.ExternalLaunchManager),
             typeof(Ostrel.NoctovaPro.NavigationManager),

@@ -24,6 +24,21 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
+    public void Only_pages_that_the_edition_names_have_a_button()
+    {
+        var opened = "";
+        Platform.Opener = address => (opened = address).Length > 0;
+        File.WriteAllText(Path.Combine(Paths.PersistentDataPath, "edition.json"), """{"blog": "https://example.org/sky"}""");
+        Button[] buttons = [.. new[] { "MediumButton", "TikTokButton", "OtherButton" }.Select(name =>
+            new SceneObject(name, _root).Add<Button>(it => it.DesignSize = new(40)))];
+        _root.AddFilling<SocialNetworkControl>("pages", pages => pages.SocialNetworks = buttons);
+        _stage.Step(2);
+        Assert.Equal([true, false, false], buttons.Select(button => button.SceneObject.Active));
+        buttons[0].OnButtonClick!(buttons[0]);
+        Assert.Equal("https://example.org/sky", opened);
+    }
+
+    [Fact]
     public void What_is_damaged_is_left_out_and_the_rest_works()
     {
         var menu = Open("""
