@@ -5,6 +5,7 @@ using System.Reflection;
 using System.Text;
 using Ostrel.Sky;
 using Ostrel.Sky.Data;
+using Ostrel.SQLite;
 
 namespace Ostrel;
 
@@ -23,7 +24,9 @@ internal static class RecordsDemo
         camera.SceneObject.Add<PixelView>();
 
         var (db, cities) = (SkyObjectsDB.Instance, LocationsDB.Instance);
-        Put("Counts", 0, 20, Counts(db, cities));
+        var counts = Counts(db, cities);
+        Put("Counts", 0, 20, counts);
+        Put("Older tables", 0, 20 + ((counts.Count(letter => letter == '\n') + 3) * (FontSize + 3)), OlderCounts());
         yield return null;
         (string, object?)[][] columns =
         [
@@ -62,6 +65,16 @@ internal static class RecordsDemo
             ("cities", places.Count), ("countries", places.Select(place => place.Country).Distinct().Count()), ("languages", cities.GetLanguages().Count + 1),
         ];
         return string.Join('\n', counts.Select(count => string.Create(CultureInfo.InvariantCulture, $"{count.Item2:N0} {count.Item1}")));
+    }
+
+    /// <summary>How many rows each table of the older catalogue has.</summary>
+    private static string OlderCounts()
+    {
+        // Opened once, it is there to be counted.
+        _ = ObjectsDB.Database;
+        using var db = new SQLiteConnection(Path.Combine(Paths.PersistentDataPath, "objects.sqlite"), readOnly: true);
+        return string.Join('\n', db.Query<Table>("SELECT name FROM sqlite_schema WHERE type = 'table' ORDER BY name")
+            .Select(table => string.Create(CultureInfo.InvariantCulture, $"{db.ExecuteScalar<int>($"SELECT count(*) FROM {table.name}"):N0} {table.name}")));
     }
 
     /// <summary>Each member that has a value.</summary>
@@ -109,5 +122,10 @@ internal static class RecordsDemo
             var mesh = place.Add<TextMesh>();
             (mesh.Text, mesh.Style, mesh.Color) = (words, new TextStyle(Font.Find("main+ja"), FontSize), color);
         }
+    }
+
+    private sealed class Table
+    {
+        public string name { get; set; } = "";
     }
 }

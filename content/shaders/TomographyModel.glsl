@@ -1,4 +1,5 @@
-// The body of a nebula: its picture on many sheets, one behind the other, each of which shows what lies at its depth. uv0 is the place in the picture.
+// The body of a nebula: its picture on many sheets, one behind the other. Each shows only the gas that lies at its depth: bright clouds stand out to the
+// front and, weaker, to the back, like the walls of a bubble. uv0 is the place in the picture.
 //
 // float _Fade 1                          light of one sheet
 // matrix _Rotation                       of the body
@@ -15,12 +16,25 @@ void main()
     gl_Position = uMvp * vec4((_Rotation * vec4(aPosition, 0.0)).xyz, 1.0);
 }
 #else
+float brightest(vec3 light)
+{
+    return max(light.r, max(light.g, light.b));
+}
+
+float wall(float distance)
+{
+    return exp(-distance * distance * 600.0);
+}
+
 void main()
 {
-    // Bright gas reaches farther to the front and to the back.
+    // As flat pictures in the sky: thinned by their own brightness.
     vec3 gas = texture(_MainTex, uv).rgb;
-    float depth = max(gas.r, max(gas.g, gas.b));
-    float inside = 1.0 - smoothstep(0.6 * depth, depth + 0.05, abs(place.z));
-    oColor = vec4(gas * _Color.rgb * (_Fade * inside), 0.0);
+    gas *= brightest(gas);
+
+    // Large clouds make the shape, small ones its relief.
+    float cloud = brightest(textureLod(_MainTex, uv, 5.5).rgb);
+    float height = 0.4 * sqrt(cloud) + 0.12 * (brightest(textureLod(_MainTex, uv, 3.0).rgb) - cloud);
+    oColor = vec4(gas * _Color.rgb * (_Fade * (0.7 * wall(place.z + height) + 0.3 * wall(place.z - 0.8 * height))), 0.0);
 }
 #endif

@@ -8,6 +8,9 @@ internal sealed class ClusterSample : DeepSkySample
 {
     protected override string Template => "Templates/DSO/Globular";
 
+    /// <summary>The nearer one comes, the more of its stars stand alone.</summary>
+    protected override float LargestPoints => 1;
+
     protected override IEnumerable<(string Name, DeepSpaceObject Object)> Choose(List<DeepSpaceObject> all) =>
         all.Select(it => (Info: ObjectsDB.GetDSOGlobularInfo(it.id), Object: it)).Where(it => it.Info != null)
             .GroupBy(it => it.Info!.ConcentrationIndex).OrderBy(group => group.Key)

@@ -8,7 +8,10 @@ namespace Ostrel;
 internal abstract class DeepSkySample : DepthSample
 {
     // Share of the shorter side of the window that the object takes at first.
-    private const double Share = 0.72, Nearest = 12, Farthest = 0.4;
+    private const double Share = 0.66, Nearest = 12, Farthest = 0.4;
+
+    // Models are made for points of this size when they have these pixels.
+    private const float PointSize = 18, PointPixels = 576;
 
     private static readonly Vector3D _north = SkyUtils.RaDecToWorld(0, 90).normalized;
 
@@ -20,6 +23,9 @@ internal abstract class DeepSkySample : DepthSample
     public override IReadOnlyList<string> Names => [.. Objects.Select(it => it.Name)];
 
     protected abstract string Template { get; }
+
+    /// <summary>Of the points of a model, against the size at which it is seen first: clouds have to stay as close as they were.</summary>
+    protected virtual float LargestPoints => 2;
     protected IInfoState Info => ServiceInitializer.Require<IInfoState>();
     private List<(string Name, DeepSpaceObject Object)> Objects => _objects ??= [.. Choose(ServiceInitializer.Require<IObjects>()
         .SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).OrderBy(it => it.magnitude).ToList())];
@@ -69,7 +75,10 @@ internal abstract class DeepSkySample : DepthSample
             return;
         var viewer = (SkyViewer)SkyCoreBase.Viewer!;
         viewer.Rotation = QuaternionD.LookRotation(Drawing.dso.Direction, _north);
-        var part = Share * _zoom * Math.Min(SkyScreen.Width, SkyScreen.Height) / Math.Max(SkyScreen.Width, SkyScreen.Height);
+        var pixels = Share * _zoom * Math.Min(SkyScreen.Width, SkyScreen.Height);
+        var part = pixels / Math.Max(SkyScreen.Width, SkyScreen.Height);
+        if (Drawing is DeepSpaceModelSceneObject model)
+            model.pointSize = PointSize * (float)Math.Min(pixels / PointPixels, LargestPoints) / Utils.PixelScale(0);
         viewer.UniversalFieldOfView = (float)double.RadiansToDegrees(2 * Math.Atan(Math.Tan(double.DegreesToRadians(Drawing.dso.AngularDiameter)) / (2 * part)));
     }
 

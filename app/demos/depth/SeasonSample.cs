@@ -6,7 +6,8 @@ namespace Ostrel;
 /// <summary>The figure of the season, which the view follows. Chosen it hurries, and its own sound takes the place of the music.</summary>
 internal sealed class SeasonSample : DepthSample, ISantaObjects
 {
-    private const float FieldOfView = 9;
+    /// <summary>Of the field in which it would be framed when one selects it.</summary>
+    private const double Nearer = 0.6;
 
     private ISkyCore _core = null!;
     private IInfoState _info = null!;
@@ -48,7 +49,7 @@ internal sealed class SeasonSample : DepthSample, ISantaObjects
         var jd = _core.TimeProvider.Jd;
         Santa.Update(_core.Navigator.Position(jd), _core.Navigator.LookRotation(jd), viewer, _info);
         viewer.LookAt(Santa.GetDirection(viewer, jd, _core.Navigator));
-        viewer.UniversalFieldOfView = FieldOfView;
+        viewer.UniversalFieldOfView = (float)(Santa.TargetFov(viewer.Position, jd, _core.Navigator) * Nearer);
     }
 
     private SkyObject? GetChosen() => _isChosen ? Santa : null;

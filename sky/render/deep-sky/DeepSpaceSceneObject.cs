@@ -34,12 +34,12 @@ public class DeepSpaceSceneObject : SkySceneObject
 
     public virtual void SetTransform()
     {
-        var position = (Vector3)dso.GetPosition(Jd, SkyCoreBase.Navigator);
+        var direction = (Vector3D)((Vector3)dso.GetPosition(Jd, SkyCoreBase.Navigator)).Unit();
         var isFixed = IsFixed;
-        SceneObject.LocalPosition = Viewer.AstroToScene((Vector3D)position.Unit(), isFixed, ignoreViewerPosition: true);
+        SceneObject.LocalPosition = Viewer.AstroToScene(direction, isFixed, ignoreViewerPosition: true);
         SceneObject.LocalRotation = Viewer.AstroToScene(realRot, isFixed);
         if (point != null)
-            point.Rotation = Viewer.AstroToScene(QuaternionD.LookRotation((Vector3D)position, Vector3D.up), isFixed);
+            point.Rotation = Viewer.AstroToScene(QuaternionD.LookRotation(direction, Vector3D.up), isFixed);
         SetSize(dso.AngularDiameter);
     }
 

@@ -6,13 +6,13 @@ namespace Ostrel.Content;
 internal static class GalaxyModels
 {
     /// <summary>Knots of the net over a disc, stars that stand out, and dust.</summary>
-    private const int Knots = 56, Stars = 13_000, DustPoints = 4500;
+    private const int Knots = 56, Stars = 13_000, DustPoints = 4000;
 
     // Of the model, whose scale is the mean of the long and the short axis of what is seen.
     private const float DiscRadius = 0.62f, StarHeight = 0.014f, DustHeight = 0.004f;
 
     /// <summary>Pixels.</summary>
-    private const float CloudSize = 36, StarSize = 4.5f, DustSize = 12;
+    private const float CloudSize = 29, StarSize = 4.5f, DustSize = 10;
 
     /// <summary>Of the light.</summary>
     private const float ShareOfStars = 0.13f;
@@ -106,10 +106,10 @@ internal static class GalaxyModels
         // Clouds on shells, each a fifth larger than the one before; no larger than every device can draw a point.
         const float Smallest = 0.006f, Largest = 0.5f, Step = 0.2f, LargestCloud = 100 / PointCloud.Pixels;
         var all = light * 2 * MathF.PI * size * size * PointCloud.Pixels * PointCloud.Pixels;
-        for (var r = Smallest; r < Largest; r *= 1 + Step)
+        for (var r = Smallest; r < Math.Min(Largest, 4.5f * size); r *= 1 + Step)
         {
             var cloudSize = Math.Min(1.5f * r, LargestCloud);
-            var count = Math.Max((int)(16 * r * r / (cloudSize * cloudSize)), 16);
+            var count = Math.Max((int)(20 * r * r / (cloudSize * cloudSize)), 20);
             var turn = Quaternion.CreateFromYawPitchRoll(MathF.Tau * random.NextSingle(), MathF.PI * random.NextSingle(), 0);
             for (var i = 0; i < count; i++)
                 Add(r, Vector3.Transform(Direction((i + 0.5f) / count, i * 0.618034f), turn), Step * (1 - ShareOfStars) / count, cloudSize * PointCloud.Pixels);

@@ -8,7 +8,7 @@ internal static class NebulaModels
     private const int Sheets = 32;
 
     /// <summary>Half of the body's depth, against 1 for half of its width.</summary>
-    private const float Depth = 0.75f;
+    private const float Depth = 0.5f;
 
     private static readonly string[] _nebulae = ["OrionNebula", "LagoonNebula", "TrifidNebula", "DumbbellNebula", "RingNebula"];
 

@@ -21,7 +21,7 @@ internal static class OlderObjects
     ];
 
     // So the body is as bright and as large as the picture that it takes the place of.
-    private const double SheetLight = 0.08, BodyScale = 1.1547;
+    private const double SheetLight = 0.43, BodyScale = 1.1547;
 
     /// <summary>Those of Messier's that have a body.</summary>
     private static readonly int[] _nebulae = [42, 8, 20, 27, 57];

@@ -1,0 +1,47 @@
+using System.Diagnostics;
+
+namespace Ostrel.Benches;
+
+/// <summary>What the model of a galaxy adds to a frame of 1280 x 800.</summary>
+internal static class DepthBench
+{
+    public static void Run()
+    {
+        using var stage = new Stage(1280, 800);
+        Scenes.Load("Depth");
+        stage.StepUntil(() => SceneObject.FindAny<GalaxySample>()?.Drawing?.bodyOpacity >= 1);
+        var galaxies = SceneObject.FindAny<GalaxySample>()!;
+        foreach (var type in (string[])["Sb", "Sc", "E1"])
+        {
+            galaxies.Show(galaxies.Names.ToList().IndexOf(type));
+            stage.StepUntil(() => galaxies.Drawing!.bodyOpacity >= 1);
+            var model = galaxies.Drawing!.meshRenderer!;
+
+            // In turns, because other work on the machine slows down both.
+            var (with, without) = (double.MaxValue, double.MaxValue);
+            for (var round = 0; round < 5; round++)
+            {
+                model.Enabled = true;
+                with = Math.Min(with, Milliseconds(stage));
+                model.Enabled = false;
+                without = Math.Min(without, Milliseconds(stage));
+            }
+            Console.WriteLine($"  {type}, {model.Mesh!.VertexCount / 4:N0} points: {with - without:0.00} ms (limit 2)");
+        }
+    }
+
+    /// <summary>The median of some frames, until the driver has finished them.</summary>
+    private static double Milliseconds(Stage stage)
+    {
+        var times = new double[60];
+        for (var i = 0; i < times.Length; i++)
+        {
+            var begin = Stopwatch.GetTimestamp();
+            stage.Step();
+            Graphics.Gl.Finish();
+            times[i] = Stopwatch.GetElapsedTime(begin).TotalMilliseconds;
+        }
+        Array.Sort(times);
+        return times[times.Length / 2];
+    }
+}
