@@ -1,6 +1,6 @@
 // A text beside its point in the sky: it faces the viewer, has the same size everywhere, and leans with all other names.
 // A unit of its mesh is half the longer side of the picture.
-// OUTLINE puts a dark rim of one pixel around it, for texts over the picture of a camera; else the rim is as dark as the sky is bright.
+// OUTLINE puts a dark rim of one pixel around it, for texts over the picture of a camera; else the rim grows with the daylight, and dark letters need none.
 //
 // texture _MainTex clear
 // color _Color 1 1 1 1
@@ -36,7 +36,7 @@ void main()
 #ifdef OUTLINE
     float dark = 1.0;
 #else
-    float dark = 0.45 * _Daylight;
+    float dark = 0.9 * _Daylight * max(vColor.r, max(vColor.g, vColor.b));
 #endif
     if (dark > 0.0)
     {

@@ -47,6 +47,9 @@ void main()
         radius = 0.75 * _MaxRadius * (2.0 - 0.75 * _MaxRadius / radius);
     bool isSeen = light >= 0.05 && aNormal.z < _LimitMagnitude;
 
+    // The limit moves with the zoom: no star comes or goes at once.
+    light *= min(3.0 * (_LimitMagnitude - aNormal.z), 1.0);
+
 #ifdef TWINKLE_ON
     float seed = dot(aPosition, vec3(127.1, 311.7, 74.7));
     float time = _IntTime + _FracTime;

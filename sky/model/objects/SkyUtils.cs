@@ -106,6 +106,21 @@ public static class SkyUtils
     public static float SettingsFade(ISkySettings settings) =>
         ((settings.Brightness.Value * 0.5f) + 0.5f) * ((BortleInScale(settings.EstimatedLightPollution) * 0.5f) + 0.5f);
 
+    /// <summary>Magnitude of the faintest star that the settings and the light of towns leave in a field of that many degrees.</summary>
+    public static float FaintestStar(ISkySettings settings, double field)
+    {
+        // For the naked eye, from the wilds to the middle of a large city. Who zooms in takes up a telescope.
+        ReadOnlySpan<float> nakedEye = [7.6f, 7.1f, 6.6f, 6.1f, 5.6f, 5.1f, 4.6f, 4.2f, 3.9f];
+        const float ForHalfTheField = 1.7f;
+        var pollution = Math.Clamp(settings.EstimatedLightPollution, 0, 1);
+        if (pollution == 0)
+            return settings.LimitMagnitude.Value;
+        var x = pollution * (nakedEye.Length - 1);
+        var i = Math.Min((int)x, nakedEye.Length - 2);
+        return Math.Min(settings.LimitMagnitude.Value,
+            float.Lerp(nakedEye[i], nakedEye[i + 1], x - i) + (ForHalfTheField * (float)Math.Max(Math.Log2(60 / field), 0)));
+    }
+
     /// <summary>What a sky of that light pollution, 0 to 1, leaves of its faint lights.</summary>
     public static float BortleInScale(float lightPollution)
     {

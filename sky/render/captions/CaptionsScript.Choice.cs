@@ -169,7 +169,8 @@ public partial class CaptionsScript
     }
 
     private bool IsLargeEnough(Star star) =>
-        _starsScript is { stars: [var bright, ..] } && bright.scale * NxProStarsScript.UnclampedMagnitudeIndex(star) / 2 >= StarSize.MinSelectionRadius;
+        _starsScript is { stars: [var bright, ..], MeshParameters.FakeLimitMagnitude: var faintest } && star.magnitude < faintest
+        && bright.scale * NxProStarsScript.UnclampedMagnitudeIndex(star) / 2 >= StarSize.MinSelectionRadius;
 
     private static float OffsetByPixelSize(IViewer viewer, SkyObject obj, float pixelSize)
     {

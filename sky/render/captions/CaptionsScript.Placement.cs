@@ -17,9 +17,6 @@ public partial class CaptionsScript
     // In diameters of the Sun, and as a share of half the picture's height.
     private const float CoronaReach = 1.2f, LowestSunName = 0.86f;
 
-    /// <summary>Of a sky from which black and white stand out equally.</summary>
-    private const float MiddleBrightness = 0.18f;
-
     private Vector2 _up = Vector2.UnitY;
     private Vector2 _across = -Vector2.UnitX;
 
@@ -50,21 +47,11 @@ public partial class CaptionsScript
                 _captions[key] = caption;
             }
             (caption.Center, caption.ScreenPosAlphaMultiplier, caption.IsHidden) = (center, edge, false);
-
-            // Nobody knows how bright the picture of a camera is: there a name is light with a dark rim.
-            caption.IsDark = _reality is not { Opened: true } && Brightness(SkyBehind.At(direction, jd, navigator)) > MiddleBrightness;
             caption.Rank = CaptionRank.Of(obj, key, isSelected, obj == _constellationsScript?.Nearest,
                 Vector3D.SqrDistance(obj.GetPosition(jd, navigator), viewer.Position));
             _sorted.Add(caption);
         }
         _sorted.Sort(ByRank);
-    }
-
-    /// <summary>The light that a colour of the screen gives, 1 for white.</summary>
-    private static float Brightness(Color color)
-    {
-        const float Gamma = 2.2f;
-        return (0.2126f * MathF.Pow(color.R, Gamma)) + (0.7152f * MathF.Pow(color.G, Gamma)) + (0.0722f * MathF.Pow(color.B, Gamma));
     }
 
     private float OffsetOf(IViewer viewer, SkyObject obj, double jd)

@@ -179,6 +179,7 @@ public sealed partial class CaptionsScript : Component
             _refreshTime = Clock.Real;
             RefreshInScreenList(viewer, navigator);
         }
+        ChooseTone(viewer, navigator);
         RecalculateCaptions(viewer, navigator);
         CalculateIntersections(viewer, navigator);
         PutCaptions();

@@ -12,15 +12,17 @@ public sealed class SkyObjectCaption : SpriteText
 
     /// <summary>Seconds.</summary>
     private const float IconAppearanceTime = 0.15f;
-    private const float DarkeningTime = 0.3f;
 
     private static readonly Color Ink = new(0, 0.01f, 0.04f);
 
-    private float _darkness;
+    private (float, float) _tone;
 
     /// <summary>Up for all names, and the degrees by which they lean.</summary>
     internal static Vector2 Axis { get; set; } = Vector2.UnitY;
     internal static double ZAngle { get; set; }
+
+    /// <summary>How far all names have turned dark, so that they stand out before a bright sky, and how pale the light ones are at dusk; 0 to 1.</summary>
+    internal static (float Darkness, float Paleness) Tone { get; set; }
 
     public SkyObject CaptionedObject { get; set; } = null!;
 
@@ -39,9 +41,6 @@ public sealed class SkyObjectCaption : SpriteText
 
     /// <summary>Over the picture of a camera.</summary>
     public Material? MaterialForAR { get; set; }
-
-    /// <summary>Before a bright sky names are dark, so that they stand out at any hour.</summary>
-    public bool IsDark { get; set; }
 
     internal CaptionRank Rank { get; set; }
     internal bool IsHidden { get; set; }
@@ -108,14 +107,17 @@ public sealed class SkyObjectCaption : SpriteText
     public void RefreshColor()
     {
         var light = Styles.Instance.ColorByKey(IsSelected ? "objectSelectedText" : colorTag);
-        color = light with
-        {
-            R = float.Lerp(light.R, Ink.R, _darkness),
-            G = float.Lerp(light.G, Ink.G, _darkness),
-            B = float.Lerp(light.B, Ink.B, _darkness),
-            A = float.Lerp(light.A, 1, _darkness),
-        };
+        color = Toned(light);
         Icon.RefreshColor(color);
+    }
+
+    /// <summary>What becomes of the colour of a name in the tone that all have now.</summary>
+    internal static Color Toned(Color light)
+    {
+        var (darkness, paleness) = Tone;
+        return new(Mix(light.R, Ink.R), Mix(light.G, Ink.G), Mix(light.B, Ink.B), float.Lerp(light.A, 1, Math.Max(darkness, paleness)));
+
+        float Mix(float channel, float ink) => float.Lerp(float.Lerp(channel, 1, paleness), ink, darkness);
     }
 
     /// <summary>A dark rim, while the picture of a camera lies behind.</summary>
@@ -143,11 +145,9 @@ public sealed class SkyObjectCaption : SpriteText
         var shown = IconAlpha;
         MathEx.go_to(ref shown, IsSelected ? 1 : 0, Clock.Delta / IconAppearanceTime);
         IconAlpha = shown;
-        var aim = IsDark ? 1 : 0;
-        if (_darkness != aim)
+        if (_tone != Tone)
         {
-            // A name that isn't seen yet takes its colour at once.
-            MathEx.go_to(ref _darkness, aim, alpha > 0 ? Clock.Delta / DarkeningTime : 1);
+            _tone = Tone;
             RefreshColor();
         }
         CustomLayout();

@@ -23,6 +23,7 @@ public sealed class WorldSideLabels : Component
     private ISkySettings? _settings;
     private IRealityPlaneState? _reality;
     private ITimeData? _timeData;
+    private (float, float) _tone;
 
     /// <summary>Makes a label; set in the scene.</summary>
     public Template? LabelTemplate { get; set; }
@@ -68,6 +69,8 @@ public sealed class WorldSideLabels : Component
     {
         if (_settings?.CardinalPoints.Value != true || _timeData == null || SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator)
             return;
+        if (_tone != SkyObjectCaption.Tone)
+            UpdateColor();
         var jd = _timeData.Jd;
         SceneObject.Rotation = viewer.AstroToScene(navigator.LookRotation(jd), true);
         SceneObject.Position = viewer.AstroToScene(navigator.Position(jd), true, false);
@@ -104,7 +107,8 @@ public sealed class WorldSideLabels : Component
 
     private void UpdateColor()
     {
-        var color = Styles.Instance.ColorByKey("worldSideLabelColor");
+        _tone = SkyObjectCaption.Tone;
+        var color = SkyObjectCaption.Toned(Styles.Instance.ColorByKey("worldSideLabelColor"));
         foreach (var label in _labels)
         {
             label.Material?.Set(ColorId, color);

@@ -5,9 +5,8 @@ namespace Ostrel.Sky;
 // What the Moon before the Sun makes of the day. The eye follows the falling light until the last bead; then it is night within half a minute.
 public sealed partial class AtmosphereModel
 {
-    // Of the Sun's disc. That much light is left in the middle of the deepest eclipse, and half a minute before it is total.
+    // The share of light that is left in the middle of the deepest eclipse.
     private const float LeastLight = 0.0001f;
-    private const float LastLight = 0.0025f;
 
     // As bright as the eye takes a sky that gets a hundredth of its light.
     private const float DimmestDay = 0.02f;
@@ -25,8 +24,7 @@ public sealed partial class AtmosphereModel
     public static float Eclipse(double distance, double sunSize, double moonSize) =>
         Math.Max(SunSurface.FreeShare(sunSize / 2, moonSize / 2, distance), LeastLight);
 
-    // The area of the last crescent goes with the time left, to the power of 1.5.
-    private static float TotalityAt(float left) => Smooth(1, 0, MathF.Pow(Math.Max(left - LeastLight, 0) / LastLight, 2 / 3f));
+    private static float TotalityAt(float left) => Smooth(1, 0, SunSurface.LastHalfMinute(left - LeastLight));
 
     private static Vector3 InTotality(float height) =>
         (TotalZenith * (1 + (0.35f * MathF.Exp(-3 * height)))) + (TotalHorizon * MathF.Exp(-9 * height));

@@ -9,8 +9,8 @@ public sealed class MilkyWayScript : Component
     private const float NeededMagnitude = 5.6f;
 
     // Degrees of the Sun's altitude at which it appears, and how many more bring it out fully.
-    private const double Appears = -4;
-    private const double FullyAfter = 14;
+    private const double Appears = -8;
+    private const double FullyAfter = 10;
 
     // Degrees. In a narrow view the band dissolves into its stars; its own picture would be a grey blur there.
     private const double FullFrom = 30;

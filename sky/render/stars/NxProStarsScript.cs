@@ -3,12 +3,11 @@ using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>The star field of the program: its stars grow with the brightness setting and the zoom, and shrink with light pollution and daylight.</summary>
+/// <summary>The star field of the program: its stars grow with the brightness setting and the zoom, and shrink with daylight; the light of towns takes the faint ones.</summary>
 public sealed class NxProStarsScript : StarsScript
 {
     private const double DefaultFov = 60;
     private const float TwinklingMultiplier = 0.5f;
-    private const float LeastPolluted = 0.1f;
 
     private static readonly PropertyId PowerId = "_Power", RefMeshRadiusId = "_RefMeshRadius", LimitMagnitudeId = "_LimitMagnitude", TwinklingId = "_Twinkling";
 
@@ -79,7 +78,7 @@ public sealed class NxProStarsScript : StarsScript
         if (_settings == null)
             return;
         _power = StarSize.Power(ZoomCoef);
-        _limitMagnitude = _settings.LimitMagnitude.Value;
+        _limitMagnitude = SkyUtils.FaintestStar(_settings, SkyCoreBase.Viewer?.UniversalFieldOfView ?? DefaultFov);
         SetStarParameters(_settings.Brightness.Value, SkyCoreBase.Viewer?.Scale ?? 0);
         Shader.Globals.Set(LimitMagnitudeId, _limitMagnitude);
         _twinkling = _settings.StarTwinkling.Value && !force ? TwinklingMultiplier * (atmosphere?.BrightnessScale ?? 0) : 0;
@@ -98,12 +97,8 @@ public sealed class NxProStarsScript : StarsScript
         }
     }
 
-    protected override float RadiusScale(int bufferIndex, float magnitude, float scale)
-    {
-        var (dark, city) = (SkyUtils.BortleInScale(0), SkyUtils.BortleInScale(1));
-        var polluted = float.Lerp(LeastPolluted, 1, (SkyUtils.BortleInScale(_settings?.EstimatedLightPollution ?? 0) - city) / (dark - city));
-        return MathF.Pow(2, (2 * magnitude) - 1) * 1.5f * (float)ZoomCoef * polluted * (atmosphere?.StarsLeft ?? 1) * Utils.PixelScale(0);
-    }
+    protected override float RadiusScale(int bufferIndex, float magnitude, float scale) =>
+        MathF.Pow(2, (2 * magnitude) - 1) * 1.5f * (float)ZoomCoef * (atmosphere?.StarsLeft ?? 1) * Utils.PixelScale(0);
 
     protected override float DrawnRadius(Star star, int mesh) =>
         Math.Max(StarSize.MinRadius, StarSize.OnScreen(StarSize.MeshRadius(star.magnitude), star.magnitude, float.PositiveInfinity, _power, stars[mesh].scale));

@@ -14,8 +14,8 @@ public class NewStarSurface : BaseLoadingSurface
 
     private const int FirstQueue = 2000, QueuesPerBody = 10;
 
-    // Of the Sun's disc. While the Moon leaves more than this last thread, it outshines all that is round it.
-    private const float LastThread = 0.01f;
+    // Ten seconds before the Sun is gone, its last bead still outshines most of the corona.
+    private const float CoronaComesLate = 5;
 
     // Pixels of the Sun's disc.
     private const float SmallCorona = 20, LargeCorona = 150;
@@ -78,13 +78,13 @@ public class NewStarSurface : BaseLoadingSurface
         ApplyKeywords(material);
         if (EclipseGlow?.Material is not { } glow)
             return;
-        var darkness = Math.Max(0, 1 - (SunSurface.sunIntensity / LastThread));
+        var darkness = MathF.Pow(1 - SunSurface.LastHalfMinute(SunSurface.sunIntensity), CoronaComesLate);
         EclipseGlow.Enabled = darkness > 0;
         glow.Set(ColorId, mainColor with { A = mainColor.A * opacity * eclipseGlowAlpha });
 
         // The picture holds half of the light. A large one would be a white sheet with it all.
         var large = Math.Clamp((Viewer.PixelSize(solarObject, timeData.Jd) - SmallCorona) / (LargeCorona - SmallCorona), 0, 1);
-        glow.Set(BrightnessId, float.Lerp(2, 1.15f, large) * darkness * darkness);
+        glow.Set(BrightnessId, float.Lerp(2, 1.15f, large) * darkness);
     }
 
     /// <summary>Two pictures of the same grain run half a cycle apart, and each is seen while the other starts anew.</summary>

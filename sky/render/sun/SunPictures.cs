@@ -57,16 +57,22 @@ internal static class SunPictures
 
     /// <summary>Steep near the Sun and without an edge outside.</summary>
     [Resource("Textures/Sun/Glare")]
-    private static Texture Glare()
+    private static Texture Glare() => Glare("glare", 1);
+
+    /// <summary>So bright that its middle is burnt out.</summary>
+    [Resource("Textures/Sun/LastBead")]
+    private static Texture LastBead() => Glare("last bead", 3.5f);
+
+    private static Texture Glare(string name, float gain)
     {
         const int Side = 512;
-        var texture = new Texture(Side, Side, PixelFormat.Rgba8) { Name = "glare", Wrap = Wrap.Clamp };
+        var texture = new Texture(Side, Side, PixelFormat.Rgba8) { Name = name, Wrap = Wrap.Clamp };
         var pixels = texture.Pixels();
         for (var i = 0; i < Side * Side; i++)
         {
             var r = Math.Min(1, Vector2.Distance(new((i % Side) + 0.5f, (i / Side) + 0.5f), new(Side / 2f)) * 2 / Side);
             var light = ((0.8f * MathF.Exp(-r * 24)) + (0.2f * MathF.Exp(-r * 5))) * (1 - r) * (1 - r);
-            pixels.Slice(i * 4, 4).Fill((byte)((255 * light) + Chance(i % Side, i / Side, 5)));
+            pixels.Slice(i * 4, 4).Fill((byte)Math.Min((255 * gain * light) + Chance(i % Side, i / Side, 5), 255));
         }
         texture.Upload();
         return texture;

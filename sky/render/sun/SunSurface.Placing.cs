@@ -46,6 +46,15 @@ public partial class SunSurface
         return (float)Math.Clamp(1 - (overlap / (Math.PI * sun * sun)), 0, 1);
     }
 
+    /// <summary>How much of the last half minute before a total eclipse is left, from the share of the disc that is still free; 1 earlier.</summary>
+    public static float LastHalfMinute(float freeShare)
+    {
+        const float HalfMinuteBefore = 0.0025f;
+
+        // The area of the last crescent goes with the time left, to the power of 1.5.
+        return Math.Min(MathF.Pow(Math.Max(freeShare, 0) / HalfMinuteBefore, 2 / 3f), 1);
+    }
+
     private static double Segment(double radius, double toChord)
     {
         var share = Math.Clamp(toChord / radius, -1, 1);

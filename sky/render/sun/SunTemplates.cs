@@ -13,7 +13,7 @@ internal static class SunTemplates
     // How much light spills over the rim of the disc.
     private const float RimLight = 0.6f;
 
-    private const int GlowQueue = 1998, CoronaSide = 256;
+    private const int GlowQueue = 1998, BeadQueue = 2600, CoronaSide = 256;
 
     private static readonly Dictionary<string, LodMaterialTextureLoadParams> Grain = new()
     {
@@ -50,6 +50,7 @@ internal static class SunTemplates
         root.Add<NewStarSurface>(surface => (surface.meshRenderer, surface.EclipseGlow) = (renderer, glow));
         root.Add<NxProEffectSun>(effect => (effect.maskShader, effect.simpleShader) = (Shader.Find("sun-mask"), Shader.Find("sun-light")));
         Glow(root, "Glare", "Meshes/Glare").SceneObject.Add<SunGlare>();
+        Glow(root, "LastBead", "Meshes/Glare").SceneObject.Add<LastBead>();
     }
 
     public static MeshRenderer Glow(SceneObject root, string name, string mesh) => new SceneObject(name, root).Add<MeshRenderer>(it =>
@@ -60,6 +61,15 @@ internal static class SunTemplates
 
     [Resource("Materials/Sun/Glare")]
     private static Material GlareLight() => GlowMaterial("Glare");
+
+    /// <summary>Before the Moon.</summary>
+    [Resource("Materials/Sun/LastBead")]
+    private static Material BeadLight()
+    {
+        var material = GlowMaterial("LastBead");
+        material.Queue = BeadQueue;
+        return material;
+    }
 
     /// <summary>Light behind the disc, dark until someone colours it.</summary>
     private static Material GlowMaterial(string name)

@@ -13,6 +13,9 @@ public sealed partial class SkyViewer
     private const double Other = 0.001;
     private const int SpaceStation = 25544;
 
+    // Magnitudes by which a nebula must be brighter than a star to be seen over a town: its light is spread.
+    private const float SpreadLight = 1.5f;
+
     private NxProStarsScript? _starsScript;
     private ConditionalWeakTable<SkyObject, SkyObjectCaches>.CreateValueCallback _makeCaches = null!;
 
@@ -148,6 +151,9 @@ public sealed partial class SkyViewer
         if (IsNeeded(obj))
             return true;
         if (obj != _objects.Sun && obj != _objects.Moon && obj != _trackedObject && Magnitude(obj) > _settings.LimitMagnitude.Value)
+            return false;
+        if (obj is DeepSpaceObject && _settings.EstimatedLightPollution > 0
+            && Magnitude(obj) + SpreadLight > SkyUtils.FaintestStar(_settings, UniversalFieldOfView))
             return false;
         if (obj is Satellite && _settings.ArtificialSatellites.Value == SatelliteModeType.Off)
             return false;

@@ -24,7 +24,7 @@ public sealed partial class CameraEffects : Component
     private RenderTarget? _frozen;
     private bool _fades;
 
-    /// <summary>The sky cameras in the order in which they draw.</summary>
+    /// <summary>The sky cameras in the order in which they draw; the last one has the names.</summary>
     public IReadOnlyList<Camera> Cameras { get; set; } = [];
     public Camera? HorizonMaskCamera { get; set; }
 
@@ -74,7 +74,7 @@ public sealed partial class CameraEffects : Component
             if (withoutMask != null && withoutMask != behind)
                 Gpu.Copy(behind, withoutMask);
         }
-        for (var i = 0; i < Cameras.Count; i++)
+        for (var i = 0; i < (BloomAndToneMappingAreNeeded ? Cameras.Count - 1 : Cameras.Count); i++)
             DrawInto(Cameras[i], sky);
         if (ClipHorizonIsNeeded || CustomMaskIsNeeded)
             Cut(sky, destination, withoutMask, behind == null);
@@ -132,7 +132,7 @@ public sealed partial class CameraEffects : Component
         Gpu.Copy(_frozen, own.Target);
     }
 
-    private static void DrawInto(Camera camera, RenderTarget target)
+    private static void DrawInto(Camera camera, RenderTarget? target)
     {
         var before = camera.Target;
         camera.Target = target;
@@ -155,10 +155,15 @@ public sealed partial class CameraEffects : Component
     /// <summary>Copies the drawn sky, with its glow where that is wanted.</summary>
     private void Finish(RenderTarget sky, RenderTarget? destination)
     {
-        if (BloomAndToneMappingAreNeeded)
-            ToneMappingEffect.Apply(sky, destination, BloomEffect);
-        else
+        if (!BloomAndToneMappingAreNeeded)
+        {
             Gpu.Copy(sky, destination);
+            return;
+        }
+
+        // Names don't shine.
+        ToneMappingEffect.Apply(sky, destination, BloomEffect);
+        DrawInto(Cameras[^1], destination);
     }
 
     private void Cut(RenderTarget sky, RenderTarget? destination, RenderTarget? withoutMask, bool clears)

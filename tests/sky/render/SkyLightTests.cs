@@ -47,6 +47,20 @@ public sealed class SkyLightTests
     }
 
     [Fact]
+    public void The_lights_of_a_town_take_the_faint_stars_and_leave_the_bright()
+    {
+        using var sky = new SkyStage("2025-01-12 20:20");
+        sky.Look(150, 30);
+        sky.Step(2);
+        var stars = SceneObject.FindAny<NxProStarsScript>()!;
+        var sirius = stars.Shine(-1.46f);
+        sky.Settings.ConsiderLightPollution.Value = true;
+        sky.Settings.LightPollution.Value = 0.95f;
+        sky.Step(2);
+        Assert.Equal((4, sirius), (MathF.Round(Faintest()), stars.Shine(-1.46f)));
+    }
+
+    [Fact]
     public void Without_a_sound_star_index_the_sky_has_no_stars_and_all_else()
     {
         var lines = new List<string>();

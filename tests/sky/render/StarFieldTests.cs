@@ -58,11 +58,11 @@ public sealed class StarFieldTests : IDisposable
     }
 
     [Fact]
-    public void A_city_leaves_some_fifty_stars()
+    public void A_city_leaves_some_four_hundred_stars()
     {
         (_sky.Settings.ConsiderLightPollution.Value, _sky.Settings.LightPollution.Value) = (true, 1);
         _sky.Step(2);
-        Assert.InRange(Drawn().Count(), 40, 60);
+        Assert.InRange(Drawn().Count(), 350, 550);
     }
 
     [Fact]

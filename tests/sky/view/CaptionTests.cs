@@ -293,6 +293,25 @@ public sealed class CaptionTests : IDisposable
         Assert.Null(Name(SkyObjectType.Star, Betelgeuse));
     }
 
+    /// <summary>From the last minutes of the day to a dusk that is deep blue above and glows below, in half a second.</summary>
+    [Fact]
+    public void All_names_turn_from_dark_to_light_together()
+    {
+        var letters = SceneObject.FindAny("/WorldSides/SW")!.Get<UsualText>()!;
+        foreach (var (jd, isDark) in ((double, bool)[])[(2461399.15972, true), (2461399.19097, false)])
+        {
+            _sky.Core.TimeProvider.Jd = jd;
+            _sky.Viewer.UniversalFieldOfView = 90;
+            _sky.Look(225, 15);
+            _sky.Stage.Step(isDark ? 120 : 30);
+            Assert.InRange(Names().Count, 5, 100);
+            Assert.All(Names(), name => Assert.Equal(isDark, Strongest(name.color) < 0.2f));
+            Assert.Equal(isDark, Strongest(letters.Material!.Color("_Color")) < 0.2f);
+        }
+
+        static float Strongest(Color color) => Math.Max(color.R, Math.Max(color.G, color.B));
+    }
+
     [Fact]
     public void The_directions_stand_on_the_horizon_and_make_room_for_names()
     {

@@ -33,6 +33,20 @@ public sealed class DeepSkyTests
         }
     }
 
+    [Fact]
+    public void Over_a_city_the_naked_eye_sees_no_nebula()
+    {
+        using var sky = new RunningSky(Night);
+        var nebula = Messier(sky, 42);
+        Look(sky, nebula, 60);
+        Assert.True(sky.Viewer.IsVisible(nebula, sky.Time.Jd));
+        (sky.Settings.ConsiderLightPollution.Value, sky.Settings.LightPollution.Value) = (true, 0.95f);
+        sky.Stage.Step(2);
+        Assert.False(sky.Viewer.IsVisible(nebula, sky.Time.Jd));
+        Look(sky, nebula, 10);
+        Assert.True(sky.Viewer.IsVisible(nebula, sky.Time.Jd));
+    }
+
     /// <summary>The picture, its outline and the sky's own north agree about the galaxy's position angle of 35 degrees.</summary>
     [Fact]
     public void A_galaxy_lies_in_its_outline_as_in_the_sky()
