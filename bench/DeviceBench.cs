@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Globalization;
 using Ostrel.NoctovaPro;
 using Ostrel.Orvid;
 using Ostrel.Sky;
@@ -62,9 +61,9 @@ internal static class DeviceBench
             ServiceInitializer.Instance<RealityPlane>()!.Opened = isOpen;
             Play(60);
             GC.Collect();
-            var (bytes, work) = (GC.GetAllocatedBytesForCurrentThread(), Work());
+            var (bytes, work) = (GC.GetAllocatedBytesForCurrentThread(), Measure.Work());
             var slowest = Play(Frames);
-            (work, bytes) = (Work() - work, GC.GetAllocatedBytesForCurrentThread() - bytes);
+            (work, bytes) = (Measure.Work() - work, GC.GetAllocatedBytesForCurrentThread() - bytes);
             Console.WriteLine($"  {(isOpen ? "With a live picture" : "The sky alone")}: slowest frame {slowest:0.0} ms (limit {FrameLimit} ms), "
                 + $"{work / Frames:0.0} ms of processor time, {bytes / (double)Frames:0.#} bytes");
         }
@@ -90,9 +89,6 @@ internal static class DeviceBench
 
             return worst;
         }
-
-        // Milliseconds of this thread, which also draws if LP_NUM_THREADS is 0. Unlike the clock they hold on a busy machine.
-        static double Work() => double.Parse(File.ReadAllText("/proc/thread-self/schedstat").Split(' ')[0], CultureInfo.InvariantCulture) / 1e6;
     }
 
     private static void OpenOften(Stage stage, FakeCameraFeed feed)
