@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 
 namespace Ostrel.Benches;
 
@@ -28,6 +29,9 @@ internal static class Measure
 
         Console.WriteLine($"  {what,-50} {Text(best),10}  (limit {Text(limit)}), {bytes / (double)count:0.#} bytes");
     }
+
+    /// <summary>Milliseconds that this thread has worked, which also draws if LP_NUM_THREADS is 0. Unlike the clock they hold on a busy machine.</summary>
+    public static double Work() => double.Parse(File.ReadAllText("/proc/thread-self/schedstat").Split(' ')[0], CultureInfo.InvariantCulture) / 1e6;
 
     private static string Text(double nanoseconds) => nanoseconds switch
     {

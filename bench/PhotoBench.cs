@@ -71,17 +71,17 @@ internal static class PhotoBench
             stage.Step();
         });
 
-        var worst = 0.0;
+        var (worst, mostWork) = (0.0, 0.0);
         for (var i = 0; i < 300; i++)
         {
             gallery.GalleryList.ScrollToPos(gallery.GalleryList.TotalSpace * i / 300, false, false);
-            var start = Stopwatch.GetTimestamp();
+            var (start, work) = (Stopwatch.GetTimestamp(), Measure.Work());
             stage.Step();
             if (i > 20)
-                worst = Math.Max(worst, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+                (worst, mostWork) = (Math.Max(worst, Stopwatch.GetElapsedTime(start).TotalMilliseconds), Math.Max(mostWork, Measure.Work() - work));
         }
 
-        Console.WriteLine($"  The slowest frame in which all rows are new {worst:0.0} ms (limit {FrameLimit} ms)");
+        Console.WriteLine($"  The slowest frame in which all rows are new {worst:0.0} ms (limit {FrameLimit} ms), {mostWork:0.0} ms of processor time");
         stage.Step(60);
         Measure.Calls("A frame at rest, layout of the gallery alone", 1e5, 100, count =>
         {

@@ -1,3 +1,5 @@
+using System.ComponentModel;
+using System.Diagnostics;
 using System.Net.Sockets;
 using System.Text;
 using System.Threading.Channels;
@@ -8,6 +10,10 @@ namespace Ostrel;
 public sealed class TextToSpeechDesktopImpl : ITextToSpeechImpl, IDisposable
 {
     private const string Scheme = "unix_socket:";
+    private const string Service = "speech-dispatcher";
+
+    // Its voices are loaded first.
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
 
     private readonly Channel<string[]> _texts = Channel.CreateUnbounded<string[]>(new() { SingleReader = true });
     private Task? _speaker;
@@ -18,9 +24,13 @@ public sealed class TextToSpeechDesktopImpl : ITextToSpeechImpl, IDisposable
 
     private static string SocketPath => Environment.GetEnvironmentVariable("SPEECHD_ADDRESS") is { } address && address.StartsWith(Scheme, StringComparison.Ordinal)
         ? address[Scheme.Length..]
-        : Path.Combine(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/run", "speech-dispatcher", "speechd.sock");
+        : Path.Combine(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/run", Service, "speechd.sock");
 
-    public bool IsAvailable() => File.Exists(SocketPath);
+    // The service runs only once somebody has wanted to hear something.
+    private static bool IsInstalled => Platform.IsOnDesktop
+        && (Environment.GetEnvironmentVariable("PATH") ?? "").Split(Path.PathSeparator).Any(static folder => File.Exists(Path.Combine(folder, Service)));
+
+    public bool IsAvailable() => File.Exists(SocketPath) || IsInstalled;
 
     public void Speak(string stringToSpeak, string localeId)
     {
@@ -50,6 +60,8 @@ public sealed class TextToSpeechDesktopImpl : ITextToSpeechImpl, IDisposable
     {
         try
         {
+            if (!File.Exists(SocketPath))
+                await Wake().ConfigureAwait(false);
             using var socket = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
             await socket.ConnectAsync(new UnixDomainSocketEndPoint(SocketPath)).ConfigureAwait(false);
             using var stream = new NetworkStream(socket);
@@ -60,11 +72,23 @@ public sealed class TextToSpeechDesktopImpl : ITextToSpeechImpl, IDisposable
                     await Say(stream, answers, line).ConfigureAwait(false);
             await Say(stream, answers, "QUIT").ConfigureAwait(false);
         }
-        catch (Exception e) when (e is IOException or SocketException)
+        catch (Exception e) when (e is IOException or SocketException or Win32Exception or OperationCanceledException)
         {
             Log.Warning($"TextToSpeech: {e.Message}");
             _speaker = null;
         }
+    }
+
+    /// <summary>Starts the service for the whole desktop. The call returns when it is ready, and fails where the user wants none.</summary>
+    private static async Task Wake()
+    {
+        using var start = Process.Start(new ProcessStartInfo(Service, ["--spawn", "--communication-method", "unix_socket", "--socket-path", SocketPath])
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        })!;
+        using var patience = new CancellationTokenSource(Patience);
+        await start.WaitForExitAsync(patience.Token).ConfigureAwait(false);
     }
 
     /// <summary>The last line of an answer has a blank after its number.</summary>

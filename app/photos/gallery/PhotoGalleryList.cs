@@ -9,6 +9,9 @@ public sealed class PhotoGalleryList : GalleryListBase
     private const int ImageSpacing = 2;
     private const int PicsInRowCount = 3;
 
+    // Whoever scrolls fast sees new rows come over some frames.
+    private const double SecondsForRows = 0.002;
+
     /// <summary>Small copies are made in steps, so that not every size of the window has its own.</summary>
     private const int ThumbnailStep = 64;
 
@@ -19,6 +22,21 @@ public sealed class PhotoGalleryList : GalleryListBase
 
     // The column that lists have: half of a wide window, all of a narrow one.
     private static float ColumnPoints => (Device.IsPortrait ? Screen.Width : Screen.Width / 2f) / Utils.WindowScale(1);
+
+    public override void Init()
+    {
+        secondsForRows = double.PositiveInfinity;
+        base.Init();
+    }
+
+    public override void OnLayout()
+    {
+        base.OnLayout();
+
+        // It opens whole.
+        if (HasAllRows && VisibleItems.Count > 0)
+            secondsForRows = SecondsForRows;
+    }
 
     public override float GetItemSpace(int section, int index) => PictureSize.Y + ImageSpacing;
 

@@ -81,6 +81,50 @@ public sealed class GyroCompassTests : IDisposable
         }
     }
 
+    /// <summary>Yaw jumps by half a turn there, but the sky under the hand must not.</summary>
+    [Fact]
+    public void A_heading_is_turned_also_while_the_device_passes_the_zenith()
+    {
+        var calibration = new CalibrationData();
+        calibration.CalibrationOnMove(0, Held(80), Held(80));
+        var turned = 0.0;
+        for (var altitude = 80; altitude < 100; altitude++)
+        {
+            calibration.CalibrationOnMove(0.5, Held(altitude), Held(altitude));
+            Assert.Equal(turned += 0.5, calibration.HeadingCorr(Held(altitude)), 0.01);
+        }
+
+        static QuaternionD Held(double altitude) => QuaternionD.YRotation(0.5) * QuaternionD.XRotation(-double.DegreesToRadians(altitude + 0.5));
+    }
+
+    [Fact]
+    public void After_a_pause_the_users_heading_comes_back()
+    {
+        var compass = new GyroCompassRotation(() => new Device { Azimuth = 30, IsGyroAvailable = true });
+        compass.Start();
+        Go(60);
+        compass.CalibrationOnMove(20);
+        Go(1);
+        compass.CalibrationOnEnd();
+        var heading = compass.Heading;
+
+        compass.Stop();
+        compass.Reset();
+        compass.Start();
+        compass.RestoreUserCalibration();
+        Go(300);
+        Assert.Equal((20, heading), (compass.UserCalibrationDelta!.Value, compass.Heading), (one, other) => Math.Abs(one.Item1 - other.Item1) + Math.Abs(one.Item2 - other.Item2) < 0.1);
+
+        void Go(int frames)
+        {
+            for (var i = 0; i < frames; i++)
+            {
+                _stage.Step();
+                compass.Update(0, 51.5, 0, true, false, 40);
+            }
+        }
+    }
+
     /// <summary>An attitude that is known, as the sensors of a device would feel it.</summary>
     private sealed class Device : IGyrocompassPlugin
     {
