@@ -80,11 +80,12 @@ void main()
     if (vFromPole < 0.0)
         discard;
     float cover = clamp(_LineWidth / 2.0 + 0.5 - abs(vAcross), 0.0, 1.0);
-    float alpha = vColor.a * _Alpha * clamp(_LineWidth / 2.0 + 0.5 + _Rim - abs(vAcross), 0.0, 1.0);
+    float coverWithRim = clamp(_LineWidth / 2.0 + 0.5 + _Rim - abs(vAcross), 0.0, 1.0);
+    float alpha = vColor.a * _Alpha;
 #ifdef NAMES
     alpha *= besideName(_Name0) * besideName(_Name1) * besideName(_Name2) * besideName(_Name3)
         * besideName(_Name4) * besideName(_Name5) * besideName(_Name6) * besideName(_Name7);
 #endif
-    oColor = vec4(vColor.rgb * cover * alpha, alpha);
+    oColor = vec4(vColor.rgb * cover, coverWithRim) * alpha;
 }
 #endif

@@ -29,7 +29,7 @@ void main()
 void main()
 {
     float cover = clamp(edge.y + 0.5 - abs(side), 0.0, 1.0);
-    float alpha = clamp(edge.y + 0.5 + _Rim - abs(side), 0.0, 1.0) * _Alpha * _Color.a;
-    oColor = vec4(_Color.rgb * cover * alpha, alpha);
+    float coverWithRim = clamp(edge.y + 0.5 + _Rim - abs(side), 0.0, 1.0);
+    oColor = vec4(_Color.rgb * cover, coverWithRim) * (_Alpha * _Color.a);
 }
 #endif
