@@ -34,6 +34,7 @@ void main()
 void main()
 {
     float cover = clamp(radius + 0.5 - length(fromCenter), 0.0, 1.0);
-    oColor = vec4(tint.rgb * cover, tint.a) * clamp(radius + 0.5 + _Rim - length(fromCenter), 0.0, 1.0);
+    float coverWithRim = clamp(radius + 0.5 + _Rim - length(fromCenter), 0.0, 1.0);
+    oColor = vec4(tint.rgb * cover, tint.a * coverWithRim);
 }
 #endif

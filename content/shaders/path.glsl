@@ -139,10 +139,10 @@ void main()
     spot = vec4(0.0);
 #endif
     float isOn = step(0.0, dot(vPlace, ends.xy)) * step(dot(vPlace - vec2(pieceLength, 0.0), ends.zw), 0.0);
-    line.rgb *= clamp(_LineWidth / 2.0 + 0.5 - abs(vPlace.y), 0.0, 1.0);
-    line.a *= vFade * isOn * clamp(_LineWidth / 2.0 + 0.5 + _Rim - abs(vPlace.y), 0.0, 1.0);
+    float cover = clamp(_LineWidth / 2.0 + 0.5 - abs(vPlace.y), 0.0, 1.0);
+    float coverWithRim = clamp(_LineWidth / 2.0 + 0.5 + _Rim - abs(vPlace.y), 0.0, 1.0);
     spot.a *= clamp(dotAt.z + 0.5 - length(vPlace - dotAt.xy), 0.0, 1.0);
-    vec4 color = vec4(line.rgb * line.a, line.a);
+    vec4 color = vec4(line.rgb * cover, coverWithRim) * (line.a * vFade * isOn);
     oColor = color * (1.0 - spot.a) + vec4(spot.rgb * spot.a, spot.a);
 }
 #endif
