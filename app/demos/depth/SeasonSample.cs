@@ -7,7 +7,7 @@ namespace Ostrel;
 internal sealed class SeasonSample : DepthSample, ISantaObjects
 {
     /// <summary>Of the field in which it would be framed when one selects it.</summary>
-    private const double Nearer = 0.6;
+    private const double Nearer = 1.2;
 
     private ISkyCore _core = null!;
     private IInfoState _info = null!;
