@@ -84,6 +84,7 @@ internal static class DeviceBench
                 }
 
                 stage.Step();
+                Graphics.Gl.Finish();
                 worst = Math.Max(worst, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             }
 

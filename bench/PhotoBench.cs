@@ -77,6 +77,7 @@ internal static class PhotoBench
             gallery.GalleryList.ScrollToPos(gallery.GalleryList.TotalSpace * i / 300, false, false);
             var (start, work) = (Stopwatch.GetTimestamp(), Measure.Work());
             stage.Step();
+            Graphics.Gl.Finish();
             if (i > 20)
                 (worst, mostWork) = (Math.Max(worst, Stopwatch.GetElapsedTime(start).TotalMilliseconds), Math.Max(mostWork, Measure.Work() - work));
         }
