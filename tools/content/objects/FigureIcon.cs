@@ -12,8 +12,11 @@ internal static class FigureIcon
     private const int Side = 512;
     private const float Fineness = 0.3f;
 
-    // Light of the body beside that of the strokes; and what of a stroke still counts as part of the figure.
-    private const float BodyLight = 0.3f, Faintest = 0.1f;
+    // Light of the body beside that of the strokes, and what is taken from it so that its glow ends within the picture.
+    private const float BodyLight = 0.35f, Cut = 0.09f;
+
+    // What of a stroke still counts as part of the figure.
+    private const float Faintest = 0.1f;
 
     private static readonly SKColor _line = new(111, 159, 224, 190), _star = new(238, 242, 252), _figure = new(168, 196, 240);
 
@@ -71,7 +74,7 @@ internal static class FigureIcon
         {
             // The painter counts rows from below.
             var (x, y) = (i % Side, Side - 1 - (i / Side));
-            pixels[(y * Side) + x] = _figure.WithAlpha((byte)(255 * Math.Clamp(strokes[i] + (BodyLight * body[i]), 0, 1)));
+            pixels[(y * Side) + x] = _figure.WithAlpha((byte)(255 * Math.Clamp(strokes[i] + Math.Max(0, (BodyLight * body[i]) - Cut), 0, 1)));
             if (strokes[i] > Faintest)
                 (left, right, top, bottom) = (Math.Min(left, x), Math.Max(right, x + 1), Math.Min(top, y), Math.Max(bottom, y + 1));
         }
