@@ -132,6 +132,7 @@ internal static class CalendarTemplates
         const int Lanes = 9;
         const float Bar = 4, Mark = 8;
         (cell._meteorShowers, cell._meteorPeaks) = (new Control[Lanes], new Control[Lanes]);
+        cell.nameTemplate = Resources.Load<Template>("Templates/Calendar/ShowerName")!;
 
         // They pass behind the chosen day.
         cell.animControl.SceneObject.LocalPosition = new(0, 0, CalendarCell.BehindAll + 1);
@@ -148,6 +149,10 @@ internal static class CalendarTemplates
                 mark.Anchor = [CENTER, MAX_SIDE]);
         }
     });
+
+    [Resource("Templates/Calendar/ShowerName")]
+    private static void ShowerName(SceneObject root) => root.Add<SpriteText>(text =>
+        (text.font, text.characterSizeTag, text.Anchor) = (InterfaceFonts.Regular, "CaptionSize", [MIN_SIDE, MAX_SIDE]));
 
     [Resource("Templates/Calendar/MoonCell")]
     private static void MoonCell(SceneObject root) => AddCell<MoonCalendarCell>(root, cell =>

@@ -45,4 +45,10 @@ public sealed class EventFiguresTab : InfoCardTab
         1 => _graphContainer.Height(Size(true).X),
         _ => _figuresController.GetHeight(index - BeginItemCount, Size(true).X),
     };
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _figuresController.RowsChanged = () => _resetContent = true;
+    }
 }

@@ -121,6 +121,7 @@ public sealed class ObjectFiguresTab : InfoCardTab
         base.OnCreate();
         _title.Text = Localization.Localize(Labels[0]);
         _tab.OnElementSelected += OnTabSelected;
+        _figuresController.RowsChanged = () => _resetContent = true;
         Orientation.Instance?.OrientationChanged += OnOrientationChanged;
         OnOrientationChanged();
     }

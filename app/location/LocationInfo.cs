@@ -3,10 +3,10 @@ using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 
-/// <summary>Everything about a place on a few lines.</summary>
+/// <summary>Everything about a place on a few lines. Before one is chosen there is only the title, which says so.</summary>
 public sealed class LocationInfo : Control
 {
-    private const string Unknown = "-";
+    private float? _fullHeight;
 
     public SpriteText? Title { get; set; }
     public LocationInfoLine? TimeZone { get; set; }
@@ -14,20 +14,24 @@ public sealed class LocationInfo : Control
     public LocationInfoLine? Longitude { get; set; }
     public LocationInfoLine? Elevation { get; set; }
 
+    /// <summary>Points that it needs without its lines.</summary>
+    public float ShortHeight { get; set; }
+
     public void SetInfo(Location? location, bool isImperial)
     {
         if (location == null)
             return;
-        if (location.type == Location.Type.Default)
-        {
-            foreach (var line in (ReadOnlySpan<LocationInfoLine?>)[TimeZone, Latitude, Longitude, Elevation])
-                line?.SetRight(Unknown);
+        var isChosen = location.type != Location.Type.Default;
+        foreach (var line in (ReadOnlySpan<LocationInfoLine?>)[TimeZone, Latitude, Longitude, Elevation])
+            line?.SetActive(isChosen);
+        _fullHeight ??= DesignSize.Y;
+        DesignSize = DesignSize with { Y = isChosen ? _fullHeight.Value : ShortHeight };
+        if (!isChosen)
             return;
-        }
 
         Title?.Text = location.type == Location.Type.GPS ? Localization.Localize("LOCATION_DEVICE")
             : string.IsNullOrEmpty(location.Name) ? Localization.Localize("LOCATION_MANUAL") : location.Name;
-        TimeZone?.SetRight(ZoneName(location).Replace('_', ' '));
+        TimeZone?.SetRight(ZoneName(location));
         Latitude?.SetRight(PlaceText.Latitude(location.Latitude));
         Longitude?.SetRight(PlaceText.Longitude(location.Longitude));
         Elevation?.SetRight(UnitFormatter.FormatDistance_M_FT(location.Altitude, isImperial));
@@ -48,9 +52,8 @@ public sealed class LocationInfo : Control
         var name = string.IsNullOrEmpty(location.TimeZone)
             ? LocationProvider.CoordinateZoneId(location)
             : LocationTimezoneList.FormatFullName(location.TimeZone);
-        if (!string.IsNullOrEmpty(name))
-            return name;
-        Log.Error("LocationInfo: timeZone is null!");
-        return Unknown;
+        if (string.IsNullOrEmpty(name))
+            Log.Error("LocationInfo: timeZone is null!");
+        return name?.Replace('_', ' ') ?? "";
     }
 }

@@ -6,6 +6,9 @@ namespace Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 /// <summary>Shows the place from which the sky is seen, and three ways to another one. What is chosen holds at once.</summary>
 public sealed class LocationPickControl : Control
 {
+    /// <summary>Points between the place and the ways to another one.</summary>
+    public const float SpaceAbove = 20;
+
     private ILocationProvider? _locationProvider;
     private IUnitSettings? _settings;
 
@@ -67,7 +70,12 @@ public sealed class LocationPickControl : Control
         Mark(CurrentLocation, location.type == Location.Type.GPS);
         Mark(SearchLocation, isUsers && !string.IsNullOrEmpty(location.Name));
         Mark(ManualCoordinates, isUsers && string.IsNullOrEmpty(location.Name));
-        LocationInfo?.SetInfo(location, _settings?.IsImperial.Value == true);
+        if (LocationInfo is { } info)
+        {
+            info.SetInfo(location, _settings?.IsImperial.Value == true);
+            BorderMax = BorderMax with { Y = info.DesignSize.Y + SpaceAbove };
+        }
+
         _locationProvider?.CurrentLocation = location;
     }
 

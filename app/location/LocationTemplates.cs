@@ -21,13 +21,12 @@ internal static class LocationTemplates
         var title = room.AddTitle();
         var home = room.AddFilling<Control>("content", content => content.BorderMax = new(0, Top)).SceneObject;
         var info = AddInfo(home);
-        var above = info.DesignSize.Y + 20;
         var ways = new SceneObject("ways", home);
         var buttons = new[] { ("current", "locate"), ("search", "search"), ("coordinates", "globe") }
             .Select((it, i) => AddChoice(ways, it.Item1, it.Item2, i * RowHeight, i < 2)).ToArray();
         var pick = ways.Add<LocationPickControl>(it =>
         {
-            (it.Anchor, it.DesignSize, it.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, buttons.Length * RowHeight), new(0, above));
+            (it.Anchor, it.DesignSize, it.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, buttons.Length * RowHeight), new(0, info.DesignSize.Y + LocationPickControl.SpaceAbove));
             (it.LocationInfo, it.CurrentLocation, it.SearchLocation, it.ManualCoordinates) = (info, buttons[0], buttons[1], buttons[2]);
         });
         root.Add<LocationPickPanel>(panel => (panel.Anchor, panel.Title, panel.LocationPickControl) = ([BOTH_SIDE, BOTH_SIDE], title, pick));
@@ -123,6 +122,7 @@ internal static class LocationTemplates
         {
             card.SetParent(info.SceneObject);
             (info.Anchor, info.DesignSize, info.BorderMin, info.BorderMax) = ([BOTH_SIDE, MAX_SIDE], new(0, height), new(Side, 0), new(Side, 0));
+            info.ShortHeight = (2 * Inside) + 24;
             (info.Title, info.TimeZone, info.Latitude, info.Longitude, info.Elevation) = (title, lines[0], lines[1], lines[2], lines[3]);
         });
     }

@@ -12,7 +12,8 @@ public sealed partial class LocationTimezoneList
 
     /// <summary>The region.</summary>
     public static string FormatTimezoneHeader(string id) => IsETC(id) ? "GMT"
-        : id.IndexOf('/', StringComparison.Ordinal) is > 0 and var end ? id[..end].Replace('_', ' ') : Localization.Localize("LOCATION_TIMEZONE_OTHER_SECTION");
+        : Localization.Localize("LOCATION_TIMEZONE_" + (id.IndexOf('/', StringComparison.Ordinal) is > 0 and var end
+            ? "REGION_" + id[..end].ToUpperInvariant() : "OTHER_SECTION"));
 
     /// <summary>As the user's language calls its city.</summary>
     public static string FormatTimezoneName(string id) =>

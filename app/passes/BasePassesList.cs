@@ -42,6 +42,7 @@ public abstract class BasePassesList : ListControl
     // Keys of texts.
     public string alwaysAboveHorizonLocalizationTag { get; set; } = "PASSES_ALWAYS_ABOVE";
     public string alwaysBelowHorizonLocalizationTag { get; set; } = "PASSES_ALWAYS_BELOW";
+    public string neverRisesLocalizationTag { get; set; } = "PASSES_NEVER_RISES";
     public string noVisiblePassesDaysLocalizationTag { get; set; } = "PASSES_NONE_VISIBLE";
     public string noValidPassesLocalizationTag { get; set; } = "PASSES_NO_ORBIT";
     public string tooFaintLocalizationTag { get; set; } = "PASSES_TOO_FAINT";
@@ -192,11 +193,13 @@ public abstract class BasePassesList : ListControl
     {
         if (_skyObject is Satellite or SatelliteGroup && _skyObject is SolarObject { } body && !body.IsValidTimeInterval(TimeUtils.GetNowJD(), _fromParam.Jd))
             return PassesListMessage.NoValidPasses;
-        var isUp = _objectInfoProvider!.Altitude(_fromParam) > 0;
-        return isUp && NextRise.At(_fromParam, _navigator!).Of(_skyObject!) is not { Jd: > 0 }
+        return _objectInfoProvider!.Altitude(_fromParam) > 0 && StaysWhereItIs
             ? PassesListMessage.AlwaysAboveHorizon
             : PassesListMessage.AlwaysBelowHorizon;
     }
+
+    /// <summary>It neither rises nor sets.</summary>
+    private bool StaysWhereItIs => NextRise.At(_fromParam, _navigator!).Of(_skyObject!) is not { Jd: > 0 };
 
     private void ShowMessage(PassesListMessage message)
     {
@@ -208,6 +211,7 @@ public abstract class BasePassesList : ListControl
         {
             PassesListMessage.NoValidPasses => noValidPassesLocalizationTag,
             PassesListMessage.AlwaysAboveHorizon => alwaysAboveHorizonLocalizationTag,
+            PassesListMessage.AlwaysBelowHorizon when _skyObject is StaticObject && StaysWhereItIs => neverRisesLocalizationTag,
             PassesListMessage.AlwaysBelowHorizon => alwaysBelowHorizonLocalizationTag,
             PassesListMessage.NoVisiblePasses => noVisiblePassesDaysLocalizationTag,
             PassesListMessage.TooFaint => tooFaintLocalizationTag,

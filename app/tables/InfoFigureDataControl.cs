@@ -57,26 +57,30 @@ public class InfoFigureDataControl : Control
     }
 
     /// <summary>New values. Other names make the rows anew.</summary>
-    public void UpdateFigures(InfoFigureData data)
+    /// <returns>Whether it may need another height now.</returns>
+    public bool UpdateFigures(InfoFigureData data)
     {
         if (_hasColumns || !data.Keys.AsSpan().SequenceEqual(_keys))
         {
             Init(data);
-            return;
+            return true;
         }
         for (var i = 0; i < _figures.Length; i++)
             _figures[i].UpdateValues(false, ReplaceValue(data, i));
+        return false;
     }
 
-    public void UpdateFigures(FigureData[] data)
+    /// <inheritdoc cref="UpdateFigures(InfoFigureData)"/>
+    public bool UpdateFigures(FigureData[] data)
     {
         if (!_hasColumns || data is not [var first, ..] || !first.Keys.AsSpan().SequenceEqual(_keys))
         {
             Init(data);
-            return;
+            return true;
         }
         for (var i = 1; i < _figures.Length; i++)
             _figures[i].UpdateValues(false, Values(data, _keys[i - 1]));
+        return false;
     }
 
     /// <summary>Keeps the rows when there are as many.</summary>

@@ -170,6 +170,11 @@ public sealed class CalendarTests : IDisposable
         var cell = (MeteorsCalendarCell)Chosen();
         Assert.Equal([0, 2, 4, 6, 8], Enumerable.Range(0, 9).Where(lane => cell._meteorShowers[lane].SceneObject.Active));
 
+        // In each week its name stands where the bar would begin.
+        var names = new List<SpriteText>();
+        Page.SceneObject.All(names, false);
+        Assert.Equal(4, names.Count(name => name is { Text: "Perseids", SceneObject.ActiveInHierarchy: true }));
+
         // Ten days of October 1582 never were.
         Choose(1582, 10, 15);
         Assert.Equal([.. Enumerable.Range(1, 4), .. Enumerable.Range(15, 17)], Cells().Select(it => it.SkyParams.Date().day));

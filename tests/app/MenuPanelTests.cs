@@ -49,6 +49,11 @@ public sealed class MenuPanelTests : IDisposable
             _stage.Step(2);
         }
 
+        // Choices are drawn with the rows of the page, and so arrive with it.
+        var choices = new List<NestedList>();
+        _root.All(choices);
+        Assert.All(choices, its => Assert.Same(list.clippingPanel, its.clippingPanel));
+
         var texts = new List<SpriteText>();
         _root.All(texts);
         Assert.DoesNotContain(texts, text => text.Text.Contains("MENU_", StringComparison.Ordinal)

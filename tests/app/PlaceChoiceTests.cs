@@ -73,6 +73,26 @@ public sealed class PlaceChoiceTests : IDisposable
     }
 
     [Fact]
+    public void Of_no_place_nothing_is_told()
+    {
+        Provider.CurrentLocation = new();
+        var pick = Open<LocationPickPanel>(new LocationPickPanelState(NavigationSource.Menu)).LocationPickControl!;
+        Assert.Equal(["Place not set"], Texts());
+        var above = pick.position.Y;
+        pick.UpdateLocation(new(-24.6275, -70.4042, 2635, "America/Santiago", Location.Type.User));
+        _stage.Step(2);
+        Assert.Equal(9, Texts().Count);
+        Assert.True(pick.position.Y < above - 100);
+
+        List<string> Texts()
+        {
+            var all = new List<SpriteText>();
+            pick.LocationInfo!.SceneObject.All(all);
+            return [.. all.Where(text => text.SceneObject.ActiveInHierarchy).Select(text => text.Text)];
+        }
+    }
+
+    [Fact]
     public void A_machine_that_does_not_know_its_place_changes_none()
     {
         var home = new Location(-24.6275, -70.4042, 2635, "America/Santiago", Location.Type.User);
@@ -132,6 +152,7 @@ public sealed class PlaceChoiceTests : IDisposable
     }
 
     [Theory]
+    [InlineData("Indian/Maldives", "Indian Ocean/Maldives")]
     [InlineData("America/Argentina/Buenos_Aires", "America/Argentina, Buenos Aires")]
     [InlineData("Etc/GMT+5", "GMT/GMT-5")]
     [InlineData("EST5EDT", "EST5EDT")]

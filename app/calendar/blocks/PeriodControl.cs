@@ -1,30 +1,39 @@
 namespace Ostrel.NoctovaPro;
 
-/// <summary>From one time to another. It is as wide as it needs to be.</summary>
+/// <summary>From one time to another, in one line or in two. It is as wide as it needs to be.</summary>
 public sealed class PeriodControl : Control
 {
-    private const float Space = 4;
+    /// <summary>From one line to the next where there are two, in points.</summary>
+    public const float LineStep = 24;
+
+    private const float Space = 4, Line = 20;
 
     public CalendarTimeControl start { get; set; } = null!;
     public CalendarTimeControl end { get; set; } = null!;
     public SpriteText dash { get; set; } = null!;
 
     /// <summary>Both times are set.</summary>
-    public void Fit()
+    public void Fit(bool inTwoLines = false)
     {
         // Without any time one dash is enough.
         var isEmpty = start.TextType == TextType.Dash && end.TextType == TextType.Dash;
         dash.SceneObject.Active = end.SceneObject.Active = !isEmpty;
-        var width = start.DesignSize.X;
+        var (first, second) = (start.DesignSize.X, 0f);
         if (!isEmpty)
         {
             UIUtils.ChangeStyleRecursively(dash.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
-            dash.BorderMin = new(width + Space - MultimodeText.Spare, 0);
             dash.DesignSize = dash.DesignSize with { X = EvenSize(dash.GetTextSizeSimple(dash.Text).X + 1) };
-            end.BorderMin = new(dash.BorderMin.X + dash.DesignSize.X + Space, 0);
-            width = end.BorderMin.X + end.DesignSize.X;
+            first += Space - MultimodeText.Spare + dash.DesignSize.X;
+            second = end.DesignSize.X;
         }
 
-        DesignSize = DesignSize with { X = EvenSize(width) };
+        var width = inTwoLines ? Math.Max(first, second) : isEmpty ? first : first + Space + second;
+        var (left, up) = inTwoLines ? (WholePixel((width - first) / 2), LineStep) : (0, 0);
+
+        // What is anchored in the middle moves by half of its border.
+        start.BorderMin = new(left, up);
+        dash.BorderMin = new(left + start.DesignSize.X + Space - MultimodeText.Spare, up);
+        end.BorderMin = new(inTwoLines ? WholePixel((width - second) / 2) : first + Space, -up);
+        DesignSize = new(EvenSize(width), inTwoLines ? 2 * LineStep : Line);
     }
 }

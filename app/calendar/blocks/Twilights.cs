@@ -8,6 +8,11 @@ namespace Ostrel.NoctovaPro;
 /// <summary>When each kind of twilight begins in the morning and ends in the evening.</summary>
 public sealed class Twilights : Control
 {
+    /// <summary>Points that it needs when its times take two lines.</summary>
+    public const float TallestHeight = Height + PeriodControl.LineStep;
+
+    private const float Height = 84, Gap = 8;
+
     /// <summary>Civil, nautical, astronomical.</summary>
     public PeriodControl[] periods { get; set; } = [];
 
@@ -26,16 +31,26 @@ public sealed class Twilights : Control
             var to = ShowTomorrowTwilight(its, after) ? after.MorningFinishJd : its.EveningFinishJd;
             CalendarInfoBlockHelper.SetHrefText(period.start, from, day, clicked, pressed, start, fullInfo: true, null);
             CalendarInfoBlockHelper.SetHrefText(period.end, to, day, clicked, pressed, start + 1, fullInfo: true, null);
-            period.Fit();
         }
     }
 
-    public override void OnLayout()
+    /// <summary>Large letters and long times need two lines for each kind.</summary>
+    /// <param name="width">Points.</param>
+    public void Fit(float width)
     {
-        base.OnLayout();
-        var share = Size(inPoints: true).X / periods.Length;
+        var (share, inTwoLines) = (width / periods.Length, false);
+        foreach (var period in periods)
+        {
+            period.Fit();
+            inTwoLines |= period.DesignSize.X > share - Gap;
+        }
+
+        DesignSize = DesignSize with { Y = inTwoLines ? TallestHeight : Height };
         for (var i = 0; i < periods.Length; i++)
+        {
+            periods[i].Fit(inTwoLines);
             periods[i].BorderMin = new(WholePixel((share * (i + 0.5f)) - (periods[i].DesignSize.X / 2)), 0);
+        }
     }
 
     /// <summary>This morning's has begun with the evening before: the night never got darker.</summary>

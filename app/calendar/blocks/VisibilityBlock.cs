@@ -51,6 +51,7 @@ public abstract class VisibilityBlock : Control
         if (_placedFor == width || Today.MoonAppearances == null)
             return;
         _placedFor = width;
+        _twilights.Fit(width - (2 * Side));
         Place(width);
     }
 

@@ -6,7 +6,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>The day as rings with a dial round them.</summary>
 public sealed class VisibilityBlock_CircleChart : VisibilityBlock
 {
-    private const float Above = 12, Below = 20, TableHeight = 84;
+    private const float Above = 12, Below = 20;
 
     // Degrees between two arrows.
     private const int SunArrowMinGap = 12, MoonArrowMinGap = 24;
@@ -24,7 +24,7 @@ public sealed class VisibilityBlock_CircleChart : VisibilityBlock
     /// <summary>Null: as the screen is.</summary>
     public bool? IsNarrow { get; set; }
 
-    public static float ExpectedHeight(float width, bool? isNarrow = null) => MathF.Ceiling(Above + CalendarInfoBlockHelper.ImageSize(width, isNarrow) + Below + TableHeight);
+    public static float ExpectedHeight(float width, bool? isNarrow = null) => MathF.Ceiling(Above + CalendarInfoBlockHelper.ImageSize(width, isNarrow) + Below + Twilights.TallestHeight);
 
     protected override void Place(float width)
     {

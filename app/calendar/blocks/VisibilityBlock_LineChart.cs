@@ -7,7 +7,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>The day as bars, with a quarter of the days beside it. The Sun's times stand above, the Moon's below.</summary>
 public sealed class VisibilityBlock_LineChart : VisibilityBlock
 {
-    private const float Above = 12, RowHeight = 16, RowSpace = 8, TimeSpace = 4, Gap = 6, FactsHeight = 56, TableHeight = 84;
+    private const float Above = 12, RowHeight = 16, RowSpace = 8, TimeSpace = 4, Gap = 6, FactsHeight = 56;
 
     // From the template.
     public LineChart _chart { get; set; } = null!;
@@ -20,7 +20,7 @@ public sealed class VisibilityBlock_LineChart : VisibilityBlock
     private static float ChartHeight => (3 * RowHeight) + (2 * RowSpace);
     private static float FactsTop => ChartTop + ChartHeight + TimeSpace + LineHeight + Side;
 
-    public static float ExpectedHeight(float width) => FactsTop + FactsHeight + Side + TableHeight;
+    public static float ExpectedHeight(float width) => FactsTop + FactsHeight + Side + Twilights.TallestHeight;
 
     protected override void Place(float width)
     {

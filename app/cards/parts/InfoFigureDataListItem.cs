@@ -37,7 +37,9 @@ public sealed class InfoFigureDataListItem : Control
             _figure.BorderMax = _figure.BorderMax with { Y = _offsetInsteadOfTitle };
     }
 
-    public void UpdateFigures(InfoFigureData? data) => _figure.UpdateFigures(data ?? new([]));
-    public void UpdateFigures(FigureData[] data) => _figure.UpdateFigures(data);
+    /// <returns>Whether it may need another height now.</returns>
+    public bool UpdateFigures(InfoFigureData? data) => _figure.UpdateFigures(data ?? new([]));
+    /// <inheritdoc cref="UpdateFigures(InfoFigureData?)"/>
+    public bool UpdateFigures(FigureData[] data) => _figure.UpdateFigures(data);
     public float GetHeight(float parentWidth) => _figure.GetHeight(parentWidth) + _figure.BorderMax.Y;
 }

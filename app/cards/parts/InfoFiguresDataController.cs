@@ -18,6 +18,9 @@ public sealed class InfoFiguresDataController : Component
     // From the template.
     public Template _itemTemplate { get; set; } = null!;
 
+    /// <summary>Facts have come or gone: a body that rose yesterday may not do so today.</summary>
+    public Action? RowsChanged { get; set; }
+
     public int FiguresCount => _figures.Length;
 
     public InfoFigureDataListItem? GetFigure(int i) => i < _figures.Length ? _figures[i] : null;
@@ -47,18 +50,18 @@ public sealed class InfoFiguresDataController : Component
     public void UpdateFigures(SkyParams param)
     {
         _shownJd = param.Jd;
+        var hasChanged = false;
         if (_eventInfoProvider is { } provider)
         {
             foreach (var item in _figures)
-            {
-                if (item.Objects is [var only])
-                    item.UpdateFigures(provider.Figures(param, only));
-                else
-                    item.UpdateFigures(Joined(provider, param, item.Objects));
-            }
+                hasChanged |= item.Objects is [var only]
+                    ? item.UpdateFigures(provider.Figures(param, only))
+                    : item.UpdateFigures(Joined(provider, param, item.Objects));
         }
         else if (_objectInfoProvider is { } its && _figures is [var table, ..])
-            table.UpdateFigures(its.DynamicFigures(param));
+            hasChanged = table.UpdateFigures(its.DynamicFigures(param));
+        if (hasChanged)
+            RowsChanged?.Invoke();
     }
 
     protected override void OnDestroy()

@@ -7,14 +7,14 @@ public sealed class ObjectInfoCell : Control
 {
     private const int Columns = 3, MostFigures = 2 * Columns;
     private const float Gap = 16;
-    private const string Unknown = "-", OtherUnit = " / ";
+    private const string OtherUnit = " / ";
 
     /// <summary>Distances of stars are told in two units, of which the last one is the better known.</summary>
     /// <returns>Whether they need a single row.</returns>
     public bool Init(IObjectInfoProvider provider, SkyParams param)
     {
         var figures = provider.SharingFigures(param);
-        var shown = (figures?.Keys ?? []).Zip(figures?.Values ?? []).Where(static row => row.Second != Unknown).Take(MostFigures)
+        var shown = (figures?.Keys ?? []).Zip(figures?.Values ?? []).Take(MostFigures)
             .Select(static row => (Localization.Localize("SHARING_" + row.First, "share"), row.Second.Split(OtherUnit)[^1])).ToArray();
         var isOneRow = shown.Length <= Columns;
         var first = isOneRow ? shown.Length : (shown.Length + 1) / 2;

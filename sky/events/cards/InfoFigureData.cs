@@ -52,7 +52,7 @@ public sealed class InfoFigureData(string[] keys)
         {
             var lookup = key + ImperialPostfix(key, obj, unitSettings.IsImperial.Value)
                 + (!IsTemperature(key) ? "" : unitSettings.IsFahrenheit.Value ? "_F" : "_C");
-            if (provider?.GetValueForKey((obj.type, obj.id), lookup, date, obj, objects.Sun, navigator) is { Length: > 0 } value)
+            if (provider?.GetValueForKey((obj.type, obj.id), lookup, date, obj, objects.Sun, navigator) is { Length: > 0 } value && value != Unknown)
                 rows.Add((ShownKey(key, obj, param.Jd), value));
         }
 
@@ -71,13 +71,12 @@ public sealed class InfoFigureData(string[] keys)
     public void RoundDirections(SkyObject obj, INavigator navigator, double jd)
     {
         for (var i = 0; i < Keys.Length; i++)
-            if (Values[i] != Unknown)
-                Values[i] = Keys[i] switch
-                {
-                    "ALT" => string.Create(FormatUtils.Numbers, $"{obj.GetAltitude(jd, navigator):0.0}°"),
-                    "AZM" => string.Create(FormatUtils.Numbers, $"{obj.GetAzimuth(jd, navigator):0}°"),
-                    _ => Values[i],
-                };
+            Values[i] = Keys[i] switch
+            {
+                "ALT" => string.Create(FormatUtils.Numbers, $"{obj.GetAltitude(jd, navigator):0.0}°"),
+                "AZM" => string.Create(FormatUtils.Numbers, $"{obj.GetAzimuth(jd, navigator):0}°"),
+                _ => Values[i],
+            };
     }
 
     /// <summary>A moon's distance is told from its planet, by name.</summary>

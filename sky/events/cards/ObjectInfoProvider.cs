@@ -14,7 +14,7 @@ public sealed partial class ObjectInfoProvider : IObjectInfoProvider, IDisposabl
 {
     /// <summary>Days for which the passes of an object are worked out.</summary>
     private const double SkyObjectValidPeriod = 30;
-    private const string FiguresPath = "Data/Info/", Unknown = "-";
+    private const string FiguresPath = "Data/Info/";
     private const int MoonId = 31, PlutoId = 91;
 
     private readonly ISkyMediaProvider? _skyMediaProvider = ServiceInitializer.Instance<ISkyMediaProvider>();
@@ -112,13 +112,7 @@ public sealed partial class ObjectInfoProvider : IObjectInfoProvider, IDisposabl
         ? _appearancesProvider.AllAppearances(int.MaxValue, from, to, Zone(fromParam))
         : [];
 
-    /// <summary>What isn't known has no row here: unlike a place, it won't be there in a moment.</summary>
-    public InfoFigureData StaticFigures(SkyParams param)
-    {
-        var data = FiguresData(param, "Static");
-        data.SetRows(data.Keys.Zip(data.Values).Where(static row => row.Second != Unknown));
-        return data;
-    }
+    public InfoFigureData StaticFigures(SkyParams param) => FiguresData(param, "Static");
 
     /// <summary>Old elements lead nowhere: of a satellite with such no place is told.</summary>
     public InfoFigureData DynamicFigures(SkyParams param) => ValidPeriod(param.Jd) == null ? new([]) : FiguresData(param, "Dynamic");

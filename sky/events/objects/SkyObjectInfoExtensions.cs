@@ -3,6 +3,9 @@ namespace Ostrel.Sky;
 /// <summary>The line under an object's name, its colour and its icon.</summary>
 public static class SkyObjectInfoExtensions
 {
+    // Hours. The Serpent's head lies before it, and its tail behind.
+    private const float BetweenSerpents = 17;
+
     /// <param name="obj">The object.</param>
     /// <param name="infoProvider">Knows deep-sky objects more closely.</param>
     /// <param name="header">The kind in the plural, as it stands above a list.</param>
@@ -18,6 +21,8 @@ public static class SkyObjectInfoExtensions
             Constellation figure => ConstellationTag(figure),
             _ => obj.type.ToString(),
         };
+        if (!header && obj is Constellation { name: "Ser" } half)
+            tag += half.ra < BetweenSerpents ? "_HEAD" : "_TAIL";
         return Localization.Localize($"OBJECT_{tag.ToUpperInvariant()}{(header ? "_PLURAL" : "")}", "astroterms");
     }
 

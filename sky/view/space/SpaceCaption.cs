@@ -11,6 +11,9 @@ public sealed class SpaceCaption : Component
     private const float Offset = 0.03f;
     private const float SameColor = 1e-10f;
 
+    // Points at the left and right of the picture that a card may cut off, and a little more.
+    private const float Side = 24;
+
     /// <summary>A name appears within a second. One that has to make room for another goes at once, or they would be read together.</summary>
     private const float FadeOut = 10;
 
@@ -21,6 +24,7 @@ public sealed class SpaceCaption : Component
     private Color _color;
     private float _alpha;
     private float _targetAlpha;
+    private float _shift;
 
     /// <summary>Set in the template.</summary>
     public Caption caption { get; set; } = null!;
@@ -61,7 +65,7 @@ public sealed class SpaceCaption : Component
         if (a.z <= 0 || b.z <= 0)
             return false;
         var room = (Half + other.Half) * (Math.Max(SkyScreen.Width, SkyScreen.Height) / 2f);
-        return Math.Abs(a.x - b.x) <= room.X && Math.Abs(a.y - b.y) <= room.Y;
+        return Math.Abs(a.x + _shift - b.x - other._shift) <= room.X && Math.Abs(a.y - b.y) <= room.Y;
     }
 
     protected override void OnStart()
@@ -78,10 +82,26 @@ public sealed class SpaceCaption : Component
         if (Viewer == null)
             return;
         SceneObject.Position = Viewer.AstroToScene(WorldPosition, true, false);
+        KeepInside();
         if (_alpha == _targetAlpha)
             return;
         MathEx.go_to(ref _alpha, _targetAlpha, _targetAlpha < _alpha ? FadeOut * Clock.Delta : Clock.Delta);
         caption.SetAlpha(_alpha);
+    }
+
+    /// <summary>A name beside the edge moves inwards, unless its body itself is out of the picture.</summary>
+    private void KeepInside()
+    {
+        var (place, text) = (ScreenPoint, Half.X * Math.Max(SkyScreen.Width, SkyScreen.Height) / 2);
+        var (edge, x) = (SkyScreen.Width / 2f, (float)place.x);
+        var room = edge - (Side * Utils.PixelScale(0)) - text;
+        var shift = place.z <= 0 || Math.Abs(x) > edge || room <= 0 ? 0 : Math.Clamp(x, -room, room) - x;
+        if (Math.Abs(shift - _shift) < 0.1f)
+            return;
+        _shift = shift;
+
+        // The text stands on the other side of its point.
+        caption.Material?.Set(AxisId, new Vector4(-shift / (Offset * Math.Min(SkyScreen.Width, SkyScreen.Height)), Axis.Y, 0, 0));
     }
 
     /// <summary>Half the size of the text, in halves of the longer side.</summary>

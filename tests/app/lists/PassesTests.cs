@@ -50,16 +50,16 @@ public sealed class PassesTests
     }
 
     [Theory]
-    [InlineData(Polaris, PassesListMessage.AlwaysAboveHorizon)]
-    [InlineData(Canopus, PassesListMessage.AlwaysBelowHorizon)]
-    [InlineData(Fomalhaut, PassesListMessage.AlwaysBelowHorizon)]
-    public void A_sentence_says_why_there_are_none(int star, PassesListMessage expected)
+    [InlineData(Polaris, PassesListMessage.AlwaysAboveHorizon, "30 days")]
+    [InlineData(Canopus, PassesListMessage.AlwaysBelowHorizon, "never rises")]
+    [InlineData(Fomalhaut, PassesListMessage.AlwaysBelowHorizon, "10° within the next 30 days")]
+    public void A_sentence_says_why_there_are_none(int star, PassesListMessage expected, string words)
     {
         // At 18:30 Fomalhaut is up, 9 degrees at most.
         using var lists = new ListStage(utc: _noon.AddHours(6.5));
         lists.Pages.ShowPasses(Objects.SkyObject(SkyObjectType.Star, star)!, lists.Now, visibleOnly: false);
         Assert.Equal(expected, lists.Pages.Passes.Message);
-        Assert.Contains("30 days", lists.Pages.Passes.messageText!.Text, StringComparison.Ordinal);
+        Assert.Contains(words, lists.Pages.Passes.messageText!.Text, StringComparison.Ordinal);
         Assert.Equal(0, lists.Pages.Passes.ItemCount(0));
     }
 

@@ -32,6 +32,7 @@ public sealed class TypedTextTests
         ("kapteyn", "Kapteyn's Star"),
         ("4 vesta", "Vesta"),
         ("pluto", "Pluto"),
+        ("c 14", "Double Cluster|Double Cluster"),
         ("7001", "NGC 7001"),
     ];
 
@@ -151,6 +152,7 @@ public sealed class TypedTextTests
             Localization.activeLanguage = language;
             search.Provider.CreateInitialSearchItems();
             search.Settle();
+            Assert.Equal(known.Count, known.Select(one => (names.GetTitle(one), one.Comment(names, header: false))).Distinct().Count());
             foreach (var one in known)
                 foreach (var name in (string?[])[names.GetTitle(one), names.GetEnglishTitle(one),
                     SearchEngine.PlainString(SearchEngine.PrepareString(names.GetTitle(one)!, true))])
@@ -159,7 +161,7 @@ public sealed class TypedTextTests
                     search.Provider.FilterItems(name!, ref result, ref texts);
                     Assert.True(result.Exists(item => item is ObjectSearchItem its && its.SkyObject.IsEqualTo(one)), $"{language}: {name}");
                 }
-            foreach (var (text, tag) in _beginners[language].Split('|').Zip(_meant))
+            foreach (var (text, tag) in _beginners[language].Split('|').Zip(_meant).Append(("mars", "Mars")))
             {
                 var (result, texts) = (new List<SearchItem>(), new Dictionary<SearchItem, SearchItem.SearchText>());
                 search.Provider.FilterItems(text, ref result, ref texts);

@@ -19,7 +19,25 @@ internal static class SkyMedia
     // What the eye sees on a good night.
     private const double Faintest = 6;
 
-    private static readonly SKColor _line = new(111, 159, 224, 150), _drawing = new(168, 196, 240), _mark = new(238, 242, 252, 150);
+    // Of a figure behind meteors, whose picture is two halves high; and how far from the middle they may come from.
+    private const float LargestFigure = 0.95f;
+
+    private static readonly Vector2 RadiantReach = new(1.4f, 0.8f);
+
+    private static readonly SKColor _line = new(111, 159, 224, 150), _drawing = new(168, 196, 240), _behindMeteors = new(116, 144, 196);
+
+    /// <summary>Showers called after another constellation than that in which their radiant lies.</summary>
+    private static readonly Dictionary<string, string> _namesakes = new()
+    {
+        ["Perseids"] = "Per",
+        ["Lyrids"] = "Lyr",
+        ["kappaCygnids"] = "Cyg",
+        ["ComaeBerenicids"] = "Com",
+        ["etaEridanids"] = "Eri",
+        ["alphaMonocerotids"] = "Mon",
+        ["Phoenicids"] = "Phe",
+        ["OctoberCamelopardalids"] = "Cam",
+    };
 
     private sealed class Place
     {
@@ -43,6 +61,18 @@ internal static class SkyMedia
 
         /// <summary>Its numbers, as JSON.</summary>
         public string? Catalogues { get; set; }
+    }
+
+    private sealed class Shower
+    {
+        public string Tag { get; set; } = "";
+
+        /// <summary>Of the radiant, in hours and degrees.</summary>
+        public double Ra { get; set; }
+        public double Dec { get; set; }
+
+        /// <summary>The constellation in which it lies.</summary>
+        public string Figure { get; set; } = "";
     }
 
     private sealed class Pair
@@ -121,52 +151,76 @@ internal static class SkyMedia
             catalogues != null && Regex.Match(catalogues, $"\"{catalogue}\":(\\d+)") is { Success: true } number ? catalogue + number.Groups[1].Value : null;
     }
 
-    [Step("media-showers", Reads = ["tables/stars.tsv", Catalogue], Writes = [MediaPicture.Folder], Code = ["tools/content/catalogue/StarTable.cs"])]
+    [Step("media-showers", Reads = ["tables/stars.tsv", Catalogue, "Constellations/Sprites"], Writes = [MediaPicture.Folder],
+        Code = ["tools/content/catalogue/FigureFrame.cs", "tools/content/catalogue/StarTable.cs"])]
     private static void Showers(StepFiles files)
     {
-        const double Tangent = 0.5;
         var stars = Stars(files);
+        var drawings = files.Read("Constellations/Sprites");
         using var db = new SQLiteConnection(files.Read(Catalogue), readOnly: true);
-        var lines = Lines(db, "AND c.constellationType = 0");
-        var byNumber = stars.ToDictionary(static star => star.Hip);
+        var figures = db.Query<Place>("SELECT l10nTag AS Tag, imageRa AS ImageRa, imageDec AS ImageDec, imageScale AS ImageScale "
+            + "FROM constellation WHERE constellationType = 0").DistinctBy(static figure => figure.Tag).ToDictionary(static figure => figure.Tag!);
         var bright = stars.FindAll(static star => star.Magnitude < Faintest);
-        Parallel.ForEach(db.Query<Place>("SELECT l10nTag AS Tag, ra AS Ra, dec AS Dec FROM meteor"), shower =>
+        Parallel.ForEach(db.Query<Shower>("""
+            SELECT m.l10nTag AS Tag, m.ra AS Ra, m.dec AS Dec, c.l10nTag AS Figure FROM meteor m JOIN constellation c ON c.id = m.constellationId
+            """), shower =>
         {
-            var window = new SkyWindow(shower.Ra, shower.Dec, Tangent);
+            var figure = figures[_namesakes.GetValueOrDefault(shower.Tag, shower.Figure)];
+            var frame = new FigureFrame(figure.ImageRa!.Value, figure.ImageDec!.Value, figure.ImageScale!.Value / 4);
+
+            // So large that the radiant is in the picture too.
+            var radiant = frame.Place(shower.Ra, shower.Dec);
+            var scale = Math.Min(LargestFigure, Math.Min(RadiantReach.X / Math.Abs(radiant.X), RadiantReach.Y / Math.Abs(radiant.Y)));
             using var picture = new MediaPicture();
-            Draw(picture.Canvas, lines, star => window.Place(byNumber[star].Direction));
-            picture.AddStars(bright.Where(star => window.Contains(star.Direction)).Select(star => star.At(window.Place(star.Direction))), Faintest);
-            DrawMeteors(picture.Canvas, shower.Tag!.Length);
+            using (var light = Tinted(Path.Combine(drawings, figure.Tag + ".data.png"), _behindMeteors))
+                picture.Add(light, default, 2 * scale, SKBlendMode.Screen);
+            picture.AddStars(bright.Select(star => star.At(frame.Place(star.Ra, star.Dec) * scale)), Faintest);
+            DrawMeteors(picture.Canvas, radiant * scale, shower.Tag.Length);
             picture.Write(files, "shower-" + shower.Tag);
         });
     }
 
-    /// <summary>They come from the middle, and the farther away they are, the longer they look.</summary>
-    private static void DrawMeteors(SKCanvas canvas, int seed)
+    /// <summary>They come from the radiant, and the farther away they are, the longer they look.</summary>
+    private static void DrawMeteors(SKCanvas canvas, Vector2 radiant, int seed)
     {
-        const int Count = 11;
+        const int Count = 13;
+        const float Length = 1.7f, Widest = 7;
         var random = new Random(seed);
-        using var streak = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeCap = SKStrokeCap.Round, BlendMode = SKBlendMode.Screen };
+        using var streak = new SKPaint { IsAntialias = true, BlendMode = SKBlendMode.Screen };
         for (var i = 0; i < Count; i++)
         {
             var (sin, cos) = MathF.SinCos((i + (0.7f * random.NextSingle())) * MathF.Tau / Count);
-            var from = 0.22f + (0.85f * random.NextSingle());
-            var (begin, end) = (MediaPicture.Pixel(new Vector2(cos, sin) * from), MediaPicture.Pixel(new Vector2(cos, sin) * from * 1.55f));
-            using var light = SKShader.CreateLinearGradient(begin, end,
-                [new SKColor(190, 214, 255, 0), new SKColor(238, 242, 252, 230)], SKShaderTileMode.Clamp);
-            (streak.Shader, streak.StrokeWidth) = (light, 2.4f + (2.4f * random.NextSingle()));
-            canvas.DrawLine(begin, end, streak);
+            var from = 0.3f + (1.3f * random.NextSingle());
+            var (way, light) = (new Vector2(cos, sin), 0.35f + (0.65f * random.NextSingle()));
+            var (begin, end) = (MediaPicture.Pixel(radiant + (way * from)), MediaPicture.Pixel(radiant + (way * from * Length)));
+
+            // Green where it begins to glow, white where it is hottest, with a soft light round it.
+            foreach (var (width, share) in ((float, float)[])[(Widest * 2.5f, 0.18f), (Widest, 1)])
+            {
+                var alpha = (byte)(255 * light * share);
+                using var glow = SKShader.CreateLinearGradient(begin, end,
+                    [new SKColor(120, 220, 170, 0), new SKColor(150, 235, 200, (byte)(alpha / 2)), new SKColor(250, 252, 255, alpha)],
+                    [0, 0.55f, 1], SKShaderTileMode.Clamp);
+                streak.Shader = glow;
+                var half = width * light / 2;
+                var aside = new SKPoint(sin * half, cos * half);
+                using var shape = new SKPathBuilder();
+                shape.MoveTo(begin);
+                shape.LineTo(end + aside);
+                shape.ArcTo(new SKPoint(half, half), 0, SKPathArcSize.Small, SKPathDirection.CounterClockwise, end - aside);
+                shape.Close();
+                using var path = shape.Detach();
+                canvas.DrawPath(path, streak);
+            }
         }
-        using var ring = new SKPaint { Color = _mark, IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 2 };
-        canvas.DrawCircle(MediaPicture.Pixel(default), 22, ring);
     }
 
     private static List<Light> Stars(StepFiles files) => new StarTable(files.Read("tables/stars.tsv")).Stars
         .Select(static star => new Light(star.Hip, star.Ra / 15, star.Dec, star.Direction, star.Magnitude, star.Bv)).ToList();
 
-    private static List<Pair> Lines(SQLiteConnection db, string condition = "") => db.Query<Pair>($"""
+    private static List<Pair> Lines(SQLiteConnection db) => db.Query<Pair>("""
         SELECT c.l10nTag AS Tag, p.star1Id AS A, p.star2Id AS B FROM star_pair p
-        JOIN constellation c ON c.id = p.constellationId WHERE c.l10nTag IS NOT NULL {condition}
+        JOIN constellation c ON c.id = p.constellationId WHERE c.l10nTag IS NOT NULL
         """);
 
     private static void Draw(SKCanvas canvas, IEnumerable<Pair> lines, Func<int, Vector2> place)

@@ -3,11 +3,22 @@ using SkiaSharp;
 
 namespace Ostrel.Content;
 
-/// <summary>Draws constellations as they stand in the sky: the lines between their stars.</summary>
+/// <summary>Draws constellations as they stand in the sky: their figures in a few strong strokes, and asterisms as the lines between their stars.</summary>
 internal static class FigureIcon
 {
     private const float Margin = 9, Whole = 100;
-    private static readonly SKColor _line = new(111, 159, 224, 190), _star = new(238, 242, 252);
+
+    // Of the drawing from which an icon is cut out. Its strokes are coarse, for it is shown no larger than a thumb's nail.
+    private const int Side = 512;
+    private const float Fineness = 0.3f;
+
+    // Light of the body beside that of the strokes, and what is taken from it so that its glow ends within the picture.
+    private const float BodyLight = 0.35f, Cut = 0.09f;
+
+    // What of a stroke still counts as part of the figure.
+    private const float Faintest = 0.1f;
+
+    private static readonly SKColor _line = new(111, 159, 224, 190), _star = new(238, 242, 252), _figure = new(168, 196, 240);
 
     private sealed record Figure(List<(int From, int To)> Lines, Dictionary<int, (double Ra, double Dec, double Magnitude)> Stars);
 
@@ -39,8 +50,40 @@ internal static class FigureIcon
             foreach (var row in lines)
                 (stars[row.A], stars[row.B]) = ((row.RaA, row.DecA, row.MagnitudeA), (row.RaB, row.DecB, row.MagnitudeB));
             var figure = new Figure([.. lines.Select(row => (row.A, row.B))], stars);
-            yield return (lines.Key, canvas => Draw(canvas, figure));
+            yield return (lines.Key, canvas =>
+            {
+                if (File.Exists(FigureStep.DrawingOf(lines.Key)))
+                    DrawFigure(canvas, lines.Key);
+                else
+                    Draw(canvas, figure);
+            }
+            );
         }
+    }
+
+    /// <summary>As large as the picture allows.</summary>
+    private static void DrawFigure(SKCanvas canvas, string tag)
+    {
+        var painter = FigureStep.Paint(tag, Side, Fineness);
+        var strokes = painter.Lines;
+        var body = painter.Body;
+        using var drawing = new SKBitmap(Side, Side, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        var pixels = new SKColor[Side * Side];
+        var (left, right, top, bottom) = (Side, 0, Side, 0);
+        for (var i = 0; i < pixels.Length; i++)
+        {
+            // The painter counts rows from below.
+            var (x, y) = (i % Side, Side - 1 - (i / Side));
+            pixels[(y * Side) + x] = _figure.WithAlpha((byte)(255 * Math.Clamp(strokes[i] + Math.Max(0, (BodyLight * body[i]) - Cut), 0, 1)));
+            if (strokes[i] > Faintest)
+                (left, right, top, bottom) = (Math.Min(left, x), Math.Max(right, x + 1), Math.Min(top, y), Math.Max(bottom, y + 1));
+        }
+
+        drawing.Pixels = pixels;
+        var scale = (Whole - Margin) / Math.Max(right - left, bottom - top);
+        using var image = SKImage.FromBitmap(drawing);
+        canvas.DrawImage(image, SKRect.Create(-(left + right) * scale / 2, -(top + bottom) * scale / 2, Side * scale, Side * scale),
+            new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
     }
 
     private static void Draw(SKCanvas canvas, Figure figure)

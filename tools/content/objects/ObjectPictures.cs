@@ -78,12 +78,9 @@ internal static class ObjectPictures
         Draw(files, "UFOs/Santa", SpacecraftIcon.Cap);
     }
 
-    [Step("figure-icons", Reads = ["catalogs/sky_objects.sqlite"], Writes = ["Search/Constellations"])]
-    private static void Figures(StepFiles files)
-    {
-        foreach (var (tag, draw) in FigureIcon.Read(files.Read("catalogs/sky_objects.sqlite")))
-            Draw(files, $"Constellations/{tag}", draw);
-    }
+    [Step("figure-icons", Reads = ["catalogs/sky_objects.sqlite"], Writes = ["Search/Constellations"], Code = ["tools/content/constellations"])]
+    private static void Figures(StepFiles files) => Parallel.ForEach(FigureIcon.Read(files.Read("catalogs/sky_objects.sqlite")),
+        figure => Draw(files, $"Constellations/{figure.Tag}", figure.Draw));
 
     /// <summary>One picture for each kind of deep-sky object, as those of single objects are: light on black.</summary>
     [Step("deep-sky-icons", Writes = ["Search/DSO"], Code = ["tools/content/pictures/Noise.cs", "tools/content/deep-sky"])]

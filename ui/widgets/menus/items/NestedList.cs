@@ -33,6 +33,14 @@ public class NestedList : ListControl
     public override int ItemCount(int section) => _texts.Length;
     public override float GetItemSpace(int section, int index) => _controller?.DefaultItemHeight ?? 0;
 
+    /// <summary>The menu cuts its choices together with its own rows: they come and go with the page.</summary>
+    public override void OnLayout()
+    {
+        for (var above = SceneObject.Parent; above != null && clippingPanel == null; above = above.Parent)
+            clippingPanel = above.Get<ListControl>()?.clippingPanel;
+        base.OnLayout();
+    }
+
     public override Control? CreateItem(int section, int index)
     {
         if (RowTemplate?.Create(SceneObject).Get<ListItem>() is not { } row)

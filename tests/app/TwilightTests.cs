@@ -1,0 +1,37 @@
+using System.Globalization;
+using Ostrel.NoctovaPro;
+using Ostrel.Sky;
+using Xunit;
+
+namespace Ostrel.Tests;
+
+public sealed class TwilightTests
+{
+    /// <summary>Morning and evening of three twilights, in a narrow window and with the largest letters.</summary>
+    [Theory]
+    [InlineData("en-US", true)]
+    [InlineData("ko-KR", true)]
+    [InlineData("de-DE", false)]
+    public void Long_times_take_two_lines_and_none_touch(string culture, bool inTwoLines)
+    {
+        using var stage = new Stage(500, 900, draw: false);
+        SystemCulture.Use(CultureInfo.GetCultureInfo(culture));
+        Accessibility.SystemMultiplier = () => FontSizeAccessibility.MaxMultiplier;
+        WallClock.Utc = new(2027, 8, 9, 20, 0, 0, DateTimeKind.Utc);
+        UsualStart.Load();
+        Assert.True(stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
+        Localization.activeLanguage = Font.Language = culture[..2];
+        stage.Step(5);
+        var panel = TemplateParts.Create<CalendarPanel>("Templates/Panels/CalendarPanel", SceneObject.FindAny<InterfaceScript>()!.RootContent.SceneObject)!;
+        panel.SetState(new CalendarPanelState("3", NavigationSource.Button), () => { });
+        Assert.True(stage.StepUntil(() => panel.gridController.calendarInfo.VisibleItems.Values.Any(block => block != null)));
+        stage.Step(3);
+        var periods = ((VisibilityBlock)panel.gridController.calendarInfo.VisibleItems.Values.Single()!)._twilights.periods;
+        Assert.All(periods, period => Assert.Equal(inTwoLines, period.end.position.Y < period.start.position.Y - 10));
+        for (var i = 1; i < periods.Length; i++)
+            Assert.True(Right(periods[i - 1]) + 4 <= periods[i].position.X - (periods[i].size.X / 2));
+        Assert.InRange(Right(periods[^1]), 0, 250);
+
+        static float Right(Control control) => control.position.X + (control.size.X / 2);
+    }
+}
