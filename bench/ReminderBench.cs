@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Notifications;
@@ -30,21 +29,21 @@ internal static class ReminderBench
         // As the program does while it starts.
         EarlyCode.Compile().Join();
         stage.SkipsPictures = false;
-        stage.Step(120);
+        Measure.LetOthersFinish(stage);
         var (core, navigation) = (ServiceInitializer.Instance<ISkyCore>()!, ServiceInitializer.Instance<NavigationManager>()!);
         var (reminders, passes) = (ServiceInitializer.Instance<INotificationProvider>()!, ServiceInitializer.Instance<ISkyObjectAutoNotificationProvider>()!);
 
         var (place, zone) = (core.LocationProvider.CurrentLocation, core.LocationProvider.TimeZone);
-        Console.WriteLine($"  Frames before: worst {Worst(stage, 120):0.0} ms");
+        Measure.Tell("The worst frame before", Worst(stage, 120), FrameLimitMs);
         var answers = 0;
         foreach (var key in Objects)
             passes.AddOrUpdate(passes.CreateTemplateNotification(key, place, zone)!, _ => answers++);
-        var worst = 0.0;
+        var worst = (Clock: 0.0, Work: 0.0);
         while (answers < Objects.Length)
-            worst = Math.Max(worst, Worst(stage, 1));
-        Tell("The worst frame while ten patterns are worked out", worst, FrameLimitMs);
+            worst = Longer(worst, Worst(stage, 1));
+        Measure.Tell("The worst frame while ten patterns are worked out", worst, FrameLimitMs);
         passes.Clear(null);
-        stage.Step(60);
+        Measure.LetOthersFinish(stage);
 
         var objects = ServiceInitializer.Instance<IObjects>()!;
         reminders.RemoveAndAdd(null, [.. Enumerable.Range(1, Many).Select(day =>
@@ -52,16 +51,24 @@ internal static class ReminderBench
         stage.Step(60);
         for (var round = 1; round <= 3; round++)
         {
-            var begin = Stopwatch.GetTimestamp();
-            using var loaded = new NotificationProvider();
-            Tell($"{Many} reminders at the start, round {round}", Stopwatch.GetElapsedTime(begin).TotalMilliseconds, StartLimitMs);
+            NotificationProvider? loaded = null;
+            Measure.Tell($"{Many} reminders at the start, round {round}", Measure.Frame(() => loaded = new()), StartLimitMs);
+            loaded!.Dispose();
         }
 
-        var start = Stopwatch.GetTimestamp();
-        navigation.Open(new NotificationsPanelState(NavigationSource.Menu));
-        stage.Step();
-        Tell($"The panel with {Many} reminders, with its first frame", Stopwatch.GetElapsedTime(start).TotalMilliseconds, PanelLimitMs);
-        stage.StepUntil(() => !navigation.IsTransitInProgress);
+        for (var round = 1; round <= 3; round++)
+        {
+            navigation.BackToMainScreen();
+            stage.StepUntil(() => !navigation.IsTransitInProgress);
+            stage.Step(60);
+            Measure.Tell($"The panel with {Many} reminders and its first frame, round {round}", Measure.Frame(() =>
+            {
+                navigation.Open(new NotificationsPanelState(NavigationSource.Menu));
+                stage.Step();
+            }), PanelLimitMs);
+            stage.StepUntil(() => !navigation.IsTransitInProgress);
+        }
+
         var list = SceneObject.FindAny<NotificationsList>()!;
         Measure.Calls("The list at rest", RestLimit, 1000, count =>
         {
@@ -70,18 +77,18 @@ internal static class ReminderBench
         });
     }
 
-    private static double Worst(Stage stage, int frames)
+    private static (double Clock, double Work) Worst(Stage stage, int frames)
     {
-        var worst = 0.0;
+        var worst = (Clock: 0.0, Work: 0.0);
         for (var i = 0; i < frames; i++)
         {
-            stage.Step();
-            worst = Math.Max(worst, Engine.Meter.Milliseconds);
+            worst = Longer(worst, Measure.Frame(() => stage.Step()));
             Engine.CollectBetweenFrames();
         }
 
         return worst;
     }
 
-    private static void Tell(string what, double milliseconds, double limit) => Console.WriteLine($"  {what,-60} {milliseconds,7:0.0} ms  (limit {limit} ms)");
+    private static (double Clock, double Work) Longer((double Clock, double Work) one, (double Clock, double Work) other) =>
+        (Math.Max(one.Clock, other.Clock), Math.Max(one.Work, other.Work));
 }

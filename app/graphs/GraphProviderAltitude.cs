@@ -94,7 +94,7 @@ public sealed class GraphProviderAltitude : GraphProviderBase
         }
     }
 
-    protected override string? FormatVerticalLabel(int index) => index switch { 0 => "-90°", VerticalItemCount - 1 => "90°", _ => null };
+    protected override string? FormatVerticalLabel(int index) => index switch { 0 => FormatUtils.Minus + "90°", VerticalItemCount - 1 => "90°", _ => null };
 
     protected override float LineAlphaFunc(float x, Vector2 size) =>
         _isLinesFadingEqual && VerticalGridItems.Count > 0

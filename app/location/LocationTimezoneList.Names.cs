@@ -32,7 +32,7 @@ public sealed partial class LocationTimezoneList
     public static string FormatOffset(TimeSpan offset)
     {
         var minutes = Math.Abs(offset.Minutes);
-        return "UTC" + (offset < TimeSpan.Zero && offset.Hours == 0 ? "-0" : Signed(offset.Hours))
+        return "UTC" + (offset < TimeSpan.Zero && offset.Hours == 0 ? FormatUtils.Minus + "0" : Signed(offset.Hours))
             + (minutes == 0 ? "" : string.Create(CultureInfo.InvariantCulture, $":{minutes:00}"));
     }
 
@@ -54,5 +54,5 @@ public sealed partial class LocationTimezoneList
 
     private static TimeSpan OffsetNow(string id) => AstronomyTimeZoneInfo.FindSystemTimeZoneById(id).GetUtcOffset(TimeUtils.GetNowJD());
 
-    private static string Signed(int hours) => hours.ToString("+0;-0;+0", CultureInfo.InvariantCulture);
+    private static string Signed(int hours) => FormatUtils.FormatSigned(hours);
 }

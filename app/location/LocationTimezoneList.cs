@@ -149,13 +149,15 @@ public sealed partial class LocationTimezoneList : ListControl
         NothingFound?.SetActive(_shown.TrueForAll(static zones => zones.Count == 0));
     }
 
-    /// <summary>The English name is found in every language, and accents may be left out.</summary>
+    /// <summary>The English name is found in every language, accents may be left out, and people type a hyphen where a minus stands.</summary>
     private bool IsMeant(string zone, string text)
     {
+        text = Typed(text);
         return text.Length == 0 || IsIn(FormatTimezoneName(zone)) || IsIn(FormatEnglishName(zone)) || IsIn(FormatTimezoneComment(zone));
 
-        bool IsIn(string name) => name.Contains(text, StringComparison.OrdinalIgnoreCase)
-            || CultureInfo.InvariantCulture.CompareInfo.IndexOf(name, text, CompareOptions.IgnoreCase | CompareOptions.IgnoreNonSpace) >= 0;
+        static string Typed(string shown) => shown.Replace(FormatUtils.Minus, "-", StringComparison.Ordinal);
+        bool IsIn(string name) => Typed(name).Contains(text, StringComparison.OrdinalIgnoreCase)
+            || CultureInfo.InvariantCulture.CompareInfo.IndexOf(Typed(name), text, CompareOptions.IgnoreCase | CompareOptions.IgnoreNonSpace) >= 0;
     }
 
     private (int Section, int Index)? Find(Predicate<string> test)

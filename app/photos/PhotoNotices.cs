@@ -1,5 +1,3 @@
-using Ostrel.NoctovaPro.PhotoEditor.Providers;
-
 namespace Ostrel.NoctovaPro;
 
 /// <summary>Says beside a control what can't be done with a photo, and why.</summary>
@@ -12,6 +10,6 @@ internal static class PhotoNotices
     public static void TellFailure(Exception e, Control beside)
     {
         Log.Error($"A photo can't be changed: {e.Message}");
-        Tell(DataHelper.IsFull(e) ? "PHOTO_NOT_STORED_DISK_FULL" : "PHOTO_NOT_STORED", beside);
+        Tell(AtomicFile.IsFull(e) ? "PHOTO_NOT_STORED_DISK_FULL" : "PHOTO_NOT_STORED", beside);
     }
 }

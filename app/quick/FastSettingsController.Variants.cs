@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.NoctovaPro.SkyCurves;
 
@@ -51,7 +50,7 @@ public partial class FastSettingsController
         {
             var (value, progress) = (set.LimitMagnitude.Value, MagnitudeSliderHelper.MagnitudeProgress(set.LimitMagnitude.Value));
             magnitudeSlider?.Progress = progress;
-            magnitudeText?.Text = value.ToString("+0;-0", CultureInfo.CurrentCulture);
+            magnitudeText?.Text = FormatUtils.FormatSigned(value);
             bottomMagnitudeNotice?.Text = $"{MagnitudeSliderHelper.MagnitudeFormatedValue(progress)} {Localization.Localize("QUICK_SETTINGS_MAGNITUDE_UNIT")}";
         });
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Ostrel.NoctovaPro;
 
 /// <summary>Sums up below the date bar what tonight's list answers: place, time, magnitude, direction and kinds of objects.</summary>
@@ -37,7 +35,7 @@ public class DateBarParams : Control
             VisibleTonightTimeInterval.ThreeDays => "THREE_DAYS",
             _ => "ONE_WEEK",
         }));
-        magnitude?.SetText(tonightParams.Magnitude.ToString("+0;-0", CultureInfo.CurrentCulture));
+        magnitude?.SetText(FormatUtils.FormatSigned(tonightParams.Magnitude));
         var isWholeSky = tonightParams.Direction == VisibleTonightArea.AboveHorizon;
         direction?.ChangeState(isWholeSky);
         if (!isWholeSky)
@@ -105,7 +103,7 @@ public class DateBarParams : Control
                 _ => "TONIGHT_SUMMARY_WEEK",
             }),
             Localization.Localize("TONIGHT_SUMMARY_MAGNITUDE").Replace("%{RT_MAGNITUDE}",
-                asked.Magnitude.ToString("+0.0;-0.0", FormatUtils.Numbers), StringComparison.Ordinal),
+                FormatUtils.FormatSigned(asked.Magnitude, "0.0"), StringComparison.Ordinal),
         };
         if (asked.Direction == VisibleTonightArea.Direction)
             parts.Add($"{(int)asked.DirectionVec.X}° {FormatUtils.FormatDirection(asked.DirectionVec.X)}");

@@ -27,6 +27,14 @@ public static class AtomicFile
         file.Finish();
     }
 
+    /// <summary>Whether a save has failed for want of room.</summary>
+    public static bool IsFull(Exception? e)
+    {
+        // By the number that the system gives it: here, and elsewhere.
+        const int NoSpace = 28, DiskFull = unchecked((int)0x80070070);
+        return e is IOException { HResult: NoSpace or DiskFull };
+    }
+
     /// <summary>Removes what killed processes have left in a folder, once in each run.</summary>
     internal static void Tidy(string folder)
     {

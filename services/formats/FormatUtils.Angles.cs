@@ -11,7 +11,7 @@ public static partial class FormatUtils
     {
         var (hours, minutes, seconds) = Split(Math.Abs(v), 100);
         return string.Create(Numbers,
-            $"{(v < 0 ? "-" : "")}{hours}{Unit("COMMON_RIGHT_ASCENSION_HOUR")} "
+            $"{(v < 0 ? Minus : "")}{hours}{Unit("COMMON_RIGHT_ASCENSION_HOUR")} "
                 + $"{minutes:00}{Unit("COMMON_TIME_MINUTE_SHORT")} {seconds:00.00}{Unit("COMMON_TIME_SECOND_SHORT")}");
     }
 
@@ -60,7 +60,7 @@ public static partial class FormatUtils
         return string.Create(Numbers, $"{degrees}° {m:00}' {seconds:00}\"{half}");
     }
 
-    private static string Sign(double v, bool withPlus) => v < 0 ? "-" : withPlus ? "+" : "";
+    private static string Sign(double v, bool withPlus) => v < 0 ? Minus : withPlus ? "+" : "";
 
     // Whole units, minutes and seconds of a value that isn't negative, rounded to a share of a second.
     private static (long Units, int Minutes, double Seconds) Split(double value, int perSecond)

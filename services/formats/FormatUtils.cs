@@ -14,22 +14,32 @@ public static partial class FormatUtils
     /// <summary>Feet in a metre.</summary>
     public const double M2FT = 3.281;
 
+    /// <summary>As wide as a plus, and no line breaks behind it. Stored and typed numbers have the keyboard's hyphen.</summary>
+    public const string Minus = "−";
+
     private const double SectorDegrees = 22.5;
     private const double DaysInJulianYear = 365.25;
 
-    private static readonly CultureInfo Comma = new("") { NumberFormat = { NumberDecimalSeparator = ",", NumberGroupSeparator = "." } };
-    private static readonly CultureInfo CommaAndBlanks = new("") { NumberFormat = { NumberDecimalSeparator = ",", NumberGroupSeparator = "\u00A0" } };
+    private static readonly CultureInfo Point = new("") { NumberFormat = { NegativeSign = Minus } };
+    private static readonly CultureInfo Comma = new("")
+    {
+        NumberFormat = { NegativeSign = Minus, NumberDecimalSeparator = ",", NumberGroupSeparator = "." },
+    };
+    private static readonly CultureInfo CommaAndBlanks = new("")
+    {
+        NumberFormat = { NegativeSign = Minus, NumberDecimalSeparator = ",", NumberGroupSeparator = "\u00A0" },
+    };
 
     private static readonly string[] Sectors = ["N", "NNE", "NE", "ENE", "E", "ESE", "SE", "SSE", "S", "SSW", "SW", "WSW", "W", "WNW", "NW", "NNW", "N"];
 
     public static IReadOnlyList<string> SidesOfCompassRose => Sectors;
 
-    /// <summary>Numbers as the user's language writes them: "1.234,5" in German, "1 234,5" in French.</summary>
+    /// <summary>Numbers as the user's language writes them: "1.234,5" in German, "1 234,5" in French. Not to be read again.</summary>
     public static CultureInfo Numbers => Localization.activeLanguage switch
     {
         "fr" or "ru" => CommaAndBlanks,
         "de" or "es" or "it" or "nl" or "pt" => Comma,
-        _ => CultureInfo.InvariantCulture,
+        _ => Point,
     };
 
     public static string FormatDistancePC(double v) => v switch
@@ -72,7 +82,11 @@ public static partial class FormatUtils
     public static string FormatPercent(double share, string pattern = "0") =>
         share.ToString(pattern + (Localization.activeLanguage is "de" or "es" or "fr" or "ru" ? "\u00A0%" : "%"), Numbers);
 
-    public static string FormatMagnitude(double v) => v.ToString("0.0", Numbers);
+    public static string FormatMagnitude(double v) => v.ToString("0.0;−0.0", Numbers);
+
+    /// <summary>"+5" or "−1": a value on a scale with both sides.</summary>
+    /// <param name="pattern">Of the number.</param>
+    public static string FormatSigned(double v, string pattern = "0") => v.ToString($"+{pattern};{Minus}{pattern}", Numbers);
 
     /// <summary>The wind of a direction from -11.25 to 371.25 degrees, as "NNE" in the user's letters.</summary>
     public static string FormatDirection(double v) => Localize16WindCompassRose(Sectors[(int)((v + (SectorDegrees / 2)) / SectorDegrees)]);

@@ -24,7 +24,7 @@ public sealed class CardTests : IDisposable
     {
         Start("2025-01-12T20:20:00");
         Open(Planet(4), "1");
-        Assert.Equal(("-1.4", "0.64 au", "1.62 au"), (Figure("VISUAL_MAGNITUDE"), Figure("DISTANCE_FROM_EARTH"), Figure("DISTANCE_FROM_SUN")));
+        Assert.Equal(("−1.4", "0.64 au", "1.62 au"), (Figure("VISUAL_MAGNITUDE"), Figure("DISTANCE_FROM_EARTH"), Figure("DISTANCE_FROM_SUN")));
         Assert.StartsWith("8h 00m 2", Figure("RA"));
         Assert.StartsWith("+24° 52'", Figure("DEC"));
 

@@ -65,7 +65,7 @@ public sealed class EventCardTests : IDisposable
         // Venus and Jupiter, by the ephemerides of the observatories.
         var provider = new EventInfoProvider(e);
         var at = new SkyParams(e.StartDate, ServiceInitializer.Instance<ISkyCore>()!.SkyParamsProvider().Now);
-        foreach (var (obj, distance, magnitude) in provider.RelatedObjects.Zip(["1.34 au", "6.27 au"], ["-3.9", "-1.7"]))
+        foreach (var (obj, distance, magnitude) in provider.RelatedObjects.Zip(["1.34 au", "6.27 au"], ["−3.9", "−1.7"]))
         {
             var figures = provider.JoinedFigures(at, obj)!;
             Assert.Equal((distance, magnitude), (Value("DISTANCE_FROM_EARTH"), Value("VISUAL_MAGNITUDE")));

@@ -51,7 +51,7 @@ public partial class FactsDemoTests
         Assert.StartsWith("+80° 28'", After("Altitude"));
         Click("Luxor");
         stage.Step(3);
-        Assert.StartsWith("-30° 2", After("Altitude"));
+        Assert.StartsWith("−30° 2", After("Altitude"));
 
         static string After(string title) => Texts() is var all ? all[all.IndexOf(title) + 1] : "";
     }

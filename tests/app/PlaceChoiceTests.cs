@@ -137,7 +137,7 @@ public sealed class PlaceChoiceTests : IDisposable
 
         // By the name in any language that the user may know, and without accents.
         Localization.activeLanguage = "de";
-        foreach (var (text, name) in new[] { ("Wien", "Wien"), ("vienna", "Wien"), ("Zurich", "Zürich"), ("kolkata", "Kalkutta") })
+        foreach (var (text, name) in new[] { ("Wien", "Wien"), ("vienna", "Wien"), ("Zurich", "Zürich"), ("kolkata", "Kalkutta"), ("UTC-9:30", "Marquesas") })
         {
             list.OnTextChanged(text);
             _stage.Step(2);
@@ -154,13 +154,13 @@ public sealed class PlaceChoiceTests : IDisposable
     [Theory]
     [InlineData("Indian/Maldives", "Indian Ocean/Maldives")]
     [InlineData("America/Argentina/Buenos_Aires", "America/Argentina, Buenos Aires")]
-    [InlineData("Etc/GMT+5", "GMT/GMT-5")]
+    [InlineData("Etc/GMT+5", "GMT/GMT−5")]
     [InlineData("EST5EDT", "EST5EDT")]
     public void A_zone_has_a_readable_name(string id, string name) => Assert.Equal(name, LocationTimezoneList.FormatFullName(id));
 
     [Theory]
     [InlineData(5.5, "UTC+5:30")]
-    [InlineData(-3.5, "UTC-3:30")]
+    [InlineData(-3.5, "UTC−3:30")]
     [InlineData(0, "UTC+0")]
     public void Halves_of_hours_are_written_out(double hours, string text) => Assert.Equal(text, LocationTimezoneList.FormatOffset(TimeSpan.FromHours(hours)));
 

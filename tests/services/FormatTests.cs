@@ -65,14 +65,14 @@ public sealed class FormatTests : IDisposable
         Localization.activeLanguage = "en";
         (string Text, string Expected)[] cases =
         [
-            (FormatUtils.DegreeToString(-12.5, false), "-12° 30' 00.0\""),
+            (FormatUtils.DegreeToString(-12.5, false), "−12° 30' 00.0\""),
             (FormatUtils.DegreeToString(0.5, true), "+0° 30' 00.0\""),
             (FormatUtils.DegreeToString(59.99999, false), "60° 00' 00.0\""),
             (FormatUtils.DegreeToStringShort(123.9, false, true), "123°"),
             (FormatUtils.DegreeToStringShort(5.5, false, false), "5°30'"),
             (FormatUtils.DegreeToStringShort(0.25, false, false), "15'00\""),
             (FormatUtils.DegreeToStringShort(0.001, false, false), "3.60\""),
-            (FormatUtils.HourToString(-0.5), "-0h 30m 00.00s"),
+            (FormatUtils.HourToString(-0.5), "−0h 30m 00.00s"),
             (FormatUtils.HourToString(1.9999999), "2h 00m 00.00s"),
             (FormatUtils.FormatLonLat(200, "E", "W", 1), "160°W"),
             (FormatUtils.FormatLonLat(-33.5, "N", "S", 2), "33° 30'S"),
@@ -91,7 +91,7 @@ public sealed class FormatTests : IDisposable
         Assert.Equal(cases.Select(one => one.Expected), cases.Select(one => one.Text));
 
         Localization.activeLanguage = "de";
-        Assert.Equal(("1,5 kpc", "-12° 30' 00,0\"", "-1,4"),
+        Assert.Equal(("1,5 kpc", "−12° 30' 00,0\"", "−1,4"),
             (FormatUtils.FormatDistancePC(1500), FormatUtils.DegreeToString(-12.5, false), FormatUtils.FormatMagnitude(-1.4)));
     }
 

@@ -44,7 +44,7 @@ public sealed class MoonCalendarBlock : Control
         _age.Init(Localization.Localize("CALENDAR_BLOCK_AGE"), $"{Figure(moonInfo.Age)} {Localization.Localize("COMMON_TIME_DAYS", "common")}");
         _illumination.Init(Localization.Localize("CALENDAR_BLOCK_ILLUMINATION"), FormatUtils.FormatPercent(moonInfo.Illumination, "0.0"));
         _size.Init(Localization.Localize("CALENDAR_BLOCK_MOON_SIZE"), Figure(double.RadiansToDegrees(moonInfo.AngularSize) * 60) + "′");
-        _magnitude.Init(Localization.Localize("CALENDAR_BLOCK_MOON_MAGNITUDE_SHORT"), Figure(moonInfo.Magnitude).Replace('-', '−'));
+        _magnitude.Init(Localization.Localize("CALENDAR_BLOCK_MOON_MAGNITUDE_SHORT"), Figure(moonInfo.Magnitude));
         _maxTitle.Text = Localization.Localize("PASSES_HIGHEST");
         SetTime(_max, moonInfo.MaxTime, NotificationType.Object_Max, null, moonInfo.MaxAltitude);
 

@@ -93,12 +93,12 @@ internal sealed class ListsDemoPages : Component
         _pages.Add(room);
         Figures = Add<InfoFigureDataControl>("InfoFigureDataControl", 0);
         var one = new InfoFigureData([]);
-        one.SetRows([("VISUAL_MAGNITUDE", "-1.4"), ("DISTANCE", "0.64 au"), ("SATELLITES", "Phobos\nDeimos"),
+        one.SetRows([("VISUAL_MAGNITUDE", "−1.4"), ("DISTANCE", "0.64 au"), ("SATELLITES", "Phobos\nDeimos"),
             ("SURFACE", "Dust and rock, red with rust, with a cap of ice at either pole and the largest volcanoes of all planets")]);
         Figures.Init(one);
         Columns = Add<InfoFigureDataControl>("InfoFigureDataControl", 260);
         string[] keys = ["VISUAL_MAGNITUDE", "DISTANCE", "RADIUS"];
-        Columns.Init([new(keys, ["-1.4", "0.64 au", "3,390 km"], "Mars"), new(["VISUAL_MAGNITUDE", "RADIUS"], ["-2.6", "69,911 km"], "Jupiter")]);
+        Columns.Init([new(keys, ["−1.4", "0.64 au", "3,390 km"], "Mars"), new(["VISUAL_MAGNITUDE", "RADIUS"], ["−2.6", "69,911 km"], "Jupiter")]);
         Tags = Add<TagList>("TagList", 440);
         Tags.maxHeight = 240;
         Tags.Init([.. Enumerable.Range(1, 30).Select(i => i % 4 == 0 ? $"A longer tag {i}" : $"Tag {i}")], MoreTagPrecence.Auto);

@@ -101,7 +101,7 @@ public sealed class PhotoAnimationsController : Control
             if (storing.IsFaulted)
             {
                 Log.Error($"A photo can't be stored: {storing.Exception.InnerException?.Message}");
-                Tell(DataHelper.IsFull(storing.Exception.InnerException) ? "PHOTO_NOT_STORED_DISK_FULL" : "PHOTO_NOT_STORED");
+                Tell(AtomicFile.IsFull(storing.Exception.InnerException) ? "PHOTO_NOT_STORED_DISK_FULL" : "PHOTO_NOT_STORED");
                 yield break;
             }
 

@@ -44,14 +44,6 @@ public static class DataHelper
         _ => "",
     };
 
-    /// <summary>Whether a save has failed for want of room.</summary>
-    public static bool IsFull(Exception? e)
-    {
-        // By the number that the system gives it: here, and elsewhere.
-        const int NoSpace = 28, DiskFull = unchecked((int)0x80070070);
-        return e is IOException { HResult: NoSpace or DiskFull };
-    }
-
     private static System.Buffers.SearchValues<char> Letters { get; } =
         System.Buffers.SearchValues.Create("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789_-");
 }

@@ -53,7 +53,7 @@ public sealed partial class SharingCalendar
             (DataFormatter.MoonPhaseName(moon.Phase), FormatUtils.FormatPercent(moon.Illumination, "0.0")),
             (Localize("SHARING_CALENDAR_MOON_AGE_TAG_NAME"), $"{Figure(moon.Age)} {Localization.Localize("COMMON_TIME_DAYS", "common")}"),
             (Localize("SHARING_CALENDAR_MOON_SIZE"), Figure(double.RadiansToDegrees(moon.AngularSize) * 60) + "′"),
-            (Localize("SHARING_CALENDAR_MOON_MAGNITUDE_SHORT"), Figure(moon.Magnitude).Replace('-', '−')),
+            (Localize("SHARING_CALENDAR_MOON_MAGNITUDE_SHORT"), Figure(moon.Magnitude)),
         ]);
         ContentHeight += Gap;
 

@@ -73,7 +73,8 @@ internal sealed class ShareWays(ShareContent content, Action<string> tell)
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
-                return (null, e.Message);
+                Log.Warning($"{title} wasn't saved: {e.Message}");
+                return (null, Text(AtomicFile.IsFull(e) ? "SHARE_DISK_FULL" : "SHARE_NOT_WRITABLE"));
             }
         });
     }
@@ -82,6 +83,6 @@ internal sealed class ShareWays(ShareContent content, Action<string> tell)
     {
         (_isAnyTried, _isAnyDone) = (true, _isAnyDone || isDone);
         if (row.IsAlive())
-            row.state.Text = Text(isDone ? done : "SHARE_FAILED");
+            row.Tell(Text(isDone ? done : "SHARE_FAILED"));
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostrel.NoctovaPro.Formatters;
 using Ostrel.NoctovaPro.ObservingCondition;
 using Ostrel.NoctovaPro.Settings;
@@ -53,6 +52,6 @@ public sealed class WeatherConditionItem : Control
             return;
         icon.ShowIcon(IconName(weather.WeatherIcon));
         var degrees = UnitFormatter.Temperature(weather.Temperature, ServiceInitializer.Instance<IUnitSettings>()?.IsFahrenheit.Value == true);
-        temperatureText.Text = string.Create(CultureInfo.InvariantCulture, $"{Math.Floor(degrees)}°");
+        temperatureText.Text = string.Create(FormatUtils.Numbers, $"{Math.Floor(degrees)}°");
     }
 }

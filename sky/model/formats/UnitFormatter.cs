@@ -17,7 +17,6 @@ public static class UnitFormatter
 
     /// <summary>Whole degrees, rounded down: half a degree of frost is frost.</summary>
     public static string FormatTemperature(double temperature, bool isFahrenheit) =>
-        string.Create(System.Globalization.CultureInfo.InvariantCulture,
-            $"{Math.Floor(Temperature(temperature, isFahrenheit)):0}°{(isFahrenheit ? 'F' : 'C')}");
+        string.Create(FormatUtils.Numbers, $"{Math.Floor(Temperature(temperature, isFahrenheit)):0}°{(isFahrenheit ? 'F' : 'C')}");
     public static string FormatTemperature(double temperature, IUnitSettings settings) => FormatTemperature(temperature, settings.IsFahrenheit.Value);
 }

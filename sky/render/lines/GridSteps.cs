@@ -45,7 +45,7 @@ public static class GridSteps
         return (level, steps[level]);
     }
 
-    /// <summary>-30º30' for instance; tenths are left out.</summary>
+    /// <summary>−30º30' for instance; tenths are left out.</summary>
     public static string FormatGrades(int angle, bool plus)
     {
         var size = Math.Abs(angle);
@@ -55,7 +55,7 @@ public static class GridSteps
             text += TwoDigits(minutes) + "'";
         if (seconds != 0)
             text += TwoDigits(seconds) + "''";
-        return (angle < 0 ? "-" : plus && angle > 0 ? "+" : "") + text;
+        return (angle < 0 ? FormatUtils.Minus : plus && angle > 0 ? "+" : "") + text;
     }
 
     /// <summary>1h 30m for instance, with thin spaces.</summary>

@@ -171,7 +171,7 @@ public sealed class GraphTests
         // Read as a user does it: between the lines with their figures.
         var graph = lists.Pages.Magnitude._graph;
         var lines = graph._verticalGridControl.SceneObject.Children.Select(child => child.Get<GraphGridItem>()!)
-            .Select(line => (line.position.Y, Value: double.Parse(line.Label.Text, System.Globalization.CultureInfo.InvariantCulture)))
+            .Select(line => (line.position.Y, Value: double.Parse(line.Label.Text, FormatUtils.Numbers)))
             .OrderBy(line => line.Y).ToList();
         var dot = graph._lineGridControl.SceneObject.Children.Select(child => child.Get<Sprite>()).OfType<Sprite>().Single();
         var share = (dot.position.Y - lines[0].Y) / (lines[^1].Y - lines[0].Y);

@@ -21,7 +21,7 @@ public sealed class TableTests
             Assert.Equal(4, rows.Count);
             var cells = rows.ConvertAll(row =>
                 row.SceneObject.Children.Select(child => child.Get<SpriteText>()).OfType<SpriteText>().Where(text => text != row.keyText).ToArray());
-            Assert.Equal(["Mars", "Jupiter", "-1.4", "-2.6", "0.64 au", "", "3,390 km", "69,911 km"], cells.SelectMany(row => row.Select(cell => cell.Text)));
+            Assert.Equal(["Mars", "Jupiter", "−1.4", "−2.6", "0.64 au", "", "3,390 km", "69,911 km"], cells.SelectMany(row => row.Select(cell => cell.Text)));
             for (var column = 0; column < 2; column++)
                 Assert.Single(cells.Select(row => MathF.Round(row[column].position.X - (row[column].size.X / 2))).Distinct());
             Assert.Single(cells.Skip(1).SelectMany(row => row).Where(cell => cell.Text.Length > 0).Select(cell => cell.RealCharacterSize).Distinct());

@@ -162,6 +162,12 @@ public sealed class ReminderScreenTests : IDisposable
         Reminders.Remove(Reminders.Notifications[^1]);
         _stage.Step(2);
         Assert.Equal((500, 21), (list.scrollPosition, list.ItemCount(0)));
+
+        // A month on nobody knows whether there are passes.
+        WallClock.Utc += TimeSpan.FromDays(30);
+        Passes.AddOrUpdate(template, null);
+        list.ScrollToPos(0, animated: false, discrete: false);
+        Assert.True(_stage.StepUntil(() => Rows.Any(static row => row._time!.Text.StartsWith("Its orbit is out of date.", StringComparison.Ordinal))));
     }
 
     /// <summary>Two at once, while something else is being asked, and the user has moved away meanwhile.</summary>

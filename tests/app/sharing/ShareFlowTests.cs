@@ -59,6 +59,12 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
         Assert.EndsWith("#astronomy", Input.Clipboard);
         Press(rows[2], "Saved");
         Assert.Equal(copied, File.ReadAllBytes(chosen));
+
+        // A file stands where the next folder should.
+        chosen = Path.Combine(chosen, "more.png");
+        _program.Click(rows[2]);
+        _program.Until(() => rows[2].state.Text == "Didn’t work");
+        Assert.Equal("The picture wasn’t saved. Nothing can be written there.", SceneObject.FindAny<AlertShare>()!.Text);
         Press(rows[3], "Opened");
         var arguments = File.ReadAllLines(letter);
         Assert.Equal("--utf8", arguments[0]);

@@ -14,7 +14,7 @@ public sealed class SharingCardTests(SharingProgram program) : IClassFixture<Sha
     private static ISkyObjectsInfoProvider Names => SharingProgram.Names;
 
     [Theory]
-    [InlineData("jupiter", "0", null, "58.5°", "156°", "-2.7", "4.30 au")]
+    [InlineData("jupiter", "0", null, "58.5°", "156°", "−2.7", "4.30 au")]
     [InlineData("mars", "1", "0", "Altitude through the day", "90°")]
     [InlineData("jupiter", "2", null, "13:09", "21:12", "60.2°", "Moon close to Jupiter")]
     [InlineData("jupiter", "3", null, "Jan 20")]
@@ -40,7 +40,7 @@ public sealed class SharingCardTests(SharingProgram program) : IClassFixture<Sha
     [InlineData("2027-08-02", CalendarEventType.TotalSolarEclipse, "0", "Partial here: Aug 2, 2027, 9:03 – 10:59", "Everywhere: Aug 2, 2027, 8:30 – 13:42")]
     [InlineData("2028-07-22", CalendarEventType.TotalSolarEclipse, "0", "Everywhere: Jul 22, 2028, 1:27 – 6:23", "Not visible here")]
     [InlineData("2029-12-20", CalendarEventType.TotalLunarEclipse, "0", "Here: Dec 20, 2029, 19:42 – Dec 21, 2029, 1:41")]
-    [InlineData("2025-08-12", CalendarEventType.Conjunction, "1", "VENUS", "JUPITER", "-4.0")]
+    [InlineData("2025-08-12", CalendarEventType.Conjunction, "1", "VENUS", "JUPITER", "−4.0")]
     public void An_event(string day, CalendarEventType type, string tab, params string[] told)
     {
         var jd = TimeUtils.GetNowJD() + (DateTime.Parse(day, CultureInfo.InvariantCulture) - WallClock.Utc.Date).TotalDays;

@@ -258,7 +258,7 @@ public sealed class TonightPanelTests
         Assert.Equal((58, false, "50%"), (page.indexControl.Index, page.conditionText.IsRunning, page.rows[2].value.Text));
         screen.Click(card.pageTabControl.elements["1"]);
         screen.Stage.Step(30);
-        Assert.Equal(("0:00 -3°", "9:00 -3°", 34), (Hour(0), Hour(33), card.weatherPage.ItemCount(0)));
+        Assert.Equal(("0:00 −3°", "9:00 −3°", 34), (Hour(0), Hour(33), card.weatherPage.ItemCount(0)));
         screen.Save("tonight-weather");
         units.IsFahrenheit.Value = true;
         Assert.Equal("0:00 26°", Hour(0));

@@ -49,7 +49,7 @@ public sealed class ObjectFactsTests : IDisposable
         Assert.Equal(["Alpheratz", "Alpha Andromedae"], _facts.GetAlternativeNames((SkyObjectType.Star, 677))!);
         Assert.Equal(["Elnath", "Beta Tauri"], _facts.GetAlternativeNames((SkyObjectType.Star, 25428))!);
         Assert.Equal(["HIP32349", "HR2491", "HD48915"], _facts.GetSpecialNames(Sirius)!);
-        Assert.Equal(["2.64 pc / 9 ly", "-1.4", "1.45", "A0m", "Canis Major"],
+        Assert.Equal(["2.64 pc / 9 ly", "−1.4", "1.45", "A0m", "Canis Major"],
             Values(Sirius, Evening, "DISTANCE_FROM_SUN", "VISUAL_MAGNITUDE", "ABSOLUTE_MAGNITUDE", "SPECTRAL_CLASS", "CONSTELLATION"));
         Assert.Equal(11.75, Angle(Value(Sirius, Evening, "ALT")), 0.02);
         Assert.Equal(137.20, Angle(Value(Sirius, Evening, "AZM")), 0.02);
@@ -145,7 +145,7 @@ public sealed class ObjectFactsTests : IDisposable
     {
         Assert.Equal((8 + (29 / 3600.0)) * 15, Angle(Value(Mars, Evening, "RA")) * 15, 5 / 3600.0);
         Assert.Equal(24 + (52 / 60.0) + (44 / 3600.0), Angle(Value(Mars, Evening, "DEC")), 5 / 3600.0);
-        Assert.Equal(["0.64 au", "1.62 au", "0° 00' 14.6\"", "-1.4", "100%"],
+        Assert.Equal(["0.64 au", "1.62 au", "0° 00' 14.6\"", "−1.4", "100%"],
             Values(Mars, Evening, "DISTANCE_FROM_EARTH", "DISTANCE_FROM_SUN", "APPARENT_DIAMETER", "VISUAL_MAGNITUDE", "ILLUMINATION"));
     }
 
@@ -207,7 +207,7 @@ public sealed class ObjectFactsTests : IDisposable
     [Fact]
     public void What_is_written_down_goes_before_what_is_computed()
     {
-        Assert.Equal(["3,389.5 km", "2,106.1 mi", "6.42 × 10²³ kg", "1.41 × 10²⁴ lb", "-65 °C", "-85 °F", "2"],
+        Assert.Equal(["3,389.5 km", "2,106.1 mi", "6.42 × 10²³ kg", "1.41 × 10²⁴ lb", "−65 °C", "−85 °F", "2"],
             Values(Mars, Evening, "RADIUS", "RADIUS_IMP", "MASS", "MASS_IMP", "TEMPERATURE_AVG_C", "TEMPERATURE_AVG_F", "SATELLITES"));
         // A satellite's place changes all the time: there it is the other way round.
         Assert.Equal(["November 20, 1998", "420,000 kg"], Values(Station, Pass, "MISSION_LAUNCH_DATE", "MISSION_MASS_METRIC"));

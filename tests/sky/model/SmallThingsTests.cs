@@ -32,7 +32,7 @@ public sealed class SmallThingsTests : IDisposable
     }
 
     [Theory]
-    [InlineData(-0.5, false, "-1°C")]
+    [InlineData(-0.5, false, "−1°C")]
     [InlineData(100, true, "212°F")]
     public void Half_a_degree_of_frost_is_frost(double celsius, bool isFahrenheit, string text) =>
         Assert.Equal(text, UnitFormatter.FormatTemperature(celsius, isFahrenheit));

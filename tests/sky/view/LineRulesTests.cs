@@ -31,7 +31,7 @@ public sealed class LineRulesTests
     [InlineData(0, "0º", "+0º", "0h")]
     [InlineData(15 * 36000, "15º", "+15º", "1h")]
     [InlineData(22.5 * 36000, "22º30'", "+22º30'", "1h\u200930m")]
-    [InlineData(-30.5 * 36000, "-30º30'", "-30º30'", null)]
+    [InlineData(-30.5 * 36000, "−30º30'", "−30º30'", null)]
     [InlineData(15, "0º00'01''", "+0º00'01''", "0h\u200900m\u200900.1s")]
     public void Captions_are_written_as_astronomers_do(double angle, string grades, string signed, string? hours)
     {

@@ -150,7 +150,8 @@ internal static class BodyFigures
             var step = Math.Pow(10, power + 1 - digits);
             var rounded = step >= 1 ? Math.Round(value / step) * step : Math.Round(value, Math.Min(-(power + 1 - digits), 15));
             // Narrow blanks between the thousands are in few fonts.
-            return rounded.ToString("#,0.####", culture).Replace('\u202F', '\u00A0');
+            return rounded.ToString("#,0.####", culture).Replace('\u202F', '\u00A0')
+                .Replace(culture.NumberFormat.NegativeSign, FormatUtils.Minus, StringComparison.Ordinal);
         }
     }
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Ostrel;
 
 /// <summary>A slider whose track is divided by labelled points, each with a value of its own; between them the value changes evenly.</summary>
@@ -112,6 +110,6 @@ public class SegmentedSlider : Control
     {
         for (var i = 0; i < Math.Min(vertices.Length, vertexValues.Length); i++)
             if (vertices[i].GetChild<SpriteText>("Text") is { } text)
-                text.Text = vertexValues[i].ToString("+0;-0", CultureInfo.CurrentCulture);
+                text.Text = FormatUtils.FormatSigned(vertexValues[i]);
     }
 }
