@@ -181,7 +181,7 @@ public sealed class CalendarTests : IDisposable
 
         Controller.SelectMode("0");
         _stage.Step(2);
-        Assert.Equal("No event known", ((EmptyListBlock)Controller.calendarInfo.VisibleItems.Values.Single()!).title.Text);
+        Assert.Equal("No known events", ((EmptyListBlock)Controller.calendarInfo.VisibleItems.Values.Single()!).title.Text);
 
         // The first quarter is lit on the right in London, and on the left in Auckland.
         Assert.Equal("moon-first-quarter", Phase());

@@ -28,7 +28,7 @@ public sealed class SortingTests
         using var lists = new ListStage();
         lists.Sort("3");
         Assert.Equal("Sun Moon Venus Jupiter Sirius Mars Canopus Arcturus Vega Saturn Polaris Orion_Nebula", Names(lists));
-        Assert.All(lists.Rows(), row => Assert.Matches(@"^mag -?\d+(\.\d+)?$", row.textsControl!.commentText.Text));
+        Assert.All(lists.Rows(), row => Assert.Matches(@"^mag −?\d+(\.\d+)?$", row.textsControl!.commentText.Text));
     }
 
     [Fact]
