@@ -71,7 +71,7 @@ public sealed class SceneListTests : IDisposable
 
             // Pictures come when they like, and are kept for the next time. What grows each time is lost.
             var now = Living();
-            for (var i = 0; i < 4 && Grown(before, now).Any(); i++)
+            for (var i = 0; i < 12 && Grown(before, now).Any(); i++)
             {
                 Open(name);
                 Close(name);

@@ -182,8 +182,10 @@ public sealed class TonightPanelTests
         var picker = SceneObject.FindAny<VisibleTonightDirection>()!;
         Assert.True(camera.IsPlaying);
         device.Hold(screen.Stage, 120, 30, 90);
+
+        // The device is read beside the frames.
+        Assert.True(screen.Stage.StepUntil(() => picker.degrees.Text == "121°"), picker.degrees.Text);
         screen.Save("direction-held");
-        Assert.Equal("121°", picker.degrees.Text);
 
         screen.Click(picker.buttonOk);
         screen.Settle();
