@@ -46,6 +46,8 @@ public sealed class SceneListTests : IDisposable
     [Fact]
     public void Each_scene_opens_answers_and_leaves_nothing_behind()
     {
+        var folder = Directory.CreateDirectory(Path.Combine(Folders.BuiltContent, "..", "scenes")).FullName;
+
         var before = Living();
         foreach (var name in SceneList.Names)
         {
@@ -71,7 +73,7 @@ public sealed class SceneListTests : IDisposable
 
             // Pictures come when they like, and are kept for the next time. What grows each time is lost.
             var now = Living();
-            for (var i = 0; i < 12 && Grown(before, now).Any(); i++)
+            for (var i = 0; i < 4 && Grown(before, now).Any(); i++)
             {
                 Open(name);
                 Close(name);
@@ -91,8 +93,7 @@ public sealed class SceneListTests : IDisposable
         {
             _stage.Step(2);
             using var picture = _stage.Picture();
-            if (Environment.GetEnvironmentVariable("PICTURES") is { } folder)
-                File.WriteAllBytes(Path.Combine(folder, $"{name}-{time}.png"), picture.Encode(PictureFormat.Png));
+            File.WriteAllBytes(Path.Combine(folder, $"{name}-{time}.png"), picture.Encode(PictureFormat.Png));
             if (!HasContent(picture))
                 _faults.Add($"{name} shows nothing by {time}");
         }
@@ -143,9 +144,9 @@ public sealed class SceneListTests : IDisposable
 
     private static bool HasContent(Texture picture)
     {
-        var pixels = picture.Pixels();
-        for (var i = 4; i < pixels.Length; i += 4)
-            if (!pixels.Slice(i, 3).SequenceEqual(pixels[..3]))
+        var first = picture.Pixels()[..3];
+        for (var i = 0; i < picture.Width * picture.Height; i++)
+            if (!picture.Pixels().Slice(i * 4, 3).SequenceEqual(first))
                 return true;
         return false;
     }
