@@ -36,6 +36,7 @@ public static partial class Engine
     public static int Run(EngineOptions options)
     {
         var begin = Stopwatch.GetTimestamp();
+        NativeHeap.ReturnLargeBlocks();
         Folders.UseProfile(options.ProfileFolder);
         Log.UseFile();
         ProgramPlace? place = null;

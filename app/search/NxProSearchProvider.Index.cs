@@ -21,8 +21,8 @@ public sealed partial class NxProSearchProvider
     private (SearchHarvest Harvest, Task Task)? _making;
     private bool _isRenewed;
 
-    /// <summary>Nothing is being made and nothing waits.</summary>
-    public bool IsComplete => _making == null && _waitingIndex.Count == 0;
+    /// <summary>All items are made, and none waits.</summary>
+    public bool IsComplete => _madeFor != null && _making == null && _waitingIndex.Count == 0;
 
     /// <summary>Makes all items beside the frames, once, and again for another language or time zone.</summary>
     public void CreateInitialSearchItems()

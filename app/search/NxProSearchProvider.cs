@@ -52,7 +52,10 @@ public sealed partial class NxProSearchProvider : SearchProvider, IDisposable
         _news?.NewsFeedItemsUpdated += NewsLoaded;
         featuredSearchProvider.EvergreenNewsChanged += LoadEvergreenNews;
         LoadEvergreenNews();
-        CreateInitialSearchItems();
+
+        // The panel asks for them too, but people shouldn't have to wait then.
+        if (Engine.IsWatched)
+            CreateInitialSearchItems();
     }
 
     // What the rows lead to; set by the panel.

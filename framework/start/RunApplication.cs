@@ -115,7 +115,8 @@ public class RunApplication : Component
         Engine.FrameRate = RunningFrameRate;
 
         // What has been loaded stays: sorted out now, it doesn't lengthen a collection in the middle of a flight.
-        GC.Collect();
+        if (Engine.IsWatched)
+            GC.Collect();
         Log.Info(FormattableString.Invariant($"All scenes stand after {Clock.Real:0.0} s"));
         LoadingControl?.Hide(DestroyScene);
     }

@@ -86,18 +86,26 @@ public sealed class CalendarOpeningTests : IDisposable
             foreach (var mode in new[] { "1", "2", "3", "0" })
             {
                 Controller.SelectMode(mode);
-                _stage.Step(5);
+                Wait(5);
             }
 
             Controller.bar.PrevNextClick!(1);
-            _stage.Step(30);
+            Wait(30);
             Controller.bar.PrevNextClick!(-1);
-            _stage.Step(30);
+            Wait(30);
 
             // One click, one month, also the third time.
             Assert.Equal(3, Controller.bar.SkyParams.Month().Month);
             _navigation.Back();
             Settle();
+        }
+
+        // Days are worked out beside the frames, and bring their own parts.
+        void Wait(int frames)
+        {
+            _stage.Step(frames);
+            Assert.True(_stage.StepUntil(() => Below<CalendarCell>(Controller.grid.CurrentGrid).TrueForAll(cell => cell.IsReady || !cell.SceneObject.ActiveInHierarchy)));
+            _stage.Step(5);
         }
 
         (int, int) Count()

@@ -12,7 +12,7 @@ public sealed class MainScreenTests : IDisposable
 {
     private const int Jupiter = 5;
 
-    private readonly Stage _stage = new(draw: false);
+    private readonly Stage _stage = new(draw: false) { SkipsPictures = true };
     private readonly MainScreenControlsRoot _main;
 
     public MainScreenTests()

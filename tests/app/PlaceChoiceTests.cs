@@ -8,7 +8,7 @@ namespace Ostrel.Tests;
 
 public sealed class PlaceChoiceTests : IDisposable
 {
-    private readonly Stage _stage = new(draw: false);
+    private readonly Stage _stage = new(draw: false) { SkipsPictures = true };
 
     public PlaceChoiceTests()
     {

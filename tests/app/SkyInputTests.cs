@@ -9,7 +9,7 @@ namespace Ostrel.Tests;
 /// <summary>Takes hold of the running sky as a user does, with pointer and wheel.</summary>
 public sealed class SkyInputTests : IDisposable
 {
-    private readonly Stage _stage = new(draw: false);
+    private readonly Stage _stage = new(draw: false) { SkipsPictures = true };
 
     public SkyInputTests()
     {

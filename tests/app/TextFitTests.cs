@@ -13,7 +13,7 @@ namespace Ostrel.Tests;
 /// <summary>Menus, dialogs and pickers in a narrow window with the largest texts: nothing is cut, nothing lies over its neighbour, no key is seen.</summary>
 public sealed partial class TextFitTests : IDisposable
 {
-    private readonly Stage _stage = new(500, 900, draw: false);
+    private readonly Stage _stage = new(500, 900, draw: false) { SkipsPictures = true };
     private readonly List<string> _faults = [];
     private string _language = "";
 

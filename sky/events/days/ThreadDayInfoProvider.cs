@@ -3,6 +3,7 @@ namespace Ostrel.Sky.Calendar;
 /// <summary>Works out Moon and light of whole pages in the background, one job of eight days at a time; the main thread only looks up.</summary>
 /// <remarks>
 /// The page that was asked for last goes first. When nobody waits, the worker goes on outwards from there, a year each way, so that no page is waited for.
+/// Where nobody watches, waiting does no harm, and only what was asked for is worked out.
 /// </remarks>
 public sealed class ThreadDayInfoProvider : BaseDayInfoProvider
 {
@@ -51,6 +52,8 @@ public sealed class ThreadDayInfoProvider : BaseDayInfoProvider
     {
         if (!Equals(_indexZone, param.TimeZone) || (_index ?? _nextIndex) == null)
             PrepareEvents(param.TimeZone);
+        if (!Engine.IsWatched)
+            return;
         var date = new AstroDate(param.Jd, param.TimeZone ?? AstronomyTimeZoneInfo.Utc);
         for (var day = 1; day <= AstroDate.DaysInMonth(date.year, date.month); day++)
             GetMoonInfo(new(TimeUtils.StartOfDay(date.year, date.month, day, date.timeZone), param), null);
@@ -199,7 +202,7 @@ public sealed class ThreadDayInfoProvider : BaseDayInfoProvider
 
         if (best is { } wanted)
             return new(-wanted.Day);
-        for (var away = 0; away <= DaysAhead && _center is { } center; away++)
+        for (var away = 0; Engine.IsWatched && away <= DaysAhead && _center is { } center; away++)
         {
             if (IsNew(center.Add(away)))
                 return center.Add(away);

@@ -120,9 +120,9 @@ public sealed class TakingTests : IDisposable
         Click(viewer.PictureTab.Buttons.LikeOffButton);
         Click(viewer.PictureTab.Buttons.Duplicate);
         Assert.True(_stage.StepUntil(() => _store.GetPhotoIds().Count == 2));
-        _stage.Step(60);
         var copy = _store.GetPhotoIds()[1];
-        Assert.Equal(copy, viewer.PictureTab.Strip.CurrentPictureID);
+        Assert.True(_stage.StepUntil(() => viewer.PictureTab.Strip.CurrentPictureID == copy));
+        _stage.Step(60);
         Assert.Equal((true, false), (_store.LoadMetadata<OtherMetadata>(first).IsFavorite, _store.LoadMetadata<OtherMetadata>(copy).IsFavorite));
         _stage.Press(Key.Left);
         _stage.Step(60);

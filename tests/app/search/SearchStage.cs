@@ -29,6 +29,7 @@ internal sealed class SearchStage : IDisposable
     /// <summary>Waits until everything can be found.</summary>
     public void Settle()
     {
+        Provider.CreateInitialSearchItems();
         for (var end = Environment.TickCount64 + 180_000; !Provider.IsComplete; Thread.Sleep(5))
         {
             Assert.True(Environment.TickCount64 < end);

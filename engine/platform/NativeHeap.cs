@@ -1,0 +1,32 @@
+using System.Runtime.InteropServices;
+
+namespace Ostrel;
+
+/// <summary>Rules for the memory of native code, such as pictures that are read or drawn.</summary>
+internal static partial class NativeHeap
+{
+    // Names of the C library.
+    private const int TrimThreshold = -1, OwnPiecesFrom = -3;
+
+    private const int LargeBytes = 256 * 1024, FreeBytesAtTheEnd = 1024 * 1024;
+
+    /// <summary>Large blocks go back to the system as soon as they are freed.</summary>
+    /// <remarks>By itself the C library soon keeps them on its heap, where a small part that stays above them holds all their room.</remarks>
+    public static void ReturnLargeBlocks()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        try
+        {
+            _ = mallopt(OwnPiecesFrom, LargeBytes);
+            _ = mallopt(TrimThreshold, FreeBytesAtTheEnd);
+        }
+        catch (EntryPointNotFoundException)
+        {
+            // Small C libraries have no such heap.
+        }
+    }
+
+    [LibraryImport("libc")]
+    private static partial int mallopt(int option, int value);
+}
