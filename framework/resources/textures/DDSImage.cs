@@ -7,6 +7,7 @@ public sealed class DDSImage : RawReader
     private const uint HasFourCC = 4;
     private const uint DXT1 = 827611204;
     private const uint DXT5 = 894720068;
+    private const uint BC5U = 1429553986;
 
     private int _blockBytes;
 
@@ -29,6 +30,7 @@ public sealed class DDSImage : RawReader
         {
             DXT1 => (PixelFormat.Bc1, 8),
             DXT5 => (PixelFormat.Bc3, 16),
+            BC5U => (PixelFormat.Bc5, 16),
             _ => throw new InvalidDataException("PixelFormat: UNKNOWN"),
         };
         return (words[3], words[2], words[6]);

@@ -44,6 +44,33 @@ public static class HDImageLoaderImpl
         }
     });
 
+    /// <summary>The deepest level at which a face has pictures of a kind; negative without any. Asking for deeper ones would hold up those that are there.</summary>
+    public static int DeepestPicture(string archive, string face, string texType)
+    {
+        try
+        {
+            using var index = new BinaryReader(File.OpenRead(archive + ".index"));
+            var (tiles, begin) = FindTiles(index, face, texType);
+            index.BaseStream.Position = begin;
+            var level = -1;
+            for (var i = 0; i < tiles; i++)
+            {
+                index.ReadInt64();
+                if (index.ReadInt64() == 0)
+                    continue;
+                while (TilesAbove(level + 1) <= i)
+                    level++;
+            }
+
+            return level;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
+        {
+            // Whoever loads them tells the reason.
+            return DeepestPossible;
+        }
+    }
+
     /// <summary>Where the archive of a body lies, without its endings: with the user's data, or with what is built. Null without one.</summary>
     public static string? Find(string body)
     {
@@ -73,18 +100,12 @@ public static class HDImageLoaderImpl
     private static byte[] ReadHDFiles(string archive, string face, string texType, string name)
     {
         using var index = new BinaryReader(File.OpenRead(archive + ".index"));
-        var deepest = ReadDeepest(index);
-        var (faceIndex, faces) = FindName(index, face);
-        var (typeIndex, types) = FindName(index, texType);
-        var head = index.BaseStream.Position;
+        var (tiles, begin) = FindTiles(index, face, texType);
         var place = name.Split('.')[0].Split('_');
         var (level, x, y) = (Number(place[0]), Number(place[1]), Number(place[2]));
-        if (level > deepest)
+        if (TilesAbove(level) >= tiles)
             return [];
-        if (index.BaseStream.Length < head + ((long)faces * types * TilesAbove(deepest + 1) * RecordBytes))
-            throw new InvalidDataException("the index is cut short");
-        index.BaseStream.Position = head + (RecordBytes * (((((long)faceIndex * types) + typeIndex) * TilesAbove(deepest + 1))
-            + TilesAbove(level) + ((long)x << level) + y));
+        index.BaseStream.Position = begin + (RecordBytes * (TilesAbove(level) + ((long)x << level) + y));
         var (tilePos, tileSize) = (index.ReadInt64(), index.ReadInt64());
         if (tileSize == 0)
             return [];
@@ -102,6 +123,17 @@ public static class HDImageLoaderImpl
 
     /// <summary>How many tiles of one face lie above a level.</summary>
     private static long TilesAbove(int level) => ((1L << (2 * level)) - 1) / 3;
+
+    /// <summary>How many tiles a face may have of a kind, coarse ones first, and where the first of them stands.</summary>
+    private static (long Count, long Begin) FindTiles(BinaryReader index, string face, string texType)
+    {
+        var count = TilesAbove(ReadDeepest(index) + 1);
+        var (faceIndex, faces) = FindName(index, face);
+        var (typeIndex, types) = FindName(index, texType);
+        var head = index.BaseStream.Position;
+        return index.BaseStream.Length < head + (faces * types * count * RecordBytes) ? throw new InvalidDataException("the index is cut short")
+            : (count, head + (((faceIndex * types) + typeIndex) * count * RecordBytes));
+    }
 
     private static int ReadDeepest(BinaryReader index)
     {

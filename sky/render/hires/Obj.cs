@@ -26,6 +26,7 @@ public sealed partial class Obj : Component
     private Obj6Layer layer = null!;
     private MeshRenderer _renderer = null!;
     private int objIndex;
+    private int[] _deepest = [];
 
     public PropertyId[] texTypeList => layer.texType;
 
@@ -59,6 +60,7 @@ public sealed partial class Obj : Component
     public void Init(Obj6 myOwner, Obj6Layer myLayer, int index, float r, Quaternion q)
     {
         (owner, layer, objIndex) = (myOwner, myLayer, index);
+        _deepest = Array.ConvertAll(texTypeList, kind => HDImageLoaderImpl.DeepestPicture(owner.dirName, SceneObject.Name, kind.Name));
         var normal = new Vector3[vertex.Length];
         for (var i = 0; i < vertex.Length; i++)
         {
@@ -141,7 +143,11 @@ public sealed partial class Obj : Component
         FixUpdate();
     }
 
-    public void RequestTexture(ObjTile tile, int texType) => layer.textureManager.Load(tile, texType);
+    public void RequestTexture(ObjTile tile, int texType)
+    {
+        if (tile.level <= _deepest[texType])
+            layer.textureManager.Load(tile, texType);
+    }
 
     /// <summary>Makes the mesh anew if the tiles have changed.</summary>
     public void FixUpdate()

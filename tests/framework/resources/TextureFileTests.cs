@@ -23,6 +23,7 @@ public sealed class TextureFileTests : IDisposable
     [InlineData(4096, "DXT1", 1024, 2, 524_288)]
     [InlineData(4096, "DXT1", 8192, 0, 8_388_608)]
     [InlineData(2048, "DXT5", 512, 2, 262_144)]
+    [InlineData(2048, "BC5U", 512, 2, 262_144)]
     public void Only_the_wanted_level_is_read(int width, string format, int wanted, int level, int bytes)
     {
         var image = new DDSImage();

@@ -39,8 +39,9 @@ public sealed class TileTests
         Assert.InRange(sky.Viewer.PixelSize(moon, sky.Time.Jd), 4000, 4200);
     }
 
-    /// <summary>The Moon half way to its smallest field, the same by day and in the shadow of the Earth, and Mars.</summary>
+    /// <summary>The Moon half way to its smallest field, the same by day and in the shadow of the Earth, its terminator close up, and Mars.</summary>
     [Theory]
+    [InlineData("2027-01-15 21:00", 31, 0.05f, 1.05)]
     [InlineData("2027-01-18 23:00", 31, 0.12f, 1.1)]
     [InlineData("2027-01-18 15:00", 31, 0.12f, 1.05)]
     [InlineData("2029-12-20 22:42", 31, 0.16f, 1.1)]

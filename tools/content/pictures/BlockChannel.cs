@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 
 namespace Ostrel.Content;
 
-/// <summary>Compresses one channel of a block of 4 x 4 pixels to two values and, for each pixel, one of eight steps between them (the alpha of DXT5).</summary>
+/// <summary>Compresses one channel of a block of 4 x 4 pixels to two values and, for each pixel, one of eight steps between them (as in BC5).</summary>
 internal static class BlockChannel
 {
     public const int Bytes = 8;

@@ -17,10 +17,11 @@ internal static class LevelFiles
     public static void Write(StepFiles files, string name, GlobePicture picture, int largestLod = Levels - 1) =>
         Write(files, name, picture, largestLod, BlockColours.Bytes, Colours);
 
-    /// <summary>Writes slopes, -1 to 1, for relief: to the east in red and, finer, in alpha, to the north in green.</summary>
+    /// <summary>Writes slopes, -1 to 1, for relief: to the east in red, to the north in green.</summary>
+    /// <remarks>Each has blocks of its own. Those of colours have so few steps that they would be seen as squares at a terminator.</remarks>
     /// <param name="largestLod">The level that the whole picture is.</param>
     public static void WriteSlopes(StepFiles files, string name, GlobePicture picture, int largestLod) =>
-        Write(files, name, picture, largestLod, BlockChannel.Bytes + BlockColours.Bytes, Slopes);
+        Write(files, name, picture, largestLod, 2 * BlockChannel.Bytes, Slopes);
 
     private static void Write(StepFiles files, string name, GlobePicture picture, int largestLod, int blockBytes, Encode encode)
     {
@@ -36,7 +37,7 @@ internal static class LevelFiles
         {
             var held = levels[(largestLod - lod)..];
             using var file = File.Create(files.Write($"{LodResourceLoaderHelper.CombineNameWithLOD(name, lod)}.{Utils.BundleExtension}"));
-            file.Write(Head(held[0].Size, held.Count, held[0].Blocks.Length, blockBytes == BlockColours.Bytes ? "DXT1"u8 : "DXT5"u8));
+            file.Write(Head(held[0].Size, held.Count, held[0].Blocks.Length, blockBytes == BlockColours.Bytes ? "DXT1"u8 : "BC5U"u8));
             foreach (var (_, blocks) in held)
                 file.Write(blocks);
         }
@@ -53,17 +54,12 @@ internal static class LevelFiles
 
     private static void Slopes(ReadOnlySpan<Vector3> pixels, ReadOnlySpan<float> grain, Span<byte> block)
     {
-        Span<Vector3> colours = stackalloc Vector3[16];
         Span<float> east = stackalloc float[16];
+        Span<float> north = stackalloc float[16];
         for (var i = 0; i < 16; i++)
-        {
-            var up = MathF.Sqrt(Math.Max(0, 1 - pixels[i].LengthSquared()));
-            colours[i] = (new Vector3(pixels[i].X, pixels[i].Y, up) + Vector3.One) * 127.5f;
-            east[i] = colours[i].X;
-        }
-
+            (east[i], north[i]) = ((pixels[i].X + 1) * 127.5f, (pixels[i].Y + 1) * 127.5f);
         BlockChannel.Compress(east, block);
-        BlockColours.Compress(colours, block[BlockChannel.Bytes..]);
+        BlockChannel.Compress(north, block[BlockChannel.Bytes..]);
     }
 
     /// <summary>The published head of a compressed picture with levels.</summary>

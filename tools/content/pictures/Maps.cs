@@ -15,7 +15,7 @@ internal static class Maps
     private const string EarthPackage = "three-globe";
     private const int MoonSize = 4096;
     private const int EarthSize = 2048;
-    private const int ReliefSize = 1024;
+    private const int ReliefSize = 2048;
 
     // Of the whole range of grey in the relief, as a share of the Moon's radius.
     private const float MoonHeights = 20 / 1737.4f;
@@ -27,27 +27,51 @@ internal static class Maps
     private static void Moon(StepFiles files)
     {
         LevelFiles.Write(files, "Moons/Main/Moon", Read(Path.Combine(MoonFolder(files), MoonMap), MoonSize));
-        LevelFiles.WriteSlopes(files, "Moons/Bump/Moon", MoonSlopes(files), largestLod: 3);
+        LevelFiles.WriteSlopes(files, "Moons/Bump/Moon", MoonSlopes(files), largestLod: 4);
     }
 
     public static string MoonFolder(StepFiles files) => Path.Combine(files.Package(MoonPackage), "example/moon-landing-sites");
 
     /// <summary>To the east and to the north, -1 to 1.</summary>
+    /// <remarks>
+    /// A terminator shows every kink of the ground. So the heights are the knots of a smooth surface, which is finer than they are,
+    /// and its slopes change without a step.
+    /// </remarks>
     public static GlobePicture MoonSlopes(StepFiles files)
     {
-        var heights = Read(Path.Combine(MoonFolder(files), "lunar_bumpmap.jpg"), ReliefSize);
+        var path = Path.Combine(MoonFolder(files), "lunar_bumpmap.jpg");
+        using var map = Texture.Decode(File.ReadAllBytes(path)) ?? throw new StepException($"{path} can't be read");
+        var (width, height, heights) = (map.Width, map.Height, map.Pixels().ToArray());
         var slopes = new GlobePicture(ReliefSize);
         slopes.Paint(spot =>
         {
-            var (x, y) = ((int)((spot.Longitude + 180) / 360 * ReliefSize), (int)((spot.Latitude + 90) / 180 * ReliefSize));
-            var east = (Height(x + 1, y) - Height(x - 1, y)) / (2 * MathF.Tau / ReliefSize * MathF.Max(0.05f, MathF.Cos(spot.Latitude * MathF.PI / 180)));
-            var north = (Height(x, y + 1) - Height(x, y - 1)) / (2 * MathF.PI / ReliefSize);
-            var slope = new Vector3(-east, -north, 0) * (MoonHeights * Steeper);
+            var (x, y) = (((spot.Longitude + 180) / 360 * width) - 0.5f, ((spot.Latitude + 90) / 180 * height) - 0.5f);
+            var (column, row) = ((int)MathF.Floor(x), (int)MathF.Floor(y));
+            var ((across, rising), (up, climbing)) = (Spline(x - column), Spline(y - row));
+            var (east, north) = (0f, 0f);
+            for (var j = 0; j < 4; j++)
+            {
+                for (var i = 0; i < 4; i++)
+                {
+                    var at = (Math.Clamp(row + j - 1, 0, height - 1) * width) + ((column + i - 1 + width) % width);
+                    east += heights[at * 4] / 255f * rising[i] * up[j];
+                    north += heights[at * 4] / 255f * across[i] * climbing[j];
+                }
+            }
+
+            east *= width / MathF.Tau / MathF.Max(0.05f, MathF.Cos(spot.Latitude * MathF.PI / 180));
+            var slope = new Vector3(-east, -north * height / MathF.PI, 0) * (MoonHeights * Steeper);
             return slope / MathF.Sqrt(1 + slope.LengthSquared());
         });
         return slopes;
+    }
 
-        float Height(int x, int y) => Light.ToColour(heights.Pixels[(Math.Clamp(y, 0, ReliefSize - 1) * ReliefSize) + ((x + ReliefSize) % ReliefSize)]).X / 255;
+    /// <summary>How much each of four neighbours counts between the middle two, and how fast that changes.</summary>
+    private static (Vector4 Weights, Vector4 Changes) Spline(float t)
+    {
+        var (rest, t2, t3) = (1 - t, t * t, t * t * t);
+        return (new Vector4(rest * rest * rest, (3 * t3) - (6 * t2) + 4, (-3 * t3) + (3 * t2) + (3 * t) + 1, t3) / 6,
+            new Vector4(-rest * rest, (3 * t2) - (4 * t), (-3 * t2) + (2 * t) + 1, t2) / 2);
     }
 
     /// <summary>The near side as a flat picture, north up: small Moons of the interface are lit by their shader.</summary>

@@ -10,7 +10,7 @@ namespace Ostrel.Content;
 internal sealed class FacePicture(int level)
 {
     public const int TileSize = 256;
-    private const int Quality = 88;
+    private static readonly SKJpegEncoderOptions Photo = new(88, SKJpegEncoderDownsample.Downsample420, SKJpegEncoderAlphaOption.Ignore);
 
     /// <summary>Red, green, blue and 255.</summary>
     private readonly byte[] _pixels = new byte[SizeOf(level) * SizeOf(level) * 4];
@@ -64,7 +64,7 @@ internal sealed class FacePicture(int level)
     }
 
     /// <summary>One tile as a file.</summary>
-    /// <param name="isData">Numbers, of which each channel counts alike.</param>
+    /// <param name="isData">Numbers, which stay exact: where neighbours differ by one of 255, a terminator shows a seam.</param>
     public unsafe byte[] Encode(int column, int row, bool isData)
     {
         var rows = new byte[TileSize * TileSize * 4];
@@ -74,12 +74,10 @@ internal sealed class FacePicture(int level)
             _pixels.AsSpan(from, TileSize * 4).CopyTo(rows.AsSpan((TileSize - 1 - y) * TileSize * 4));
         }
 
-        var options = new SKJpegEncoderOptions(Quality, isData ? SKJpegEncoderDownsample.Downsample444 : SKJpegEncoderDownsample.Downsample420,
-            SKJpegEncoderAlphaOption.Ignore);
         fixed (byte* p = rows)
         {
             using var pixels = new SKPixmap(new SKImageInfo(TileSize, TileSize, SKColorType.Rgba8888, SKAlphaType.Opaque), (nint)p);
-            using var file = pixels.Encode(options) ?? throw new StepException("a tile can't be packed");
+            using var file = (isData ? pixels.Encode(SKEncodedImageFormat.Png, 100) : pixels.Encode(Photo)) ?? throw new StepException("a tile can't be packed");
             return file.ToArray();
         }
     }

@@ -40,7 +40,7 @@ internal static class MoonTiles
             var (left, next) = (column, column + 1 == size ? 0 : column + 1);
             var slope = Vector3.Lerp(Vector3.Lerp(slopes.Pixels[a + left], slopes.Pixels[a + next], right),
                 Vector3.Lerp(slopes.Pixels[b + left], slopes.Pixels[b + next], right), up);
-            return (new Vector3(slope.X, slope.Y, MathF.Sqrt(Math.Max(0, 1 - slope.LengthSquared()))) + Vector3.One) * 127.5f;
+            return (new Vector3(slope.X, slope.Y, 1) + Vector3.One) * 127.5f;
         }
     }
 
