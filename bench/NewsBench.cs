@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Text.Json.Nodes;
 using Ostrel.NoctovaPro;
 using Ostrel.Server;
@@ -28,7 +27,7 @@ internal static class NewsBench
         var (navigation, news) = (ServiceInitializer.Instance<NavigationManager>()!, ServiceInitializer.Instance<INewsFeedProvider>()!);
         stage.StepUntil(() => news.NewsFeedItems!.Count >= Articles, 60);
         EarlyCode.Compile().Join();
-        stage.Step(60);
+        Measure.LetOthersFinish(stage);
         foreach (var (width, height) in new[] { (1280, 800), (500, 900) })
         {
             stage.Resize(width, height);
@@ -63,7 +62,7 @@ internal static class NewsBench
 
         void Open(string name, IPanelState state)
         {
-            var best = double.MaxValue;
+            var best = (Clock: double.MaxValue, Work: double.MaxValue);
             for (var round = 0; round < 4; round++)
             {
                 if (round > 0)
@@ -71,32 +70,27 @@ internal static class NewsBench
                     navigation.Back();
                     Settle();
                 }
-                Graphics.Gl.Finish();
-                var start = Stopwatch.GetTimestamp();
-                navigation.Open(state);
-                stage.Step();
-                Graphics.Gl.Finish();
-                best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+                var taken = Measure.Frame(() =>
+                {
+                    navigation.Open(state);
+                    stage.Step();
+                });
+                best = (Math.Min(best.Clock, taken.Clock), Math.Min(best.Work, taken.Work));
                 Settle();
             }
-            Console.WriteLine($"  {name + ", to the first frame",-50} {best,7:0.0} ms  (limit {OpeningLimitMs} ms)");
+            Measure.Tell(name + ", to the first frame", best, OpeningLimitMs);
         }
 
         void Frames(string name, int count, Action<int> frame)
         {
-            var times = new List<double>();
+            var times = new List<(double Clock, double Work)>();
             stage.Point(navigation.TopPanel is NewsInfoCard ? 300 : stage.Picture().Width - 300, 400);
             for (var i = 0; i < count; i++)
             {
-                Graphics.Gl.Finish();
-                var start = Stopwatch.GetTimestamp();
-                frame(i);
-                Graphics.Gl.Finish();
-                times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+                times.Add(Measure.Frame(() => frame(i)));
+                Engine.CollectBetweenFrames();
             }
-            times.Sort();
-            Console.WriteLine($"    {name,-48} {times[^1],7:0.0} ms in the slowest frame, {times[^5]:0.0} in the fifth, {times[count / 2]:0.0} usually "
-                + $"(limit {FrameLimitMs} ms)");
+            Measure.Tell($"  {name}, the slowest frame", (times.Max(static it => it.Clock), times.Max(static it => it.Work)), FrameLimitMs);
         }
 
         void Scroll(int frame)

@@ -18,7 +18,8 @@ internal static class ShareBench
         WallClock.Utc = new(2025, 1, 12, 20, 20, 0, DateTimeKind.Utc);
         UsualStart.Load();
         stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 30);
-        stage.Step(60);
+        EarlyCode.Compile().Join();
+        Measure.LetOthersFinish(stage);
         var (objects, now) = (ServiceInitializer.Instance<IObjects>()!, ServiceInitializer.Instance<ISkyCore>()!.SkyParamsProvider().Now);
         var (jupiter, halley) = (objects.SkyObject(SkyObjectType.Planet, 5)!, objects.SkyObjects(SkyObjectType.Comet).First(it => it.name == "1P/Halley"));
         (string Name, double LimitMs, Func<IPanelState> Make)[] cards =
@@ -36,14 +37,15 @@ internal static class ShareBench
         ];
         foreach (var (name, limit, make) in cards)
         {
-            var (whole, slowest) = (double.MaxValue, double.MaxValue);
+            var (whole, slowest) = (double.MaxValue, (Clock: double.MaxValue, Work: double.MaxValue));
             for (var round = 0; round < Rounds; round++)
             {
                 var (total, frame) = Capture(stage, make());
-                (whole, slowest) = (Math.Min(whole, total), Math.Min(slowest, frame));
+                (whole, slowest) = (Math.Min(whole, total), (Math.Min(slowest.Clock, frame.Clock), Math.Min(slowest.Work, frame.Work)));
             }
 
-            Console.WriteLine($"  {name,-50} {whole,7:0} ms  (limit {limit} ms), {slowest:0.0} ms in the slowest frame  (limit {FrameLimitMs} ms)");
+            Console.WriteLine($"  {name,-60} {whole,7:0} ms  (limit {limit} ms)");
+            Measure.Tell("  its slowest frame", slowest, FrameLimitMs);
         }
 
         var before = Count();
@@ -60,16 +62,14 @@ internal static class ShareBench
         }
     }
 
-    private static (double Whole, double SlowestFrame) Capture(Stage stage, IPanelState state)
+    private static (double Whole, (double Clock, double Work) SlowestFrame) Capture(Stage stage, IPanelState state)
     {
-        var (isDone, slowest, start) = (false, 0.0, Stopwatch.GetTimestamp());
+        var (isDone, slowest, start) = (false, (Clock: 0.0, Work: 0.0), Stopwatch.GetTimestamp());
         ServiceInitializer.Instance<ICaptureScreenshotManager>()!.Capture(state, (_, _, _, _, _, _) => isDone = true);
         while (!isDone)
         {
-            var frame = Stopwatch.GetTimestamp();
-            stage.Step();
-            Graphics.Gl.Finish();
-            slowest = Math.Max(slowest, Stopwatch.GetElapsedTime(frame).TotalMilliseconds);
+            var frame = Measure.Frame(() => stage.Step());
+            slowest = (Math.Max(slowest.Clock, frame.Clock), Math.Max(slowest.Work, frame.Work));
         }
 
         return (Stopwatch.GetElapsedTime(start).TotalMilliseconds, slowest);

@@ -137,7 +137,9 @@ public sealed class GraphProviderMagnitude : GraphProviderBase
         if (MainTrajectoryObject is not GraphObjectMagnitude main)
             return null;
         var value = main.MaxMagnitude - (index * (main.MaxMagnitude - main.MinMagnitude) / (VerticalItemCount - 1));
-        return value.ToString($"F{_commaSymbols}", FormatUtils.Numbers);
+
+        // With 0 added, what rounds to nothing has no minus.
+        return (Math.Round(value, _commaSymbols) + 0.0).ToString($"F{_commaSymbols}", FormatUtils.Numbers);
     }
 
     protected override string? FormatEventLabel(double jd, AstronomyTimeZoneInfo timeZone, bool onlyHour) =>

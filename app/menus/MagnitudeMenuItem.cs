@@ -19,7 +19,7 @@ public sealed class MagnitudeMenuItem(string? name, string? text) : MenuItem("Li
         _segmentedSlider?.Value = value;
         if (_value == null)
             return;
-        _value.Text = FormatUtils.FormatSigned(value, "0.0");
+        _value.Text = FormatUtils.FormatSigned(value, digits: 1);
         _value.DesignSize = _value.DesignSize with { X = MathF.Ceiling(_value.GetTextSizeSimple(_value.Text).X) };
     }
 

@@ -186,7 +186,7 @@ public abstract class BasePassesList : ListControl
     private string AltitudeText(Appearance pass)
     {
         var altitude = _skyObject!.GetAltitude(pass.max, _navigator!);
-        return string.Create(FormatUtils.Numbers, $"{altitude + Astronomy.Refraction.ForwardCorrection(altitude, 1013, 15):0.0}°");
+        return FormatUtils.FormatTenths(altitude + Astronomy.Refraction.ForwardCorrection(altitude, 1013, 15)) + "°";
     }
 
     private PassesListMessage WhyNone()

@@ -103,7 +103,7 @@ public class DateBarParams : Control
                 _ => "TONIGHT_SUMMARY_WEEK",
             }),
             Localization.Localize("TONIGHT_SUMMARY_MAGNITUDE").Replace("%{RT_MAGNITUDE}",
-                FormatUtils.FormatSigned(asked.Magnitude, "0.0"), StringComparison.Ordinal),
+                FormatUtils.FormatSigned(asked.Magnitude, digits: 1), StringComparison.Ordinal),
         };
         if (asked.Direction == VisibleTonightArea.Direction)
             parts.Add($"{(int)asked.DirectionVec.X}° {FormatUtils.FormatDirection(asked.DirectionVec.X)}");

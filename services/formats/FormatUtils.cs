@@ -82,11 +82,17 @@ public static partial class FormatUtils
     public static string FormatPercent(double share, string pattern = "0") =>
         share.ToString(pattern + (Localization.activeLanguage is "de" or "es" or "fr" or "ru" ? "\u00A0%" : "%"), Numbers);
 
-    public static string FormatMagnitude(double v) => v.ToString("0.0;−0.0", Numbers);
+    public static string FormatMagnitude(double v) => FormatTenths(v);
+
+    /// <summary>With one digit behind the point; what rounds to nothing has no sign.</summary>
+    public static string FormatTenths(double v) => (Math.Abs(v) < 0.05 ? 0 : v).ToString("0.0", Numbers);
 
     /// <summary>"+5" or "−1": a value on a scale with both sides.</summary>
-    /// <param name="pattern">Of the number.</param>
-    public static string FormatSigned(double v, string pattern = "0") => v.ToString($"+{pattern};{Minus}{pattern}", Numbers);
+    public static string FormatSigned(double v, int digits = 0)
+    {
+        var rounded = Math.Round(v, digits, MidpointRounding.AwayFromZero);
+        return (rounded < 0 ? Minus : "+") + Math.Abs(rounded).ToString($"F{digits}", Numbers);
+    }
 
     /// <summary>The wind of a direction from -11.25 to 371.25 degrees, as "NNE" in the user's letters.</summary>
     public static string FormatDirection(double v) => Localize16WindCompassRose(Sectors[(int)((v + (SectorDegrees / 2)) / SectorDegrees)]);

@@ -41,10 +41,11 @@ public sealed class MoonCalendarBlock : Control
         var day = new LocalDaySpan(skyParams);
         _moonPhaseControl.UpdateState(moonInfo.MeridianTime);
         _phase.Init(Localization.Localize("CALENDAR_BLOCK_PHASE"), DataFormatter.MoonPhaseName(moonInfo.Phase));
-        _age.Init(Localization.Localize("CALENDAR_BLOCK_AGE"), $"{Figure(moonInfo.Age)} {Localization.Localize("COMMON_TIME_DAYS", "common")}");
+        _age.Init(Localization.Localize("CALENDAR_BLOCK_AGE"),
+            $"{FormatUtils.FormatTenths(moonInfo.Age)} {Localization.Localize("COMMON_TIME_DAYS", "common")}");
         _illumination.Init(Localization.Localize("CALENDAR_BLOCK_ILLUMINATION"), FormatUtils.FormatPercent(moonInfo.Illumination, "0.0"));
-        _size.Init(Localization.Localize("CALENDAR_BLOCK_MOON_SIZE"), Figure(double.RadiansToDegrees(moonInfo.AngularSize) * 60) + "′");
-        _magnitude.Init(Localization.Localize("CALENDAR_BLOCK_MOON_MAGNITUDE_SHORT"), Figure(moonInfo.Magnitude));
+        _size.Init(Localization.Localize("CALENDAR_BLOCK_MOON_SIZE"), FormatUtils.FormatTenths(double.RadiansToDegrees(moonInfo.AngularSize) * 60) + "′");
+        _magnitude.Init(Localization.Localize("CALENDAR_BLOCK_MOON_MAGNITUDE_SHORT"), FormatUtils.FormatTenths(moonInfo.Magnitude));
         _maxTitle.Text = Localization.Localize("PASSES_HIGHEST");
         SetTime(_max, moonInfo.MaxTime, NotificationType.Object_Max, null, moonInfo.MaxAltitude);
 
@@ -64,7 +65,7 @@ public sealed class MoonCalendarBlock : Control
         void SetTime(MoonTextBlockWithIcon line, double jd, NotificationType notification, bool? isRise, double degrees)
         {
             CalendarInfoBlockHelper.SetHrefText(line.Time, jd, day, IndexedHrefClicked, IndexedHrefPressed, notification, fullInfo: false, isRise);
-            line.Init(Figure(degrees) + "°");
+            line.Init(FormatUtils.FormatTenths(degrees) + "°");
         }
     }
 
@@ -94,6 +95,4 @@ public sealed class MoonCalendarBlock : Control
         for (var i = 0; i < _appearancesCount; i++)
             _appearances[i].BorderMin = new(WholePixel((share * (i + 0.5f)) - (_appearances[i].DesignSize.X / 2)), 0);
     }
-
-    private static string Figure(double value) => value.ToString("0.0", FormatUtils.Numbers);
 }

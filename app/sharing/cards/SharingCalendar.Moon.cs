@@ -51,9 +51,9 @@ public sealed partial class SharingCalendar
         ContentHeight = ObjectInfoUnitControl.AddRow(content, 0,
         [
             (DataFormatter.MoonPhaseName(moon.Phase), FormatUtils.FormatPercent(moon.Illumination, "0.0")),
-            (Localize("SHARING_CALENDAR_MOON_AGE_TAG_NAME"), $"{Figure(moon.Age)} {Localization.Localize("COMMON_TIME_DAYS", "common")}"),
-            (Localize("SHARING_CALENDAR_MOON_SIZE"), Figure(double.RadiansToDegrees(moon.AngularSize) * 60) + "′"),
-            (Localize("SHARING_CALENDAR_MOON_MAGNITUDE_SHORT"), Figure(moon.Magnitude)),
+            (Localize("SHARING_CALENDAR_MOON_AGE_TAG_NAME"), $"{FormatUtils.FormatTenths(moon.Age)} {Localization.Localize("COMMON_TIME_DAYS", "common")}"),
+            (Localize("SHARING_CALENDAR_MOON_SIZE"), FormatUtils.FormatTenths(double.RadiansToDegrees(moon.AngularSize) * 60) + "′"),
+            (Localize("SHARING_CALENDAR_MOON_MAGNITUDE_SHORT"), FormatUtils.FormatTenths(moon.Magnitude)),
         ]);
         ContentHeight += Gap;
 
@@ -74,10 +74,9 @@ public sealed partial class SharingCalendar
             (moon.MaxTime, Localization.Localize("PASSES_HIGHEST"), moon.MaxAltitude),
         ];
         ContentHeight += ObjectInfoUnitControl.AddRow(content, ContentHeight,
-            [.. times.Select(it => (it.Name, Clock(it.Jd) + " " + Small(Figure(it.Degrees) + "°")))]);
+            [.. times.Select(it => (it.Name, Clock(it.Jd) + " " + Small(FormatUtils.FormatTenths(it.Degrees) + "°")))]);
 
         string Clock(double jd) => AstroDateFormatter.FormatTime(new(jd, param.TimeZone ?? AstronomyTimeZoneInfo.Utc), DateTimeFormatterStyle.Short);
-        static string Figure(double value) => value.ToString("0.0", FormatUtils.Numbers);
         static string Small(string text) => $"<size=30>{new HexColored("SecondaryTextColor", new Message(text)).Phrase()}</size>";
     }
 }

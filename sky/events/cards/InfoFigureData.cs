@@ -73,7 +73,7 @@ public sealed class InfoFigureData(string[] keys)
         for (var i = 0; i < Keys.Length; i++)
             Values[i] = Keys[i] switch
             {
-                "ALT" => string.Create(FormatUtils.Numbers, $"{obj.GetAltitude(jd, navigator):0.0}°"),
+                "ALT" => FormatUtils.FormatTenths(obj.GetAltitude(jd, navigator)) + "°",
                 "AZM" => string.Create(FormatUtils.Numbers, $"{obj.GetAzimuth(jd, navigator):0}°"),
                 _ => Values[i],
             };

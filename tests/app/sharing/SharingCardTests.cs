@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Ostrel.NoctovaPro;
+using Ostrel.Service.Media;
 using Ostrel.Sky;
 using Ostrel.Sky.Calendar;
 using Ostrel.Sky.SkyCalculator;
@@ -62,6 +63,26 @@ public sealed class SharingCardTests(SharingProgram program) : IClassFixture<Sha
         byte[] Take() => program.Capture("window", new SharingObjectInfoCardState(Find("jupiter"), new(SharingProgram.Now.Jd, SharingProgram.Now), "0", null, false)).Picture;
     }
 
+    /// <summary>After two seconds the card's own background serves.</summary>
+    [Fact]
+    public void A_picture_that_never_comes_holds_nothing_up()
+    {
+        var pictures = ServiceInitializer.Instance<IMediaDataProvider>()!;
+        ServiceInitializer.UnregisterInstance(pictures);
+        var nobody = new Nobody();
+        ServiceInitializer.RegisterInstance<IMediaDataProvider>(nobody);
+        try
+        {
+            program.Check("no-picture", new SharingObjectInfoCardState(Find("jupiter"), SharingProgram.Now, "0", null, false), "JUPITER", "58.5°");
+            Assert.True(nobody.IsAsked);
+        }
+        finally
+        {
+            ServiceInitializer.UnregisterInstance<IMediaDataProvider>(nobody);
+            ServiceInitializer.RegisterInstance(pictures);
+        }
+    }
+
     /// <summary>Behind a glass of 348 lies the same part of the picture as behind the card.</summary>
     [Fact]
     public void The_glass_shows_what_lies_behind_it()
@@ -92,5 +113,19 @@ public sealed class SharingCardTests(SharingProgram program) : IClassFixture<Sha
         };
 
         static SkyObject Of(SkyObjectType type, Func<SkyObject, bool> test) => SharingProgram.Objects.SkyObjects(type).First(test);
+    }
+
+    /// <summary>Takes every question and answers none.</summary>
+    private sealed class Nobody : IMediaDataProvider
+    {
+        public bool IsAsked { get; private set; }
+        public int ExpiredDaysLimit => 0;
+        public string DataFolderPath => "";
+        public int SimultaneousLoadsCount => 1;
+        public void ClearOldData() { }
+        public void LoadTexture(MediaFile media, string sourceUrl, LoadingArgs loadingArgs) => IsAsked = true;
+        public void LoadTexture(MediaFile media, string sourceUrl, bool local, LoadingArgs loadingArgs) => IsAsked = true;
+        public void Unload(Texture? texture) { }
+        public bool CanFastLoad(MediaFile media, string sourceUrl) => false;
     }
 }
