@@ -8,7 +8,12 @@ public sealed partial class PhotoEditorTab
     public static Texture Rotate(Texture texture, bool ccw)
     {
         var (width, height, isMask) = (texture.Width, texture.Height, texture.Format == PixelFormat.R8);
-        var turned = new Texture(height, width, isMask ? PixelFormat.R8 : PixelFormat.Rgb8) { Name = texture.Name, IsData = texture.IsData, Wrap = texture.Wrap };
+        var turned = new Texture(height, width, isMask ? PixelFormat.R8 : PixelFormat.Rgb8)
+        {
+            Name = texture.Name,
+            IsData = texture.IsData,
+            Wrap = texture.Wrap,
+        };
         var from = texture.Pixels();
         var to = turned.Pixels();
         var (step, channels) = (from.Length / (width * height), isMask ? 1 : 3);
