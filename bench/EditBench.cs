@@ -8,11 +8,11 @@ using Ostrel.Tests;
 
 namespace Ostrel.Benches;
 
-/// <summary>How long a changed setting of a photo takes to be seen, and what fifty edited photos leave behind.</summary>
+/// <summary>How long a changed setting of a photo takes to be seen, and what fifty edits leave behind.</summary>
 internal static class EditBench
 {
     private const double SeenLimit = 1000, Frame = 1 / 60.0;
-    private const int FirstRounds = 3, Photos = 50;
+    private const int FirstRounds = 3, Rounds = 50;
 
     public static void Run()
     {
@@ -35,12 +35,12 @@ internal static class EditBench
             Edit();
         var before = Belongings.Count();
         seen.Clear();
-        for (var i = 0; i < Photos; i++)
+        for (var i = 0; i < Rounds; i++)
             Edit();
         var after = Belongings.Count();
         seen.Sort();
         Console.WriteLine($"  A changed setting is seen after {seen[seen.Count / 2]:0} ms, at most {seen[^1]:0} ms (limit {SeenLimit} ms)");
-        Console.WriteLine($"  After {Photos} photos opened, edited and closed: "
+        Console.WriteLine($"  A photo opened, edited and closed {Rounds} times leaves "
             + $"{after["texture"] - before["texture"]} textures more, {RenderTarget.InUse} targets in use");
         foreach (var (name, count) in after.Where(it => it.Value > before.GetValueOrDefault(it.Key)))
             Console.WriteLine($"    {name}: {before.GetValueOrDefault(name)}, then {count}");
