@@ -2,13 +2,16 @@ using System.Diagnostics;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.PhotoEditor.Metadata;
 using Ostrel.NoctovaPro.PhotoEditor.Providers;
+using Ostrel.Sky;
+using Ostrel.Tests;
 
 namespace Ostrel.Benches;
 
 /// <summary>What taking a photo costs the frame in which it happens, and a gallery of a thousand photos.</summary>
+/// <remarks>With LP_NUM_THREADS=0 the work has the drawing in it.</remarks>
 internal static class PhotoBench
 {
-    private const double CaptureLimit = 6e7, OpeningLimit = 2e8, FrameLimit = 16.7;
+    private const double HoldingLimit = 60, OpeningLimit = 2e8, FrameLimit = 16.7;
     private const int Photos = 1000;
 
     public static void Run()
@@ -17,27 +20,41 @@ internal static class PhotoBench
         Gallery();
     }
 
+    /// <summary>By the held button in the whole program: the first photo, and later ones.</summary>
     private static void Take()
     {
-        using var sky = new BenchSky();
-        ServiceInitializer.RegisterInstance(new Effects());
-        var store = new DataProvider();
-        sky.Look(BenchSky.Evening, 150, 30, 60);
-        sky.Stage.Step(120);
-        var capture = SceneObject.FindAny<SkyCapture>()!;
-        Task<string>? storing = null;
-        Measure.Calls("A photo of 1280 x 800, in its frame", CaptureLimit, 1, _ =>
+        using var stage = new Stage();
+        UsualStart.Load();
+        stage.StepUntil(static () => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 30);
+        ServiceInitializer.Require<ISkyCore>().TimeProvider.Jd = BenchSky.Evening;
+        stage.Step(200);
+        var photos = SceneObject.FindAny<PhotoAnimationsController>()!;
+        for (var photo = 1; photo <= 3; photo++)
         {
-            storing?.Wait();
-            var metadata = MetadataConstructor.CreateMetadata();
-            using var picture = capture.Capture(false, true, null).Sky!;
-            storing = store.CreatePhoto(picture, null, metadata, 256, 256);
-        });
-        var start = Stopwatch.GetTimestamp();
-        storing!.Wait();
-        Console.WriteLine($"  Encoded and written by a worker {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms later");
-        using var taken = capture.Capture(false, false, null).Sky!;
-        Measure.Calls("Encoding it", 5e7, 1, _ => Measure.Sink += taken.Encode(PictureFormat.Png).Length);
+            stage.Touch(1, new(500, 500));
+            stage.Step(30);
+            var ring = new List<(double Wall, double Work)>();
+            while (photos.Wheel.IsAnimating)
+                ring.Add(Frame(stage));
+            var (usual, taking) = (ring.Order().ElementAt(ring.Count / 2), ring[^1]);
+            var storing = new List<(double Wall, double Work)>();
+            while (!photos.Preview.IsAnimating)
+                storing.Add(Frame(stage));
+            Console.WriteLine($"  Photo {photo} holds up its frame by {taking.Wall - usual.Wall:0} ms (limit {HoldingLimit} ms), "
+                + $"{taking.Work - usual.Work:0} ms of work; "
+                + $"storing it takes {storing.Count} frames of {storing.Order().ElementAt(storing.Count / 2).Wall - usual.Wall:0} ms more");
+            stage.Lift(1);
+            stage.Step(300);
+        }
+    }
+
+    /// <summary>Milliseconds of a drawn frame.</summary>
+    private static (double Wall, double Work) Frame(Stage stage)
+    {
+        var (start, work) = (Stopwatch.GetTimestamp(), Measure.Work());
+        stage.Step();
+        Graphics.Gl.Finish();
+        return (Stopwatch.GetElapsedTime(start).TotalMilliseconds, Measure.Work() - work);
     }
 
     private static void Gallery()
@@ -71,18 +88,17 @@ internal static class PhotoBench
             stage.Step();
         });
 
-        var (worst, mostWork) = (0.0, 0.0);
+        // The first ones find nothing compiled. On a busy machine only the work says how long the slowest would take.
+        var frames = new List<(double Wall, double Work)>();
         for (var i = 0; i < 300; i++)
         {
             gallery.GalleryList.ScrollToPos(gallery.GalleryList.TotalSpace * i / 300, false, false);
-            var (start, work) = (Stopwatch.GetTimestamp(), Measure.Work());
-            stage.Step();
-            Graphics.Gl.Finish();
-            if (i > 20)
-                (worst, mostWork) = (Math.Max(worst, Stopwatch.GetElapsedTime(start).TotalMilliseconds), Math.Max(mostWork, Measure.Work() - work));
+            frames.Add(Frame(stage));
         }
 
-        Console.WriteLine($"  The slowest frame in which all rows are new {worst:0.0} ms (limit {FrameLimit} ms), {mostWork:0.0} ms of processor time");
+        frames.RemoveRange(0, 20);
+        Console.WriteLine($"  Scrolled by a row each frame: {frames.Order().ElementAt(frames.Count / 2).Wall:0.0} ms, the slowest {frames.Max().Wall:0.0} ms "
+            + $"(limit {FrameLimit} ms), {frames.Max(static frame => frame.Work):0.0} ms of work");
         stage.Step(60);
         Measure.Calls("A frame at rest, layout of the gallery alone", 1e5, 100, count =>
         {

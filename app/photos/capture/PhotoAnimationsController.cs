@@ -95,6 +95,8 @@ public sealed class PhotoAnimationsController : Control
                 yield break;
             }
 
+            // The frame of the picture has had enough to do.
+            yield return null;
             var side = PhotoGalleryList.ThumbnailPixels;
             var storing = store.CreatePhoto(picture, camera, metadata, side, side);
             yield return storing;

@@ -3,7 +3,7 @@ namespace Ostrel.NoctovaPro.PhotoEditor;
 /// <summary>The bar over a photo that is being edited: the way out, the way back through the changes, and the end of the work.</summary>
 public sealed class CacheButtons : Control
 {
-    private const float LeastTitle = 200;
+    private const float LeastTitle = 200, Gap = 8;
 
     // Set by the template.
     public ButtonDisabled Back { get; set; } = null!;
@@ -27,7 +27,7 @@ public sealed class CacheButtons : Control
         base.OnLayout();
 
         // In the middle of the bar, or where a narrow one has room.
-        var (left, right) = (Title.BorderMin.X, Save.DesignSize.X + Save.BorderMax.X);
+        var (left, right) = (Title.BorderMin.X, Save.DesignSize.X + Save.BorderMax.X + Gap);
         Title.BorderMax = new(Size(inPoints: true).X - (2 * left) < LeastTitle ? right : left, 0);
         (Save.Enabled, Undo.Enabled, Redo.Enabled) = (IsSavable(), IsUndoable(), IsRedoable());
     }

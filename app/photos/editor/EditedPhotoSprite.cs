@@ -21,6 +21,10 @@ public sealed class EditedPhotoSprite : Sprite
     /// <summary>From pixels of the window to those of the photo.</summary>
     public Vector2 ScreenPosToSpritePos(Vector2 pos) => (((FromScreen(pos) - position) / size) + new Vector2(0.5f)) * _pixels;
 
+    /// <summary>From a place in a photo, 0 to 1, to pixels of an upright screen, on which a wide photo stands on its right side.</summary>
+    public static Vector2 OnUprightScreen(Vector2 place, Vector2 screen, bool isPortrait) =>
+        (isPortrait ? place : new Vector2(place.Y, 1 - place.X)) * screen;
+
     public override void OnClick(Vector2 pos)
     {
         ImageClicked?.Invoke(ScreenPosToSpritePos(pos));

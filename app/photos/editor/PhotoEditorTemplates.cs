@@ -7,6 +7,9 @@ internal static class PhotoEditorTemplates
 {
     private const float Margin = 20, BarHeight = 52, ButtonSize = 40, UndoGap = 7, ValueWidth = 72;
 
+    // For the longest words of all languages.
+    private const float BackWidth = 112, SaveWidth = 104;
+
     // Before the bars of the viewer, from which it comes; its own bars before the photo.
     private const float EditorZ = -40, BarZ = -20;
 
@@ -70,13 +73,13 @@ internal static class PhotoEditorTemplates
     {
         var bar = new SceneObject("bar", root) { LocalPosition = new(0, 0, BarZ) };
         AddGround(bar, "PanelColor");
-        var back = AddButton<ButtonDisabled>(bar, "back", "QuietButton", it => (it.Anchor, it.DesignSize, it.BorderMin) = ([MIN_SIDE, CENTER], new(90, ButtonSize), new(Margin, 0)));
-        var undo = AddIcon("undo", Margin + 90 + UndoGap + Margin);
+        var back = AddButton<ButtonDisabled>(bar, "back", "QuietButton", it => (it.Anchor, it.DesignSize, it.BorderMin) = ([MIN_SIDE, CENTER], new(BackWidth, ButtonSize), new(Margin, 0)));
+        var undo = AddIcon("undo", Margin + BackWidth + UndoGap + Margin);
         var redo = AddIcon("redo", undo.BorderMin.X + ButtonSize + UndoGap);
         var title = bar.AddText("title", "%%PHOTO_VIEW_EDITOR_TAB_TITLE%%", "TextColor", "TitleSize", it =>
             (it.font, it.horizontalAlignment, it.MinCharacterSize, it.BorderMin, it.BorderMax) =
                 (InterfaceFonts.Bold, HorizontalAlignment.Center, 13, new(redo.BorderMin.X + ButtonSize, 0), default));
-        var save = AddButton<ButtonDisabled>(bar, "save", "Button", it => (it.Anchor, it.DesignSize, it.BorderMax) = ([MAX_SIDE, CENTER], new(82, ButtonSize), new(Margin, 0)));
+        var save = AddButton<ButtonDisabled>(bar, "save", "Button", it => (it.Anchor, it.DesignSize, it.BorderMax) = ([MAX_SIDE, CENTER], new(SaveWidth, ButtonSize), new(Margin, 0)));
         return bar.Add<CacheButtons>(it =>
         {
             (it.Anchor, it.DesignSize, it.MouseControl) = ([BOTH_SIDE, MAX_SIDE], new(0, BarHeight), true);

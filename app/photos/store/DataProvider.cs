@@ -6,7 +6,7 @@ namespace Ostrel.NoctovaPro.PhotoEditor.Providers;
 /// <remarks>
 /// A new photo grows in a folder that no list shows, and a deleted one leaves its name first: so a killed program leaves whole photos or none.
 /// </remarks>
-public sealed class DataProvider : IDataProvider
+public sealed partial class DataProvider : IDataProvider
 {
     private const string Growing = "growing_";
     private const string Leaving = "leaving_";
@@ -64,24 +64,6 @@ public sealed class DataProvider : IDataProvider
             }
 
             MetadataProvider.Save(folder, MetadataProvider.Load<OtherMetadata>(folder) with { IsFavorite = false });
-        });
-    }
-
-    public Task SavePhoto(string id, FullMetadata metadata, Texture image, Texture? skyMask, Texture? aiSkyMask, int thumbnailWidth, int thumbnailHeight)
-    {
-        var folder = DataHelper.PhotoFolderPath(id);
-        var (photo, mask, found) = (new PictureFile(image), Taken(skyMask), Taken(aiSkyMask));
-        return Task.Run(() =>
-        {
-            using var first = photo;
-            using var second = mask;
-            using var third = found;
-            mask?.Write(DataHelper.ImagePath(id, TextureType.SkyMask));
-            found?.Write(DataHelper.ImagePath(id, TextureType.AiSkyMask));
-            MetadataProvider.Save(folder, metadata);
-            photo.Write(DataHelper.ImagePath(id, TextureType.Image));
-            Remove(new(DataHelper.ThumbnailFolderPath(folder)));
-            photo.WriteThumbnail(folder, thumbnailWidth, thumbnailHeight);
         });
     }
 
@@ -171,6 +153,7 @@ public sealed class DataProvider : IDataProvider
         _isTidy = true;
         foreach (var folder in root.GetDirectories(Leaving + DataHelper.IdPrefix + "*"))
             Remove(folder);
+        FinishChanges(root);
         foreach (var folder in root.GetDirectories(Growing + DataHelper.IdPrefix + "*"))
         {
             if (DateTime.UtcNow - folder.LastWriteTimeUtc < Abandoned)

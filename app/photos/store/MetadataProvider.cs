@@ -17,26 +17,34 @@ internal static class MetadataProvider
     public static void Save<T>(string folder, T metadata) where T : struct, IMetadata<T>
     {
         if (metadata is FullMetadata all)
-            SaveAll(folder, all);
-        else if (PathOf<T>(folder) is var path && !(T.IsOfCapture && File.Exists(path)))
-            AtomicFile.Write(path, Json.Serialize(metadata.ToJson()));
+            SaveChanges(folder, all, folder);
+        else
+            Save(folder, metadata, folder);
+    }
+
+    /// <summary>Writes what may change into another folder than the photo's.</summary>
+    /// <inheritdoc cref="Save{T}(string, T)" path="/exception"/>
+    public static void SaveChanges(string folder, in FullMetadata all, string photo)
+    {
+        Save(folder, all.General, photo);
+        Save(folder, all.Constellations, photo);
+        Save(folder, all.Sky, photo);
+        Save(folder, all.Tools, photo);
+        Save(folder, all.Timelapse, photo);
+        Save(folder, all.Ar, photo);
+        Save(folder, all.Other, photo);
+        Save(folder, all.VisibleObjects, photo);
+    }
+
+    private static void Save<T>(string folder, T metadata, string photo) where T : struct, IMetadata<T>
+    {
+        if (!(T.IsOfCapture && File.Exists(PathOf<T>(photo))))
+            AtomicFile.Write(PathOf<T>(folder), Json.Serialize(metadata.ToJson()));
     }
 
     private static FullMetadata LoadAll(string folder) => new(
         Read<GeneralMetadata>(folder), Read<ConstellationsMetadata>(folder), Read<SkyMetadata>(folder), Read<ToolsMetadata>(folder),
         Read<TimelapseMetadata>(folder), Read<ArMetadata>(folder), Read<VisibleObjectsMetadata>(folder), Read<OtherMetadata>(folder));
-
-    private static void SaveAll(string folder, in FullMetadata all)
-    {
-        Save(folder, all.General);
-        Save(folder, all.Constellations);
-        Save(folder, all.Sky);
-        Save(folder, all.Tools);
-        Save(folder, all.Timelapse);
-        Save(folder, all.Ar);
-        Save(folder, all.Other);
-        Save(folder, all.VisibleObjects);
-    }
 
     private static T Read<T>(string folder) where T : struct, IMetadata<T>
     {

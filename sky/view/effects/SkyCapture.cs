@@ -43,8 +43,9 @@ public sealed partial class SkyCapture : Component
     /// <param name="customARTexture">Stands behind the sky in place of the live one, and is given back as it is.</param>
     public (Texture? Sky, Texture? WithoutMask, Texture? Reality) Capture(bool captureWithoutMask, bool captureAR, Texture? customARTexture)
     {
-        var (sky, withoutMask) = CaptureSky(captureWithoutMask, false, customARTexture);
-        var reality = captureAR && customARTexture == null && RealityPlane is { Opened: true } ? CaptureSky(false, true, null).Sky : null;
+        // Plain data have no holes, so the targets are read as they are: each pass more would hold up the frame.
+        var (sky, withoutMask) = DrawSky(captureWithoutMask, false, customARTexture);
+        var reality = captureAR && customARTexture == null && RealityPlane is { Opened: true } ? DrawSky(false, true, null).Sky : null;
         return (ConvertTexture(sky, false), ConvertTexture(withoutMask, false), customARTexture ?? ConvertTexture(reality, true));
     }
 
@@ -53,7 +54,22 @@ public sealed partial class SkyCapture : Component
     /// <param name="realityOnly">The picture of the camera, without the sky before it.</param>
     public (RenderTarget? Sky, RenderTarget? WithoutMask) CaptureSky(bool captureWithoutMask, bool realityOnly, Texture? customARTexture)
     {
-        if (SkyCameras.Count == 0 || (_effects ??= ServiceInitializer.Instance<Effects>()) is not { } effects)
+        if ((_effects ??= ServiceInitializer.Instance<Effects>()) is not { } effects)
+            return default;
+        var (sky, withoutMask) = DrawSky(captureWithoutMask, realityOnly, customARTexture);
+        return (Opaque(sky), Opaque(withoutMask));
+
+        RenderTarget? Opaque(RenderTarget? picture)
+        {
+            var opaque = effects.OneAlpha(picture, isTempResult: true, null);
+            picture?.Return();
+            return opaque;
+        }
+    }
+
+    private (RenderTarget? Sky, RenderTarget? WithoutMask) DrawSky(bool captureWithoutMask, bool realityOnly, Texture? customARTexture)
+    {
+        if (SkyCameras.Count == 0)
             return default;
         var drawn = RenderTarget.Take(SkyScreen.Width, SkyScreen.Height);
         var withoutMask = captureWithoutMask ? RenderTarget.Take(SkyScreen.Width, SkyScreen.Height) : null;
@@ -78,14 +94,7 @@ public sealed partial class SkyCapture : Component
 
         SkyCameras[0].Clear = clear;
         behind?.Return();
-        return (Opaque(drawn), Opaque(withoutMask));
-
-        RenderTarget? Opaque(RenderTarget? picture)
-        {
-            var opaque = effects.OneAlpha(picture, isTempResult: true, null);
-            picture?.Return();
-            return opaque;
-        }
+        return (drawn, withoutMask);
     }
 
     /// <summary>Gives the target back.</summary>

@@ -52,7 +52,7 @@ public static partial class MetadataConstructor
     }
 
     /// <summary>How a photo's rotation is seen on a screen of the other shape: turned by a quarter.</summary>
-    internal static (Quaternion Rotation, double ZAngle, bool IsLandscape) Turned(GeneralMetadata photo, bool isPortrait) => photo.IsPortrait == isPortrait
+    public static (Quaternion Rotation, double ZAngle, bool IsLandscape) Turned(GeneralMetadata photo, bool isPortrait) => photo.IsPortrait == isPortrait
         ? (photo.Rotation, photo.ZAngleForCaptions, false)
         : (photo.Rotation * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI / 2), photo.ZAngleForCaptions + 90, true);
 

@@ -94,6 +94,65 @@ public sealed class PhotoStoreTests : IDisposable
         Assert.Equal(64, thumbnail.Width);
     }
 
+    /// <summary>The program may be killed at any moment of it.</summary>
+    [Fact]
+    public void An_edit_that_was_broken_off_leaves_the_old_photo_or_the_new_one()
+    {
+        using var first = Picture(30, 20);
+        using var second = Picture(20, 30);
+        var id = Done(_store.CreatePhoto(first, first, default, 8, 8));
+        var (photo, root) = (DataHelper.PhotoFolderPath(id), DataHelper.RootFolderPath);
+        var before = Files();
+        var edited = new FullMetadata { General = new() { Jd = 1 }, Sky = new() { LimitMagnitude = 1 }, Other = new() { SelectedId = 1 } };
+        Done(Saved(edited));
+        var after = Files();
+        Assert.Equal(before["Metadata/general.json"], after["Metadata/general.json"]);
+        var changes = after.Where(file => !before.TryGetValue(file.Key, out var old) || old != file.Value).Select(file => file.Key).ToList();
+        Assert.Contains("image.png", changes);
+
+        // Not all of them were written yet.
+        Fill(photo, before, before.Keys);
+        Fill(Path.Combine(root, "changing_" + id), after, changes[1..]);
+        Assert.Equal([id], new DataProvider().GetPhotoIds());
+        Assert.Equal(before, Files());
+
+        // All were, and some have their places already.
+        for (var placed = 0; placed <= changes.Count; placed++)
+        {
+            Fill(photo, before, before.Keys);
+            Fill(photo, after, changes[..placed]);
+            Fill(Path.Combine(root, "changed_" + id), after, changes[placed..]);
+            Assert.Equal([id], new DataProvider().GetPhotoIds());
+            Assert.Equal(Without(after), Without(Files()));
+            Assert.Empty(Directory.GetDirectories(root, "changed_*"));
+        }
+
+        async Task<bool> Saved(FullMetadata metadata)
+        {
+            await _store.SavePhoto(id, metadata, second, second, null, 8, 8);
+            return true;
+        }
+
+        SortedDictionary<string, string> Files() => new(Directory.GetFiles(photo, "*", SearchOption.AllDirectories).ToDictionary(
+            file => Path.GetRelativePath(photo, file).Replace('\\', '/'), file => Convert.ToBase64String(File.ReadAllBytes(file))), StringComparer.Ordinal);
+
+        // Small copies are made again when they are wanted.
+        static IEnumerable<KeyValuePair<string, string>> Without(SortedDictionary<string, string> files) =>
+            files.Where(file => !file.Key.StartsWith("Thumbnails", StringComparison.Ordinal));
+
+        static void Fill(string folder, SortedDictionary<string, string> files, IEnumerable<string> names)
+        {
+            if (names is SortedDictionary<string, string>.KeyCollection && Directory.Exists(folder))
+                Directory.Delete(folder, recursive: true);
+            Directory.CreateDirectory(folder);
+            foreach (var name in names)
+            {
+                Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(folder, name))!);
+                File.WriteAllBytes(Path.Combine(folder, name), Convert.FromBase64String(files[name]));
+            }
+        }
+    }
+
     [Theory]
     [InlineData(4000, 3000, 0.125f, 0)]
     [InlineData(3000, 4000, 0, 0.125f)]

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.PhotoEditor.Metadata;
 using Ostrel.NoctovaPro.Settings;
@@ -97,6 +98,18 @@ public sealed class PhotoSkyTests : IDisposable
 
         // How much green there is beside the stars.
         static float Middle(Texture picture) => picture.Sample(new(0.53f, 0.47f)).G;
+    }
+
+    /// <summary>On a screen of the other shape the picture stands on its right side.</summary>
+    [Fact]
+    public void A_wide_photo_is_turned_by_a_quarter_on_an_upright_screen()
+    {
+        var general = new GeneralMetadata { Rotation = Quaternion.CreateFromYawPitchRoll(1, 0.5f, 0.2f), ZAngleForCaptions = 7 };
+        Assert.Equal((general.Rotation, 7, false), MetadataConstructor.Turned(general, isPortrait: false));
+        var (rotation, angle, isLandscape) = MetadataConstructor.Turned(general, isPortrait: true);
+        Assert.Equal((97, true), (angle, isLandscape));
+        var right = Vector3.Transform(Vector3.UnitX, general.Rotation);
+        Assert.Equal(-1, Vector3.Transform(right, Quaternion.Inverse(rotation)).Y, 1e-5f);
     }
 
     private static string Text(FullMetadata all) => string.Join('\n', all.General.ToJson().ToJsonString(), all.Constellations.ToJson().ToJsonString(),

@@ -48,6 +48,12 @@ public sealed class SkyMaskPainter : Control
         SetMask();
     }
 
+    /// <summary>How a mask that was painted on an upright screen covers a photo: over a wide one it lies turned by a quarter.</summary>
+    /// <param name="photo">The size at which it is shown.</param>
+    public static (Vector2 Size, Quaternion Rotation) OverPhoto(Vector2 photo) => photo.X > photo.Y
+        ? (new(photo.Y, photo.X), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI / 2))
+        : (photo, Quaternion.Identity);
+
     /// <summary>The next stroke is a step of its own.</summary>
     public void EndStep() => _isChanged = false;
 
