@@ -31,6 +31,9 @@
 // float Dy 0
 // float Ey 0
 // float brightnessScale 1
+// texture _BandTex black                the Milky Way, which lies behind the air; a narrow field has no pass of its own for it
+// matrix _Band                          the place of its band, whose middle runs round y
+// color _BandColor 0 0 0 0
 // queue 1900
 
 VARYING vec4 light;
@@ -74,6 +77,13 @@ float luminance(float cosMoon, float cosSun, float cosZenith)
     return max(b, 0.0) * 2.7504975e9;
 }
 
+// The picture goes once round, and an eighth of a turn from its lower to its upper edge.
+vec3 band(vec3 v)
+{
+    vec2 uv = vec2(atan(v.x, v.z) * 0.15915494, asin(clamp(v.y, -1.0, 1.0)) * 1.2732395) + 0.5;
+    return textureLod(_BandTex, uv, 0.0).rgb * _BandColor.rgb * step(abs(uv.y - 0.5), 0.5);
+}
+
 void main()
 {
     vec3 inView = vec3(aPosition.x / uProjection[0][0], aPosition.y / uProjection[1][1], -1.0);
@@ -104,6 +114,8 @@ void main()
     // The first stars stand in a dusk that is still blue.
     float dusk = 0.3 * mix(duskBlue, 0.7, eclipseNight);
     light = vec4(rgb, smoothstep(0.1 + dusk, 0.5 + dusk, max(rgb.g, rgb.b)) * brightnessScale);
+    if (_BandColor.a > 0.0)
+        light.rgb += band(normalize(inView * mat3(uView) * mat3(_Band))) * (1.0 - light.a);
 }
 #else
 void main()

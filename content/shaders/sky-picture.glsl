@@ -1,7 +1,7 @@
 // Pictures in the sky: the Milky Way, deep-sky objects, signs, meteors, tails. ADD is for what glows.
 //
-// keywords ADD NIGHTMODE_ON
-// texture _AlphaTex white                its brightest channel thins the picture
+// keywords ADD MASK NIGHTMODE_ON
+// texture _AlphaTex white if MASK        its brightest channel thins the picture
 // float _Alpha 1
 // float _Brightness 1
 // queue 1200, blend over, depth none
@@ -18,8 +18,11 @@ void main()
 void main()
 {
     vec4 picture = texture(_MainTex, uv);
+    float alpha = _Color.a * _Alpha;
+#ifdef MASK
     vec3 mask = texture(_AlphaTex, uv).rgb;
-    float alpha = _Color.a * _Alpha * max(mask.r, max(mask.g, mask.b));
+    alpha *= max(mask.r, max(mask.g, mask.b));
+#endif
     vec3 light = picture.rgb * _Color.rgb * _Brightness;
 #ifdef NIGHTMODE_ON
     light = vec3(dot(light, vec3(0.3, 0.59, 0.11)), 0.0, 0.0);

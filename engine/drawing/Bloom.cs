@@ -44,10 +44,14 @@ public sealed class Bloom : Component
         var format = source.Format == PixelFormat.Half ? PixelFormat.Half : PixelFormat.Rgba8;
         var glow = RenderTarget.Take(width, height, 0, format);
         var other = RenderTarget.Take(width, height, 0, format);
+
+        // The blur reads whole pixels: mixing each with neighbours that don't count would double its time.
+        (glow.Filter, other.Filter) = (Filter.Nearest, Filter.Nearest);
         Gpu.Copy(source, glow, _bloom, 0);
         Gpu.Copy(glow, other, _blur, 1);
         Gpu.Copy(other, glow, _blur, 2);
         other.Return();
+        glow.Filter = Filter.Linear;
         return glow;
     }
 }

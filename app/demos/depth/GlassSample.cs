@@ -96,7 +96,7 @@ internal sealed class GlassSample : DepthSample
 
         protected override void OnCreate()
         {
-            _material = new(Shader.Find("sky-picture"));
+            _material = new(Shader.Find("sky-picture+MASK"));
             _material.Set("_Color", Color);
             _material.Set("_AlphaTex", Glass);
             SceneObject.Add<MeshRenderer>(it => (it.Mesh, it.SharedMaterial) = (Resources.Load<Mesh>("Meshes/SkyPicture"), _material));

@@ -11,7 +11,7 @@ internal static class DeepSkyScene
     [Resource("Materials/DeepSkyPicture")]
     private static Material Picture()
     {
-        var material = new Material(Shader.Find("sky-picture+ADD"));
+        var material = new Material(Shader.Find("sky-picture+ADD+MASK"));
         material.Set("_Brightness", 0);
         return material;
     }

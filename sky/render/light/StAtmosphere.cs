@@ -14,6 +14,7 @@ public sealed class StAtmosphere : Component
 
     private static readonly PropertyId BrightnessScaleId = "brightnessScale";
     private static readonly PropertyId DaylightId = "_Daylight";
+    private static readonly PropertyId BandTexId = "_BandTex", BandId = "_Band", BandColorId = "_BandColor";
 
     private readonly AtmosphereModel _model = new();
     private IObjects? _objects;
@@ -48,6 +49,19 @@ public sealed class StAtmosphere : Component
 
     /// <summary>The same as the dome draws it, where the Sun near the horizon stands a little higher.</summary>
     public Color ColorAsDrawn(Vector3D direction) => _model.ColorAsDrawn(direction);
+
+    /// <summary>Draws the band of the Milky Way along with the air, from now on: in a narrow field each pass over the whole screen counts.</summary>
+    /// <param name="light">Its alpha is 1, or 0 for no band.</param>
+    /// <returns>False while the air itself isn't drawn.</returns>
+    public bool DrawBehind(Texture? band, in Matrix4 place, Color light)
+    {
+        if (_renderer is not { Enabled: true, Material: { } material } || !IsRunning)
+            return false;
+        material.Set(BandTexId, band);
+        material.Set(BandId, place);
+        material.Set(BandColorId, light);
+        return true;
+    }
 
     protected override void OnCreate()
     {

@@ -16,8 +16,12 @@ public sealed class MilkyWayScript : Component
     private const double FullFrom = 30;
     private const double GoneBelow = 4;
 
+    /// <summary>Degrees. Up to here the air draws it: the cells of its grid are no larger than the pixels of the picture.</summary>
+    public const float BehindAirUpTo = 6;
+
     private const float GrainPoints = 2.5f;
 
+    private static readonly PropertyId MainTexId = "_MainTex";
     private static readonly PropertyId AlphaId = "_Alpha";
     private static readonly PropertyId SizeId = "_Size";
     private static readonly PropertyId BrightnessId = "_Brightness";
@@ -28,6 +32,7 @@ public sealed class MilkyWayScript : Component
     private IObjects? _objects;
     private ITimeData? _timeData;
     private float _settingsAlpha;
+    private Color _color;
 
     public MeshRenderer Renderer { get; set; } = null!;
 
@@ -43,6 +48,7 @@ public sealed class MilkyWayScript : Component
     }
 
     protected override void OnStart() => Recolor();
+    protected override void OnDisable() => SkyBehind.Atmosphere?.DrawBehind(null, Matrix4.Identity, default);
     protected override void OnDestroy() => Styles.Instance.OnModeChanged -= Recolor;
 
     protected override void OnUpdate()
@@ -52,8 +58,9 @@ public sealed class MilkyWayScript : Component
         SceneObject.Rotation = viewer.AstroToScene(_rotation, fixedCameraMode: SceneObject.Layer != SkyLayers.Stars);
         MathEx.go_to(ref _settingsAlpha, Visibility(viewer), _settings.TemporarilyDisableEffects.Value ? 1 : Clock.Delta);
         var brightness = (float)Math.Clamp(Math.Log(viewer.UniversalFieldOfView / GoneBelow) / Math.Log(FullFrom / GoneBelow), 0, 1);
-        Renderer.Enabled = Grain.Enabled = _settingsAlpha > 0 && brightness > 0;
-        if (!Renderer.Enabled)
+        Grain.Enabled = _settingsAlpha > 0 && brightness > 0;
+        Renderer.Enabled = !IsBehindAir(viewer, brightness) && Grain.Enabled;
+        if (!Grain.Enabled)
             return;
         Show(Renderer, brightness);
         Show(Grain, brightness);
@@ -64,6 +71,14 @@ public sealed class MilkyWayScript : Component
             renderer.Material?.Set(AlphaId, (1 - viewer.Scale) * _settingsAlpha);
             renderer.Material?.Set(BrightnessId, brightness);
         }
+    }
+
+    private bool IsBehindAir(IViewer viewer, float brightness)
+    {
+        var isNear = Grain.Enabled && viewer.UniversalFieldOfView <= BehindAirUpTo;
+        var light = isNear ? brightness * (1 - viewer.Scale) * _settingsAlpha * _color.A : 0;
+        return SkyBehind.Atmosphere?.DrawBehind(Renderer.SharedMaterial?.Texture(MainTexId), SceneObject.LocalToWorld,
+            new Color(_color.R * light, _color.G * light, _color.B * light, isNear ? 1 : 0)) == true && isNear;
     }
 
     private float Visibility(IViewer viewer)
@@ -82,7 +97,8 @@ public sealed class MilkyWayScript : Component
 
     private void Recolor()
     {
-        Renderer.Material?.Set(ColorId, Styles.Instance.ColorByKey("milkywayColor"));
-        Grain.Material?.Set(ColorId, Styles.Instance.ColorByKey("milkywayColor"));
+        _color = Styles.Instance.ColorByKey("milkywayColor");
+        Renderer.Material?.Set(ColorId, _color);
+        Grain.Material?.Set(ColorId, _color);
     }
 }

@@ -14,16 +14,20 @@ public sealed class MilkyWayTests
         sky.Settings.ConstellationImageVisible.Value = false;
         var (cloud, empty) = (Around(18.1f, -27), Around(21.5f, -25));
         Assert.True(cloud > empty + 8, $"{cloud} {empty}");
+
+        // Closer the air draws it, and nobody sees when.
+        var (before, after, beside) = (Around(18.1f, -27, 6.01f), Around(18.1f, -27, 5.99f), Around(21.5f, -25, 5.9f));
+        Assert.True(Math.Abs(after - before) <= 1 && after > beside + 2, $"{before} {after} {beside}");
         var (left, right) = (SkyUtils.RaDecToWorld(21.2, 48), SkyUtils.RaDecToWorld(9.2, -48));
         // Longitudes 90 and 270 degrees: at a quarter and at three quarters of the picture, not mirrored.
         var band = SceneObject.FindAny<MilkyWayScript>()!.SceneObject;
         Assert.InRange(Vector3D.Dot(left, (QuaternionD)band.Rotation * new Vector3D(-1, 0, 0)), 0.999, 1.001);
         Assert.InRange(Vector3D.Dot(right, (QuaternionD)band.Rotation * new Vector3D(1, 0, 0)), 0.999, 1.001);
 
-        float Around(float ra, float dec)
+        float Around(float ra, float dec, float field = 10)
         {
             sky.Viewer.LookAt(SkyUtils.RaDecToWorld(ra, dec));
-            sky.Viewer.UniversalFieldOfView = 10;
+            sky.Viewer.UniversalFieldOfView = field;
             sky.Stage.Step(80);
             using var picture = sky.Stage.Picture();
             // The median forgets the stars.
