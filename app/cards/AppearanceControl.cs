@@ -50,7 +50,7 @@ public sealed class AppearanceControl : Control
         var localPrefix = Localization.Localize("LOCAL_TIME") + " ";
         Show(timeText1.SceneObject.Active ? timeText1 : timeText2, here, localPrefix, partial);
         if (peak != null)
-            Show(timeText2, new(peak.StartDate, peak.EndDate - peak.StartDate), Localization.Localize("eventType_MeteorShowerPeak", "eventTypes") + ": ");
+            Show(timeText2, new(peak.StartDate, peak.EndDate - peak.StartDate), Localization.Localize("eventType_MeteorShowerPeak", "eventTypes") + FormatUtils.Colon);
         else if (!isWhole || partial != null)
             Show(timeText2, global, GlobalPrefix());
 

@@ -30,7 +30,8 @@ public sealed class EventBannerTopBlock : Control
     /// <summary>Points below the times.</summary>
     public float BottomSpace { get; set; }
 
-    private float TagsHeight => tagList.Height + tagList.BorderMin.Y + tagList.BorderMax.Y;
+    // Without tags their upper space stays.
+    private float TagsHeight => Math.Max(tagList.Height, tagList.ySpace) + tagList.BorderMin.Y + tagList.BorderMax.Y;
 
     public void Init(IEventInfoProvider provider, SkyParams localParam)
     {

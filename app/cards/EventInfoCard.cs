@@ -23,6 +23,7 @@ public sealed partial class EventInfoCard : Panel, INavigationPanel
     /// <summary>As in lists; where there is none, the header shows the sign of the event's kind.</summary>
     public CompositeIcon _icon { get; set; } = null!;
     public AnimatedTabControl _tabControl { get; set; } = null!;
+    public Control _tabsSpace { get; set; } = null!;
     public CheckBox _favoritesCheckBox { get; set; } = null!;
     public Control _dinamicControl { get; set; } = null!;
 
@@ -132,9 +133,13 @@ public sealed partial class EventInfoCard : Panel, INavigationPanel
     {
         if (_state is not { } state || _infoProvider is not { } provider)
             return;
-        var chosen = EventInfoCardState.GetTabByName(tab);
-        state.TabName = tab;
-        ServiceInitializer.Instance<IUISettings>()?.LastActiveTabForEventInfoCard = chosen;
+        // Where nothing in the sky takes part, there are no figures, and no choice.
+        var hasFigures = !state.CalendarEvent.ConcernsOnlyEarth();
+        var chosen = hasFigures ? EventInfoCardState.GetTabByName(tab) : EventInfoCardTab.Banner;
+        _tabsSpace.SceneObject.Active = hasFigures;
+        state.TabName = EventInfoCardState.GetTabName(chosen);
+        if (hasFigures)
+            ServiceInitializer.Instance<IUISettings>()?.LastActiveTabForEventInfoCard = chosen;
         if (chosen == EventInfoCardTab.Figures)
             _figuresTab.Init(state.CurrentParams, provider, state.TimeProvider!);
         else

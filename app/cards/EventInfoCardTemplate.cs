@@ -27,7 +27,7 @@ internal static class EventInfoCardTemplate
         {
             (its.Anchor, its._timeProvider) = ([BOTH_SIDE, BOTH_SIDE], clock);
             (its._header, its._icon, its._tabControl, its._favoritesCheckBox) = (card.Header, icon, card.Tabs, star);
-            (its._timeMachine, its._timeMachineSpace) = (card.TimeMachine, card.TimeMachineRow);
+            (its._tabsSpace, its._timeMachine, its._timeMachineSpace) = (card.TabsRow, card.TimeMachine, card.TimeMachineRow);
             (its._bannerTab, its._figuresTab, its._topBlock) = (banner, figures, topBlock);
             its._openMapButton = banner._mediaPictures.Banner?._openMapButton;
             its._dinamicControl = card.Complete([topBlock], lists, its.CustomActivation);

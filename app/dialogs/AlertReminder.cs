@@ -132,8 +132,15 @@ public class AlertReminder : Alert
             return Localization.Localize("REMINDER_ALERT_TOO_LATE", Alerts);
         var lead = Notification.AlertTime;
         return Notification.IsAutomatic
-            ? Localization.Localize("REMINDER_ALERT_INTERVAL_NEXT_PASS", Alerts)
-                .Replace("%{RT_time}", Notification.FormatTimeComment(lead), StringComparison.Ordinal)
+            ? BeforeEachPass(Localization.Localize("REMINDER_ALERT_INTERVAL_NEXT_PASS", Alerts), Notification.FormatTimeComment(lead))
             : TimePhraseFactory.AlertReminderIntervalPhrase(Notification.FormatDate(lead), Notification.FormatTime(lead, false), "AlertWhiteText").Text;
+    }
+
+    /// <summary>"One day" is written small unless it begins the sentence.</summary>
+    private static string BeforeEachPass(string sentence, string lead)
+    {
+        const string Place = "%{RT_time}";
+        return sentence.Replace(Place, sentence.StartsWith(Place, StringComparison.Ordinal) ? lead : char.ToLowerInvariant(lead[0]) + lead[1..],
+            StringComparison.Ordinal);
     }
 }

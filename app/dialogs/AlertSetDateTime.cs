@@ -12,6 +12,7 @@ public class AlertSetDateTime : Alert
     private AstroDate? _maxDate;
     private SkyParams _params;
     private float _height;
+    private bool _mayChoose;
 
     public AnimatedTabControl TabControl { get; set; } = null!;
     public TimePickView TimePickView { get; set; } = null!;
@@ -45,6 +46,7 @@ public class AlertSetDateTime : Alert
     {
         set
         {
+            _mayChoose = value;
             TabControl.SetActive(value);
             contentControl!.DesignSize = contentControl.DesignSize with { Y = value ? _height : _height - TabControl.DesignSize.Y };
             UpdateLayout();
@@ -86,9 +88,8 @@ public class AlertSetDateTime : Alert
 
     public void SetAlertText()
     {
-        Title = Localization.Localize(TextMode == AlertSetDateTimeTextMode.DateTime && Mode != DrumMode.Date
-            ? "DATETIME_ALERT_TITLE"
-            : "DATE_ALERT_TITLE", Alerts);
+        Title = Localization.Localize(TextMode != AlertSetDateTimeTextMode.DateTime || Mode == DrumMode.Date ? "DATE_ALERT_TITLE"
+            : Mode == DrumMode.Time && !_mayChoose ? "DATETIME_ALERT_TAB_TIME" : "DATETIME_ALERT_TITLE", Alerts);
         Text = _minDate is { } min && _maxDate is { } max
             ? Localization.Localize("DATETIME_ALERT_LIMITS", Alerts).Replace("%{RT_minDate}", Write(min), StringComparison.Ordinal)
                 .Replace("%{RT_maxDate}", Write(max), StringComparison.Ordinal) : "";

@@ -87,7 +87,7 @@ public static class ReminderTexts
         const int Most = 3;
         const float Reach = 10;
         var names = SceneObject.FindAny<CaptionsScript>()?.GetNearestCenterScreenObjects(Most).Select(Title).Where(name => name.Length > 0) ?? [];
-        var all = string.Join(", ", names);
+        var all = string.Join(FormatUtils.ListSeparator, names);
         return all.Length > 0 ? all
             : SceneObject.FindAny<SelectionScript>()?.ObjectByScreenPosition(SkyScreen.Width / 2f, SkyScreen.Height / 2f, Reach) is { } nearest
                 ? Title(nearest)

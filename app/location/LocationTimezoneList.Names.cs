@@ -38,13 +38,15 @@ public sealed partial class LocationTimezoneList
 
     /// <summary>
     /// First those without a region by their offset from GMT, then the regions, then the rest.
-    /// Of several with one name and offset the first stays: by their English names, for other languages call different cities alike.
+    /// Of several with one name and offset the first stays: by their English names, for other languages call different cities alike,
+    /// and in a region also by those that are shown.
     /// </summary>
     public static IEnumerable<string> SortTimeZones(IEnumerable<string> ids, Func<string, TimeSpan> offset)
     {
         var seen = new HashSet<(int, string, TimeSpan)>();
         return ids.Where(id => seen.Add((Group(id), FormatEnglishName(id), offset(id))))
             .Select(id => (Id: id, Group: Group(id), Header: FormatTimezoneHeader(id), Offset: offset(id), Name: FormatTimezoneName(id)))
+            .DistinctBy(it => (it.Header, it.Name, it.Offset))
             .OrderBy(it => it.Group).ThenBy(it => it.Group == 1 ? it.Header : "", StringComparer.CurrentCulture)
             .ThenBy(it => it.Offset).ThenBy(it => it.Name, StringComparer.CurrentCulture)
             .Select(it => it.Id);

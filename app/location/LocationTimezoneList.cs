@@ -42,7 +42,9 @@ public sealed partial class LocationTimezoneList : ListControl
     {
         if (string.IsNullOrEmpty(timeZone))
             return;
-        var row = Find(zone => zone == timeZone) ?? Find(zone => FormatEnglishName(zone) == FormatEnglishName(timeZone) && Offset(zone) == Offset(timeZone));
+        var row = Find(zone => zone == timeZone)
+            ?? Find(zone => Offset(zone) == Offset(timeZone)
+                && (FormatEnglishName(zone) == FormatEnglishName(timeZone) || FormatTimezoneName(zone) == FormatTimezoneName(timeZone)));
         if (row is var (section, index))
             ScrollToItem(section, index, false);
     }

@@ -15,7 +15,7 @@ internal static class PassesTemplates
     [Resource("Templates/Rows/PassesList")]
     private static void PassesList(SceneObject root) => root.Add<PassesList>(list =>
     {
-        (list.Anchor, list.floatingHeader) = ([BOTH_SIDE, BOTH_SIDE], true);
+        (list.Anchor, list.floatingHeader, list.cutsRowsAtHeader) = ([BOTH_SIDE, BOTH_SIDE], true, true);
         (list.headerFullTemplate, list.headerCompactTemplate) = (Load("PassesHeader"), Load("PassesHeaderNarrow"));
         (list.itemFullTemplate, list.itemCompactTemplate) = (Load("Pass"), Load("PassNarrow"));
         list.backgroundTemplate = list.bottomBackgroundTemplate = Load("FigureGround");

@@ -48,6 +48,7 @@ public class InfoFigureDataControl : Control
         for (var i = 1; i < _figures.Length; i++)
         {
             _figures[i].SetTexts(GetLocalizedKey(_keys[i - 1], shortTag: true), false, Values(data, _keys[i - 1]));
+            _figures[i].SetMultiline(false);
             widest = Math.Max(widest, _figures[i].FirstColumnWidth);
         }
         _figures[0].SetTexts("", true, Array.ConvertAll(data, column => column.ValuesHeader));
@@ -105,7 +106,7 @@ public class InfoFigureDataControl : Control
         Localization.Localize(InfoFigureData.KeyTag(shortTag && key == "VISUAL_MAGNITUDE" ? "VISUAL_MAGNITUDE_SHORT" : key), "infotags");
 
     /// <summary>Satellites stand in one line.</summary>
-    public string ReplaceValue(InfoFigureData data, int i) => data.Keys[i] == "SATELLITES" ? data.Values[i].ReplaceLineEndings(", ") : data.Values[i];
+    public string ReplaceValue(InfoFigureData data, int i) => data.Keys[i] == "SATELLITES" ? data.Values[i].ReplaceLineEndings(FormatUtils.ListSeparator) : data.Values[i];
 
     /// <summary>Lays the rows out below each other and says how much room they take.</summary>
     public float GetHeight(float parentWidth)

@@ -23,10 +23,10 @@ public class InfoFigureItem : Control
     /// <summary>Before each column of values.</summary>
     public int indent { get; set; }
 
-    /// <summary>That of the name as it is written, unless a wider one was set.</summary>
+    /// <summary>That of the name in one line, unless a wider one was set.</summary>
     public float FirstColumnWidth
     {
-        get => _firstColumnWidth != 0 ? _firstColumnWidth : _firstColumnWidth = keyText.GetTextWidth(keyText.Text);
+        get => _firstColumnWidth != 0 ? _firstColumnWidth : _firstColumnWidth = keyText.GetTextSizeSimple(keyText.Text).X;
         set => _firstColumnWidth = value;
     }
 

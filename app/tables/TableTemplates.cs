@@ -29,7 +29,13 @@ internal static class TableTemplates
     }
 
     [Resource("Templates/Rows/FigureValue")]
-    private static void FigureValue(SceneObject root) => root.Add<SpriteText>(text => SetText(text, "TextColor", MAX_SIDE, HorizontalAlignment.Right));
+    private static void FigureValue(SceneObject root) => root.Add<SpriteText>(text =>
+    {
+        SetText(text, "TextColor", MAX_SIDE, HorizontalAlignment.Right);
+
+        // In a narrow column it shrinks rather than wrap.
+        text.MinCharacterSize = 11;
+    });
 
     [Resource("Templates/Rows/FigureHeader")]
     private static void FigureHeader(SceneObject root) => root.Add<SpriteText>(text =>

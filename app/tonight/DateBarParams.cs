@@ -109,7 +109,7 @@ public class DateBarParams : Control
             parts.Add($"{(int)asked.DirectionVec.X}° {FormatUtils.FormatDirection(asked.DirectionVec.X)}");
         if (_shownObjects?.Only is { } kind)
             parts.Add(Localization.Localize("TONIGHT_ONLY_" + kind));
-        summary.Text = string.Join(", ", parts);
+        summary.Text = string.Join(FormatUtils.ListSeparator, parts);
     }
 
     private float Taken(DateBarLine? line) => line == null ? 0 : EvenSize(line.BorderMin.X + line.DesignSize.X + line.BorderMax.X);

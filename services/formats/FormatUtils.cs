@@ -99,6 +99,6 @@ public static partial class FormatUtils
 
     public static string Localize16WindCompassRose(string text) => string.Concat(text.Select(letter => Localization.Localize("COMPASS_" + letter)));
 
-    private static string With(double v, string pattern, string unit) => v.ToString(pattern, Numbers) + " " + Unit(unit);
+    private static string With(double v, string pattern, string unit) => WithUnit(v.ToString(pattern, Numbers), Unit(unit));
     private static string Unit(string key) => Localization.Localize(key, "common");
 }

@@ -74,6 +74,20 @@ public sealed class EventCardTests : IDisposable
         }
     }
 
+    /// <summary>The Earth has no altitude, and what was chosen on other cards stays chosen.</summary>
+    [Fact]
+    public void An_event_of_the_Earth_alone_has_no_figures()
+    {
+        Open(Find(CalendarEventType.Conjunction, "2028-11-10"), "1");
+        Open(_events.First(e => e.ConcernsOnlyEarth()), null);
+        Assert.Equal((false, false), Shown());
+        Open(Find(CalendarEventType.Conjunction, "2028-11-10"), null);
+        Assert.Equal((true, true), Shown());
+
+        (bool Tabs, bool Figures) Shown() => _navigation.TopPanel is EventInfoCard card
+            ? (card._tabControl.SceneObject.ActiveInHierarchy, card._figuresTab.SceneObject.ActiveInHierarchy) : default;
+    }
+
     /// <summary>Whatever comes late belongs to a card that isn't shown any more.</summary>
     [Fact]
     public void Each_of_ten_events_has_its_own_pictures_texts_and_map()
@@ -98,9 +112,13 @@ public sealed class EventCardTests : IDisposable
 
     private void Until(Func<bool> holds) => Assert.True(_stage.StepUntil(holds, 20));
 
-    private void Open(CalendarEvent e, string tab = "0")
+    /// <param name="e">The event.</param>
+    /// <param name="tab">Null for the one that was chosen last.</param>
+    private void Open(CalendarEvent e, string? tab = "0")
     {
-        _navigation.Open(new EventInfoCardState(e, NavigationSource.Item) { TabName = tab });
+        var state = new EventInfoCardState(e, NavigationSource.Item);
+        state.TabName = tab ?? state.TabName;
+        _navigation.Open(state);
         _stage.Step();
         Until(() => !_navigation.IsTransitInProgress);
     }

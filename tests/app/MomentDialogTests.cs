@@ -90,6 +90,22 @@ public sealed class MomentDialogTests : IDisposable
     }
 
     [Fact]
+    public void The_title_says_what_can_be_chosen()
+    {
+        var now = At(2025, 3, 31, 12, 0);
+        foreach (var (title, open) in ((string, Action)[])[("Time", () => _dialogs.SetTime(now, null, false)),
+            ("Date", () => _dialogs.SetDate(now, null, false, null, null)), ("Date and time", () => _dialogs.SetDateTime(now, true, null, false, null, null))])
+        {
+            open();
+            _stage.Step(20);
+            var dialog = SceneObject.FindAny<AlertSetDateTime>()!;
+            Assert.Equal(title, dialog.Title);
+            dialog.CloseImmediately();
+            _stage.Step(2);
+        }
+    }
+
+    [Fact]
     public void Limits_hold_with_both_ends()
     {
         WallClock.Utc = new(2025, 1, 1, 8, 0, 0, DateTimeKind.Utc);

@@ -103,13 +103,26 @@ public sealed class FormatTests : IDisposable
     [InlineData("en", "9h 30m 00.00s", "1.5 h", "354,957.12 km", "98%")]
     [InlineData("de", "9h 30min 00,00s", "1,5 h", "354.957,12 km", "98 %")]
     [InlineData("fr", "9h 30min 00,00s", "1,5 h", "354 957,12 km", "98 %")]
-    [InlineData("ja", "9時 30分 00.00秒", "1.5 時間", "354,957.12 km", "98%")]
-    [InlineData("ko", "9시 30분 00.00초", "1.5 시간", "354,957.12 km", "98%")]
-    [InlineData("zh_CN", "9时 30分 00.00秒", "1.5 小时", "354,957.12 公里", "98%")]
+    [InlineData("ja", "9時 30分 00.00秒", "1.5時間", "354,957.12 km", "98%")]
+    [InlineData("ko", "9시 30분 00.00초", "1.5시간", "354,957.12 km", "98%")]
+    [InlineData("zh_CN", "9时 30分 00.00秒", "1.5小时", "354,957.12公里", "98%")]
     public void Figures_follow_the_language(string language, string place, string span, string distance, string share)
     {
         Localization.activeLanguage = language;
         Assert.Equal([place, span, distance, share], ((string[])[FormatUtils.HourToString(9.5), FormatUtils.FormatPeriod(0.0625),
             FormatUtils.FormatKM(354957.12), FormatUtils.FormatPercent(0.98)]).Select(text => text.Replace('\u00a0', ' ')));
+    }
+
+    /// <summary>A span in days, and a name with a list behind it.</summary>
+    [Theory]
+    [InlineData("en", "15.9 days", "Moon: a, b")]
+    [InlineData("fr", "15,9 jours", "Moon : a, b")]
+    [InlineData("ko", "15.9일", "Moon: a, b")]
+    [InlineData("ja", "15.9日", "Moon：a、b")]
+    [InlineData("zh_TW", "15.9天", "Moon：a、b")]
+    public void Words_stand_apart_as_the_language_has_it(string language, string days, string list)
+    {
+        Localization.activeLanguage = language;
+        Assert.Equal((days, list), (FormatUtils.FormatDays(15.9, "0.0"), $"Moon{FormatUtils.Colon}a{FormatUtils.ListSeparator}b".Replace('\u00a0', ' ')));
     }
 }

@@ -37,6 +37,16 @@ public sealed class CoordinateTests : IDisposable
     }
 
     [Fact]
+    public void Decimals_have_the_sign_of_the_language()
+    {
+        Localization.activeLanguage = "de";
+        Show(new(-33.8688, 151.2, 0));
+        Assert.Equal(("-33,8688", "151,2"), (_entry.EditDDD[0].Text, _entry.EditDDD[1].Text));
+        Type(_entry.EditDDD[0], "-33,5");
+        Assert.Equal((-33.5, 151.2), (_entry.GetLocation().Latitude, _entry.GetLocation().Longitude));
+    }
+
+    [Fact]
     public void Only_what_was_typed_changes_the_place()
     {
         Show(new(-24.62754321, -70.40421234, 2635));

@@ -44,6 +44,20 @@ public sealed class ListTests : IDisposable
         Assert.Equal(first > -30, list.Rows.Contains("header 0", StringComparison.Ordinal));
     }
 
+    /// <summary>What is under it would show through.</summary>
+    [Fact]
+    public void Rows_end_at_a_header_without_ground()
+    {
+        var list = Add(600, [50]);
+        list.cutsRowsAtHeader = true;
+        list.ScrollToPos(25, false, false);
+        _stage.Step(2);
+        Assert.Equal(570, list.clippingPanel!.clippingCamera!.PixelHeight);
+        Assert.Equal((_root.Layer, list.SceneObject.Layer), (LayerOf("header 0"), LayerOf("row 0.0")));
+
+        Layer LayerOf(string row) => list.SceneObject.Find(row)!.Layer;
+    }
+
     [Fact]
     public void Past_an_end_the_list_follows_less_and_returns()
     {

@@ -60,6 +60,19 @@ public sealed class TextTests : IDisposable
         Assert.InRange(text.RealTextWidth, widthAt12 / 4, widthAt12 / 2);
     }
 
+    /// <summary>Its width is rounded: by less than anybody sees, also down.</summary>
+    [Fact]
+    public void A_text_fits_into_its_own_width()
+    {
+        foreach (var words in (string[])["Прямое восхождение", "Rektaszension", "Ascension droite", "Великое противостояние", "Most of the night"])
+            for (var size = 11; size < 30; size++)
+            {
+                var text = Make(words, size, it => it.multiline = true);
+                text.SetExpectedWidth(text.GetTextSizeSimple(words).X);
+                Assert.Equal((size, words), (size, text.DisplayString));
+            }
+    }
+
     [Fact]
     public void A_paragraph_wraps_inside_its_width_and_height_and_keeps_its_tags()
     {

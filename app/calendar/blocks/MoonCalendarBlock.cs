@@ -41,8 +41,7 @@ public sealed class MoonCalendarBlock : Control
         var day = new LocalDaySpan(skyParams);
         _moonPhaseControl.UpdateState(moonInfo.MeridianTime);
         _phase.Init(Localization.Localize("CALENDAR_BLOCK_PHASE"), DataFormatter.MoonPhaseName(moonInfo.Phase));
-        _age.Init(Localization.Localize("CALENDAR_BLOCK_AGE"),
-            $"{FormatUtils.FormatTenths(moonInfo.Age)} {Localization.Localize("COMMON_TIME_DAYS", "common")}");
+        _age.Init(Localization.Localize("CALENDAR_BLOCK_AGE"), FormatUtils.FormatDays(moonInfo.Age, "0.0"));
         _illumination.Init(Localization.Localize("CALENDAR_BLOCK_ILLUMINATION"), FormatUtils.FormatPercent(moonInfo.Illumination, "0.0"));
         _size.Init(Localization.Localize("CALENDAR_BLOCK_MOON_SIZE"), FormatUtils.FormatTenths(double.RadiansToDegrees(moonInfo.AngularSize) * 60) + "′");
         _magnitude.Init(Localization.Localize("CALENDAR_BLOCK_MOON_MAGNITUDE_SHORT"), FormatUtils.FormatTenths(moonInfo.Magnitude));

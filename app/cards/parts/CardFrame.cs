@@ -11,7 +11,7 @@ internal sealed class CardFrame
     // Up to the end of a row of tabs of second rank.
     private const float ControlsHeight = 388;
 
-    private readonly Control _top, _tabsRow;
+    private readonly Control _top;
 
     public CardFrame(SceneObject root, string timeMachine)
     {
@@ -33,8 +33,8 @@ internal sealed class CardFrame
         Header = Resources.Load<Template>("Templates/Cards/Header")!.Create(headerRow.SceneObject).Get<InfoCardHeader>()!;
         headerRow.DesignSize = new(0, Header.DesignSize.Y);
         HeaderRow = headerRow;
-        _tabsRow = AddRow("tabs", TabsHeight + Gap);
-        Tabs = _tabsRow.SceneObject.AddTabs("tabs", tabs => (tabs.BorderMin, tabs.BorderMax) = (new(Gap, 0), new(Gap, 0)));
+        TabsRow = AddRow("tabs", TabsHeight + Gap);
+        Tabs = TabsRow.SceneObject.AddTabs("tabs", tabs => (tabs.BorderMin, tabs.BorderMax) = (new(Gap, 0), new(Gap, 0)));
         TimeMachineRow = AddRow("machine", MachineHeight + Bottom);
         TimeMachine = ObjectInfoCardTemplate.AddMachine(TimeMachineRow.SceneObject, timeMachine);
 
@@ -51,6 +51,7 @@ internal sealed class CardFrame
     public SceneObject Layout { get; }
     public Control HeaderRow { get; }
     public InfoCardHeader Header { get; }
+    public Control TabsRow { get; }
     public AnimatedTabControl Tabs { get; }
     public Control TimeMachineRow { get; }
     public TimeMachine TimeMachine { get; }
@@ -65,8 +66,8 @@ internal sealed class CardFrame
     public DynamicLayoutControl Complete(List<Control> besides, Control lists, Action<Control> activation) => Layout.Add<DynamicLayoutControl>(layout =>
     {
         (layout.Anchor, layout.safeZone) = ([BOTH_SIDE, BOTH_SIDE], Zone);
-        layout.verticalControls = [_top, HeaderRow, _tabsRow, TimeMachineRow, lists];
-        layout.navigationHorizontalControls = [_top, HeaderRow, _tabsRow, TimeMachineRow, .. besides];
+        layout.verticalControls = [_top, HeaderRow, TabsRow, TimeMachineRow, lists];
+        layout.navigationHorizontalControls = [_top, HeaderRow, TabsRow, TimeMachineRow, .. besides];
         layout.contentHorizontalControls = [lists];
         layout.customActivation = [activation];
     });

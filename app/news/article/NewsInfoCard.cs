@@ -42,6 +42,9 @@ public sealed class NewsInfoCard : Panel, INavigationPanel
     protected override void OnCreate()
     {
         base.OnCreate();
+
+        // One of the lists shows it as a row.
+        _rootControl.SceneObject.Active = false;
         _newsFeedProvider?.NewsFeedItemsUpdated += OnNewsFeedItemsUpdated;
     }
 

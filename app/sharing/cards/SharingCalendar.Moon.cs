@@ -51,7 +51,7 @@ public sealed partial class SharingCalendar
         ContentHeight = ObjectInfoUnitControl.AddRow(content, 0,
         [
             (DataFormatter.MoonPhaseName(moon.Phase), FormatUtils.FormatPercent(moon.Illumination, "0.0")),
-            (Localize("SHARING_CALENDAR_MOON_AGE_TAG_NAME"), $"{FormatUtils.FormatTenths(moon.Age)} {Localization.Localize("COMMON_TIME_DAYS", "common")}"),
+            (Localize("SHARING_CALENDAR_MOON_AGE_TAG_NAME"), FormatUtils.FormatDays(moon.Age, "0.0")),
             (Localize("SHARING_CALENDAR_MOON_SIZE"), FormatUtils.FormatTenths(double.RadiansToDegrees(moon.AngularSize) * 60) + "′"),
             (Localize("SHARING_CALENDAR_MOON_MAGNITUDE_SHORT"), FormatUtils.FormatTenths(moon.Magnitude)),
         ]);

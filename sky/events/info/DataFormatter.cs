@@ -55,9 +55,9 @@ public sealed class DataFormatter(ISkyObjectsInfoProvider? infoProvider)
                 or CalendarEventType.FarthestApproach => objects,
             _ => [],
         };
-        var titles = string.Join(", ", named.Select(it => FormatEventObjectTitle(e, it)).Where(static title => !string.IsNullOrEmpty(title)));
+        var titles = string.Join(FormatUtils.ListSeparator, named.Select(it => FormatEventObjectTitle(e, it)).Where(static title => !string.IsNullOrEmpty(title)));
         var name = Localization.Localize(ShortNameTag(e.Type), Events);
-        return titles.Length > 0 ? name + ": " + titles : name;
+        return titles.Length > 0 ? name + FormatUtils.Colon + titles : name;
     }
 
     /// <summary>The name with its objects in the sentence: "Mars at opposition". The short one when the sentence names an object that isn't known.</summary>

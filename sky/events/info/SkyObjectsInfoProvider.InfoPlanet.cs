@@ -58,8 +58,7 @@ public partial class SkyObjectsInfoProvider
                 case "PHASE_NAME" when id == Moon:
                     return DataFormatter.MoonPhaseName(MoonObjectCalculator.Phase(jd));
                 case "MOON_AGE" when id == Moon:
-                    return string.Create(FormatUtils.Numbers,
-                        $"{MoonObjectCalculator.Age(jd):0.00} {Localization.Localize("COMMON_TIME_DAYS", "common")}");
+                    return FormatUtils.FormatDays(MoonObjectCalculator.Age(jd), "0.00");
                 default:
                     return base.ComputedValue(key, date, body, sun, navigator);
             }

@@ -6,8 +6,6 @@ namespace Ostrel.Sky.SkyCalculator;
 /// <summary>From the objects that take part in an event to those of the sky, and to their names.</summary>
 public static class CalendarEventObjectExtensions
 {
-    private const string Separator = ", ";
-
     public static SkyObject? GetSkyObject(this CalendarEventObject? eventObject, IObjects objects) =>
         eventObject == null ? null : objects.SkyObject(eventObject.Type, eventObject.Number);
 
@@ -18,11 +16,11 @@ public static class CalendarEventObjectExtensions
         [.. (calendarEvent.Objects ?? []).Where(IsRelatedSkyObject).Select(it => it.GetSkyObject(objects)).OfType<SkyObject>()];
 
     public static string GetRelatedSkyObjectTitles(this CalendarEvent calendarEvent, DataFormatter dataFormatter) =>
-        string.Join(Separator, (calendarEvent.Objects ?? []).Where(IsRelatedSkyObject).Select(it => dataFormatter.FormatEventObjectTitle(calendarEvent, it)));
+        string.Join(FormatUtils.ListSeparator, (calendarEvent.Objects ?? []).Where(IsRelatedSkyObject).Select(it => dataFormatter.FormatEventObjectTitle(calendarEvent, it)));
 
     /// <summary>The Earth included.</summary>
     public static string GetSkyObjectTitles(this CalendarEvent calendarEvent, DataFormatter dataFormatter) =>
-        string.Join(Separator, (calendarEvent.Objects ?? []).Select(it => dataFormatter.FormatEventObjectTitle(calendarEvent, it)));
+        string.Join(FormatUtils.ListSeparator, (calendarEvent.Objects ?? []).Select(it => dataFormatter.FormatEventObjectTitle(calendarEvent, it)));
 
     /// <summary>The shower that a peak belongs to, or the other way round.</summary>
     public static CalendarEvent? GetRelatedMeteorEvent(this CalendarEvent calendarEvent) =>

@@ -27,9 +27,8 @@ public partial class Notification
     /// <summary>"30 min", "2 h", "1 day"</summary>
     public static string FormatTimeComment(double alertTime) => alertTime switch
     {
-        < 60 => string.Create(CultureInfo.InvariantCulture, $"{Math.Floor(alertTime)} {Localization.Localize("COMMON_TIME_MINUTE_MEDIUM", "common")}"),
-        < MinutesPerDay =>
-            string.Create(CultureInfo.InvariantCulture, $"{Math.Floor(alertTime / 60)} {Localization.Localize("COMMON_TIME_HOUR_SHORT", "common")}"),
+        < 60 => Whole(alertTime, "COMMON_TIME_MINUTE_MEDIUM"),
+        < MinutesPerDay => Whole(alertTime / 60, "COMMON_TIME_HOUR_SHORT"),
         _ => Localization.Localize("ONE_DAY"),
     };
 
@@ -37,6 +36,9 @@ public partial class Notification
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,
         $"Notification:\nId: {Id}\nName: {Name}\nLocation: {Location}\nParam: {Param}\nAlertTime: {AlertTime}\nType: {Type}\n")
         + string.Create(CultureInfo.InvariantCulture, $"Event: {EventKey}\nObject: {ObjectKey?.Type}:{ObjectKey?.Id}\nRaDecScale: {RaDec}x{Scale}");
+
+    private static string Whole(double value, string unit) =>
+        FormatUtils.WithUnit(((int)value).ToString(CultureInfo.InvariantCulture), Localization.Localize(unit, "common"));
 
     private AstroDate Told(double alertTime) => new(Param.Jd - (alertTime / MinutesPerDay), Zone);
 }

@@ -32,6 +32,23 @@ public sealed class TableTests
         }
     }
 
+    /// <summary>Right ascensions of two planets in a narrow window.</summary>
+    [Fact]
+    public void Long_values_shrink_beside_each_other_and_long_names_wrap()
+    {
+        using var lists = new ListStage(500, 900);
+        lists.Pages.Show(2);
+        lists.Pages.Columns.Init([new(["RA"], ["10h 44min 41,37s"], "Mars"), new(["RA"], ["9h 55min 51,83s"], "Jupiter")]);
+        var row = lists.Pages.Columns.SceneObject.Children.Select(child => child.Get<InfoFigureItem>()).OfType<InfoFigureItem>().Last();
+        lists.Pages.Columns.GetHeight(lists.Pages.Columns.size.X);
+        lists.Stage.Step(3);
+        Assert.All(row.SceneObject.Children.Select(child => child.Get<SpriteText>()).OfType<SpriteText>().Where(text => text != row.keyText),
+            value => Assert.Equal(value.Text, value.DisplayString));
+        row.SetTexts("The right ascension of a body", false, "1", "2");
+        row.GetHeight(460);
+        Assert.Equal("The right ascension of a body", row.keyText.DisplayString.Replace('\n', ' '));
+    }
+
     [Fact]
     public void A_tables_width_is_shared_by_its_columns()
     {

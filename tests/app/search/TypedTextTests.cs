@@ -16,7 +16,7 @@ public sealed class TypedTextTests
         ("messier 31", "Andromeda Galaxy"),
         ("ngc 224", "Andromeda Galaxy"),
         ("M31 Andromeda", "Andromeda Galaxy"),
-        ("m1", "Crab Nebula|M 10|Wild Duck Cluster"),
+        ("m1", "Crab Nebula|M10|Wild Duck Cluster"),
         ("hd 48915", "Sirius"),
         ("hip32349", "Sirius"),
         ("hr 2491", "Sirius"),

@@ -21,7 +21,7 @@ public sealed class TonightPanelTests
         var page = screen.Panel.stargazing.stargazingPage;
         Assert.Equal((77, true), (page.indexControl.Index, page.conditionText.IsRunning));
         Assert.Equal(80, page.indexControl.fill.DesignSize.Y);
-        Assert.Equal(["15:54 - 8:04", "Waxing gibbous (100%)", "≈ 80%", "– unknown"], page.rows.Select(static row => row.value.Text));
+        Assert.Equal(["15:54 – 8:04", "Waxing gibbous (100%)", "≈ 80%", "– unknown"], page.rows.Select(static row => row.value.Text));
         Assert.False(screen.Panel.stargazing.pageTabControl.IsRunning, "nobody tells the weather");
 
         Assert.Equal(["Full Moon", "Lunar perigee", "Jupiter", "Mars", "Saturn", "Venus", "Moon"], screen.Rows.Take(7));
@@ -41,12 +41,12 @@ public sealed class TonightPanelTests
     {
         using var screen = new TonightScreen("2026-12-24 03:44");
         var (bar, rows) = (screen.Panel.settingsControl.dateBar, screen.Panel.stargazing.stargazingPage.rows);
-        Assert.Equal(("December 23, 2026", false, "15:54 - 8:04"), Shown());
+        Assert.Equal(("December 23, 2026", false, "15:54 – 8:04"), Shown());
         Assert.DoesNotContain("Saturn", screen.Rows);
         screen.Save("tonight-before-sunrise");
         screen.Click(bar.nextButton!);
         screen.Settle();
-        Assert.Equal(("December 24, 2026", true, "15:54 - 8:04"), Shown());
+        Assert.Equal(("December 24, 2026", true, "15:54 – 8:04"), Shown());
         Assert.Contains("Saturn", screen.Rows);
         screen.Click(bar.nextButton!);
         screen.Settle();

@@ -21,7 +21,7 @@ public sealed class OlderObjectsTests : IDisposable
         var andromeda = ObjectsDB.DeepSpaceObjects.Single(one => one.name == "Andromeda Galaxy");
         Assert.Equal((andromeda.id, 35.0), (ObjectsDB.GetDeepSpaceObject(andromeda.id)!.id, andromeda.OrientationAngle));
         Assert.Equal("Sb", ObjectsDB.GetDSOGalaxyInfo(andromeda.id)!.TypeText);
-        Assert.Equal([1, 2, 2, 11], new[] { "M 75", "M 2", "M 80", "M 55" }.Select(name =>
+        Assert.Equal([1, 2, 2, 11], new[] { "M75", "M2", "M80", "M55" }.Select(name =>
             ObjectsDB.GetDSOGlobularInfo(ObjectsDB.DeepSpaceObjects.Single(one => one.name == name).id)!.ConcentrationIndex));
         Assert.Equal(5, ObjectsDB.DeepSpaceObjects.Count(one => ObjectsDB.GetDSONebulaInfo(one.id) != null));
 

@@ -63,7 +63,7 @@ internal static partial class DeepSky
     }
 
     private static string Designation(DeepSpaceCatalogCollection catalogs, string name) =>
-        catalogs.M is { } messier ? $"M {messier}" : catalogs.NGC is { } ngc ? $"NGC {ngc}" : catalogs.IC is { } ic ? $"IC {ic}" : name;
+        catalogs.M is { } messier ? $"M{messier}" : catalogs.NGC is { } ngc ? $"NGC {ngc}" : catalogs.IC is { } ic ? $"IC {ic}" : name;
 
     private static DeepSpaceCatalogCollection Catalogs(Sheet.Row row)
     {

@@ -116,7 +116,7 @@ internal static class SkyCatalogue
                 L10nTag = Tag(row["name"]),
                 Ra = ra / 15,
                 Dec = dec,
-                ConstellationId = ids.Of("constellation", nearest.Row["constellation"]),
+                ConstellationId = ids.Of("constellation", row.Text("constellation") ?? nearest.Row["constellation"]),
                 Speed = row.Number("speed_km_per_s")!.Value,
                 SolarLongitude = row.Number("peak_solar_longitude_deg")!.Value,
                 Zhr = rate,

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 
 namespace Ostrel.Content;
@@ -35,14 +36,17 @@ internal static class ZoneNames
         }
     }
 
-    /// <summary>The old spelling stands behind the name, or the two zones would look the same.</summary>
+    /// <summary>The old spelling stands behind the name, or the two zones would look the same. Those that differ by accents only may do so.</summary>
     private static SortedDictionary<string, string> Names(Dictionary<string, string> names)
     {
         var all = new SortedDictionary<string, string>(names, StringComparer.Ordinal);
         all.Remove("Etc/Unknown");
         foreach (var (old, present) in _renamed)
             if (names.TryGetValue(old, out var name))
-                (all[present], all[old]) = (name, $"{name} ({old[(old.LastIndexOf('/') + 1)..].Replace('_', ' ')})");
+                (all[present], all[old]) = (name, old[(old.LastIndexOf('/') + 1)..].Replace('_', ' ') is var spelling && IsSame(name, spelling) ? name : $"{name} ({spelling})");
         return all;
+
+        static bool IsSame(string a, string b) =>
+            CultureInfo.InvariantCulture.CompareInfo.Compare(a, b, CompareOptions.IgnoreCase | CompareOptions.IgnoreNonSpace) == 0;
     }
 }

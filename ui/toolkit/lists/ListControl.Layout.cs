@@ -59,6 +59,11 @@ public partial class ListControl
         MeetFirstSize();
         RemoveHidden();
 
+        // Such a header stands outside of what is cut.
+        var headerLayer = cutsRowsAtHeader ? SceneObject.Parent!.Layer : layer;
+        if (cutsRowsAtHeader && headerOffsets.Count > 0)
+            clippingPanel.BorderMax = clippingPanel.BorderMax with { Y = (float)HeaderPos(0) + minInset + headerSpaces[0] };
+
         var from = scrollPosition - minInset;
         var to = scrollPosition + InsetedSize + maxInset;
         var firstSection = FirstSection(from);
@@ -69,7 +74,7 @@ public partial class ListControl
             if (!visibleHeaders.TryGetValue(s, out var header))
                 visibleHeaders[s] = header = Adopt(CreateHeader(s));
             if (header != null)
-                Place(header, HeaderPos(s), headerSpaces[s], layer);
+                Place(header, HeaderPos(s), headerSpaces[s], headerLayer);
         }
 
         for (var s = firstSection; s < headerOffsets.Count && headerOffsets[s] < to; s++)

@@ -24,6 +24,9 @@ public partial class ListControl : Control
     /// <summary>A header stays at the leading edge while its section passes under it.</summary>
     public bool floatingHeader { get; set; } = true;
 
+    /// <summary>Rows end at a floating header that has no ground to hide them. For a list of one section.</summary>
+    public bool cutsRowsAtHeader { get; set; }
+
     /// <summary>Rows stand on whole device pixels.</summary>
     public bool useWholePixelDisplacement { get; set; }
 

@@ -7,6 +7,9 @@ public partial class SpriteText
 {
     private const string Dots = "...";
 
+    // Pixels. The typesetter breaks no line and gives no text another pixel for less.
+    private const float Hair = 0.01f;
+
     private void LayoutText()
     {
         if (!_needsLayout || font?.font is not { } used)
@@ -59,7 +62,7 @@ public partial class SpriteText
                 shown.Append(text.AsSpan(from, lines[i].End - from).TrimEnd()).Append('\n');
                 continue;
             }
-            if (i + 1 == lines.Length && (room == 0 || lines[i].Right - lines[i].Left <= room))
+            if (i + 1 == lines.Length && (room == 0 || lines[i].Right - lines[i].Left <= room + Hair))
                 shown.Append(text.AsSpan(from));
             else
                 Cut(used, shown, text[from..], start, room);
@@ -71,7 +74,7 @@ public partial class SpriteText
     private bool Fits(Font used, string text, float room, float height)
     {
         var layout = TextLayout.Of(text, StyleOf(used, multiline), multiline ? room : 0);
-        return (room == 0 || Widest(layout) <= room) && (!multiline || layout.Lines.Length == 1 || layout.Size.Y * lineSpacing <= height);
+        return (room == 0 || Widest(layout) <= room + Hair) && (!multiline || layout.Lines.Length == 1 || layout.Size.Y * lineSpacing <= height);
     }
 
     private static float Widest(TextLayout layout)
@@ -98,7 +101,7 @@ public partial class SpriteText
         {
             var middle = (low + high + 1) / 2;
             var lines = TextLayout.Of(With(ends[middle]), StyleOf(used, false)).Lines;
-            if (room == 0 || lines[^1].Right - lines[^1].Left <= room)
+            if (room == 0 || lines[^1].Right - lines[^1].Left <= room + Hair)
                 low = middle;
             else
                 high = middle - 1;

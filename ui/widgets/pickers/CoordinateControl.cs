@@ -182,7 +182,7 @@ public sealed class CoordinateControl : Control
             return;
         if (IsModeDDD)
         {
-            (isLongitude ? latitude : longitude).SetText((isLongitude ? pair.Latitude : pair.Longitude).ToString(CultureInfo.InvariantCulture));
+            (isLongitude ? latitude : longitude).SetText(Number(isLongitude ? pair.Latitude : pair.Longitude));
             return;
         }
 
@@ -256,7 +256,7 @@ public sealed class CoordinateControl : Control
         _isWriting = true;
         double[] values = [_tempLatitude, _tempLongitude, _tempAltitude];
         for (var i = 0; i < values.Length; i++)
-            Write(EditDDD[i], Location.Cut(values[i], Decimals).ToString(CultureInfo.InvariantCulture));
+            Write(EditDDD[i], Number(Location.Cut(values[i], Decimals)));
         for (var i = 0; i < 2; i++)
         {
             Location.DecToDeg(values[i], out var degrees, out var minutes, out var seconds, out var side);
@@ -278,6 +278,10 @@ public sealed class CoordinateControl : Control
         _isWriting = false;
         Report();
     }
+
+    /// <summary>As people type it in their language: no thousands, and the keyboard's minus.</summary>
+    private static string Number(double value) =>
+        value.ToString(CultureInfo.InvariantCulture).Replace(".", FormatUtils.Numbers.NumberFormat.NumberDecimalSeparator, StringComparison.Ordinal);
 
     private void Write(EditText edit, string text)
     {

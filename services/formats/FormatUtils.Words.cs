@@ -1,0 +1,23 @@
+namespace Ostrel;
+
+// What stands between words, and between a number and its unit.
+public static partial class FormatUtils
+{
+    /// <summary>Between a name and what it introduces.</summary>
+    public static string Colon => Localization.activeLanguage switch
+    {
+        "fr" => "\u00A0: ",
+        "ja" or "zh_CN" or "zh_TW" => "：",
+        _ => ": ",
+    };
+
+    /// <summary>Between the names of a list.</summary>
+    public static string ListSeparator => Localization.activeLanguage is "ja" or "zh_CN" or "zh_TW" ? "、" : ", ";
+
+    /// <param name="v">Days.</param>
+    /// <param name="pattern">Of the number.</param>
+    public static string FormatDays(double v, string pattern) => With(v, pattern, "COMMON_TIME_DAYS");
+
+    /// <summary>Letters stand apart from the number, East Asian signs don't.</summary>
+    public static string WithUnit(string number, string unit) => unit is [>= '\u3040', ..] ? number + unit : number + " " + unit;
+}
