@@ -115,8 +115,13 @@ public sealed class TutorialDeedTests : IDisposable
         Click("Moon");
         _stage.Step(60);
         var links = new List<HrefButton>();
-        SceneObject.FindAll(links);
-        Done(13, () => Click(links.First(link => link.FinalAlpha > 0)));
+        Assert.True(_stage.StepUntil(() =>
+        {
+            links.Clear();
+            SceneObject.FindAll(links);
+            return links.Any(link => link.FinalAlpha > 0.99f);
+        }));
+        Done(13, () => Click(links.First(link => link.FinalAlpha > 0.99f)));
         Settle();
         Navigation.BackToMainScreen();
         Settle();

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Xunit;
 
 namespace Ostrel.Tests;
@@ -167,6 +168,8 @@ public sealed class ServiceInitializerTests : IDisposable
     {
         public Failing() => Dig(20);
 
+        // Optimized, the recursion would leave no trace on the stack.
+        [MethodImpl(MethodImplOptions.NoInlining | MethodImplOptions.NoOptimization)]
         private static void Dig(int depth)
         {
             if (depth > 0)

@@ -93,6 +93,9 @@ public sealed class CalendarDataDownloader
     private void Ask(string? feedCursor, Action<JsonNode?> completion)
     {
         var hasFailed = false;
+
+        // A program without a server has nothing to report. The answer may come when its services have ended.
+        var hasServer = ServiceInitializer.Instance<IBaseServiceStates>()?.HasServer(RequestType.Main) != false;
         var request = new QueryRequest(QueryName, Query, (tag, status, node) =>
         {
             if (status == QueryRequest.Status.Complete)
@@ -100,8 +103,8 @@ public sealed class CalendarDataDownloader
                 completion(node);
                 return;
             }
-            // A program without a server has nothing to report.
-            if (ServiceInitializer.Instance<IBaseServiceStates>()?.HasServer(RequestType.Main) != false)
+
+            if (hasServer)
                 Log.Error(
                     $"CalendarDataDownloader.DownloadEventsChangesFeed: completion: {tag ?? "NULL"} error: {node?.ToString() ?? "NULL"} status: {status}");
             if (!hasFailed)
