@@ -113,6 +113,25 @@ public sealed class LivePictureScreenTests : IDisposable
         Assert.False(Home.FloatingButton.IsWaiting);
     }
 
+    [Fact]
+    public void A_picture_that_comes_in_another_size_fills_the_window_too()
+    {
+        PlugIn();
+        Click(Home.FloatingButton);
+        Assert.True(_stage.StepUntil(() => Plane.Opened && !Shutter.IsAnimating));
+        using var small = new Texture(640, 480, PixelFormat.Rgba8);
+        Paint(small, static (_, _) => new(0, 1, 0));
+        _feed.Texture = small;
+        _scene.Dispose();
+        _stage.Step(30);
+        Show("small");
+        using var picture = _stage.Picture();
+        foreach (var corner in new Vector2[] { new(0.02f, 0.1f), new(0.98f, 0.3f), new(0.02f, 0.9f), new(0.6f, 0.97f) })
+            Assert.InRange(picture.Sample(corner).G, 0.5f, 1);
+        Assert.True(Plane.Opened);
+        Assert.Empty(_stage.Failures);
+    }
+
     /// <summary>To look at: names and lines over a white wall, over houses at dusk and over a night sky.</summary>
     [Fact]
     public void It_fills_a_window_of_any_shape_in_its_own_proportions()
