@@ -34,17 +34,17 @@ public sealed class ServerMessageTests : IDisposable
         var (shown, opened) = (new List<string>(), 0);
         Platform.Opener = _ => ++opened > 0;
         // Whichever has come first.
-        var (first, second) = (Visit(6), Visit(0));
+        var (first, second) = (Visit(isFirst: true), Visit());
         Assert.Equal(["", "", "", ""], [first[0], first[2], .. second[1..]]);
         Assert.Equal(["Title a", "Title b"], new[] { first[1], second[0] }.Order());
-        Assert.Equal(["", "", ""], Visit(0));
+        Assert.Equal(["", "", ""], Visit());
         Assert.Equal((0, false), (opened, _server.Requests.Any(request => request.Target.Contains("..") || request.Target.EndsWith("/x"))));
 
-        string[] Visit(int files)
+        string[] Visit(bool isFirst = false)
         {
             _server.ForgetRequests();
             var center = new ServerNotificationCenter("me", _server.Address);
-            _stage.Until(() => _server.Requests.Count > 0 && (files == 0 || Directory.GetFiles(Paths.TemporaryCachePath, "action-*").Length >= files));
+            _stage.Until(() => _server.Requests.Count > 0 && (!isFirst || (IsKept("Title a") && IsKept("Title b"))));
             _stage.Step(10);
             shown.Clear();
             for (var i = 0; i < 3; i++)
@@ -56,6 +56,9 @@ public sealed class ServerMessageTests : IDisposable
                     shown.Add("");
             return [.. shown];
         }
+
+        static bool IsKept(string title) =>
+            Path.Combine(Paths.TemporaryCachePath, "notifications.json") is var file && File.Exists(file) && File.ReadAllText(file).Contains(title, StringComparison.Ordinal);
     }
 
     private void Serve(string name, string text) => _server.Files["/" + name] = new(Encoding.UTF8.GetBytes(text), "application/json");
