@@ -113,14 +113,11 @@ public sealed class TutorialDeedTests : IDisposable
         Click("Calendar");
         Settle();
         Click("Moon");
-        _stage.Step(60);
+
+        // Until its times are worked out, those of the day's events stand there.
+        Assert.True(_stage.StepUntil(() => SceneObject.FindAny<MoonCalendarBlock>() is { FinalAlpha: > 0.99f }));
         var links = new List<HrefButton>();
-        Assert.True(_stage.StepUntil(() =>
-        {
-            links.Clear();
-            SceneObject.FindAll(links);
-            return links.Any(link => link.FinalAlpha > 0.99f);
-        }));
+        SceneObject.FindAny<MoonCalendarBlock>()!.SceneObject.All(links, false);
         Done(13, () => Click(links.First(link => link.FinalAlpha > 0.99f)));
         Settle();
         Navigation.BackToMainScreen();
