@@ -16,7 +16,7 @@ public static partial class Engine
     private const long BytesBetweenCollections = 1_000_000;
 
     // The runtime itself waits for the objects of old screens to double before it looks for them.
-    private const long BytesToLookFor = 24_000_000;
+    private const long BytesToLookFor = 12_000_000;
 
     // Milliseconds. After a longer frame there is no time for it.
     private const double ShortFrame = 10;
@@ -160,11 +160,13 @@ public static partial class Engine
     internal static void CollectBetweenFrames()
     {
         var allocated = GC.GetTotalAllocatedBytes();
-        if (allocated - _allocatedBefore < BytesBetweenCollections || Meter.Milliseconds - Meter[FramePart.Show] > ShortFrame)
+        if (allocated - _allocatedBefore < BytesBetweenCollections)
+            return;
+        CollectOldOnes();
+        if (Meter.Milliseconds - Meter[FramePart.Show] > ShortFrame)
             return;
         _allocatedBefore = allocated;
         GC.Collect(0, GCCollectionMode.Forced, blocking: true);
-        CollectOldOnes();
     }
 
     /// <summary>Beside the frames, as soon as there may be much to find.</summary>

@@ -87,7 +87,7 @@ internal static class BlockTemplates
     });
 
     [Resource("Materials/CalendarRing")]
-    private static Material Ring() => new(Shader.Find("line")) { Queue = 3000 };
+    private static Material Ring() => new(Shader.Find("day-rings"));
 
     [Resource("Materials/CalendarMoon")]
     private static Material Moon()

@@ -64,7 +64,7 @@ public partial class Texture
         Graphics.Activate(unit);
         var gl = Graphics.Gl;
         if (!IsTarget)
-            _levels[0] ??= IsSent() ? null : new byte[_layout.Bytes(Width, Height)];
+            _levels[0] ??= IsSent() ? null : PixelMemory.Take(_layout.Bytes(Width, Height));
         var isFilled = _levels[0] != null && _levels.Length > 1 && _levels[1] == null && CanHalve;
         if (isFilled)
             FillSmaller();
@@ -94,9 +94,9 @@ public partial class Texture
         _highestLevel = Math.Max(_highestLevel, written - 1);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, _highestLevel);
         if (!_keepsPixels)
-            Array.Clear(_levels);
+            DropPixels();
         else if (isFilled)
-            Array.Clear(_levels, 1, _levels.Length - 1);
+            DropPixels(firstLevel: 1);
 
         bool IsSent() => _sampling != null;
     }

@@ -1,4 +1,3 @@
-using System.Buffers;
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
@@ -30,19 +29,23 @@ public partial class Texture
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, isGrey ? SKColorType.Gray8 : SKColorType.Rgba8888,
             isGrey ? SKAlphaType.Opaque : isData ? SKAlphaType.Unpremul : SKAlphaType.Premul);
 
-        // Borrowed: megabytes that are thrown away at once would stop the program for a collection now and then.
-        var rows = ArrayPool<byte>.Shared.Rent(info.BytesSize);
-        try
+        // Large square pictures in colour are drawn in all sizes: without smaller copies they flicker when they are small.
+        var isForAllSizes = !isData && info.Width == info.Height && info.Width >= SmallestForAllSizes && BitOperations.IsPow2(info.Width);
+        var texture = new Texture(info.Width, info.Height, isGrey ? PixelFormat.R8 : PixelFormat.Rgba8, isForAllSizes) { IsData = isData };
+        var pixels = texture.Pixels();
+        fixed (byte* p = pixels)
         {
-            fixed (byte* p = rows)
+            if (codec.GetPixels(info, (nint)p) != SKCodecResult.Success)
             {
-                return codec.GetPixels(info, (nint)p) == SKCodecResult.Success ? FromRows(rows.AsSpan(0, info.BytesSize), info, isData) : null;
+                texture.Dispose();
+                return null;
             }
         }
-        finally
-        {
-            ArrayPool<byte>.Shared.Return(rows);
-        }
+
+        TurnOver(pixels, info.RowBytes);
+        if (isForAllSizes)
+            texture.FillSmaller();
+        return texture;
     }
 
     /// <summary>The size that a picture file says it has; none if it is no picture. Any thread.</summary>
@@ -53,18 +56,6 @@ public partial class Texture
         return codec == null ? null : (codec.Info.Width, codec.Info.Height);
     }
 
-    private static Texture FromRows(ReadOnlySpan<byte> rows, SKImageInfo info, bool isData)
-    {
-        // Large square pictures in colour are drawn in all sizes: without smaller copies they flicker when they are small.
-        var isForAllSizes = !isData && info.Width == info.Height && info.Width >= SmallestForAllSizes && BitOperations.IsPow2(info.Width);
-        var format = info.ColorType == SKColorType.Gray8 ? PixelFormat.R8 : PixelFormat.Rgba8;
-        var texture = new Texture(info.Width, info.Height, format, isForAllSizes) { IsData = isData };
-        TurnOver(rows, texture.Pixels(), info.RowBytes);
-        if (isForAllSizes)
-            texture.FillSmaller();
-        return texture;
-    }
-
     /// <summary>Whether the smaller levels can be made here; the driver needs up to 60 ms for its first ones.</summary>
     private bool CanHalve => Format == PixelFormat.Rgba8 && Width == Height && BitOperations.IsPow2(Width);
 
@@ -72,7 +63,7 @@ public partial class Texture
     {
         for (var level = 1; level < Levels; level++)
         {
-            _levels[level] = new byte[_layout.Bytes(Width >> level, Width >> level)];
+            _levels[level] = PixelMemory.Take(_layout.Bytes(Width >> level, Width >> level));
             Halve(_levels[level - 1], _levels[level], Width >> level);
         }
     }
@@ -150,6 +141,20 @@ public partial class Texture
     }
 
     private static byte Byte(float value) => (byte)Math.Clamp(value + 0.5f, 0, 255);
+
+    /// <summary>Files begin with the highest row, textures with the lowest.</summary>
+    private static void TurnOver(Span<byte> rows, int rowBytes)
+    {
+        var kept = new byte[rowBytes];
+        for (int low = 0, high = rows.Length - rowBytes; low < high; low += rowBytes, high -= rowBytes)
+        {
+            var one = rows.Slice(low, rowBytes);
+            var other = rows.Slice(high, rowBytes);
+            one.CopyTo(kept);
+            other.CopyTo(one);
+            kept.CopyTo(other);
+        }
+    }
 
     private static void TurnOver(ReadOnlySpan<byte> rows, Span<byte> into, int rowBytes)
     {

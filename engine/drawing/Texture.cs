@@ -73,7 +73,7 @@ public partial class Texture : IDisposable
         var pixels = _levels[mip];
         if (pixels != null && !IsTarget)
             return pixels;
-        pixels ??= new byte[_layout.Bytes(Math.Max(1, Width >> mip), Math.Max(1, Height >> mip))];
+        pixels ??= PixelMemory.Take(_layout.Bytes(Math.Max(1, Width >> mip), Math.Max(1, Height >> mip)));
         if (IsOnDevice)
         {
             Fetch(mip, pixels);
@@ -128,8 +128,19 @@ public partial class Texture : IDisposable
             return;
         IsDisposed = true;
         _entry?.Remove();
+
+        // Somebody on another thread may still be saving them, so the arrays don't serve the next picture.
         Array.Clear(_levels);
         Free();
+    }
+
+    private void DropPixels(int firstLevel = 0)
+    {
+        for (var level = firstLevel; level < _levels.Length; level++)
+        {
+            PixelMemory.Return(_levels[level]);
+            _levels[level] = null;
+        }
     }
 
     private Color Plain(Vector4 v) => IsData || v.W is 0 or 1 ? new(v.X, v.Y, v.Z, v.W) : new(v.X / v.W, v.Y / v.W, v.Z / v.W, v.W);

@@ -3,53 +3,44 @@ using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>Rings round one middle, with a colour for each degree. A gap at the top parts the day's end from its beginning.</summary>
-public sealed class CircleChartMesh : ColorizedLineMesh
+/// <summary>Three rings round one middle, with a colour for each degree. A gap at the top parts the day's end from its beginning.</summary>
+/// <remarks>The colours are a small picture on one quad. As colours of a line they took a megabyte, and a calendar has eighty such days.</remarks>
+public sealed class CircleChartMesh : Component
 {
-    private const int Degrees = 360, Corners = 4, FirstDegree = 4, LastDegree = 355;
+    private const int Rings = 3, Degrees = 360, FirstDegree = 4, LastDegree = 355, Channels = 4;
 
-    private readonly Color[] _ring = new Color[Degrees];
-    private Color[] _colors = [];
+    private static readonly PropertyId PictureId = "_MainTex", RingsId = "_Rings", AlphaId = "_Alpha";
+
+    private readonly Texture _picture = new(Degrees, Rings, PixelFormat.Rgba8) { Name = "day", Filter = Filter.Nearest, Wrap = Wrap.Repeat };
+    private readonly Mesh _mesh = new() { Name = "day" };
     private float _alpha = -1;
 
-    /// <param name="radii">Pixels, of the middle of each ring.</param>
+    private Material Material => field ??= MakeMaterial();
+
+    /// <param name="radii">Pixels, of the middle of each ring, the largest first.</param>
     public void Build(ReadOnlySpan<float> radii, float width)
     {
-        MeshRenderer.SharedMaterial = Resources.Load<Material>("Materials/CalendarRing");
-        ClearVertices();
-        var points = new Vector3[Degrees];
-        foreach (var radius in radii)
-        {
-            for (var i = 0; i < Degrees; i++)
-                points[i] = new(MathF.Sin(float.DegreesToRadians(i)) * radius, MathF.Cos(float.DegreesToRadians(i)) * radius, 0);
-            AddVertices(points, [new(1, 1, 1)], closed: true);
-        }
-
-        GenerateMesh();
-        SetLineWidth(width);
-        _colors = new Color[radii.Length * Degrees * Corners];
-        _alpha = -1;
+        // A pixel more makes room for the soft edge.
+        var reach = radii[0] + (width / 2) + 1;
+        _mesh.SetPositions([new(-reach, -reach, 0), new(-reach, reach, 0), new(reach, -reach, 0), new(reach, reach, 0)]);
+        _mesh.SetUv0([new(-reach, -reach), new(-reach, reach), new(reach, -reach), new(reach, reach)]);
+        _mesh.SetTriangles([0, 1, 2, 2, 1, 3]);
+        Material.Set(RingsId, new Vector4(radii[0], radii[1], radii[2], width));
     }
 
     /// <summary>Of segments that overlap the first is seen.</summary>
     public void Colorize(List<ChartSegment>[] rings)
     {
-        var at = 0;
-        foreach (var segments in rings)
+        var pixels = _picture.Pixels();
+        for (var ring = 0; ring < Rings; ring++)
         {
-            Array.Fill(_ring, Styles.Instance.ColorByKey("CardColor"));
-            for (var i = segments.Count - 1; i >= 0; i--)
-            {
-                var color = Styles.Instance.ColorByKey(segments[i].ColorTag);
-                for (var degree = (int)segments[i].Start; degree <= Math.Min((int)segments[i].End, LastDegree); degree++)
-                    _ring[degree] = color;
-            }
-
-            for (var degree = 0; degree < Degrees; degree++, at += Corners)
-                _colors.AsSpan(at, Corners).Fill(degree is < FirstDegree or > LastDegree ? default : _ring[degree]);
+            var row = pixels.Slice(ring * Degrees * Channels, Degrees * Channels);
+            Fill(row, FirstDegree, LastDegree, "CardColor");
+            for (var i = rings[ring].Count - 1; i >= 0; i--)
+                Fill(row, (int)rings[ring][i].Start, (int)rings[ring][i].End, rings[ring][i].ColorTag);
         }
 
-        MeshRenderer.Mesh?.SetColors(_colors);
+        _picture.Upload();
     }
 
     public void Fade(float alpha)
@@ -57,6 +48,31 @@ public sealed class CircleChartMesh : ColorizedLineMesh
         if (alpha == _alpha)
             return;
         _alpha = alpha;
-        SetAlpha(alpha);
+        Material.Set(AlphaId, alpha);
+    }
+
+    protected override void Ended()
+    {
+        base.Ended();
+        _picture.Dispose();
+        _mesh.Dispose();
+    }
+
+    private static void Fill(Span<byte> row, int from, int to, string colorTag)
+    {
+        var color = Styles.Instance.ColorByKey(colorTag);
+        ReadOnlySpan<byte> pixel = [Byte(color.R * color.A), Byte(color.G * color.A), Byte(color.B * color.A), Byte(color.A)];
+        for (var degree = Math.Max(from, FirstDegree); degree <= Math.Min(to, LastDegree); degree++)
+            pixel.CopyTo(row[(degree * Channels)..]);
+    }
+
+    private static byte Byte(float share) => (byte)MathF.Round(Math.Clamp(share, 0, 1) * 255);
+
+    private Material MakeMaterial()
+    {
+        var renderer = SceneObject.Add<MeshRenderer>();
+        (renderer.Mesh, renderer.SharedMaterial) = (_mesh, Resources.Load<Material>("Materials/CalendarRing"));
+        renderer.Material!.Set(PictureId, _picture);
+        return renderer.Material!;
     }
 }

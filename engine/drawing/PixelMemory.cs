@@ -1,0 +1,60 @@
+namespace Ostrel;
+
+/// <summary>Arrays for the pixels of pictures, which are needed for a few frames: until the driver has them.</summary>
+/// <remarks>
+/// Pictures often have the same size as those before. Without their arrays the program would hold tens of megabytes of dead pixels, since
+/// what has lived for some frames is looked for rarely. Any thread.
+/// </remarks>
+internal static class PixelMemory
+{
+    // Bytes. Small arrays are left to the runtime.
+    private const int SmallestKept = 64 * 1024;
+    private const int MostKept = 12_000_000;
+
+    // The oldest first.
+    private static readonly List<byte[]> Free = [];
+    private static int _kept;
+
+    /// <summary>Exactly so many bytes, all of them 0.</summary>
+    public static byte[] Take(int bytes)
+    {
+        if (bytes >= SmallestKept && Find(bytes) is { } known)
+        {
+            Array.Clear(known);
+            return known;
+        }
+
+        return new byte[bytes];
+    }
+
+    /// <summary>Nobody may use the array any more.</summary>
+    public static void Return(byte[]? pixels)
+    {
+        if (pixels == null || pixels.Length is < SmallestKept or > MostKept)
+            return;
+        lock (Free)
+        {
+            Free.Add(pixels);
+            _kept += pixels.Length;
+            while (_kept > MostKept)
+                RemoveAt(0);
+        }
+    }
+
+    private static byte[]? Find(int bytes)
+    {
+        lock (Free)
+        {
+            var index = Free.FindLastIndex(pixels => pixels.Length == bytes);
+            return index < 0 ? null : RemoveAt(index);
+        }
+    }
+
+    private static byte[] RemoveAt(int index)
+    {
+        var pixels = Free[index];
+        Free.RemoveAt(index);
+        _kept -= pixels.Length;
+        return pixels;
+    }
+}
