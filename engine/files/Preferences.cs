@@ -31,6 +31,9 @@ public static class Preferences
     public static void DeleteAll() => Own.DeleteAll();
     public static void Save() => Own.Save();
 
+    /// <summary>The same on a worker.</summary>
+    public static void SaveBeside() => Task.Run(Own.Save);
+
     /// <summary>Values for another process: each change is written at once, each reading sees what the other wrote.</summary>
     public static Container Named(string name)
     {

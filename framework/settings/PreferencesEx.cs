@@ -77,4 +77,7 @@ public static class PreferencesEx
         else
             Preferences.Named(containerName).Save();
     }
+
+    /// <summary>The same on a worker, for what a user does with the sky in view.</summary>
+    public static void SaveBeside() => Preferences.SaveBeside();
 }

@@ -14,7 +14,7 @@ public sealed partial class LocalNotification
             _ticks = notification.FireDate.Ticks;
             // The file has no missing texts, only empty ones.
             _texts = [notification.Title ?? "", notification.AlertBody ?? "",
-                .. notification.UserInfo.OrderBy(entry => entry.Key, StringComparer.Ordinal).SelectMany(entry => (string[])[entry.Key, entry.Value])];
+                .. notification.UserInfo.Keys.Order(StringComparer.Ordinal).SelectMany(key => (string[])[key, notification.UserInfo[key]])];
             var hash = new HashCode();
             hash.Add(_ticks);
             foreach (var text in _texts)

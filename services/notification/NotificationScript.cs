@@ -136,14 +136,16 @@ public sealed partial class NotificationScript : Singleton<NotificationScript>
     private (List<LocalNotification> Cancelled, List<LocalNotification> Scheduled) FindDifferences(
         IReadOnlyList<LocalNotification> cancelled, IReadOnlyList<LocalNotification> scheduled)
     {
-        var wanted = new OrderedDictionary<LocalNotification.ValuesIdentity, LocalNotification>();
+        // Boxed: for keys of a type of their own the runtime would compile both collections in the midst of a frame.
+        var wanted = new OrderedDictionary<object, LocalNotification>();
         foreach (var notification in scheduled)
-            wanted[new(notification)] = notification;
-        var stored = new Dictionary<LocalNotification.ValuesIdentity, int>();
+            wanted[new LocalNotification.ValuesIdentity(notification)] = notification;
+        var stored = new Dictionary<object, int>();
         foreach (var notification in ScheduledLocalNotifications)
-            stored[new(notification)] = notification.Id;
+            stored[new LocalNotification.ValuesIdentity(notification)] = notification.Id;
 
-        var gone = cancelled.Where(notification => GetScheduledLocalNotification(notification.Id) is { } its && !wanted.ContainsKey(new(its))).ToList();
+        var gone = cancelled.Where(notification => GetScheduledLocalNotification(notification.Id) is { } its
+            && !wanted.ContainsKey(new LocalNotification.ValuesIdentity(its))).ToList();
         var added = new List<LocalNotification>();
         foreach (var (identity, notification) in wanted)
         {

@@ -11,7 +11,8 @@ internal sealed class NotificationStore : IDisposable
     private readonly JsonUserFile<SortedDictionary<int, LocalNotification>> _file =
         new(Path.Combine(Paths.PersistentDataPath, "local_notifications.json"), Read, Write);
 
-    private readonly SortedDictionary<int, LocalNotification> _all;
+    // By their ids.
+    private readonly List<LocalNotification> _all;
 
     // What isn't in the file yet; null stands for one that is gone. Locked, as the writing thread takes from it.
     private readonly Dictionary<int, LocalNotification?> _unsaved = [];
@@ -21,19 +22,19 @@ internal sealed class NotificationStore : IDisposable
 
     public NotificationStore()
     {
-        _all = _file.Read() ?? [];
+        _all = [.. _file.Read()?.Values ?? Enumerable.Empty<LocalNotification>()];
         FindNext();
         // The program's folder may have been moved since the last change.
         var isAnyLeft = _all.Count > 0;
         _saving = Task.Run(() => DesktopEntries.StartAtLogin(isAnyLeft));
     }
 
-    public IReadOnlyCollection<LocalNotification> All => _all.Values;
+    public IReadOnlyCollection<LocalNotification> All => _all;
 
     /// <summary>When <see cref="TakeDue"/> has something to do.</summary>
     public DateTime Next => _nextFire < _nextTry ? _nextFire : _nextTry;
 
-    public LocalNotification? Find(int id) => _all.GetValueOrDefault(id);
+    public LocalNotification? Find(int id) => _all.Find(its => its.Id == id);
 
     /// <summary>Takes the place of an earlier one with the same id. To be saved.</summary>
     public void Add(LocalNotification notification) => Set(notification.Id, notification);
@@ -41,7 +42,7 @@ internal sealed class NotificationStore : IDisposable
     /// <summary>False when there is none. To be saved.</summary>
     public bool Remove(int id)
     {
-        if (!_all.ContainsKey(id))
+        if (Find(id) == null)
             return false;
         Set(id, null);
         return true;
@@ -50,7 +51,7 @@ internal sealed class NotificationStore : IDisposable
     /// <summary>Those whose moment has come. They are gone from the file when the task ends: nobody is told twice.</summary>
     public async Task<List<LocalNotification>> TakeDue(DateTime now)
     {
-        var due = _all.Values.Where(notification => notification.FireDate <= now).OrderBy(notification => notification.FireDate).ToList();
+        var due = _all.Where(notification => notification.FireDate <= now).OrderBy(notification => notification.FireDate).ToList();
         foreach (var notification in due)
             Set(notification.Id, null);
         if (due.Count > 0 || now >= _nextTry)
@@ -70,10 +71,11 @@ internal sealed class NotificationStore : IDisposable
 
     private void Set(int id, LocalNotification? notification)
     {
-        if (notification == null)
-            _all.Remove(id);
-        else
-            _all[id] = notification;
+        var place = _all.FindIndex(its => its.Id >= id) is >= 0 and var found ? found : _all.Count;
+        if (place < _all.Count && _all[place].Id == id)
+            _all.RemoveAt(place);
+        if (notification != null)
+            _all.Insert(place, notification);
         lock (_unsaved)
             _unsaved[id] = notification;
         FindNext();
@@ -135,5 +137,11 @@ internal sealed class NotificationStore : IDisposable
         return (notifications, unread == 0 ? null : $"{unread} of {list.Count} notifications can't be read");
     }
 
-    private void FindNext() => _nextFire = _all.Count == 0 ? DateTime.MaxValue : _all.Values.Min(notification => notification.FireDate);
+    private void FindNext()
+    {
+        _nextFire = DateTime.MaxValue;
+        foreach (var notification in _all)
+            if (notification.FireDate < _nextFire)
+                _nextFire = notification.FireDate;
+    }
 }

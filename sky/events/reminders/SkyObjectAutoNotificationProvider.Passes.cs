@@ -12,7 +12,7 @@ namespace Ostrel.NoctovaPro.Notifications;
 public sealed partial class SkyObjectAutoNotificationProvider
 {
     // What a frame has for texts.
-    private const double MillisecondsForTexts = 2;
+    private const double MillisecondsForTexts = 1;
 
     // The last full calculation.
     private double _jd;
@@ -57,15 +57,20 @@ public sealed partial class SkyObjectAutoNotificationProvider
                 kept.Add((template, known.Notifications));
         }
 
-        var isAnyDeleted = DeleteOther(templates);
+        var isAnyDeleted = false;
         if (old.Count == 0)
         {
+            isAnyDeleted = DeleteOther(templates);
             Take([]);
             return;
         }
 
         var (from, elements) = (isFull ? now : _jd, old.ConvertAll(ElementsOf));
-        CallOnWorkThread(() => FindPasses(old, from, now), passes =>
+        CallOnWorkThread(() =>
+        {
+            isAnyDeleted = DeleteOther(templates);
+            return FindPasses(old, from, now);
+        }, passes =>
         {
             if (passes == null)
                 isDone(false);
@@ -110,7 +115,10 @@ public sealed partial class SkyObjectAutoNotificationProvider
 
             if (isFull)
                 SaveJd(now);
-            isDone(made.Count > 0 || isAnyDeleted);
+            if (made.Count == 0)
+                isDone(isAnyDeleted);
+            else
+                Dispatcher.Add(() => isDone(true));
         }
     }
 

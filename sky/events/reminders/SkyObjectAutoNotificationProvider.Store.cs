@@ -24,7 +24,7 @@ public sealed partial class SkyObjectAutoNotificationProvider
         if (id >= 0)
             id = -1;
         PreferencesEx.SetInt(NotificationIdSequenceKey, id);
-        PreferencesEx.Save();
+        PreferencesEx.SaveBeside();
         return id;
     }
 
@@ -55,14 +55,14 @@ public sealed partial class SkyObjectAutoNotificationProvider
             ["Id"] = (long)its.Id,
             ["Elements"] = _elements.GetValueOrDefault(its.Id),
         })));
-        PreferencesEx.Save();
+        PreferencesEx.SaveBeside();
     }
 
     private void SaveJd(double jd)
     {
         _jd = jd;
         PreferencesEx.SetString(PreferencesJdKey, Json.Serialize(jd));
-        PreferencesEx.Save();
+        PreferencesEx.SaveBeside();
     }
 
     private void LoadPasses()

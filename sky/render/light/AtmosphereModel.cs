@@ -18,6 +18,12 @@ public sealed partial class AtmosphereModel
     // Sine of the lowest altitude for which the colours of the day are made. Far below the horizon they would turn moonlight orange.
     private const float LowestForColor = -0.173648f;
 
+    // Degrees. Under a lower Sun the formula for the day gives the colours of a sunset already, hours too early in winter.
+    private const float LowestForDay = 30;
+
+    /// <summary>Sines of the Sun's altitude between which the day goes over into sunset: 7 and 1.5 degrees.</summary>
+    private static readonly (float Begins, float Full) _sunset = (0.1219f, 0.0262f);
+
     /// <summary>Sine of the Sun's altitude from which on it is lifted, above and below the horizon, and by how much at the horizon.</summary>
     private static readonly Vector3 LiftPar = new(0.2f, -0.25f, 0.1f);
 
@@ -95,7 +101,12 @@ public sealed partial class AtmosphereModel
         SunPos = sunPos.Unit();
         FakeSunPos = new Vector3(SunPos.X, IncreaseLift(SunPos.Y), SunPos.Z).Unit();
         DuskBlue = 0.7f * Smooth(0.12f, -0.03f, FakeSunPos.Y) * Smooth(-0.25f, -0.15f, FakeSunPos.Y);
-        var theta = (MathF.PI / 2) - MathF.Asin(ColorSunPos.Y);
+
+        // Until sunset begins, a low Sun counts as a high one, and the haze round it is white.
+        var altitude = float.RadiansToDegrees(MathF.Asin(ColorSunPos.Y));
+        var missing = Math.Max(LowestForDay - altitude, 0) * Smooth(_sunset.Full, _sunset.Begins, SunPos.Y);
+        var theta = float.DegreesToRadians(90 - altitude - (1.5f * missing));
+        var (cosTheta, warmth) = (MathF.Cos(theta), 1 - (0.03f * Math.Min(missing, 20)));
         var (t, t2, t3) = (turbidity, theta * theta, theta * theta * theta);
         var zenithX = (t * t * ((0.00216f * t3) - (0.00375f * t2) + (0.00209f * theta)))
             + (t * ((-0.02903f * t3) + (0.06377f * t2) - (0.03202f * theta) + 0.00394f))
@@ -103,10 +114,10 @@ public sealed partial class AtmosphereModel
         var zenithY = (t * t * ((0.00275f * t3) - (0.0061f * t2) + (0.00317f * theta)))
             + (t * ((-0.04214f * t3) + (0.0897f * t2) - (0.04153f * theta) + 0.00516f))
             + ((0.14535f * t3) - (0.26756f * t2) + (0.0667f * theta) + 0.26688f);
-        X = new Perez(zenithX, theta, ColorSunPos.Y,
-            (-0.0148f * t) - 0.1703f, (-0.0664f * t) + 0.0011f, (-0.0005f * t) + 0.2127f, (-0.0641f * t) - 0.8992f, (-0.0035f * t) + 0.0453f);
-        Y = new Perez(zenithY, theta, ColorSunPos.Y,
-            (-0.0131f * t) - 0.2498f, (-0.0951f * t) + 0.0092f, (-0.0082f * t) + 0.2404f, (-0.0438f * t) - 1.0539f, (-0.0109f * t) + 0.0531f);
+        X = new Perez(zenithX, theta, cosTheta,
+            (-0.0148f * t) - 0.1703f, (-0.0664f * t) + 0.0011f, ((-0.0005f * t) + 0.2127f) * warmth, (-0.0641f * t) - 0.8992f, (-0.0035f * t) + 0.0453f);
+        Y = new Perez(zenithY, theta, cosTheta,
+            (-0.0131f * t) - 0.2498f, (-0.0951f * t) + 0.0092f, ((-0.0082f * t) + 0.2404f) * warmth, (-0.0438f * t) - 1.0539f, (-0.0109f * t) + 0.0531f);
     }
 
     private static float Smooth(float from, float to, float value)

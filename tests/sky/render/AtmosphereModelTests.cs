@@ -31,6 +31,21 @@ public class AtmosphereModelTests
         Assert.InRange(colour.R / colour.B, 0, 0.85);
     }
 
+    /// <summary>Five degrees up, under the Sun and opposite it: what red has more than blue.</summary>
+    [Theory]
+    [InlineData(20, -0.3, 0.2)]
+    [InlineData(14, -0.3, 0.2)]
+    [InlineData(9, -0.3, 0.2)]
+    [InlineData(1, 0.5, 1)]
+    [InlineData(-1, 0.5, 1)]
+    public void The_horizon_turns_orange_only_at_sunset(double sunAltitude, double least, double most)
+    {
+        var model = Sky(sunAltitude);
+        var (under, opposite) = (model.ColorAsDrawn((Vector3D)Direction(5)), model.ColorAsDrawn((Vector3D)(Direction(5) * new Vector3(1, 1, -1))));
+        Assert.InRange(under.R - under.B, least, most);
+        Assert.InRange(opposite.R - opposite.B, -0.5, sunAltitude > 5 ? 0 : 0.2);
+    }
+
     [Theory]
     [InlineData(30)]
     [InlineData(-3)]
