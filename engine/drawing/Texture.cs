@@ -113,8 +113,8 @@ public partial class Texture : IDisposable
     /// <summary>One that the engine itself keeps.</summary>
     internal static Texture ForEngine(int width, int height, PixelFormat format) => new(width, height, format, false, null);
 
-    /// <summary>For what must outlive its window.</summary>
-    internal void KeepPixels() => _keepsPixels = true;
+    /// <summary>For what must outlive its window, or changes now and then.</summary>
+    public void KeepPixels() => _keepsPixels = true;
 
     public void Dispose()
     {

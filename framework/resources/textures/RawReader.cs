@@ -54,7 +54,10 @@ public abstract class RawReader
     {
         using var reader = new BinaryReader(file, System.Text.Encoding.UTF8, leaveOpen: true);
         Parse(reader);
-        var texture = new Texture(Width, Width, TexFormat, mips: Levels > 1) { Name = name, Filter = Levels > 1 ? Filter.Trilinear : Filter.Linear };
+
+        // Nobody sees where the levels of a relief meet, and blending them takes as long as all light on a globe.
+        var isBlended = Levels > 1 && TexFormat != PixelFormat.Bc5;
+        var texture = new Texture(Width, Width, TexFormat, mips: Levels > 1) { Name = name, Filter = isBlended ? Filter.Trilinear : Filter.Linear };
         for (var level = 0; level < Levels; level++)
         {
             ReadLevel(reader, level);

@@ -2,25 +2,22 @@ using System.Numerics;
 
 namespace Ostrel.Sky.Atlas;
 
-/// <summary>Labels in one mesh: first the dark edges of all, then the letters, so that no edge darkens a letter beside it.</summary>
+/// <summary>Labels in one mesh, each letter with room for its dark edge.</summary>
+/// <remarks>Neighbours share the space between them, so that no edge darkens a letter beside it and each pixel is drawn once.</remarks>
 internal sealed class JoinedLabels : IDisposable
 {
-    // In pixels of the font: room for an edge, also round a small name.
-    private const float Margin = 8;
-
-    private static readonly Vector2 _letter = new(1, 0), _edge = default;
-
-    private readonly float _atlasSide;
+    private readonly Texture _font;
+    private readonly LetterPicture _letters;
     private Vector3[] _places = [];
-    private Vector4[] _glyphs = [];
-    private Vector2[] _uv = [], _parts = [];
+    private Vector2[] _uv = [];
     private int[] _triangles = [];
     private int _count;
 
-    /// <param name="atlasSide">Pixels of the glyphs' picture.</param>
-    public JoinedLabels(int atlasSide)
+    /// <param name="font">The glyphs' picture, to which the labels point.</param>
+    /// <param name="fontSize">Of the labels.</param>
+    public JoinedLabels(Texture font, int fontSize)
     {
-        _atlasSide = atlasSide;
+        (_font, _letters) = (font, new(font, fontSize));
 
         // Room for all names there can be: it needn't be measured each time.
         Mesh.Bounds = new(new(-1.1f), new(1.1f));
@@ -28,54 +25,65 @@ internal sealed class JoinedLabels : IDisposable
 
     public Mesh Mesh { get; } = new() { Name = "names" };
 
+    /// <summary>For the shader of names.</summary>
+    public Texture Letters => _letters.Texture;
+
     /// <param name="labels">As the builder of text meshes makes them.</param>
     public void Join(IReadOnlyList<Mesh> labels)
     {
         _count = 0;
         var most = 0;
         for (var i = 0; i < labels.Count; i++)
-            most += 2 * labels[i].VertexCount;
+            most += labels[i].VertexCount;
         MakeRoom(most);
         for (var i = 0; i < labels.Count; i++)
-            Add(labels[i], Margin / _atlasSide, _edge);
-        for (var i = 0; i < labels.Count; i++)
-            Add(labels[i], 0, _letter);
+            Add(labels[i]);
         Mesh.SetPositions(_places.AsSpan(0, _count));
-        Mesh.SetTangents(_glyphs.AsSpan(0, _count));
         Mesh.SetUv0(_uv.AsSpan(0, _count));
-        Mesh.SetUv1(_parts.AsSpan(0, _count));
         Mesh.SetTriangles(_triangles.AsSpan(0, _count / 4 * 6));
     }
 
-    public void Dispose() => Mesh.Dispose();
-
-    /// <param name="label">Its corners go: upper left, lower left, upper right, lower right.</param>
-    /// <param name="margin">In the glyphs' picture.</param>
-    /// <param name="part">Edge or letter.</param>
-    private void Add(Mesh label, float margin, Vector2 part)
+    public void Dispose()
     {
+        Mesh.Dispose();
+        _letters.Dispose();
+    }
+
+    /// <param name="label">Its name is its text. Corners go: upper left, lower left, upper right, lower right.</param>
+    private void Add(Mesh label)
+    {
+        const float Reach = LetterPicture.Reach;
         var places = label.Positions;
         var uv = label.Uv0;
-        var halfPixel = new Vector2(0.5f / _atlasSide);
-        for (var first = 0; first < places.Length; first += 4)
+        var (fontSize, left) = (new Vector2(_font.Width, _font.Height), Reach);
+        for (var first = Next(uv, 0); first < uv.Length;)
         {
-            var (low, high) = (uv[first + 1], uv[first + 2]);
+            var (low, high) = (uv[first + 1] * fontSize, uv[first + 2] * fontSize);
             var size = high - low;
-            if (size.X <= 0 || size.Y <= 0)
-                continue;
-            var right = (places[first + 2] - places[first]) * (margin / size.X);
-            var up = (places[first] - places[first + 1]) * (margin / size.Y);
-            var glyph = new Vector4(low.X + halfPixel.X, low.Y + halfPixel.Y, high.X - halfPixel.X, high.Y - halfPixel.Y);
-            for (var i = 0; i < 4; i++)
+            var (right, up) = ((places[first + 2] - places[first]) / size.X, (places[first] - places[first + 1]) / size.Y);
+            var next = Next(uv, first + 4);
+            var gap = next < uv.Length ? Vector3.Dot(places[next] - places[first + 2], right) / right.LengthSquared() : 2 * Reach;
+            var half = Math.Clamp(gap / 2, 0, Reach);
+            if (_letters.Place(label.Name[first / 4], low, high) is { } at)
             {
-                var (x, y) = (i < 2 ? -1 : 1, i % 2 == 0 ? 1 : -1);
-                var place = places[first + i];
-                _places[_count] = Vector3.Normalize(place + (right * x) + (up * y)) * place.Length();
-                _uv[_count] = uv[first + i] + (new Vector2(x, y) * margin);
-                (_glyphs[_count], _parts[_count]) = (glyph, part);
-                _count++;
+                for (var i = 0; i < 4; i++)
+                {
+                    var more = new Vector2(i < 2 ? -left : half, i % 2 == 0 ? Reach : -Reach);
+                    var place = places[first + i];
+                    _places[_count] = Vector3.Normalize(place + (right * more.X) + (up * more.Y)) * place.Length();
+                    _uv[_count++] = (at + (uv[first + i] * fontSize) - low + more) / LetterPicture.Size;
+                }
             }
+            (left, first) = (half, next);
         }
+    }
+
+    /// <summary>Where the next character begins that has a picture.</summary>
+    private static int Next(ReadOnlySpan<Vector2> uv, int first)
+    {
+        while (first < uv.Length && (uv[first + 2].X <= uv[first + 1].X || uv[first + 2].Y <= uv[first + 1].Y))
+            first += 4;
+        return first;
     }
 
     private void MakeRoom(int count)
@@ -83,7 +91,7 @@ internal sealed class JoinedLabels : IDisposable
         if (count <= _places.Length)
             return;
         count = (int)BitOperations.RoundUpToPowerOf2((uint)count);
-        (_places, _glyphs, _uv, _parts, _triangles) = (new Vector3[count], new Vector4[count], new Vector2[count], new Vector2[count], new int[count / 4 * 6]);
+        (_places, _uv, _triangles) = (new Vector3[count], new Vector2[count], new int[count / 4 * 6]);
         for (var quad = 0; quad < count / 4; quad++)
             ((ReadOnlySpan<int>)[4 * quad, (4 * quad) + 3, (4 * quad) + 1, 4 * quad, (4 * quad) + 2, (4 * quad) + 3]).CopyTo(_triangles.AsSpan(6 * quad));
     }

@@ -12,7 +12,7 @@ internal static class Spheres
     /// Faces round the equator by level: so many that no corner shows at the size for which the level is meant, and no more:
     /// small faces cost more than large areas.
     /// </summary>
-    private static readonly int[] Faces = [48, 64, 80, 112, 160];
+    private static readonly int[] Faces = [48, 64, 80, 96, 128];
 
     [Step("spheres", Writes = ["Planets/Mesh"], Code = ["engine/drawing/Mesh.Files.cs"])]
     private static void Make(StepFiles files)

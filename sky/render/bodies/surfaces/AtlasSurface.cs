@@ -4,7 +4,7 @@ using Ostrel.Sky.Atlas;
 namespace Ostrel.Sky;
 
 /// <summary>The names on a body's ground: those that can be read at its size on the screen.</summary>
-/// <remarks>A name's mesh is made when it is first shown, and all that are shown are joined anew only when others are.</remarks>
+/// <remarks>A name's mesh is made when it first comes into view, and all that are there are joined anew only when others are.</remarks>
 public class AtlasSurface : BaseSurface
 {
     private const float SmallestSize = 0.1f, LargestSize = 1.7f;
@@ -13,17 +13,17 @@ public class AtlasSurface : BaseSurface
     private const float CloseScale = 2, LeastCosine = 0.5f;
 
     // Each takes some hundredths of a millisecond.
-    private const int NewInFrame = 12;
+    private const int NewInFrame = 3;
 
     private const string NoFeature = "Scene";
 
-    private static readonly PropertyId ScaleId = "PSS", AlphaId = "_Alpha", ColorId = "_Color";
+    private static readonly PropertyId ScaleId = "PSS", AlphaId = "_Alpha", ColorId = "_Color", TextureId = "_MainTex";
 
     private readonly AnimatedFloat showAlpha = new();
     private readonly List<Mesh> _joined = [];
     private FeatureData[] fdata = [];
     private Mesh?[] poiMeshes = [];
-    private bool[] _shown = [];
+    private bool[] _shown = [], _inView = [];
     private JoinedLabels? _labels;
     private bool shouldUpdateUV;
     private float alpha;
@@ -42,7 +42,7 @@ public class AtlasSurface : BaseSurface
 
     public override bool IsReady => true;
 
-    /// <summary>What can be read now.</summary>
+    /// <summary>What can be read now, also beside the window.</summary>
     public IEnumerable<FeatureData> ShownFeatures => fdata.Where((_, i) => _shown[i]);
 
     /// <param name="scale">The body's diameter by twice the longer side of the window.</param>
@@ -60,14 +60,15 @@ public class AtlasSurface : BaseSurface
         AtlasProvider.Instance.LoadAtlasForPlanet(solarObject.name ?? "", (float)solarObject.Radius);
         var atlas = AtlasProvider.Instance.CurrentAtlas!;
         var count = atlas.FeatureDataCount;
-        (fdata, poiMeshes, _shown) = (new FeatureData[count], new Mesh?[count], new bool[count]);
+        (fdata, poiMeshes, _shown, _inView) = (new FeatureData[count], new Mesh?[count], new bool[count], new bool[count]);
         for (var i = 0; i < count; i++)
             fdata[i] = atlas.GetFeatureDataByIndex(i);
 
         // The largest first: they are wanted first, and whatever follows a name that is too small is too.
         Array.Sort(fdata, static (a, b) => b.drawSize.CompareTo(a.drawSize));
-        _labels = new JoinedLabels(font.Material.Texture("_MainTex")!.Width);
+        _labels = new JoinedLabels(font.Material.Texture(TextureId)!, fontSize);
         meshRenderer!.Mesh = _labels.Mesh;
+        meshRenderer.Material!.Set(TextureId, _labels.Letters);
 
         // On a flattened globe they are as flat.
         if (baseBody.mainSurfaceNames is [var ground, ..] && baseBody.GetSurface(ground) is { } its)
@@ -147,40 +148,57 @@ public class AtlasSurface : BaseSurface
                 POIMeshBuilder.UpdateTextMeshUV(mesh, fdata[i].name, font, fontSize);
     }
 
-    /// <returns>Whether others are shown than before.</returns>
+    /// <returns>Whether others are in view than before.</returns>
     private bool Choose(float scale)
     {
         var jd = timeData.Jd;
         var place = SceneObject.LocalToWorld;
         var (center, camera) = (SceneObject.Position, Viewer.AstroToScene(Viewer.Position, jd, true, false));
         var (view, toBody) = (Viewer.AstroToScene(Viewer.Forward, jd, true, true), (center - camera).Unit());
+
+        // From the middle of the window to its corner.
+        var (wide, high) = ((float)SkyScreen.Width, (float)SkyScreen.Height);
+        var corner = (float)Viewer.UniversalTan * MathF.Sqrt((wide * wide) + (high * high)) / Math.Max(wide, high);
+        var radius = place.Direction(Vector3.UnitX).Length();
         var (left, isChanged) = (NewInFrame, false);
         for (var i = 0; i < fdata.Length; i++)
         {
             ref readonly var feature = ref fdata[i];
-            var isShown = scale * feature.drawSize >= SmallestSize && !(feature.kind == 0 && feature.name.StartsWith(NoFeature, StringComparison.Ordinal));
+            var (isShown, isInView) = (scale * feature.drawSize >= SmallestSize && !(feature.kind == 0 && feature.name.StartsWith(NoFeature, StringComparison.Ordinal)), false);
             if (isShown)
             {
                 var at = place.Point(feature.loc);
-                isShown = IsSeen(scale, feature.drawSize, Vector3.Dot((at - camera).Unit(), view), Vector3.Dot((at - center).Unit(), toBody));
+                var (ray, away) = (at - camera, Vector3.Dot((at - center).Unit(), toBody));
+                isShown = IsSeen(scale, feature.drawSize, Vector3.Dot(ray.Unit(), view), away);
+                isInView = isShown && away < feature.drawSize / 2 && IsInView(ray, view, corner, feature.drawSize / 2 * radius);
             }
-            if (isShown && poiMeshes[i] == null)
+            if (isInView && poiMeshes[i] == null)
             {
-                isShown = left-- > 0;
-                if (isShown)
+                isInView = left-- > 0;
+                if (isInView)
                     poiMeshes[i] = POIMeshBuilder_Sky.MakeMesh(feature, font, fontSize);
             }
-            isChanged |= isShown != _shown[i];
-            _shown[i] = isShown;
+            isChanged |= isInView != _inView[i];
+            (_shown[i], _inView[i]) = (isShown, isInView);
         }
         return isChanged;
+    }
+
+    /// <param name="ray">From the camera to the middle of a name.</param>
+    /// <param name="view">Where the camera looks.</param>
+    /// <param name="corner">Tangent of the angle between the view and a corner of the window.</param>
+    /// <param name="reach">Of the name to all sides.</param>
+    private static bool IsInView(Vector3 ray, Vector3 view, float corner, float reach)
+    {
+        var ahead = Vector3.Dot(ray, view);
+        return (ray - (ahead * view)).Length() <= (Math.Max(ahead, 0) * corner) + reach;
     }
 
     private void Join()
     {
         _joined.Clear();
         for (var i = 0; i < fdata.Length; i++)
-            if (_shown[i])
+            if (_inView[i])
                 _joined.Add(poiMeshes[i]!);
         _labels!.Join(_joined);
     }

@@ -16,12 +16,7 @@ internal static class ModeTemplates
     }
 
     [Resource("Materials/Solar/Names")]
-    private static Material Names()
-    {
-        var material = new Material(Shader.Find("atlas-labels"));
-        material.Set("_MainTex", Font.Find("main").Material.Texture("_MainTex"));
-        return material;
-    }
+    private static Material Names() => new(Shader.Find("atlas-labels"));
 
     /// <summary>The body with the cut, whose core stands out of it, and the wedge. Their ground is that of the body.</summary>
     [Resource("Templates/Solar/Surface/InteriorSurface")]
