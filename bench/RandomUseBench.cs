@@ -1,72 +1,160 @@
+using System.Diagnostics;
 using System.Numerics;
 using System.Text.RegularExpressions;
-using Ostrel.Sky;
 using Ostrel.Tests;
 
 namespace Ostrel.Benches;
 
-/// <summary>Somebody clicks, scrolls, drags and types at random in the whole program: what memory it takes, and who holds it.</summary>
-/// <remarks>With LP_NUM_THREADS=0, or the software renderer keeps pictures that nobody shows.</remarks>
-internal static partial class RandomUseBench
+/// <summary>Half an hour of somebody who clicks, scrolls, drags and types at random in the real program: how large the process is each minute, and who holds it.</summary>
+/// <remarks>
+/// Needs a display; without one: xvfb-run -s "-screen 0 1280x800x24" ... with LP_NUM_THREADS=2, like most users' machines. From the tenth minute on
+/// it may grow by 20 MB. The first lines tell more about the start than about leaks: each screen costs something when it is first seen.
+/// </remarks>
+internal sealed partial class RandomUseBench : IInputSource
 {
-    private const int Rounds = 30, Actions = 150;
+    private const double Minutes = 31, SecondsOnAScreen = 40, SecondsBetweenActions = 0.75;
 
     private static readonly string[] Words = ["mars", "orion", "jupiter", "iss", "vega", "m31", "moon", "2027", "eclipse", "north star", "x"];
     private static readonly Key[] Keys = [Key.Return, Key.Tab, Key.Down, Key.Up, Key.Escape];
+    private static readonly string[] Screens =
+        ["search", "visibletonight", "calendar", "moon_calendar", "meteor_showers_calendar", "twilight_calendar", "location", "astronews", "gallery"];
+
+    private readonly Random _chance = new(1);
+    private readonly Stopwatch _time = Stopwatch.StartNew();
+    private readonly IEnumerator<double> _life;
+    private InputFrame _frame = new();
+    private double _next;
+    private int _minute;
+
+    private RandomUseBench() => _life = Live().GetEnumerator();
 
     public static void Run()
     {
-        using var stage = new Stage();
-        WallClock.Utc = new DateTime(2026, 11, 24, 20, 0, 0, DateTimeKind.Utc);
-        UsualStart.Load();
-        stage.StepUntil(static () => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 30);
-        var chance = new Random(1);
-        for (var round = 0; round <= Rounds; round++)
-        {
-            Tell(round);
-            for (var i = 0; i < Actions; i++)
-                Act();
-        }
+        var profile = Directory.CreateTempSubdirectory("tavoro-").FullName;
+        Folders.UseProfile(profile);
+        UsualStart.Prepare();
+        Preferences.Save();
 
-        void Act()
+        // Random clicks find "Quit" too.
+        ApplicationExtensions.AddCanQuitCheck(static () => false);
+        Input.Source = new RandomUseBench();
+        Engine.Run(new() { Scene = "Boot", ProfileFolder = profile, StartsAlways = true });
+        Directory.Delete(profile, recursive: true);
+    }
+
+    void IInputSource.Read(InputFrame frame)
+    {
+        _frame = frame;
+        var now = _time.Elapsed.TotalSeconds;
+        if (now >= _minute * 60)
+            Tell(_minute++);
+        if (_minute > Minutes)
+            Engine.Quit();
+        if (now < _next || !_life.MoveNext())
+            return;
+        _next = now + _life.Current;
+    }
+
+    /// <summary>Each answer is how many seconds pass until it goes on.</summary>
+    private IEnumerable<double> Live()
+    {
+        yield return 10;
+        while (true)
         {
-            var (x, y) = (chance.Next(Screen.Width), chance.Next(Screen.Height));
-            switch (chance.Next(100))
+            // Back on the bare sky, whatever is open.
+            Platform.Link = "noctovapro://show/skyview";
+            yield return 2;
+            for (var i = 0; i < 3; i++)
             {
-                case < 64:
-                    stage.Click(x, y);
-                    break;
-                case < 76:
-                    stage.Point(x, y);
-                    stage.Wheel(chance.Next(-5, 6));
-                    break;
-                case < 82:
-                    stage.Drag(new(x, y), new Vector2(chance.Next(Screen.Width), chance.Next(Screen.Height)), 0.1);
-                    break;
-                case < 90:
-                    foreach (var letter in Words[chance.Next(Words.Length)])
-                        stage.Type($"{letter}");
-                    break;
-                default:
-                    stage.Press(Keys[chance.Next(Keys.Length)]);
-                    break;
+                foreach (var wait in _chance.Next(2) == 0 ? Drag() : Scroll())
+                    yield return wait;
             }
 
-            // Some frames are long, so that a panel stands before the next one is asked for.
-            for (var i = 0; i < 6; i++)
+            var screen = _chance.Next(Screens.Length + 4);
+            if (screen < Screens.Length)
+                Platform.Link = $"noctovapro://show/{Screens[screen]}";
+            else
             {
-                stage.Step(1, 0.06);
-                Engine.CollectBetweenFrames();
+                // Among the main buttons, in the lower right corner.
+                foreach (var wait in Click(new(Screen.Width - _chance.Next(20, 360), _chance.Next(55, 90))))
+                    yield return wait;
+            }
+
+            yield return 2;
+            for (var end = _time.Elapsed.TotalSeconds + SecondsOnAScreen; _time.Elapsed.TotalSeconds < end;)
+            {
+                foreach (var wait in Act())
+                    yield return wait;
+                yield return SecondsBetweenActions;
             }
         }
     }
 
-    private static void Tell(int round)
+    private IEnumerable<double> Act() => _chance.Next(100) switch
+    {
+        < 64 => Click(Anywhere()),
+        < 76 => Scroll(),
+        < 84 => Drag(),
+        < 92 => Type(Words[_chance.Next(Words.Length)]),
+        _ => Press(Keys[_chance.Next(Keys.Length)]),
+    };
+
+    private IEnumerable<double> Click(Vector2 place)
+    {
+        _frame.Move(place);
+        _frame.Press(0);
+        yield return 0.05;
+        _frame.Release(0);
+    }
+
+    private IEnumerable<double> Scroll()
+    {
+        _frame.Move(Anywhere());
+        for (var (notch, notches) = (0, _chance.Next(-5, 6)); notch < Math.Abs(notches); notch++)
+        {
+            _frame.Scroll(Math.Sign(notches));
+            yield return 0.02;
+        }
+    }
+
+    private IEnumerable<double> Drag()
+    {
+        var (from, to) = (Anywhere(), Anywhere());
+        _frame.Move(from);
+        _frame.Press(0);
+        for (var way = 0f; way <= 1; way += 0.125f)
+        {
+            _frame.Move(Vector2.Lerp(from, to, way));
+            yield return 0.016;
+        }
+
+        _frame.Release(0);
+    }
+
+    private IEnumerable<double> Type(string word)
+    {
+        foreach (var letter in word)
+        {
+            _frame.Type($"{letter}");
+            yield return 0.05;
+        }
+    }
+
+    private IEnumerable<double> Press(Key key)
+    {
+        _frame.Press(key);
+        yield return 0.05;
+        _frame.Release(key);
+    }
+
+    private Vector2 Anywhere() => new(_chance.Next(Screen.Width), _chance.Next(Screen.Height));
+
+    private static void Tell(int minute)
     {
         var status = File.ReadAllText("/proc/self/status");
         var heap = HeapSize().Match(File.ReadAllText("/proc/self/smaps")).Groups[1];
         var gc = GC.GetGCMemoryInfo(GCKind.Any);
-        Console.WriteLine($"  {round,2}: {Megabytes(Resident().Match(status).Groups[1]):0} MB, of them {Megabytes(heap):0} the main thread's native heap, "
+        Console.WriteLine($"  {minute,2}: {Megabytes(Resident().Match(status).Groups[1]):0} MB, of them {Megabytes(heap):0} the main thread's native heap, "
             + $"{gc.TotalCommittedBytes / 1e6:0} objects' ({gc.HeapSizeBytes / 1e6:0} used, {gc.FragmentedBytes / 1e6:0} holes); "
             + $"{Leaks.Count("texture")} textures, {Leaks.Count("mesh")} meshes, {Leaks.Count("material")} materials, {RenderTarget.InUse} targets");
     }

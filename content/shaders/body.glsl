@@ -1,7 +1,8 @@
 // The ground of a planet, moon or craft in the light of the Sun. Its night is as opaque as its day and has the colour of the sky there, so that no star shines
 // through it and no black hole stands in the blue.
 //
-// keywords NIGHTMODE_ON COLOR_POST_EFFECT_ON RIM CLOUDS RINGS REFLECT SHADOW_1 TILE
+// keywords COLOR_POST_EFFECT_ON RIM CLOUDS RINGS REFLECT SHADOW_1 TILE
+// global float _NightMode 0             1: red light alone
 // float _Tile 0 if TILE                    1 for a tile with a picture of its own
 // vector _LightDir 0 0 -1                  towards the Sun, in the surface's own frame
 // vector _ShadowIntensity 0.2 0.8          how much of the night is seen, and the rest
@@ -187,9 +188,7 @@ void main()
 #ifdef COLOR_POST_EFFECT_ON
     color = mix(color, _FadeColor.rgb, _FadeColor.a);
 #endif
-#ifdef NIGHTMODE_ON
-    color = vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0);
-#endif
+    color = mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
     oColor = vec4(color * alpha, alpha);
 #ifdef RINGS
     // Rings behind the soft pixel of the limb are drawn later: it must not hide them.

@@ -1,6 +1,7 @@
 // The Moon in the light of the Sun, of the Earth and in the Earth's shadow. Its night is as opaque as its day and has the colour of the sky there.
 //
-// keywords NIGHTMODE_ON COLOR_POST_EFFECT_ON TILE
+// keywords COLOR_POST_EFFECT_ON TILE
+// global float _NightMode 0             1: red light alone
 // float _Tile 0 if TILE                    1 for a tile with a picture of its own
 // vector _LightDir 0 0 -1                  towards the Sun, in the surface's own frame
 // vector _ShadowIntensity 0 1              how much of the night is seen, and the rest
@@ -144,9 +145,7 @@ void main()
 #ifdef COLOR_POST_EFFECT_ON
     color = mix(color, _FadeColor.rgb, _FadeColor.a);
 #endif
-#ifdef NIGHTMODE_ON
-    color = vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0);
-#endif
+    color = mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
     float facing = dot(n, eye);
     float limb = clamp((1.0 - sqrt(max(1.0 - facing * facing, 0.0))) / pixel * _AAFactor / 3.0, 0.0, 1.0);
     float alpha = _Color.a * mix(1.0, limb, _Landing);

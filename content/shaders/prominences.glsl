@@ -1,6 +1,7 @@
 // Gas above the limb of a star, on cards that stand upright and turn to whoever looks: arches (uv.x below 1) and hedges of flames (above).
 //
-// keywords NIGHTMODE_ON COLOR_POST_EFFECT_ON
+// keywords COLOR_POST_EFFECT_ON
+// global float _NightMode 0             1: red light alone
 // float _DistanceFade 1                   how much of it a star of this size shows
 // vector _SunPos 0 0 0                    middle of the star
 // color _FadeColor 0 0 0 0
@@ -81,9 +82,7 @@ void main()
 #ifdef COLOR_POST_EFFECT_ON
     color *= 1.0 - _FadeColor.a;
 #endif
-#ifdef NIGHTMODE_ON
-    color = vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0);
-#endif
+    color = mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
 
     // It covers the corona behind it: beside that white light nobody would see it in an eclipse.
     oColor = vec4(color, clamp(light * 1.5, 0.0, 0.9));

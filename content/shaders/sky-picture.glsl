@@ -1,6 +1,7 @@
 // Pictures in the sky: the Milky Way, deep-sky objects, signs, meteors, tails. ADD is for what glows.
 //
-// keywords ADD MASK NIGHTMODE_ON
+// keywords ADD MASK
+// global float _NightMode 0             1: red light alone
 // texture _AlphaTex white if MASK        its brightest channel thins the picture
 // float _Alpha 1
 // float _Brightness 1
@@ -24,9 +25,7 @@ void main()
     alpha *= max(mask.r, max(mask.g, mask.b));
 #endif
     vec3 light = picture.rgb * _Color.rgb * _Brightness;
-#ifdef NIGHTMODE_ON
-    light = vec3(dot(light, vec3(0.3, 0.59, 0.11)), 0.0, 0.0);
-#endif
+    light = mix(light, vec3(dot(light, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
 #ifdef ADD
     oColor = vec4(light * alpha, 0.0);
 #else

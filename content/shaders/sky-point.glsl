@@ -3,7 +3,8 @@
 //
 // PICTURE: a picture that fills the disc and its rim, with the air before it.
 //
-// keywords NIGHTMODE_ON PICTURE
+// keywords PICTURE
+// global float _NightMode 0             1: red light alone
 // color _SkyColor 0 0 0 0 if PICTURE
 // float _Scale 0.01                      diameter, as a share of the target's height
 // float _Brightness 1                    of the colour, without the opacity
@@ -51,9 +52,7 @@ void main()
 #ifdef PICTURE
     vec4 pixel = texture(_MainTex, uv);
     oColor = vec4(pixel.a - (pixel.a - min(pixel.rgb, pixel.a)) * (1.0 - _SkyColor.rgb), pixel.a) * _Color.a;
-#ifdef NIGHTMODE_ON
-    oColor.gb = vec2(0.0);
-#endif
+    oColor.gb *= 1.0 - _NightMode;
     return;
 #endif
     float r = length(corner);
@@ -65,9 +64,7 @@ void main()
 
     // The middle of a bright point burns out to white.
     vec3 light = mix(_Color.rgb * _Brightness, vec3(1.0), (0.2 + 0.5 * _Glow) * core * core);
-#ifdef NIGHTMODE_ON
-    light = vec3(dot(light, vec3(0.3, 0.59, 0.11)), 0.0, 0.0);
-#endif
+    light = mix(light, vec3(dot(light, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
     vec3 spread = light * (glow * glow * (0.25 + 0.6 * glow) * min(1.6 * _Glow, 1.0) * _Color.a);
     oColor = vec4(light * min(alpha * (1.0 + _Glow), max(alpha, core * sign(alpha))) + spread * (1.0 - core), alpha);
 }

@@ -1,6 +1,7 @@
 // Stars too faint to be seen alone, as points of even size. Drawn as points only.
 //
-// keywords POINTS NIGHTMODE_ON
+// keywords POINTS
+// global float _NightMode 0             1: red light alone
 // float _Alpha 1
 // float _Brightness 1
 // float _Size 2.5                       pixels
@@ -17,9 +18,7 @@ void main()
     gl_PointSize = _Size;
     disc = vec3((gl_Position.xy / gl_Position.w * 0.5 + 0.5) * uTarget.xy, 2.0 / _Size);
     glow = vec4(aColor.rgb * _Color.rgb * (_Color.a * _Alpha * _Brightness), 0.0);
-#ifdef NIGHTMODE_ON
-    glow.rgb = vec3(dot(glow.rgb, vec3(0.3, 0.59, 0.11)), 0.0, 0.0);
-#endif
+    glow.rgb = mix(glow.rgb, vec3(dot(glow.rgb, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
 }
 #else
 void main()

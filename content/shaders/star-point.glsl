@@ -1,7 +1,7 @@
 // A body that is too small for its globe: the glare that a star of its magnitude has, and within it a disc that covers what is behind.
 // Near its globe the glare has shrunk into the disc; by day a small disc is what is left of a planet.
 //
-// keywords NIGHTMODE_ON
+// global float _NightMode 0             1: red light alone
 // float _Scale 0.01        of the glare, as a share of the target's height
 // float _Disc 0.002        of the disc, likewise
 // float _Cover 0           how much the disc covers
@@ -34,9 +34,7 @@ void main()
         shine = (1.0 - pow(1.0 - min(texture(_MainTex, glare * 0.5 + 0.5).rgb, 0.998), _Color.rgb)) * (_Light * _Color.a);
     float disc = clamp((_Disc - length(place)) * 0.5 * uTarget.y + 0.5, 0.0, 1.0) * _Cover * _Color.a;
     vec3 color = shine * (1.0 - disc) + _Color.rgb * disc;
-#ifdef NIGHTMODE_ON
-    color = vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0);
-#endif
+    color = mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
     oColor = vec4(color, disc);
 }
 #endif

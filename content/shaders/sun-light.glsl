@@ -1,6 +1,6 @@
 // The light round the Sun's disc, laid over the finished sky. The disc itself is solid in the picture.
 //
-// keywords NIGHTMODE_ON
+// global float _NightMode 0             1: red light alone
 // float _Fill 0                           how much of its light the disc gets: a large one keeps its own look
 // blend over, depth none
 
@@ -17,9 +17,7 @@ void main()
 {
     vec4 c = texture(_MainTex, uv);
     vec3 light = c.rgb * mix(1.0, _Fill, c.a) * _Color.a;
-#ifdef NIGHTMODE_ON
-    light = vec3(dot(light, vec3(0.3, 0.59, 0.11)), 0.0, 0.0);
-#endif
+    light = mix(light, vec3(dot(light, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
     oColor = vec4(light, 0.0);
 }
 #endif

@@ -1,6 +1,7 @@
 // The boiling surface of a star: grain that seethes, darker towards the limb. A tiny star burns out to white.
 //
-// keywords NIGHTMODE_ON FAKE_DISTANCE
+// keywords FAKE_DISTANCE
+// global float _NightMode 0             1: red light alone
 // texture _DetailTex gray                 grain; repeats in both directions
 // vector _DetailColor 14 4 0.8            light of the grain, beyond 1
 // vector _Detail2Color 0.05 0.05 0        light between the grains
@@ -74,9 +75,7 @@ void main()
 
     // From afar nobody sees more than that it dazzles.
     color = mix(color, mix(vec3(1.0, 0.97, 0.86), vec3(1.0), clamp(pixel * 20.0 - 0.6, 0.0, 1.0)), clamp(pixel * 80.0 - 0.35, 0.0, 1.0));
-#ifdef NIGHTMODE_ON
-    color = vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0);
-#endif
+    color = mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
     float alpha = clamp((1.0 - length(cross(n, eye))) / pixel, 0.0, 1.0) * clamp(_Density * 0.1, 0.0, 1.0);
 
     // Brighter than white where the target can hold it: nothing else shines like the Sun.

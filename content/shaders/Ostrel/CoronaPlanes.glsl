@@ -1,6 +1,7 @@
 // The corona of a star on planes through its middle. Those that are seen from the side fade, and none lies before the disc.
 //
-// keywords NIGHTMODE_ON FAKE_DISTANCE COLOR_POST_EFFECT_ON
+// keywords FAKE_DISTANCE COLOR_POST_EFFECT_ON
+// global float _NightMode 0             1: red light alone
 // vector _WorldPosition 0 0 0             middle of the star
 // float _FadePower 2                      how fast it fades outwards
 // float _ClipPower 2                      how fast planes fade that turn away
@@ -48,9 +49,7 @@ void main()
 #ifdef COLOR_POST_EFFECT_ON
     color *= 1.0 - _FadeColor.a;
 #endif
-#ifdef NIGHTMODE_ON
-    color = vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0);
-#endif
+    color = mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
     oColor = vec4(color, 0.0);
 }
 #endif

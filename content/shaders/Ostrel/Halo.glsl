@@ -1,6 +1,7 @@
 // The glow of a planet's air around its limb, on a quad of two radii that faces the camera. Brightest towards the Sun; on the night side a trace of it reaches a little beyond the horns.
 //
-// keywords NIGHTMODE_ON FAKE_DISTANCE COLOR_POST_EFFECT_ON
+// keywords FAKE_DISTANCE COLOR_POST_EFFECT_ON
+// global float _NightMode 0             1: red light alone
 // vector _WorldPosition 0 0 0             middle of the planet
 // vector _LightDir 0 0 -1                 towards the Sun, in the world
 // float _FakeDistance 1                   how many times larger it is drawn
@@ -35,9 +36,7 @@ void main()
 #ifdef COLOR_POST_EFFECT_ON
     color = mix(color, vec3(0.0), _FadeColor.a);
 #endif
-#ifdef NIGHTMODE_ON
-    color = vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0);
-#endif
+    color = mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
     oColor = vec4(color, 0.0);
 }
 #endif

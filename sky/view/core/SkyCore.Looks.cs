@@ -63,5 +63,8 @@ public sealed partial class SkyCore
     {
         Shader.Globals.Keyword("NIGHTMODE_ON", on);
         Shader.Globals.Keyword("NIGHTMODE_OFF", !on);
+
+        // Shaders read a number: variants of their own would take megabytes, and hold up the first red picture.
+        Shader.Globals.Set("_NightMode", on ? 1 : 0);
     }
 }
