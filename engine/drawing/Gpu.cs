@@ -25,6 +25,9 @@ public static class Gpu
     /// <summary>What is drawn on now, in pixels of the target.</summary>
     internal static Rect Area => Stack.Count > 0 ? Stack[^1].Area : new(0, 0, Screen.Width, Screen.Height);
 
+    /// <summary>What is drawn into the window leaves no pixels: those are most of the work where the processor draws, and tests look at few pictures.</summary>
+    internal static bool SkipsWindow { get; set; }
+
     private static RenderTarget? Target => Stack.Count > 0 ? Stack[^1].Target : null;
 
     /// <summary>From now on all is drawn into this target, until <see cref="Pop"/>.</summary>
@@ -144,7 +147,7 @@ public static class Gpu
         var target = Target;
         var name = target?.FrameBuffer() ?? 0;
         Graphics.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, name);
-        Graphics.Viewport(Area, Area == Whole(target));
+        Graphics.Viewport(Area, Area == Whole(target), hasPixels: target != null || !SkipsWindow);
     }
 
     private readonly record struct Place(RenderTarget? Target, Rect Area);

@@ -49,6 +49,7 @@ internal static unsafe class Graphics
         CullFront = 16,
         Clamp = 32,
         Scissor = 64,
+        Discard = 128,
     }
 
     /// <summary>Begins or goes on with a context: what is in it stays there while it is closed.</summary>
@@ -157,7 +158,7 @@ internal static unsafe class Graphics
     /// <param name="isClamped">Near and far cut nothing: what lies beyond gets their depth.</param>
     public static void SetUp(bool blend, DepthUse depth, Cull cull, bool isClamped)
     {
-        var wanted = _switches & Switches.Scissor;
+        var wanted = _switches & (Switches.Scissor | Switches.Discard);
         if (blend)
             wanted |= Switches.Blend;
         if (depth != DepthUse.None)
@@ -173,10 +174,10 @@ internal static unsafe class Graphics
         Apply(wanted);
     }
 
-    public static void Viewport(in Rect area, bool isWhole)
+    public static void Viewport(in Rect area, bool isWhole, bool hasPixels = true)
     {
         Gl.Viewport((int)area.X, (int)area.Y, (uint)area.Width, (uint)area.Height);
-        Apply(isWhole ? _switches & ~Switches.Scissor : _switches | Switches.Scissor);
+        Apply((_switches & ~(Switches.Scissor | Switches.Discard)) | (isWhole ? Switches.None : Switches.Scissor) | (hasPixels ? Switches.None : Switches.Discard));
         if (!isWhole)
             Gl.Scissor((int)area.X, (int)area.Y, (uint)area.Width, (uint)area.Height);
     }
@@ -221,6 +222,7 @@ internal static unsafe class Graphics
         Switch(EnableCap.CullFace, Switches.Cull);
         Switch(EnableCap.DepthClamp, Switches.Clamp);
         Switch(EnableCap.ScissorTest, Switches.Scissor);
+        Switch(EnableCap.RasterizerDiscard, Switches.Discard);
         if ((changed & Switches.DepthWrite) != 0)
             Gl.DepthMask((wanted & Switches.DepthWrite) != 0);
         if ((changed & Switches.CullFront) != 0)

@@ -11,7 +11,7 @@ public sealed class Stage : IDisposable, IInputSource
 {
     private const double FrameSeconds = 1 / 60.0;
 
-    // Of so many frames one is drawn all the same: drawing may fail too.
+    // Of so many frames one is drawn all the same, but for the window's pixels: drawing may fail too.
     private const int FramesBetweenPictures = 30;
 
     // One window serves all tests: compiled shaders stay with it.
@@ -78,8 +78,12 @@ public sealed class Stage : IDisposable, IInputSource
             throw new InvalidOperationException("This stage doesn't draw.");
 
         // Twice, since some pictures show what the one before has prepared.
-        for (var i = 0; i < 2 && _undrawn > 0; i++)
+        for (var i = Gpu.SkipsWindow ? 0 : 2; i < 2; i++)
+        {
+            Gpu.SkipsWindow = false;
             Rendering.DrawFrame();
+        }
+
         _undrawn = 0;
         return Gpu.ReadScreen();
     }
@@ -96,6 +100,7 @@ public sealed class Stage : IDisposable, IInputSource
         WallClock.Utc += TimeSpan.FromSeconds(seconds);
         _undrawn = SkipsPictures && (isWaiting || _undrawn < FramesBetweenPictures) ? _undrawn + 1 : 0;
         Engine.SkipsPicture = _undrawn > 0;
+        Gpu.SkipsWindow = SkipsPictures;
 
         // Tests that share a stage run on changing threads, and what the program awaits must come back to it all the same.
         var context = SynchronizationContext.Current;

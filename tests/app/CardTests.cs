@@ -7,16 +7,16 @@ using Xunit;
 namespace Ostrel.Tests;
 
 /// <summary>The cards of objects in the running program.</summary>
-public sealed class CardTests : IDisposable
+public sealed class CardTests(RunningProgram program) : IClassFixture<RunningProgram>, IDisposable
 {
-    private readonly Stage _stage = new() { SkipsPictures = true };
+    private Stage _stage = null!;
     private NavigationManager _navigation = null!;
 
     private static ISkyCore Sky => ServiceInitializer.Instance<ISkyCore>()!;
     private static IObjects Objects => ServiceInitializer.Instance<IObjects>()!;
     private ObjectInfoCard Card => Assert.IsType<ObjectInfoCard>(_navigation.TopPanel);
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => program.End();
 
     /// <summary>Of an almanac, for Greenwich. Below the Moon three hours later, while the sky stands still.</summary>
     [Fact]
@@ -227,9 +227,7 @@ public sealed class CardTests : IDisposable
 
     private void Start(string utc)
     {
-        WallClock.Utc = DateTime.Parse(utc, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal);
-        UsualStart.Load();
-        Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
+        _stage = program.Begin(DateTime.Parse(utc, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal), draw: true);
         Sky.LocationProvider.CurrentLocation = new(51.48, 0, 50);
         _stage.Step(5);
         _navigation = ServiceInitializer.Instance<NavigationManager>()!;

@@ -8,24 +8,24 @@ using Xunit;
 namespace Ostrel.Tests;
 
 /// <summary>The controls over the running sky.</summary>
-public sealed class MainScreenTests : IDisposable
+public sealed class MainScreenTests : IClassFixture<RunningProgram>, IDisposable
 {
     private const int Jupiter = 5;
 
-    private readonly Stage _stage = new(draw: false) { SkipsPictures = true };
+    private readonly RunningProgram _program;
+    private readonly Stage _stage;
     private readonly MainScreenControlsRoot _main;
 
-    public MainScreenTests()
+    public MainScreenTests(RunningProgram program)
     {
-        UsualStart.Load();
-        Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
-        _stage.Step(5);
+        _program = program;
+        _stage = program.Begin();
         _main = SceneObject.FindAny<MainScreenControlsRoot>()!;
     }
 
     private static ISkySettings Settings => ServiceInitializer.Instance<ISkySettings>()!;
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => _program.End();
 
     /// <summary>The sky stands later than the interface, and everything has to find it then.</summary>
     [Fact]
@@ -42,6 +42,7 @@ public sealed class MainScreenTests : IDisposable
     [InlineData(true)]
     public void Who_chooses_a_satellite_that_cannot_be_shown_learns_how_old_its_orbit_is(bool wholeGroup)
     {
+        _program.Spoil();
         const int SpaceStation = 25544;
         var objects = ServiceInitializer.Instance<IObjects>()!;
         ServiceInitializer.Instance<ISelector>()!.Select(wholeGroup
@@ -58,6 +59,7 @@ public sealed class MainScreenTests : IDisposable
     [Fact]
     public void While_the_window_changes_its_shape_nothing_overlaps_or_is_cut()
     {
+        _program.Spoil();
         foreach (var open in new Action[] { () => { }, OpenTimeMachine, OpenQuickSettings })
         {
             open();
@@ -83,6 +85,7 @@ public sealed class MainScreenTests : IDisposable
     [Fact]
     public void Quick_settings_write_at_once_and_follow()
     {
+        _program.Spoil();
         OpenQuickSettings();
         var quick = _main.FastSettings.controller;
         Press(quick.nightModeButton!);
@@ -111,6 +114,7 @@ public sealed class MainScreenTests : IDisposable
     [InlineData(true)]
     public void A_curve_holds_the_clock_only_while_it_is_seen(bool escape)
     {
+        _program.Spoil();
         var clock = ServiceInitializer.Instance<ISkyCore>()!.TimeProvider;
         var quits = 0;
         ApplicationExtensions.AddCanQuitCheck(Refuse);
@@ -181,6 +185,7 @@ public sealed class MainScreenTests : IDisposable
     [Fact]
     public void An_arrow_to_what_was_left_behind_touches_no_control()
     {
+        _program.Spoil();
         var moon = ServiceInitializer.Instance<IObjects>()!.Moon!;
         ServiceInitializer.Instance<ISelector>()!.Select(moon);
         _stage.Step(90);

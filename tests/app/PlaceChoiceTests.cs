@@ -6,20 +6,16 @@ using Xunit;
 
 namespace Ostrel.Tests;
 
-public sealed class PlaceChoiceTests : IDisposable
+public sealed class PlaceChoiceTests : IClassFixture<RunningProgram>, IDisposable
 {
-    private readonly Stage _stage = new(draw: false) { SkipsPictures = true };
+    private readonly RunningProgram _program;
+    private readonly Stage _stage;
 
-    public PlaceChoiceTests()
-    {
-        UsualStart.Load();
-        Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
-        _stage.Step(5);
-    }
+    public PlaceChoiceTests(RunningProgram program) => (_program, _stage) = (program, program.Begin());
 
     private static ILocationProvider Provider => ServiceInitializer.Instance<ISkyCore>()!.LocationProvider;
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => _program.End();
 
     [Fact]
     public void A_city_is_found_by_the_beginning_of_a_word()
@@ -179,6 +175,8 @@ public sealed class PlaceChoiceTests : IDisposable
 
     private T Open<T>(IPanelState state) where T : Panel, INavigationPanel
     {
+        // It stays open, and the place that is chosen in it.
+        _program.Spoil();
         var panel = TemplateParts.Create<T>($"Templates/Panels/{typeof(T).Name}", SceneObject.FindAny<BaseInterface>()!.SceneObject)!;
         panel.SetState(state, () => { });
         _stage.Step(5);

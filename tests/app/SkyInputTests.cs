@@ -7,15 +7,16 @@ using Xunit;
 namespace Ostrel.Tests;
 
 /// <summary>Takes hold of the running sky as a user does, with pointer and wheel.</summary>
-public sealed class SkyInputTests : IDisposable
+public sealed class SkyInputTests : IClassFixture<RunningProgram>, IDisposable
 {
-    private readonly Stage _stage = new(draw: false) { SkipsPictures = true };
+    private readonly RunningProgram _program;
+    private readonly Stage _stage;
 
-    public SkyInputTests()
+    public SkyInputTests(RunningProgram program)
     {
-        UsualStart.Load();
-        Assert.True(_stage.StepUntil(() => Scenes.Loaded.Count == 2 && SkyCoreBase.Viewer != null, 20));
-        _stage.Step(5);
+        _program = program;
+        _stage = program.Begin();
+        ((Ostrel.NoctovaPro.SkyViewer)Viewer).UniversalFieldOfView = 60;
         Look(180, 0);
     }
 
@@ -32,7 +33,7 @@ public sealed class SkyInputTests : IDisposable
         }
     }
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => _program.End();
 
     [Fact]
     public void Two_hundred_pixels_turn_ten_degrees_and_a_hand_that_rests_leaves_no_glide()
@@ -96,6 +97,7 @@ public sealed class SkyInputTests : IDisposable
     [Fact]
     public void What_begins_on_a_control_is_not_the_skys()
     {
+        _program.Spoil();
         var main = SceneObject.FindAny<MainScreenControlsRoot>()!;
         main.TimeMachine.animator.ToFullView(false, false);
         _stage.Step(30);

@@ -38,6 +38,9 @@ public sealed class CloseToMainScreenScenario : PictureScenario
     private SimpleCubicHermiteSpline _navASpline = null!;
     private SimpleCubicHermiteSpline _panelTopProgressSpline = null!;
     private float _startBorderMaxY;
+
+    // Settled when it begins: the window may get another shape on the way.
+    private bool _isFalling;
     private bool _isFloatingButtonInnerAnimationCalled;
     private bool _isNavigationViewPopCalled;
     private Sprite? _fromSpriteInterface;
@@ -50,7 +53,6 @@ public sealed class CloseToMainScreenScenario : PictureScenario
     public Action? NavigationViewPop { get; set; }
 
     private bool IsLowered => _startBorderMaxY > 0;
-    private bool IsFalling => IsLowered || Device.IsPortrait;
 
     public override void UpdateZOrders(Control? from, Control? to)
     {
@@ -75,7 +77,8 @@ public sealed class CloseToMainScreenScenario : PictureScenario
         var way = (Beyond * size.Y) + HiddenBelow;
         Time = Math.Max(DefaultTime * (way - _startBorderMaxY) / way, ShortestTime);
         _scaleSpline = IsLowered ? Spline((0, 1, 0), (Gone, 1, 0)) : Spline((0, 1, 0), (Middle, 1.06f, 0.285f), (Gone, 1.1f, 0));
-        if (IsFalling)
+        _isFalling = IsLowered || Device.IsPortrait;
+        if (_isFalling)
             _placeSpline = Fall(from, size.Y, (size.Y / 2) - _startBorderMaxY, (size.Y / 2) - way);
         else
             (_placeSpline, _contentSpline) = Part(size.X);
@@ -114,7 +117,7 @@ public sealed class CloseToMainScreenScenario : PictureScenario
         if (_fromSpriteInterface is { } picture)
         {
             var (size, scale) = (ParentSize(picture), _scaleSpline.Calc(now));
-            if (IsFalling)
+            if (_isFalling)
             {
                 AnimationScenarioHelper.SetInterfacePartY(picture, _placeSpline.Calc(now), scale, size, forceFullscreenWidth: false);
             }

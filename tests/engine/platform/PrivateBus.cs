@@ -8,8 +8,8 @@ internal sealed class PrivateBus : IDisposable
     private const string Variable = "DBUS_SESSION_BUS_ADDRESS";
 
     // It starts no services by itself: what is installed here must not matter.
-    private const string Rules = """
-        <busconfig><type>session</type><listen>unix:tmpdir=/tmp</listen>
+    private static string Rules => $"""
+        <busconfig><type>session</type><listen>unix:dir={Folders.Persistent}</listen>
         <policy context="default"><allow send_destination="*" eavesdrop="true"/><allow eavesdrop="true"/><allow own="*"/></policy></busconfig>
         """;
 
