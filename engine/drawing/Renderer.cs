@@ -47,6 +47,13 @@ public abstract class Renderer : Component
         set => SharedMaterial = value;
     }
 
+    /// <summary>Takes a material that was made for this renderer alone, and ends it as it would its own copy.</summary>
+    public void Own(Material material)
+    {
+        _copies.Add(material);
+        SharedMaterial = material;
+    }
+
     /// <summary>One for each triangle group of a mesh.</summary>
     public IList<Material?> SharedMaterials => _materials;
 

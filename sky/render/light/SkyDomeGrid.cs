@@ -8,9 +8,8 @@ namespace Ostrel.Sky;
 /// </summary>
 internal static class SkyDomeGrid
 {
-    // The narrowest fields need more, for the picture of the Milky Way is read there too.
-    private static readonly (float Field, string Path)[] _grids = [(MilkyWayScript.BehindAirUpTo, "Meshes/SkyDome/Middle"), (32, "Meshes/SkyDome/Near"),
-        (64, "Meshes/SkyDome/Middle"), (float.MaxValue, "Meshes/SkyDome/Wide")];
+    private static readonly (float Field, string Path)[] _grids =
+        [(32, "Meshes/SkyDome/Near"), (64, "Meshes/SkyDome/Middle"), (float.MaxValue, "Meshes/SkyDome/Wide")];
 
     public static Mesh?[] LoadAll() => [.. _grids.Select(grid => Resources.Load<Mesh>(grid.Path))];
 

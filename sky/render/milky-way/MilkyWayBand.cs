@@ -13,7 +13,10 @@ internal static class MilkyWayBand
         var renderer = band.Add<MeshRenderer>(it =>
             (it.Mesh, it.SharedMaterial) = (Resources.Load<Mesh>("Meshes/MilkyWay"), Resources.Load<Material>("Materials/MilkyWay")));
         var grain = new SceneObject("Grain", band).Add<MeshRenderer>(it =>
-            (it.Mesh, it.SharedMaterial, it.AsPoints) = (Resources.Load<Mesh>("Meshes/MilkyWay/Grain"), new Material(Shader.Find("star-dust")), true));
+        {
+            (it.Mesh, it.AsPoints) = (Resources.Load<Mesh>("Meshes/MilkyWay/Grain"), true);
+            it.Own(new(Shader.Find("star-dust")));
+        });
         band.Add<MilkyWayScript>(it => (it.Renderer, it.Grain) = (renderer, grain));
         yield break;
     }

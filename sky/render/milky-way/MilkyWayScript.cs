@@ -16,8 +16,8 @@ public sealed class MilkyWayScript : Component
     private const double FullFrom = 30;
     private const double GoneBelow = 4;
 
-    /// <summary>Degrees. Up to here the air draws it: the cells of its grid are no larger than the pixels of the picture.</summary>
-    public const float BehindAirUpTo = 6;
+    // Degrees. Up to here the air draws it, in the few cells of its grid: the band is so weak that its finest grains can't be seen.
+    private const float BehindAirUpTo = 6;
 
     private const float GrainPoints = 2.5f;
 

@@ -46,7 +46,11 @@ internal static class MoonHaloTemplate
 
         // The pictures hold half of the light.
         material.Set("_Brightness", 2f);
-        return parent.Add<MeshRenderer>(renderer => (renderer.Mesh, renderer.SharedMaterial) = (Resources.Load<Mesh>("Meshes/MoonHalo"), material));
+        return parent.Add<MeshRenderer>(renderer =>
+        {
+            renderer.Mesh = Resources.Load<Mesh>("Meshes/MoonHalo");
+            renderer.Own(material);
+        });
     }
 
     /// <param name="light">By the distance from the middle, 1 at the edge.</param>

@@ -81,8 +81,9 @@ internal sealed class CraftMesh
         // What one sees of it from the ground is lit by the day side of the Earth.
         material.Set("_ShadowIntensity", new Vector4(0.75f, 0.5f, 0, 0));
         var part = new SceneObject("Part", root).Add<MeshRenderer>();
-        (part.Mesh, part.SharedMaterial) = (mesh, material);
-        part.SceneObject.Add<Owner>().Owned = [mesh, material];
+        part.Mesh = mesh;
+        part.Own(material);
+        part.SceneObject.Add<Owner>().Owned = [mesh];
         return part;
     }
 

@@ -5,7 +5,7 @@ internal sealed class Owner : Component
 {
     public IReadOnlyList<IDisposable> Owned { get; set; } = [];
 
-    protected override void OnDestroy()
+    protected override void Ended()
     {
         foreach (var item in Owned)
             item.Dispose();

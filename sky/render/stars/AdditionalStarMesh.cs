@@ -10,7 +10,11 @@ public sealed class AdditionalStarMesh : StarMesh
 
     public override Mesh? SharedMesh => Renderer.Mesh ??= _mesh = new Mesh { Name = SceneObject.Name };
 
-    protected override void OnDestroy() => _mesh?.Dispose();
+    protected override void OnDestroy()
+    {
+        _mesh?.Dispose();
+        base.OnDestroy();
+    }
 
     public void AddStar(Star star)
     {

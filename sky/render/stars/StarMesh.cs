@@ -8,6 +8,8 @@ public class StarMesh : Component
         IntTimeId = "_IntTime", FracTimeId = "_FracTime";
 
     private float _alpha = 1;
+    private Mesh? _all;
+    private StarsInView? _inView;
 
     /// <summary>What it is drawn with; the renderer takes a copy of its own.</summary>
     public Material? material { get; set; }
@@ -42,7 +44,9 @@ public class StarMesh : Component
 
     /// <summary>There from the first use on: the star field is created before its meshes.</summary>
     public MeshRenderer Renderer => field ??= SceneObject.Get<MeshRenderer>() ?? SceneObject.Add<MeshRenderer>();
-    public virtual Mesh? SharedMesh => Renderer.Mesh;
+
+    /// <summary>All its stars; the renderer may have fewer of them.</summary>
+    public virtual Mesh? SharedMesh => _all ??= Renderer.Mesh;
 
     protected override void OnCreate()
     {
@@ -73,4 +77,12 @@ public class StarMesh : Component
         if (VisualState.GetColorByKey is { } color)
             Renderer.Material?.Set(ColorId, color("object", null));
     }
+
+    protected override void OnBeforeDraw(Camera camera)
+    {
+        if (Renderer.Quads > 0 && SharedMesh is { } all)
+            Renderer.Mesh = (_inView ??= new()).Choose(all, Renderer.Quads, camera, SceneObject.LocalToWorld);
+    }
+
+    protected override void OnDestroy() => _inView?.Dispose();
 }

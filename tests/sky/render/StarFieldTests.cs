@@ -107,6 +107,21 @@ public sealed class StarFieldTests : IDisposable
         Assert.True(picture.At(x, y).X > 0.7f);
     }
 
+    /// <summary>Only what is in view is drawn, and the view turns, widens and jumps.</summary>
+    [Fact]
+    public void Wherever_one_looks_the_stars_are_there()
+    {
+        foreach (var (azimuth, altitude, field) in new[] { (150, 30, 60f), (150, 30, 6f), (152, 31, 6f), (330, 60, 6f), (330, 60, 40f), (100, 20, 140f) })
+        {
+            _sky.Look(azimuth, altitude, field);
+            using var picture = _sky.Picture();
+            var places = Drawn().Where(IsInPicture).Select(star => _sky.Viewer.WorldToScreenCenteredPoint(star))
+                .Select(place => ((int)(640 + place.x), (int)(400 - place.y))).Where(static its => its is ( > 20 and < 1260, > 20 and < 780)).ToList();
+            Assert.NotEmpty(places);
+            Assert.All(places.Take(12), its => Assert.True(picture.At(its.Item1, its.Item2).Y > 0.2f, $"{azimuth} {altitude} {field}: no star at {its}"));
+        }
+    }
+
     private IEnumerable<Vector3> Drawn()
     {
         var (limit, power) = _stars.MeshParameters;

@@ -67,10 +67,10 @@ public partial class NewSolidSurface : SolidSurface
         baseBody.RaiseMainSurfaceWillRender(info);
     }
 
-    protected override void OnDestroy()
+    protected override void Ended()
     {
         lightingLut?.Dispose();
         shadowLut?.Dispose();
-        base.OnDestroy();
+        base.Ended();
     }
 }
