@@ -5,7 +5,7 @@ namespace Ostrel.Benches;
 /// <summary>What names and an opened body cost in a frame.</summary>
 internal static class GlobeBench
 {
-    private const int Plain = 0, Names = 1, Inside = 2, Moon = 0, Mars = 1, Frames = 60;
+    private const int Plain = 0, Names = 1, Inside = 2, Mars = 1, Rounds = 8, Frames = 20;
 
     public static void Run()
     {
@@ -14,40 +14,41 @@ internal static class GlobeBench
         stage.StepUntil(() => load.IsDone, 30);
         stage.Step(2);
         var view = SceneObject.FindAny<GlobesView>()!;
-        Settle();
         view.ShowMode(Plain);
         Settle();
-        var plain = Frame("the plain Moon", static _ => { });
+        Measure.LetOthersFinish(stage);
+        var plain = Steady();
 
         view.ShowMode(Names);
         var longest = 0.0;
-        for (var i = 0; i < Frames; i++)
-        {
-            stage.Step();
-            longest = Math.Max(longest, Engine.Meter.Milliseconds);
-        }
-        Console.WriteLine($"  {"longest frame while names first appear",-50} {longest,7:0.00} ms  (limit 16.7 ms)");
-        var named = Frame("the Moon with names", static _ => { });
-        Console.WriteLine($"  {"names in a steady frame",-50} {named - plain,7:0.00} ms  (limit 0.3 ms)");
-
-        // The same zoom without and with names.
-        view.ShowMode(Plain);
+        for (var i = 0; i < 3 * Frames; i++)
+            longest = Math.Max(longest, Measure.Frame(() => stage.Step()).Clock);
+        Tell("longest frame while names first appear", longest, 16.7);
+        Console.WriteLine($"  {"the plain Moon alone",-50} {plain,7:0.00} ms");
         Settle();
-        var zoomed = Frame("zooming without names", Zoom);
-        view.ShowMode(Names);
-        Settle();
-        Frame("", Zoom);
-        Console.WriteLine($"  {"names while one zooms",-50} {Frame("zooming with names", Zoom) - zoomed,7:0.00} ms  (limit 1 ms)");
 
+        // Names as a whole, with the choice of what is shown. The ground takes so long that its changes would hide them.
+        var names = SceneObject.FindAny<AtlasSurface>()!.SceneObject;
+        var ground = SceneObject.FindAny<MoonSurface>()!.meshRenderer!;
+        ground.Enabled = false;
+        Tell("names in a steady frame", Difference(shown => names.Active = shown, static _ => { }), 0.3);
+        Console.WriteLine($"  {"bytes allocated there",-50} {Bytes(),7}");
+        Tell("names while one zooms", Difference(shown => names.Active = shown, frame => view.Pixels = 1024 * MathF.Pow(4, (1 - MathF.Cos(frame * MathF.Tau / Frames)) / 2)), 1);
+
+        ground.Enabled = true;
         view.ShowMode(Plain);
         view.ShowBody(Mars);
-        Settle();
-        var closed = Frame("Mars", static _ => { });
-        view.ShowMode(Inside);
-        Settle();
-        Console.WriteLine($"  {"an opened globe more than a closed one",-50} {Frame("Mars, opened", static _ => { }) - closed,7:0.00} ms  (limit 1 ms)");
-
-        void Zoom(int frame) => view.Pixels = 1024 * MathF.Pow(4, (1 - MathF.Cos(frame * MathF.Tau / Frames)) / 2);
+        var (closed, open) = (double.MaxValue, double.MaxValue);
+        for (var round = 0; round < 2; round++)
+        {
+            view.ShowMode(Plain);
+            Settle();
+            closed = Math.Min(closed, Steady());
+            view.ShowMode(Inside);
+            Settle();
+            open = Math.Min(open, Steady());
+        }
+        Tell("an opened globe more than a closed one", open - closed, 1);
 
         void Settle()
         {
@@ -58,22 +59,47 @@ internal static class GlobeBench
             stage.Step(3);
         }
 
-        // The median: what else the machine does makes single frames longer. The time of all processors doesn't depend on that.
-        double Frame(string what, Action<int> change)
+        // In turns, because other work on the machine slows down both.
+        double Difference(Action<bool> show, Action<int> change)
+        {
+            var (with, without) = (double.MaxValue, double.MaxValue);
+            for (var round = 0; round < Rounds; round++)
+            {
+                show(true);
+                with = Math.Min(with, Median(change));
+                show(false);
+                without = Math.Min(without, Median(change));
+            }
+            show(true);
+            return with - without;
+        }
+
+        double Steady() => Enumerable.Range(0, 3).Min(_ => Median(static _ => { }));
+
+        double Median(Action<int> change)
         {
             var times = new double[Frames];
-            var (bytes, before) = (long.MaxValue, Environment.CpuUsage.TotalTime);
+            stage.Step(2);
             for (var i = 0; i < Frames; i++)
             {
                 change(i);
-                stage.Step();
-                times[i] = Engine.Meter.Milliseconds;
-                bytes = Math.Min(bytes, Engine.Meter.AllocatedBytes);
+                times[i] = Measure.Frame(() => stage.Step()).Clock;
             }
             Array.Sort(times);
-            if (what.Length > 0)
-                Console.WriteLine($"  {what,-50} {times[Frames / 2],7:0.00} ms, {bytes} bytes, {(Environment.CpuUsage.TotalTime - before).TotalMilliseconds / Frames:0.00} ms of all processors");
             return times[Frames / 2];
         }
+
+        long Bytes()
+        {
+            var least = long.MaxValue;
+            for (var i = 0; i < Frames; i++)
+            {
+                stage.Step();
+                least = Math.Min(least, Engine.Meter.AllocatedBytes);
+            }
+            return least;
+        }
+
+        static void Tell(string what, double milliseconds, double limit) => Console.WriteLine($"  {what,-50} {milliseconds,7:0.00} ms  (limit {limit} ms)");
     }
 }
