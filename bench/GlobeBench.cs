@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Ostrel.Sky;
 
 namespace Ostrel.Benches;
@@ -5,7 +6,7 @@ namespace Ostrel.Benches;
 /// <summary>What names and an opened body cost in a frame.</summary>
 internal static class GlobeBench
 {
-    private const int Plain = 0, Names = 1, Inside = 2, Mars = 1, Rounds = 8, Frames = 20;
+    private const int Plain = 0, Names = 1, Inside = 2, Mars = 1, Rounds = 8, Frames = 20, Repeats = 20;
 
     public static void Run()
     {
@@ -27,15 +28,12 @@ internal static class GlobeBench
         Console.WriteLine($"  {"the plain Moon alone",-50} {plain,7:0.00} ms");
         Settle();
 
-        // Names as a whole, with the choice of what is shown. The ground takes so long that its changes would hide them.
-        var names = SceneObject.FindAny<AtlasSurface>()!.SceneObject;
-        var ground = SceneObject.FindAny<MoonSurface>()!.meshRenderer!;
-        ground.Enabled = false;
-        Tell("names in a steady frame", Difference(shown => names.Active = shown, static _ => { }), 0.3);
+        // A frame of the Moon takes so long that its changes would hide them.
+        var surface = SceneObject.FindAny<AtlasSurface>()!;
+        Tell("names in a steady frame", Choosing() + Drawing(), 0.3);
         Console.WriteLine($"  {"bytes allocated there",-50} {Bytes(),7}");
-        Tell("names while one zooms", Difference(shown => names.Active = shown, frame => view.Pixels = 1024 * MathF.Pow(4, (1 - MathF.Cos(frame * MathF.Tau / Frames)) / 2)), 1);
+        Tell("names while one zooms", Difference(shown => surface.SceneObject.Active = shown, frame => view.Pixels = 1024 * MathF.Pow(4, (1 - MathF.Cos(frame * MathF.Tau / Frames)) / 2)), 1);
 
-        ground.Enabled = true;
         view.ShowMode(Plain);
         view.ShowBody(Mars);
         var (closed, open) = (double.MaxValue, double.MaxValue);
@@ -57,6 +55,33 @@ internal static class GlobeBench
             stage.Step(300);
             stage.SkipsPictures = false;
             stage.Step(3);
+        }
+
+        double Choosing()
+        {
+            var start = Stopwatch.GetTimestamp();
+            for (var i = 0; i < Repeats; i++)
+                surface.UpdateTransformation();
+            return Stopwatch.GetElapsedTime(start).TotalMilliseconds / Repeats;
+        }
+
+        // The first ones have to wake the driver's threads.
+        double Drawing()
+        {
+            var (eye, renderer) = (Engine.Meter.Cameras.First(it => it.Camera.Layers.Contains(surface.SceneObject.Layer)).Camera, surface.meshRenderer!);
+            var (few, many) = (double.MaxValue, double.MaxValue);
+            for (var round = 0; round < Rounds; round++)
+            {
+                few = Math.Min(few, Draw(Repeats));
+                many = Math.Min(many, Draw(2 * Repeats));
+            }
+            return (many - few) / Repeats;
+
+            double Draw(int count) => Measure.Frame(() =>
+            {
+                for (var i = 0; i < count; i++)
+                    Gpu.Draw(renderer.Mesh!, renderer.SceneObject.LocalToWorld, renderer.Material!, 0, eye);
+            }).Clock;
         }
 
         // In turns, because other work on the machine slows down both.
