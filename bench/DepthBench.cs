@@ -15,27 +15,30 @@ internal static class DepthBench
         {
             galaxies.Show(galaxies.Names.ToList().IndexOf(type));
             stage.StepUntil(() => galaxies.Drawing!.bodyOpacity >= 1);
-            var model = galaxies.Drawing!.meshRenderer!;
+            var (drawing, points) = (galaxies.Drawing!.SceneObject, galaxies.Drawing.meshRenderer!.Mesh!.VertexCount / 4);
 
             // In turns, because other work on the machine slows down both.
             var (with, without) = (double.MaxValue, double.MaxValue);
             for (var round = 0; round < 5; round++)
             {
-                model.Enabled = true;
+                drawing.Active = true;
                 with = Math.Min(with, Milliseconds(stage));
-                model.Enabled = false;
+                drawing.Active = false;
                 without = Math.Min(without, Milliseconds(stage));
             }
-            Console.WriteLine($"  {type}, {model.Mesh!.VertexCount / 4:N0} points: {with - without:0.00} ms (limit 2)");
+            drawing.Active = true;
+            var turned = Milliseconds(stage, () => galaxies.Turn(new(0.01f, 0)));
+            Console.WriteLine($"  {type}, {points:N0} points: {with - without:0.00} ms (limit 2), {turned - without:0.00} ms while it turns");
         }
     }
 
     /// <summary>The median of some frames, until the driver has finished them.</summary>
-    private static double Milliseconds(Stage stage)
+    private static double Milliseconds(Stage stage, Action? change = null)
     {
         var times = new double[60];
         for (var i = 0; i < times.Length; i++)
         {
+            change?.Invoke();
             var begin = Stopwatch.GetTimestamp();
             stage.Step();
             Graphics.Gl.Finish();

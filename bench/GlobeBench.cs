@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Ostrel.Sky;
 
 namespace Ostrel.Benches;
@@ -5,7 +6,7 @@ namespace Ostrel.Benches;
 /// <summary>What names and an opened body cost in a frame.</summary>
 internal static class GlobeBench
 {
-    private const int Plain = 0, Names = 1, Inside = 2, Moon = 0, Mars = 1, Frames = 60;
+    private const int Plain = 0, Names = 1, Inside = 2, Mars = 1, Rounds = 8, Frames = 20, Repeats = 20;
 
     public static void Run()
     {
@@ -14,40 +15,38 @@ internal static class GlobeBench
         stage.StepUntil(() => load.IsDone, 30);
         stage.Step(2);
         var view = SceneObject.FindAny<GlobesView>()!;
-        Settle();
         view.ShowMode(Plain);
         Settle();
-        var plain = Frame("the plain Moon", static _ => { });
+        Measure.LetOthersFinish(stage);
+        var plain = Steady();
 
         view.ShowMode(Names);
         var longest = 0.0;
-        for (var i = 0; i < Frames; i++)
-        {
-            stage.Step();
-            longest = Math.Max(longest, Engine.Meter.Milliseconds);
-        }
-        Console.WriteLine($"  {"longest frame while names first appear",-50} {longest,7:0.00} ms  (limit 16.7 ms)");
-        var named = Frame("the Moon with names", static _ => { });
-        Console.WriteLine($"  {"names in a steady frame",-50} {named - plain,7:0.00} ms  (limit 0.3 ms)");
+        for (var i = 0; i < 3 * Frames; i++)
+            longest = Math.Max(longest, Measure.Frame(() => stage.Step()).Clock);
+        Tell("longest frame while names first appear", longest, 16.7);
+        Console.WriteLine($"  {"the plain Moon alone",-50} {plain,7:0.00} ms");
+        Settle();
 
-        // The same zoom without and with names.
-        view.ShowMode(Plain);
-        Settle();
-        var zoomed = Frame("zooming without names", Zoom);
-        view.ShowMode(Names);
-        Settle();
-        Frame("", Zoom);
-        Console.WriteLine($"  {"names while one zooms",-50} {Frame("zooming with names", Zoom) - zoomed,7:0.00} ms  (limit 1 ms)");
+        // A frame of the Moon takes so long that its changes would hide them.
+        var surface = SceneObject.FindAny<AtlasSurface>()!;
+        Tell("names in a steady frame", Choosing() + Drawing(), 0.3);
+        Console.WriteLine($"  {"bytes allocated there",-50} {Bytes(),7}");
+        Tell("names while one zooms", Difference(shown => surface.SceneObject.Active = shown, frame => view.Pixels = 1024 * MathF.Pow(4, (1 - MathF.Cos(frame * MathF.Tau / Frames)) / 2)), 1);
 
         view.ShowMode(Plain);
         view.ShowBody(Mars);
-        Settle();
-        var closed = Frame("Mars", static _ => { });
-        view.ShowMode(Inside);
-        Settle();
-        Console.WriteLine($"  {"an opened globe more than a closed one",-50} {Frame("Mars, opened", static _ => { }) - closed,7:0.00} ms  (limit 1 ms)");
-
-        void Zoom(int frame) => view.Pixels = 1024 * MathF.Pow(4, (1 - MathF.Cos(frame * MathF.Tau / Frames)) / 2);
+        var (closed, open) = (double.MaxValue, double.MaxValue);
+        for (var round = 0; round < 2; round++)
+        {
+            view.ShowMode(Plain);
+            Settle();
+            closed = Math.Min(closed, Steady());
+            view.ShowMode(Inside);
+            Settle();
+            open = Math.Min(open, Steady());
+        }
+        Tell("an opened globe more than a closed one", open - closed, 1);
 
         void Settle()
         {
@@ -58,22 +57,74 @@ internal static class GlobeBench
             stage.Step(3);
         }
 
-        // The median: what else the machine does makes single frames longer. The time of all processors doesn't depend on that.
-        double Frame(string what, Action<int> change)
+        double Choosing()
+        {
+            var start = Stopwatch.GetTimestamp();
+            for (var i = 0; i < Repeats; i++)
+                surface.UpdateTransformation();
+            return Stopwatch.GetElapsedTime(start).TotalMilliseconds / Repeats;
+        }
+
+        // The first ones have to wake the driver's threads.
+        double Drawing()
+        {
+            var (eye, renderer) = (Engine.Meter.Cameras.First(it => it.Camera.Layers.Contains(surface.SceneObject.Layer)).Camera, surface.meshRenderer!);
+            var (few, many) = (double.MaxValue, double.MaxValue);
+            for (var round = 0; round < Rounds; round++)
+            {
+                few = Math.Min(few, Draw(Repeats));
+                many = Math.Min(many, Draw(2 * Repeats));
+            }
+            return (many - few) / Repeats;
+
+            double Draw(int count) => Measure.Frame(() =>
+            {
+                for (var i = 0; i < count; i++)
+                    Gpu.Draw(renderer.Mesh!, renderer.SceneObject.LocalToWorld, renderer.Material!, 0, eye);
+            }).Clock;
+        }
+
+        // In turns, because other work on the machine slows down both.
+        double Difference(Action<bool> show, Action<int> change)
+        {
+            var (with, without) = (double.MaxValue, double.MaxValue);
+            for (var round = 0; round < Rounds; round++)
+            {
+                show(true);
+                with = Math.Min(with, Median(change));
+                show(false);
+                without = Math.Min(without, Median(change));
+            }
+            show(true);
+            return with - without;
+        }
+
+        double Steady() => Enumerable.Range(0, 3).Min(_ => Median(static _ => { }));
+
+        double Median(Action<int> change)
         {
             var times = new double[Frames];
-            var (bytes, before) = (long.MaxValue, Environment.CpuUsage.TotalTime);
+            stage.Step(2);
             for (var i = 0; i < Frames; i++)
             {
                 change(i);
-                stage.Step();
-                times[i] = Engine.Meter.Milliseconds;
-                bytes = Math.Min(bytes, Engine.Meter.AllocatedBytes);
+                times[i] = Measure.Frame(() => stage.Step()).Clock;
             }
             Array.Sort(times);
-            if (what.Length > 0)
-                Console.WriteLine($"  {what,-50} {times[Frames / 2],7:0.00} ms, {bytes} bytes, {(Environment.CpuUsage.TotalTime - before).TotalMilliseconds / Frames:0.00} ms of all processors");
             return times[Frames / 2];
         }
+
+        long Bytes()
+        {
+            var least = long.MaxValue;
+            for (var i = 0; i < Frames; i++)
+            {
+                stage.Step();
+                least = Math.Min(least, Engine.Meter.AllocatedBytes);
+            }
+            return least;
+        }
+
+        static void Tell(string what, double milliseconds, double limit) => Console.WriteLine($"  {what,-50} {milliseconds,7:0.00} ms  (limit {limit} ms)");
     }
 }

@@ -92,7 +92,7 @@ public static class Gpu
             Matrix4.Place(new(pixels.X, pixels.Y, 0), Quaternion.Identity, new(pixels.Width, pixels.Height, 1)));
     }
 
-    /// <summary>Draws a mesh now. Without an eye the target reaches from 0 to 1.</summary>
+    /// <summary>Draws a mesh now, as points with the keyword POINTS. Without an eye the target reaches from 0 to 1.</summary>
     public static void Draw(Mesh mesh, Matrix4 place, Material material, int pass = 0, Camera? eye = null)
     {
         var area = Area;
@@ -100,9 +100,16 @@ public static class Gpu
             Flat.SetFlat(Vector2.One, area.Width, area.Height);
         else
             Flat.Set(eye.Projection, eye.View, eye.WorldPosition, area.Width, area.Height);
+        var look = new Look(material, pass);
+        if ((look.Keywords & look.File?.Points) > 0)
+        {
+            Painter.Draw(mesh, 0, look with { AsPoints = true }, Flat, place);
+            return;
+        }
+
         for (var group = 0; group < mesh.GroupCount; group++)
         {
-            Painter.Draw(mesh, group, new(material, pass), Flat, place);
+            Painter.Draw(mesh, group, look, Flat, place);
         }
     }
 

@@ -25,7 +25,11 @@ internal static class DeepSkyScene
     }
 
     [Resource("Materials/DeepSkyModel")]
-    private static Material Stars() => new(Shader.Find("dso-model"));
+    private static Material Stars() => new(Shader.Find("dso-model+POINTS"));
+
+    /// <summary>In the place of its points.</summary>
+    [Resource("Materials/DeepSkyModelPicture")]
+    private static Material ModelPicture() => new(Shader.Find("sprite")) { Queue = 1200 };
 
     [Resource("Materials/DeepSkySign")]
     private static Material Sign() => new(Shader.Find("sky-picture")) { Queue = 2700 };
@@ -100,7 +104,9 @@ internal static class DeepSkyScene
 
     private static void Model<T>(SceneObject root) where T : DeepSpaceModelSceneObject, new()
     {
-        root.Add<MeshRenderer>(it => (it.SharedMaterial, it.AsPoints) = (Resources.Load<Material>("Materials/DeepSkyModel"), true));
+        var model = root.Add<MeshRenderer>(it => (it.SharedMaterial, it.Enabled) = (Resources.Load<Material>("Materials/DeepSkyModel"), false));
+        var picture = new SceneObject("Picture", root).Add<MeshRenderer>(it => it.SharedMaterial = Resources.Load<Material>("Materials/DeepSkyModelPicture"));
+        picture.SceneObject.Add<ModelPicture>(it => (it.Model, it.Renderer) = (model, picture));
         root.Add<T>().point = Point(root);
     }
 

@@ -72,6 +72,12 @@ internal sealed class CraftMesh
         mesh.SetUv0([.. _uv]);
         mesh.SetTriangles([.. _triangles]);
         mesh.ComputeBounds();
+        return Show(root, mesh, color, picture);
+    }
+
+    /// <summary>A part that ends with its mesh.</summary>
+    public static MeshRenderer Show(SceneObject root, Mesh mesh, Color color, Texture? picture)
+    {
         // Who tints a craft remembers the colours of its materials by their names.
         var material = new Material(Shader.Find("body")) { Name = $"craft {color}" };
         material.Set("_Color", color);

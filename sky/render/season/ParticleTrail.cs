@@ -59,7 +59,7 @@ public sealed class ParticleTrail : Component
     private void Prepare()
     {
         _renderer = new SceneObject("Sparks", SimulationSpace) { Layer = SceneObject.Layer }.Add<MeshRenderer>();
-        _renderer.SharedMaterial = Resources.Load<Material>("Materials/DeepSkyModel");
+        _renderer.SharedMaterial = Resources.Load<Material>("Materials/Season/Sparks");
         _renderer.Material!.Set("_Scale", SparkPixels * Utils.PixelScale(0));
         _renderer.Material.Set("_MinScale", 1);
         _renderer.Material.Set("_Rotation", Matrix4.Scale(Vector3.Zero));

@@ -27,6 +27,20 @@ public sealed class DepthTests : IDisposable
         var (along, across) = (Light(-0.1f, 0.14f) + Light(0.1f, -0.14f), Light(0.14f, 0.1f) + Light(-0.14f, -0.1f));
         Assert.True(along > 0.2f && across < 0.1f * along, $"{along} along, {across} across");
 
+        // Seen from above it is as broad as it is long, and red by night.
+        _view.Sample.Turn(new(0, 1.2f));
+        _stage.Step(2);
+        Save("galaxy-turned");
+        var turned = Light(-0.14f, -0.1f) + Light(0.14f, 0.1f);
+        Assert.True(turned > 3 * across, $"{turned} after {across}");
+        Styles.Instance.CurrentModeTag = "night_landscape";
+        _stage.Step(5);
+        Save("galaxy-by-night");
+        using (var night = _stage.Picture())
+            Assert.True(night.Sample(new(0.5f, 0.5f)) is { R: > 0.2f, G: < 0.02f });
+        Styles.Instance.CurrentModeTag = "day_landscape";
+        _stage.Step(5);
+
         ShowModel("Galaxies", "E1");
         var around = Enumerable.Range(0, 8).Select(i => Light(0.08f * MathF.Cos(i * MathF.PI / 4), 0.08f * MathF.Sin(i * MathF.PI / 4))).ToList();
         Assert.True(around.Min() > 0.5f * around.Max() && around.Min() > 0.05f, string.Join(' ', around));

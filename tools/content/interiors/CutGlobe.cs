@@ -6,7 +6,7 @@ namespace Ostrel.Content;
 /// <remarks>As on whole globes longitude 0 lies towards x and 90 degrees east towards z. Pictures of the inside run from the centre, 0, to the ground, 1.</remarks>
 internal sealed class CutGlobe
 {
-    private const int Around = 144, Up = Around / 2, CoreAround = 96;
+    private const int Around = 108, Up = Around / 2, CoreAround = 72;
 
     private readonly List<Vector3> _places = [], _normals = [];
     private readonly List<Vector4> _tangents = [];

@@ -8,6 +8,7 @@ internal static class GalaxyTypes
     public static readonly string[] All = ["S0", "Sa", "Sb", "Sc", "SBa", "SBb", "SBc", "E0", "E1", "E2", "E3", "E4", "E5", "E6", "E7", "Irr"];
 
     /// <summary>Where the faint rim, after which the sizes were measured, is rounder than the galaxy, or a bar goes unnamed.</summary>
+    /// <remarks>After the Third Reference Catalogue of Bright Galaxies (de Vaucouleurs and others 1991); NGC 3115 as Hubble saw it.</remarks>
     public static readonly Dictionary<string, string> Known = new()
     {
         ["NGC3115"] = "E7",

@@ -26,6 +26,9 @@ public class AtlasSurface : BaseSurface
     private bool[] _shown = [], _inView = [];
     private JoinedLabels? _labels;
     private bool shouldUpdateUV;
+
+    /// <summary>Behind the last one that is shown.</summary>
+    private int _end;
     private float alpha;
 
     /// <summary>Set in the template, as all that follows.</summary>
@@ -161,7 +164,8 @@ public class AtlasSurface : BaseSurface
         var corner = (float)Viewer.UniversalTan * MathF.Sqrt((wide * wide) + (high * high)) / Math.Max(wide, high);
         var radius = place.Direction(Vector3.UnitX).Length();
         var (left, isChanged) = (NewInFrame, false);
-        for (var i = 0; i < fdata.Length; i++)
+        var end = 0;
+        for (var i = 0; i < fdata.Length && (i < _end || scale * fdata[i].drawSize >= SmallestSize); i++)
         {
             ref readonly var feature = ref fdata[i];
             var (isShown, isInView) = (scale * feature.drawSize >= SmallestSize && !(feature.kind == 0 && feature.name.StartsWith(NoFeature, StringComparison.Ordinal)), false);
@@ -178,9 +182,12 @@ public class AtlasSurface : BaseSurface
                 if (isInView)
                     poiMeshes[i] = POIMeshBuilder_Sky.MakeMesh(feature, font, fontSize);
             }
+            if (isShown)
+                end = i + 1;
             isChanged |= isInView != _inView[i];
             (_shown[i], _inView[i]) = (isShown, isInView);
         }
+        _end = end;
         return isChanged;
     }
 
