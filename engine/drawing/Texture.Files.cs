@@ -93,17 +93,19 @@ public partial class Texture
     }
 
     /// <summary>Data of one channel become a grey picture, all others a coloured one.</summary>
-    public byte[] Encode(PictureFormat format)
+    /// <param name="isQuick">Somebody waits for it: written fast rather than small.</param>
+    public byte[] Encode(PictureFormat format, bool isQuick = false)
     {
         if (IsData && Format == PixelFormat.R8 && format == PictureFormat.Png)
             return Encode(Pixels(), 1, new(Width, Height, SKColorType.Gray8, SKAlphaType.Opaque), SKEncodedImageFormat.Png);
+        if (Format == PixelFormat.Rgba8 && IsOpaque(Pixels()))
+            return EncodeOpaque(Pixels(), format, isQuick);
         var plain = new byte[Width * Height * 4];
         if (Format == PixelFormat.Rgb8)
         {
-            // What was read from the screen: somebody waits for it, so it is written fast rather than small.
+            // For this one, read from the screen, somebody always waits.
             WithAlpha(Pixels(), plain);
-            return Encode(plain, 4, new(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque),
-                format == PictureFormat.Png ? SKEncodedImageFormat.Png : SKEncodedImageFormat.Jpeg, isQuick: true);
+            return EncodeOpaque(plain, format, isQuick: true);
         }
 
         for (var i = 0; i < Width * Height; i++)
@@ -118,8 +120,22 @@ public partial class Texture
         }
 
         var info = new SKImageInfo(Width, Height, SKColorType.Rgba8888, format == PictureFormat.Png ? SKAlphaType.Unpremul : SKAlphaType.Opaque);
-        return Encode(plain, 4, info, format == PictureFormat.Png ? SKEncodedImageFormat.Png : SKEncodedImageFormat.Jpeg);
+        return Encode(plain, 4, info, Kind(format), isQuick);
     }
+
+    private static bool IsOpaque(ReadOnlySpan<byte> pixels)
+    {
+        const uint Alpha = 0xff000000;
+        foreach (var pixel in MemoryMarshal.Cast<byte, uint>(pixels))
+            if (pixel < Alpha)
+                return false;
+        return true;
+    }
+
+    private static SKEncodedImageFormat Kind(PictureFormat format) => format == PictureFormat.Png ? SKEncodedImageFormat.Png : SKEncodedImageFormat.Jpeg;
+
+    private byte[] EncodeOpaque(ReadOnlySpan<byte> plain, PictureFormat format, bool isQuick) =>
+        Encode(plain, 4, new(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque), Kind(format), isQuick);
 
     private static byte[] Encode(ReadOnlySpan<byte> plain, int pixelBytes, SKImageInfo info, SKEncodedImageFormat format, bool isQuick = false)
     {

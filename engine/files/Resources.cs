@@ -18,6 +18,9 @@ public static class Resources
     /// <summary>How often the disk was asked for a file; tests look at it.</summary>
     internal static int Searches { get; private set; }
 
+    /// <summary>How many of these stay for the next who wants them.</summary>
+    internal static int Kept<T>() => _loaded.Values.OfType<T>().Count();
+
     public static T? Load<T>(string path) where T : class
     {
         var key = Key<T>(path);

@@ -59,6 +59,18 @@ public sealed class WebViewTests : IDisposable
         Assert.Equal(["https://good.example@host.example/a?b=c%20d"], _opened);
     }
 
+    [Fact]
+    public void A_shipped_page_speaks_the_language_of_the_user()
+    {
+        var view = Open();
+        foreach (var (language, title) in new[] { ("de", "Augen für die Nacht"), ("en", "Eyes for the night") })
+        {
+            Localization.activeLanguage = language;
+            view.LoadLocalURL(view.LocalHtmlUrl + "/night-vision.html");
+            Assert.True(_stage.StepUntil(() => Texts(view).Contains(title)));
+        }
+    }
+
     /// <summary>Relative addresses begin in the folder of local pages.</summary>
     [Theory]
     [InlineData("night-vision.html", true)]

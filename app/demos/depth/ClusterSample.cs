@@ -12,7 +12,8 @@ internal sealed class ClusterSample : DeepSkySample
     protected override float LargestPoints => 1;
 
     protected override IEnumerable<(string Name, DeepSpaceObject Object)> Choose(List<DeepSpaceObject> all) =>
-        all.Select(it => (Info: ObjectsDB.GetDSOGlobularInfo(it.id), Object: it)).Where(it => it.Info != null)
+        all.Where(it => it.DeepSpaceType == DeepSpaceType.GlobularStarCluster)
+            .Select(it => (Info: ObjectsDB.GetDSOGlobularInfo(it.id), Object: it)).Where(it => it.Info != null)
             .GroupBy(it => it.Info!.ConcentrationIndex).OrderBy(group => group.Key)
             .Select(group => (group.Key.ToString(CultureInfo.InvariantCulture), group.First().Object));
 }

@@ -9,7 +9,10 @@ internal sealed class GalaxySample : DeepSkySample
 
     protected override IEnumerable<(string Name, DeepSpaceObject Object)> Choose(List<DeepSpaceObject> all)
     {
-        var types = all.Select(it => (Type: ObjectsDB.GetDSOGalaxyInfo(it.id)?.Type, Object: it)).Where(it => it.Type != null).ToLookup(it => it.Type!.Value);
-        return Enum.GetValues<DSOGalaxyInfo.GalaxyType>().Where(types.Contains).Select(type => (type.ToString(), types[type].First().Object));
+        // With the last type found, ten thousand fainter ones needn't be asked.
+        var types = Enum.GetValues<DSOGalaxyInfo.GalaxyType>();
+        return all.Where(it => it.DeepSpaceType == DeepSpaceType.Galaxy)
+            .Select(it => (ObjectsDB.GetDSOGalaxyInfo(it.id)?.Type, Object: it)).Where(it => it.Type != null)
+            .DistinctBy(it => it.Type).Take(types.Length).OrderBy(it => it.Type).Select(it => ($"{it.Type}", it.Object));
     }
 }

@@ -20,7 +20,7 @@ internal sealed class NebulaSample : DeepSkySample
     }
 
     protected override IEnumerable<(string Name, DeepSpaceObject Object)> Choose(List<DeepSpaceObject> all) =>
-        all.Where(it => ObjectsDB.GetDSONebulaInfo(it.id) != null).Select(it => ($"M {it.Catalogs.M}", it));
+        all.Where(it => it.Catalogs.M != null && ObjectsDB.GetDSONebulaInfo(it.id) != null).Select(it => ($"M {it.Catalogs.M}", it));
 
     /// <summary>The body turns in the picture that its own camera takes.</summary>
     protected override void Turn(DeepSpaceSceneObject drawing, QuaternionD turn)

@@ -23,7 +23,7 @@ internal static class RowMap<T> where T : class, new()
     {
         string Name { get; }
         bool IsKey { get; }
-        void Read(T row, SqliteDataReader reader, int ordinal);
+        void Read(T row, StoredRow stored, int ordinal);
         object? Value(T row);
     }
 
@@ -35,12 +35,12 @@ internal static class RowMap<T> where T : class, new()
     public static string InsertSql { get; }
 
     /// <summary>A column without a property is passed over, a property without a column keeps its value.</summary>
-    public static T Read(SqliteDataReader reader, IColumn?[] columns)
+    public static T Read(StoredRow stored, IColumn?[] columns)
     {
         var row = new T();
         for (var i = 0; i < columns.Length; i++)
-            if (columns[i] is { } column && !reader.IsDBNull(i))
-                column.Read(row, reader, i);
+            if (columns[i] is { } column && !stored.IsNull(i))
+                column.Read(row, stored, i);
         return row;
     }
 
@@ -56,21 +56,21 @@ internal static class RowMap<T> where T : class, new()
     {
         var type = property.PropertyType;
         if (type == typeof(int))
-            return Make<int>(static (reader, i) => reader.GetInt32(i));
+            return Make<int>(static (stored, i) => (int)stored.Whole(i));
         if (type == typeof(int?))
-            return Make<int?>(static (reader, i) => reader.GetInt32(i));
+            return Make<int?>(static (stored, i) => (int)stored.Whole(i));
         if (type == typeof(double))
-            return Make<double>(static (reader, i) => reader.GetDouble(i));
+            return Make<double>(static (stored, i) => stored.Number(i));
         if (type == typeof(double?))
-            return Make<double?>(static (reader, i) => reader.GetDouble(i));
+            return Make<double?>(static (stored, i) => stored.Number(i));
         if (type == typeof(float))
-            return Make<float>(static (reader, i) => reader.GetFloat(i));
+            return Make<float>(static (stored, i) => (float)stored.Number(i));
         if (type == typeof(string))
-            return Make<string?>(static (reader, i) => reader.GetString(i));
+            return Make<string?>(static (stored, i) => stored.Text(i));
         if (type == typeof(bool))
-            return Make<bool>(static (reader, i) => reader.GetInt64(i) != 0, static value => value ? 1 : 0);
+            return Make<bool>(static (stored, i) => stored.Whole(i) != 0, static value => value ? 1 : 0);
         if (type == typeof(bool?))
-            return Make<bool?>(static (reader, i) => reader.GetInt64(i) != 0, static value => value is { } truth ? truth ? 1 : 0 : null);
+            return Make<bool?>(static (stored, i) => stored.Whole(i) != 0, static value => value is { } truth ? truth ? 1 : 0 : null);
 
         // An optional member that a stored number doesn't name is none.
         var member = Nullable.GetUnderlyingType(type);
@@ -78,7 +78,7 @@ internal static class RowMap<T> where T : class, new()
             throw new NotSupportedException($"No column can hold {typeof(T).Name}.{property.Name}");
         return (IColumn)Activator.CreateInstance(typeof(EnumColumn<>).MakeGenericType(typeof(T), member ?? type), property, member != null)!;
 
-        Column<V> Make<V>(Func<SqliteDataReader, int, V> read, Func<V, object?>? value = null) => new(property, read, value ?? (static stored => stored));
+        Column<V> Make<V>(Func<StoredRow, int, V> read, Func<V, object?>? value = null) => new(property, read, value ?? (static stored => stored));
     }
 
     private static string NameOf(PropertyInfo property) => property.GetCustomAttribute<ColumnAttribute>()?.Name
@@ -86,14 +86,14 @@ internal static class RowMap<T> where T : class, new()
 
     private static bool IsKeyOf(PropertyInfo property) => property.IsDefined(typeof(PrimaryKeyAttribute));
 
-    private sealed class Column<V>(PropertyInfo property, Func<SqliteDataReader, int, V> read, Func<V, object?> value) : IColumn
+    private sealed class Column<V>(PropertyInfo property, Func<StoredRow, int, V> read, Func<V, object?> value) : IColumn
     {
         private readonly Action<T, V> _set = property.SetMethod!.CreateDelegate<Action<T, V>>();
         private readonly Func<T, V> _get = property.GetMethod!.CreateDelegate<Func<T, V>>();
 
         public string Name { get; } = NameOf(property);
         public bool IsKey { get; } = IsKeyOf(property);
-        public void Read(T row, SqliteDataReader reader, int ordinal) => _set(row, read(reader, ordinal));
+        public void Read(T row, StoredRow stored, int ordinal) => _set(row, read(stored, ordinal));
         public object? Value(T row) => value(_get(row));
     }
 
@@ -105,9 +105,9 @@ internal static class RowMap<T> where T : class, new()
         public string Name { get; } = NameOf(property);
         public bool IsKey => false;
 
-        public void Read(T row, SqliteDataReader reader, int ordinal)
+        public void Read(T row, StoredRow stored, int ordinal)
         {
-            var value = (E)Enum.ToObject(typeof(E), reader.GetInt32(ordinal));
+            var value = (E)Enum.ToObject(typeof(E), (int)stored.Whole(ordinal));
             _set?.Invoke(row, value);
             _setOptional?.Invoke(row, Enum.IsDefined(value) ? value : null);
         }

@@ -49,7 +49,7 @@ public sealed class SQLiteConnection : IDisposable
             var columns = RowMap<T>.Match(reader);
             var rows = new List<T>();
             while (reader.Read())
-                rows.Add(RowMap<T>.Read(reader, columns));
+                rows.Add(RowMap<T>.Read(new(reader.Handle!.DangerousGetHandle()), columns));
             return rows;
         }
     }

@@ -71,7 +71,7 @@ public sealed class SceneListTests : IDisposable
 
             Close(name);
 
-            // Pictures come when they like, and are kept for the next time. What grows each time is lost.
+            // Some things come with the first scene that wants them, and stay for the next. What grows each time is lost.
             var now = Living();
             for (var i = 0; i < 10 && Grown(before, now).Any(); i++)
             {
@@ -91,9 +91,10 @@ public sealed class SceneListTests : IDisposable
 
         void Look(string name, string time)
         {
-            _stage.Step(2);
+            // The sky turns to what a scene is about.
+            _stage.Step(10, 0.25);
             using var picture = _stage.Picture();
-            File.WriteAllBytes(Path.Combine(folder, $"{name}-{time}.png"), picture.Encode(PictureFormat.Png));
+            File.WriteAllBytes(Path.Combine(folder, $"{name}-{time}.png"), picture.Encode(PictureFormat.Png, isQuick: true));
             if (!HasContent(picture))
                 _faults.Add($"{name} shows nothing by {time}");
         }
@@ -125,7 +126,7 @@ public sealed class SceneListTests : IDisposable
         // The list itself lights up what the keys have reached.
         all.RemoveAll(one => one.SceneObject.Scene.Name == "Scenes");
         var living = all.GroupBy(one => one.GetType().Name).ToDictionary(kind => kind.Key, kind => kind.Count());
-        (living["services"], living["textures"], living["targets"]) = (ServiceInitializer.ClassInstances.Count, Texture.Living, RenderTarget.InUse);
+        (living["services"], living["textures"], living["targets"]) = (ServiceInitializer.ClassInstances.Count, Texture.Living - Resources.Kept<Texture>(), RenderTarget.InUse);
         foreach (var field in _statics)
         {
             if (field.GetValue(null) is not { } value)
@@ -162,7 +163,7 @@ public sealed class SceneListTests : IDisposable
     {
         Click(_list.Button(name).Get<Control>()!);
         if (!_stage.StepUntil(() => _list.Open?.Name == name || _stage.Failures.Count > 0))
-            _faults.Add($"{name} doesn't open");
+            Stop($"{name} doesn't open");
         Settle();
     }
 
@@ -176,12 +177,15 @@ public sealed class SceneListTests : IDisposable
         }
 
         if (!_stage.StepUntil(() => _list.Button(name).ActiveInHierarchy))
-            _faults.Add($"{name} doesn't close");
+            Stop($"{name} doesn't close");
         _stage.Step(2);
         _faults.AddRange(_stage.TakeFailures().Select(fault => $"{name}: {fault}"));
         _faults.AddRange(_log.Errors.Skip(_errors).Where(line => !_wantedErrors.Any(line.StartsWith)).Select(line => $"{name}: {line}"));
         _errors = _log.Errors.Count;
     }
+
+    /// <summary>Without the list no other scene would open, and each would be waited for.</summary>
+    private void Stop(string fault) => Assert.Fail(string.Join('\n', [.. _faults, .. _stage.TakeFailures(), .. _log.Errors.Skip(_errors), fault]));
 
     private void Uncover(Button button, string name)
     {

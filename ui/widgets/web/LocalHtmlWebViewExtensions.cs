@@ -5,9 +5,10 @@ public static class LocalHtmlWebViewExtensions
 {
     private const string Folder = "HTML", List = "html.txt", TemporaryStart = "temporary-";
 
-    private static bool _isFresh;
+    // Of the pages that this run has copied; none before.
+    private static string? _language;
 
-    static LocalHtmlWebViewExtensions() => Engine.OnReset(() => _isFresh = false);
+    static LocalHtmlWebViewExtensions() => Engine.OnReset(() => _language = null);
 
     internal static string LocalFolder => Path.GetFullPath(Path.Combine(Paths.TemporaryCachePath, Folder));
 
@@ -47,20 +48,27 @@ public static class LocalHtmlWebViewExtensions
         }
     }
 
-    /// <summary>Copies the shipped pages when the folder is missing, and once in a run, since a new version may have others.</summary>
+    /// <summary>
+    /// Copies the shipped pages when the folder is missing, and once in a run, since a new version may have others.
+    /// A page that also lies in the folder of the user's language is taken from there: its address is the same in all of them.
+    /// </summary>
     public static void PrepareLocalHtmlData(bool force)
     {
-        if (!force && _isFresh && Directory.Exists(LocalFolder))
+        var language = Localization.activeLanguage;
+        if (!force && _language == language && Directory.Exists(LocalFolder))
             return;
         Directory.CreateDirectory(LocalFolder);
-        if (!_isFresh)
+        if (_language == null)
             foreach (var left in Directory.GetFiles(LocalFolder, TemporaryStart + "*.html"))
                 Utils.DeleteFileSafe(left);
-        _isFresh = true;
+        _language = language;
         const StringSplitOptions Names = StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries;
         foreach (var name in (Utils.LoadTextFromStreamingAssets(List) ?? "").Split('\n', Names))
-            if (Utils.LoadBinaryFromStreamingAssets(Path.Combine(Folder, name)) is not { } page
+        {
+            var translated = Path.Combine(Folder, language, name);
+            if (Utils.LoadBinaryFromStreamingAssets(Folders.Locate(translated) != null ? translated : Path.Combine(Folder, name)) is not { } page
                 || !Utils.WriteAllBytesSafe(Path.Combine(LocalFolder, name), page))
                 Log.Error($"The page {name} is missing");
+        }
     }
 }
