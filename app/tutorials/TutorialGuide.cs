@@ -80,8 +80,10 @@ public sealed class TutorialGuide : Control
     private void ShowStep(int step)
     {
         (_step, _measuredWidth) = (step, 0);
-        Step.Init((step + 1).ToString(CultureInfo.CurrentCulture), Localization.Localize(_tutorial!.InstructionLocalizationTag(step), "experience"),
-            _tutorial.InstructionImageTemplate(step));
+
+        // Without the picture of the button: people would click that.
+        Step.Init((step + 1).ToString(CultureInfo.CurrentCulture),
+            Localization.Localize(_tutorial!.InstructionLocalizationTag(step), "experience"), picture: null);
         UIUtils.ChangeStyleRecursively(Step.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         NextButton.SetActive(step + 1 < _tutorial.InstructionsCount);
         Place();
