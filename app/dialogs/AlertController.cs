@@ -32,12 +32,20 @@ public sealed partial class AlertController : Component, IDebugAlertController, 
         AlertManager?.ShowAlertOk(type, Text("SERVER_ACCESS_ALERT_TITLE"), Text("SERVER_ACCESS_ALERT_TEXT"), onAlert);
 
     /// <summary>The address can be copied: another machine may have a browser.</summary>
-    public void NoBrowser(string address) => AlertManager?.ShowAlert("NoBrowser", Text("BROWSER_MISSING_ALERT_TITLE"),
-        $"{Text("BROWSER_MISSING_ALERT_TEXT")}\n\n{address}", Text("BROWSER_MISSING_ALERT_OK"), Localization.Localize("COMMON_CANCEL", Common), action =>
-        {
-            if (action == Alert.ButtonOk)
-                Input.Clipboard = address;
-        });
+    public void NoBrowser(string address)
+    {
+        var text = $"{Text("BROWSER_MISSING_ALERT_TEXT")}\n\n{address}";
+        var isShown = AlertManager?.ShowAlert("NoBrowser", Text("BROWSER_MISSING_ALERT_TITLE"), text,
+            Text("BROWSER_MISSING_ALERT_OK"), Localization.Localize("COMMON_CANCEL", Common), action =>
+            {
+                if (action == Alert.ButtonOk)
+                    Input.Clipboard = address;
+            });
+
+        // The link stood in a dialog, which is still open.
+        if (isShown != true)
+            ServiceInitializer.Instance<IInfoNoticeController>()?.Show(InfoNoticeType.MainScreen, text, null, needRefresh: true, null);
+    }
 
     public void LocationPermission() =>
         Settings("LocationPermission", null, "LOCATION_PERMISSION_ALERT_TEXT", "LOCATION_PERMISSION_ALERT_OK", "LOCATION_PERMISSION_ALERT_CANCEL", null);

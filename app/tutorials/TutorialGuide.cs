@@ -68,9 +68,11 @@ public sealed class TutorialGuide : Control
             Hide();
     }
 
+    // Steps that this machine can't follow are only for reading.
     private void OnBackFinished(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
     {
-        if (oldState is not InstructionsState { Tutorial: var tutorial } || !newState.IsMainScreen())
+        if (oldState is not InstructionsState { Tutorial: var tutorial, ExperienceProvider: var provider } || !newState.IsMainScreen()
+            || provider.IsTutorialRestricted(tutorial))
             return;
         (_tutorial, _wasCompleted) = (tutorial, tutorial.IsCompleted);
         ShowStep(0);

@@ -40,6 +40,7 @@ public sealed partial class SearchTable
     }
 
     /// <summary>How many slips lead from a text to the beginning of another.</summary>
+    [MethodImpl(EarlyCode.Whole)]
     private static byte Slips(ReadOnlySpan<char> typed, ReadOnlySpan<char> text, int most)
     {
         const int Width = LongestNear + 4;
