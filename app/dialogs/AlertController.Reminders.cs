@@ -33,6 +33,7 @@ public sealed partial class AlertController
                 ServiceInitializer.Instance<IExperienceProvider>()?.CompleteTutorial(tutorial, completeRestricted: false);
             settings?.OffsetReminder.Value = (float)notification.AlertTime;
             Save(notification, provider);
+            TellSaved();
 
             // Once this dialog is gone.
             Dispatcher.Add(CheckRemainderPermission);
@@ -123,6 +124,14 @@ public sealed partial class AlertController
         <= ReminderSource.EventTime_Visibility_Circle => "Tutorial11",
         _ => null,
     };
+
+    /// <summary>Under the date where that is seen, else at the upper edge.</summary>
+    private static void TellSaved()
+    {
+        var isSky = ServiceInitializer.Instance<NavigationManager>() is not { OpenedStack.Count: > 1, TopPanel.IsMinimized: false };
+        ServiceInitializer.Instance<IInfoNoticeController>()?.Show(InfoNoticeType.MainScreen, Text("REMINDER_SAVED"),
+            isSky ? SceneObject.FindAny<MainScreenControlsRoot>()?.TimeMachine : null, needRefresh: true, null);
+    }
 
     private static void Save(Notification notification, INotificationProvider provider)
     {

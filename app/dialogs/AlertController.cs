@@ -31,6 +31,22 @@ public sealed partial class AlertController : Component, IDebugAlertController, 
     public void NoServerAccess(string type, Action<string>? onAlert) =>
         AlertManager?.ShowAlertOk(type, Text("SERVER_ACCESS_ALERT_TITLE"), Text("SERVER_ACCESS_ALERT_TEXT"), onAlert);
 
+    /// <summary>The address can be copied: another machine may have a browser.</summary>
+    public void NoBrowser(string address)
+    {
+        var text = $"{Text("BROWSER_MISSING_ALERT_TEXT")}\n\n{address}";
+        var isShown = AlertManager?.ShowAlert("NoBrowser", Text("BROWSER_MISSING_ALERT_TITLE"), text,
+            Text("BROWSER_MISSING_ALERT_OK"), Localization.Localize("COMMON_CANCEL", Common), action =>
+            {
+                if (action == Alert.ButtonOk)
+                    Input.Clipboard = address;
+            });
+
+        // The link stood in a dialog, which is still open.
+        if (isShown != true)
+            ServiceInitializer.Instance<IInfoNoticeController>()?.Show(InfoNoticeType.MainScreen, text, null, needRefresh: true, null);
+    }
+
     public void LocationPermission() =>
         Settings("LocationPermission", null, "LOCATION_PERMISSION_ALERT_TEXT", "LOCATION_PERMISSION_ALERT_OK", "LOCATION_PERMISSION_ALERT_CANCEL", null);
 
@@ -64,9 +80,14 @@ public sealed partial class AlertController : Component, IDebugAlertController, 
     {
         AlertManager ??= SceneObject.Get<AlertManager>();
         ServiceInitializer.RegisterInstance(this);
+        Browser.Missing += NoBrowser;
     }
 
-    protected override void OnDestroy() => ServiceInitializer.UnregisterInstance(this);
+    protected override void OnDestroy()
+    {
+        Browser.Missing -= NoBrowser;
+        ServiceInitializer.UnregisterInstance(this);
+    }
 
     private static string Text(string key) => Localization.Localize(key, Alerts);
     private static string TextWithName(string key) => ProductNameIdentifier.ReplaceAppName(Text(key));

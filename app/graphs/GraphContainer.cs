@@ -39,10 +39,13 @@ public class GraphContainer : Control
             Init([obj], new ObjectEventsTimeItemInfoProvider(obj, ServiceInitializer.Instance<ISkyCore>()?.Navigator));
     }
 
+    /// <summary>The curves are those of the observer's place, and so are the marked hours of what each place sees at its own time.</summary>
     public void Init(IEventInfoProvider eventInfoProvider)
     {
-        if (eventInfoProvider.RelatedObjects is { } objects && eventInfoProvider.CurrentEvent is { } shown)
-            Init([.. objects], new EventTimeItemInfoProvider(shown.StartDate, shown.EndDate, eventInfoProvider.IsDayOnly));
+        if (eventInfoProvider.RelatedObjects is not { } objects || eventInfoProvider.CurrentEvent is not { } shown)
+            return;
+        var hours = LocalEvents.DependsOnPlace(shown.Type) && eventInfoProvider.LocalTime is { } here ? here : eventInfoProvider.GlobalTime;
+        Init([.. objects], new EventTimeItemInfoProvider(hours.Low, hours.High, eventInfoProvider.IsDayOnly));
     }
 
     /// <summary>Shows the graph of this kind, once objects are set.</summary>

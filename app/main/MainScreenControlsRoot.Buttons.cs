@@ -148,6 +148,10 @@ public sealed partial class MainScreenControlsRoot
             case FLBState.Share:
                 Share?.Invoke(top);
                 break;
+            // Its steps go along, so no strip covers the buttons that they name.
+            case FLBState.Sky when top is InstructionsState:
+                navigation.BackToMainScreen();
+                break;
             case FLBState.Sky:
                 navigation.MinimizeTopPanel();
                 break;

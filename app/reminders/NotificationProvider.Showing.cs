@@ -20,8 +20,7 @@ public sealed partial class NotificationProvider
             || ServiceInitializer.Instance<NavigationManager>() is not { } navigation)
             return;
         Log.Info($"NotificationProvider.SelectNotification: {notification}");
-        if (notification.Location is { } place && ServiceInitializer.Instance<ISkyCore>() is { LocationProvider: var here })
-            MoveTo(place, here);
+        var hasMoved = notification.Location is { } place && ServiceInitializer.Instance<ISkyCore>() is { LocationProvider: var here } && MoveTo(place, here);
         if (navigation.TopPanel is { IsMinimized: false })
             navigation.BackToMainScreen(completion: Select);
         else
@@ -29,6 +28,9 @@ public sealed partial class NotificationProvider
 
         void Select()
         {
+            if (hasMoved)
+                TellPlace();
+
             // A chosen satellite holds the clock to the days for which its orbit is known.
             selector.Selection?.SelectedObject = null;
             if (notification.ConnectedEvent is { } its)
@@ -40,13 +42,24 @@ public sealed partial class NotificationProvider
         }
     }
 
-    private static void MoveTo(Location place, ILocationProvider here)
+    /// <returns>Whether the sky is now that of another place.</returns>
+    private static bool MoveTo(Location place, ILocationProvider here)
     {
         var current = here.CurrentLocation;
         if (place.type == Location.Type.User)
             here.CurrentLocation = place;
         else if (current.type == Location.Type.User || current.Distance(place) > NearMetres)
             here.CurrentLocation = new(place.Latitude, place.Longitude, place.Altitude);
+        return current.Distance(place) > NearMetres;
+    }
+
+    /// <summary>It stays when the reminder is long forgotten.</summary>
+    private static void TellPlace()
+    {
+        var text = Localization.Localize("REMINDER_PLACE_NOTICE")
+            .Replace("%{RT_PLACE}", DateBarParams.NameOf(ServiceInitializer.Require<ISkyCore>().LocationProvider.CurrentLocation), StringComparison.Ordinal);
+        ServiceInitializer.Instance<IInfoNoticeController>()?.Show(InfoNoticeType.MainScreen, text,
+            SceneObject.FindAny<MainScreenControlsRoot>()?.TimeMachine, needRefresh: false, null);
     }
 
     private void OnLocalNotificationReceived(object? sender, NotificationEventArgs args)

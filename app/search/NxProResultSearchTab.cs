@@ -6,7 +6,18 @@ namespace Ostrel.NoctovaPro;
 /// <summary>What the typed text finds, in the order that was chosen.</summary>
 public sealed class NxProResultSearchTab(ISearchProvider searchProvider) : SearchResultsTab(searchProvider)
 {
+    private SearchSection? _suggestions;
+
     public List<SearchItem> ResultsItems => Results;
+
+    /// <summary>Shows what may have been meant, below all other rows; nothing for none.</summary>
+    public void Suggest(IEnumerable<SearchItem> items)
+    {
+        _suggestions ??= AddSection(null);
+        _suggestions.Title = Localization.Localize("SEARCH_DID_YOU_MEAN");
+        _suggestions.Clear();
+        _suggestions.AddItems(items);
+    }
 
     /// <summary>Shows the items in this order.</summary>
     public void UpdateResults(IEnumerable<SearchItem> items)

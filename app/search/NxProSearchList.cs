@@ -153,7 +153,7 @@ public sealed class NxProSearchList : ListControl
         return row;
     }
 
-    private bool HasHeader(int section) => !IsInSearch && Tab![section].NumItems > 0;
+    private bool HasHeader(int section) => (!IsInSearch || Tab![section].Title.Length > 0) && Tab![section].NumItems > 0;
 
     private bool IsTall(ObjectSearchItem item) => IsByMagnitude || item.SkyObject is Star or DeepSpaceObject or Satellite
         || (FoundText(item) is { priority: (int)SearchWordPriority.AlternativeNameOfObject or (int)SearchWordPriority.RelatedObject, Original: var found }

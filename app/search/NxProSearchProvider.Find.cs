@@ -10,7 +10,7 @@ namespace Ostrel.NoctovaPro;
 // From a text to rows in their order.
 public sealed partial class NxProSearchProvider
 {
-    private const int LongestAtOnce = 1200, FreshNewsDays = 30;
+    private const int LongestAtOnce = 1200, FreshNewsDays = 30, MostSuggestions = 5;
     private const double SecondsInFrame = 0.006;
 
     private static readonly SortingType[] _sortings = [SortingType.Relevant, SortingType.Alphabetical, SortingType.Date, SortingType.Magnitude];
@@ -54,6 +54,7 @@ public sealed partial class NxProSearchProvider
         AddLongEvents(filterString, result);
         MoveOldOnes(buckets, result);
         RaiseMeant(filterString, result);
+        ResultsTab.Suggest(result.Count == 0 ? SearchEngine.Instance.Near(filterString, MostSuggestions) : []);
     }
 
     /// <summary>Orders the results. Many of them keep their order until the new one is ready.</summary>

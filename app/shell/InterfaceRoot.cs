@@ -36,6 +36,7 @@ internal static class InterfaceRoot
         main.SceneObject.LocalPosition = new(0, 0, ControlsZ);
         var content = root.AddFilling<Control>("Panels");
         var player = AddPlayer(root);
+        Resources.Load<Template>("Templates/Tutorials/Guide")!.Create(overlay, made => made.Get<TutorialGuide>()?.MainScreen = main);
         var photos = Resources.Load<Template>("Templates/Photos/Capture")!.Create(overlay).Get<PhotoAnimationsController>()!;
         new SceneObject("CaptureScreenshotManager", root).Add<CaptureScreenshotManager>();
         var sharing = new SceneObject("Sharing", root).Add<ScreenSharing>();

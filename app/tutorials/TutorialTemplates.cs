@@ -47,6 +47,29 @@ internal static class TutorialTemplates
         root.Add<Control>(room => (room.Anchor, room.DesignSize) = ([MIN_SIDE, CENTER], new(24)));
     }
 
+    /// <summary>The step that somebody follows, as a card with a button for the next one and one that ends it.</summary>
+    [Resource(Rows + "Guide")]
+    private static void Guide(SceneObject root)
+    {
+        const float Inside = 10, Target = 40;
+        var home = new SceneObject("card", root);
+        home.AddFloatingSurface(12);
+        var step = Resources.Load<Template>(Rows + "Instruction")!.Create(home).Get<InstructionsListItem>()!;
+        (step.ContentBorder, step.RightBorder) = (Inside, 2 * Target);
+        var (next, close) = (AddButton("next", "chevron-right", Target), AddButton("close", "close", 0));
+        var card = home.Add<Control>(its => (its.Anchor, its.MouseControl) = ([MIN_SIDE, MIN_SIDE], true));
+        root.Add<TutorialGuide>(guide => (guide.Anchor, guide.Card, guide.Step, guide.NextButton) = ([BOTH_SIDE, BOTH_SIDE], card, step, next));
+        close.OnButtonClick = who => who.SceneObject.Parent?.Parent?.Get<TutorialGuide>()?.Hide();
+
+        ButtonDisabled AddButton(string name, string icon, float right)
+        {
+            var button = new SceneObject(name, home) { LocalPosition = new(0, 0, -1) };
+            button.AddIconLooks(icon, name == "next" ? "AccentColor" : "SecondaryTextColor", 20);
+            return button.Add<ButtonDisabled>(its =>
+                (its.Anchor, its.DesignSize, its.BorderMax, its.MouseControl) = ([MAX_SIDE, MAX_SIDE], new(Target), new(right + 2, 2), true));
+        }
+    }
+
     [Resource(Rows + "Instruction")]
     private static void Instruction(SceneObject root)
     {

@@ -1,5 +1,4 @@
 using System.ComponentModel;
-using System.Diagnostics;
 
 namespace Ostrel;
 
@@ -8,7 +7,7 @@ public static class MailProgram
 {
     private const string Helper = "xdg-email";
 
-    // The helper may run as long as the mail program does. One that can't do its work ends at once.
+    // Somebody waits for the answer.
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);
 
     static MailProgram() => Engine.OnReset(() => Command = null);
@@ -22,9 +21,7 @@ public static class MailProgram
         {
             try
             {
-                using var helper = Process.Start(new ProcessStartInfo(command, Arguments(letter)))!;
-                var end = helper.WaitForExitAsync();
-                return await Task.WhenAny(end, Task.Delay(Patience)) != end || helper.ExitCode == 0 ? LetterResult.Opened : LetterResult.Failed;
+                return await DesktopHelper.Run(command, Arguments(letter), Patience) ? LetterResult.Opened : LetterResult.Failed;
             }
             catch (Win32Exception)
             {

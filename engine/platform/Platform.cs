@@ -49,8 +49,17 @@ public static class Platform
 
     /// <summary>Opens a page or begins a letter. False for any other kind of address, which could start a program.</summary>
     /// <param name="program">Links that begin with this go to a program which is known and installed.</param>
-    public static bool Open(string address, string? program = null) => Uri.TryCreate(address, UriKind.Absolute, out var uri)
-        && (_openable.Contains(uri.Scheme) || (!uri.IsFile && uri.Scheme.Equals(program, StringComparison.OrdinalIgnoreCase))) && Opener(uri.AbsoluteUri);
+    public static bool Open(string address, string? program = null)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri)
+            || !(_openable.Contains(uri.Scheme) || (!uri.IsFile && uri.Scheme.Equals(program, StringComparison.OrdinalIgnoreCase))))
+            return false;
+        if (Opener(uri.AbsoluteUri))
+            return true;
+        if (IsPage(uri.AbsoluteUri))
+            Browser.Miss(uri.AbsoluteUri);
+        return false;
+    }
 
     /// <summary>A desktop has no page of settings for one program.</summary>
     public static bool OpenSettings() => false;
@@ -64,7 +73,9 @@ public static class Platform
     {
         Position.Update();
         Notifications.Update();
+        Browser.Update();
     }
 
-    private static bool OpenOutside(string address) => IsOnDesktop && SDL_OpenURL(address);
+    private static bool OpenOutside(string address) => IsPage(address) ? Browser.Open(address) : IsOnDesktop && SDL_OpenURL(address);
+    private static bool IsPage(string address) => address.StartsWith("http", StringComparison.Ordinal);
 }

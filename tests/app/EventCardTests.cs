@@ -54,6 +54,19 @@ public sealed class EventCardTests : IDisposable
         }
     }
 
+    /// <summary>The Moon rises in the eclipse's middle.</summary>
+    [Fact]
+    public void The_curve_of_this_place_has_the_hours_of_this_place()
+    {
+        Open(Find(CalendarEventType.TotalLunarEclipse, "2028-12-31"), "1");
+        var graph = SceneObject.FindAny<EventInfoCard>()!._figuresTab._graphContainer._graph;
+        Until(() => graph._horizontalGridControl.SceneObject.Children.Any(IsMark));
+        var marks = graph._horizontalGridControl.SceneObject.Children.Where(IsMark).Select(mark => mark.Get<EventTimeItem>()!.Jd).Order().ToList();
+        AssertTimes("15:50 19:40", DoubleRange.CreateFromBounds(marks[0], marks[^1]));
+
+        static bool IsMark(SceneObject child) => child.Active && child.Get<EventTimeItem>() != null;
+    }
+
     [Fact]
     public void Planets_that_meet_stand_side_by_side_and_each_for_itself()
     {

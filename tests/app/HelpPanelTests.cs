@@ -16,15 +16,15 @@ public sealed class HelpPanelTests : IDisposable
         _screens.Open(new HelpMenuState(NavigationSource.Menu));
         Save("menu");
         Press("Questions and answers");
-        Assert.Equal((9, 0), Rows());
+        Assert.Equal((10, 0), Rows());
         Save("questions");
         Press("Where have the stars gone?");
-        Assert.Equal((9, 1), Rows());
+        Assert.Equal((10, 1), Rows());
         Save("answer");
         Press("Do I need the internet?");
-        Assert.Equal((9, 1), Rows());
+        Assert.Equal((10, 1), Rows());
         Press("Do I need the internet?");
-        Assert.Equal((9, 0), Rows());
+        Assert.Equal((10, 0), Rows());
     }
 
     /// <summary>One panel serves all lists, and each way back leads to the one before.</summary>

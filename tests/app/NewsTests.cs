@@ -71,6 +71,16 @@ public sealed class NewsTests : IDisposable
         Assert.Empty(_log.Errors);
     }
 
+    /// <summary>In a narrow window they come after the text, also in the first article that is opened.</summary>
+    [Fact]
+    public void An_article_begins_with_its_title()
+    {
+        _stage.Resize(500, 900);
+        _stage.Step(3);
+        Show(_news.NewsFeedItem(Eclipse)!);
+        Assert.False(SceneObject.FindAny<NewsInfoCard>()!._rootControl.SceneObject.ActiveInHierarchy);
+    }
+
     /// <summary>The page of an article whose every text holds tags, one that has nothing, and one without an end.</summary>
     [Fact]
     public void Whatever_a_server_sends_stands_there_as_letters()

@@ -192,6 +192,53 @@ public sealed class TutorialDeedTests : IDisposable
         Settle();
     }
 
+    /// <summary>Over the sky and over the screen to which it leads, in a wide window and in a narrow one.</summary>
+    [Theory]
+    [InlineData(1280, 800)]
+    [InlineData(500, 900)]
+    public void Its_steps_go_along_and_leave_the_buttons_free(int width, int height)
+    {
+        _stage.Resize(width, height);
+        Settle();
+        Navigation.Open(new InstructionsState(NavigationSource.Item, ServiceInitializer.Instance<IExperienceProvider>()!,
+            Experience.Tutorial("Tutorial01")!, 0));
+        Settle();
+        Click(_main.FloatingButton);
+        Settle();
+        var guide = SceneObject.FindAny<TutorialGuide>()!;
+        Assert.Equal((true, "Click “Search” below the sky."), (guide.Card.SceneObject.Active, guide.Step.Description.Text));
+        foreach (var control in (ReadOnlySpan<Control>)[_main.MainButtonsBar, _main.FastSettings, _main.TimeMachine])
+            Assert.True(AreApart(guide.Card, control), control.GetType().Name);
+
+        Click("Search");
+        Settle();
+        Click(guide.NextButton);
+        _stage.Step(5);
+        Assert.StartsWith("Type a name", guide.Step.Description.Text, StringComparison.Ordinal);
+        Assert.True(AreApart(guide.Card, _main.FloatingButton));
+        Done(1, () =>
+        {
+            Click(SceneObject.FindAny<SearchTabControl>()!._editText!);
+            _stage.Type("sat");
+            ObjectCell? saturn = null;
+            Assert.True(_stage.StepUntil(() =>
+            {
+                var rows = new List<ObjectCell>();
+                SceneObject.FindAll(rows);
+                return (saturn = rows.Find(row => row.textsControl!.nameText.Text == "Saturn")) != null;
+            }, 20));
+            Click(saturn!.targetButton!);
+            Settle();
+        });
+        Assert.False(guide.Card.SceneObject.Active);
+
+        static bool AreApart(Control one, Control other)
+        {
+            var (away, room) = (Vector2.Abs(one.position - other.position), (one.size + other.size) / 2);
+            return away.X >= room.X || away.Y >= room.Y;
+        }
+    }
+
     private void Settle()
     {
         _stage.Step(2);

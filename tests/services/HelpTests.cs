@@ -20,11 +20,11 @@ public sealed class HelpTests : IDisposable
         {
             Localization.activeLanguage = language;
             var questions = FAQProvider.CreateFAQ();
-            Assert.Equal((18, 9, 0), (questions.Count, questions[0].TargetRow, questions[9].TargetRow));
+            Assert.Equal((20, 10, 0), (questions.Count, questions[0].TargetRow, questions[10].TargetRow));
             Assert.Equal((6, 4, 3, 30), (Count("HOWTO_SKY"), Count("HOWTO_TIME"), Count("HOWTO_KEYS"), Count("menuGlossary")));
             string[] texts =
             [
-                .. questions.Skip(9).SelectMany(row => new[] { row.Question, row.Answer }),
+                .. questions.Skip(10).SelectMany(row => new[] { row.Question, row.Answer }),
                 .. CustomProvider.CreateList("menuGlossary").SelectMany(row => new[] { row.Title, row.Text }),
                 .. CustomProvider.CreateList("HOWTO_SKY").Select(row => row.Text),
                 .. new[] { "MENU_HELP", "HELP_FAQ", "HOWTO_SKY", "HOWTO_TIME", "HOWTO_KEYS", "menuGlossary",
@@ -32,7 +32,7 @@ public sealed class HelpTests : IDisposable
             ];
             Assert.DoesNotContain(texts, text => text.Length == 0 || text.Contains('_'));
             // Nobody got the answers of another language.
-            Assert.All(questions.Skip(9), row => Assert.True(seen.Add(row.Answer), row.Answer));
+            Assert.All(questions.Skip(10), row => Assert.True(seen.Add(row.Answer), row.Answer));
         }
 
         static int Count(string list) => CustomProvider.CreateList(list).Count;
@@ -59,13 +59,13 @@ public sealed class HelpTests : IDisposable
             ("faq.json", """{"FAQ": [{"question": "Q", "answer": "A"}, {"question": 5}, null]}"""),
             ("de_faq.strings", "\"Q\" = \"Warum?\"; \"A\" = \"Darum.\";")));
         Localization.activeLanguage = "de";
-        Assert.Equal(18, FAQProvider.CreateFAQ().Count);
+        Assert.Equal(20, FAQProvider.CreateFAQ().Count);
         FAQProvider.PrepareFAQ("v2/");
         FAQProvider.PrepareFAQ("v2/");
         _stage.Until(() => FAQProvider.CreateFAQ().Count == 2);
         Assert.Equal([new("q1", "Warum?", "", 1), new("a1", "Warum?", "Darum.", 0)], FAQProvider.CreateFAQ());
         Assert.Single(server.Requests);
         Localization.activeLanguage = "fr";
-        Assert.Equal(18, FAQProvider.CreateFAQ().Count);
+        Assert.Equal(20, FAQProvider.CreateFAQ().Count);
     }
 }

@@ -70,7 +70,7 @@ public sealed class LocalizationTests : IDisposable
         Localization.activeLanguage = "de";
         Assert.Equal("X", Localization.Localize("X"));
         Assert.Equal("X", Localization.Localize("X", "nowhere"));
-        Assert.Equal("Telrad", Localization.Localize("QUICK_SETTINGS_TELRAD"));
+        Assert.Equal("Sucher", Localization.Localize("QUICK_SETTINGS_TELRAD"));
         Assert.Equal("COMPASS_N", Localization.Localize("COMPASS_N", "main", "sv"));
         Assert.Equal("de", Localization.activeLanguage);
     }

@@ -73,11 +73,14 @@ public sealed class PhotoAnimationsController : Control
                 || ServiceInitializer.Instance<IDataProvider>() is not { } store)
                 yield break;
 
-            // The frame that is taken is drawn for it.
+            // The frame that is taken is drawn for it, without the mark of the chosen object.
             FullMetadata metadata;
+            var selection = SceneObject.FindAny<SelectionScript>();
+            var markAlpha = selection?.MarkAlpha ?? 1;
             try
             {
                 viewer.ScreenCapturing = true;
+                selection?.SetMarkAlpha(0, applyImmediately: true);
                 set?.IgnoreTimeMachineOffset = true;
                 yield return Wait.EndOfFrame;
                 metadata = MetadataConstructor.CreateMetadata();
@@ -86,6 +89,8 @@ public sealed class PhotoAnimationsController : Control
             finally
             {
                 viewer.ScreenCapturing = false;
+                if (selection.IsAlive())
+                    selection!.SetMarkAlpha(markAlpha, applyImmediately: true);
                 set?.IgnoreTimeMachineOffset = false;
             }
 

@@ -26,6 +26,10 @@ public sealed class LocalEvents
     /// <summary>Eclipses and occultations: each place has its own hours, or none.</summary>
     public static bool DependsOnPlace(CalendarEventType type) => type.IsEclipse() || type == CalendarEventType.Occultation;
 
+    /// <summary>Whether the Moon stands beside something: in the minute when it is nearest, both may be below the horizon.</summary>
+    public static bool IsBesideMoon(CalendarEvent e) => e.Type == CalendarEventType.MoonCloseToPlanet
+        || (e.Type == CalendarEventType.Conjunction && e.Objects?.Contains(CalendarEventObject.Moon) == true);
+
     /// <summary>Whether any of it is seen from a place. Where that isn't known, it is.</summary>
     public static bool IsSeen(CalendarEvent calendarEvent, SkyParams place, INavigator navigator) =>
         place.Location == null || HoursAt(calendarEvent, place, navigator) != null;

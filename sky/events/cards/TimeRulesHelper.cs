@@ -5,11 +5,15 @@ namespace Ostrel.NoctovaPro.Core;
 
 /// <summary>
 /// The moment for which the sky is set when the user wants to see an event: now while it is on, else its start. Eclipses and occultations are shown
-/// when most of them is seen here.
+/// when most of them is seen here, what stands beside the Moon when both are up in the dark, and a pass when it has
+/// got high enough.
 /// </summary>
 public static class TimeRulesHelper
 {
     private const double Millisecond = 1.1574074074074074e-8;
+
+    // What has just risen isn't seen yet, and at sunset hardly anything is.
+    private const double HighEnough = 1 / 24.0;
 
     public static (SkyParams Params, bool IsNow) GetSimpleSkyParams(ITimeProvider timeProvider,
         Location? location, double curJd, double startDate, double endDate) =>
@@ -19,7 +23,7 @@ public static class TimeRulesHelper
         Location? location, double curJd, CalendarEvent calendarEvent) =>
         Here(timeProvider, location, calendarEvent) is { CulminationJd: { } best } here
             ? At(timeProvider, location, curJd >= here.Period.Low && curJd <= here.Period.High ? curJd : best)
-            : GetSimpleSkyParams(timeProvider, location, curJd, calendarEvent.StartDate, calendarEvent.EndDate);
+            : GetSimpleSkyParams(timeProvider, location, curJd, FirstSeen(calendarEvent), calendarEvent.EndDate);
 
     /// <summary>Seen from another day than today, its midnight takes the place of the present.</summary>
     public static (SkyParams Params, bool IsNow) GetSkyParams(ITimeProvider timeProvider, Location? location, double fromJd, CalendarEvent calendarEvent)
@@ -32,11 +36,14 @@ public static class TimeRulesHelper
             ? At(timeProvider, location, best) : GetSimpleSkyParams(timeProvider, location, day, calendarEvent);
     }
 
+    private static double FirstSeen(CalendarEvent e) =>
+        e.Type == CalendarEventType.AboveHorizon ? e.StartDate + Math.Min(HighEnough, (e.EndDate - e.StartDate) / 2) : e.StartDate;
+
     private static (SkyParams Params, bool IsNow) At(ITimeProvider timeProvider, Location? location, double jd) =>
         (new SkyParams(jd, location, timeProvider.TimeZone), timeProvider.Now && Math.Abs(jd - timeProvider.NowJd) < Millisecond);
 
     /// <summary>Null for what is the same everywhere, and for what isn't seen here.</summary>
     private static EventVisibility.Info? Here(ITimeProvider timeProvider, Location? location, CalendarEvent e) =>
-        LocalEvents.DependsOnPlace(e.Type) && ServiceInitializer.Instance<ISkyCore>()?.Navigator is { } navigator
+        (LocalEvents.DependsOnPlace(e.Type) || LocalEvents.IsBesideMoon(e)) && ServiceInitializer.Instance<ISkyCore>()?.Navigator is { } navigator
             ? LocalEvents.HoursAt(e, new(e.StartDate, location, timeProvider.TimeZone), navigator) : null;
 }

@@ -8,6 +8,12 @@ namespace Ostrel.Sky;
 /// <summary>Finds the layout of an event's icon and reads it. Where either fails the event has none.</summary>
 public sealed class IconInfoProvider : IIconInfoProvider
 {
+    /// <summary>Stands in a layout for the Moon as it looks on the day of the event.</summary>
+    public const string MoonOfTheDay = "moon";
+
+    /// <summary>So many pictures show it from one new Moon to the next.</summary>
+    public const int MoonPictures = 16;
+
     private const string Folder = "Icons/";
     private const float LargestSize = 10000;
 
@@ -20,8 +26,17 @@ public sealed class IconInfoProvider : IIconInfoProvider
         if (LoadSVG(path) is not { } layout || ParseSVG(layout) is not { } info)
             return null;
         info.SavedObject = savedObject;
+        var moon = MoonPicture(MoonObjectCalculator.AgeDegrees(calendarEvent.StartDate) * MoonPictures / 360);
+        for (var i = 0; i < info.NumberOfImages; i++)
+            if (info.Images![i].Href == MoonOfTheDay)
+                info.Images[i] = info.Images[i] with { Href = $"Events/{moon}.png" };
         return info;
     }
+
+    /// <summary>The name of a picture of the Moon.</summary>
+    /// <param name="step">0 when it is new; the nearest picture is taken.</param>
+    public static string MoonPicture(double step) =>
+        string.Create(CultureInfo.InvariantCulture, $"Moon{(((int)Math.Round(step) % MoonPictures) + MoonPictures) % MoonPictures:00}");
 
     /// <param name="savedObject">Its own icon belongs into the drawing.</param>
     public string? PathToSVG(CalendarEvent calendarEvent, IObjects? objects, out SkyObject? savedObject)

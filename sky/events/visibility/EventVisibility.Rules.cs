@@ -37,9 +37,10 @@ public sealed partial class EventVisibility
     public Info? CalcNearestNightVisibilityInfo(CalendarEvent e) => Clamped(e, () => CalcNearestNight(e.StartDate, Horizon));
 
     /// <summary>The Moon moves away by half a degree an hour: of the nights around, the one that shows both nearest to the moment counts.</summary>
+    /// <remarks>The moment itself is the best one or, when it isn't seen here, the nearest one with both well up in a dark sky.</remarks>
     public Info? CalcMoonCloseToPlanetVisibilityInfo(CalendarEvent e)
     {
-        const double HalfDay = 0.5;
+        const double HalfDay = 0.5, Twilight = 1 / 24.0;
         Info? nearest = null;
         foreach (var around in (ReadOnlySpan<double>)[0, -HalfDay, HalfDay])
         {
@@ -50,7 +51,11 @@ public sealed partial class EventVisibility
             if (Gap(seen) == 0)
                 break;
         }
-        return nearest;
+        if (nearest is not { Period: var hours })
+            return null;
+        var margin = Math.Min(Twilight, hours.Length / 2);
+        var shown = Gap(nearest.Value) == 0 ? e.StartDate : Math.Clamp(e.StartDate, hours.Low + margin, hours.High - margin);
+        return new(hours, new Dictionary<string, object?> { [Calculator.CulminationJdKey] = shown });
 
         double Gap(Info seen) => Math.Max(0, Math.Max(seen.Period.Low - e.StartDate, e.StartDate - seen.Period.High));
     }

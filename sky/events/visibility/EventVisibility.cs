@@ -36,7 +36,7 @@ public sealed partial class EventVisibility(string? containerName, Calculator ca
                 return CalcLocalDayVisibilityInfo(e);
             case CalendarEventType.Occultation:
                 return CalcOccultationVisibilityInfo(e);
-            case CalendarEventType.MoonCloseToPlanet:
+            case CalendarEventType.MoonCloseToPlanet or CalendarEventType.Conjunction when LocalEvents.IsBesideMoon(e):
                 return CalcMoonCloseToPlanetVisibilityInfo(e);
             case CalendarEventType.CloseApproach:
                 return CalcShortEventNightVisibilityInfo(e);

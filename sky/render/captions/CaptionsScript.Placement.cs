@@ -20,6 +20,9 @@ public partial class CaptionsScript
     private Vector2 _up = Vector2.UnitY;
     private Vector2 _across = -Vector2.UnitX;
 
+    // Where the directions of the compass lie on the horizon, in pixels from the middle.
+    private readonly Vector3[] _compass = new Vector3[WorldSideLabels.Count];
+
     /// <summary>Half the picture, in pixels.</summary>
     private Vector2 _half;
 
@@ -28,6 +31,9 @@ public partial class CaptionsScript
         _sorted.Clear();
         var (jd, toCamera) = (_timeData!.Jd, QuaternionD.Conjugate(viewer.Rotation));
         var selected = SkyCoreBase.SelectedObject;
+        var fromHorizon = toCamera * navigator.LookRotation(jd);
+        for (var i = 0; i < _compass.Length; i++)
+            _compass[i] = Project(fromHorizon * (Vector3D)WorldSideLabels.Place(i), viewer.Tan);
         foreach (var (key, wish) in _want)
         {
             if (!_captions.TryGetValue(key, out var caption) && wish == Unwanted)
@@ -46,12 +52,37 @@ public partial class CaptionsScript
                     continue;
                 _captions[key] = caption;
             }
+            if (obj is Constellation && !isSelected && _settings!.CardinalPoints.Value)
+                center = BesideCompass(center, SizeOf(caption) / 2);
             (caption.Center, caption.ScreenPosAlphaMultiplier, caption.IsHidden) = (center, edge, false);
             caption.Rank = CaptionRank.Of(obj, key, isSelected, obj == _constellationsScript?.Nearest,
                 Vector3D.SqrDistance(obj.GetPosition(jd, navigator), viewer.Position));
             _sorted.Add(caption);
         }
         _sorted.Sort(ByRank);
+    }
+
+    /// <summary>
+    /// The name of a constellation may stand anywhere in it, so it gives way to a letter of the compass: up over the horizon or down under the letter.
+    /// </summary>
+    /// <param name="center">Pixels from the middle.</param>
+    /// <param name="half">Of the name, in pixels.</param>
+    private Vector3 BesideCompass(Vector3 center, Vector2 half)
+    {
+        const float Gap = 4;
+        var scale = Utils.PixelScale(0);
+        for (var i = 0; i < _compass.Length; i++)
+        {
+            if (_compass[i].Z <= 0)
+                continue;
+            var way = new Vector2(center.X - _compass[i].X, center.Y - _compass[i].Y);
+            var (letter, room) = WorldSideLabels.RoomOf(i);
+            var height = Vector2.Dot(way, _up);
+            var (over, under) = (half.Y + (Gap * scale), -((letter + room.Y + Gap) * scale) - half.Y);
+            if (height < over && height > under && Math.Abs(Vector2.Dot(way, _across)) < half.X + ((room.X + Gap) * scale))
+                return center + new Vector3(_up * ((height > 0 ? over : under) - height), 0);
+        }
+        return center;
     }
 
     private float OffsetOf(IViewer viewer, SkyObject obj, double jd)

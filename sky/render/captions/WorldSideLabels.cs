@@ -7,6 +7,8 @@ namespace Ostrel.Sky;
 /// <summary>The eight compass directions, written along the horizon. They make room for the names of objects.</summary>
 public sealed class WorldSideLabels : Component
 {
+    public const int Count = 8;
+
     // Points.
     private const float PointOffset = 12;
     private const float HalfHeight = 14;
@@ -28,6 +30,17 @@ public sealed class WorldSideLabels : Component
     /// <summary>Makes a label; set in the scene.</summary>
     public Template? LabelTemplate { get; set; }
 
+    /// <summary>Of a direction on a horizon of radius 1; north is 0, east 2.</summary>
+    public static Vector3 Place(int side)
+    {
+        var (sin, cos) = MathF.SinCos(side * MathF.Tau / Count);
+        return new(sin, 0, cos);
+    }
+
+    /// <summary>How far below the horizon the middle of its letters stands, and half the room that they need. Points.</summary>
+    public static (float Below, Vector2 Half) RoomOf(int side) =>
+        ((HalfHeight / 2) + PointOffset, new Vector2(WorldSides[side].Length, 1) * HalfHeight);
+
     protected override void OnStart()
     {
         (_settings, _timeData, _reality) =
@@ -35,9 +48,8 @@ public sealed class WorldSideLabels : Component
         _captionsScript = SceneObject.FindAny<CaptionsScript>();
         for (var i = 0; i < WorldSides.Length && LabelTemplate != null; i++)
         {
-            var (sin, cos) = MathF.SinCos(i * MathF.PI / 4);
             var label = LabelTemplate.Create(SceneObject);
-            (label.Name, label.LocalPosition) = (WorldSides[i], new(sin, 0, cos));
+            (label.Name, label.LocalPosition) = (WorldSides[i], Place(i));
             _labels.Add(label.Get<UsualText>()!);
             _labels[i].SetText(Localization.Localize("COMPASS_" + WorldSides[i]));
         }
@@ -85,9 +97,9 @@ public sealed class WorldSideLabels : Component
             material.Set(AngleId, new Vector4(sin, cos, 0, 0));
 
             var point = MathEx.WorldToScreenPoint(_labels[i].SceneObject.Position, QuaternionD.identity, viewer.Tan);
-            var middle = (Vector2)point - (new Vector2(sin, cos) * ((HalfHeight / 2) + PointOffset) * scale);
-            var room = new Vector2(WorldSides[i].Length, 1) * HalfHeight * scale;
-            var target = point.z > 0 && _captionsScript?.Intersect(middle, room) == true ? 0 : 1;
+            var (below, room) = RoomOf(i);
+            var middle = (Vector2)point - (new Vector2(sin, cos) * below * scale);
+            var target = point.z > 0 && _captionsScript?.Intersect(middle, room * scale) == true ? 0 : 1;
             if (!MathEx.go_to(ref _alphas[i], target, step))
                 _labels[i].SetAlpha(_alphas[i]);
         }

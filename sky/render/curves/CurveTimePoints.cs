@@ -20,6 +20,7 @@ public sealed class CurveTimePoints : Component
     private PointMark _pointMark;
     private ISkySettings? _settings;
     private bool _dayMonthFormat, _needsColor;
+    private (float, float) _tone;
     private int _level = -1;
     private long _step;
     private ITimeData? _currentTime;
@@ -50,9 +51,9 @@ public sealed class CurveTimePoints : Component
         if (HasMoved())
             Choose(points);
         RemoveInvisiblePoints();
-        if (!_needsColor)
+        if (!_needsColor && _tone == SkyObjectCaption.Tone)
             return;
-        _needsColor = false;
+        (_needsColor, _tone) = (false, SkyObjectCaption.Tone);
         foreach (var (_, mark) in _timePoints)
             mark.SetColor(5, -5);
     }

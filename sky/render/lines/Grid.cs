@@ -24,6 +24,9 @@ public sealed partial class Grid : Component
     private bool _isEquatorial;
     private Color _color;
 
+    // Its numbers are read like the names.
+    private (float, float) _tone;
+
     // Set in the scene.
     public Template? MeridianTemplate { get; set; }
     public Template? ParallelTemplate { get; set; }
@@ -56,7 +59,12 @@ public sealed partial class Grid : Component
     }
 
     // After the viewer has moved.
-    protected override void OnLateUpdate() => UpdateVisibility(false);
+    protected override void OnLateUpdate()
+    {
+        UpdateVisibility(false);
+        if (_tone != SkyObjectCaption.Tone)
+            UpdateColor();
+    }
 
     private void UpdateVisibility(bool force)
     {
@@ -104,7 +112,7 @@ public sealed partial class Grid : Component
 
     private void UpdateColor()
     {
-        _color = Styles.Instance.ColorByKey("gridColor");
+        (_color, _tone) = (Styles.Instance.ColorByKey("gridColor"), SkyObjectCaption.Tone);
         foreach (var line in _activeLines)
             line.Line?.Material?.Set(LineColorId, _color);
         foreach (var caption in _activeCaptions)
@@ -115,7 +123,8 @@ public sealed partial class Grid : Component
     {
         if (caption.Text is not { } text)
             return;
-        text.Color = _color with { A = _color.A * caption.Alpha };
+        var color = SkyObjectCaption.Toned(_color);
+        text.Color = color with { A = color.A * caption.Alpha };
         text.Material?.Keyword("OUTLINE", _reality?.Opened ?? false);
     }
 

@@ -64,7 +64,9 @@ public class TimePoint : Component
         var color = new Color(float.Lerp(night.R, day.R, level), float.Lerp(night.G, day.G, level),
             float.Lerp(night.B, day.B, level), float.Lerp(night.A, day.A, level));
         _renderer.Material?.Set(ColorId, color);
-        Caption?.Material?.Set(ColorId, color);
+
+        // Read like the names.
+        Caption?.Material?.Set(ColorId, SkyObjectCaption.Toned(color));
     }
 
     /// <summary>Whether the label reaches into a room of the screen.</summary>

@@ -75,6 +75,10 @@ public sealed class IconTests : IDisposable
         }
         Assert.Empty(missing);
 
+        // Three days after the full Moon of 24 December 2026.
+        Assert.Equal("Events/Moon10.png", provider.GetIconInfo(events.First(it => it.Type == CalendarEventType.MoonCloseToPlanet
+            && it.Id!.EndsWith("2026-12-27", StringComparison.Ordinal)), objects)!.Images![^1].Href);
+
         Assert.Equal("Icons/MeteorShowerC3_peak", Path(CalendarEventType.MeteorShowerPeak,
             new CalendarEventObject(SkyObjectType.MeteorShower, objects.SkyObjects<Meteor>(SkyObjectType.MeteorShower).First(it => it.rating == 2).id)));
         Assert.Equal("Icons/ClosestApproachEarthAsteroid", Path(CalendarEventType.FarthestApproach, new CalendarEventObject(SkyObjectType.Asteroid, 4)));

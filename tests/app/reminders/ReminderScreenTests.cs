@@ -189,6 +189,9 @@ public sealed class ReminderScreenTests : IDisposable
         Answer("Sun", Key.Return);
         Assert.True(_stage.StepUntil(() => Selected == Objects.Sun));
         Assert.Equal((Eclipse.StartDate, 51.48, 1), (Core.TimeProvider.Jd, Core.LocationProvider.CurrentLocation.Latitude, Navigation.OpenedStack.Count));
+
+        // Not without a word.
+        Assert.StartsWith("Your place is now that of the reminder: 51°", SceneObject.FindAny<InfoNotice>()?.Message, StringComparison.Ordinal);
     }
 
     private static double FirstPass => new AstroDate(2026, 11, 24, 16, 46, 20, London).jd;

@@ -105,6 +105,20 @@ public sealed class TypedTextTests
         Assert.DoesNotContain("PlutoSystem", search.Find("pluto"));
     }
 
+    /// <summary>Only what finds nothing leads to them, whole words and their beginnings.</summary>
+    [Fact]
+    public void A_slip_of_the_pen_leads_to_the_nearest_names()
+    {
+        using var search = new SearchStage();
+        var tab = search.Provider.ResultsTab;
+        foreach (var (typed, meant) in ((string, string?)[])[("betelguese", "Betelgeuse"), ("jupitr", "Jupiter"), ("Andromida", "Andromeda"),
+            ("satrn", "Saturn"), ("casiopea", "Cassiopeia"), ("jupiter", null), ("xqzwvk", null)])
+        {
+            tab.SearchText = typed;
+            Assert.Equal(meant, tab.NumSections > 2 && tab[2].NumItems > 0 ? tab[2][0].displayName : null);
+        }
+    }
+
     [Fact]
     public void Eclipses_to_come_stand_before_those_that_are_over()
     {

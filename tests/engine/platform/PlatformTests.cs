@@ -38,6 +38,21 @@ public sealed class PlatformTests : IDisposable
         Assert.Equal(opened, asked);
     }
 
+    /// <summary>The desktop's helper starts all the same and ends with an error.</summary>
+    [Theory]
+    [InlineData("false", true)]
+    [InlineData("no-such-helper", true)]
+    [InlineData("true", false)]
+    public void A_page_that_no_browser_takes_is_told(string helper, bool isMissing)
+    {
+        var missing = new List<string>();
+        Browser.Command = helper;
+        Browser.Missing += missing.Add;
+        Assert.True(Platform.Open("https://example.org/x"));
+        Assert.Equal(isMissing, _stage.StepUntil(() => missing.Count > 0, isMissing ? 20 : 1));
+        Assert.All(missing, address => Assert.Equal("https://example.org/x", address));
+    }
+
     [Theory]
     [InlineData(null, null)]
     [InlineData("50.087 14.421 235\n", 235.0)]

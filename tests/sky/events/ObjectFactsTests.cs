@@ -84,6 +84,11 @@ public sealed class ObjectFactsTests : IDisposable
                 Value((SkyObjectType.MeteorShower, shower.Id), Evening, "METEOR_ZHR"));
     }
 
+    /// <summary>The Perseids, by the calendars of the International Meteor Organization: 13 August, 8 h, and a year later 12 August, 14 h.</summary>
+    [Fact]
+    public void The_peak_of_a_shower_has_its_day_in_each_year() => Assert.Equal(["Aug 13", "Aug 12"],
+        ((string[])["2027-03-01", "2028-03-01"]).Select(date => Value((SkyObjectType.MeteorShower, 7), date, "METEOR_PEAK")));
+
     /// <summary>In all of the catalogue no two kinds look for their texts under one name.</summary>
     [Fact]
     public void Namesakes_keep_their_texts_apart()

@@ -52,7 +52,7 @@ public sealed class VisibleHoursTests : IDisposable
     [InlineData("Occultation", 4, "2025-01-14", "New York", "2025-01-14 02:21", "2025-01-14 03:37", "2025-01-14 02:21")]
     [InlineData("Occultation", 6, "2025-01-04", "London", "2025-01-04 17:21", "2025-01-04 18:30", "2025-01-04 17:21")]
     [InlineData("Occultation", 5, "2027-05-12", "Greenwich", null, null, null)]
-    [InlineData("MoonCloseToPlanet", 5, "2027-05-12", "New York", "2027-05-13 00:03", "2027-05-13 05:59", null)]
+    [InlineData("MoonCloseToPlanet", 5, "2027-05-12", "New York", "2027-05-13 00:03", "2027-05-13 05:59", "2027-05-13 01:03")]
     [InlineData("Opposition", 4, "2027-02-19", "Greenwich", "2027-02-19 17:21:53", "2027-02-20 07:04:32", null)]
     [InlineData("Opposition", 6, "2027-10-18", "Greenwich", "2027-10-17 17:12:07", "2027-10-18 06:26:50", null)]
     [InlineData("MeteorShower", 7, "2027-07-17", "Greenwich", "2027-07-16 23:00", "2027-08-24 22:59", null)]
@@ -92,9 +92,13 @@ public sealed class VisibleHoursTests : IDisposable
         Assert.Equal((now + 1, false), Moment(now + 1, now + 2));
         Assert.Equal((now - 2, false), Moment(now - 2, now - 1));
 
-        (double, bool) Moment(double start, double end)
+        // An hour after its rise an object is seen, and a satellite in the middle of its pass.
+        Assert.Equal((now + 1 + (1 / 24.0), false), Moment(now + 1, now + 2, CalendarEventType.AboveHorizon));
+        Assert.Equal((now + 1.005, false), Moment(now + 1, now + 1.01, CalendarEventType.AboveHorizon));
+
+        (double, bool) Moment(double start, double end, CalendarEventType type = default)
         {
-            var (param, isNow) = TimeRulesHelper.GetSkyParams(time, null, now, new(null, default, start, end, null));
+            var (param, isNow) = TimeRulesHelper.GetSkyParams(time, null, now, new(null, type, start, end, null));
             return (param.Jd, isNow);
         }
     }

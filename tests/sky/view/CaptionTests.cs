@@ -331,6 +331,18 @@ public sealed class CaptionTests : IDisposable
         Assert.False(south.IsRunning);
     }
 
+    /// <summary>At Christmas Corona Australis stands on the southern horizon at noon.</summary>
+    [Fact]
+    public void The_name_of_a_constellation_leaves_the_directions_free()
+    {
+        _sky.Core.TimeProvider.Jd = 2461399.03;
+        _sky.Look(190, 10);
+        _sky.Stage.Step(150);
+        _sky.Save("south-noon");
+        Assert.Contains(Names(), name => name.Text == "CORONA AUSTRALIS");
+        Assert.Equal(1, SceneObject.FindAny("/WorldSides/S")!.Get<UsualText>()!.Material!.Float("_Alpha"));
+    }
+
     private SkyObjectCaption? Name(SkyObjectType type, int id) => Names().Find(it => (it.CaptionedObject.type, it.CaptionedObject.id) == (type, id));
 
     /// <summary>Of the letters against the sky beside them: the strongest pixels in the name's box, and the middle one of its edge.</summary>

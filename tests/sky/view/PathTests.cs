@@ -55,6 +55,42 @@ public sealed class PathTests : IDisposable
             Assert.InRange(mark.ScreenPos.x * mark.ScreenPos.x + mark.ScreenPos.y * mark.ScreenPos.y, 0, 1.5);
     }
 
+    /// <summary>With the path and without it the Moon's disc is the same picture; beside it the line begins at once.</summary>
+    [Fact]
+    public void A_path_passes_behind_its_body()
+    {
+        var moon = _sky.Planet(31);
+        _sky.Settings.TemporarilyDisableEffects.Value = true;
+        SceneObject.FindAny<SelectionScript>()!.SelectedObject = _sky.Selected = moon;
+        _sky.Viewer.LookAt(moon.GetDirection(_sky.Viewer, Evening, _sky.Core.Navigator));
+        _sky.Viewer.UniversalFieldOfView = 2;
+        _sky.Stage.Step(200);
+        using var with = _sky.Stage.Picture();
+        _sky.Save("behind");
+        _sky.Settings.TrajectoryVisible.Value = TrajectoryVisibility.Off;
+        _sky.Stage.Step(60);
+        using var without = _sky.Stage.Picture();
+
+        var radius = _sky.Viewer.GlobeSize(moon, Evening) / 2;
+        Assert.InRange(radius, 100, 300);
+        Assert.Equal(0, Changed(0, 0.97f));
+        Assert.InRange(Changed(1.03f, 1.1f), 10, 200);
+
+        int Changed(float from, float to)
+        {
+            var count = 0;
+            for (var y = -350; y <= 350; y++)
+                for (var x = -350; x <= 350; x++)
+                    if (MathF.Sqrt((x * x) + (y * y)) / radius is var away && away >= from && away < to
+                        && Math.Abs(Light(with, x, y) - Light(without, x, y)) > 0.2f)
+                        count++;
+            return count;
+        }
+    }
+
+    private static float Light(Texture picture, int x, int y) =>
+        picture.Sample(new((x + 0.5f) / picture.Width + 0.5f, (y + 0.5f) / picture.Height + 0.5f)) is var color ? color.R + color.G + color.B : 0;
+
     [Fact]
     public void Another_time_zone_renames_the_hours()
     {

@@ -14,8 +14,9 @@ internal static class EventIcon
     private static readonly Vector3 _copper = new(0.85f, 0.34f, 0.18f), _corona = new(0.86f, 0.90f, 1);
 
     /// <param name="sun">Where it stands, seen from the Moon's middle.</param>
-    public static Painting Moon(this Painting painting, GlobeMap map, Vector3 sun, float radius = 0.94f, Vector2 at = default) =>
-        painting.Globe(map, new Pose(0), radius, at, Vector3.Normalize(sun), ambient: 0.16f, _ => new(MoonBrightness));
+    /// <param name="shine">More than 1 lets a thin crescent stand out.</param>
+    public static Painting Moon(this Painting painting, GlobeMap map, Vector3 sun, float radius = 0.94f, Vector2 at = default, float shine = 1) =>
+        painting.Globe(map, new Pose(0), radius, at, Vector3.Normalize(sun), ambient: 0.16f, _ => new(MoonBrightness * shine));
 
     /// <param name="shadow">Middle and radius of the Earth's shadow, in radii of the Moon.</param>
     /// <param name="depth">Of the half shadow round it.</param>

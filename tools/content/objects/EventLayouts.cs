@@ -43,7 +43,7 @@ internal static class EventLayouts
         foreach (var body in bodies)
         {
             foreach (var type in (ReadOnlySpan<CalendarEventType>)[CalendarEventType.Conjunction, CalendarEventType.MoonCloseToPlanet])
-                Add(type, [moon, body], Pair("Events/Crescent.png", body.Picture));
+                Add(type, [moon, body], Pair(IconInfoProvider.MoonOfTheDay, body.Picture));
             Add(CalendarEventType.ClosestApproach, [body], Pair(body.Picture, Earth));
             Add(CalendarEventType.ClosestApproach, [earth, body], Pair(body.Picture, Earth));
             Add(CalendarEventType.SolarConjunction, [body], [new(body.Picture, 62, 8, 36), new(Sun, 0, 16, 84)]);
@@ -95,7 +95,7 @@ internal static class EventLayouts
 
     private static Part[] Pair(string near, string far) => [new(far, 56, 0, 42), new(near, 0, 32, 66)];
 
-    private static Part[] Three(string second, string third) => [new(third, 66, 50, 34), new(second, 54, 2, 40), new("Events/Crescent.png", 0, 26, 62)];
+    private static Part[] Three(string second, string third) => [new(third, 66, 50, 34), new(second, 54, 2, 40), new(IconInfoProvider.MoonOfTheDay, 0, 26, 62)];
 
     private static Part[] Plain(CalendarEventType type) => type switch
     {

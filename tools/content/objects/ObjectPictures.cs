@@ -89,7 +89,7 @@ internal static class ObjectPictures
 
     [Step("event-icons", Reads = [Planets, Moons], Writes = ["Search/Events", "Icons"], Packages = [Icons],
         Code = ["tools/content/pictures/Noise.cs", "tools/content/interface/Drawing.cs",
-            "sky/events/icons/EventIconName.cs", "sky/data/calendar/CalendarEventType.cs"])]
+            "sky/events/icons/EventIconName.cs", "sky/events/icons/IconInfoProvider.cs", "sky/data/calendar/CalendarEventType.cs"])]
     private static void Events(StepFiles files)
     {
         using var moon = new GlobeMap(files.Read($"{Moons}/Moon{Level}"));
@@ -101,7 +101,11 @@ internal static class ObjectPictures
         Paint("NewMoon", it => it.Moon(moon, new(0.3f, 0.3f, -1)));
         Paint("FirstQuarterMoon", it => it.Moon(moon, new(1, 0, 0)));
         Paint("LastQuarterMoon", it => it.Moon(moon, new(-1, 0, 0)));
-        Paint("Crescent", it => it.Moon(moon, new(1, -0.25f, -0.55f)));
+        for (var step = 0; step < IconInfoProvider.MoonPictures; step++)
+        {
+            var (side, front) = MathF.SinCos(step * MathF.Tau / IconInfoProvider.MoonPictures);
+            Paint(IconInfoProvider.MoonPicture(step), it => it.Moon(moon, new(side, -0.25f * side, -front), shine: 1 + Math.Max(0, front)));
+        }
         Paint("Occultation", it => it.Moon(moon, new(-0.9f, 0.1f, 0.5f), 0.74f, new(-0.2f, -0.14f)).Glint(new(0.56f, 0.4f), 0.56f, new(0.9f, 0.95f, 1)));
         Paint("Dichotomy", it => it.Globe(venus, new Pose(0), 0.8f, light: new(1, 0, 0), ambient: 0.18f));
         Paint("Transit", it => it.Sun(sun).Lay(place => new(0.03f, 0.04f, 0.08f, it.Inside((place - new Vector2(0.24f, 0.2f)).Length() - 0.11f))));

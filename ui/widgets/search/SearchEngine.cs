@@ -51,6 +51,9 @@ public sealed partial class SearchEngine
         return buckets!;
     }
 
+    /// <summary>What a text may mean that finds nothing, the likeliest first.</summary>
+    public List<SearchItem> Near(string text, int most) => _table.Near(PlainString(PrepareString(WithoutArticle(text), soft: true).Trim(' ')), most);
+
     /// <summary>The words of a text: those that have found something, if it is the one that was searched for last.</summary>
     public string[] WordsOf(string text) => _lastFound is var (last, words) && last == text ? words : PrepareSearchWordArray(text);
 

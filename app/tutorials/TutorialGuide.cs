@@ -1,0 +1,116 @@
+using System.Globalization;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Says one step of a tutorial at a time, over the sky and over the screens to which it leads, and keeps clear of the buttons that it names.</summary>
+/// <remarks>It comes when somebody goes from a tutorial to the sky, and goes when all is done.</remarks>
+public sealed class TutorialGuide : Control
+{
+    // In points.
+    private const float Margin = 8, Inside = 10, WidestCard = 520;
+
+    private NavigationManager? _navigation;
+    private Tutorial? _tutorial;
+    private int _step;
+    private bool _wasCompleted;
+    private float _measuredWidth;
+
+    // From the template.
+    public Control Card { get; set; } = null!;
+    public InstructionsListItem Step { get; set; } = null!;
+    public Button NextButton { get; set; } = null!;
+
+    /// <summary>Whose buttons stay free.</summary>
+    public MainScreenControlsRoot MainScreen { get; set; } = null!;
+
+    public override void OnLayout()
+    {
+        base.OnLayout();
+        if (_tutorial is not { } tutorial)
+            return;
+        if (tutorial.IsCompleted && !_wasCompleted)
+            Hide();
+        else
+            Place();
+    }
+
+    public void Hide()
+    {
+        _tutorial = null;
+        Card.SetActive(false);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Card.SetActive(false);
+        NextButton.OnButtonClick = _ => ShowStep(_step + 1);
+        if ((_navigation = ServiceInitializer.Instance<NavigationManager>()) is not { } navigation)
+            return;
+        navigation.OpenStarted += OnOpenStarted;
+        navigation.BackFinished += OnBackFinished;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_navigation.IsAlive())
+        {
+            _navigation!.OpenStarted -= OnOpenStarted;
+            _navigation.BackFinished -= OnBackFinished;
+        }
+
+        base.OnDestroy();
+    }
+
+    private void OnOpenStarted(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
+    {
+        if (newState is InstructionsState)
+            Hide();
+    }
+
+    // Steps that this machine can't follow are only for reading.
+    private void OnBackFinished(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
+    {
+        if (oldState is not InstructionsState { Tutorial: var tutorial, ExperienceProvider: var provider } || !newState.IsMainScreen()
+            || provider.IsTutorialRestricted(tutorial))
+            return;
+        (_tutorial, _wasCompleted) = (tutorial, tutorial.IsCompleted);
+        ShowStep(0);
+        Card.SetActive(true);
+    }
+
+    private void ShowStep(int step)
+    {
+        (_step, _measuredWidth) = (step, 0);
+
+        // Without the picture of the button: people would click that.
+        Step.Init((step + 1).ToString(CultureInfo.CurrentCulture),
+            Localization.Localize(_tutorial!.InstructionLocalizationTag(step), "experience"), picture: null);
+        UIUtils.ChangeStyleRecursively(Step.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+        NextButton.SetActive(step + 1 < _tutorial.InstructionsCount);
+        Place();
+    }
+
+    /// <summary>
+    /// On the sky it stands above the controls at the lower edge, or in the other half of a wide window; on other screens in the strip that they leave to the
+    /// round button.
+    /// </summary>
+    private void Place()
+    {
+        var (isWide, isSky, isStrip) = (!Device.IsPortrait, _navigation!.OpenedStack.Count < 2, _navigation.TopPanel is { IsMinimized: true });
+        var half = Size(inPoints: true).X * (isWide ? InterfaceScript.LandscapeInterfacePartRatio : 1);
+        var isAside = isWide && (isSky || isStrip);
+        var round = !isAside && MainScreen.FloatingButton is { alpha: > 0 } button ? button.DesignSize.X : 0;
+        var left = isWide && isAside == MainScreen.IsLeft ? half : 0;
+        var bar = MainScreen.MainButtonsBar;
+        var bottom = isAside ? 0 : isStrip ? MinimizeScenario.TargetVisualHeight : isSky ? bar.BorderMin.Y + bar.DesignSize.Y : 0;
+        Card.BorderMin = new(left + Margin + (MainScreen.IsLeft ? round : 0), bottom + Margin);
+        Card.alpha = _navigation.IsInterfaceShown ? 1 : 0;
+
+        var width = Math.Min(WidestCard, half - (2 * Margin) - round);
+        if (width == _measuredWidth)
+            return;
+        _measuredWidth = width;
+        Card.DesignSize = new(width, Step.GetHeight(width) + Inside);
+    }
+}
