@@ -176,8 +176,13 @@ public sealed partial class NavigationManager
     private void Replace(INavigationPanel? oldPanel, INavigationPanel? newPanel)
     {
         TopPanel = newPanel;
-        if (oldPanel != null)
-            _panelPool.Add(oldPanel);
+        if (oldPanel == null)
+            return;
+        _panelPool.Add(oldPanel);
+        if (_panelPool.Count <= MostHidden)
+            return;
+        Destroy(_panelPool[0]);
+        _panelPool.RemoveAt(0);
     }
 
     // Before anybody is told, so that the next transition may begin in an answer to this one.

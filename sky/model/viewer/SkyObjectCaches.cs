@@ -7,11 +7,12 @@ public sealed class SkyObjectCaches(Func<SkyObject, float> magnitude, Func<SkyOb
     // Dates of the clock are counted in steps of about 10 seconds for satellites, and of a day for all else.
     private const int SatelliteStepsPerDay = 8192;
 
-    private readonly Cache<SkyObject, int, float> _magnitude = new((obj, _) => magnitude(obj));
-    private readonly Cache<SkyObject, int, float> _pixelSize = new((obj, _) => pixelSize(obj));
-    private readonly Cache<SkyObject, int, float> _globeSize = new((obj, _) => globeSize(obj));
-    private readonly Cache<SkyObject, int, bool> _visibility = new((obj, _) => visibility(obj));
-    private readonly Cache<SkyObject, int, double> _surfaceRadius = new((obj, _) => surfaceRadius(obj));
+    // Thousands of objects are seen in an hour: each keeps numbers, and no objects of its own.
+    private Answer<float> _magnitude;
+    private Answer<float> _pixelSize;
+    private Answer<float> _globeSize;
+    private Answer<bool> _visibility;
+    private Answer<double> _surfaceRadius;
 
     public static float GetMagnitude(SkyObject obj, SkyObject? sun, double jd, INavigator navigator)
     {
@@ -25,11 +26,36 @@ public sealed class SkyObjectCaches(Func<SkyObject, float> magnitude, Func<SkyOb
     public float Magnitude(SkyObject obj, double jd)
     {
         var steps = obj.type == SkyObjectType.Satellite ? SatelliteStepsPerDay : 1;
-        return _magnitude.CachedData(obj, unchecked((int)(long)((steps * jd) + (obj.id / 128f))));
+        return _magnitude.For(obj, unchecked((int)(long)((steps * jd) + (obj.id / 128f))), magnitude);
     }
 
-    public float PixelSize(SkyObject obj, int frame) => _pixelSize.CachedData(obj, frame);
-    public float GlobeSize(SkyObject obj, int frame) => _globeSize.CachedData(obj, frame);
-    public bool IsVisible(SkyObject obj, int frame) => _visibility.CachedData(obj, frame);
-    public double SurfaceRadius(SkyObject obj, int frame) => _surfaceRadius.CachedData(obj, frame);
+    public float PixelSize(SkyObject obj, int frame) => _pixelSize.For(obj, frame, pixelSize);
+    public float GlobeSize(SkyObject obj, int frame) => _globeSize.For(obj, frame, globeSize);
+    public bool IsVisible(SkyObject obj, int frame) => _visibility.For(obj, frame, visibility);
+    public double SurfaceRadius(SkyObject obj, int frame) => _surfaceRadius.For(obj, frame, surfaceRadius);
+
+    private struct Answer<T>
+    {
+        private int _key;
+        private T _value;
+
+        public T For(SkyObject obj, int key, Func<SkyObject, T> find)
+        {
+            if (key == _key)
+                return _value;
+
+            // The key is there first, so that a function that asks for its own answer gets the old one and no endless descent.
+            var before = _key;
+            _key = key;
+            try
+            {
+                return _value = find(obj);
+            }
+            catch
+            {
+                _key = before;
+                throw;
+            }
+        }
+    }
 }

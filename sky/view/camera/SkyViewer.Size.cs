@@ -94,10 +94,16 @@ public sealed partial class SkyViewer
 
     private SkyObjectCaches Caches(SkyObject obj) => _caches.GetValue(obj, _makeCaches);
 
-    private SkyObjectCaches MakeCaches(SkyObject _) => new(
-        obj => SkyObjectCaches.GetMagnitude(obj, _objects.Sun, Jd, _skyCore.Navigator),
-        obj => GetPixelSize(obj, Jd), obj => GetVisibility(obj, Jd), obj => GetSurfaceRadius(obj, Jd),
-        obj => GetGlobeSize(obj, Jd));
+    /// <summary>All share their five functions.</summary>
+    private ConditionalWeakTable<SkyObject, SkyObjectCaches>.CreateValueCallback CacheMaker()
+    {
+        Func<SkyObject, float> magnitude = obj => SkyObjectCaches.GetMagnitude(obj, _objects.Sun, Jd, _skyCore.Navigator);
+        Func<SkyObject, float> pixelSize = obj => GetPixelSize(obj, Jd);
+        Func<SkyObject, bool> visibility = obj => GetVisibility(obj, Jd);
+        Func<SkyObject, double> surfaceRadius = obj => GetSurfaceRadius(obj, Jd);
+        Func<SkyObject, float> globeSize = obj => GetGlobeSize(obj, Jd);
+        return _ => new(magnitude, pixelSize, visibility, surfaceRadius, globeSize);
+    }
 
     private float GetPixelSize(SkyObject obj, double jd)
     {

@@ -60,7 +60,7 @@ public sealed partial class SkyViewer : Component, ISkyCamera, ITouchController
         _objects = ServiceInitializer.Require<IObjects>();
         _infoState = ServiceInitializer.Require<IInfoState>();
         _trajectoryManager = ServiceInitializer.Instance<ITrajectoryManager>();
-        _makeCaches = MakeCaches;
+        _makeCaches = CacheMaker();
         ConnectSensors();
         _objects.ObjectsUpdated += ForgetDeepSky;
         SkyCoreBase.GetViewer += Self;
