@@ -10,7 +10,12 @@ internal sealed unsafe class VertexData<T> : VertexData where T : unmanaged
 
     protected override int Floats => sizeof(T) / sizeof(float);
 
-    public void Set(ReadOnlySpan<T> values) => values.CopyTo(Write(values.Length));
+    public void Set(ReadOnlySpan<T> values)
+    {
+        if (_items.Length == 0)
+            _items = GC.AllocateUninitializedArray<T>(values.Length);
+        values.CopyTo(Write(values.Length));
+    }
 
     /// <summary>Room for so many, to be filled at once. What it held is lost only when it grows.</summary>
     public Span<T> Write(int count)

@@ -1,9 +1,10 @@
+using System.Buffers;
 using System.Text;
 
 namespace Ostrel;
 
 /// <summary>What a type of resource is read from: the endings that are tried in order, and the reader of a file. Readers run on any thread.</summary>
-internal sealed record ResourceKind(string[] Endings, Func<byte[], string, object?> Read)
+internal sealed record ResourceKind(string[] Endings, ResourceKind.Reader Read)
 {
     private static readonly string[] _texts = [".txt", ".json", ".strings", ".bytes", ""];
 
@@ -14,9 +15,11 @@ internal sealed record ResourceKind(string[] Endings, Func<byte[], string, objec
             (bytes, path) => Texture.Decode(bytes, isData: path.EndsWith(".data.png", StringComparison.Ordinal))),
         [typeof(Mesh)] = new([".mesh"], (bytes, _) => Mesh.Decode(bytes)),
         [typeof(SoundClip)] = new([".ogg", ".wav"], (bytes, _) => SoundClip.Decode(bytes)),
-        [typeof(string)] = new(_texts, (bytes, _) => Encoding.UTF8.GetString(bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? bytes.AsSpan(3) : bytes)),
-        [typeof(byte[])] = new(_texts, (bytes, _) => bytes),
+        [typeof(string)] = new(_texts, (bytes, _) => Encoding.UTF8.GetString(bytes.StartsWith(Encoding.UTF8.Preamble) ? bytes[3..] : bytes)),
+        [typeof(byte[])] = new(_texts, (bytes, _) => bytes.ToArray()),
     };
+
+    public delegate object? Reader(ReadOnlySpan<byte> bytes, string path);
 
     public static ResourceKind? Of(Type type) => _all.GetValueOrDefault(type);
 
@@ -33,9 +36,16 @@ internal sealed record ResourceKind(string[] Endings, Func<byte[], string, objec
     /// <summary>The resource in a file; null and a log line when it can't be read.</summary>
     public object? ReadFile(string file)
     {
+        // Borrowed: the start reads 20 MB of meshes, and emptying new memory for them would take longer than that.
+        byte[]? room = null;
         try
         {
-            if (Read(File.ReadAllBytes(file), file) is { } resource)
+            using var handle = File.OpenHandle(file);
+            room = ArrayPool<byte>.Shared.Rent(checked((int)RandomAccess.GetLength(handle)));
+            var count = 0;
+            while (RandomAccess.Read(handle, room.AsSpan(count), count) is > 0 and var more)
+                count += more;
+            if (Read(room.AsSpan(0, count), file) is { } resource)
                 return resource;
             Log.Error($"{file} is damaged");
         }
@@ -44,6 +54,12 @@ internal sealed record ResourceKind(string[] Endings, Func<byte[], string, objec
             // Whatever a decoder throws at a damaged file: the program goes on without it.
             Log.Error($"{file} can't be read: {e.Message}");
         }
+        finally
+        {
+            if (room != null)
+                ArrayPool<byte>.Shared.Return(room);
+        }
+
         return null;
     }
 }
