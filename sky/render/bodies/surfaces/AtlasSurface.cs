@@ -15,6 +15,9 @@ public class AtlasSurface : BaseSurface
     // Each takes some hundredths of a millisecond.
     private const int NewInFrame = 3;
 
+    // Edges are made for one size: a globe that has grown or shrunk by this share needs others.
+    private const float RejoinedAt = 0.2f;
+
     private const string NoFeature = "Scene";
 
     private static readonly PropertyId ScaleId = "PSS", AlphaId = "_Alpha", ColorId = "_Color", TextureId = "_MainTex";
@@ -29,6 +32,7 @@ public class AtlasSurface : BaseSurface
 
     /// <summary>Behind the last one that is shown.</summary>
     private int _end;
+    private float _joinedScale;
     private float alpha;
 
     /// <summary>Set in the template, as all that follows.</summary>
@@ -105,11 +109,11 @@ public class AtlasSurface : BaseSurface
         material.Set(ScaleId, scale);
         material.Set(AlphaId, alpha);
         material.Set(ColorId, VisualState.GetColorByKey?.Invoke(colorTag, null) ?? new Color(1, 1, 1));
-        var isChanged = shouldUpdateUV;
+        var isChanged = shouldUpdateUV || Math.Abs((scale / _joinedScale) - 1) > RejoinedAt;
         if (shouldUpdateUV)
             UpdateUVS();
         if (Choose(scale) || isChanged)
-            Join();
+            Join(scale);
     }
 
     /// <summary>The glyphs have moved in their picture.</summary>
@@ -201,12 +205,13 @@ public class AtlasSurface : BaseSurface
         return (ray - (ahead * view)).Length() <= (Math.Max(ahead, 0) * corner) + reach;
     }
 
-    private void Join()
+    private void Join(float scale)
     {
+        _joinedScale = scale;
         _joined.Clear();
         for (var i = 0; i < fdata.Length; i++)
             if (_inView[i])
                 _joined.Add(poiMeshes[i]!);
-        _labels!.Join(_joined);
+        _labels!.Join(_joined, scale * Math.Max(SkyScreen.Width, SkyScreen.Height));
     }
 }
