@@ -203,7 +203,8 @@ public sealed class SceneListTests : IDisposable
     private void Settle()
     {
         var frames = 0;
-        _stage.StepUntil(() => ++frames > 20 && ServiceInitializer.Instance<NavigationManager>() is not { IsTransitInProgress: true });
+        if (!_stage.StepUntil(() => ++frames > 20 && ServiceInitializer.Instance<NavigationManager>() is not { IsTransitInProgress: true }))
+            Stop($"{_list.Open?.Name} never comes to rest");
     }
 
     private void Click(Control button)
