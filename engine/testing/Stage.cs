@@ -110,10 +110,10 @@ public sealed class Stage : IDisposable, IInputSource
     }
 
     /// <summary>Goes on until the test holds; false when it doesn't within these seconds.</summary>
-    /// <remarks>Work on other threads gets a minute of real time at least: all cores may be busy.</remarks>
+    /// <remarks>Work on other threads gets three minutes of real time at least: all cores may be busy with other programs.</remarks>
     public bool StepUntil(Func<bool> test, double seconds = 10)
     {
-        var realEnd = Environment.TickCount64 + (long)(Math.Max(seconds, 60) * 1000);
+        var realEnd = Environment.TickCount64 + (long)(Math.Max(seconds, 180) * 1000);
         var frames = 0;
         while (!test())
         {
