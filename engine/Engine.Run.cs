@@ -151,9 +151,20 @@ public static partial class Engine
                 Pause(false);
             }
 
+            var wasSeen = !IsPaused;
             Step(seconds);
-            CollectBetweenFrames();
+            if (wasSeen && IsPaused)
+                GiveBackMemory();
+            else
+                CollectBetweenFrames();
         }
+    }
+
+    /// <summary>Takes some tenths of a second, which nobody notices while the window is hidden.</summary>
+    private static void GiveBackMemory()
+    {
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        NativeHeap.ReturnFreed();
     }
 
     /// <summary>In small parts: all at once, and in the middle of a frame, it would hold up the picture.</summary>

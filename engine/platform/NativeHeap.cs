@@ -27,6 +27,24 @@ internal static partial class NativeHeap
         }
     }
 
+    /// <summary>Also what lies between blocks in use. Takes a few hundredths of a second.</summary>
+    public static void ReturnFreed()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        try
+        {
+            _ = malloc_trim(0);
+        }
+        catch (EntryPointNotFoundException)
+        {
+            // As above.
+        }
+    }
+
+    [LibraryImport("libc")]
+    private static partial int malloc_trim(nuint kept);
+
     [LibraryImport("libc")]
     private static partial int mallopt(int option, int value);
 }

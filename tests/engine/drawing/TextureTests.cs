@@ -131,6 +131,25 @@ public class TextureTests
         Assert.Equal(new Color(1, 0, 0), texture.Sample(new(0.5f, 0.5f)));
     }
 
+    /// <summary>Large pictures pass their memory on once the driver has them.</summary>
+    [Fact]
+    public void A_new_picture_has_nothing_of_the_one_before()
+    {
+        using var canvas = new Canvas().Flat();
+        using var first = new Texture(200, 101, PixelFormat.Rgba8);
+        first.Pixels().Fill(255);
+        first.Pixels()[0] = 7;
+        var file = first.Encode(PictureFormat.Png);
+        canvas.Picture(first, width: 20, height: 20);
+        canvas.Draw();
+
+        using var second = new Texture(200, 101, PixelFormat.Rgba8);
+        Assert.Equal(-1, second.Pixels().IndexOfAnyExcept((byte)0));
+        using var third = Texture.Decode(file)!;
+        Assert.Equal(first.Pixels().ToArray(), third.Pixels().ToArray());
+        Assert.Equal(0, second.Pixels()[0]);
+    }
+
     [Fact]
     public void A_picture_at_half_its_size_shows_the_mean_of_each_four_pixels()
     {
