@@ -49,9 +49,6 @@ internal sealed partial class GlobesView : Control
 
     public int Mode { get; private set; }
 
-    public ChoiceRow BodyRow => _bodyRow;
-    public ChoiceRow ModeRow => _modeRow;
-
     public override bool IsScrollable => true;
 
     public void ShowBody(int index)

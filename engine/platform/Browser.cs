@@ -16,7 +16,7 @@ public static class Browser
 
     static Browser() => Engine.OnReset(() =>
     {
-        (Command, Missing) = (null, null);
+        (Command, Missing, Asking) = (null, null, Task.CompletedTask);
         Unopened.Clear();
     });
 
@@ -26,12 +26,15 @@ public static class Browser
     /// <summary>Takes the place of the desktop's helper in tests.</summary>
     public static string? Command { get; set; }
 
+    /// <summary>Done when the last page that was asked for has been taken or missed.</summary>
+    internal static Task Asking { get; private set; } = Task.CompletedTask;
+
     /// <returns>Whether somebody was asked: the answer may take seconds.</returns>
     internal static bool Open(string address)
     {
         if ((Command ?? (Platform.IsOnDesktop && OperatingSystem.IsLinux() ? Helper : null)) is not { } command)
             return Platform.IsOnDesktop && SDL_OpenURL(address);
-        Task.Run(async () =>
+        Asking = Task.Run(async () =>
         {
             try
             {

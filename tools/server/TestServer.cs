@@ -70,9 +70,6 @@ public sealed class TestServer : IDisposable
     public void Data(string question, Func<JsonObject?, JsonObject> data) =>
         Answers[question] = variables => new JsonObject { ["data"] = data(variables) }.ToJsonString();
 
-    /// <summary>The next question of each kind has to be sent whole again.</summary>
-    public void ForgetTexts() => _texts.Clear();
-
     public void ForgetRequests() => _asked.Clear();
 
     public void Dispose()

@@ -16,9 +16,6 @@ public class FloatingButton : Button
     public FLBState CurrentState { get; set; } = FLBState.Compass;
     public FLBActiveState FLBActiveState { get; set; }
 
-    /// <summary>The face that is shown, or is about to be.</summary>
-    public FLBState TargetState => _next ?? CurrentState;
-
     /// <summary>A wheel turns in place of the face: what the last click asked for takes its time.</summary>
     public bool IsWaiting
     {

@@ -4,7 +4,6 @@ namespace Ostrel.Sky.SkyCalculator;
 /// <remarks>Null when the text names what isn't known.</remarks>
 public sealed class ObjectFormatter(ISkyObjectsInfoProvider? infoProvider)
 {
-    internal const string ObjectTemplate = "%{RT_object}";
     internal const string AnyObject = "%{RT_object";
     private const string TypeTemplate = "%{RT_type}";
 

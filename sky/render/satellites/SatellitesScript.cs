@@ -23,7 +23,6 @@ public sealed class SatellitesScript : Component
     /// <summary>Set in the scene: a satellite with a point and a model.</summary>
     public Template? SatelliteTemplate { get; set; }
     public IReadOnlyList<Satellite> SatellitesOnScreen => _satellites;
-    public IReadOnlyList<SatelliteSceneObject> SceneObjects => _sceneObjects;
 
     /// <summary>Place in both lists; -1 for none.</summary>
     public int GetNumber(int noradId) => _numbers.GetValueOrDefault(noradId, -1);

@@ -15,7 +15,6 @@ public sealed class StarIndex
     private StarIndex(int meshes) => (_slots, _ids) = (new Dictionary<int, int>(meshes * SlotsPerMesh), new int[meshes * SlotsPerMesh]);
 
     public static StarIndex Empty => new(0);
-    public int SlotCount => _ids.Length;
 
     /// <summary>Reads the number of meshes, the number of stars in each, and all their ids, whole numbers of 32 bits each.</summary>
     /// <exception cref="InvalidDataException">The file is cut off, or names more stars than a mesh holds.</exception>

@@ -44,7 +44,6 @@ public sealed class NaturalViewer(Camera mainCamera, ITimeData timeData) : IView
         heightToWidth < 1 ? double.RadiansToDegrees(2 * Math.Atan(HalfTan(cameraFov) / heightToWidth)) : cameraFov;
     public static double CameraFovByUniversal(double universalFov, double heightToWidth) =>
         heightToWidth < 1 ? double.RadiansToDegrees(2 * Math.Atan(HalfTan(universalFov) * heightToWidth)) : universalFov;
-    public static double CameraTanByUniversal(double universalTan, double heightToWidth) => heightToWidth < 1 ? universalTan * heightToWidth : universalTan;
 
     public Vector3D WorldToScreenCenteredPoint(Vector3D world) => MathEx.WorldToScreenCenteredPoint(world, Rotation, Tan);
     public bool IsNeeded(SkyObject obj) => true;

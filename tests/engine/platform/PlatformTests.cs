@@ -49,8 +49,9 @@ public sealed class PlatformTests : IDisposable
         Browser.Command = helper;
         Browser.Missing += missing.Add;
         Assert.True(Platform.Open("https://example.org/x"));
-        Assert.Equal(isMissing, _stage.StepUntil(() => missing.Count > 0, isMissing ? 20 : 1));
-        Assert.All(missing, address => Assert.Equal("https://example.org/x", address));
+        Assert.True(_stage.StepUntil(() => Browser.Asking.IsCompleted));
+        _stage.Step();
+        Assert.Equal(isMissing ? ["https://example.org/x"] : [], missing);
     }
 
     [Theory]
