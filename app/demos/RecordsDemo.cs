@@ -13,7 +13,7 @@ namespace Ostrel;
 internal static class RecordsDemo
 {
     private const string Page = "Records";
-    private const float ColumnWidth = 190, LineHeight = 13.5f, PlanetsWide = 96, PlanetsTall = 176;
+    private const float ColumnWidth = 190, LineHeight = 13.5f, PlanetsWide = 84, PlanetsTall = 176;
     private const int FontSize = 11, LettersInLine = 34;
 
     [Scene("Data")]
@@ -35,14 +35,16 @@ internal static class RecordsDemo
     private static void Fill(SceneObject cards)
     {
         var (db, cities) = (SkyObjectsDB.Instance, LocationsDB.Instance);
+
+        // The longest first, so that all columns end at about the same height.
+        Put("Orion", Describe(db.GetConstellations()?.Find(figure => figure.Name == "Ori")));
         Put("Counts", Counts(db, cities));
         Put("Older tables", OlderCounts());
         (string, object?)[] records =
         [
             ("Sirius", db.GetStar(32349)), ("1P/Halley", db.GetComets(true).Find(comet => comet.Name == "1P/Halley")),
-            ("M 31", db.GetDeepSpaceObjects().Find(one => one.Catalogs.M == 31)), ("The Moon", db.GetPlanet(31)),
-            ("City 2643743", cities.GetLocation(2643743, "ja")), ("Orion", db.GetConstellations()?.Find(figure => figure.Name == "Ori")),
-            ("Satellite 25544", db.GetSatellite(25544, true)),
+            ("Satellite 25544", db.GetSatellite(25544, true)), ("M 31", db.GetDeepSpaceObjects().Find(one => one.Catalogs.M == 31)),
+            ("City 2643743", cities.GetLocation(2643743, "ja")), ("The Moon", db.GetPlanet(31)),
         ];
         foreach (var (title, record) in records)
             Put(title, Describe(record));
