@@ -8,9 +8,6 @@ internal sealed class Approach : Component
 {
     private const float SmallestPixels = 60, LargestPixels = 2000, SecondsPerVisit = 24;
 
-    // From the middle of the window: on the left stand the records.
-    private const int Left = 250;
-
     // Where the largest picture is looked at: the crater Tycho, as it stands on the disc of radius 1.
     private static readonly Vector2 _target = new(-0.14f, -0.69f);
 
@@ -29,8 +26,7 @@ internal sealed class Approach : Component
     {
         var near = (1 - MathF.Cos((float)(Clock.SinceScene / SecondsPerVisit * Math.Tau))) / 2;
         DiameterPixels = SmallestPixels * MathF.Pow(LargestPixels / SmallestPixels, near);
-        var (width, height) = (Math.Max(200, (Screen.Width / 2) - Left), Screen.Height);
-        Camera.Area = new Rect(Screen.Width - width, 0, width, height);
+        var (width, height) = (Camera.PixelWidth, Camera.PixelHeight);
         (Camera.HalfHeight, Camera.Near, Camera.Far) = (height / 2f, -LargestPixels, LargestPixels);
         SceneObject.LocalScale = new Vector3(DiameterPixels / 2);
         SceneObject.LocalPosition = new Vector3(-_target * near * near * near * DiameterPixels / 2, 0);

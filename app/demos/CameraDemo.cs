@@ -1,5 +1,4 @@
 using System.Collections;
-using Ostrel.NoctovaPro;
 using Ostrel.Sky;
 
 namespace Ostrel;
@@ -10,22 +9,18 @@ namespace Ostrel;
 /// </summary>
 internal static class CameraDemo
 {
-    [Scene("Camera")]
-    private static IEnumerator Build(Scene scene)
-    {
-        SampleRoom.AddServices([.. StartUp.Groups]);
-        SkyScene.BuildGround();
-        new SceneObject("Selection").Add<SelectionScript>();
-        new SceneObject("SkyTouches").Add<SkyTouches>();
+    private const string Dots = "Dots of the sky";
 
-        var layer = Layer.Named("Dots of the sky");
-        var camera = new SceneObject("Camera Dots").Add<Camera>();
-        camera.Layers.Add(layer);
-        (camera.Order, camera.Clear) = (6, Clear.None);
-        camera.SceneObject.Add<PixelView>();
-        var dots = new SceneObject("SkyDots") { Layer = layer };
+    [Scene("Camera")]
+    private static IEnumerator Build(Scene scene) => SampleRoom.BuildOverSky("Camera", static room =>
+    {
+        new SceneObject("Selection").Add<SelectionScript>();
+        room.AddPicture(Dots, new Color(0, 0, 0));
+        var dots = new SceneObject("SkyDots") { Layer = Layer.Named(Dots) };
         dots.Add<Belongings>();
         dots.Add<SkyDots>();
-        yield break;
-    }
+
+        // Nobody shall begin with an empty corner of the sky.
+        new InitialCoordinatesHelper().SetInitialCoordinates();
+    });
 }

@@ -11,16 +11,21 @@ internal static class ObjectsDemo
 {
     private const float Farther = 1e7f;
 
+    // Of half the field of view from top to bottom. A narrow window has a larger one, or it would cut the balls at the sides.
+    private const float LeastTangent = 0.364f;
+
     private static readonly Vector3 PlaceOfBalls = new(0, 0.45f, 7);
 
     [Scene("Objects")]
-    private static IEnumerator Build(Scene scene)
+    private static IEnumerator Build(Scene scene) => SampleRoom.Build("Objects", Fill);
+
+    private static void Fill(SampleRoom room)
     {
         var belongings = new SceneObject("Belongings").Add<Belongings>();
         var ball = belongings.Add(Ball(64));
         var large = Paint(belongings, new(0.35f, 0.5f, 0.8f));
         var small = Paint(belongings, new(0.95f, 0.6f, 0.3f));
-        foreach (var (name, side, scale) in new[] { ("Near", 0, 1f), ("Far", 1, Farther) })
+        foreach (var (name, left, scale) in new[] { ("Near", 0, 1f), ("Far", 0.5f, Farther) })
         {
             var layer = Layer.Named(name);
             var pair = new SceneObject(name) { Layer = layer, LocalPosition = PlaceOfBalls * scale, LocalScale = new(scale) };
@@ -31,25 +36,19 @@ internal static class ObjectsDemo
             var sunk = new SceneObject("Small", pair) { LocalPosition = new Vector3(0.5f, 0.45f, -0.75f).Unit(), LocalScale = new(0.35f) };
             Show(sunk, ball, small);
 
-            var camera = new SceneObject($"Camera {name}").Add<Camera>();
-            camera.Layers.Add(layer);
-            (camera.Order, camera.FieldOfView, camera.Background) = (side, 40, new(0.02f, 0.03f, 0.07f));
+            var camera = room.AddView(layer, new(0.02f, 0.03f, 0.07f), (left, 0.5f));
             camera.SceneObject.Add<Turning>();
-            camera.SceneObject.Add<Half>().IsRight = side == 1;
+            room.AddPlacing((_, size) => camera.FieldOfView = 2 * float.RadiansToDegrees(MathF.Atan(Math.Max(LeastTangent, LeastTangent * 1.4f * size.Y / size.X))));
         }
 
-        yield return null;
-        BuildPictures(belongings);
+        BuildPictures(room, belongings);
     }
 
     /// <summary>Two half-transparent discs on the same stripes: the left one stands there, the right one was drawn into a clear target first.</summary>
-    private static void BuildPictures(Belongings belongings)
+    private static void BuildPictures(SampleRoom room, Belongings belongings)
     {
         var (layer, hidden) = (Layer.Named("Pictures"), Layer.Named("Hidden picture"));
-        var camera = new SceneObject("Camera Pictures").Add<Camera>();
-        camera.Layers.Add(layer);
-        (camera.Order, camera.Clear) = (10, Clear.Depth);
-        camera.SceneObject.Add<PixelView>();
+        room.AddPicture("Pictures");
 
         const int Side = 160;
         var disc = belongings.Add(Disc(Side));
@@ -62,23 +61,25 @@ internal static class ObjectsDemo
         (painter.Orthographic, painter.HalfHeight, painter.Near, painter.Far) = (true, Side / 2f, -10, 10);
 
         var whole = new AtlasImage(disc, new(0, 0, Side, Side));
-        AddPicture("Disc", hidden, Vector3.Zero, whole, new(1, 1, 1, 0.5f));
-        foreach (var (x, image, color) in new[] { (-320f, whole, new Color(1, 1, 1, 0.5f)), (320f, whole with { Texture = target }, new Color(1, 1, 1)) })
+        AddPicture("Disc", new("Hidden") { Layer = hidden }, Vector3.Zero, whole, new(1, 1, 1, 0.5f));
+        foreach (var (side, image, color) in new[] { (-1, whole, new Color(1, 1, 1, 0.5f)), (1, whole with { Texture = target }, new Color(1, 1, 1)) })
         {
+            var home = new SceneObject("Picture") { Layer = layer };
             for (var stripe = 0; stripe < 8; stripe++)
             {
                 var hue = stripe / 8f;
                 var tint = new Color(hue, 0.3f + (0.5f * (stripe & 1)), 1 - hue);
-                AddPicture("Stripe", layer, new(x + (stripe * 25) - 87.5f, -270, 1), new(null, new(0, 0, 25, 190)), tint);
+                AddPicture("Stripe", home, new((stripe * 25) - 87.5f, 0, 1), new(null, new(0, 0, 25, 190)), tint);
             }
 
-            AddPicture("Disc", layer, new(x, -270, 0), image, color);
+            AddPicture("Disc", home, default, image, color);
+            room.AddPlacing((middle, size) => home.LocalPosition = new(middle.X + (side * MathF.Round(size.X / 4)), middle.Y - 240, 0));
         }
     }
 
-    private static void AddPicture(string name, Layer layer, Vector3 place, AtlasImage image, Color color)
+    private static void AddPicture(string name, SceneObject home, Vector3 place, AtlasImage image, Color color)
     {
-        var sprite = new SceneObject(name) { Layer = layer, LocalPosition = place }.Add<SpriteRenderer>();
+        var sprite = new SceneObject(name, home) { Layer = home.Layer, LocalPosition = place }.Add<SpriteRenderer>();
         (sprite.Image, sprite.Color) = (image, color);
     }
 
@@ -134,17 +135,5 @@ internal static class ObjectsDemo
         }
 
         return texture;
-    }
-
-    /// <summary>Keeps its camera on one half of the window.</summary>
-    private sealed class Half : Component
-    {
-        public bool IsRight { get; set; }
-
-        protected override void OnUpdate()
-        {
-            var width = Screen.Width / 2;
-            SceneObject.Get<Camera>()!.Area = new(IsRight ? width : 0, 0, width, Screen.Height);
-        }
     }
 }

@@ -18,12 +18,13 @@ internal static class PointsDemo
     private static readonly Vector3[] Tints = [new(1, 0.65f, 0.4f), new(1, 0.85f, 0.65f), new(1, 1, 0.95f), new(0.75f, 0.85f, 1), new(0.6f, 0.72f, 1)];
 
     [Scene("Points")]
-    private static IEnumerator Build(Scene scene)
+    private static IEnumerator Build(Scene scene) => SampleRoom.Build("Points", Fill);
+
+    private static void Fill(SampleRoom room)
     {
         var layer = Layer.Named("Points");
-        var camera = new SceneObject("Camera").Add<Camera>();
-        camera.Layers.Add(layer);
-        camera.Background = new(0.01f, 0.015f, 0.04f);
+        var camera = room.AddView(layer, new(0.01f, 0.015f, 0.04f));
+        camera.SceneObject.Add<RedLight>();
         var belongings = camera.SceneObject.Add<Belongings>();
         var material = belongings.Add(new Material(Shader.Find("points+POINTS")));
 
@@ -34,7 +35,6 @@ internal static class PointsDemo
             var renderer = new SceneObject($"Points {first}") { Layer = layer }.Add<MeshRenderer>();
             renderer.Mesh = belongings.Add(Fill(chance, Math.Min(CountPerMesh, Count - first)));
             (renderer.SharedMaterial, renderer.AsPoints) = (material, true);
-            yield return null;
         }
     }
 

@@ -1,49 +1,60 @@
 using System.Collections;
 using System.Globalization;
-using System.Numerics;
 using System.Reflection;
 using System.Text;
 using Ostrel.Sky;
 using Ostrel.Sky.Data;
 using Ostrel.SQLite;
+using static Ostrel.AnchorRule;
 
 namespace Ostrel;
 
 /// <summary>What the catalogues hold: how many records of each kind, and a few of them with all they say.</summary>
 internal static class RecordsDemo
 {
-    // The lists take the left of this area, which stands in the middle of the window; the right is for pictures.
-    private const int Width = 1280, Height = 800, ColumnWidth = 215, FontSize = 11, LettersInLine = 34;
+    private const string Page = "Records";
+    private const float ColumnWidth = 190, LineHeight = 13.5f, PlanetsWide = 84, PlanetsTall = 176;
+    private const int FontSize = 11, LettersInLine = 34;
 
     [Scene("Data")]
-    private static IEnumerator Build(Scene scene)
+    private static IEnumerator Build(Scene scene) => SampleRoom.Build("Data", static room =>
     {
-        var camera = new SceneObject("Camera Records").Add<Camera>();
-        camera.Layers.Add(Layer.Named("Records"));
-        camera.Background = new Color(0.02f, 0.04f, 0.1f);
-        camera.SceneObject.Add<PixelView>();
-
-        var (db, cities) = (SkyObjectsDB.Instance, LocationsDB.Instance);
-        var counts = Counts(db, cities);
-        Put("Counts", 0, 20, counts);
-        Put("Older tables", 0, 20 + ((counts.Count(letter => letter == '\n') + 3) * (FontSize + 3)), OlderCounts());
-        yield return null;
-        (string, object?)[][] columns =
-        [
-            [("Sirius", db.GetStar(32349)), ("1P/Halley", db.GetComets(true).Find(comet => comet.Name == "1P/Halley"))],
-            [("M 31", db.GetDeepSpaceObjects().Find(one => one.Catalogs.M == 31)),
-                ("The Moon", db.GetPlanet(31)), ("City 2643743", cities.GetLocation(2643743, "ja"))],
-            [("Orion", db.GetConstellations()?.Find(figure => figure.Name == "Ori")), ("Satellite 25544", db.GetSatellite(25544, true))],
-        ];
-        for (var column = 0; column < columns.Length; column++)
+        room.Widen();
+        var panel = room.Middle.AddFilling<ClippingPanel>(Page, it => it.layerName = Page);
+        var cards = panel.SceneObject.AddFilling<CardGrid>("cards", it => (it.WantedWidth, it.MouseControl) = (ColumnWidth, true)).SceneObject;
+        Fill(cards);
+        panel.SceneObject.SetLayer(Layer.Named(Page));
+        GlobeDemo.AddTo(room, (size, moon) =>
         {
-            var y = 20;
-            foreach (var (title, record) in columns[column])
-            {
-                var text = Describe(record);
-                Put(title, column + 1, y, text);
-                y += (text.Count(letter => letter == '\n') + 3) * (FontSize + 3);
-            }
+            var isWide = size.X > size.Y;
+            panel.BorderMin = new(0, isWide ? PlanetsWide : PlanetsTall + (moon.Y / panel.PixelScale));
+            panel.BorderMax = new(isWide ? moon.X / panel.PixelScale : 0, 0);
+        });
+    });
+
+    private static void Fill(SceneObject cards)
+    {
+        var (db, cities) = (SkyObjectsDB.Instance, LocationsDB.Instance);
+
+        // The longest first, so that all columns end at about the same height.
+        Put("Orion", Describe(db.GetConstellations()?.Find(figure => figure.Name == "Ori")));
+        Put("Counts", Counts(db, cities));
+        Put("Older tables", OlderCounts());
+        (string, object?)[] records =
+        [
+            ("Sirius", db.GetStar(32349)), ("1P/Halley", db.GetComets(true).Find(comet => comet.Name == "1P/Halley")),
+            ("Satellite 25544", db.GetSatellite(25544, true)), ("M 31", db.GetDeepSpaceObjects().Find(one => one.Catalogs.M == 31)),
+            ("City 2643743", cities.GetLocation(2643743, "ja")), ("The Moon", db.GetPlanet(31)),
+        ];
+        foreach (var (title, record) in records)
+            Put(title, Describe(record));
+
+        void Put(string title, string text)
+        {
+            var card = new SceneObject(title, cards).Add<Control>(it =>
+                (it.Anchor, it.DesignSize) = ([MIN_SIDE, MAX_SIDE], new(ColumnWidth, (text.Count(letter => letter == '\n') + 2) * LineHeight)));
+            Write(card.SceneObject, title, "AccentColor", 0);
+            Write(card.SceneObject, text, "TextColor", LineHeight);
         }
     }
 
@@ -107,22 +118,11 @@ internal static class RecordsDemo
         _ => Convert.ToString(value, CultureInfo.InvariantCulture)!,
     };
 
-    private static void Put(string title, int column, int y, string text)
+    private static void Write(SceneObject card, string words, string colorTag, float down) => card.AddText("text", words, colorTag, "", text =>
     {
-        Write(title, 0, new Color(1, 0.85f, 0.5f));
-        Write(text, FontSize + 5, new Color(0.8f, 0.87f, 1));
-
-        void Write(string words, int down, Color color)
-        {
-            var place = new SceneObject(title)
-            {
-                LocalPosition = new Vector3(20 + (column * ColumnWidth) - (Width / 2), (Height / 2) - y - down, 0),
-                Layer = Layer.Named("Records")
-            };
-            var mesh = place.Add<TextMesh>();
-            (mesh.Text, mesh.Style, mesh.Color) = (words, new TextStyle(Font.Find("main+ja"), FontSize), color);
-        }
-    }
+        (text.font, text.BaseCharacterSize, text.multiline) = (new(Font.Find("main+ja")), FontSize, true);
+        (text.Anchor, text.BorderMax, text.HasVerticalLimit) = ([BOTH_SIDE, MAX_SIDE], new(0, down), false);
+    });
 
     private sealed class Table
     {

@@ -8,7 +8,7 @@ namespace Ostrel;
 /// <summary>Zenith in the middle, north on top, east on the left, as one sees it lying on one's back. Renewed once a second.</summary>
 public sealed class SkyChart : Component
 {
-    private const float FaintestMagnitude = 5.2f, Margin = 36, TableWidth = 450;
+    private const float FaintestMagnitude = 5.2f, Margin = 36, TableWidth = 450, TableHeight = 280;
     private const int RingSteps = 180;
 
     private static readonly int[] _bodyIds = [0, 31, 1, 2, 4, 5, 6, 7, 8];
@@ -23,11 +23,14 @@ public sealed class SkyChart : Component
     private Navigator _navigator = null!;
     private TextMesh _title = null!;
     private Dots _dots = null!;
-    private (long Second, int Width, int Height) _shown;
+    private (long Second, Vector2 Size) _shown;
     private double _day;
 
     public Sky.TimeProvider Time { get; set; } = null!;
     public LocationProvider Place { get; set; } = null!;
+
+    /// <summary>Sees the chart, a unit a pixel, in a part of the window.</summary>
+    public Camera Camera { get; set; } = null!;
 
     /// <summary>The moment of the chart. Setting it leaves the present.</summary>
     public double Jd
@@ -37,8 +40,14 @@ public sealed class SkyChart : Component
     }
 
     /// <summary>Pixels from the middle of the window.</summary>
-    public Vector2 Center => new((-Screen.Width / 2f) + Margin + Radius, 0);
-    public float Radius => Math.Max(50, (Math.Min(Screen.Height, Screen.Width - TableWidth) / 2f) - Margin);
+    public Vector2 Center => Middle + (IsTall ? new(0, Margin + Radius - (Size.Y / 2)) : new(Margin + Radius - (Size.X / 2), 0));
+    public float Radius => Math.Max(50, ((IsTall ? Math.Min(Size.X, Size.Y - TableHeight) : Math.Min(Size.Y, Size.X - TableWidth)) / 2) - Margin);
+
+    private Vector2 Middle => new(Camera.SceneObject.Position.X, Camera.SceneObject.Position.Y);
+    private Vector2 Size => new(Camera.PixelWidth, Camera.PixelHeight);
+
+    // The table has no room beside the disc then, and stands above it.
+    private bool IsTall => Size.Y > Size.X;
 
     // The chart sets them where no sky runs.
     protected override void OnDestroy() => (SkyCoreBase.GetNavigator, SkyCoreBase.GetSimulateLightSpeed) = (null, null);
@@ -69,7 +78,7 @@ public sealed class SkyChart : Component
 
     protected override void OnUpdate()
     {
-        var now = ((long)Math.Floor(Time.Jd / SkyParams.Second), Screen.Width, Screen.Height);
+        var now = ((long)Math.Floor(Time.Jd / SkyParams.Second), Size);
         if (now == _shown)
             return;
         _shown = now;
@@ -118,7 +127,9 @@ public sealed class SkyChart : Component
             var (sin, cos) = MathF.SinCos(i * MathF.PI / 2);
             _sides[i].SceneObject.LocalPosition = new Vector3(Center + (new Vector2(-sin, cos) * (Radius + 16)), 0);
         }
-        var (left, top) = (Center.X + Radius + Margin, (Screen.Height / 2f) - 60);
+        var (left, top) = IsTall
+            ? (Middle.X - (TableWidth / 2) + 8, Middle.Y + (Size.Y / 2) - 16)
+            : (Center.X + Radius + Margin, Middle.Y + (Size.Y / 2) - 60);
         _title.SceneObject.LocalPosition = new(left, top, 0);
         for (var i = 0; i < _table.Length; i++)
             _table[i].SceneObject.LocalPosition = new(left + _columns[i], top - 70, 0);

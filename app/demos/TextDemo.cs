@@ -6,8 +6,10 @@ namespace Ostrel;
 /// <summary>One planet in eight scripts, the signs of Sun, Moon and planets, and what mixed texts look like.</summary>
 internal static class TextDemo
 {
-    // Lengths count from the upper left corner of this area, which stands in the middle of the window.
-    private const int Width = 1280, Height = 800;
+    private const string Page = "Text";
+
+    // Places count from the upper left corner of such an area, which stands in the middle of the room.
+    private static readonly Vector2 _wide = new(1280, 748), _tall = new(500, 848);
 
     private static readonly Color _bright = new(1, 1, 1), _dim = new(0.6f, 0.7f, 0.85f);
 
@@ -29,48 +31,55 @@ internal static class TextDemo
         ("♂", "Mars"), ("♃", "Jupiter"), ("♄", "Saturn"), ("♅", "Uranus"), ("♆", "Neptune"),
     ];
 
-    [Scene("Text")]
-    private static IEnumerator Build(Scene scene)
-    {
-        var camera = new SceneObject("Camera").Add<Camera>();
-        camera.Layers.Add(Layer.Named("Text"));
-        camera.Background = new Color(0.02f, 0.05f, 0.16f);
-        camera.SceneObject.Add<PixelView>();
+    [Scene(Page)]
+    private static IEnumerator Build(Scene scene) => SampleRoom.Build(Page, Fill);
 
+    private static void Fill(SampleRoom room)
+    {
+        var places = new List<(SceneObject Text, Vector2 Wide, Vector2 Tall)>();
+        room.AddPicture(Page, new Color(0.02f, 0.05f, 0.16f));
         for (var i = 0; i < _scripts.Length; i++)
         {
             var (script, word, font) = _scripts[i];
-            var y = 30 + (i * 64);
-            Put(40, y + 18, script, 14, _dim);
-            Put(210, y, word, 40, _bright, font);
-            Put(500, y + 18, word, 16, _bright, font);
-            Put(630, y + 22, word, 10, _bright, font);
+            var (wide, tall) = (30 + (i * 64), 10 + (i * 52));
+            Put(script, 14, _dim, new(40, wide + 18), new(300, tall));
+            Put(word, 40, _bright, new(210, wide), new(16, tall), font);
+            Put(word, 16, _bright, new(500, wide + 18), new(300, tall + 20), font);
+            Put(word, 10, _bright, new(630, wide + 22), new(430, tall + 24), font);
         }
+
         for (var i = 0; i < _bodies.Length; i++)
         {
             var (column, row) = Math.DivRem(i, 5);
-            Put(800 + (column * 220), 30 + (row * 64), _bodies[i].Sign, 40, new Color(1, 0.85f, 0.5f));
-            Put(860 + (column * 220), 44 + (row * 64), _bodies[i].Name, 18, _bright);
+            Put(_bodies[i].Sign, 40, new Color(1, 0.85f, 0.5f), new(800 + (column * 220), 30 + (row * 64)), new(16 + (row * 97), 606 + (column * 70)));
+            Put(_bodies[i].Name, 18, _bright, new(860 + (column * 220), 44 + (row * 64)), new(16 + (row * 97), 650 + (column * 70)));
         }
-        yield return null;
 
-        Put(800, 370, "In Arabic, Mars is called المريخ (4th planet).", 18, _bright);
-        Put(800, 410, "<b>Bold</b>, <i>italic</i>, <size=26>large</size> and <color=#FF8060>coloured</color>;\n1 < 2, and <u>this</u> is no tag.", 18, _bright);
+        Put("In Arabic, Mars is called المريخ (4th planet).", 18, _bright, new(800, 370), new(16, 754));
+        Put("<b>Bold</b>, <i>italic</i>, <size=26>large</size> and <color=#FF8060>coloured</color>;\n1 < 2, and <u>this</u> is no tag.",
+            18, _bright, new(800, 410), new(16, 786));
         string[] languages = ["ja", "ko", "zh_CN", "zh_TW"];
         for (var i = 0; i < languages.Length; i++)
         {
-            Put(210 + (i * 140), 570, "骨", 100, _bright, "main+" + languages[i]);
-            Put(210 + (i * 140), 700, languages[i], 14, _dim);
+            Put("骨", 100, _bright, new(210 + (i * 140), 570), new(16 + (i * 120), 454), "main+" + languages[i]);
+            Put(languages[i], 14, _dim, new(210 + (i * 140), 700), new(16 + (i * 120), 582));
         }
-        Put(40, 620, "One sign,\nfour languages", 14, _dim);
-    }
 
-    private static void Put(int x, int y, string text, int size, Color color, string font = "main")
-    {
-        var place = new SceneObject(text) { LocalPosition = new Vector3(x - (Width / 2), (Height / 2) - y, 0), Layer = Layer.Named("Text") };
-        var mesh = place.Add<TextMesh>();
-        mesh.Text = text;
-        mesh.Style = new TextStyle(Font.Find(font), size, Rich: true);
-        mesh.Color = color;
+        Put("One sign,\nfour languages", 14, _dim, new(40, 620), new(16, 424));
+        room.AddPlacing((middle, size) =>
+        {
+            foreach (var (text, wide, tall) in places)
+            {
+                var place = size.X > size.Y ? wide : tall;
+                text.LocalPosition = new(middle.X + place.X, middle.Y - place.Y, 0);
+            }
+        });
+
+        void Put(string text, int size, Color color, Vector2 wide, Vector2 tall, string font = "main")
+        {
+            var mesh = new SceneObject(text) { Layer = Layer.Named(Page) }.Add<TextMesh>();
+            (mesh.Text, mesh.Style, mesh.Color) = (text, new TextStyle(Font.Find(font), size, Rich: true), color);
+            places.Add((mesh.SceneObject, wide - (_wide / 2), tall - (_tall / 2)));
+        }
     }
 }

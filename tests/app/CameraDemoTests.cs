@@ -45,7 +45,8 @@ public sealed class CameraDemoTests : IDisposable
             _stage.Step();
             farthest = Math.Max(farthest, 540 + (10 * i) - X());
         }
-        Assert.InRange(farthest, 20, 80);
+        // The interface hands it on in the next frame.
+        Assert.InRange(farthest, 20, 90);
         _stage.Step(48);
         Assert.Equal(740, X(), 2f);
 

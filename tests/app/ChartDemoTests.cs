@@ -13,6 +13,7 @@ public class ChartDemoTests
         using var stage = new Stage();
         var load = Scenes.Load("Chart");
         Assert.True(stage.StepUntil(() => load.IsDone));
+        stage.Step(3);
         var chart = SceneObject.FindAny<SkyChart>()!;
 
         // Evening of 21 January 2025 over Greenwich: Venus and Saturn low in the south-west, Jupiter high in the south-east, Mars in the east.

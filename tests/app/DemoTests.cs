@@ -20,7 +20,7 @@ public class DemoTests
         Assert.True(Bright(first, (x, y) => !IsBright(second, x, y)) > Bright(first, (_, _) => true) / 2);
     }
 
-    /// <summary>The left half shows balls near by and a picture drawn directly, the right half what must look the same.</summary>
+    /// <summary>Under the title the left half shows balls near by and a picture drawn directly, the right half what must look the same.</summary>
     [Fact]
     public void Distance_and_detours_leave_no_trace()
     {
@@ -31,7 +31,7 @@ public class DemoTests
             stage.Step(25);
             using var picture = stage.Picture();
             var (unlike, seen) = (0, 0);
-            for (var i = 0; i < 640 * 800; i++)
+            for (var i = 0; i < 640 * 748; i++)
             {
                 var (x, y) = (i % 640, i / 640);
                 var left = picture.Pixels().Slice(((y * 1280) + x) * 4, 3);

@@ -11,6 +11,7 @@ public class GlobeDemoTests
         using var stage = new Stage(1280, 400);
         var load = Scenes.Load("Data");
         Assert.True(stage.StepUntil(() => load.IsDone));
+        stage.Step(3);
         var moon = SceneObject.FindAny("Moon")!;
         var renderer = moon.Get<MeshRenderer>()!;
         Assert.True(stage.StepUntil(() => renderer.Mesh != null));
@@ -33,7 +34,7 @@ public class GlobeDemoTests
 
         // Tycho stands in the middle of the picture, with its dark halo round the bright floor and the bright rays beyond.
         using var picture = stage.Picture();
-        Assert.InRange(Mean(picture, 1085, 200, 12) / Mean(picture, 1085, 200, 60), 1.02, 2);
+        Assert.InRange(Mean(picture, 1085, 174, 12) / Mean(picture, 1085, 174, 60), 1.02, 2);
     }
 
     private static double Mean(Texture picture, int x, int y, int radius)

@@ -11,7 +11,8 @@ public class RecordsDemoTests
         using var stage = new Stage();
         var load = Scenes.Load("Data");
         Assert.True(stage.StepUntil(() => load.IsDone));
-        var texts = new List<TextMesh>();
+        stage.Step(3);
+        var texts = new List<SpriteText>();
         SceneObject.FindAll(texts);
         var all = string.Join('\n', texts.Select(text => text.Text));
         Assert.All(["118,217 stars", "89 records of 88 constellations", "1,203 comets", "12,582 DeepSpaceObject", "500 LocationTranslationsSortIds", "ロンドン"], part => Assert.Contains(part, all));

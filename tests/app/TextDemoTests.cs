@@ -11,16 +11,16 @@ public class TextDemoTests
         using var stage = new Stage();
         var load = Scenes.Load("Text");
         Assert.True(stage.StepUntil(() => load.IsDone));
-        stage.Step();
+        stage.Step(3);
         using var picture = stage.Picture();
 
         // The large word of each row; characters are told apart by empty columns between them.
-        var parts = Enumerable.Range(0, 8).Select(row => Parts(Columns(picture, 205, 30 + (row * 64), 270, 55))).ToArray();
+        var parts = Enumerable.Range(0, 8).Select(row => Parts(Columns(picture, 205, 82 + (row * 64), 270, 55))).ToArray();
         Assert.Equal([4, 4, 4], parts[..3]);
         Assert.InRange(parts[3], 2, 3);
         Assert.All(parts[4..], count => Assert.InRange(count, 2, 12));
 
-        var signs = Enumerable.Range(0, 4).Select(i => Columns(picture, 210 + (i * 140), 570, 110, 120)).ToArray();
+        var signs = Enumerable.Range(0, 4).Select(i => Columns(picture, 210 + (i * 140), 622, 110, 120)).ToArray();
         Assert.All(signs, sign => Assert.Contains(sign, ink => ink > 50));
         Assert.NotEqual(signs[0], signs[2]);
         Assert.NotEqual(signs[2], signs[3]);

@@ -56,6 +56,13 @@ internal sealed class SampleInterface : BaseInterface
         Viewer?.TouchMove(pos, deltaPos);
     }
 
+    public override void OnMove2(Vector2[] pos, Vector2[] deltaPos)
+    {
+        base.OnMove2(pos, deltaPos);
+        Viewer?.TouchZoom(pos, deltaPos);
+        Viewer?.TouchMove2(pos, deltaPos);
+    }
+
     public override void OnSlide(Vector2 pos, Vector2 deltaPos, float deltaTime)
     {
         base.OnSlide(pos, deltaPos, deltaTime);

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Ostrel.NoctovaPro;
 using Ostrel.Sky;
 using static Ostrel.AnchorRule;
@@ -12,6 +13,9 @@ internal sealed class SampleRoom : Control
 
     private const float ButtonHeight = 40, ButtonWidth = 140, Margin = 16, LineHeight = 20, WidestControl = 640;
     private const int LineCount = 3;
+
+    // Above the interface with its ground, below its pictures.
+    private const int ViewOrder = 30;
 
     private readonly string[] _said = new string[LineCount];
     private CardGrid _buttons = null!;
@@ -117,6 +121,36 @@ internal sealed class SampleRoom : Control
         _isWide = true;
         _log.SetActive(false);
     }
+
+    /// <summary>Shows what stands on a layer of its own and is no control, a unit a pixel, with the origin in the middle of the window.</summary>
+    /// <param name="ground">None to see what was drawn before.</param>
+    public Camera AddPicture(string layer, Color? ground = null)
+    {
+        Widen();
+        var camera = Middle.AddFilling<ClippingPanel>(layer, panel => panel.layerName = layer).clippingCamera!;
+        if (ground is { } color)
+            (camera.Clear, camera.Background) = (Clear.Color, color);
+        camera.SceneObject.Add<RedLight>();
+        return camera;
+    }
+
+    /// <summary>Looks at a layer in perspective, in the middle of the room or in a part of it.</summary>
+    /// <param name="part">Of the middle's width: where it begins, and how much it takes.</param>
+    public Camera AddView(Layer layer, Color ground, (float From, float Share)? part = null)
+    {
+        Widen();
+        var camera = new SceneObject("Camera " + layer).Add<Camera>();
+        camera.Layers.Add(layer);
+        (camera.Order, camera.Background) = (ViewOrder, ground);
+        var (from, share) = part ?? (0, 1);
+        AddPlacing((middle, size) => camera.Area = ClippingPanel.ScreenClipping(
+            middle + new Vector2(MathF.Round(size.X * (from + ((share - 1) / 2))), 0), size with { X = MathF.Round(size.X * share) }));
+        return camera;
+    }
+
+    /// <summary>For what has no layout of its own.</summary>
+    /// <param name="place">Gets the middle of the room, from that of the window, and its size in pixels: once they are known, and whenever they have changed.</param>
+    public void AddPlacing(Action<Vector2, Vector2> place) => Middle.AddFilling<Placing>("placing", it => it.Place = place);
 
     /// <summary>A text field among the buttons.</summary>
     public EditText AddField(string text, int mostLetters)

@@ -29,22 +29,31 @@ internal static class MainScreenScenes
 
     [Scene("MainScreenCalendar")]
     private static IEnumerator BuildCalendar(Scene scene) => SampleRoom.BuildUnderSky("MainScreenCalendar", static room =>
-        room.AddButton("Calendar", () => room.Screen.Open(new CalendarPanelState(NavigationSource.Button))));
+        Open(room, "Calendar", static () => new CalendarPanelState(NavigationSource.Button)));
 
     [Scene("MainScreenSearch")]
     private static IEnumerator BuildSearch(Scene scene) => SampleRoom.BuildUnderSky("MainScreenSearch", static room =>
     {
         ServiceInitializer.Require<ICalendarDataProvider>().Update();
-        room.AddButton("Search", () => room.Screen.Open(new SearchPanelState(NavigationSource.Button)));
+        Open(room, "Search", static () => new SearchPanelState(NavigationSource.Button));
     });
 
     [Scene("MainScreenVisibleTonight")]
     private static IEnumerator BuildTonight(Scene scene) => SampleRoom.BuildUnderSky("MainScreenVisibleTonight", static room =>
     {
         ServiceInitializer.Require<ICalendarDataProvider>().Update();
-        room.AddButton("Visible tonight", () => room.Screen.Open(
-            new VisibleTonightViewState(NavigationSource.Button, DirectionSelectionStatus.None, Vector2.Zero, Vector2.Zero, restoreTime: false)));
+        Open(room, "Visible tonight", static () =>
+            new VisibleTonightViewState(NavigationSource.Button, DirectionSelectionStatus.None, Vector2.Zero, Vector2.Zero, restoreTime: false));
     });
+
+    /// <summary>At once, and again by a button.</summary>
+    private static void Open(SampleRoom room, string title, Func<IPanelState> state)
+    {
+        room.AddButton(title, Show);
+        Show();
+
+        void Show() => room.Screen.Open(state());
+    }
 
     private sealed class StackCount : Component
     {

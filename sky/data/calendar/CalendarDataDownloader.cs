@@ -51,6 +51,7 @@ public sealed class CalendarDataDownloader
 
     private readonly ICalendarEventsDB _eventsDb;
     private readonly Action<QueryRequest, JsonObject> _post;
+    private readonly Func<bool> _hasServer;
     private readonly HourlyDownload<EventsChangesFeed> _download;
 
     // Changes were stored that no caller has been told of: a run that fails later on leaves them to the next one.
@@ -59,10 +60,12 @@ public sealed class CalendarDataDownloader
 
     static CalendarDataDownloader() => Engine.OnReset(() => _instance = null);
 
+    /// <param name="eventsDb">What is brought up to date.</param>
     /// <param name="post">Sends a request with its variables.</param>
-    internal CalendarDataDownloader(ICalendarEventsDB eventsDb, Action<QueryRequest, JsonObject> post)
+    /// <param name="hasServer">Whether there is somebody to send it to.</param>
+    internal CalendarDataDownloader(ICalendarEventsDB eventsDb, Action<QueryRequest, JsonObject> post, Func<bool> hasServer)
     {
-        (_eventsDb, _post) = (eventsDb, post);
+        (_eventsDb, _post, _hasServer) = (eventsDb, post, hasServer);
         _download = new(() =>
         {
             _pages = default;
@@ -78,7 +81,7 @@ public sealed class CalendarDataDownloader
     public static CalendarDataDownloader? Instance => _instance ??= Create(ServiceInitializer.Instance<IBaseServiceStates>(), CalendarEventsDB.Instance);
 
     public static CalendarDataDownloader? Create(IBaseServiceStates? states, ICalendarEventsDB? eventsDb) =>
-        states == null || eventsDb == null ? null : new(eventsDb, (request, variables) => QueryPool.Post(request, variables, states));
+        states == null || eventsDb == null ? null : new(eventsDb, (request, variables) => QueryPool.Post(request, variables, states), () => states.HasServer(RequestType.Main));
 
     public void DownloadAndSaveEventsChangesFeed(DownloadAndSaveCallback? completion) =>
         _download.Ask(completion == null ? null : (saved, notModified, _) => completion(saved, notModified));
@@ -93,9 +96,6 @@ public sealed class CalendarDataDownloader
     private void Ask(string? feedCursor, Action<JsonNode?> completion)
     {
         var hasFailed = false;
-
-        // A program without a server has nothing to report. The answer may come when its services have ended.
-        var hasServer = ServiceInitializer.Instance<IBaseServiceStates>()?.HasServer(RequestType.Main) != false;
         var request = new QueryRequest(QueryName, Query, (tag, status, node) =>
         {
             if (status == QueryRequest.Status.Complete)
@@ -104,7 +104,8 @@ public sealed class CalendarDataDownloader
                 return;
             }
 
-            if (hasServer)
+            // A program without a server has nothing to report.
+            if (_hasServer())
                 Log.Error(
                     $"CalendarDataDownloader.DownloadEventsChangesFeed: completion: {tag ?? "NULL"} error: {node?.ToString() ?? "NULL"} status: {status}");
             if (!hasFailed)

@@ -93,6 +93,7 @@ public sealed class SceneListTests : IDisposable
         {
             // The sky turns to what a scene is about.
             _stage.Step(10, 0.25);
+            LetRead();
             using var picture = _stage.Picture();
             File.WriteAllBytes(Path.Combine(folder, $"{name}-{time}.png"), picture.Encode(PictureFormat.Png, isQuick: true));
             if (!HasContent(picture))
@@ -205,6 +206,20 @@ public sealed class SceneListTests : IDisposable
         var frames = 0;
         if (!_stage.StepUntil(() => ++frames > 20 && ServiceInitializer.Instance<NavigationManager>() is not { IsTransitInProgress: true }))
             Stop($"{_list.Open?.Name} never comes to rest");
+    }
+
+    /// <summary>Surfaces are read and nights worked out beside the frames. What never comes to an end is seen in the picture.</summary>
+    private void LetRead()
+    {
+        var frames = 0;
+        var loaders = new List<LodResourceLoaderObject>();
+        SceneObject.FindAll(loaders);
+        _stage.StepUntil(() => ++frames > 130 || !(LodResourceLoader.MainLoader.IsProcessingEnqueuedLoads || loaders.Exists(it => it.IsLoading)
+            || SceneObject.FindAny<SimpleWaitWheel>() is { SceneObject.ActiveInHierarchy: true }));
+
+        // What has come is faded in.
+        if (frames > 1)
+            _stage.Step(10, 0.25);
     }
 
     private void Click(Control button)

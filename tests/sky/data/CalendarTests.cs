@@ -32,7 +32,7 @@ public sealed class CalendarTests : IDisposable
             tables.Execute("INSERT INTO feed_cursors VALUES ('events', NULL)");
         }
         _db = new SQLiteCalendarEventsDB(path);
-        _downloader = new CalendarDataDownloader(_db, (request, variables) => _requests.Add((request, variables)));
+        _downloader = new CalendarDataDownloader(_db, (request, variables) => _requests.Add((request, variables)), static () => true);
     }
 
     public void Dispose()
