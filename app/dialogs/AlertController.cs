@@ -38,8 +38,11 @@ public sealed partial class AlertController : Component, IDebugAlertController, 
         var isShown = AlertManager?.ShowAlert("NoBrowser", Text("BROWSER_MISSING_ALERT_TITLE"), text,
             Text("BROWSER_MISSING_ALERT_OK"), Localization.Localize("COMMON_CANCEL", Common), action =>
             {
-                if (action == Alert.ButtonOk)
-                    Input.Clipboard = address;
+                if (action != Alert.ButtonOk)
+                    return;
+                Input.Clipboard = address;
+                ServiceInitializer.Instance<IInfoNoticeController>()?.Show(InfoNoticeType.MainScreen, Localization.Localize("SHARE_COPIED", "share"), null,
+                    needRefresh: true, null);
             });
 
         // The link stood in a dialog, which is still open.

@@ -15,6 +15,9 @@ public class AlertReminder : Alert
     private ISkyObjectAutoNotificationProvider? _autoProvider;
     private bool _isCreate;
 
+    // The lead time that it begins with isn't the user's doing: as long as nobody has touched it, nothing is red.
+    private bool _isLeadChosen;
+
     public EditText Edit { get; set; } = null!;
     public Colored? EditFrame { get; set; }
     public SpriteText? Date { get; set; }
@@ -77,6 +80,7 @@ public class AlertReminder : Alert
         var place = notification.IsAutomatic ? "" : notification.FormatAltAzm();
         (ObjectText.Text, CoordinatesText.Text) = notification.FormatComment() is not ReminderTexts.None and var subject ? (subject, place) : (place, "");
 
+        _isLeadChosen = false;
         Edit.Text = Notification.Name = create ? ReminderTexts.DefaultName(notification) : notification.Name ?? "";
         Refresh();
     }
@@ -107,6 +111,7 @@ public class AlertReminder : Alert
         };
         Slider.OnChanged = (_, progress, _) =>
         {
+            _isLeadChosen = true;
             Notification.AlertTime = RoundWithStep(MinutesOf(progress), Notification.IsAutomatic, SliderStep);
             Refresh();
         };
@@ -115,11 +120,12 @@ public class AlertReminder : Alert
     private void Refresh()
     {
         var (isNamed, isInTime, isDouble) = (Edit.Text.Length > 0, IsIntervalValid, HasNotification);
+        var isRefused = isDouble || (!isInTime && _isLeadChosen);
         (buttonOk as ButtonDisabled)?.Enabled = isNamed && isInTime && !isDouble;
         SliderText.Text = Notification.FormatTimeComment(Notification.AlertTime);
-        SliderText.colorTag = isInTime && !isDouble ? "AlertWhiteText" : "AlertRequiredField";
+        SliderText.colorTag = isRefused ? "AlertRequiredField" : "AlertWhiteText";
         IntervalText.Text = FormatInterval(isInTime, isDouble);
-        IntervalText.colorTag = isInTime && !isDouble ? "SecondaryTextColor" : "AlertRequiredField";
+        IntervalText.colorTag = isRefused ? "AlertRequiredField" : "SecondaryTextColor";
         EditFrame?.SetActive(!isNamed);
         UIUtils.ColorizeRecursively(SceneObject, Styles.Instance.ColorByKey);
     }

@@ -2,14 +2,17 @@ using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro.UI.Controls.LocationPanel;
 
-/// <summary>All cities, or those in whose name or country a word begins as was typed.</summary>
+/// <summary>All cities, or those in whose name, in any language, or country a word begins as was typed.</summary>
 public sealed class LocationList : ListControl
 {
     private const int MostSpareRows = 5;
     private const int LargestFirst = 3;
     private const float Pending = 0.5f;
 
-    private readonly List<int> _searchIndices = [], _namesakes = [], _others = [];
+    // Many a city is called something like "mun" somewhere.
+    private const int LettersElsewhere = 4;
+
+    private readonly List<int> _searchIndices = [], _namesakes = [], _calledElsewhere = [], _others = [];
     private readonly List<ListItem> _itemCache = [];
     private readonly Dictionary<string, string> _countryCache = [];
     private readonly Dictionary<string, bool> _countryMatches = [];
@@ -32,12 +35,10 @@ public sealed class LocationList : ListControl
     public Template? CheckMarkTemplate { get; set; }
 
     /// <summary>Whether a word of the text begins so. Case doesn't count.</summary>
-    public static bool HasWord(string? text, string beginning)
+    public static bool HasWord(ReadOnlySpan<char> text, string beginning)
     {
-        if (text == null)
-            return false;
         for (var i = 0; i <= text.Length - beginning.Length; i++)
-            if ((i == 0 || char.IsWhiteSpace(text[i - 1])) && text.AsSpan(i).StartsWith(beginning, StringComparison.OrdinalIgnoreCase))
+            if ((i == 0 || char.IsWhiteSpace(text[i - 1])) && text[i..].StartsWith(beginning, StringComparison.OrdinalIgnoreCase))
                 return true;
         return false;
     }
@@ -115,28 +116,47 @@ public sealed class LocationList : ListControl
         EditText?.Autocorrection = Ostrel.EditText.TextAutocorrectionType.No;
     }
 
-    // In the order of the alphabet, but first the places of just this name, by size, then the largest few.
-    // Last come those where only a later word or the country begins so.
+    // In the order of the alphabet, but first the places of just this name in any language, by size, then the largest few.
+    // Behind them stand those that are called so elsewhere, the largest first, and last those where only a later word or the country begins so.
     private void Search(string text)
     {
-        _searchIndices.Clear();
-        _namesakes.Clear();
-        _others.Clear();
+        var plain = PlainSpelling.Of(text.ToLowerInvariant());
+        foreach (var list in (ReadOnlySpan<List<int>>)[_searchIndices, _namesakes, _calledElsewhere, _others])
+            list.Clear();
         _countryMatches.Clear();
         for (var i = 0; i < _locations.Count; i++)
-        {
-            var city = _locations[i];
-            if (text.Length == 0 || HasWord(city.Search, text) || HasWord(city.Name, text) || IsInCountry(city, text))
-                (Is(city.Search) || Is(city.Name) ? _namesakes : Begins(city.Search, text) || Begins(city.Name, text) ? _searchIndices : _others).Add(i);
-        }
+            if (text.Length == 0)
+                _searchIndices.Add(i);
+            else
+                ListFor(_locations[i], text, plain)?.Add(i);
 
         if (text.Length > 0)
             BringLargestForward();
-        _namesakes.Sort((one, other) => _locations[other].Population.CompareTo(_locations[one].Population));
+        _namesakes.Sort(BySize);
+        _calledElsewhere.Sort(BySize);
         _searchIndices.InsertRange(0, _namesakes);
+        _searchIndices.AddRange(_calledElsewhere);
         _searchIndices.AddRange(_others);
 
-        bool Is(string? name) => name?.Length == text.Length && Begins(name, text);
+        int BySize(int one, int other) => _locations[other].Population.CompareTo(_locations[one].Population) is var order and not 0 ? order : one.CompareTo(other);
+    }
+
+    private List<int>? ListFor(Location city, string text, string plain)
+    {
+        var (isNamesake, isBeginning, isElsewhere) = (Is(city.Name, text), Begins(city.Name, text), false);
+        // The first is the English name, and those behind it the names in other languages: of these a later word says nothing.
+        var (isFirst, hasWord) = (true, HasWord(city.Name, text));
+        foreach (var part in city.Search.AsSpan().Split('\t'))
+        {
+            var name = city.Search.AsSpan()[part];
+            isNamesake |= Is(name, plain);
+            if (Begins(name, plain))
+                (isBeginning, isElsewhere) = (isBeginning || isFirst, plain.Length >= LettersElsewhere);
+            hasWord |= isFirst && HasWord(name, plain);
+            isFirst = false;
+        }
+        return isNamesake ? _namesakes : isBeginning ? _searchIndices : isElsewhere ? _calledElsewhere
+            : hasWord || IsInCountry(city, text) ? _others : null;
     }
 
     /// <summary>Most people live in large cities, and want to find them before they have typed the whole name.</summary>
@@ -155,15 +175,17 @@ public sealed class LocationList : ListControl
     }
 
     // "saint denis" begins "Saint-Denis" too.
-    private static bool Begins(string? name, string text)
+    private static bool Begins(ReadOnlySpan<char> name, string text)
     {
-        if (name == null || name.Length < text.Length)
+        if (name.Length < text.Length)
             return false;
         for (var i = 0; i < text.Length; i++)
             if (char.ToUpperInvariant(name[i]) != char.ToUpperInvariant(text[i]) && (name[i], text[i]) != ('-', ' '))
                 return false;
         return true;
     }
+
+    private static bool Is(ReadOnlySpan<char> name, string text) => name.Length == text.Length && Begins(name, text);
 
     private bool IsInCountry(Location city, string text)
     {

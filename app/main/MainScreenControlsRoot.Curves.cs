@@ -7,6 +7,7 @@ namespace Ostrel.NoctovaPro;
 public sealed partial class MainScreenControlsRoot
 {
     private const string NotVisibleKey = "INFO_NOTICE_CURVE_NOT_VISIBLE";
+    private const string DotsKey = "INFO_NOTICE_CURVE_DOTS";
 
     private string? _oldOrbit;
 
@@ -80,14 +81,21 @@ public sealed partial class MainScreenControlsRoot
         if (SkyScreen.IsUsed)
             return;
         var name = _skyCurveManager!.SolarObject is { } drawn ? ServiceInitializer.Instance<ISkyObjectsInfoProvider>()?.GetTitle(drawn) : null;
-        var text = Localization.Localize(NotVisibleKey).Replace("%{RT_OBJECT}", name);
-        if (state == SkyCurveState.NotVisible)
-            Notices?.Show(InfoNoticeType.MainScreen, text, TimeMachine, false, null);
-        else
-            Notices?.Hide(InfoNoticeType.MainScreen, text, false);
+        Tell(NotVisibleKey, state == SkyCurveState.NotVisible);
+        // The Moon's dots are further apart than a day.
+        Tell(DotsKey, state == SkyCurveState.Ready && type == SkyCurveType.Analemma && body is not PlanetSolarObject { IsMoon: true });
         UpdateMainButtonsBarState(state, _selection?.SelectedObject);
         if (state == SkyCurveState.None)
             ReleaseClock();
+
+        void Tell(string key, bool isTrue)
+        {
+            var text = Localization.Localize(key).Replace("%{RT_OBJECT}", name);
+            if (isTrue)
+                Notices?.Show(InfoNoticeType.MainScreen, text, TimeMachine, false, null);
+            else
+                Notices?.Hide(InfoNoticeType.MainScreen, text, false);
+        }
     }
 
     /// <summary>It runs on, unless somebody has set it to another moment meanwhile.</summary>

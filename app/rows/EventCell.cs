@@ -42,8 +42,8 @@ public class EventCell : Control
     {
         Clear();
         textsControl?.Init(calendarEvent, dataFormatter, nowParam, commentText, nameTextColorTag);
-        if (LocalEvents.DependsOnPlace(calendarEvent.Type) && nowParam.Location != null)
-            textsControl?.ShowHours(LocalEvents.HoursAt(calendarEvent, nowParam, navigator));
+        if (nowParam.Location != null)
+            ShowHours(calendarEvent, nowParam, navigator);
         calendarEventIcon?.Init(ServiceInitializer.Instance<IIconInfoProvider>()?.GetIconInfo(calendarEvent, objects));
         targetButton?.OnButtonClick = _ => ViewInSkyClicked?.Invoke(calendarEvent);
         cellFrameButton?.OnButtonClick = _ => ItemSelected?.Invoke(calendarEvent);
@@ -54,6 +54,15 @@ public class EventCell : Control
     {
         VisibilityMarks.Show(eyeIcon, binocularIcon, telescopeIcon, calendarEvent.Visibility(objects, param, navigator));
         UIUtils.ChangeStyleRecursively(SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
+    }
+
+    /// <summary>What stands beside the Moon keeps its exact minute where it isn't seen.</summary>
+    private void ShowHours(CalendarEvent calendarEvent, SkyParams place, INavigator navigator)
+    {
+        var dependsOnPlace = LocalEvents.DependsOnPlace(calendarEvent.Type);
+        if ((dependsOnPlace || LocalEvents.IsBesideMoon(calendarEvent)) && LocalEvents.HoursAt(calendarEvent, place, navigator) is var here
+            && (dependsOnPlace || here != null))
+            textsControl?.ShowHours(here);
     }
 
     /// <summary>Gives the pictures back.</summary>

@@ -7,8 +7,8 @@ public static class MailProgram
 {
     private const string Helper = "xdg-email";
 
-    // Somebody waits for the answer.
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);
+    // Somebody waits for the answer; but where there is no mail program, the helper tries browsers for some seconds before it gives up.
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(8);
 
     static MailProgram() => Engine.OnReset(() => Command = null);
 

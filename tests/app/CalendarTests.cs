@@ -181,7 +181,8 @@ public sealed class CalendarTests : IDisposable
 
         Controller.SelectMode("0");
         _stage.Step(2);
-        Assert.Equal("No known events", ((EmptyListBlock)Controller.calendarInfo.VisibleItems.Values.Single()!).title.Text);
+        var empty = (EmptyListBlock)Controller.calendarInfo.VisibleItems.Values.Single()!;
+        Assert.Equal(("No known events", "The Moon and the light of this day are in the other tabs."), (empty.title.Text, empty.text.Text));
 
         // The first quarter is lit on the right in London, and on the left in Auckland.
         Assert.Equal("moon-first-quarter", Phase());

@@ -38,7 +38,7 @@ public sealed class LocalEventTests : IDisposable
                 Localization.Localize("EVENT_NOT_VISIBLE_IN_CURRENT_LOCATION"), "14:58"),
 
             // In that minute Jupiter is below the horizon; an hour after it has got 10 degrees high both are seen.
-            (new(51.507, -0.128, 20, "Europe/London", Location.Type.User), "2026-12-27", "Moon close to a planet", "16:26", null, "21:42"),
+            (new(51.507, -0.128, 20, "Europe/London", Location.Type.User), "2026-12-27", "Moon close to a planet", "21:42", null, "21:42"),
         })
         {
             Sky.LocationProvider.CurrentLocation = place;

@@ -144,6 +144,11 @@ public sealed class MainScreenTests : IClassFixture<RunningProgram>, IDisposable
             Press(_main.MainButtonsBar.photoButton);
             _stage.Step(30);
             Assert.Equal(MainButtonsBarState.Share, _main.MainButtonsBar.State);
+
+            // Nobody knows such a curve.
+            var notices = new List<InfoNotice>();
+            SceneObject.FindAll(notices);
+            Assert.Contains(notices, static notice => notice.IsShowing && notice.Message.Contains(": each dot is its place", StringComparison.Ordinal));
         }
 
         void Leave()

@@ -31,7 +31,8 @@ public sealed class PlaceChoiceTests : IClassFixture<RunningProgram>, IDisposabl
         // What has just this name comes first, the largest before all.
         foreach (var (text, city) in (ReadOnlySpan<(string, string)>)
             [("Paris", "Paris, France"), ("rome", "Rome, Italy"), ("Tokyo", "Tokyo, Japan"), ("saint denis", "Saint-Denis, Réunion"),
-                ("mun", "Munich, Germany")])
+                ("mun", "Munich, Germany"), ("München", "Munich, Germany"), ("munchen", "Munich, Germany"), ("Wien", "Vienna, Austria"),
+                ("roma", "Rome, Italy"), ("Praha", "Prague, Czechia"), ("Geneva", "Genève, Switzerland"), ("東京", "Tokyo, Japan")])
         {
             Find(text);
             var first = (ListItem)search.LocationList!.CreateItem(0, 0)!;

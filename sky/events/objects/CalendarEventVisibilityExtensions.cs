@@ -12,14 +12,15 @@ public static class CalendarEventVisibilityExtensions
 
     /// <summary>That of its dimmest object.</summary>
     /// <remarks>Eclipses and meteor showers outlast the hours in which a place sees them. For these it counts whether there are any, not the moment.
-    /// What happens beside the Moon is judged in the middle of its hours.</remarks>
+    /// What happens beside the Moon, its phases and oppositions are judged in the middle of their hours: the exact minute may be at noon.</remarks>
     public static (bool Eye, bool Binoculars, bool Telescope) Visibility(this CalendarEvent calendarEvent,
         IObjects objects, SkyParams param, INavigator navigator)
     {
         var isEclipse = calendarEvent.Type.IsEclipse();
         if (isEclipse || calendarEvent.Type is CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak)
             return LocalEvents.IsSeen(calendarEvent, param, navigator) ? (true, isEclipse, isEclipse) : default;
-        if (calendarEvent.Type is CalendarEventType.Occultation or CalendarEventType.MoonCloseToPlanet && param.Location != null)
+        if (calendarEvent.Type is CalendarEventType.Occultation or CalendarEventType.MoonCloseToPlanet or CalendarEventType.Opposition
+            or CalendarEventType.FirstQuarterMoon or CalendarEventType.FullMoon or CalendarEventType.LastQuarterMoon && param.Location != null)
         {
             if (LocalEvents.HoursAt(calendarEvent, param, navigator) is not { Period: var hours })
                 return default;

@@ -11,8 +11,9 @@ public static partial class TimePhraseFactory
 {
     private const string ShareTag = "%{RT_SHARE}", TimeTag = "%{RT_TIME}", DateTag = "%{RT_DATE}";
 
-    /// <summary>For a row: the hours here, how much of the Sun is covered where it is only partly, or that nothing is seen.</summary>
-    /// <param name="e">An eclipse or an occultation.</param>
+    /// <summary>For a row: the hours here, how much of the Sun is covered where it is only partly, or that nothing is seen.
+    /// For what stands beside the Moon the moment for a look.</summary>
+    /// <param name="e">One that each place sees in its own hours.</param>
     /// <param name="here">Null when it isn't seen.</param>
     /// <param name="now">The moment that is shown.</param>
     /// <param name="compact">Months as numbers.</param>
@@ -22,6 +23,8 @@ public static partial class TimePhraseFactory
         if (here is { CulminationJd: { } greatest, Covered: { } covered })
             return new(new LocalizedMessage(Localization.Localize("EVENT_ITEM_PARTIAL_HERE"), (DateTag, Day(greatest)),
                 (ShareTag, Share(covered)), (TimeTag, TimeHref(0, greatest, now))).Phrase(), [new(greatest, now)]);
+        if (here is { CulminationJd: { } best } && LocalEvents.IsBesideMoon(e))
+            return EventCellDatePhrase(best, best, now, false, compact, compactTag);
         return here is { } seen ? EventCellDatePhrase(seen.Period.Low, seen.Period.High, now, false, compact, compactTag)
             : new(new LocalizedMessage(Localization.Localize("EVENT_ITEM_NOT_SEEN_HERE"), (DateTag, new Href(0, Day(e.StartDate)))).Phrase(),
                 [new(e.StartDate, now)]);

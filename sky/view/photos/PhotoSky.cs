@@ -15,12 +15,18 @@ public sealed class PhotoSky : IDisposable
     private readonly QuaternionD? _rotation = Viewer?.Rotation;
     private readonly (double Min, double Max)? _range = Clock is { } clock ? (clock.MinJd, clock.MaxJd) : null;
     private readonly IDisposable _size;
+
+    // Like the photo itself, no new picture of it has the ticks round the chosen object.
+    private readonly SelectionScript? _selection = SceneObject.FindAny<SelectionScript>();
+    private readonly float _markAlpha;
     private bool _isDisposed;
 
     /// <param name="width">Of the photo's picture, in pixels.</param>
     public PhotoSky(FullMetadata photo, int width, int height)
     {
         var scale = photo.General.PixelScale;
+        _markAlpha = _selection?.MarkAlpha ?? 1;
+        _selection?.SetMarkAlpha(0, true);
         _size = SkyScreen.Use(width, height, scale > 0 ? scale : Math.Min(width, height) / PhonePoints);
         try
         {
@@ -50,6 +56,8 @@ public sealed class PhotoSky : IDisposable
         finally
         {
             _size.Dispose();
+            if (_selection.IsAlive())
+                _selection!.SetMarkAlpha(_markAlpha, true);
         }
 
         if (_range is { } range && Clock is { } clock)

@@ -74,6 +74,8 @@ internal static partial class NewsCatalogue
     {
         var id = article["id"];
         var text = Read(Translated(folder, id, language, out var written));
+        if (Pictures().Matches(text.Body).Any(match => match.Groups[1].Value == article["picture"]))
+            throw new StepException($"{Folder}/{id} ({written}): the picture at its head stands in the text too");
         return new()
         {
             Id = id,
