@@ -78,7 +78,19 @@ internal sealed partial class FramePace
             SDL.SDL3.SDL_DelayNS((ulong)(Math.Max(left - Oversleep, 0.00002) * 1e9));
     }
 
-    private static double SleptSinceBoot() => OperatingSystem.IsLinux() ? Seconds(ClockWithSleep) - Seconds(MonotonicClock) : 0;
+    private static double SleptSinceBoot()
+    {
+        if (!OperatingSystem.IsLinux())
+            return 0;
+        // On a busy machine we may be held up between the two clocks: then they are read again, or that wait would pass for sleep.
+        for (var attempt = 0; ; attempt++)
+        {
+            var before = Seconds(MonotonicClock);
+            var slept = Seconds(ClockWithSleep) - before;
+            if (Seconds(MonotonicClock) - before < 0.0005 || attempt == 20)
+                return slept;
+        }
+    }
 
     private static double Seconds(int clock) => clock_gettime(clock, out var time) == 0 ? time.Seconds + (time.Nanoseconds / 1e9) : 0;
 
