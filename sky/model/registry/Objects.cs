@@ -1,3 +1,4 @@
+using Ostrel.Service.Core;
 using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro.Core;
@@ -20,7 +21,10 @@ public sealed partial class Objects : SimpleObjects
     public override void Initialize()
     {
         base.Initialize();
-        RequestUpdate();
+
+        // Without a server nothing can have changed since the tables were read, a moment ago.
+        if (ServiceInitializer.Instance<IBaseServiceStates>()?.HasServer(RequestType.Main) == true)
+            RequestUpdate();
     }
 
     /// <summary>A star that isn't among the main ones comes from the catalogue and stays outside.</summary>
