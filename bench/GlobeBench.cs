@@ -20,8 +20,12 @@ internal static class GlobeBench
         Measure.LetOthersFinish(stage);
         var plain = Steady();
 
-        view.ShowMode(Names);
-        var longest = 0.0;
+        // The frame of the click makes the layer.
+        var longest = Measure.Frame(() =>
+        {
+            view.ShowMode(Names);
+            stage.Step();
+        }).Clock;
         for (var i = 0; i < 3 * Frames; i++)
             longest = Math.Max(longest, Measure.Frame(() => stage.Step()).Clock);
         Tell("longest frame while names first appear", longest, 16.7);
@@ -37,7 +41,7 @@ internal static class GlobeBench
         view.ShowMode(Plain);
         view.ShowBody(Mars);
         var (closed, open) = (double.MaxValue, double.MaxValue);
-        for (var round = 0; round < 2; round++)
+        for (var round = 0; round < Rounds / 2; round++)
         {
             view.ShowMode(Plain);
             Settle();

@@ -1,6 +1,7 @@
 // The Moon in the light of the Sun, of the Earth and in the Earth's shadow. Its night is as opaque as its day and has the colour of the sky there.
 //
-// keywords COLOR_POST_EFFECT_ON TILE
+// keywords COLOR_POST_EFFECT_ON TILE IN_LINE
+// IN_LINE is the Moon with Sun and Earth: the glare of the one or the shadow of the other lies over it.
 // global float _NightMode 0             1: red light alone
 // float _Tile 0 if TILE                    1 for a tile with a picture of its own
 // vector _LightDir 0 0 -1                  towards the Sun, in the surface's own frame
@@ -33,11 +34,13 @@
 VARYING vec3 normal;
 VARYING vec4 tangent;
 VARYING vec3 toCamera;
-VARYING vec3 fromAxis;
-VARYING vec3 sight;
 VARYING vec2 uv;
 VARYING float pixel;
 VARYING float earth;
+#ifdef IN_LINE
+VARYING vec3 fromAxis;
+VARYING vec3 sight;
+#endif
 #ifdef TILE
 VARYING vec3 onFace;
 #endif
@@ -55,14 +58,16 @@ void main()
     float radius = length(uModel[0].xyz);
     mat3 turn = mat3(uModel[0].xyz, uModel[1].xyz, uModel[2].xyz) / radius;
     vec3 world = (uModel * vec4(aPosition, 1.0)).xyz;
+    vec3 axis = turn * normalize(_LightDir.xyz);
     toCamera = normalize(uCamera - world) * turn;
+    gl_Position = uMvp * vec4(aPosition, 1.0);
+#ifdef IN_LINE
     sight = world - uCamera;
 
     // An enlarged Moon shows the shadow that its true disc is in.
-    vec3 axis = turn * normalize(_LightDir.xyz);
     vec3 place = uModel[3].xyz - _EarthShadowPoint.xyz + (world - uModel[3].xyz) / _FakeSize;
     fromAxis = place - axis * dot(place, axis);
-    gl_Position = uMvp * vec4(aPosition, 1.0);
+#endif
 
     // The Earth is full there when the Moon is new here. The glare of a Sun nearer than a few degrees drowns it.
     float full = 0.5 - 0.5 * dot(axis, normalize(uCamera - uModel[3].xyz));
@@ -92,6 +97,7 @@ vec3 picture(sampler2D map, vec4 place, vec3 n)
 }
 #endif
 
+#ifdef IN_LINE
 vec3 glare()
 {
     if (_GlareColor.a <= 0.0)
@@ -111,6 +117,7 @@ vec3 earthShadow()
     float at = r < _Umbra ? r * _UmbraK : 0.6 + (r - _Umbra) * _PenumbraK;
     return texture(_ShadowTex, vec2(at, 0.5)).rgb;
 }
+#endif
 
 void main()
 {
@@ -138,10 +145,17 @@ void main()
 
     vec3 map = picture(_MainTex, _MainTex_ST, n);
     vec3 ground = max((map - 0.5) * _MoonTexContrastCoef + 0.5, 0.0) * _Color.rgb * _Brightness;
-    vec3 color = ground * (day * earthShadow() * _ShadowIntensity.y + earth * vec3(0.85, 0.95, 1.1) + _ShadowIntensity.x * 0.1);
+    vec3 light = vec3(day * _ShadowIntensity.y);
+#ifdef IN_LINE
+    light *= earthShadow();
+#endif
+    vec3 color = ground * (light + earth * vec3(0.85, 0.95, 1.1) + _ShadowIntensity.x * 0.1);
 
     // The air before it adds its own light.
-    color = 1.0 - (1.0 - min(color, 1.0)) * (1.0 - _SkyColor.rgb) + glare();
+    color = 1.0 - (1.0 - min(color, 1.0)) * (1.0 - _SkyColor.rgb);
+#ifdef IN_LINE
+    color += glare();
+#endif
 #ifdef COLOR_POST_EFFECT_ON
     color = mix(color, _FadeColor.rgb, _FadeColor.a);
 #endif

@@ -5,6 +5,9 @@ namespace Ostrel;
 /// <summary>A line of text as plain geometry, to be bent round a globe or a drum. Character k always owns the vertices 4k to 4k + 3.</summary>
 public static class POIMeshBuilder
 {
+    /// <summary>Corners of the two triangles of a character.</summary>
+    private static ReadOnlySpan<int> Quad => [0, 3, 1, 0, 2, 3];
+
     /// <summary>Pixels of the font at its size, y up, the text's middle at the origin.</summary>
     public static Mesh BuildPlainTextMesh(string text, Font font, int fontSize)
     {
@@ -18,10 +21,10 @@ public static class POIMeshBuilder
             var cursor = layout.Cursor(k);
             var (x, baseline) = (cursor.X - (layout.Size.X / 2), (layout.Size.Y / 2) - cursor.Y - ascent);
             var (left, right, top, bottom) = (x + glyph.Left, x + glyph.Right, baseline + glyph.Top, baseline + glyph.Bottom);
-            ReadOnlySpan<Vector3> corners = [new(left, top, 0), new(left, bottom, 0), new(right, top, 0), new(right, bottom, 0)];
-            corners.CopyTo(positions.AsSpan(4 * k));
-            ReadOnlySpan<int> two = [4 * k, (4 * k) + 3, (4 * k) + 1, 4 * k, (4 * k) + 2, (4 * k) + 3];
-            two.CopyTo(triangles.AsSpan(6 * k));
+            (positions[4 * k], positions[(4 * k) + 1]) = (new(left, top, 0), new(left, bottom, 0));
+            (positions[(4 * k) + 2], positions[(4 * k) + 3]) = (new(right, top, 0), new(right, bottom, 0));
+            for (var i = 0; i < Quad.Length; i++)
+                triangles[(6 * k) + i] = (4 * k) + Quad[i];
         }
 
         var mesh = new Mesh { Name = text };
@@ -39,8 +42,7 @@ public static class POIMeshBuilder
         {
             if (font.Glyph(text[k], fontSize) is not { } glyph)
                 continue;
-            ReadOnlySpan<Vector2> corners = [glyph.UvUpperLeft, glyph.UvLowerLeft, glyph.UvUpperRight, glyph.UvLowerRight];
-            corners.CopyTo(uv.AsSpan(4 * k));
+            (uv[4 * k], uv[(4 * k) + 1], uv[(4 * k) + 2], uv[(4 * k) + 3]) = (glyph.UvUpperLeft, glyph.UvLowerLeft, glyph.UvUpperRight, glyph.UvLowerRight);
         }
         mesh.SetUv0(uv);
         mesh.ComputeNormals();

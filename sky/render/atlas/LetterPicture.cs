@@ -1,4 +1,6 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.Intrinsics;
 
 namespace Ostrel.Sky.Atlas;
 
@@ -8,13 +10,16 @@ internal sealed class LetterPicture : IDisposable
     /// <summary>Pixels round a letter, and the largest distance that is told: then the picture holds 0 or 255.</summary>
     public const int Reach = 8;
 
-    private const int Width = 1024, Height = 512;
+    private const int Width = 1024, Height = 512, Most = 256;
 
     private readonly Texture _font;
     private readonly int _rowHeight;
-    private readonly Dictionary<char, Vector2> _places = [];
+    private readonly Vector2[] _places = new Vector2[Most];
     private float[] _outside = [], _inside = [], _spread = [];
     private int _x, _y;
+
+    /// <summary>Those that are there, in the order of their places.</summary>
+    private string _all = "";
 
     /// <param name="font">The glyphs as they are drawn.</param>
     /// <param name="fontSize">Theirs.</param>
@@ -22,6 +27,9 @@ internal sealed class LetterPicture : IDisposable
     {
         (_font, _rowHeight) = (font, (fontSize * 5 / 4) + (2 * Reach));
         Texture.KeepPixels();
+
+        // Compiled on another thread until the first letters are wanted, which hold up a frame.
+        Task.Run(static () => Spread(new float[1], new float[1], 1, 0));
     }
 
     public static Vector2 Size => new(Width, Height);
@@ -36,16 +44,18 @@ internal sealed class LetterPicture : IDisposable
     /// <param name="high">The upper right one.</param>
     public Vector2? Place(char letter, Vector2 low, Vector2 high)
     {
-        if (_places.TryGetValue(letter, out var place))
-            return place;
+        var known = _all.IndexOf(letter, StringComparison.Ordinal);
+        if (known >= 0)
+            return _places[known];
         var (width, height) = ((int)MathF.Round(high.X - low.X) + (2 * Reach), (int)MathF.Round(high.Y - low.Y) + (2 * Reach));
         if (_x + width > Width)
             (_x, _y) = (0, _y + _rowHeight);
-        if (_y + _rowHeight > Height || height > _rowHeight)
+        if (_y + _rowHeight > Height || height > _rowHeight || _all.Length == Most)
             return null;
         Draw((int)MathF.Round(low.X), (int)MathF.Round(low.Y), width, height);
-        place = new(_x + Reach, _y + Reach);
-        _places.Add(letter, place);
+        var place = new Vector2(_x + Reach, _y + Reach);
+        _places[_all.Length] = place;
+        _all += letter;
         _x += width;
         return place;
     }
@@ -57,8 +67,12 @@ internal sealed class LetterPicture : IDisposable
         var glyphs = _font.Pixels();
         var (stride, rows) = (width + (2 * Reach), height + (2 * Reach));
         var count = stride * rows;
-        if (_outside.Length < count)
-            (_outside, _inside, _spread) = (new float[count], new float[count], new float[count]);
+        if (_outside.Length < count + Vector128<float>.Count)
+        {
+            // The last vector reaches beyond the last place.
+            var room = count + Vector128<float>.Count;
+            (_outside, _inside, _spread) = (new float[room], new float[room], new float[room]);
+        }
         _outside.AsSpan(0, count).Fill(Far);
         _inside.AsSpan(0, count).Clear();
         for (var y = Reach; y < height - Reach; y++)
@@ -92,18 +106,20 @@ internal sealed class LetterPicture : IDisposable
     }
 
     /// <summary>Each place gets the least of what its neighbours have, and the square of the way to them.</summary>
+    /// <remarks>Compiled at its best at once: otherwise the first letters would take ten times as long.</remarks>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void Spread(float[] from, float[] to, int step, int count)
     {
-        from.AsSpan(0, count).CopyTo(to);
-        for (var way = 1; way <= Reach; way++)
+        ref var first = ref from[0];
+        for (var at = Reach * step; at < count - (Reach * step); at += Vector128<float>.Count)
         {
-            var (first, more) = (way * step, new Vector<float>(way * way));
-            var at = 0;
-            for (; at + first + Vector<float>.Count <= count; at += Vector<float>.Count)
+            var least = Vector128.LoadUnsafe(ref first, (nuint)at);
+            for (var way = 1; way <= Reach; way++)
             {
-                Vector.Min(new Vector<float>(to, at), new Vector<float>(from, at + first) + more).CopyTo(to, at);
-                Vector.Min(new Vector<float>(to, at + first), new Vector<float>(from, at) + more).CopyTo(to, at + first);
+                var nearer = Vector128.MinNative(Vector128.LoadUnsafe(ref first, (nuint)(at - (way * step))), Vector128.LoadUnsafe(ref first, (nuint)(at + (way * step))));
+                least = Vector128.MinNative(least, nearer + Vector128.Create((float)(way * way)));
             }
+            least.StoreUnsafe(ref to[at]);
         }
     }
 

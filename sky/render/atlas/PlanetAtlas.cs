@@ -51,7 +51,7 @@ public sealed class PlanetAtlas
 
     public void UpdateLabelSize(float planetRadiusKM)
     {
-        foreach (ref var feature in _data.AsSpan())
-            feature.drawSize = Math.Max(feature.realSize / planetRadiusKM, SmallestLabel);
+        for (var i = 0; i < _data.Length; i++)
+            _data[i].drawSize = Math.Max(_data[i].realSize / planetRadiusKM, SmallestLabel);
     }
 }

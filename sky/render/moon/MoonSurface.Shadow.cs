@@ -10,12 +10,17 @@ public partial class MoonSurface
     private static readonly PropertyId PointId = "_EarthShadowPoint", UmbraId = "_Umbra",
         PenumbraId = "_Penumbra", UmbraKId = "_UmbraK", PenumbraKId = "_PenumbraK";
 
-    private void WriteEarthShadow(Material material, EarthShadow shadow)
+    /// <param name="radius">Of the true Moon, in Earth radii.</param>
+    /// <returns>Whether any of it lies on the Moon.</returns>
+    private bool WriteEarthShadow(Material material, EarthShadow shadow, float radius)
     {
-        material.Set(PointId, new Vector4(Viewer.AstroToScene(shadow.Point, timeData.Jd, true, false), 0));
+        var point = Viewer.AstroToScene(shadow.Point, timeData.Jd, true, false);
+        material.Set(PointId, new Vector4(point, 0));
         material.Set(UmbraId, shadow.Umbra);
         material.Set(PenumbraId, shadow.Penumbra);
         material.Set(UmbraKId, UmbraShare / shadow.Umbra);
         material.Set(PenumbraKId, (1 - UmbraShare) / (shadow.Penumbra - shadow.Umbra));
+        var axis = Viewer.AstroToScene(ToSun, timeData.Jd, true, true);
+        return Vector3.Cross(SceneObject.Position - point, axis).Length() < shadow.Penumbra + radius;
     }
 }

@@ -50,11 +50,13 @@ public partial class MoonSurface : SolidSurface
         if (BaseContrast != 1)
             material.Set(ContrastId, BaseContrast);
         material.Set(BumpIntensityId, detail * detail);
-        WriteGlare(material);
-        if (_objects is not { Sun: { } sun, Earth: { } earth, Moon: { } moon } || SkyCoreBase.Navigator is not { } navigator)
-            return;
-        material.Set(FakeSizeId, (float)(Viewer.SurfaceRadius(solarObject, timeData.Jd) / moon.Radius));
-        WriteEarthShadow(material, EarthShadow.At(timeData.Jd, navigator, sun, earth, moon));
+        var isInLine = WriteGlare(material);
+        if (_objects is { Sun: { } sun, Earth: { } earth, Moon: { } moon } && SkyCoreBase.Navigator is { } navigator)
+        {
+            material.Set(FakeSizeId, (float)(Viewer.SurfaceRadius(solarObject, timeData.Jd) / moon.Radius));
+            isInLine |= WriteEarthShadow(material, EarthShadow.At(timeData.Jd, navigator, sun, earth, moon), (float)moon.Radius);
+        }
+        material.Keyword("IN_LINE", isInLine);
     }
 
     protected override void OnBeforeDraw(Camera camera) => WillRender(camera);

@@ -12,10 +12,11 @@ internal static class MoonTemplates
     [Scene("Sky")]
     private static IEnumerator Prepare(Scene scene)
     {
-        Shader.Find("moon");
-        yield return null;
-        Shader.Find("moon+TILE");
-        yield return null;
+        foreach (var shader in (string[])["moon", "moon+TILE", "moon+IN_LINE", "moon+TILE+IN_LINE"])
+        {
+            Shader.Find(shader);
+            yield return null;
+        }
     }
 
     [Resource("Templates/Solar/Moon")]

@@ -24,9 +24,7 @@ public class AtlasSurface : BaseSurface
 
     private readonly AnimatedFloat showAlpha = new();
     private readonly List<Mesh> _joined = [];
-    private FeatureData[] fdata = [];
-    private Mesh?[] poiMeshes = [];
-    private bool[] _shown = [], _inView = [];
+    private Label[] _all = [];
     private JoinedLabels? _labels;
     private bool shouldUpdateUV;
 
@@ -50,7 +48,7 @@ public class AtlasSurface : BaseSurface
     public override bool IsReady => true;
 
     /// <summary>What can be read now, also beside the window.</summary>
-    public IEnumerable<FeatureData> ShownFeatures => fdata.Where((_, i) => _shown[i]);
+    public IEnumerable<FeatureData> ShownFeatures => _all.Where(static it => it.IsShown).Select(static it => it.Feature);
 
     /// <param name="scale">The body's diameter by twice the longer side of the window.</param>
     /// <param name="size">Of the label, in radii.</param>
@@ -66,13 +64,12 @@ public class AtlasSurface : BaseSurface
             return;
         AtlasProvider.Instance.LoadAtlasForPlanet(solarObject.name ?? "", (float)solarObject.Radius);
         var atlas = AtlasProvider.Instance.CurrentAtlas!;
-        var count = atlas.FeatureDataCount;
-        (fdata, poiMeshes, _shown, _inView) = (new FeatureData[count], new Mesh?[count], new bool[count], new bool[count]);
-        for (var i = 0; i < count; i++)
-            fdata[i] = atlas.GetFeatureDataByIndex(i);
+        _all = new Label[atlas.FeatureDataCount];
+        for (var i = 0; i < _all.Length; i++)
+            _all[i] = new(atlas.GetFeatureDataByIndex(i));
 
         // The largest first: they are wanted first, and whatever follows a name that is too small is too.
-        Array.Sort(fdata, static (a, b) => b.drawSize.CompareTo(a.drawSize));
+        Array.Sort(_all, static (a, b) => b.Feature.drawSize.CompareTo(a.Feature.drawSize));
         _labels = new JoinedLabels(font.Material.Texture(TextureId)!, fontSize);
         meshRenderer!.Mesh = _labels.Mesh;
         meshRenderer.Material!.Set(TextureId, _labels.Letters);
@@ -137,8 +134,8 @@ public class AtlasSurface : BaseSurface
     protected override void OnDestroy()
     {
         _labels?.Dispose();
-        foreach (var mesh in poiMeshes)
-            mesh?.Dispose();
+        foreach (var label in _all)
+            label.Mesh?.Dispose();
     }
 
     private void Fade(float to, Action done)
@@ -150,9 +147,9 @@ public class AtlasSurface : BaseSurface
     private void UpdateUVS()
     {
         shouldUpdateUV = false;
-        for (var i = 0; i < poiMeshes.Length; i++)
-            if (poiMeshes[i] is { } mesh)
-                POIMeshBuilder.UpdateTextMeshUV(mesh, fdata[i].name, font, fontSize);
+        foreach (var label in _all)
+            if (label.Mesh is { } mesh)
+                POIMeshBuilder.UpdateTextMeshUV(mesh, label.Feature.name, font, fontSize);
     }
 
     /// <returns>Whether others are in view than before.</returns>
@@ -169,9 +166,10 @@ public class AtlasSurface : BaseSurface
         var radius = place.Direction(Vector3.UnitX).Length();
         var (left, isChanged) = (NewInFrame, false);
         var end = 0;
-        for (var i = 0; i < fdata.Length && (i < _end || scale * fdata[i].drawSize >= SmallestSize); i++)
+        for (var i = 0; i < _all.Length && (i < _end || scale * _all[i].Feature.drawSize >= SmallestSize); i++)
         {
-            ref readonly var feature = ref fdata[i];
+            var label = _all[i];
+            ref readonly var feature = ref label.Feature;
             var (isShown, isInView) = (scale * feature.drawSize >= SmallestSize && !(feature.kind == 0 && feature.name.StartsWith(NoFeature, StringComparison.Ordinal)), false);
             if (isShown)
             {
@@ -180,16 +178,16 @@ public class AtlasSurface : BaseSurface
                 isShown = IsSeen(scale, feature.drawSize, Vector3.Dot(ray.Unit(), view), away);
                 isInView = isShown && away < feature.drawSize / 2 && IsInView(ray, view, corner, feature.drawSize / 2 * radius);
             }
-            if (isInView && poiMeshes[i] == null)
+            if (isInView && label.Mesh == null)
             {
                 isInView = left-- > 0;
                 if (isInView)
-                    poiMeshes[i] = POIMeshBuilder_Sky.MakeMesh(feature, font, fontSize);
+                    label.Mesh = POIMeshBuilder_Sky.MakeMesh(feature, font, fontSize);
             }
             if (isShown)
                 end = i + 1;
-            isChanged |= isInView != _inView[i];
-            (_shown[i], _inView[i]) = (isShown, isInView);
+            isChanged |= isInView != label.IsInView;
+            (label.IsShown, label.IsInView) = (isShown, isInView);
         }
         _end = end;
         return isChanged;
@@ -209,9 +207,17 @@ public class AtlasSurface : BaseSurface
     {
         _joinedScale = scale;
         _joined.Clear();
-        for (var i = 0; i < fdata.Length; i++)
-            if (_inView[i])
-                _joined.Add(poiMeshes[i]!);
+        foreach (var label in _all)
+            if (label.IsInView)
+                _joined.Add(label.Mesh!);
         _labels!.Join(_joined, scale * Math.Max(SkyScreen.Width, SkyScreen.Height));
+    }
+
+    /// <remarks>A class, because the platform's code for lists of these is compiled beforehand: names come without a halt.</remarks>
+    private sealed class Label(FeatureData feature)
+    {
+        public readonly FeatureData Feature = feature;
+        public Mesh? Mesh;
+        public bool IsShown, IsInView;
     }
 }

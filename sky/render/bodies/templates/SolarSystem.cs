@@ -8,7 +8,7 @@ internal static class SolarSystem
 {
     // A shader that is first wanted while the user zooms in would hold up the picture.
     private static readonly string[] Shaders =
-        ["sky-point", "body", "body+RIM", "body+RINGS", "body+CLOUDS", "body+TILE", "body+RIM+TILE", "ring", "Ostrel/Halo"];
+        ["sky-point", "body", "body+RIM", "body+RINGS", "body+CLOUDS", "body+TILE", "body+RIM+TILE", "ring", "Ostrel/Halo", "atlas-labels"];
 
     // So would a picture that is painted when the Sun first comes into view, or when the first planet is chosen, which wakes the Sun.
     private static readonly string[] Pictures = ["Textures/Sun/EclipseGlow", "Textures/Sun/Glare", "Textures/Sun/LastBead", "Textures/Sun/Grain", "Textures/Sun/Flares"];
