@@ -138,7 +138,8 @@ public sealed class LocationList : ListControl
         _searchIndices.AddRange(_calledElsewhere);
         _searchIndices.AddRange(_others);
 
-        int BySize(int one, int other) => _locations[other].Population.CompareTo(_locations[one].Population) is var order and not 0 ? order : one.CompareTo(other);
+        int BySize(int one, int other) =>
+            _locations[other].Population.CompareTo(_locations[one].Population) is var order and not 0 ? order : one.CompareTo(other);
     }
 
     private List<int>? ListFor(Location city, string text, string plain)

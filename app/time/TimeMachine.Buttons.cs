@@ -55,6 +55,22 @@ public partial class TimeMachine
             _timeProvider.Jd = date.jd;
     }
 
+    /// <summary>Each is a unit of the scale; down leads into the future.</summary>
+    private void OnNotches(int notches)
+    {
+        if (_timeProvider is not { } clock)
+            return;
+        var jd = Mode switch
+        {
+            TimePickMode.Year => LocalDate.AddMonths(-12 * notches).jd,
+            TimePickMode.Month => LocalDate.AddMonths(-notches).jd,
+            TimePickMode.Day => LocalDate.AddDays(-notches).jd,
+            _ => clock.Jd - (notches * TimeStep(Mode)),
+        };
+        clock.Jd = Math.Clamp(jd, clock.MinJd, Math.Max(clock.MinJd, clock.MaxJd));
+        TimeChanged?.Invoke(clock.Jd);
+    }
+
     private void OnModeSelected(TimeTabControl? who, TimePickMode mode, bool withClick)
     {
         topRightButtonController.OnModeSelected(withClick);

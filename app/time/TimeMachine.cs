@@ -222,6 +222,9 @@ public partial class TimeMachine : Control
         _AmPm = Device.Is12HourFormat;
         calendarSpinner.DateClicked += OnDateClicked;
         timeTabContainer.ModeSelected += OnModeSelected;
+        // On a card the wheel belongs to the text around.
+        if (syncWithTimeManager)
+            timeSpinner.OnNotches = OnNotches;
         timeSpinner.OnSlided = timeSpinner.OnUpdated = timeSpinner.OnStoped = OnSpinnerChanged;
         datePick.OnButtonClick = upReset.OnButtonClick = upBell.OnButtonClick = topRightButtonController.OnButtonClicked = OnButtonClicked;
         SetCanRemind(false);

@@ -1,5 +1,7 @@
 using Ostrel.NoctovaPro;
 using Ostrel.Sky;
+using Ostrel.Sky.Calendar;
+using Ostrel.Sky.SkyCalculator;
 using Xunit;
 
 namespace Ostrel.Tests;
@@ -74,6 +76,18 @@ public sealed class LocalEventTests : IDisposable
                 return rows.First(it => it.textsControl!.nameText.Text == kind);
             }
         }
+    }
+
+    /// <summary>In Sydney both minutes are in the late morning, with the body below the horizon.</summary>
+    [Theory]
+    [InlineData("2027-02-20", CalendarEventType.FullMoon)]
+    [InlineData("2027-10-18", CalendarEventType.Opposition)]
+    public void What_shines_all_night_is_marked_as_seen(string day, CalendarEventType type)
+    {
+        Sky.LocationProvider.CurrentLocation = new(-33.868, 151.207, 58, "Australia/Sydney", Location.Type.User);
+        _stage.Step(3);
+        var found = ServiceInitializer.Instance<ICalendarDataProvider>()!.GetEvents(Jd(day), 1, startDuringPeriod: true).Single(it => it.Type == type);
+        Assert.True(found.Visibility(ServiceInitializer.Instance<IObjects>()!, found.MagnitudeParam(Sky.SkyParamsProvider().Now), SkyCoreBase.Navigator!).Eye);
     }
 
     private static double Jd(string date) =>

@@ -51,6 +51,21 @@ public sealed class TimeMachineTests : IDisposable
         Assert.Equal(expected, Shown);
     }
 
+    [Theory]
+    [InlineData("hour", "2026-12-31 12:20:30")]
+    [InlineData("year", "2028-12-31 10:20:30")]
+    public void Each_notch_of_the_wheel_is_a_unit(string unit, string expected)
+    {
+        Begin(unit, 2026, 12, 31, 10, 20, 30);
+        _stage.Point(_scale.X, _scale.Y);
+        for (var notch = 0; notch < 2; notch++)
+        {
+            _stage.Wheel(-1);
+            _stage.Step(10);
+        }
+        Assert.Equal(expected, Shown);
+    }
+
     [Fact]
     public void Months_end_on_the_last_day_that_there_is()
     {

@@ -16,6 +16,7 @@ public partial class Spinner : SpriteBase
 
     private readonly List<(double Time, float Pixels)> moves = [];
     private bool _ignoreMove;
+    private float _wheelRest;
     private double lastSlideTime;
     private double prevSliderSpeed;
     private double prevSliderPos;
@@ -48,7 +49,26 @@ public partial class Spinner : SpriteBase
         set => (_ignoreMove, lastSlideTime) = (true, 0);
     }
 
+    /// <summary>Takes whole notches of the mouse wheel. Without it they are left to what scrolls around the drum.</summary>
+    public Action<int>? OnNotches { get; set; }
+
     public override bool IsScrollable => true;
+
+    public override void OnWheel(float wheel)
+    {
+        if (OnNotches == null)
+        {
+            base.OnWheel(wheel);
+            return;
+        }
+
+        // Touchpads send small parts of one.
+        _wheelRest += wheel;
+        var notches = (int)MathF.Round(_wheelRest, MidpointRounding.ToZero);
+        _wheelRest -= notches;
+        if (notches != 0)
+            OnNotches(notches);
+    }
 
     public override void OnMove(Vector2 pos, Vector2 deltaPos) => Turn(deltaPos, Clock.Delta, isOver: false);
 
