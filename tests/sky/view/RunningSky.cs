@@ -37,7 +37,7 @@ internal sealed class RunningSky : IDisposable
     public bool IsSpoilt { get; set; }
 
     /// <summary>The scene, the settings and the clocks anew. The catalogue stays, and the pictures that are already read.</summary>
-    public void BeginAnew(double jd, Action? services)
+    public void BeginAnew(double jd, DateTime? now, Action? services)
     {
         foreach (var scene in Scenes.Loaded.ToList())
             scene.Unload();
@@ -48,7 +48,7 @@ internal sealed class RunningSky : IDisposable
         (Selected, SkyCoreBase.GetSelectedObject) = (null, null);
         Stage.Resize(1280, 800);
         RandomSource.Seed(1);
-        WallClock.Utc = new(2026, 1, 1, 12, 0, 0, DateTimeKind.Utc);
+        WallClock.Utc = now ?? new(2026, 1, 1, 12, 0, 0, DateTimeKind.Utc);
         Begin(jd, services);
     }
 

@@ -8,15 +8,16 @@ public sealed class SharedSky : IDisposable
 
     /// <param name="jd">Where the clock of the sky stands.</param>
     /// <param name="draw">With pictures.</param>
+    /// <param name="now">The real time, on which it depends which satellites are known.</param>
     /// <param name="services">Registers more of them before the sky comes alive.</param>
-    internal RunningSky Begin(double jd, bool draw = false, Action? services = null)
+    internal RunningSky Begin(double jd, bool draw = false, DateTime? now = null, Action? services = null)
     {
         if (_sky is { IsSpoilt: false } && (_draw || !draw))
-            _sky.BeginAnew(jd, services);
+            _sky.BeginAnew(jd, now, services);
         else
         {
             Dispose();
-            (_sky, _draw) = (new(jd, draw: draw, services: services), draw);
+            (_sky, _draw) = (new(jd, draw: draw, now: now, services: services), draw);
         }
         return _sky;
     }
