@@ -9,24 +9,23 @@ using Xunit;
 
 namespace Ostrel.Tests;
 
-public sealed class EventCardTests : IDisposable
+public sealed class EventCardTests : IClassFixture<RunningProgram>, IDisposable
 {
-    private readonly Stage _stage = new(1280, 800) { SkipsPictures = true };
+    private readonly RunningProgram _program;
+    private readonly Stage _stage;
     private readonly NavigationManager _navigation;
     private readonly List<CalendarEvent> _events;
 
-    public EventCardTests()
+    public EventCardTests(RunningProgram program)
     {
-        UsualStart.Load();
-        Until(() => Scenes.Loaded.Count == 2 && ServiceInitializer.Instance<ISkyCore>() != null);
-        _stage.Step(5);
+        (_program, _stage) = (program, program.Begin(draw: true));
         ServiceInitializer.Instance<ISkyCore>()!.LocationProvider.CurrentLocation = new(51.48, 0, 50);
         _navigation = ServiceInitializer.Instance<NavigationManager>()!;
         _events = ServiceInitializer.Instance<ICalendarDataProvider>()!.GetEvents(AstroDate.CalculateJd(2025, 1, 1, 0, 0, 0, 0, AstronomyTimeZoneInfo.Utc),
             2000, true);
     }
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => _program.End();
 
     /// <summary>In the zone of Greenwich: summer time is an hour ahead.</summary>
     [Fact]

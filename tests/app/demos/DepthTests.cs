@@ -60,6 +60,9 @@ public sealed class DepthTests : IDisposable
         Show("Nebulae", "M 42");
         var nebula = (TomographySceneObject)((DeepSkySample)_view.Sample).Drawing!;
         Assert.True(_stage.StepUntil(() => nebula.infoBodyRenderer!.SceneObject.Active));
+
+        // Without a graphics card each picture of its body takes a quarter of a second.
+        _stage.SkipsPictures = true;
         _stage.Step(125);
         Assert.Equal(0, nebula.meshRenderer!.Material!.Color("_Color").A);
         Assert.True(Light(0, 0) > 0.2f, $"{Light(0, 0)}");

@@ -5,7 +5,7 @@ using Xunit;
 namespace Ostrel.Tests;
 
 /// <summary>The names over Greenwich on a winter evening.</summary>
-public sealed class CaptionTests : IDisposable
+public sealed class CaptionTests : IClassFixture<SharedSky>, IDisposable
 {
     private const double Evening = 2460688.347222;
     private const int Sirius = 32349, Rigel = 24436, Betelgeuse = 27989;
@@ -13,14 +13,14 @@ public sealed class CaptionTests : IDisposable
     private readonly RunningSky _sky;
     private readonly CaptionsScript _captions;
 
-    public CaptionTests()
+    public CaptionTests(SharedSky shared)
     {
-        _sky = new(Evening, draw: true);
+        _sky = shared.Begin(Evening, draw: true);
         _captions = SceneObject.FindAny<CaptionsScript>()!;
         _sky.Look(150, 30);
     }
 
-    public void Dispose() => _sky.Dispose();
+    public void Dispose() => _sky.End();
 
     [Fact]
     public void Bright_stars_stand_named_around_Orion()

@@ -6,22 +6,23 @@ using Xunit;
 namespace Ostrel.Tests;
 
 /// <summary>Figures, lines and borders over Greenwich on a winter evening, when Orion stands in the south-east.</summary>
-public sealed class ConstellationTests : IDisposable
+public sealed class ConstellationTests : IClassFixture<SharedSky>, IDisposable
 {
     private const double Evening = 2460688.347222;
     private const int Betelgeuse = 27989, Bellatrix = 25336, Alnitak = 26727, Saiph = 27366;
     private const int Sirius = 32349, Mirzam = 30324;
     private const float Seen = 0.08f;
 
-    private readonly RunningSky _sky = new(Evening, draw: true);
+    private readonly RunningSky _sky;
 
-    public ConstellationTests()
+    public ConstellationTests(SharedSky shared)
     {
+        _sky = shared.Begin(Evening, draw: true);
         _sky.Settings.ConstellationImageVisible.Value = false;
         _sky.Look(150, 30);
     }
 
-    public void Dispose() => _sky.Dispose();
+    public void Dispose() => _sky.End();
 
     [Fact]
     public void The_nearest_figure_appears_when_the_view_rests()
@@ -164,6 +165,7 @@ public sealed class ConstellationTests : IDisposable
     public void What_a_catalogue_gets_wrong_is_left_out_and_told_once()
     {
         var orion = _sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.name == "Ori");
+        _sky.IsSpoilt = true;
         orion.model = "../../x";
         orion.StarPairs!.Insert(0, (Betelgeuse, 999_999_999));
         var told = new List<string>();

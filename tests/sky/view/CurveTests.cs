@@ -9,14 +9,16 @@ using Xunit;
 namespace Ostrel.Tests;
 
 /// <summary>Curves of the Sun, the Moon and Mars over Greenwich, against almanacs.</summary>
-public sealed class CurveTests
+public sealed class CurveTests(SharedSky shared) : IClassFixture<SharedSky>, IDisposable
 {
     private const int Sun = 0, Mars = 4, Moon = 31;
+
+    public void Dispose() => shared.End();
 
     [Fact]
     public void The_Sun_draws_a_slim_eight_in_a_year()
     {
-        using var sky = Open("2027-01-12 12:00");
+        var sky = Open("2027-01-12 12:00");
         var year = Whole(sky, SkyCurveType.Analemma, Sun);
         Assert.Equal(365, year.Count);
         Check(year.MinBy(it => it.Altitude), "12-22", 180, 15.1, 2);
@@ -43,7 +45,7 @@ public sealed class CurveTests
     [Fact]
     public void The_Moon_draws_an_S_in_a_month()
     {
-        using var sky = Open("2027-01-15 21:00");
+        var sky = Open("2027-01-15 21:00");
         var month = Whole(sky, SkyCurveType.MoonSCurve, Moon);
         Assert.Equal(27, month.Count);
         Check(month[0], 15, 243.9, 35.9);
@@ -62,7 +64,7 @@ public sealed class CurveTests
     [Fact]
     public void Mars_turns_back_and_forward_among_the_stars()
     {
-        using var sky = Open("2026-10-01 12:00");
+        var sky = Open("2026-10-01 12:00");
         var calculator = Prepared(sky, SkyCurveType.RaDec, Mars, PointFrequency.High);
         var way = calculator.CalculateTimes(sky.Time.Jd, 100_000)
             .Select(it => (Date: new AstroDate(it.Jd, AstronomyTimeZoneInfo.Utc), At: SkyUtils.WorldToRaDec(it.FixedPosition))).ToList();
@@ -82,7 +84,7 @@ public sealed class CurveTests
     [Fact]
     public void The_way_of_a_day_begins_where_the_body_rises()
     {
-        using var sky = Open("2027-01-15 21:00");
+        var sky = Open("2027-01-15 21:00");
         var day = Whole(sky, SkyCurveType.DayPass, Moon);
         Assert.InRange(day[0].Date.jd, Jd("2027-01-15 10:25"), Jd("2027-01-15 10:29"));
         Assert.InRange(day[0].Azimuth, 60, 90);
@@ -96,7 +98,7 @@ public sealed class CurveTests
     [InlineData(PointFrequency.High, 1, 4)]
     public void Copies_keep_their_distance(PointFrequency frequency, double sizes, double pixels)
     {
-        using var sky = Open("2027-01-12 12:00");
+        var sky = Open("2027-01-12 12:00");
         sky.Look(180, 38);
         sky.Viewer.UniversalFieldOfView = 40;
         sky.Stage.Step(2);
@@ -117,7 +119,7 @@ public sealed class CurveTests
     [Fact]
     public void A_tap_on_a_copy_or_its_date_sets_the_clock()
     {
-        using var sky = Open("2027-01-12 12:00");
+        var sky = Open("2027-01-12 12:00");
         sky.Look(180, 38);
         sky.Viewer.UniversalFieldOfView = 100;
         sky.Stage.Step(2);
@@ -155,7 +157,7 @@ public sealed class CurveTests
     {
         PathManagerTune.Init();
         var reality = new Reality();
-        using var sky = new RunningSky(Jd("2027-01-12 12:00"), services: () => ServiceInitializer.RegisterInstance<IRealityPlaneState>(reality));
+        var sky = shared.Begin(Jd("2027-01-12 12:00"), services: () => ServiceInitializer.RegisterInstance<IRealityPlaneState>(reality));
         var (curves, settings) = (ServiceInitializer.Instance<ISkyCurveManager>()!, sky.Settings);
         var usual = Shown();
         reality.Open(true);
@@ -187,7 +189,7 @@ public sealed class CurveTests
     [InlineData("mars", "2026-10-01 12:00", 4, SkyCurveType.RaDec, 250, 20, 60)]
     public void Curves_are_drawn(string name, string date, int body, SkyCurveType type, double azimuth, double altitude, float field)
     {
-        using var sky = Open(date, draw: true);
+        var sky = Open(date, draw: true);
         new SceneObject("photo").Add<CalendarMoonPhoto>(ServiceInitializer.RegisterInstance);
         sky.Settings.CurveShowLine.Value = true;
         if (name == "moon-high")
@@ -237,10 +239,10 @@ public sealed class CurveTests
 
     private readonly record struct Point(AstroDate Date, double Azimuth, double Altitude);
 
-    private static RunningSky Open(string date, bool draw = false)
+    private RunningSky Open(string date, bool draw = false)
     {
         PathManagerTune.Init();
-        return new(Jd(date), draw: draw);
+        return shared.Begin(Jd(date), draw);
     }
 
     private static double Jd(string date) => AstroDate.Convert(DateTime.Parse(date, CultureInfo.InvariantCulture,

@@ -5,16 +5,18 @@ using Xunit;
 
 namespace Ostrel.Tests;
 
-public sealed class DeepSkyTests
+public sealed class DeepSkyTests(SharedSky shared) : IClassFixture<SharedSky>, IDisposable
 {
     // A deep night over Greenwich, with Andromeda, the Pleiades and Orion in the sky.
     private const double Night = 2460688.347222222;
+
+    public void Dispose() => shared.End();
 
     [Fact]
     public void Galaxies_and_nebulae_grow_into_pictures()
     {
         NeedPictures();
-        using var sky = new RunningSky(Night, draw: true);
+        var sky = shared.Begin(Night, draw: true);
         sky.Settings.ConstellationImageVisible.Value = false;
         sky.Settings.ObjectCaptions.Value = false;
         foreach (var (name, messier) in ((string, int)[])[("andromeda", 31), ("orion-nebula", 42), ("pleiades", 45)])
@@ -36,7 +38,7 @@ public sealed class DeepSkyTests
     [Fact]
     public void Over_a_city_the_naked_eye_sees_no_nebula()
     {
-        using var sky = new RunningSky(Night);
+        var sky = shared.Begin(Night);
         var nebula = Messier(sky, 42);
         Look(sky, nebula, 60);
         Assert.True(sky.Viewer.IsVisible(nebula, sky.Time.Jd));
@@ -52,7 +54,7 @@ public sealed class DeepSkyTests
     public void A_galaxy_lies_in_its_outline_as_in_the_sky()
     {
         NeedPictures();
-        using var sky = new RunningSky(Night, draw: true);
+        var sky = shared.Begin(Night, draw: true);
         sky.Settings.DSOMode.Value = DSOModeType.All;
         sky.Settings.ObjectCaptions.Value = false;
         var galaxy = Messier(sky, 31);
@@ -82,7 +84,7 @@ public sealed class DeepSkyTests
     [Fact]
     public void What_leaves_the_view_takes_its_drawing_along()
     {
-        using var sky = new RunningSky(Night);
+        var sky = shared.Begin(Night);
         var galaxy = Messier(sky, 31);
         Look(sky, galaxy, 10);
         Assert.Contains(Outlines(), outline => outline.Parent!.Name == "AndromedaGalaxy");
@@ -97,7 +99,7 @@ public sealed class DeepSkyTests
     public void Parts_of_one_object_share_its_picture()
     {
         NeedPictures();
-        using var sky = new RunningSky(Night);
+        var sky = shared.Begin(Night);
         var half = sky.Objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).Single(dso => dso.Catalogs.NGC == 884);
         Look(sky, half, 4);
         Assert.True(Outlines().Count(outline => outline.Parent!.Name == "DoubleCluster") > 1);
@@ -114,7 +116,7 @@ public sealed class DeepSkyTests
     [Fact]
     public void Every_zoom_opens_more_of_them()
     {
-        using var sky = new RunningSky(Night);
+        var sky = shared.Begin(Night);
         foreach (var (field, count) in ((float, int)[])[(60, 27), (15, 124), (4, 900)])
         {
             sky.Viewer.UniversalFieldOfView = field;

@@ -5,17 +5,17 @@ using Xunit;
 namespace Ostrel.Tests;
 
 /// <summary>The view on its way to an object, and what it follows afterwards.</summary>
-public sealed class FlightTests : IDisposable
+public sealed class FlightTests(SharedSky shared) : IClassFixture<SharedSky>, IDisposable
 {
     private const double Evening = 2460697.291666667;
 
-    private readonly RunningSky _sky = new(Evening);
+    private readonly RunningSky _sky = shared.Begin(Evening);
 
     private SkyViewer Viewer => _sky.Viewer;
     private Vector3D Up => _sky.Core.Navigator.Up(_sky.Time.Jd);
     private double Lean => Math.Abs(Vector3D.Dot(Viewer.Rotation * Vector3D.right, Up));
 
-    public void Dispose() => _sky.Dispose();
+    public void Dispose() => _sky.End();
 
     [Fact]
     public void What_is_on_the_screen_slides_straight_to_the_middle()

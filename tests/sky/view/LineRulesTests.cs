@@ -4,8 +4,10 @@ using Xunit;
 namespace Ostrel.Tests;
 
 /// <summary>Rules of the lines of reference, without a picture.</summary>
-public sealed class LineRulesTests
+public sealed class LineRulesTests(SharedSky shared) : IClassFixture<SharedSky>, IDisposable
 {
+    public void Dispose() => shared.End();
+
     [Theory]
     [InlineData(12, 0, 1)]
     [InlineData(16, 33, 0.75)]
@@ -13,7 +15,7 @@ public sealed class LineRulesTests
     [InlineData(20, 20, 0.5)]
     public void The_horizon_is_half_as_strong_by_night(int hour, int minute, float expected)
     {
-        using var sky = new RunningSky(2460687.5);
+        var sky = shared.Begin(2460687.5);
         Assert.Equal(expected, HorizonLine.GetAlpha(sky.Objects.Sun!, 2460687.5 + (((hour * 60) + minute) / 1440.0), sky.Core.Navigator), 0.01);
     }
 

@@ -5,21 +5,22 @@ using Xunit;
 namespace Ostrel.Tests;
 
 /// <summary>The lines of reference, over Greenwich.</summary>
-public sealed class LineTests : IDisposable
+public sealed class LineTests : IClassFixture<SharedSky>, IDisposable
 {
     private const double Evening = 2460688.347222;
 
-    private readonly RunningSky _sky = new(Evening, draw: true);
+    private readonly RunningSky _sky;
 
-    public LineTests()
+    public LineTests(SharedSky shared)
     {
+        _sky = shared.Begin(Evening, draw: true);
         _sky.Settings.ConstellationImageVisible.Value = _sky.Settings.ConstellationGraphVisible.Value = _sky.Settings.ObjectCaptions.Value = false;
         _sky.Settings.Horizon.Value = true;
         _sky.Settings.Ecliptic.Value = false;
         _sky.Settings.GridVisible.Value = GridVisibility.Off;
     }
 
-    public void Dispose() => _sky.Dispose();
+    public void Dispose() => _sky.End();
 
     [Fact]
     public void The_horizon_runs_level_under_the_view_and_obeys_its_setting()

@@ -3,16 +3,18 @@ using Xunit;
 
 namespace Ostrel.Tests;
 
-public sealed class MeteorTests
+public sealed class MeteorTests(SharedSky shared) : IClassFixture<SharedSky>, IDisposable
 {
     // 12 August 2025, 23:00 UTC.
     private const double PerseidNight = 2460900.4583333335;
     private const double FrameSeconds = 0.1;
 
+    public void Dispose() => shared.End();
+
     [Fact]
     public void Perseids_fall_out_of_their_radiant_all_night()
     {
-        using var sky = new RunningSky(PerseidNight);
+        var sky = shared.Begin(PerseidNight);
         RandomSource.Seed(1);
         var perseids = sky.Objects.SkyObjects<Meteor>(SkyObjectType.MeteorShower).Single(shower => shower.name == "Perseids");
         var radiant = SkyUtils.RaDecToWorld(perseids.ra, perseids.dec).normalized;
@@ -37,7 +39,7 @@ public sealed class MeteorTests
     [Fact]
     public void Showers_rest_after_a_jump_in_time_and_by_day()
     {
-        using var sky = new RunningSky(PerseidNight);
+        var sky = shared.Begin(PerseidNight);
         Run(1);
         var before = Track("Perseids")?.startPosition;
         Assert.NotNull(before);
@@ -66,7 +68,7 @@ public sealed class MeteorTests
     [InlineData(-5)]
     public void A_shower_without_a_rate_ends_with_its_next_meteor(int rate)
     {
-        using var sky = new RunningSky(PerseidNight);
+        var sky = shared.Begin(PerseidNight);
         sky.Objects.SkyObjects<Meteor>(SkyObjectType.MeteorShower).Single(shower => shower.name == "Perseids").zhr = rate;
         Run(20);
         var last = Track("Perseids")?.startPosition;
@@ -78,7 +80,7 @@ public sealed class MeteorTests
     [Fact]
     public void A_meteor_is_seen()
     {
-        using var sky = new RunningSky(PerseidNight, draw: true);
+        var sky = shared.Begin(PerseidNight, draw: true);
         RandomSource.Seed(3);
         sky.Settings.ConstellationImageVisible.Value = false;
         for (var i = 0; i < 900; i++)
@@ -103,7 +105,7 @@ public sealed class MeteorTests
     [Fact]
     public void A_fireball_has_a_head_and_a_tail()
     {
-        using var sky = new RunningSky(PerseidNight, draw: true);
+        var sky = shared.Begin(PerseidNight, draw: true);
         sky.Settings.ConstellationImageVisible.Value = sky.Settings.MeteorShowerAnimation.Value = false;
         sky.Look(90, 50);
         sky.Viewer.UniversalFieldOfView = 60;

@@ -5,15 +5,17 @@ using Xunit;
 namespace Ostrel.Tests;
 
 /// <summary>The Moon as it looked at known moments.</summary>
-public sealed class MoonTests
+public sealed class MoonTests(SharedSky shared) : IClassFixture<SharedSky>, IDisposable
 {
     private const int Moon = 31;
+
+    public void Dispose() => shared.End();
 
     /// <summary>In radii of the disc, with the Moon's north up.</summary>
     [Fact]
     public void The_face_of_the_Moon_stands_right()
     {
-        using var sky = Open("2024-12-15 21:00", 0.7f);
+        var sky = Open("2024-12-15 21:00", 0.7f);
         sky.Save("moon-full");
         using var picture = sky.Stage.Picture();
         var ground = Ground();
@@ -40,7 +42,7 @@ public sealed class MoonTests
     [InlineData("2024-12-05 18:30", 0.7f)]
     public void The_unlit_part_of_the_Moon_is_never_a_hole(string date, float field)
     {
-        using var sky = Open(date, field);
+        var sky = Open(date, field);
         sky.Save($"moon-{field}");
         using var picture = sky.Stage.Picture();
         var radius = sky.Viewer.PixelSize(sky.Planet(Moon), sky.Time.Jd) / 2;
@@ -57,7 +59,7 @@ public sealed class MoonTests
     [InlineData("2026-12-31 05:00", -1)]
     public void The_picture_of_the_Moon_shows_the_phase_of_its_moment(string date, int side)
     {
-        using var sky = new RunningSky(Jd("2026-06-01 00:00"), draw: true);
+        var sky = shared.Begin(Jd("2026-06-01 00:00"), draw: true);
         var photo = new SceneObject("photo").Add<CalendarMoonPhoto>();
         Assert.Null(photo.Capture(Jd(date), 256));
         photo.LoadResources();
@@ -103,7 +105,7 @@ public sealed class MoonTests
     [Fact]
     public void The_shadow_covers_a_part_of_the_common_ground_too()
     {
-        using var sky = Open("2025-03-14 05:50", 0.7f, static name => name == "Moon" ? "Probes/NewMoon" : NoctovaPro.SurfaceLoaderTune.SurfacePath(name));
+        var sky = Open("2025-03-14 05:50", 0.7f, static name => name == "Moon" ? "Probes/NewMoon" : NoctovaPro.SurfaceLoaderTune.SurfacePath(name));
         sky.Save("moon-common");
         var (moon, time) = (sky.Planet(Moon), sky.Time.Jd);
         var shadow = EarthShadow.At(time, sky.Core.Navigator, sky.Planet(0), sky.Planet(3), moon);
@@ -140,12 +142,16 @@ public sealed class MoonTests
         return sum / (81 * 255f);
     }
 
-    private static RunningSky Open(string date, float field, Func<string, string?>? surfaces = null)
+    private RunningSky Open(string date, float field, Func<string, string?>? surfaces = null)
     {
         NoctovaPro.PathManagerTune.Init();
         if (surfaces != null)
+        {
+            shared.Dispose();
             PathManager.SurfacePath = surfaces;
-        var sky = new RunningSky(Jd(date), draw: true);
+        }
+        var sky = shared.Begin(Jd(date), draw: true);
+        sky.IsSpoilt = surfaces != null;
         var body = SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(Moon)!;
         Assert.True(sky.Stage.StepUntil(() =>
         {

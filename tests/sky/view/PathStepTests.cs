@@ -5,13 +5,13 @@ using Xunit;
 namespace Ostrel.Tests;
 
 /// <summary>Pulled along an orbit, time goes by steps that keep the stars still.</summary>
-public sealed class PathStepTests : IDisposable
+public sealed class PathStepTests(SharedSky shared) : IClassFixture<SharedSky>, IDisposable
 {
     private const double Evening = 2460688.347222;
 
-    private readonly RunningSky _sky = new(Evening);
+    private readonly RunningSky _sky = shared.Begin(Evening);
 
-    public void Dispose() => _sky.Dispose();
+    public void Dispose() => _sky.End();
 
     /// <summary>The Moon as asked; Mars by days, Neptune by years.</summary>
     [Theory]

@@ -7,16 +7,20 @@ using Xunit;
 namespace Ostrel.Tests;
 
 /// <summary>Paths of the chosen object on a winter evening over Greenwich.</summary>
-public sealed class PathTests : IDisposable
+public sealed class PathTests : IClassFixture<SharedSky>, IDisposable
 {
     private const double Evening = 2460688.347222;
     private const double Midnight = 2460688.5;
 
-    private readonly RunningSky _sky = new(Evening, draw: true);
+    private readonly RunningSky _sky;
 
-    public PathTests() => _sky.Settings.ConstellationImageVisible.Value = _sky.Settings.ConstellationGraphVisible.Value = false;
+    public PathTests(SharedSky shared)
+    {
+        _sky = shared.Begin(Evening, draw: true);
+        _sky.Settings.ConstellationImageVisible.Value = _sky.Settings.ConstellationGraphVisible.Value = false;
+    }
 
-    public void Dispose() => _sky.Dispose();
+    public void Dispose() => _sky.End();
 
     [Theory]
     [InlineData(TrajectoryVisibility.RelativeToObserver, 60)]

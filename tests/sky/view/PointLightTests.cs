@@ -4,13 +4,15 @@ using Xunit;
 namespace Ostrel.Tests;
 
 /// <summary>Planets among the stars, by the light that each adds to the picture.</summary>
-public sealed class PointLightTests
+public sealed class PointLightTests(SharedSky shared) : IClassFixture<SharedSky>, IDisposable
 {
+    public void Dispose() => shared.End();
+
     [Fact]
     public void Planets_and_stars_follow_each_other_by_magnitude()
     {
         // 19 February 2027, 22:00 UTC.
-        using var sky = new RunningSky(2461456.4166666665, draw: true);
+        var sky = shared.Begin(2461456.4166666665, draw: true);
         sky.Settings.ObjectCaptions.Value = false;
         sky.Settings.Ecliptic.Value = false;
         sky.Settings.StarTwinkling.Value = false;
@@ -42,7 +44,7 @@ public sealed class PointLightTests
     public void A_great_comet_has_a_head_brighter_than_Elnath()
     {
         // C/2020 F3 on 10 July 2020, 02:00 UTC, from 50 N, 10 E.
-        using var sky = new RunningSky(2459040.5833333335, draw: true);
+        var sky = shared.Begin(2459040.5833333335, draw: true);
         sky.Core.LocationProvider.CurrentLocation = new Location(50, 10, 0, "Europe/Berlin", Location.Type.User);
         sky.Settings.ObjectCaptions.Value = false;
         sky.Settings.StarTwinkling.Value = false;
@@ -69,7 +71,7 @@ public sealed class PointLightTests
     [Fact]
     public void The_size_that_is_told_is_the_one_that_is_seen()
     {
-        using var sky = new RunningSky(2461456.4166666665, draw: true);
+        var sky = shared.Begin(2461456.4166666665, draw: true);
         sky.Settings.ObjectCaptions.Value = sky.Settings.Ecliptic.Value = sky.Settings.StarTwinkling.Value = false;
         sky.Settings.ConstellationImageVisible.Value = sky.Settings.ConstellationGraphVisible.Value = false;
         foreach (var (body, field) in new (SkyObject, float)[]
@@ -94,7 +96,7 @@ public sealed class PointLightTests
     [Fact]
     public void Zooming_in_the_glare_shrinks_into_the_disc()
     {
-        using var sky = new RunningSky(2461456.4166666665, draw: true);
+        var sky = shared.Begin(2461456.4166666665, draw: true);
         sky.Settings.ObjectCaptions.Value = false;
         var jupiter = sky.Planet(5);
         foreach (var field in (ReadOnlySpan<float>)[60, 20, 8, 4, 2.5f, 1.8f, 1.5f, 1.2f, 1, 0.7f])
@@ -112,7 +114,7 @@ public sealed class PointLightTests
     [Fact]
     public void By_day_only_planets_are_marked()
     {
-        using var sky = new RunningSky(2461456);
+        var sky = shared.Begin(2461456);
         sky.Stage.Step(3);
         var seen = sky.Objects.SolarObjects().Where(one => StarlikePoint.IsSeen(one, sky.Viewer)).ToList();
         Assert.Equal(["Jupiter", "Mars", "Mercury", "Neptune", "Pluto", "Saturn", "Sun", "Uranus", "Venus"],

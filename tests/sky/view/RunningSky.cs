@@ -2,6 +2,7 @@ using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
+using Xunit;
 
 namespace Ostrel.Tests;
 
@@ -20,33 +21,36 @@ internal sealed class RunningSky : IDisposable
         if (now is { } utc)
             WallClock.Utc = utc;
         Dispatcher.Instance!.Ensure();
-        Settings = new AppSettings();
-        ServiceInitializer.RegisterInstance<ISkySettings>(Settings);
-        ServiceInitializer.RegisterInstance<ITimeManager>(Time);
-        ServiceInitializer.RegisterInstance<IInfoState>(new InfoState());
-        ServiceInitializer.RegisterInstance<ITrajectoryManager>(Paths);
-        ServiceInitializer.RegisterInstance<ISkyObjectsInfoProvider>(new SkyObjectsInfoProvider());
-        ServiceInitializer.RegisterInstance<IObjects>(Objects = new Objects());
-        services?.Invoke();
-        Time.NowMode = false;
-        Time.JdSpeed = 0;
-        Time.Jd = jd;
-        Scenes.Load("Sky");
-        Stage.StepUntil(() => SkyCoreBase.Viewer != null);
-        Core = ServiceInitializer.Instance<ISkyCore>()!;
-        Viewer = (SkyViewer)SkyCoreBase.Viewer!;
-        SkyCoreBase.GetSelectedObject = () => Selected;
-        Stage.Step(2);
+        Begin(jd, services);
     }
 
     public Stage Stage { get; }
-    public TimeManager Time { get; } = new();
-    public AppSettings Settings { get; }
-    public TrajectoryManager Paths { get; } = new();
-    public Objects Objects { get; }
-    public ISkyCore Core { get; }
-    public SkyViewer Viewer { get; }
+    public TimeManager Time { get; private set; } = null!;
+    public AppSettings Settings { get; private set; } = null!;
+    public TrajectoryManager Paths { get; private set; } = null!;
+    public Objects Objects { get; private set; } = null!;
+    public ISkyCore Core { get; private set; } = null!;
+    public SkyViewer Viewer { get; private set; } = null!;
     public SkyObject? Selected { get; set; }
+
+    /// <summary>A test has changed the catalogue, or failed: the next one gets a sky of its own.</summary>
+    public bool IsSpoilt { get; set; }
+
+    /// <summary>The scene, the settings and the clocks anew. The catalogue stays, and the pictures that are already read.</summary>
+    public void BeginAnew(double jd, DateTime? now, Action? services)
+    {
+        foreach (var scene in Scenes.Loaded.ToList())
+            scene.Unload();
+        Stage.Point(0, 0);
+        Stage.Step();
+        ServiceInitializer.ClearAll();
+        PreferencesEx.DeleteAll();
+        (Selected, SkyCoreBase.GetSelectedObject) = (null, null);
+        Stage.Resize(1280, 800);
+        RandomSource.Seed(1);
+        WallClock.Utc = now ?? new(2026, 1, 1, 12, 0, 0, DateTimeKind.Utc);
+        Begin(jd, services);
+    }
 
     public SolarObject Planet(int id) => Objects.SkyObject<SolarObject>(SkyObjectType.Planet, id)!;
 
@@ -67,5 +71,35 @@ internal sealed class RunningSky : IDisposable
             File.WriteAllBytes(Path.Combine(folder, name + ".png"), Stage.Picture().Encode(PictureFormat.Png));
     }
 
+    /// <summary>After each test that shares it: what its hooks threw is its failure, not that of the next one.</summary>
+    public void End()
+    {
+        if (Stage.TakeFailures() is not { Count: > 0 } failures)
+            return;
+        IsSpoilt = true;
+        Assert.Fail(string.Join(Environment.NewLine, failures));
+    }
+
     public void Dispose() => Stage.Dispose();
+
+    private void Begin(double jd, Action? services)
+    {
+        (Settings, Time, Paths) = (new(), new(), new());
+        ServiceInitializer.RegisterInstance<ISkySettings>(Settings);
+        ServiceInitializer.RegisterInstance<ITimeManager>(Time);
+        ServiceInitializer.RegisterInstance<IInfoState>(new InfoState());
+        ServiceInitializer.RegisterInstance<ITrajectoryManager>(Paths);
+        ServiceInitializer.RegisterInstance<ISkyObjectsInfoProvider>(new SkyObjectsInfoProvider());
+        ServiceInitializer.RegisterInstance<IObjects>(Objects ??= new Objects());
+        services?.Invoke();
+        Time.NowMode = false;
+        Time.JdSpeed = 0;
+        Time.Jd = jd;
+        Scenes.Load("Sky");
+        Stage.StepUntil(() => SkyCoreBase.Viewer != null);
+        Core = ServiceInitializer.Instance<ISkyCore>()!;
+        Viewer = (SkyViewer)SkyCoreBase.Viewer!;
+        SkyCoreBase.GetSelectedObject = () => Selected;
+        Stage.Step(2);
+    }
 }

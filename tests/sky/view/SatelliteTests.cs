@@ -8,23 +8,24 @@ using Xunit;
 namespace Ostrel.Tests;
 
 /// <summary>The space station over Greenwich on 24 November 2026.</summary>
-public sealed class SatelliteTests : IDisposable
+public sealed class SatelliteTests : IClassFixture<SharedSky>, IDisposable
 {
     private const double Midnight = 2461368.5;
     private const double TwoSeconds = 2.0 / 86400;
     private const int SpaceStation = 25544;
 
-    private readonly RunningSky _sky = new(At(16, 52, 22), draw: true, now: new(2026, 11, 24, 12, 0, 0, DateTimeKind.Utc));
+    private readonly RunningSky _sky;
 
     private Satellite SpaceStationItself => _sky.Objects.SkyObject<Satellite>(SkyObjectType.Satellite, SpaceStation)!;
 
-    public SatelliteTests()
+    public SatelliteTests(SharedSky shared)
     {
+        _sky = shared.Begin(At(16, 52, 22), draw: true, now: new(2026, 11, 24, 12, 0, 0, DateTimeKind.Utc));
         _sky.Settings.ConstellationImageVisible.Value = _sky.Settings.ConstellationGraphVisible.Value = false;
         _sky.Settings.ArtificialSatellites.Value = SatelliteModeType.Orrery;
     }
 
-    public void Dispose() => _sky.Dispose();
+    public void Dispose() => _sky.End();
 
     [Theory]
     [InlineData(13, 39, 19, 17.4)]
@@ -155,6 +156,7 @@ public sealed class SatelliteTests : IDisposable
     [Fact]
     public void What_the_server_counts_among_the_brightest_appears_and_the_known_stay()
     {
+        _sky.IsSpoilt = true;
         var (loader, shown) = ((NxProSatelliteLoader)_sky.Objects.SatellitesLoader!, SceneObject.FindAny<SatellitesScript>()!);
         var (station, before) = (SpaceStationItself, shown.GetSceneObject(SpaceStation));
         var page = new Ostrel.Sky.Satellites.Category(NxProSatelliteLoader.BrightestCategoryIdentifier, totalCount: 2);
@@ -176,6 +178,7 @@ public sealed class SatelliteTests : IDisposable
     {
         var lines = new List<string>();
         Log.Written += Listen;
+        _sky.IsSpoilt = true;
         PathManager.SatelliteModelPathPrefix = () => "Nothing";
         _sky.Selected = SpaceStationItself;
         _sky.Viewer.LookAt(SpaceStationItself.GetDirection(_sky.Viewer, _sky.Time.Jd, _sky.Core.Navigator));

@@ -5,14 +5,19 @@ using Xunit;
 
 namespace Ostrel.Tests;
 
-public sealed class SelectionTests : IDisposable
+public sealed class SelectionTests : IClassFixture<SharedSky>, IDisposable
 {
-    private readonly RunningSky _sky = new(2460697.291666667);
-    private readonly ISelection _selection = SceneObject.FindAny<SelectionScript>()!;
+    private readonly RunningSky _sky;
+    private readonly ISelection _selection;
 
-    public SelectionTests() => SkyCoreBase.GetSelectedObject = () => _selection.SelectedObject;
+    public SelectionTests(SharedSky shared)
+    {
+        _sky = shared.Begin(2460697.291666667);
+        _selection = SceneObject.FindAny<SelectionScript>()!;
+        SkyCoreBase.GetSelectedObject = () => _selection.SelectedObject;
+    }
 
-    public void Dispose() => _sky.Dispose();
+    public void Dispose() => _sky.End();
 
     [Fact]
     public void A_tap_chooses_what_lies_under_it_and_empty_sky_lets_go()

@@ -7,20 +7,22 @@ using Xunit;
 namespace Ostrel.Tests;
 
 /// <summary>What a link, a list or an event asks the sky to show.</summary>
-public sealed class SelectorTests : IDisposable
+public sealed class SelectorTests : IClassFixture<SharedSky>, IDisposable
 {
     private const double Evening = 2460697.291666667;
 
-    private readonly RunningSky _sky = new(Evening);
-    private readonly ISelector _selector = ServiceInitializer.Instance<ISelector>()!;
+    private readonly RunningSky _sky;
+    private readonly ISelector _selector;
 
-    public SelectorTests()
+    public SelectorTests(SharedSky shared)
     {
+        _sky = shared.Begin(Evening);
+        _selector = ServiceInitializer.Instance<ISelector>()!;
         Dispatcher.Instance!.Ensure();
         SkyCoreBase.GetSelectedObject = () => _selector.Selection!.SelectedObject;
     }
 
-    public void Dispose() => _sky.Dispose();
+    public void Dispose() => _sky.End();
 
     [Theory]
     [InlineData(-2, -1.0, -1)]

@@ -4,12 +4,14 @@ using Xunit;
 namespace Ostrel.Tests;
 
 /// <summary>The solar system as a user sees it, over Greenwich.</summary>
-public sealed class SolarSystemTests
+public sealed class SolarSystemTests(SharedSky shared) : IClassFixture<SharedSky>, IDisposable
 {
+    public void Dispose() => shared.End();
+
     [Fact]
     public void Planets_shine_as_points_in_their_places()
     {
-        using var sky = new RunningSky(2460697.291666667, draw: true);
+        var sky = shared.Begin(2460697.291666667, draw: true);
         sky.Viewer.LookAt(Direction(sky, 5));
         sky.Stage.Step(40);
         using var picture = sky.Stage.Picture();
@@ -25,7 +27,7 @@ public sealed class SolarSystemTests
     [Fact]
     public void Only_what_is_in_view_is_awake_and_the_Earth_never()
     {
-        using var sky = new RunningSky(2460697.291666667);
+        var sky = shared.Begin(2460697.291666667);
         var driver = SceneObject.FindAny<SolarScript>()!;
         sky.Viewer.LookAt(Direction(sky, 5));
         sky.Stage.Step(2);
@@ -38,7 +40,7 @@ public sealed class SolarSystemTests
     public void Jupiter_grows_from_a_point_into_a_globe_without_a_gap()
     {
         // 7 December 2024, 20:00 UTC.
-        using var sky = new RunningSky(2460652.3333333335, draw: true);
+        var sky = shared.Begin(2460652.3333333335, draw: true);
         var jupiter = SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(5)!;
         Look(1.5f);
         sky.Stage.Step(40);
@@ -69,7 +71,7 @@ public sealed class SolarSystemTests
     [Fact]
     public void A_planet_out_of_sight_gives_its_pictures_back()
     {
-        using var sky = new RunningSky(2460652.3333333335, draw: true);
+        var sky = shared.Begin(2460652.3333333335, draw: true);
         var jupiter = SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(5)!;
         for (var visit = 0; visit < 2; visit++)
         {
@@ -88,7 +90,7 @@ public sealed class SolarSystemTests
     [Fact]
     public void Renewed_objects_get_new_renderers_and_the_chosen_one_stays_chosen()
     {
-        using var sky = new RunningSky(2460652.3333333335);
+        var sky = shared.Begin(2460652.3333333335);
         var selection = new Choice { SelectedObject = sky.Planet(5) };
         ServiceInitializer.RegisterInstance<ISelection>(selection);
         var driver = SceneObject.FindAny<SolarScript>()!;
@@ -106,7 +108,7 @@ public sealed class SolarSystemTests
     public void A_renewed_Sun_has_flares_again()
     {
         // At noon.
-        using var sky = new RunningSky(2460652);
+        var sky = shared.Begin(2460652);
         sky.Viewer.LookAt(Direction(sky, 0));
         sky.Stage.Step(3);
         var before = SceneObject.FindAny<Flares>()!;
@@ -121,7 +123,7 @@ public sealed class SolarSystemTests
     [Fact]
     public void What_is_missing_is_said_once_and_the_rest_is_drawn()
     {
-        using var sky = new RunningSky(2460652.3333333335);
+        var sky = shared.Begin(2460652.3333333335);
         var lines = new List<string>();
         Log.Written += Note;
         var body = new SceneObject("Mercury").Add<SolarBody>(it => it.surfaceNames = ["Nothing", "Solid"]);
@@ -147,7 +149,7 @@ public sealed class SolarSystemTests
     [Fact]
     public void Sun_and_Moon_are_enlarged_in_a_wide_view()
     {
-        using var sky = new RunningSky(2460688.3472222222);
+        var sky = shared.Begin(2460688.3472222222);
         foreach (var id in (ReadOnlySpan<int>)[0, 31])
         {
             foreach (var (field, pixels) in (ReadOnlySpan<(float, float)>)[(60, 17), (16, 42)])
@@ -163,7 +165,8 @@ public sealed class SolarSystemTests
     public void Small_bodies_have_shapes()
     {
         NoctovaPro.PathManagerTune.Init();
-        using var sky = new RunningSky(2460652.3333333335);
+        var sky = shared.Begin(2460652.3333333335);
+        sky.IsSpoilt = true;
         foreach (var type in (ReadOnlySpan<SkyObjectType>)[SkyObjectType.Asteroid, SkyObjectType.Dwarf, SkyObjectType.Comet])
         {
             var one = SceneObject.FindAny<SolarScript>()!.sceneObjects.First(one => one.solarObject.type == type);
@@ -175,7 +178,7 @@ public sealed class SolarSystemTests
     [Fact]
     public void Without_effects_a_loaded_globe_stands_at_once()
     {
-        using var sky = new RunningSky(2460652.3333333335);
+        var sky = shared.Begin(2460652.3333333335);
         var jupiter = new SceneObject("Jupiter").Add<SolarSceneObject>();
         jupiter.Create(sky.Planet(5), sky.Time, sky.Viewer, new SkyInfoState(), "Jupiter", ["Jupiter"]);
         sky.Selected = sky.Planet(5);
@@ -195,7 +198,7 @@ public sealed class SolarSystemTests
     [InlineData("Surface/PointSurface")]
     public void A_name_that_leads_elsewhere_is_no_template(string name)
     {
-        using var sky = new RunningSky(2460652.3333333335);
+        var sky = shared.Begin(2460652.3333333335);
         Assert.Null(SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(5)!.CreateBody<BaseBody>(name));
     }
 

@@ -5,9 +5,11 @@ using Xunit;
 namespace Ostrel.Tests;
 
 /// <summary>The Sun as it looked at known moments.</summary>
-public sealed class SunTests
+public sealed class SunTests(SharedSky shared) : IClassFixture<SharedSky>, IDisposable
 {
     private static readonly Location Kentucky = new(36.97, -87.67, 0);
+
+    public void Dispose() => shared.End();
 
     /// <summary>The total eclipse of 21 August 2017: shortly before and after each contact.</summary>
     [Theory]
@@ -19,7 +21,7 @@ public sealed class SunTests
     [InlineData("18:27:00", true, false)]
     public void The_Moon_covers_the_Sun_on_time(string time, bool isPartial, bool isTotal)
     {
-        using var sky = Open($"2017-08-21 {time}", 5, Kentucky, draw: false);
+        var sky = Open($"2017-08-21 {time}", 5, Kentucky, draw: false);
         var (sun, moon) = (Disc(0), Disc(31));
         var apart = SkyUtils.Angle(sun.Direction, moon.Direction);
         Assert.Equal((isPartial, isTotal), (apart < sun.Radius + moon.Radius, apart + sun.Radius < moon.Radius));
@@ -34,7 +36,7 @@ public sealed class SunTests
     [Fact]
     public void The_covered_Sun_is_as_dark_as_the_sky_and_wears_its_corona()
     {
-        using var sky = Open("2017-08-21 18:25:30", 5, Kentucky);
+        var sky = Open("2017-08-21 18:25:30", 5, Kentucky);
         sky.Save("eclipse-total");
         using var picture = sky.Stage.Picture();
         var radius = sky.Viewer.PixelSize(sky.Planet(0), sky.Time.Jd) / 2;
@@ -49,7 +51,7 @@ public sealed class SunTests
     [Fact]
     public void A_jump_into_totality_shows_no_whole_Sun()
     {
-        using var sky = Open("2017-08-21 12:00", 5, Kentucky);
+        var sky = Open("2017-08-21 12:00", 5, Kentucky);
         sky.Core.TimeProvider.Jd = 2457987.2677;
         sky.Stage.Step();
         for (var frame = 0; frame < 40; frame += 4)
@@ -67,7 +69,7 @@ public sealed class SunTests
     [InlineData("18:25:30", true)]
     public void A_ball_of_sliding_grain_has_its_crown_in_a_total_eclipse(string time, bool hasCrown)
     {
-        using var sky = Open($"2017-08-21 {time}", 5, Kentucky, surface: "Templates/Solar/Surface/SunSurface");
+        var sky = Open($"2017-08-21 {time}", 5, Kentucky, surface: "Templates/Solar/Surface/SunSurface");
         var ball = SceneObject.FindAny<SunSurface>()!;
         ball.mainColor = new(1, 1, 1);
         sky.Stage.Step(40);
@@ -79,7 +81,7 @@ public sealed class SunTests
     [Fact]
     public void The_Moon_bites_a_clean_piece_out_of_the_Sun()
     {
-        using var sky = Open("2017-08-21 17:24", 5, Kentucky);
+        var sky = Open("2017-08-21 17:24", 5, Kentucky);
 
         // Its pictures come when they come.
         var body = SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(31)!;
@@ -98,7 +100,7 @@ public sealed class SunTests
     [InlineData("2025-06-15 16:00", 60f)]
     public void The_Sun_is_brightest(string date, float field)
     {
-        using var sky = Open(date, field);
+        var sky = Open(date, field);
         sky.Save($"sun-{field}");
         using var picture = sky.Stage.Picture();
         Assert.True(Light(picture, default) > 0.9f);
@@ -116,7 +118,7 @@ public sealed class SunTests
     [Fact]
     public void Flares_stand_opposite_to_a_Sun_beside_the_middle()
     {
-        using var sky = Open("2025-06-15 16:00", 60f);
+        var sky = Open("2025-06-15 16:00", 60f);
         var sun = sky.Planet(0).GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator);
         for (var i = 0; i < 40; i++)
         {
@@ -133,14 +135,18 @@ public sealed class SunTests
     private static float Light(Texture picture, Vector2 fromMiddle) =>
         picture.Pixels()[(((int)(fromMiddle.Y + (picture.Height / 2f)) * picture.Width) + (int)(fromMiddle.X + (picture.Width / 2f))) * 4] / 255f;
 
-    private static RunningSky Open(string date, float field, Location? place = null, bool draw = true, string? surface = null)
+    private RunningSky Open(string date, float field, Location? place = null, bool draw = true, string? surface = null)
     {
         NoctovaPro.PathManagerTune.Init();
         var path = PathManager.SurfacePath!;
         if (surface != null)
+        {
+            shared.Dispose();
             PathManager.SurfacePath = name => name == "Sun2" ? surface : path(name);
-        var sky = new RunningSky(AstroDate.Convert(DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture,
+        }
+        var sky = shared.Begin(AstroDate.Convert(DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture,
             System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.jd, draw: draw);
+        sky.IsSpoilt = surface != null;
         if (place != null)
             sky.Core.LocationProvider.CurrentLocation = place;
         if (!draw)

@@ -5,18 +5,19 @@ using Xunit;
 namespace Ostrel.Tests;
 
 /// <summary>Finder, ruler and crosshairs on a winter evening over Greenwich.</summary>
-public sealed class ToolTests : IDisposable
+public sealed class ToolTests : IClassFixture<SharedSky>, IDisposable
 {
-    private readonly RunningSky _sky = new(2460688.347222, draw: true);
+    private readonly RunningSky _sky;
 
-    public ToolTests()
+    public ToolTests(SharedSky shared)
     {
+        _sky = shared.Begin(2460688.347222, draw: true);
         _sky.Settings.ObjectCaptions.Value = _sky.Settings.CardinalPoints.Value = false;
         _sky.Settings.ConstellationImageVisible.Value = _sky.Settings.ConstellationGraphVisible.Value = false;
         _sky.Look(150, 60);
     }
 
-    public void Dispose() => _sky.Dispose();
+    public void Dispose() => _sky.End();
 
     [Theory]
     [InlineData(60, new[] { 10, 39, 77 })]

@@ -6,15 +6,15 @@ using Xunit;
 namespace Ostrel.Tests;
 
 /// <summary>What all that is drawn relies on, and what the fingers may expect.</summary>
-public sealed class ViewRulesTests : IDisposable
+public sealed class ViewRulesTests(SharedSky shared) : IClassFixture<SharedSky>, IDisposable
 {
     private const double Evening = 2460697.291666667;
 
-    private readonly RunningSky _sky = new(Evening);
+    private readonly RunningSky _sky = shared.Begin(Evening);
 
     private SkyViewer Viewer => _sky.Viewer;
 
-    public void Dispose() => _sky.Dispose();
+    public void Dispose() => _sky.End();
 
     [Fact]
     public void A_new_field_is_told_once_and_the_cameras_agree_at_once()
