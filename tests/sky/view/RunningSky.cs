@@ -2,7 +2,6 @@ using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
-using Xunit;
 
 namespace Ostrel.Tests;
 
@@ -77,7 +76,7 @@ internal sealed class RunningSky : IDisposable
         if (Stage.TakeFailures() is not { Count: > 0 } failures)
             return;
         IsSpoilt = true;
-        Assert.Fail(string.Join(Environment.NewLine, failures));
+        throw new InvalidOperationException(string.Join(Environment.NewLine, failures));
     }
 
     public void Dispose() => Stage.Dispose();
