@@ -17,8 +17,11 @@ public static class ZoneCity
     {
         var name = timeZone[(timeZone.LastIndexOf('/') + 1)..].Replace('_', ' ').ToLowerInvariant();
         var all = cities.GetLocationsOfZone(timeZone);
-        return all.Find(city => city.Search == name)
-            ?? all.Find(city => city.Search?.StartsWith(name + " ", StringComparison.Ordinal) == true)
+        return all.Find(city => PlainName(city) == name)
+            ?? all.Find(city => PlainName(city)?.StartsWith(name + " ", StringComparison.Ordinal) == true)
             ?? all.FirstOrDefault();
     }
+
+    /// <summary>What the city is called elsewhere stands behind tabs.</summary>
+    private static string? PlainName(Location city) => city.Search?.Split('\t')[0];
 }
