@@ -6,7 +6,7 @@ namespace Ostrel;
 internal static class QuietMoment
 {
     // Seconds.
-    private const double WithoutInput = 1.5, BetweenLooks = 0.4, AfterMotion = 3;
+    private const double WithoutInput = 1.5, BetweenLooks = 0.4;
 
     // Rows of the picture that are looked at, and how many of their pixels may change: a few do where stars twinkle or a clock goes on.
     private const int Rows = 40;
@@ -15,26 +15,37 @@ internal static class QuietMoment
     private static byte[] _before = [], _now = [];
     private static bool _hasLooked;
     private static double _nextLook;
+    private static double _wait = BetweenLooks;
 
-    static QuietMoment() => Engine.OnReset(() => (_hasLooked, _nextLook) = (false, 0));
+    static QuietMoment() => Engine.OnReset(Forget);
 
     /// <summary>Asked between the drawing of a frame and its showing. The first answer is no: it takes two pictures.</summary>
     public static bool IsNow()
     {
         if (Clock.Real - Input.LastUse < WithoutInput)
         {
-            _hasLooked = false;
+            Forget();
             return false;
         }
 
         if (Clock.Real < _nextLook)
             return false;
         Look();
-        var (isStill, isSecond) = (_hasLooked && !HasChanged(), _hasLooked);
-        _hasLooked = !isSecond;
-        _nextLook = Clock.Real + (isSecond ? AfterMotion : BetweenLooks);
-        return isStill;
+        if (_hasLooked && !HasChanged())
+        {
+            Forget();
+            return true;
+        }
+
+        _nextLook = Clock.Real + _wait;
+        // What moves by itself may do so for long, and each look holds up the picture a little.
+        if (_hasLooked)
+            _wait *= 2;
+        _hasLooked = true;
+        return false;
     }
+
+    private static void Forget() => (_hasLooked, _nextLook, _wait) = (false, 0, BetweenLooks);
 
     private static unsafe void Look()
     {

@@ -11,7 +11,7 @@ public class QuietMomentTests
         var camera = new SceneObject("Camera").Add<Camera>();
         Assert.False(Comes(seconds: 1));
         Assert.True(Comes(seconds: 4));
-        Assert.False(Comes(seconds: 8, frame => camera.Background = new(frame % 50 / 50f, 0, 0)));
+        Assert.False(Comes(seconds: 8, frame => camera.Background = new(frame / 480f, frame / 480f, frame / 480f)));
         Assert.False(Comes(seconds: 8, frame => stage.Point(frame % 64, 0)));
 
         bool Comes(int seconds, Action<int>? change = null)
