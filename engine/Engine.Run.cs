@@ -12,18 +12,7 @@ public static partial class Engine
     // Standard time stands still while the machine sleeps; a longer gap between two frames isn't needed to notice it.
     private const double SleepSeconds = 1;
 
-    // The collector is done with so much within 2 ms, also when all of it stays.
-    private const long BytesBetweenCollections = 1_000_000;
-
-    // The runtime itself waits for the objects of old screens to double before it looks for them.
-    private const long BytesToLookFor = 12_000_000;
-
-    // Milliseconds. After a longer frame there is no time for it.
-    private const double ShortFrame = 10;
-
     private static volatile bool _isQuitting;
-    private static long _allocatedBefore;
-    private static long _leastInUse = long.MaxValue;
 
     /// <summary>Frames a second: 60, or 10 behind the loading screen. It holds on every display, also on faster ones.</summary>
     public static int FrameRate { get; set; } = FullFrameRate;
@@ -153,42 +142,8 @@ public static partial class Engine
 
             var wasSeen = !IsPaused;
             Step(seconds);
-            if (wasSeen && IsPaused)
-                GiveBackMemory();
-            else
-                CollectBetweenFrames();
+            CareForMemory(hasJustPaused: wasSeen && IsPaused);
         }
-    }
-
-    /// <summary>Takes some tenths of a second, which nobody notices while the window is hidden.</summary>
-    private static void GiveBackMemory()
-    {
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
-        NativeHeap.ReturnFreed();
-    }
-
-    /// <summary>In small parts: all at once, and in the middle of a frame, it would hold up the picture.</summary>
-    internal static void CollectBetweenFrames()
-    {
-        var allocated = GC.GetTotalAllocatedBytes();
-        if (allocated - _allocatedBefore < BytesBetweenCollections)
-            return;
-        CollectOldOnes();
-        if (Meter.Milliseconds - Meter[FramePart.Show] > ShortFrame)
-            return;
-        _allocatedBefore = allocated;
-        GC.Collect(0, GCCollectionMode.Forced, blocking: true);
-    }
-
-    /// <summary>Beside the frames, as soon as there may be much to find.</summary>
-    private static void CollectOldOnes()
-    {
-        var inUse = GC.GetTotalMemory(forceFullCollection: false);
-        _leastInUse = Math.Min(_leastInUse, inUse);
-        if (inUse - _leastInUse < BytesToLookFor)
-            return;
-        _leastInUse = inUse;
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
 
     private static void End()

@@ -86,7 +86,11 @@ public static partial class Engine
 
         // Off the screen the picture stays where it can be read.
         if (!IsPaused && Window is { IsOffScreen: false })
+        {
+            _isQuiet = _holdsMuch && QuietMoment.IsNow();
             Window.Show(isEmpty && Clock.Real < LongestWait);
+        }
+
         Meter.Mark(FramePart.Show);
         Meter.End(Graphics.DrawCalls, seconds);
         Graphics.DrawCalls = 0;

@@ -50,6 +50,9 @@ public static class Input
 
     public static bool AnyDown => DownKeys.Count > 0;
 
+    /// <summary>When a hand was last on mouse, keys or screen, in <see cref="Clock.Real"/>.</summary>
+    internal static double LastUse { get; private set; }
+
     /// <summary>What was typed in this frame. Only while <see cref="StartText"/> holds.</summary>
     /// <remarks>
     /// On a busy machine a click and the letters after it arrive in one frame, and the field that the click opens asks for them too late:
@@ -106,6 +109,8 @@ public static class Input
         Fingers.BeginFrame();
 
         Source.Read(Frame);
+        if (Frame.Entries.Count > 0 || AnyHeld || Button(0) || Button(1) || Button(2))
+            LastUse = Clock.Real;
         if (IsClosed)
             Frame.Entries.RemoveAll(static entry => entry.Kind is not (InputFrame.Kind.Move or InputFrame.Kind.Release or InputFrame.Kind.KeyUp
                 or InputFrame.Kind.Lift or InputFrame.Kind.ReleaseAll));
@@ -227,6 +232,6 @@ public static class Input
         TypedKeys.Clear();
         Fingers.Clear();
         StopText();
-        (Pointer, PointerIsTouch, Wheel, Text, _typedAhead) = (default, false, 0, "", "");
+        (Pointer, PointerIsTouch, Wheel, LastUse, Text, _typedAhead) = (default, false, 0, 0, "", "");
     }
 }

@@ -38,6 +38,25 @@ internal static unsafe class Speaker
             Mixer.Read(_unheard.AsSpan(0, Math.Min(_unheard.Length, 2 * (int)Math.Round(Clock.Delta * Mixer.Rate))));
     }
 
+    /// <summary>The next half second is given to the device now, which then asks for nothing: the program may stand still so long.</summary>
+    public static void PlayAhead()
+    {
+        if (_device == null)
+            return;
+        const double Seconds = 0.5;
+        SDL_LockAudioStream(_device);
+        SDL_SetAudioStreamGetCallback(_device, null, 0);
+        Feed(_device, 2 * (int)(Seconds * Mixer.Rate));
+        SDL_UnlockAudioStream(_device);
+    }
+
+    /// <summary>The device asks again.</summary>
+    public static void PlayOn()
+    {
+        if (_device != null)
+            SDL_SetAudioStreamGetCallback(_device, &Feed, 0);
+    }
+
     public static void Close()
     {
         if (_device != null)
@@ -70,10 +89,12 @@ internal static unsafe class Speaker
     private static void Ignore(byte* file, int line, byte* function, int error, byte* format) { }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void Feed(nint user, SDL_AudioStream* device, int wantedBytes, int _)
+    private static void Feed(nint user, SDL_AudioStream* device, int wantedBytes, int _) => Feed(device, wantedBytes / sizeof(float));
+
+    private static void Feed(SDL_AudioStream* device, int wanted)
     {
         var block = stackalloc float[1024];
-        for (var left = wantedBytes / sizeof(float); left > 0; left -= 1024)
+        for (var left = wanted; left > 0; left -= 1024)
         {
             var count = Math.Min(left, 1024);
             Mixer.Read(new Span<float>(block, count));

@@ -1,0 +1,87 @@
+using System.Diagnostics;
+
+namespace Ostrel;
+
+// When the memory of objects that nobody needs any more is looked for: never while a frame is made.
+public static partial class Engine
+{
+    // The collector is done with so much within 2 ms, also when all of it stays.
+    private const long BytesBetweenCollections = 1_000_000;
+
+    // The runtime itself waits for the objects of old screens to double before it looks for them.
+    private const long BytesToLookFor = 12_000_000;
+
+    // More than after the last return. It lies between objects in use, where only moving them all makes it whole.
+    private const long BytesToReturn = 16_000_000;
+
+    // Seconds.
+    private const double BetweenReturns = 60, BetweenQuestions = 5;
+
+    // Milliseconds. After a longer frame there is no time for it.
+    private const double ShortFrame = 10;
+
+    private static long _allocatedBefore;
+    private static long _leastInUse = long.MaxValue;
+    private static long _heldAfterReturn;
+    private static bool _holdsMuch;
+    private static bool _isQuiet;
+
+    // The first minute belongs to the start.
+    private static double _nextQuestion = 60;
+
+    /// <summary>Behind every frame.</summary>
+    private static void CareForMemory(bool hasJustPaused)
+    {
+        if (hasJustPaused || _isQuiet)
+        {
+            GiveBackMemory();
+            return;
+        }
+
+        CollectBetweenFrames();
+        if (Clock.Real < _nextQuestion)
+            return;
+        _nextQuestion = Clock.Real + BetweenQuestions;
+        _holdsMuch = GC.GetGCMemoryInfo(GCKind.Any).TotalCommittedBytes - _heldAfterReturn > BytesToReturn;
+    }
+
+    /// <summary>Takes some tenths of a second, which nobody notices while the window is hidden or its picture stands still.</summary>
+    private static void GiveBackMemory()
+    {
+        var begin = Stopwatch.GetTimestamp();
+        var held = GC.GetGCMemoryInfo(GCKind.Any).TotalCommittedBytes;
+        Speaker.PlayAhead();
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        NativeHeap.ReturnFreed();
+        Speaker.PlayOn();
+        _heldAfterReturn = GC.GetGCMemoryInfo(GCKind.Any).TotalCommittedBytes;
+        Log.Info(FormattableString.Invariant(
+            $"{(held - _heldAfterReturn) / 1e6:0} MB returned in {Stopwatch.GetElapsedTime(begin).TotalMilliseconds:0} ms"));
+        _nextQuestion = Clock.Real + BetweenReturns;
+        _isQuiet = _holdsMuch = false;
+    }
+
+    /// <summary>In small parts: all at once, and in the middle of a frame, it would hold up the picture.</summary>
+    internal static void CollectBetweenFrames()
+    {
+        var allocated = GC.GetTotalAllocatedBytes();
+        if (allocated - _allocatedBefore < BytesBetweenCollections)
+            return;
+        CollectOldOnes();
+        if (Meter.Milliseconds - Meter[FramePart.Show] > ShortFrame)
+            return;
+        _allocatedBefore = allocated;
+        GC.Collect(0, GCCollectionMode.Forced, blocking: true);
+    }
+
+    /// <summary>Beside the frames, as soon as there may be much to find.</summary>
+    private static void CollectOldOnes()
+    {
+        var inUse = GC.GetTotalMemory(forceFullCollection: false);
+        _leastInUse = Math.Min(_leastInUse, inUse);
+        if (inUse - _leastInUse < BytesToLookFor)
+            return;
+        _leastInUse = inUse;
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+    }
+}
