@@ -152,19 +152,18 @@ public sealed partial class SkyObjectAutoNotificationProvider
 
     /// <param name="step">What fails in it costs a log line.</param>
     /// <param name="answer">On the main thread; null after a failure.</param>
-    private static void CallOnWorkThread<T>(Func<T> step, Action<T?> answer) where T : class =>
-        ThreadPool.UnsafeQueueUserWorkItem(static work =>
+    private static void CallOnWorkThread<T>(Func<T> step, Action<T?> answer) where T : class => ModestWork.Start("passes", () =>
+    {
+        T? result = null;
+        try
         {
-            T? result = null;
-            try
-            {
-                result = work.step();
-            }
-            catch (Exception e)
-            {
-                Log.Error($"SkyObjectAutoNotificationProvider.CallOnWorkThread: Exception: {e.Message}\n{e.StackTrace}");
-            }
+            result = step();
+        }
+        catch (Exception e)
+        {
+            Log.Error($"SkyObjectAutoNotificationProvider.CallOnWorkThread: Exception: {e.Message}\n{e.StackTrace}");
+        }
 
-            Dispatcher.Add(() => work.answer(result));
-        }, (step, answer), preferLocal: false);
+        Dispatcher.Add(() => answer(result));
+    });
 }
