@@ -17,7 +17,12 @@ public static partial class ModestWork
             if (OperatingSystem.IsLinux())
                 _ = setpriority(0, 0, Niceness);
             work();
-        }) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = name };
+        })
+        {
+            IsBackground = true,
+            Priority = ThreadPriority.BelowNormal,
+            Name = name,
+        };
         thread.Start();
         return thread;
     }
