@@ -17,7 +17,17 @@ public sealed class SharedSky : IDisposable
     }
 
     /// <summary>After each test.</summary>
-    internal void End() => _sky?.End();
+    internal void End()
+    {
+        try
+        {
+            _sky?.End();
+        }
+        finally
+        {
+            Dispose();
+        }
+    }
 
     public void Dispose()
     {
