@@ -165,7 +165,6 @@ public sealed class ConstellationTests : IClassFixture<SharedSky>, IDisposable
     public void What_a_catalogue_gets_wrong_is_left_out_and_told_once()
     {
         var orion = _sky.Objects.SkyObjects<Constellation>(SkyObjectType.Constellation).First(it => it.name == "Ori");
-        _sky.IsSpoilt = true;
         orion.model = "../../x";
         orion.StarPairs!.Insert(0, (Betelgeuse, 999_999_999));
         var told = new List<string>();

@@ -151,7 +151,6 @@ public sealed class MoonTests(SharedSky shared) : IClassFixture<SharedSky>, IDis
             PathManager.SurfacePath = surfaces;
         }
         var sky = shared.Begin(Jd(date), draw: true);
-        sky.IsSpoilt = surfaces != null;
         var body = SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(Moon)!;
         Assert.True(sky.Stage.StepUntil(() =>
         {

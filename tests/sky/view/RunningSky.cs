@@ -32,25 +32,6 @@ internal sealed class RunningSky : IDisposable
     public SkyViewer Viewer { get; private set; } = null!;
     public SkyObject? Selected { get; set; }
 
-    /// <summary>A test has changed the catalogue, or failed: the next one gets a sky of its own.</summary>
-    public bool IsSpoilt { get; set; }
-
-    /// <summary>The scene, the settings and the clocks anew. The catalogue stays, and the pictures that are already read.</summary>
-    public void BeginAnew(double jd, DateTime? now, Action? services)
-    {
-        foreach (var scene in Scenes.Loaded.ToList())
-            scene.Unload();
-        Stage.Point(0, 0);
-        Stage.Step();
-        ServiceInitializer.ClearAll();
-        PreferencesEx.DeleteAll();
-        (Selected, SkyCoreBase.GetSelectedObject) = (null, null);
-        Stage.Resize(1280, 800);
-        RandomSource.Seed(1);
-        WallClock.Utc = now ?? new(2026, 1, 1, 12, 0, 0, DateTimeKind.Utc);
-        Begin(jd, services);
-    }
-
     public SolarObject Planet(int id) => Objects.SkyObject<SolarObject>(SkyObjectType.Planet, id)!;
 
     /// <summary>Pixels from the middle.</summary>
@@ -75,7 +56,6 @@ internal sealed class RunningSky : IDisposable
     {
         if (Stage.TakeFailures() is not { Count: > 0 } failures)
             return;
-        IsSpoilt = true;
         throw new InvalidOperationException(string.Join(Environment.NewLine, failures));
     }
 

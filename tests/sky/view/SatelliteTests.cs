@@ -156,7 +156,6 @@ public sealed class SatelliteTests : IClassFixture<SharedSky>, IDisposable
     [Fact]
     public void What_the_server_counts_among_the_brightest_appears_and_the_known_stay()
     {
-        _sky.IsSpoilt = true;
         var (loader, shown) = ((NxProSatelliteLoader)_sky.Objects.SatellitesLoader!, SceneObject.FindAny<SatellitesScript>()!);
         var (station, before) = (SpaceStationItself, shown.GetSceneObject(SpaceStation));
         var page = new Ostrel.Sky.Satellites.Category(NxProSatelliteLoader.BrightestCategoryIdentifier, totalCount: 2);
@@ -178,7 +177,6 @@ public sealed class SatelliteTests : IClassFixture<SharedSky>, IDisposable
     {
         var lines = new List<string>();
         Log.Written += Listen;
-        _sky.IsSpoilt = true;
         PathManager.SatelliteModelPathPrefix = () => "Nothing";
         _sky.Selected = SpaceStationItself;
         _sky.Viewer.LookAt(SpaceStationItself.GetDirection(_sky.Viewer, _sky.Time.Jd, _sky.Core.Navigator));

@@ -166,7 +166,6 @@ public sealed class SolarSystemTests(SharedSky shared) : IClassFixture<SharedSky
     {
         NoctovaPro.PathManagerTune.Init();
         var sky = shared.Begin(2460652.3333333335);
-        sky.IsSpoilt = true;
         foreach (var type in (ReadOnlySpan<SkyObjectType>)[SkyObjectType.Asteroid, SkyObjectType.Dwarf, SkyObjectType.Comet])
         {
             var one = SceneObject.FindAny<SolarScript>()!.sceneObjects.First(one => one.solarObject.type == type);

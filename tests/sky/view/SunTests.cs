@@ -146,7 +146,6 @@ public sealed class SunTests(SharedSky shared) : IClassFixture<SharedSky>, IDisp
         }
         var sky = shared.Begin(AstroDate.Convert(DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture,
             System.Globalization.DateTimeStyles.AssumeUniversal | System.Globalization.DateTimeStyles.AdjustToUniversal))!.Value.jd, draw: draw);
-        sky.IsSpoilt = surface != null;
         if (place != null)
             sky.Core.LocationProvider.CurrentLocation = place;
         if (!draw)
