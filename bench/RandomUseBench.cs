@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 using System.Numerics;
 using System.Text.RegularExpressions;
 using Ostrel.Tests;
@@ -9,6 +10,7 @@ namespace Ostrel.Benches;
 /// <remarks>
 /// Needs a display; without one: xvfb-run -s "-screen 0 1280x800x24" ... with LP_NUM_THREADS=2, like most users' machines. From the tenth minute on
 /// it may grow by 20 MB. The first lines tell more about the start than about leaks: each screen costs something when it is first seen.
+/// SEED=2 and so on chooses other clicks; those of one seed are always the same, under the same sky.
 /// </remarks>
 internal sealed partial class RandomUseBench : IInputSource
 {
@@ -19,17 +21,30 @@ internal sealed partial class RandomUseBench : IInputSource
     private static readonly string[] Screens =
         ["search", "visibletonight", "calendar", "moon_calendar", "meteor_showers_calendar", "twilight_calendar", "location", "astronews", "gallery"];
 
-    private readonly Random _chance = new(1);
+    private static readonly DateTime Begin = new(2026, 6, 1, 20, 0, 0, DateTimeKind.Utc);
+
+    private readonly Random _chance;
     private readonly Stopwatch _time = Stopwatch.StartNew();
     private readonly IEnumerator<double> _life;
     private InputFrame _frame = new();
     private double _next;
+
+    // Seconds without those that slow frames add: what is done depends on them, and not on how busy the machine is.
+    private double _lived;
     private int _minute;
 
-    private RandomUseBench() => _life = Live().GetEnumerator();
+    private RandomUseBench(int seed)
+    {
+        _chance = new(seed);
+        _life = Live().GetEnumerator();
+    }
 
     public static void Run()
     {
+        var seed = int.Parse(Environment.GetEnvironmentVariable("SEED") ?? "1", CultureInfo.InvariantCulture);
+        Console.WriteLine($"  Seed {seed}");
+        RandomSource.Seed(seed);
+        WallClock.Utc = Begin;
         var profile = Directory.CreateTempSubdirectory("tavoro-").FullName;
         Folders.UseProfile(profile);
         UsualStart.Prepare();
@@ -37,7 +52,7 @@ internal sealed partial class RandomUseBench : IInputSource
 
         // Random clicks find "Quit" too.
         ApplicationExtensions.AddCanQuitCheck(static () => false);
-        Input.Source = new RandomUseBench();
+        Input.Source = new RandomUseBench(seed);
         Engine.Run(new() { Scene = "Boot", ProfileFolder = profile, StartsAlways = true });
         Directory.Delete(profile, recursive: true);
     }
@@ -46,6 +61,7 @@ internal sealed partial class RandomUseBench : IInputSource
     {
         _frame = frame;
         var now = _time.Elapsed.TotalSeconds;
+        WallClock.Utc = Begin.AddSeconds(now);
         if (now >= _minute * 60)
             Tell(_minute++);
         if (_minute > Minutes)
@@ -53,6 +69,7 @@ internal sealed partial class RandomUseBench : IInputSource
         if (now < _next || !_life.MoveNext())
             return;
         _next = now + _life.Current;
+        _lived += _life.Current;
     }
 
     /// <summary>Each answer is how many seconds pass until it goes on.</summary>
@@ -81,7 +98,7 @@ internal sealed partial class RandomUseBench : IInputSource
             }
 
             yield return 2;
-            for (var end = _time.Elapsed.TotalSeconds + SecondsOnAScreen; _time.Elapsed.TotalSeconds < end;)
+            for (var end = _lived + SecondsOnAScreen; _lived < end;)
             {
                 foreach (var wait in Act())
                     yield return wait;
@@ -158,6 +175,8 @@ internal sealed partial class RandomUseBench : IInputSource
             + $"{gc.TotalCommittedBytes / 1e6:0} objects' ({gc.HeapSizeBytes / 1e6:0} used, {gc.FragmentedBytes / 1e6:0} holes); "
             + $"{Leaks.Count("texture")} textures, {Leaks.Count("mesh")} meshes, {Leaks.Count("material")} materials, {RenderTarget.InUse} targets");
     }
+
+
 
     private static double Megabytes(Capture kilobytes) => long.Parse(kilobytes.ValueSpan) / 1024.0;
 

@@ -11,6 +11,7 @@ internal readonly record struct PixelLayout(int BytesPerBlock, int BlockSide, In
         new(4, 1, InternalFormat.Rgba8, Silk.NET.OpenGL.PixelFormat.Rgba, PixelType.UnsignedByte),
         new(3, 1, InternalFormat.Rgb8, Silk.NET.OpenGL.PixelFormat.Rgb, PixelType.UnsignedByte),
         new(1, 1, InternalFormat.R8, Silk.NET.OpenGL.PixelFormat.Red, PixelType.UnsignedByte),
+        new(1, 1, InternalFormat.R8, Silk.NET.OpenGL.PixelFormat.Red, PixelType.UnsignedByte),
         new(8, 1, InternalFormat.Rgba16f, Silk.NET.OpenGL.PixelFormat.Rgba, PixelType.HalfFloat),
         new(16, 1, InternalFormat.Rgba32f, Silk.NET.OpenGL.PixelFormat.Rgba, PixelType.Float),
         new(4, 1, InternalFormat.R32f, Silk.NET.OpenGL.PixelFormat.Red, PixelType.Float),

@@ -48,6 +48,17 @@ public partial class Texture
         _isChanged = true;
         _sampling = null;
         Graphics.UseTexture(unit, _deviceName);
+        if (Format == PixelFormat.White8)
+            SpreadToAllChannels(unit);
+    }
+
+    /// <summary>White that was multiplied by its alpha is four times the same number.</summary>
+    private static void SpreadToAllChannels(int unit)
+    {
+        Graphics.Activate(unit);
+        foreach (var channel in (ReadOnlySpan<TextureParameterName>)
+            [TextureParameterName.TextureSwizzleG, TextureParameterName.TextureSwizzleB, TextureParameterName.TextureSwizzleA])
+            Graphics.Gl.TexParameter(TextureTarget.Texture2D, channel, (int)GLEnum.Red);
     }
 
     private unsafe void Send(int unit)

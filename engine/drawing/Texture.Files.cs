@@ -12,7 +12,8 @@ public partial class Texture
     /// <summary>Reads a PNG or JPEG picture; none if it is damaged or too large. Any thread.</summary>
     /// <param name="isData">Masks, normals and lookups stay as they are in the file.</param>
     /// <param name="mostPixels">A picture that says it has more isn't read: it would fill the memory.</param>
-    public static unsafe Texture? Decode(ReadOnlySpan<byte> file, bool isData = false, long mostPixels = 64_000_000)
+    /// <param name="isWhite">The values of a grey picture are the alpha of a white one.</param>
+    public static unsafe Texture? Decode(ReadOnlySpan<byte> file, bool isData = false, long mostPixels = 64_000_000, bool isWhite = false)
     {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
@@ -25,13 +26,14 @@ public partial class Texture
         }
 
         // Without a colour space nothing is converted: colours reach the screen as they are. Grey data stay as small as they are.
-        var isGrey = isData && codec.Info.ColorType == SKColorType.Gray8;
+        var isGrey = (isData || isWhite) && codec.Info.ColorType == SKColorType.Gray8;
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, isGrey ? SKColorType.Gray8 : SKColorType.Rgba8888,
             isGrey ? SKAlphaType.Opaque : isData ? SKAlphaType.Unpremul : SKAlphaType.Premul);
 
         // Large square pictures in colour are drawn in all sizes: without smaller copies they flicker when they are small.
-        var isForAllSizes = !isData && info.Width == info.Height && info.Width >= SmallestForAllSizes && BitOperations.IsPow2(info.Width);
-        var texture = new Texture(info.Width, info.Height, isGrey ? PixelFormat.R8 : PixelFormat.Rgba8, isForAllSizes) { IsData = isData };
+        var isForAllSizes = !isData && !isGrey && info.Width == info.Height && info.Width >= SmallestForAllSizes && BitOperations.IsPow2(info.Width);
+        var format = !isGrey ? PixelFormat.Rgba8 : isWhite ? PixelFormat.White8 : PixelFormat.R8;
+        var texture = new Texture(info.Width, info.Height, format, isForAllSizes) { IsData = isData };
         var pixels = texture.Pixels();
         fixed (byte* p = pixels)
         {
@@ -100,14 +102,24 @@ public partial class Texture
             return Encode(Pixels(), 1, new(Width, Height, SKColorType.Gray8, SKAlphaType.Opaque), SKEncodedImageFormat.Png);
         if (Format == PixelFormat.Rgba8 && IsOpaque(Pixels()))
             return EncodeOpaque(Pixels(), format, isQuick);
-        var plain = new byte[Width * Height * 4];
-        if (Format == PixelFormat.Rgb8)
+        var plain = PixelMemory.Take(Width * Height * 4);
+        try
         {
+            if (Format != PixelFormat.Rgb8)
+                return EncodeThin(plain, format, isQuick);
+
             // For this one, read from the screen, somebody always waits.
             WithAlpha(Pixels(), plain);
             return EncodeOpaque(plain, format, isQuick: true);
         }
+        finally
+        {
+            PixelMemory.Return(plain);
+        }
+    }
 
+    private byte[] EncodeThin(Span<byte> plain, PictureFormat format, bool isQuick)
+    {
         for (var i = 0; i < Width * Height; i++)
         {
             var c = Pixel(i % Width, i / Width);
@@ -137,14 +149,19 @@ public partial class Texture
     private byte[] EncodeOpaque(ReadOnlySpan<byte> plain, PictureFormat format, bool isQuick) =>
         Encode(plain, 4, new(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque), Kind(format), isQuick);
 
-    private static byte[] Encode(ReadOnlySpan<byte> plain, int pixelBytes, SKImageInfo info, SKEncodedImageFormat format, bool isQuick = false)
+    private static unsafe byte[] Encode(ReadOnlySpan<byte> plain, int pixelBytes, SKImageInfo info, SKEncodedImageFormat format, bool isQuick = false)
     {
-        var rows = new byte[plain.Length];
+        var rows = PixelMemory.Take(plain.Length);
         TurnOver(plain, rows, info.Width * pixelBytes);
-        using var image = SKImage.FromPixelCopy(info, rows);
-        using var pixels = isQuick && format == SKEncodedImageFormat.Png ? image.PeekPixels() : null;
-        using var data = pixels?.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 1)) ?? image.Encode(format, 95);
-        return data.ToArray();
+        fixed (byte* p = rows)
+        {
+            using var pixels = new SKPixmap(info, (nint)p);
+            using var data = (isQuick && format == SKEncodedImageFormat.Png
+                ? pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 1))
+                : pixels.Encode(format, 95)) ?? throw new InvalidOperationException($"A picture of {info.Width} x {info.Height} pixels can't be written.");
+            PixelMemory.Return(rows);
+            return data.ToArray();
+        }
     }
 
     private static void WithAlpha(ReadOnlySpan<byte> pixels, Span<byte> plain)

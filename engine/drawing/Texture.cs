@@ -158,6 +158,7 @@ public partial class Texture : IDisposable
             PixelFormat.Rgba8 => FromBytes(pixels, 4, index),
             PixelFormat.Rgb8 => FromBytes(pixels, 3, index),
             PixelFormat.R8 => FromBytes(pixels, 1, index),
+            PixelFormat.White8 => new(pixels[index] / 255f),
             PixelFormat.RFloat => new(MemoryMarshal.Cast<byte, float>(pixels)[index], 0, 0, 1),
             PixelFormat.Float => MemoryMarshal.Cast<byte, Vector4>(pixels)[index],
             _ => FromHalves(MemoryMarshal.Cast<byte, Half>(pixels)[(index * 4)..]),

@@ -10,9 +10,9 @@ internal sealed record ResourceKind(string[] Endings, ResourceKind.Reader Read)
 
     private static readonly Dictionary<Type, ResourceKind> _all = new()
     {
-        // Masks, normals and lookups are numbers, not colours: their files say so, and are read as they are.
-        [typeof(Texture)] = new([".png", ".jpg", ".data.png"],
-            (bytes, path) => Texture.Decode(bytes, isData: path.EndsWith(".data.png", StringComparison.Ordinal))),
+        // Masks, normals and lookups are numbers, not colours: their files say so, and are read as they are. White pictures may hold their alpha alone.
+        [typeof(Texture)] = new([".png", ".jpg", ".data.png", ".white.png"], (bytes, path) => Texture.Decode(bytes,
+            isData: path.EndsWith(".data.png", StringComparison.Ordinal), isWhite: path.EndsWith(".white.png", StringComparison.Ordinal))),
         [typeof(Mesh)] = new([".mesh"], (bytes, _) => Mesh.Decode(bytes)),
         [typeof(SoundClip)] = new([".ogg", ".wav"], (bytes, _) => SoundClip.Decode(bytes)),
         [typeof(string)] = new(_texts, (bytes, _) => Encoding.UTF8.GetString(bytes.StartsWith(Encoding.UTF8.Preamble) ? bytes[3..] : bytes)),

@@ -3,13 +3,23 @@ namespace Ostrel;
 /// <summary>Stands in front of a costly function of time and answers with a cubic between samples of it, which are computed once and kept.</summary>
 /// <remarks>
 /// The samples lie on a regular grid. Where the cubic misses the function in the middle of an interval, the interval is sampled again on a grid half as
-/// wide, level by level, and its first sample remembers the verdict. Belongs to one thread.
+/// wide, level by level, and its first sample remembers the verdict. Belongs to one thread. Over a thousand bodies keep samples: when the time runs or
+/// jumps, old ones are of no more use, and so they last only until all splines together have made many new ones.
 /// </remarks>
 public sealed class SplineD
 {
     private const double NoSlope = 9.999999439624929e-11;
 
+    // Samples. So few aren't worth forgetting: most of them would be made anew at once.
+    private const int FewSamples = 16;
+
+    // Samples of all splines, some 5 MB.
+    private const long Lifetime = 40_000;
+
+    private static long _madeByAll;
+
     private readonly Dictionary<SplineKey, SplinePointD> _hashPositions = [];
+    private long _madeAtBegin;
     private int _hashLimit = 3000;
     private int _maxStepLevel = 5;
     private double _epsilon = 0.001;
@@ -148,9 +158,13 @@ public sealed class SplineD
             return point;
         }
 
-        if (_hashPositions.Count > _hashLimit)
+        var made = Interlocked.Increment(ref _madeByAll);
+        if (_hashPositions.Count > _hashLimit || (_hashPositions.Count > FewSamples && made - _madeAtBegin > Lifetime))
         {
+            // Emptied alone it would keep its room.
             _hashPositions.Clear();
+            _hashPositions.TrimExcess(FewSamples);
+            _madeAtBegin = made;
         }
 
         point = new() { val = CalcVal(_lastStep * ijd) };

@@ -34,6 +34,25 @@ public class TextureTests
         Assert.Equal(mask.Pixels().ToArray(), again.Pixels().ToArray());
     }
 
+    /// <summary>A quarter of the memory, and drawn like any other white picture.</summary>
+    [Fact]
+    public void Of_a_white_picture_only_the_alpha_is_kept()
+    {
+        using var canvas = new Canvas().Flat();
+        using var alpha = new Texture(2, 1, PixelFormat.R8) { IsData = true };
+        new byte[] { 51, 255 }.CopyTo(alpha.Pixels());
+        using var white = Texture.Decode(alpha.Encode(PictureFormat.Png), isWhite: true)!;
+        white.Filter = Filter.Nearest;
+        Assert.Equal([51, 255], white.Pixels().ToArray());
+        Assert.Equal(new Color(1, 1, 1, 0.2f), white.Sample(new(0.25f, 0.5f)));
+
+        canvas.Camera.Background = new(0, 0, 1);
+        canvas.Picture(white, width: 20, height: 20);
+        var picture = canvas.Draw();
+        Assert.True(Vector3.Distance(new(0.2f, 0.2f, 1), canvas.At(picture, -5, 0)) < 0.01f);
+        Assert.Equal(Vector3.One, canvas.At(picture, 5, 0));
+    }
+
     [Fact]
     public void A_damaged_file_is_none()
     {

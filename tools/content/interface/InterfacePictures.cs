@@ -31,12 +31,24 @@ internal static class InterfacePictures
             canvas.Scale(density);
             foreach (var picture in pictures)
                 picture.Drawing.Draw(canvas, picture.Left, picture.Top);
-            using var png = bitmap.Encode(SKEncodedImageFormat.Png, 100);
-            files.Write(string.Create(CultureInfo.InvariantCulture, $"{Atlases}/icons@{density}.png"), png.AsSpan());
+            using var alpha = AlphaOf(bitmap);
+            using var png = alpha.Encode(SKEncodedImageFormat.Png, 100);
+            files.Write(string.Create(CultureInfo.InvariantCulture, $"{Atlases}/icons@{density}.white.png"), png.AsSpan());
         }
 
         var lines = pictures.OrderBy(p => p.Name, StringComparer.Ordinal).Select(p => $"{p.Name}\t{p.Left}\t{p.Top}\t{p.Drawing.Width}\t{p.Drawing.Height}\n");
         File.WriteAllText(files.Write(Table), $"\t0\t0\t{AtlasWidth}\t{height}\n{string.Concat(lines)}");
+    }
+
+    /// <summary>As a grey picture. All else is white, and would only cost memory.</summary>
+    private static SKBitmap AlphaOf(SKBitmap white)
+    {
+        var alpha = new SKBitmap(white.Width, white.Height, SKColorType.Gray8, SKAlphaType.Opaque);
+        var from = white.GetPixelSpan();
+        var to = alpha.GetPixelSpan();
+        for (var i = 0; i < white.Width * white.Height; i++)
+            to[(i / white.Width * alpha.RowBytes) + (i % white.Width)] = from[(i * 4) + 3];
+        return alpha;
     }
 
     /// <summary>Our name of an icon, and that in the set or "filled/star"; lines that begin with "#" are remarks.</summary>
