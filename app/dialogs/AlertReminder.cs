@@ -8,7 +8,6 @@ namespace Ostrel.NoctovaPro;
 public class AlertReminder : Alert
 {
     private const string Alerts = "alerts";
-    private const double MinutesPerDay = 1440;
 
     private Notification _sourceNotification = null!;
     private INotificationProvider? _notificationProvider;
@@ -39,7 +38,7 @@ public class AlertReminder : Alert
     public Notification Notification { get; private set; } = null!;
 
     /// <summary>The user can still be told in time.</summary>
-    public bool IsIntervalValid => Notification.IsAutomatic || Notification.Param.Jd - (Notification.AlertTime / MinutesPerDay) >= TimeUtils.GetNowJD();
+    public bool IsIntervalValid => Notification.IsAutomatic || Notification.FireDate > WallClock.Utc;
 
     /// <summary>There is an equal one. A reminder that is being edited isn't its own double.</summary>
     public bool HasNotification => (_isCreate || !Notification.Equals(_sourceNotification)) && (Notification.IsAutomatic
@@ -124,18 +123,20 @@ public class AlertReminder : Alert
         (buttonOk as ButtonDisabled)?.Enabled = isNamed && isInTime && !isDouble;
         SliderText.Text = Notification.FormatTimeComment(Notification.AlertTime);
         SliderText.colorTag = isRefused ? "AlertRequiredField" : "AlertWhiteText";
-        IntervalText.Text = FormatInterval(isInTime, isDouble);
+        IntervalText.Text = FormatInterval(isNamed, isInTime, isDouble);
         IntervalText.colorTag = isRefused ? "AlertRequiredField" : "SecondaryTextColor";
         EditFrame?.SetActive(!isNamed);
         UIUtils.ColorizeRecursively(SceneObject, Styles.Instance.ColorByKey);
     }
 
-    private string FormatInterval(bool isInTime, bool isDouble)
+    private string FormatInterval(bool isNamed, bool isInTime, bool isDouble)
     {
         if (isDouble)
             return Localization.Localize("REMINDER_ALERT_DUPLICATED_NOTIFICATION", Alerts);
         if (!isInTime)
             return Localization.Localize("REMINDER_ALERT_TOO_LATE", Alerts);
+        if (!isNamed)
+            return Localization.Localize("REMINDER_ALERT_NAME_NEEDED", Alerts);
         var lead = Notification.AlertTime;
         return Notification.IsAutomatic
             ? BeforeEachPass(Localization.Localize("REMINDER_ALERT_INTERVAL_NEXT_PASS", Alerts), Notification.FormatTimeComment(lead))

@@ -93,7 +93,18 @@ internal sealed class FeaturedSearchParser
         var month = (shipped["months"] as JsonArray)?[WallClock.Utc.ToLocalTime().Month - 1];
         return field == SearchQueryDetails.PopularSearchQueries
             ? shipped[field]?[Localization.ActiveLanguagePath] ?? shipped[field]?[Localization.DefaultLanguage]
-            : month?[field];
+            : month?[field] is JsonArray nodes ? new JsonArray([.. nodes.Where(static node => !IsShowerOver(node)).Select(static node => node?.DeepClone())]) : null;
+    }
+
+    /// <summary>Most showers end before their month does.</summary>
+    private static bool IsShowerOver(JsonNode? node)
+    {
+        if (SearchQueryDetails.SkyObjectType(Text(node, "__typename") ?? "") != SkyObjectType.MeteorShower
+            || !SkyObjectConverter.GetSkyObjectId(Text(node, "id") ?? "", out var id)
+            || ServiceInitializer.Instance<IObjects>()?.SkyObject(SkyObjectType.MeteorShower, id) is not Meteor shower)
+            return false;
+        var today = WallClock.Utc.ToLocalTime().DayOfYear - 1;
+        return today > shower.finishDay && (shower.startDay <= shower.finishDay || today < shower.startDay);
     }
 
     private static string? Text(JsonNode? entry, string name) => (entry as JsonObject)?[name] is JsonValue value ? value.ToString() : null;

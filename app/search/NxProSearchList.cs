@@ -81,7 +81,7 @@ public sealed class NxProSearchList : ListControl
     {
         if (!HasHeader(section) || _headerTemplate?.Create(SceneObject) is not { } header)
             return null;
-        header.Get<Control>()?.GetChildRecursively<SpriteText>("title")?.Text = Tab![section].Title;
+        header.Get<Control>()?.GetChildRecursively<SpriteText>("title")?.Text = TitleOf(section);
         return Styled(header.Get<Control>());
     }
 
@@ -91,7 +91,8 @@ public sealed class NxProSearchList : ListControl
         EventSearchItem item => CreateEventItem(item, section, index),
         NewsSearchItem item => CreateNewsItem(item, section),
         { name: NxProSearchProvider.FIND_ON_SERVER } => CreateFindMoreItem(),
-        { name: NxProSearchProvider.NO_MORE_ITEMS } => CreateRow(_noMoreCellTemplate, NxProSearchProvider.NO_MORE_ITEMS),
+        { name: NxProSearchProvider.NO_MORE_ITEMS } =>
+            CreateRow(_noMoreCellTemplate, IsEmpty ? NxProSearchProvider.NOTHING_FOUND : NxProSearchProvider.NO_MORE_ITEMS),
         _ => null,
     };
 
@@ -153,7 +154,14 @@ public sealed class NxProSearchList : ListControl
         return row;
     }
 
-    private bool HasHeader(int section) => (!IsInSearch || Tab![section].Title.Length > 0) && Tab![section].NumItems > 0;
+    /// <summary>There are no results, and there won't be any that only wait for their place in the search.</summary>
+    private bool IsEmpty => IsInSearch && SearchProvider is { IsComplete: true, ResultsTab.ResultsItems.Count: 0 };
+
+    private bool HasHeader(int section) => Tab![section].NumItems > 0 && (!IsInSearch || TitleOf(section).Length > 0);
+
+    /// <summary>Where nothing was found, that stands above the row that looks further.</summary>
+    private string TitleOf(int section) => Tab![section] is { NumItems: > 0 } rows && rows[0].name == NxProSearchProvider.FIND_ON_SERVER && IsEmpty
+        ? Localization.Localize(NxProSearchProvider.NOTHING_FOUND) : Tab![section].Title;
 
     private bool IsTall(ObjectSearchItem item) => IsByMagnitude || item.SkyObject is Star or DeepSpaceObject or Satellite
         || (FoundText(item) is { priority: (int)SearchWordPriority.AlternativeNameOfObject or (int)SearchWordPriority.RelatedObject, Original: var found }

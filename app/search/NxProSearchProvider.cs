@@ -14,6 +14,7 @@ public sealed partial class NxProSearchProvider : SearchProvider, IDisposable
 {
     public const string FIND_ON_SERVER = "SEARCH_FIND_ON_SERVER";
     public const string NO_MORE_ITEMS = "SEARCH_NO_MORE_ITEMS";
+    public const string NOTHING_FOUND = "SEARCH_NOTHING_FOUND";
     public const string FEATURED_HEADER = "SEARCH_FEATURED";
     public const string RECENT_HEADER = "SEARCH_RECENT";
 

@@ -128,8 +128,15 @@ public sealed class SearchTabControl : Control
     /// <summary>More can be found by now. As long as the rows would be the same, they stay as they are.</summary>
     public void UpdateResults()
     {
-        if (_isInFindMore || Tab != Results || _searchPanelState is not { } state || !_searchProvider!.HaveResultsChanged())
+        if (_isInFindMore || Tab != Results || _searchPanelState is not { } state)
             return;
+        if (!_searchProvider!.HaveResultsChanged())
+        {
+            // Only now it is sure that there is nothing.
+            if (Results.ResultsItems.Count == 0)
+                _searchList?.SoftReset();
+            return;
+        }
         var place = state.ScrollPosition;
         Results.UpdateResults();
         SortResults(state.SortingTab, place);
@@ -306,19 +313,23 @@ public sealed class SearchTabControl : Control
         if (_isFirstSearch)
             _searchList?.secondsForRows = 0;
         _isFirstSearch = false;
-        if (!_isInFindMore || Results is not { ExternalSearchSource.IsSearching: false, ResultsItems.Count: var count } || count > _countBefore)
+        if (!_isInFindMore)
             return;
-        _countBefore = int.MinValue;
+        if (Results.ResultsItems.Count > _countBefore)
+        {
+            // They stand behind the others, in no order.
+            _sortingTab?.EnableTab(false);
+            return;
+        }
+        if (Results.ExternalSearchSource?.IsSearching != false)
+            return;
+        _isInFindMore = false;
         if (ServiceInitializer.Instance<IBaseServiceStates>()?.HasServer(RequestType.Main) == true
             && Reachability.NetworkReachability == NetworkReachability.NotReachable)
             ServiceInitializer.Instance<IGeneralAlertController>()?.NoServerAccess("search", null);
     }
 
-    private void OnFindMoreItemClick()
-    {
-        (_isInFindMore, _countBefore) = (true, Results.ResultsItems.Count);
-        _sortingTab?.EnableTab(false);
-    }
+    private void OnFindMoreItemClick() => (_isInFindMore, _countBefore) = (true, Results.ResultsItems.Count);
 
     private void TagClick(ITagList list, int index, string text)
     {

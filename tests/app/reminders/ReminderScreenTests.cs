@@ -87,6 +87,9 @@ public sealed class ReminderScreenTests : IDisposable
         Click(SceneObject.FindAny<TimeMachine>()!.upBell);
         _stage.Step(20);
         Assert.Equal(Moonrise, Dialog!.Notification.Param.Jd, SkyParams.Minute);
+        Dialog.Edit.Text = "";
+        _stage.Step();
+        Assert.Equal((false, Localization.Localize("REMINDER_ALERT_NAME_NEEDED", "alerts")), (((ButtonDisabled)Dialog.buttonOk!).Enabled, Dialog.IntervalText.Text));
     }
 
     [Fact]

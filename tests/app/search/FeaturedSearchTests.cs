@@ -38,6 +38,20 @@ public sealed class FeaturedSearchTests
     }
 
     [Theory]
+    [InlineData(12, 13, "Geminids", true)]
+    [InlineData(12, 24, "Geminids", false)]
+    [InlineData(1, 3, "Quadrantids", true)]
+    [InlineData(1, 20, "Quadrantids", false)]
+    public void A_shower_that_is_over_is_not_worth_seeing(int month, int day, string name, bool isOffered)
+    {
+        using var search = new SearchStage();
+        WallClock.Utc = new(2027, month, day, 12, 0, 0, DateTimeKind.Utc);
+        using var provider = new FeaturedSearchProvider();
+        Assert.Equal(isOffered, provider.FeaturedItems.Any(item => search.Name(item) == name));
+        Assert.Equal(isOffered, provider.AdditionalObjectsVT.Any(one => one.Type == SkyObjectType.MeteorShower));
+    }
+
+    [Theory]
     [InlineData(0.6, "Mars")]
     [InlineData(0.1, "Taurus")]
     public void Of_a_damaged_answer_the_rest_counts(double share, string first)

@@ -110,6 +110,26 @@ public sealed class SearchPanelTests
         Assert.Equal(["Moon"], search.Provider.RecentItemsProvider.RecentItems.Select(item => item!.displayName));
     }
 
+    /// <summary>Before and after looking further; and the order that was chosen still stands then.</summary>
+    [Fact]
+    public void A_word_without_a_meaning_is_answered()
+    {
+        using var search = new SearchStage(800, 600, draw: true);
+        search.Open();
+        search.Stage.Type("xqzwvk");
+        search.Stage.Step(20);
+        Assert.Equal(Localization.Localize("SEARCH_NOTHING_FOUND"), Title(List.CreateHeader(1)));
+
+        var more = ListStage.Middle(((FindMoreRow)List.GetItem(1, 0)!).Button!);
+        search.Stage.Click(more.X, more.Y);
+        Assert.True(search.Stage.StepUntil(() => List.GetItem(1, 0) is { } row and not FindMoreRow, 3));
+        Assert.Null(List.CreateHeader(1));
+        Assert.Equal(Localization.Localize("SEARCH_NOTHING_FOUND"), Title(List.GetItem(1, 0)));
+        Assert.True(Search._sortingTab!.GetSelected()!.On);
+
+        static string? Title(Control? row) => row?.GetChildRecursively<SpriteText>("title")?.Text;
+    }
+
     /// <summary>Without the focus, with it, with a text, and back; in a tall window the title makes room.</summary>
     [Theory]
     [InlineData(800, 600, true)]
