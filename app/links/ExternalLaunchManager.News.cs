@@ -23,7 +23,10 @@ public sealed partial class ExternalLaunchManager
         {
             if (data.TryGetValue("objectID", out var id) && data.TryGetValue("typeID", out var type))
             {
-                SelectObject(Whole(type), Whole(id), Convert.ToDouble(data.GetValueOrDefault("jd") ?? 0, CultureInfo.InvariantCulture));
+                var jd = Convert.ToDouble(data.GetValueOrDefault("jd") ?? 0, CultureInfo.InvariantCulture);
+                if (!IsShown(jd))
+                    throw new FormatException($"no clock shows {jd}");
+                SelectObject(Whole(type), Whole(id), jd);
                 Report(RemotePushKey, SelectKey, "Object");
             }
 

@@ -59,7 +59,7 @@ public sealed partial class ExternalLaunchManager
 
     private void OpenCalendar(string tab, NavigationSource source)
     {
-        if (_navigation?.TopPanel is CalendarPanel)
+        if (_navigation?.TopPanel is CalendarPanel { IsMinimized: false })
             CalendarTabChanged?.Invoke(tab);
         else
             Open(new CalendarPanelState(tab, source));

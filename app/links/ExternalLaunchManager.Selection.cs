@@ -26,9 +26,11 @@ public sealed partial class ExternalLaunchManager
     private static bool TryReadDate(string text, out double jd)
     {
         jd = 0;
-        return text.Length == 0 || (double.TryParse(text, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out jd)
-            && (jd == 0 || ServiceInitializer.Instance<ISkyCore>()?.TimeProvider.InRange(jd) == true));
+        return text.Length == 0 || (double.TryParse(text, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out jd) && IsShown(jd));
     }
+
+    /// <param name="jd">0 for the sky's present moment.</param>
+    private static bool IsShown(double jd) => jd == 0 || ServiceInitializer.Instance<ISkyCore>()?.TimeProvider.InRange(jd) == true;
 
     private void SelectByURL(string parameters)
     {

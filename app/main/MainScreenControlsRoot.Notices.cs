@@ -35,8 +35,10 @@ public sealed partial class MainScreenControlsRoot
         if (ServiceInitializer.Instance<IReminderAlertController>() is not { } dialogs
             || Moment is not { } moment || CreateReminder(moment.Item1) is not { } reminder)
             return;
+
+        // A copy: the prepared one itself may have been saved before, and must not change with the next.
         if (ServiceInitializer.Instance<INotificationProvider>()?.PreparedNotification is { } prepared && prepared.ApproximatelyEquals(reminder))
-            reminder = prepared;
+            reminder = new(prepared, reminder.AlertTime);
         dialogs.CreateReminderForSave(reminder, null, ReminderSource.TimeMachine);
     }
 

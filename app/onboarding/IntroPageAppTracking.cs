@@ -16,16 +16,16 @@ public sealed class IntroPageAppTracking : IntroPage
     public override bool IsSimple => AppTrackingPlace == 0;
 
     /// <summary>Where the server wants the question; 0 for no page of its own, and as long as this page lives without an answer from the server.</summary>
+    /// <remarks>Each question is reported, with what the system says.</remarks>
     public int AppTrackingPlace
     {
         get
         {
-            if (_remoteConfigIsLoaded == null)
-            {
-                _remoteConfigIsLoaded = RemoteConfig.Instance is { IsLoaded: true };
-                Statistics?.LogAppTrackingStatus(AppTracking.IsAvailable, AppTracking.Status.ToString());
-            }
-            return _remoteConfigIsLoaded == true && AppTracking.IsAvailable && AppTracking.Status == AppTracking.AuthorizationStatus.NotDetermined
+            _remoteConfigIsLoaded ??= RemoteConfig.Instance is { IsLoaded: true };
+            if (_remoteConfigIsLoaded == false)
+                return 0;
+            Statistics?.LogAppTrackingStatus(AppTracking.IsAvailable, AppTracking.Status.ToString());
+            return AppTracking.IsAvailable && AppTracking.Status == AppTracking.AuthorizationStatus.NotDetermined
                 ? RemoteConfig.Instance?.GetValue<int>("intro_app_tracking_place") ?? 0 : 0;
         }
     }
@@ -35,7 +35,7 @@ public sealed class IntroPageAppTracking : IntroPage
     public override void SimpleAction()
     {
         IsPassed = true;
-        AppTracking.RequestStatus(null);
+        AdTracking.Begin(AppTrackingPlace.ToString(CultureInfo.InvariantCulture));
     }
 
     protected override void Init()

@@ -1,3 +1,4 @@
+using Ostrel.Service.Links;
 using Ostrel.Service.Notification;
 
 namespace Ostrel.NoctovaPro;
@@ -31,9 +32,14 @@ public sealed class IntroPageNotification : IntroPage
             return;
         }
 
-        Report("NotificationsSettings");
-        if (!Platform.OpenSettings())
+        if (!OpenURLManager.CanOpenSettings)
+        {
             Pass();
+            return;
+        }
+
+        Report("NotificationsSettings");
+        OpenURLManager.OpenSettings();
 
         static void Report(string id) => Analytics.LogEvent("Settings", new Dictionary<string, string?> { ["Id"] = id, ["Status"] = "Intro" });
     }

@@ -10,6 +10,7 @@ public sealed class IntroPanel : Panel, INavigationPanel, IInnerBack
     private int _curPage = -1;
     private bool _reopen;
     private bool _isEnding;
+    private bool _isTrackingReported;
 
     // From the template.
     public IntroAnimator Animator { get; set; } = null!;
@@ -99,7 +100,18 @@ public sealed class IntroPanel : Panel, INavigationPanel, IInnerBack
     }
 
     /// <summary>The first page that still needs an answer; -1 after the last.</summary>
-    private int GetCurPage() => _pages.FindIndex(page => !page.IsPassed);
+    private int GetCurPage()
+    {
+        var next = _pages.FindIndex(page => !page.IsPassed);
+        if (!_isTrackingReported && (next < 0 || next > _pages.IndexOf(NotificationPage)))
+        {
+            // Also of a system that never asks.
+            _isTrackingReported = true;
+            _ = AppTrackingPage.AppTrackingPlace;
+        }
+
+        return next;
+    }
 
     private bool NextPage(bool immediately)
     {

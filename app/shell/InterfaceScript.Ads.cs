@@ -14,7 +14,7 @@ public sealed partial class InterfaceScript
     {
         if (ServiceInitializer.Instance<IAdNetwork>() == null)
             return;
-        ServiceInitializer.Instance<GoogleNetworkInitializer>()?.Initialize();
+        AdTracking.Begin("0");
         _interstitialsController = new(static () => true);
     }
 

@@ -6,6 +6,20 @@ namespace Ostrel.NoctovaPro;
 // The first start: without a place there is no sky to show.
 public sealed partial class InterfaceScript
 {
+    /// <summary>Asks whether the user agrees to the terms, until they have. Who refuses can't go on.</summary>
+    public static void AgreePolicy()
+    {
+        if (ServiceInitializer.Instance<IPolicySettings>()?.AgreePolicy is not { Value: false } agreed)
+            return;
+        ServiceInitializer.Instance<IPolicyAlertController>()?.PrivacyPolicyAlert(hasAgreed =>
+        {
+            if (hasAgreed)
+                agreed.Value = true;
+            else
+                Engine.Quit();
+        });
+    }
+
     /// <summary>False for whoever has a place: there is nothing to ask.</summary>
     private bool AskNewcomer()
     {

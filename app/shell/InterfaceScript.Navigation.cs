@@ -80,7 +80,9 @@ public sealed partial class InterfaceScript
     {
         if (oldState is LocationCheckerState)
             CheckAutoNotifications();
-        if (oldPanel == null || oldState.IsSilent || _isDirectionBeingSelected || _links is { IsOpeningPanel: true }
+
+        // Who puts a strip away was back in the sky before.
+        if (oldPanel is null or { IsMinimized: true } || oldState.IsSilent || _isDirectionBeingSelected || _links is { IsOpeningPanel: true }
             || ServiceInitializer.Instance<Settings.ISkySettings>()?.NightMode.Value == true)
             return;
         if (ShowServerAlert(oldPanel))

@@ -7,7 +7,7 @@ public sealed class AppLovinAdsInitializer : IAdsInitializer
 
     private bool? _isPrivacyAlertShown;
 
-    public event Action<bool>? InitializationComplete { add { } remove { } }
+    public event Action<bool>? InitializationComplete;
 
     public bool IsAvailable { get; private set; }
     public bool IsInitialized => false;
@@ -24,5 +24,11 @@ public sealed class AppLovinAdsInitializer : IAdsInitializer
     }
 
     public void SetAvailable() => IsAvailable = true;
-    public void Initialize() { }
+
+    /// <summary>Whoever has seen the question is told at once that no ads will come.</summary>
+    public void Initialize()
+    {
+        if (IsPrivacyAlertShown)
+            InitializationComplete?.Invoke(false);
+    }
 }

@@ -28,8 +28,10 @@ public sealed partial class InterstitialsController
         foreach (var rule in rules)
         {
             var values = rule as IReadOnlyDictionary<string, object?>;
-            if (values?.GetValueOrDefault("adID") is not string { Length: > 0 } id)
-                Log.Error(error = "No Ad ID set");
+            if (values?.GetValueOrDefault("adID") is not { } named)
+                Log.Error("No Ad ID set");
+            else if (named is not string { Length: > 0 } id)
+                error = "No Ad ID";
             else if (values.GetValueOrDefault("adUnits") is not IEnumerable<object?> units)
                 Log.Error($"Ad {id} has no adUnits tag");
             else if (!infos.TryAdd(id, new(id, [.. units.OfType<IReadOnlyDictionary<string, object?>>().Select(unit => ReadUnit(id, unit)).OfType<AdUnit>()])))

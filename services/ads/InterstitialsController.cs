@@ -94,6 +94,7 @@ public sealed partial class InterstitialsController
         foreach (var waterfall in _interstitials.Values)
             waterfall.Destroy();
         _interstitials.Clear();
+        ApplicationExtensions.RemoveCanQuitCheck(CanQuit);
     }
 
     private static void Tell(string action, AdInfo info, AdUnit? unit, string? unitId = null)
@@ -106,12 +107,15 @@ public sealed partial class InterstitialsController
         Analytics.LogEvent("Ad", action, parameters);
     }
 
+    /// <summary>What is being loaded would call into a program that has ended.</summary>
+    private bool CanQuit() => !_interstitials.Values.Any(static waterfall => waterfall.IsPerforming);
+
     private void CreateRules()
     {
         _adCenter = new(PreferencesEx.GetFloat(MediumSessionKey, UsualSession));
         ParseAdInfos();
         _adCenter.OnRulesUpdated += ParseAdInfos;
-        ApplicationExtensions.AddCanQuitCheck(() => !_interstitials.Values.Any(static waterfall => waterfall.IsPerforming));
+        ApplicationExtensions.AddCanQuitCheck(CanQuit);
     }
 
     /// <summary>Loads what was used or has failed once more.</summary>
@@ -183,7 +187,9 @@ public sealed partial class InterstitialsController
     {
         _settings.OnBeforeAdShow?.Invoke();
         yield return Wait.Seconds(_settings.TimeoutBeforeAd);
-        var hasClosed = false;
+
+        // It may have been shown elsewhere meanwhile: then none closes.
+        var hasClosed = !waterfall.IsLoaded;
         waterfall.OnAdClosed += Note;
         waterfall.Show();
         yield return Wait.Until(() => hasClosed);

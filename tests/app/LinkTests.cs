@@ -56,6 +56,13 @@ public sealed class LinkTests : IDisposable
         Open("noctovapro://show/twilight_calendar", "CalendarPanel");
         Assert.Equal("3", ((CalendarPanel)Navigation.TopPanel!).gridController.calendarTab.Selected);
 
+        // One that waits as a strip shows nothing of its tabs.
+        Navigation.MinimizeTopPanel();
+        Settle("CalendarPanel");
+        OpenURLManager.OnOpenedNativeByURL("noctovapro://show/moon_calendar", null);
+        Assert.True(_stage.StepUntil(() => Navigation.TopPanel is CalendarPanel { IsMinimized: false, gridController.calendarTab.Selected: "1" }));
+        Settle("CalendarPanel");
+
         // In the middle of a transition; of two the newer counts.
         Navigation.Back();
         Assert.True(Navigation.IsTransitInProgress);

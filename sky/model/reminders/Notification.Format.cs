@@ -16,6 +16,9 @@ public partial class Notification
 
     public string FormatLocation() => Location?.FormatLocation() ?? "";
 
+    /// <summary>The direction of a reminder for one.</summary>
+    public string FormatRaDec() => $"RA/Dec: {FormatUtils.HourToString(RaDec.X)}/{FormatUtils.DegreeToString(RaDec.Y, true)}";
+
     /// <summary>The day on which the user is told.</summary>
     /// <param name="alertTime">Minutes before the moment.</param>
     public string FormatDate(double alertTime) => AstroDateFormatter.FormatDate(Told(alertTime), DateTimeFormatterStyle.Medium);

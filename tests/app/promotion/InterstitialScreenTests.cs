@@ -30,6 +30,15 @@ public sealed class InterstitialScreenTests : IDisposable
         UsualStart.Load();
         Wait();
         Assert.Equal((1, 0), (_network.Loads, _network.Shows));
+
+        // Whoever puts a strip away was in the sky already.
+        Navigation.Open(new CalendarPanelState(NavigationSource.Button));
+        Settle();
+        Navigation.MinimizeTopPanel();
+        Settle();
+        Navigation.Back();
+        Settle();
+        Assert.Equal((1, 0), (Navigation.OpenedStack.Count, _network.Shows));
         CloseMenu();
         Assert.Equal(1, _network.Shows);
         _network.Close!();

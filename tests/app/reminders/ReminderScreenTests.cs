@@ -90,6 +90,28 @@ public sealed class ReminderScreenTests : IDisposable
         Dialog.Edit.Text = "";
         _stage.Step();
         Assert.Equal((false, Localization.Localize("REMINDER_ALERT_NAME_NEEDED", "alerts")), (((ButtonDisabled)Dialog.buttonOk!).Enabled, Dialog.IntervalText.Text));
+        _stage.Press(Key.Escape);
+        _stage.Step(20);
+
+        // A time that was clicked before may be told twice, with half an hour and an hour to go.
+        ServiceInitializer.Instance<ISelector>()!.Select(Objects.Moon!);
+        _stage.Step(60);
+        Reminders.PrepareNotification(Objects.Moon!, new(Moonrise, Greenwich, London), NotificationType.Object_Rise);
+        Core.TimeProvider.Jd = Moonrise;
+        _stage.Step(5);
+        foreach (var isLater in new[] { false, true })
+        {
+            Click(SceneObject.FindAny<TimeMachine>()!.upBell);
+            _stage.Step(20);
+            if (isLater)
+                Click(Dialog!.Slider);
+            _stage.Step(5);
+            Click(Dialog!.buttonOk!);
+            _stage.Step(30);
+        }
+
+        Assert.Equal([30, 60], NotificationScript.Instance!.ScheduledLocalNotifications
+            .Select(static it => Notification.FromLocal(it, null, Objects)!).Where(static it => !it.IsAutomatic).Select(static it => it.AlertTime).Order());
     }
 
     [Fact]

@@ -5,7 +5,7 @@ namespace Ostrel;
 /// <summary>Offers another program of the maker, and leads to its page.</summary>
 public sealed class AppMenuItem(AppInfo app, string? templateName) : MenuItem(templateName ?? "ListItemApp")
 {
-    public override string Name => app.Name;
+    public override string Name => app.Title ?? app.Name;
 
     /// <summary>What is offered at a place of the catalogue; nothing when there is no such program, or no page of it.</summary>
     /// <param name="index">From 1.</param>
