@@ -47,7 +47,11 @@ public sealed partial class RealityPlane
         feed.Stop();
         (feed.requestedResolution, feed.requestedFPS) = ((size.Width, size.Height), size.FramesPerSecond);
         if (feed.Play())
+        {
+            UpdateSceneObjects(feed);
             return true;
+        }
+
         Fail(OrvidError.CameraUnavailable);
         return false;
     }
