@@ -12,7 +12,8 @@ internal static class SensorReport
     /// <summary>A line for each value; empty where there is nothing that could turn the sky.</summary>
     public static string GetDeviceOrvidDescription()
     {
-        if (ServiceInitializer.Instance<OrvidSwitcher>() is not { } switcher || ServiceInitializer.Instance<ARGyroCompass>() is not { GyroCompass: var compass })
+        if (ServiceInitializer.Instance<OrvidSwitcher>() is not { } switcher
+            || ServiceInitializer.Instance<ARGyroCompass>() is not { GyroCompass: var compass } facade)
             return "";
         var place = ServiceInitializer.Instance<ISkyCore>()?.LocationProvider.CurrentLocation ?? new();
         var text = new StringBuilder();
@@ -20,7 +21,7 @@ internal static class SensorReport
         {
             ("OrvidAvailable", switcher.IsAvailable),
             ("OrvidOn", switcher.On),
-            ("OrvidReady", $"{Answer(compass.Ready)},/{Answer(compass.GyroTime > 0)}"),
+            ("OrvidReady", $"{Answer(facade.IsReady)},/{Answer(facade.GyroCompass.Ready)}"),
             ("GyroAvailable", compass.IsGyroAvailable),
             ("GameRotation", compass.HasGameRotation),
             ("GyroEnabled", InputWrapper.GyroEnabled),

@@ -31,7 +31,12 @@ public sealed partial class InterfaceScript
         else if (state == FLBState.AR)
         {
             if (_orvidSwitcher is { EnoughSensors: true, On: false } lifted)
+            {
+                // Else the picture would be there at once, without its circle.
+                _orvidARMode = false;
                 lifted.SetOnWithChecks(true);
+            }
+
             OpenReality();
         }
         else if (state == FLBState.Compass && _orvidSwitcher is { } sensors)
@@ -110,8 +115,18 @@ public sealed partial class InterfaceScript
             if (which is OrvidError.CameraUnavailable or OrvidError.CameraPermissionDenied)
                 _orvidARMode = false;
             else if (which == OrvidError.NoCompass && confirmed)
-                _orvidSwitcher?.On = _goesWithoutCompass = true;
+                GoWithoutCompass();
         });
+    }
+
+    /// <summary>The live picture shows the hand where the sky has to be turned to.</summary>
+    private void GoWithoutCompass()
+    {
+        _orvidSwitcher?.On = _goesWithoutCompass = true;
+        if (!IsOrvidOn || !RealityPlane.HasCamera || Platform.Sensors.IsController)
+            return;
+        _orvidARMode = true;
+        SetRealityOpened(true, animated: false);
     }
 
     /// <summary>The hand wants to turn the sky itself.</summary>

@@ -42,7 +42,7 @@ public static class VideoPlayerHelper
         if (PreferencesEx.HasKey(Key))
             Answer(PreferencesEx.GetInt(Key) != 0, isAsync: false);
         else if (MakePlayer == null)
-            Answer(false, isAsync: false);
+            Answer(false, isAsync: true);
         else
             Dispatcher.Add(Try(MakePlayer()));
     }
@@ -54,9 +54,16 @@ public static class VideoPlayerHelper
     private static IEnumerator Try(IVideoPlayer player)
     {
         player.Failed += static message => Log.Error($"VideoPlayerHelper.AddVideoPlayer: errorReceived: {message}");
-        player.Prepare(Path.Combine(PathToTestVideo, TestMovieFileName), player.Play);
+        var (isReady, start) = (false, Clock.Real);
+        player.Prepare(Path.Combine(PathToTestVideo, TestMovieFileName), () =>
+        {
+            player.Play();
+            isReady = true;
+        });
+        while (!isReady && Clock.Real - start < AllTime)
+            yield return null;
         var isRight = false;
-        for (var time = 0f; time < AllTime && !isRight; time += Step)
+        for (var time = 0f; isReady && time < AllTime && !isRight; time += Step)
         {
             yield return Wait.Seconds(Step);
             isRight = player.Picture is { } picture && HasTestColours(picture);

@@ -140,7 +140,8 @@ public static class MouseController
             : (first.Delta, second.Delta);
         if (_ways[0] != default || _ways[1] != default)
         {
-            OnMove2Event?.Invoke(_places, _ways);
+            if (first.Phase == TouchPhase.Moved || second.Phase == TouchPhase.Moved)
+                OnMove2Event?.Invoke(_places, _ways);
             if ((first.Phase == TouchPhase.Ended || second.Phase == TouchPhase.Ended) && Clock.Delta > 0)
             {
                 (_ways[0], _ways[1]) = (_ways[0] / Clock.Delta, _ways[1] / Clock.Delta);
@@ -157,8 +158,12 @@ public static class MouseController
             return;
         if (_mousePos.Count > 0)
         {
-            if (_clickEnabled && _previousTouchCount == 1 && _maxMoveDistance < ClickLimit())
-                OnClickEvent?.Invoke(_beginPos, _maxMoveDistance);
+            // The right button's drags don't count into the farthest way, and are no clicks either.
+            var strayed = _mousePos.Count == 2
+                ? Math.Max(_maxMoveDistance, Math.Max(Vector2.Distance(_beginPos, _mousePos[1]), Vector2.Distance(_mousePos[0], _mousePos[1])))
+                : _maxMoveDistance;
+            if (_clickEnabled && _previousTouchCount == 1 && strayed < ClickLimit())
+                OnClickEvent?.Invoke(_beginPos, strayed);
             if (_mousePos.Count == 2)
                 OnSlideEvent?.Invoke(_mousePos[1], _mousePos[1] - _mousePos[0], Clock.Delta);
         }

@@ -17,8 +17,10 @@ public sealed class SpeechRecognition
         recognizer.Failed += (code, message) => Dispatcher.Add(() => TellError(code, message));
         recognizer.AvailabilityChanged += available => Dispatcher.Add(() =>
         {
+            if (onSpeechRecognitionAvailabilityChange is not { } tell)
+                return;
             Log.Info($"OnAvailability {available}");
-            onSpeechRecognitionAvailabilityChange?.Invoke(available);
+            tell(available);
         });
         recognizer.Recognized += texts => Dispatcher.Add(() => onSpeechRecognitionResult?.Invoke(texts));
         recognizer.PartlyRecognized += texts => Dispatcher.Add(() => onSpeechRecognitionPartialResult?.Invoke(texts));
@@ -65,13 +67,17 @@ public sealed class SpeechRecognition
 
     private void TellPermission(bool granted)
     {
+        if (onSpeechRecognitionPermission is not { } tell)
+            return;
         Log.Info($"OnPermission {granted}");
-        onSpeechRecognitionPermission?.Invoke(granted);
+        tell(granted);
     }
 
     private void TellError(int code, string message)
     {
+        if (onSpeechRecognitionError is not { } tell)
+            return;
         Log.Info($"OnError {message}");
-        onSpeechRecognitionError?.Invoke(code, message);
+        tell(code, message);
     }
 }

@@ -28,6 +28,11 @@ public sealed class MouseControllerTests
         Assert.Contains("move", told);
         Assert.DoesNotContain("click", told);
         Assert.Equal("end", told[^1]);
+
+        told.Clear();
+        stage.Drag(new(100, 100), new(160, 100), 0.1, button: 1);
+        stage.Step(2);
+        Assert.DoesNotContain("click", told);
         Assert.Equal(19.2f, MouseController.ClickLimit(), 0.01f);
     }
 

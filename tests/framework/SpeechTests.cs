@@ -36,7 +36,7 @@ public sealed class SpeechTests : IDisposable
         VideoPlayerHelper.CheckIsSupported((yes, isNew) => answers.Add((yes, isNew)));
         _stage.Step(60);
         VideoPlayerHelper.CheckIsSupported((yes, isNew) => answers.Add((yes, isNew)));
-        Assert.Equal([(false, false), (true, true), (true, false)], answers);
+        Assert.Equal([(false, true), (true, true), (true, false)], answers);
         Assert.Equal(1, player.Starts);
     }
 

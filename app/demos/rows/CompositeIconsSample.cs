@@ -40,6 +40,7 @@ internal static class CompositeIconsSample
     {
         var (sky, type, set) = (new SampleSky(), 0, 0);
         var calendar = ServiceInitializer.Require<ICalendarDataProvider>();
+        calendar.Update();
         var title = room.Middle.AddText("type", "", before: text =>
             (text.Anchor, text.DesignSize, text.BorderMin) = ([BOTH_SIDE, MAX_SIDE], new(0, 24), new(20, 0)));
         var list = TemplateParts.Create<InfoEventList>("Templates/Rows/InfoEventList", room.Middle, it => it.BorderMax = new(0, 32))!;

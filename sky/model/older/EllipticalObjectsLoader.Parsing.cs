@@ -33,7 +33,7 @@ public sealed partial class EllipticalObjectsLoader
                 ObjectsDB.UpdateEllipticalsFromServer(bodies, null);
             return bodies.Count > 0;
         }
-        catch (Exception e) when (e is FormatException or JsonException or ArgumentException or SqliteException)
+        catch (Exception e) when (e is FormatException or ArgumentException or SqliteException)
         {
             Log.Error($"EllipticalObjectsLoader.ParseData: Can't parse server objects. Ephemeris: {EphemerisFile} info: {InfoFile}. Exception: {e.Message}");
             return false;
@@ -43,7 +43,16 @@ public sealed partial class EllipticalObjectsLoader
     /// <summary>The answer of a view, by the names of its documents.</summary>
     private static Dictionary<string, JsonObject> Documents(string text, string failure)
     {
-        if (JsonNode.Parse(text) is not JsonObject answer || answer["rows"] is not JsonArray rows)
+        JsonArray? rows;
+        try
+        {
+            rows = (JsonNode.Parse(text) as JsonObject)?["rows"] as JsonArray;
+        }
+        catch (JsonException e)
+        {
+            throw new FormatException(failure, e);
+        }
+        if (rows == null)
             throw new FormatException(failure);
         var documents = new Dictionary<string, JsonObject>();
         foreach (var row in rows)

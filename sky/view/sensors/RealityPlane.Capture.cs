@@ -43,10 +43,15 @@ public sealed partial class RealityPlane
             return false;
         if (size == GetCurrentCameraConfiguration())
             return true;
+        Log.Info($"RealityPlane: {size.Width} x {size.Height}, {size.FramesPerSecond} a second");
         feed.Stop();
         (feed.requestedResolution, feed.requestedFPS) = ((size.Width, size.Height), size.FramesPerSecond);
         if (feed.Play())
+        {
+            UpdateSceneObjects(feed);
             return true;
+        }
+
         Fail(OrvidError.CameraUnavailable);
         return false;
     }
@@ -56,6 +61,8 @@ public sealed partial class RealityPlane
     {
         if (_sizes is not { Count: > 0 } sizes || GetCurrentCameraConfiguration() is not { } now)
             return null;
+        Log.Info("RealityPlane.SetHighestResolutionCameraConfiguration: "
+            + $"Count: {sizes.Count} Configs: {string.Join(" | ", sizes.Select(static size => $"{size.Width} x {size.Height} @ {size.FramesPerSecond}"))}");
         var best = sizes.MaxBy(size => size.Pixels);
         if ((best.Width, best.Height) == (now.Width, now.Height))
             return now;

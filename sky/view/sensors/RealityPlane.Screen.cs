@@ -61,11 +61,11 @@ public sealed partial class RealityPlane
 
     private void EndScreen() => _mesh.Dispose();
 
-    private void ShowScreen(bool shown)
+    /// <summary>None leaves it black: without a texture the rectangle would be white.</summary>
+    private void ShowPicture(Texture? picture)
     {
-        (_renderer.Enabled, _realityCamera.SceneObject.Active) = (shown, shown);
-        if (!shown)
-            _renderer.Material!.Set(MainTexture, (Texture?)null);
+        _renderer.Enabled = picture != null;
+        _renderer.Material!.Set(MainTexture, picture);
     }
 
     private void Tint() => _renderer.Material!.Set(Tinted, VisualState.GetColorByKey?.Invoke("PictureColor", null) ?? Plain);
@@ -73,9 +73,9 @@ public sealed partial class RealityPlane
     private void UpdateSceneObjects(ICameraFeed feed)
     {
         _realityCamera.HalfHeight = SkyScreen.Height / 2f;
+        ShowPicture(feed.Texture);
         if (feed.Texture is not { } picture)
             return;
-        _renderer.Material!.Set(MainTexture, picture);
         var isUpright = IsUpright(feed);
         var scale = new CoveringPicture(isUpright ? picture.Height : picture.Width, isUpright ? picture.Width : picture.Height,
             SkyScreen.Width, SkyScreen.Height).Scale;

@@ -78,8 +78,10 @@ public sealed partial class RealityPlane : Component, IRealityPlane
     {
         if (_wct is not { } feed)
             return;
-        UpdateSceneObjects(feed);
+
+        // First, since a new picture may end the texture before.
         var hasCome = feed.DidUpdateThisFrame;
+        UpdateSceneObjects(feed);
         CameraResolutionSearchUpdate(feed, hasCome);
         if (hasCome || feed.IsAllowed == null)
             _silentSince = Clock.Real;
@@ -106,7 +108,12 @@ public sealed partial class RealityPlane : Component, IRealityPlane
         if (paused)
             feed.Stop();
         else if (!feed.Play())
+        {
             Fail(OrvidError.CameraUnavailable);
+            return;
+        }
+
+        UpdateSceneObjects(feed);
     }
 
     protected override void OnDestroy()
@@ -171,8 +178,8 @@ public sealed partial class RealityPlane : Component, IRealityPlane
         }
 
         (_wct, _realityImageStartedState, _silentSince) = (feed, false, Clock.Real);
+        _realityCamera.SceneObject.Active = true;
         UpdateSceneObjects(feed);
-        ShowScreen(true);
         RealityChanged?.Invoke(true);
     }
 
@@ -180,7 +187,8 @@ public sealed partial class RealityPlane : Component, IRealityPlane
     {
         _wct!.Stop();
         (_wct, _sizes, _realityImageStartedState, _suppressCameraResolutionSearch) = (null, null, null, false);
-        ShowScreen(false);
+        _realityCamera.SceneObject.Active = false;
+        ShowPicture(null);
         RealityChanged?.Invoke(false);
     }
 

@@ -12,9 +12,9 @@ internal sealed class HeldConvertible : IDisposable
     private readonly Dictionary<string, FileStream[]> _files = [];
     private readonly HeldDevice _held = new();
 
-    public HeldConvertible()
+    public HeldConvertible(bool hasCompass = true)
     {
-        foreach (var (number, kind) in new[] { "accel", "anglvel", "magn" }.Index())
+        foreach (var (number, kind) in (hasCompass ? new[] { "accel", "anglvel", "magn" } : ["accel", "anglvel"]).Index())
         {
             var folder = Directory.CreateDirectory(Path.Combine(_root, $"iio:device{number}")).FullName;
             File.WriteAllText(Path.Combine(folder, $"in_{kind}_scale"), Scale.ToString(CultureInfo.InvariantCulture) + "\n");
@@ -49,7 +49,7 @@ internal sealed class HeldConvertible : IDisposable
     }
 
     private bool IsRead() => IsNear(Platform.Sensors.Gravity, _held.Felt) && IsNear(Platform.Sensors.TurnRate, _held.TurnRate)
-        && IsNear(Platform.Sensors.Field, _held.Magnetic);
+        && (!_files.ContainsKey("magn") || IsNear(Platform.Sensors.Field, _held.Magnetic));
 
     private static bool IsNear(Vector3 one, Vector3 other) => Vector3.Distance(one, other) < 4 * Scale;
 
@@ -57,7 +57,8 @@ internal sealed class HeldConvertible : IDisposable
     {
         Write("accel", _held.Felt);
         Write("anglvel", _held.TurnRate);
-        Write("magn", _held.Magnetic);
+        if (_files.ContainsKey("magn"))
+            Write("magn", _held.Magnetic);
     }
 
     // In place and always as long, so that nobody reads half a number.

@@ -153,6 +153,22 @@ public sealed class SensorViewTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Without_a_compass_the_live_picture_shows_where_the_sky_belongs()
+    {
+        using var device = new HeldConvertible(hasCompass: false);
+        var camera = new FakeCameraFeed { DidUpdateThisFrame = true };
+        CameraFeedFactory.StandIn = camera;
+        Platform.Sensors.Look();
+        Assert.True(_stage.StepUntil(() => Home.SkyFloatingButtonState == FLBState.Compass));
+        device.Hold(_stage, 0, 20, 30);
+        Click(Home.FloatingButton);
+        Assert.True(_stage.StepUntil(() => Dialog is { IsOpened: true }));
+        Assert.False(Switcher.On || camera.IsPlaying);
+        Click(Dialog!.buttonOk!);
+        Assert.True(_stage.StepUntil(() => Switcher.On && camera.IsPlaying));
+    }
+
     private static double Jd => ServiceInitializer.Instance<ISkyCore>()!.TimeProvider.Jd;
 
     /// <summary>Azimuth and altitude of the middle of the view. Degrees.</summary>

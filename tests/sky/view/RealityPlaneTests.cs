@@ -87,6 +87,42 @@ public sealed class RealityPlaneTests
     }
 
     [Fact]
+    public void Until_a_picture_comes_there_is_none_and_each_covers_the_screen()
+    {
+        using var stage = new Stage(640, 400);
+        var (plane, feed) = (MakePlane(), new Webcam());
+        Show(() => plane.Open(feed, [new(1280, 720, 30), new(1920, 1080, 30)]));
+        Show(() => feed.requestedResolution = (640, 480));
+        Show(() => plane.SetHighestResolutionCameraConfiguration());
+
+        // The window is minimised, and comes back.
+        stage.Pause(true);
+        stage.Step();
+        Show(() => stage.Pause(false));
+        plane.Opened = false;
+        Show(() => plane.Open(feed));
+
+        void Show(Action change)
+        {
+            change();
+            for (var i = 0; i < 8; i++)
+            {
+                stage.Step();
+                using var picture = stage.Picture();
+                foreach (var x in (ReadOnlySpan<float>)[0.01f, 0.5f, 0.99f])
+                {
+                    var shown = picture.Sample(new(x, 0.5f));
+                    Assert.Equal(0, shown.R, 0.01f);
+                    if (i == 7)
+                        Assert.Equal(1, shown.G, 0.01f);
+                }
+            }
+
+            Assert.Empty(stage.Failures);
+        }
+    }
+
+    [Fact]
     public void A_photo_drawn_anew_counts_as_an_open_picture()
     {
         using var stage = new Stage(640, 400, draw: false);
@@ -103,5 +139,48 @@ public sealed class RealityPlaneTests
     {
         Dispatcher.Instance!.Ensure();
         return new SceneObject("RealityPlane").Add<RealityPlane>();
+    }
+
+    /// <summary>Its textures live as a real one's do: none before the first picture, and the old one ends with the next size.</summary>
+    private sealed class Webcam : ICameraFeed
+    {
+        private const int FramesToPicture = 3;
+
+        private int _frames, _seen = -1;
+        private bool _isPlaying, _hasCome;
+
+        public Texture? Texture { get; private set; }
+        public int videoRotationAngle => 0;
+        public bool videoVerticallyMirrored => false;
+        public (int Width, int Height) requestedResolution { get; set; }
+        public float requestedFPS { get; set; }
+
+        public bool DidUpdateThisFrame
+        {
+            get
+            {
+                if (_seen != Clock.Frame)
+                    (_seen, _hasCome) = (Clock.Frame, _isPlaying && ++_frames > FramesToPicture);
+                if (!_hasCome || (Texture?.Width, Texture?.Height) == requestedResolution)
+                    return _hasCome;
+                Texture?.Dispose();
+                Texture = new(requestedResolution.Width, requestedResolution.Height, PixelFormat.Rgba8);
+                System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(Texture.Pixels()).Fill(0xFF00FF00);
+                Texture.Upload();
+                return true;
+            }
+        }
+
+        public bool Play()
+        {
+            Stop();
+            return _isPlaying = true;
+        }
+
+        public void Stop()
+        {
+            Texture?.Dispose();
+            (Texture, _frames, _isPlaying) = (null, 0, false);
+        }
     }
 }
