@@ -176,8 +176,6 @@ internal sealed partial class RandomUseBench : IInputSource
             + $"{Leaks.Count("texture")} textures, {Leaks.Count("mesh")} meshes, {Leaks.Count("material")} materials, {RenderTarget.InUse} targets");
     }
 
-
-
     private static double Megabytes(Capture kilobytes) => long.Parse(kilobytes.ValueSpan) / 1024.0;
 
     [GeneratedRegex(@"VmRSS:\s+(\d+)")]

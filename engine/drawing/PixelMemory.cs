@@ -11,9 +11,13 @@ internal static class PixelMemory
     private const int SmallestKept = 64 * 1024;
     private const int MostKept = 12_000_000;
 
+    // Seconds. Pictures come many at a time, and then for long none.
+    private const double Patience = 5;
+
     // The oldest first.
     private static readonly List<byte[]> Free = [];
     private static int _kept;
+    private static double _lastUse;
 
     /// <summary>Exactly so many bytes, all of them 0.</summary>
     public static byte[] Take(int bytes)
@@ -36,9 +40,25 @@ internal static class PixelMemory
         {
             Free.Add(pixels);
             _kept += pixels.Length;
+            _lastUse = Clock.Real;
             while (_kept > MostKept)
                 RemoveAt(0);
         }
+    }
+
+    /// <summary>Once a frame: lets go of all that nobody has wanted for a while.</summary>
+    public static void Tidy()
+    {
+        if (_kept == 0 || Clock.Real - _lastUse < Patience)
+            return;
+        lock (Free)
+        {
+            Free.Clear();
+            _kept = 0;
+        }
+
+        // They have lived long: the runtime by itself would hold them for minutes.
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
 
     private static byte[]? Find(int bytes)
@@ -55,6 +75,7 @@ internal static class PixelMemory
         var pixels = Free[index];
         Free.RemoveAt(index);
         _kept -= pixels.Length;
+        _lastUse = Clock.Real;
         return pixels;
     }
 }

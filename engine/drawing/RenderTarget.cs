@@ -8,7 +8,7 @@ public sealed class RenderTarget : Texture
     // In frames, for a window that is being resized.
     private const int Patience = 60;
 
-    // While it isn't, as many as would fill it so often wait for the next panel: new memory takes longer than drawing.
+    // While it isn't, as many of its shape as would fill it so often wait for the next panel: new memory takes longer than drawing.
     private const long MostKept = 5;
 
     private static readonly List<RenderTarget> Free = [];
@@ -77,7 +77,7 @@ public sealed class RenderTarget : Texture
         for (var i = Free.Count - 1; i >= 0; i--)
         {
             kept += Free[i].Width * Free[i].Height;
-            if (Clock.Frame - Free[i]._returned is >= 0 and < Patience || (kept <= most && Free[i]._screen == size))
+            if (Clock.Frame - Free[i]._returned is >= 0 and < Patience || (kept <= most && Free[i]._screen == size && Free[i].IsForWindow()))
                 continue;
             Free[i].End();
             Free.RemoveAt(i);
@@ -117,6 +117,10 @@ public sealed class RenderTarget : Texture
 
         return _frameBuffer;
     }
+
+    /// <summary>Has a side or the shape of the window, unlike pictures with a size of their own: those come back too rarely to wait for.</summary>
+    private bool IsForWindow() => Width == Screen.Width || Height == Screen.Height
+        || Math.Abs((Width * Screen.Height) - (Height * Screen.Width)) <= Math.Max(Screen.Width, Screen.Height);
 
     private bool Is(int width, int height, int depthBits, PixelFormat format) =>
         Width == width && Height == height && _depthBits == depthBits && Format == format;

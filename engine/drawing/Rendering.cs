@@ -15,6 +15,7 @@ internal static class Rendering
             return;
         TreeOrder.Refresh();
         RenderTarget.Tidy();
+        PixelMemory.Tidy();
         Gpu.PopTo(0);
         Gpu.Push(null);
 

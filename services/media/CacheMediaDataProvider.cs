@@ -5,7 +5,7 @@ namespace Ostrel.Service.Media;
 public sealed class CacheMediaDataProvider : IMediaDataProvider, IDisposable
 {
     // Together, of those without a holder. A picture that fills a page has nearly a million: fifty of them would take 200 MB.
-    private const long MostPixels = 4_000_000;
+    private const long MostPixels = 2_000_000;
 
     private readonly IMediaDataProvider _provider;
     private readonly Dictionary<Key, Held> _byKey = [];

@@ -7,6 +7,9 @@ public static class SharedPictures
     // As many as a list shows: sorted anew, it shows most of them again.
     private const int LargestRest = 24;
 
+    // Together: so many of the usual size, or six of those that also stand in the sky.
+    private const int MostPixelsAtRest = LargestRest * 256 * 256;
+
     private static readonly Dictionary<string, Texture> _atHand = [];
     private static readonly Dictionary<Texture, (string Path, int Holders)> _holders = [];
     private static readonly List<Texture> _resting = [];
@@ -55,7 +58,7 @@ public static class SharedPictures
         if (known.Holders > 1)
             return true;
         _resting.Add(picture);
-        if (_resting.Count > LargestRest)
+        while (_resting.Count > LargestRest || _resting.Sum(static it => it.Width * it.Height) > MostPixelsAtRest)
             End(_resting[0]);
         return true;
     }
