@@ -78,14 +78,17 @@ public partial class ListSortingProvider
             ObjectSearchItem item => (SortObjectItemMagnitude(item, skyParams), null),
             NewsSearchItem item => (SortNewsItemMagnitude(item, skyParams), null),
             EventSearchItem { CalendarEvent: var e } =>
-                (GetEventMagnitude(e, skyParams), e.Objects?.Count > 1 ? _infoProvider.GetTitle(e.DimmestObject(_objects, skyParams, _navigator)) : null),
+                (TellableMagnitude(e), e.Objects?.Count > 1 ? _infoProvider.GetTitle(e.DimmestObject(_objects, skyParams, _navigator)) : null),
             SkyObject one => (SortObjectMagnitude(one, skyParams), null),
-            CalendarEvent e => (GetEventMagnitude(e, skyParams), null),
+            CalendarEvent e => (TellableMagnitude(e), null),
             _ => (0.0, (string?)null),
         };
         var text = double.IsFinite(magnitude) && magnitude < float.MaxValue
             ? $"{Localization.Localize("COMMON_MAGNITUDE_SHORT", "common")} {FormatUtils.FormatValue(magnitude)}" : "";
         return string.IsNullOrEmpty(dimmest) ? text : $"{text} ({dimmest})";
+
+        // That of the whole Sun isn't what one sees while it is covered.
+        double TellableMagnitude(CalendarEvent e) => e.Type.IsSolarEclipse() ? double.PositiveInfinity : GetEventMagnitude(e, skyParams);
     }
 
     public string SortSearchItemAlphabetical(SearchItem? item) => item switch

@@ -10,6 +10,8 @@ public class MainButtonsBarAnimator : Component
     private float _defaultMainButtonsBarWidth;
     private float _defaultVisibleTonightBorderMinX;
     private float _defaultCalendarBorderMinX;
+    private float _defaultMenuBorderMinX;
+    private float _defaultButtonWidth;
     private bool _isMeasured;
 
     /// <summary>Seconds.</summary>
@@ -100,6 +102,7 @@ public class MainButtonsBarAnimator : Component
         _defaultMainButtonsBarWidth = mainButtonsBar.DesignSize.X;
         _defaultVisibleTonightBorderMinX = mainButtonsBar.visibleTonightButton.BorderMin.X;
         _defaultCalendarBorderMinX = mainButtonsBar.calendarButton.BorderMin.X;
+        (_defaultMenuBorderMinX, _defaultButtonWidth) = (mainButtonsBar.menuButton.BorderMin.X, mainButtonsBar.menuButton.DesignSize.X);
     }
 
     private void Apply(float progress) => Apply(progress, _centerButtonAppearProgressSpline, _photoToCloseShareProgressSpline);
@@ -119,9 +122,16 @@ public class MainButtonsBarAnimator : Component
         button.LocalScale = new(size, size, button.LocalScale.Z);
         centerButtonContainer.SetActive(size > 0);
         background.ShareCutoutProgress = size;
-        var (tonight, calendar) = (mainButtonsBar.visibleTonightButton, mainButtonsBar.calendarButton);
-        tonight.BorderMin = tonight.BorderMin with { X = _defaultVisibleTonightBorderMinX - (size * defaultButtonsShiftForCenterButton) };
-        calendar.BorderMin = calendar.BorderMin with { X = _defaultCalendarBorderMinX + (size * defaultButtonsShiftForCenterButton) };
+        var (tonight, calendar, search, menu) =
+            (mainButtonsBar.visibleTonightButton, mainButtonsBar.calendarButton, mainButtonsBar.searchButton, mainButtonsBar.menuButton);
+        var shift = size * defaultButtonsShiftForCenterButton;
+        tonight.BorderMin = tonight.BorderMin with { X = _defaultVisibleTonightBorderMinX - shift };
+        calendar.BorderMin = calendar.BorderMin with { X = _defaultCalendarBorderMinX + shift };
+
+        // The outer ones become narrower, so that none lies over another.
+        menu.BorderMin = menu.BorderMin with { X = _defaultMenuBorderMinX + shift };
+        search.DesignSize = search.DesignSize with { X = _defaultButtonWidth - shift };
+        menu.DesignSize = menu.DesignSize with { X = _defaultButtonWidth - shift };
     }
 
     private void ShowShareButtons(float share)

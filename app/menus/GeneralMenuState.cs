@@ -3,5 +3,5 @@ namespace Ostrel.NoctovaPro;
 /// <summary>This menu, open.</summary>
 public sealed class GeneralMenuState(NavigationSource source, float scrollPosition) : MenuBaseState<GeneralMenu>(source, scrollPosition)
 {
-    protected override string Icon => "settings";
+    protected override string Icon => "filter";
 }

@@ -140,7 +140,6 @@ public sealed partial class SharingManager : IDisposable
     private void OnImageSaved(string path)
     {
         if (_tryingToSavingImageToPhotoLibrary)
-            ServiceInitializer.Instance<IInfoNoticeController>()?.Show(InfoNoticeType.MainScreen,
-                Localization.Localize("SHARE_SAVED_AS", Table).Replace("%{RT_FILE}", Path.GetFileName(path), StringComparison.Ordinal), null, false, null);
+            ServiceInitializer.Instance<IInfoNoticeController>()?.Show(InfoNoticeType.MainScreen, ShareWays.SavedAs(path), null, false, null);
     }
 }

@@ -28,6 +28,8 @@ public sealed class ButtonsBarTests : IDisposable
         _bar.State = MainButtonsBarState.ShareAvailable;
         _stage.Step(25);
         Assert.Equal((1, tonight - 24), (_bar.animator.background.ShareCutoutProgress, _bar.visibleTonightButton.BorderMin.X));
+        Assert.Equal((_bar.visibleTonightButton.BorderMin.X, _bar.calendarButton.BorderMin.X + _bar.calendarButton.DesignSize.X),
+            (_bar.searchButton.BorderMin.X + _bar.searchButton.DesignSize.X, _bar.menuButton.BorderMin.X));
         Press(_bar.animator.centerButtonContainer);
         _bar.State = MainButtonsBarState.Share;
         _stage.Step(25);

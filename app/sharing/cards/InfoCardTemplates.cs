@@ -20,7 +20,7 @@ internal static class InfoCardTemplates
         root.AddInfoCard<SharingObjectInfoCard>("object", card =>
         {
             var content = card.content.SceneObject;
-            (card.timeProvider, card.maxEventCount, card.minPassesCount, card.maxPassesCount) = (clock, 3, 3, 9);
+            (card.timeProvider, card.maxEventCount, card.minPassesCount, card.maxPassesCount) = (clock, 4, 3, 9);
             card.subtitle = AddLine(card.glassControl.SceneObject, "subtitle", TextSize, LineHeight, "SecondaryTextColor");
             card.objectInfo = new SceneObject("figures", content).Add<ObjectInfoCell>(it => (it.Anchor, it.DesignSize) = ([BOTH_SIDE, MIN_SIDE], new(0, 200)));
             card.graphContainer = Resources.Load<Template>("Templates/Rows/GraphContainer")!.Create(content).Get<GraphContainer>()!;

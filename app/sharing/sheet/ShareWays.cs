@@ -30,7 +30,7 @@ internal sealed class ShareWays(ShareContent content, Action<string> tell)
         if (path == null)
             tell(Text("SHARE_NOT_SAVED").Replace("%{RT_REASON}", reason, StringComparison.Ordinal));
         else if (!answer.HasDialog)
-            tell(Text("SHARE_SAVED_AS").Replace("%{RT_FILE}", Path.GetFileName(path), StringComparison.Ordinal));
+            tell(SavedAs(path));
         Show(row, path != null, "SHARE_SAVED");
     }
 
@@ -45,6 +45,10 @@ internal sealed class ShareWays(ShareContent content, Action<string> tell)
             tell(Text("SHARE_NO_MAIL_TEXT"));
         Show(row, result != LetterResult.Failed, "SHARE_OPENED");
     }
+
+    /// <summary>Name and folder, for who wasn't asked.</summary>
+    public static string SavedAs(string path) => Text("SHARE_SAVED_AS").Replace("%{RT_FOLDER}", Path.GetDirectoryName(path), StringComparison.Ordinal)
+        .Replace("%{RT_FILE}", Path.GetFileName(path), StringComparison.Ordinal);
 
     /// <summary>What came of it all, once nothing is under way any more.</summary>
     public async Task<SharingResult> End()

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Ostrel.Initializer;
 
 /// <summary>Lends the numeric part, which knows nothing of the program, its log, its reports and the user's calendar.</summary>
@@ -7,7 +9,12 @@ public sealed class MathInitializer : IDisposable
         (MathHost.LogInfo, MathHost.LogError, MathHost.NoteForReport, MathHost.ReportHandled, MathHost.FirstDayOfWeek);
 
     public MathInitializer() => Lend((Log.Info, Log.Error, CrashReporterHelper.Log, CrashReporterHelper.LogException,
-        () => SystemCulture.Culture.DateTimeFormat.FirstDayOfWeek));
+        () => Region.DateTimeFormat.FirstDayOfWeek));
+
+    // A system without a region leaves that of the language that people read.
+    private static CultureInfo Region => SystemCulture.Culture is { Name.Length: 0 } && ServiceInitializer.Instance<ILanguages>()?.ActiveLanguage is { } language
+        ? CultureInfo.CreateSpecificCulture(language.Replace('_', '-'))
+        : SystemCulture.Culture;
 
     public void Dispose() => Lend(Alone);
 
