@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
+using Ostrel.NoctovaPro.Settings;
 
 namespace Ostrel.NoctovaPro;
 
@@ -43,5 +44,25 @@ public sealed partial class InterfaceScript
         PhotoAnimations.StartAnimation(hold.Place);
     }
 
-    private void ConnectPhotos() => PhotoAnimations.Wheel.EndWheelAnimation += () => (_hold, _hasTakenPhoto) = (null, true);
+    private void ConnectPhotos()
+    {
+        PhotoAnimations.Wheel.EndWheelAnimation += () => (_hold, _hasTakenPhoto) = (null, true);
+        ExternalActivity.Instance?.Subscribe(ExternalActivity.Type.TakeScreenshot, OnTakeScreenshotActivity);
+    }
+
+    private void DisconnectPhotos()
+    {
+        if (ExternalActivity.HasInstance)
+            ExternalActivity.Instance?.Unsubscribe(ExternalActivity.Type.TakeScreenshot, OnTakeScreenshotActivity);
+    }
+
+    /// <summary>Who takes a picture of the whole screen may not know that there is a better way.</summary>
+    private void OnTakeScreenshotActivity(string info)
+    {
+        if (!IsMainScreenInteractive)
+            return;
+        FeedbackController.Feedback(FeedbackSources.SystemScreenshot);
+        ServiceInitializer.Instance<IInfoNoticeController>()?.Show(InfoNoticeType.MainScreen, Localization.Localize("PHOTO_VIEW_SCREENSHOT_HINT"),
+            MainScreenControls.TimeMachine, needRefresh: false, null);
+    }
 }

@@ -99,6 +99,7 @@ public sealed partial class InterfaceScript : BaseInterface
             LocationManager.Instance?.OnError -= OnLocationManagerError;
         _interstitialsController?.Destroy();
         DisconnectLinks();
+        DisconnectPhotos();
         DisconnectNavigation();
         DisconnectSensors();
         _selection?.OnSelectedCaptionClick = null;

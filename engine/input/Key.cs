@@ -12,5 +12,5 @@ public enum Key
     Delete = 127,
     Up = 273, Down = 274, Right = 275, Left = 276, Home = 278, End = 279,
     RightShift = 303, LeftShift = 304, RightControl = 305, LeftControl = 306, RightAlt = 307, LeftAlt = 308, RightCommand = 309, LeftCommand = 310,
-    Menu = 319,
+    Print = 316, Menu = 319,
 }

@@ -23,6 +23,7 @@ internal static class Keys
         SDL_Keycode.SDLK_LALT => Key.LeftAlt,
         SDL_Keycode.SDLK_RGUI => Key.RightCommand,
         SDL_Keycode.SDLK_LGUI => Key.LeftCommand,
+        SDL_Keycode.SDLK_PRINTSCREEN => Key.Print,
         SDL_Keycode.SDLK_APPLICATION or SDL_Keycode.SDLK_MENU => Key.Menu,
         SDL_Keycode.SDLK_KP_ENTER => Key.Return,
         SDL_Keycode.SDLK_AC_BACK => Key.Escape,

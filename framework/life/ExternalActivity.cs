@@ -1,7 +1,8 @@
 namespace Ostrel;
 
 /// <summary>
-/// Passes on what reaches the program from outside. A desktop sends nothing of its own accord; <see cref="Accept"/> is where it would come in.
+/// Passes on what reaches the program from outside. A desktop tells only of pictures of the screen, by the key for them, unless it keeps that to itself;
+/// all else would come in at <see cref="Accept"/>.
 /// </summary>
 public sealed class ExternalActivity : Singleton<ExternalActivity>
 {
@@ -11,6 +12,12 @@ public sealed class ExternalActivity : Singleton<ExternalActivity>
 
     public void Subscribe(Type type, Action<string> action) => _subscribers[(int)type] += action;
     public void Unsubscribe(Type type, Action<string> action) => _subscribers[(int)type] -= action;
+
+    protected override void OnUpdate()
+    {
+        if (Input.Down(Key.Print))
+            Accept(Type.TakeScreenshot, "");
+    }
 
     /// <summary>A shortcut comes as an object whose member "type" is its name, all else as it is.</summary>
     public void Accept(Type type, string userInfo)

@@ -42,6 +42,8 @@ public sealed class PanelManagerTests : IDisposable
     [Fact]
     public void Escape_closes_all_even_if_that_wants_another_panel()
     {
+        var moments = 0;
+        new SceneObject("dialogs").Add<AlertManager>(it => it.PanelManager = _manager).AddListener(_ => ++moments == 0);
         _manager.Open<Menu>();
         _stage.Step(30);
         _manager.OnPanelWillClose += _ => _manager.GetPanel<Page>(true);
@@ -57,6 +59,7 @@ public sealed class PanelManagerTests : IDisposable
         _stage.Step(30);
         Assert.False(_manager.IsAnyOpened || _manager.IsAnyAnimating);
         Assert.Equal(["closed Menu", "closed Menu", "closed Page"], _told.Where(line => line.StartsWith("closed", StringComparison.Ordinal)));
+        Assert.Equal(3, moments);
         Assert.Empty(_stage.Failures);
     }
 

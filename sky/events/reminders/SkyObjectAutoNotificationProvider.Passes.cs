@@ -110,7 +110,7 @@ public sealed partial class SkyObjectAutoNotificationProvider
             if (isChanged)
             {
                 (ActualNotifications, TemplateNotifications) = ([.. kept, .. made], templates);
-                SaveTemplates();
+                SaveTemplates(ReferenceEquals(Newest, wanted) ? templates : Newest);
             }
 
             if (isFull)

@@ -47,9 +47,9 @@ public sealed partial class SkyObjectAutoNotificationProvider
             _objects.GetServerSkyObjects(absent, static _ => { });
     }
 
-    private void SaveTemplates()
+    private void SaveTemplates(List<Notification> templates)
     {
-        PreferencesEx.SetString(PreferencesSkyObjectsKey, Json.Serialize(TemplateNotifications.ConvertAll<object?>(its => new Dictionary<string, object?>
+        PreferencesEx.SetString(PreferencesSkyObjectsKey, Json.Serialize(templates.ConvertAll<object?>(its => new Dictionary<string, object?>
         {
             ["UserInfo"] = its.UserInfo,
             ["Id"] = (long)its.Id,

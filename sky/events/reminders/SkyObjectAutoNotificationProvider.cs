@@ -121,6 +121,9 @@ public sealed partial class SkyObjectAutoNotificationProvider : ISkyObjectAutoNo
             return;
         }
 
+        // The program may end before the passes are worked out: then the next start does it.
+        if (!ReferenceEquals(templates, Newest))
+            SaveTemplates(templates);
         if (TemplateNotificationsForUpdate == null)
         {
             TemplateNotificationsForUpdate = templates;

@@ -42,10 +42,19 @@ public sealed class TakingTests : IDisposable
     [Fact]
     public void From_the_held_button_to_the_empty_gallery()
     {
+        OffersItselfToWhoPicturesTheScreen();
         SaysThatItCannotStore();
         TakesTheSkyAlone();
         _store.Delete(_store.GetPhotoIds()[0]);
         LikesCopiesAndDeletes();
+    }
+
+    private void OffersItselfToWhoPicturesTheScreen()
+    {
+        _stage.Press(Key.Print);
+        _stage.Step(20);
+        Assert.Equal("Hold the mouse button on the sky to take a photo without the controls.", SceneObject.FindAny<InfoNotice>()?.Message);
+        Assert.True(_stage.StepUntil(() => SceneObject.FindAny<InfoNotice>() == null, 60));
     }
 
     private void SaysThatItCannotStore()

@@ -119,6 +119,18 @@ public sealed class PassReminderTests : IDisposable
         Assert.Equal(before.Count, _reminders.All.Count);
     }
 
+    /// <summary>The user has been told that it is saved, and goes.</summary>
+    [Fact]
+    public void What_was_asked_for_last_is_worked_out_at_the_next_start()
+    {
+        Add(Venus);
+        _passes.AddOrUpdate(Template(Station, 30), null);
+        _passes.AddOrUpdate(Template(Station, 60), null);
+        Restart();
+        Assert.Equal([30, 30, 60], _passes.TemplateNotifications.Select(static it => it.AlertTime));
+        Assert.All(_passes.ActualNotifications, static it => Assert.NotEmpty(it.Notifications));
+    }
+
     [Fact]
     public void A_program_that_runs_for_weeks_goes_on_with_the_next_passes()
     {

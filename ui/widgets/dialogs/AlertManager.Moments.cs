@@ -29,6 +29,8 @@ public partial class AlertManager
         return false;
     }
 
+    private void OnPanelDidClose(Panel panel) => ShowServerAlert(panel.PanelTag);
+
     public void TryShowServerAlertHandler(string identifier, string? title, string? text, string? okTitle, string? cancelTitle, Action<string>? who)
     {
         if (ShouldShowServerAlert?.Invoke(identifier) != false)

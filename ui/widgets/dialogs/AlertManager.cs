@@ -24,6 +24,9 @@ public partial class AlertManager : Component
     public Template? OkTemplate { get; set; }
     public Template? OkCancelTemplate { get; set; }
 
+    /// <summary>The closing of each of its panels is a moment at which something may be shown. Screens have the navigation for that.</summary>
+    public PanelManager? PanelManager { get; set; }
+
     /// <summary>Where the dialogs stand; this object if none is given.</summary>
     public SceneObject? ParentTransform { get; set; }
 
@@ -166,9 +169,14 @@ public partial class AlertManager : Component
 
         // Whether or not somebody is asked in this run, it counts.
         _ = RateCenter;
+        PanelManager?.OnPanelDidClose += OnPanelDidClose;
     }
 
-    protected override void OnDestroy() => StopWaiting();
+    protected override void OnDestroy()
+    {
+        StopWaiting();
+        PanelManager?.OnPanelDidClose -= OnPanelDidClose;
+    }
 
     private Alert InitAlert(Alert alert)
     {
