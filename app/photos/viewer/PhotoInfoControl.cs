@@ -30,6 +30,6 @@ public sealed class PhotoInfoControl : Control
     private static string FormatDate(double jd, AstronomyTimeZoneInfo zone)
     {
         var date = new AstroDate(jd, zone);
-        return AstroDateFormatter.Format(date, DateTimeFormatterStyle.Long, DateTimeFormatterStyle.Short);
+        return $"{AstroDateFormatter.FormatDate(date, DateTimeFormatterStyle.Long)}, {AstroDateFormatter.FormatTime(date, DateTimeFormatterStyle.Long)}";
     }
 }

@@ -185,11 +185,17 @@ public sealed class EditingTests : IDisposable
         Click(editor.Settings.List.GetItem(0, 1)!);
         Settle();
         Assert.True(editor.Settings.IsSkyMaskSettingSelected);
+
+        // Who hesitates is told what to do, until the first stroke.
+        var notices = ServiceInitializer.Instance<IInfoNoticeController>()!;
+        Assert.False(notices.IsShowing);
+        Assert.True(_stage.StepUntil(() => notices.IsShowing, 2));
         var (from, to) = (editor.Picture.ScreenMiddle + new Vector2(-200, -150), editor.Picture.ScreenMiddle + new Vector2(200, -150));
         _stage.Drag(from, to, 0.3);
         _stage.Step(5);
         _stage.Drag(from - new Vector2(0, 30), to - new Vector2(0, 30), 0.3);
-        _stage.Step(20);
+        _stage.Step(60);
+        Assert.False(notices.IsShowing);
         Save("mask-painting");
         Assert.NotNull(editor.Shown!.SkyMask);
         Click(editor.Buttons.Undo);
