@@ -8,7 +8,7 @@ public sealed partial class CaptureScreenshotManager
 {
     /// <summary>Seconds that a card may wait for what it shows.</summary>
     private const float DELAY_BEFORE_FORCED_SHARING_CAPTURE = 2;
-    private const string Cards = "Templates/Sharing/", PictureName = "tavoroimage.png";
+    private const string Cards = "Templates/Sharing/", PictureName = "tavoroimage.png", Preview = "preview_";
 
     private Camera? _sharingCamera;
     private ISharingControl? _control;
@@ -77,7 +77,7 @@ public sealed partial class CaptureScreenshotManager
         reality?.Dispose();
         if (sky == null)
         {
-            Log.Error("CaptureScreenshotManager.CaptureSkyCurve: Capture failed");
+            Log.Error("CaptureScreenshotManager.CaptureSkyCurve: " + (SkyCapture == null ? "SkyViewer does not exist" : "Capture failed"));
             return false;
         }
 
@@ -119,7 +119,7 @@ public sealed partial class CaptureScreenshotManager
     {
         Prepare();
         var isPreview = _state is SharingSkyCurveState && _previewPath == null;
-        var path = Path.Combine(Paths.TemporaryCachePath, "sharing", isPreview ? "preview_" + PictureName : PictureName);
+        var path = PicturePath(isPreview ? Preview : "");
         yield return Sharing.Instance.CaptureScreenshot(null, null, path, ScreenshotSize.Width, ScreenshotSize.Height);
         Log.Info("SharingController.ScreenCaptured: " + path);
         if (!isPreview || !File.Exists(path))
@@ -131,6 +131,22 @@ public sealed partial class CaptureScreenshotManager
         _previewPath = path;
         _forcedSharingCaptureRoutine = Run(ForceCapture());
         control.TransformFromPreviewToSharing();
+    }
+
+    /// <summary>In a folder of its own, unless something is in its way.</summary>
+    private static string PicturePath(string prefix)
+    {
+        var path = Path.Combine(Paths.TemporaryCachePath, "sharing", prefix + PictureName);
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            return path;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("CaptureScreenshotManager.CaptureScreenshot: Can't create directory for screenshot: " + path);
+            return Path.Combine(Paths.TemporaryCachePath, prefix + "screenshot.png");
+        }
     }
 
     /// <summary>Lays the card out for the last time, and turns the camera to it.</summary>

@@ -3,8 +3,12 @@ namespace Ostrel.NoctovaPro;
 /// <summary>Says beside a control what can't be done with a photo, and why.</summary>
 internal static class PhotoNotices
 {
-    public static void Tell(string key, Control beside) => ServiceInitializer.Instance<IInfoNoticeController>()?
-        .Show(InfoNoticeType.ButtonDescription, Localization.Localize(key), beside, needRefresh: true, null);
+    /// <param name="gone">Comes when it has left the screen.</param>
+    public static void Tell(string key, Control beside, Action? gone = null) => ServiceInitializer.Instance<IInfoNoticeController>()?
+        .Show(InfoNoticeType.ButtonDescription, Localization.Localize(key), beside, needRefresh: true, gone);
+
+    public static void Hide(string key) => ServiceInitializer.Instance<IInfoNoticeController>()?
+        .Hide(InfoNoticeType.ButtonDescription, Localization.Localize(key), immediately: false);
 
     /// <summary>The disk has refused a change.</summary>
     public static void TellFailure(Exception e, Control beside)

@@ -29,6 +29,13 @@ public sealed partial class InterfaceScript
         PhotoAnimations.StopAnimation(reason);
     }
 
+    /// <summary>Who turns the wheel with the button down wants no photo, unless the ring is there already.</summary>
+    private void ForgetHold()
+    {
+        if (!PhotoAnimations.Wheel.IsAnimating)
+            _hold = null;
+    }
+
     /// <summary>A hand is never quite still.</summary>
     private void EndHoldWhenAway(Vector2 pos, [CallerMemberName] string reason = "")
     {

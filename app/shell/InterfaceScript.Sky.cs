@@ -78,6 +78,7 @@ public sealed partial class InterfaceScript
     {
         if (IsSkyOpen && (!RealityOpened || IsPictureAlone))
             Viewer?.TouchWheel(wheel);
+        ForgetHold();
     }
 
     /// <summary>The path under a tap comes first, then a point of a drawn curve.</summary>

@@ -61,16 +61,24 @@ public sealed partial class Sharing
     /// <inheritdoc cref="ShareTwitter"/>
     public void ShareInstagram(string message, string? attachmentPath) => Refuse(SharingMode.Instagram);
 
+    // For ways out that end somewhere else than here.
+    public void SharingEmailCallback(SharingResult result) => Finish(SharingMode.Email, result);
+    public void SharingTwitterCallback(SharingResult result) => Finish(SharingMode.Twitter, result);
+    public void SharingFacebookCallback(SharingResult result) => Finish(SharingMode.Facebook, result);
+    public void SharingInstagramCallback(SharingResult result) => Finish(SharingMode.Instagram, result);
+    public void SharingGalleryCallback(SharingResult result) => Finish(SharingMode.Gallery, result);
+    public void SharingActivityCallback(SharingResult result) => OnSharingActivityCallback(result, "");
+
+    public void OnSharingActivityCallback(SharingResult result, string activityType)
+    {
+        SharingActivityFinished?.Invoke(result, activityType);
+        Finish(SharingMode.Activity, result);
+    }
+
     /// <summary>There is no store to open.</summary>
     public static void OpenStore(string identifier, string source = "", string campaign = "") { }
 
-    internal void Finish(SharingMode mode, SharingResult result) => SharingFinished?.Invoke(mode, result);
-
-    internal void SharingActivityCallback(SharingResult result)
-    {
-        SharingActivityFinished?.Invoke(result, "");
-        Finish(SharingMode.Activity, result);
-    }
+    private void Finish(SharingMode mode, SharingResult result) => SharingFinished?.Invoke(mode, result);
 
     private void Refuse(SharingMode mode) => Dispatcher.Add(() => Finish(mode, SharingResult.Error));
 }

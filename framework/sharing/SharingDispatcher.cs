@@ -7,24 +7,20 @@ public sealed class SharingDispatcher : Component
 {
     public Sharing sharing { get; set; } = null!;
 
-    public void SharingEmailCallback(string result) => Tell(SharingMode.Email, result, nameof(SharingEmailCallback));
-    public void SharingTwitterCallback(string result) => Tell(SharingMode.Twitter, result, nameof(SharingTwitterCallback));
-    public void SharingFacebookCallback(string result) => Tell(SharingMode.Facebook, result, nameof(SharingFacebookCallback));
-    public void SharingInstagramCallback(string result) => Tell(SharingMode.Instagram, result, nameof(SharingInstagramCallback));
-    public void SharingGalleryCallback(string result) => Tell(SharingMode.Gallery, result, nameof(SharingGalleryCallback));
+    public void SharingEmailCallback(string result) => Tell(sharing.SharingEmailCallback, result);
+    public void SharingTwitterCallback(string result) => Tell(sharing.SharingTwitterCallback, result);
+    public void SharingFacebookCallback(string result) => Tell(sharing.SharingFacebookCallback, result);
+    public void SharingInstagramCallback(string result) => Tell(sharing.SharingInstagramCallback, result);
+    public void SharingGalleryCallback(string result) => Tell(sharing.SharingGalleryCallback, result);
 
     public static void OpenStoreCallback(string result) => Log.Info(nameof(OpenStoreCallback));
 
-    public void SharingActivityCallback(string result)
-    {
-        Log.Info(nameof(SharingActivityCallback));
-        sharing.SharingActivityCallback(Parse(result));
-    }
+    public void SharingActivityCallback(string result) => Tell(sharing.SharingActivityCallback, result);
 
-    private void Tell(SharingMode mode, string result, string name)
+    private static void Tell(Action<SharingResult> callback, string result)
     {
-        Log.Info(name);
-        sharing.Finish(mode, Parse(result));
+        Log.Info(callback.Method.Name);
+        callback(Parse(result));
     }
 
     private static SharingResult Parse(string result) => (SharingResult)short.Parse(result, CultureInfo.InvariantCulture);

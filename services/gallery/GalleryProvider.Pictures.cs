@@ -52,6 +52,7 @@ public sealed partial class GalleryProvider
             mediaAttachmentUpdated(null);
             return;
         }
+        TakeOldName(FolderPath($"{imageId}_{attachmentId}"), path);
         if (File.Exists(path))
         {
             mediaAttachmentUpdated(path);
@@ -85,6 +86,24 @@ public sealed partial class GalleryProvider
     public string ImageUrl(string imageId, string attachmentId) => getMedia(imageId)?.SourceURL is { Length: > 0 } source
         ? $"{source.TrimEnd('/')}/{attachmentId}"
         : $"{CDNUrl}/{Uri.EscapeDataString(imageId)}/{Uri.EscapeDataString(attachmentId)}";
+
+    /// <summary>Files once had no ending.</summary>
+    private static void TakeOldName(string old, string path)
+    {
+        if (old == path || !File.Exists(old))
+            return;
+        try
+        {
+            if (File.Exists(path))
+                File.Delete(old);
+            else
+                File.Move(old, path);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"RequestMediaAttachment: {old}: {e.Message}");
+        }
+    }
 
     /// <summary>What a server calls the kind of a file becomes a part of its name.</summary>
     private static string Ending(string contentType) => contentType.Split('/') switch

@@ -55,6 +55,7 @@ internal static class ArticleTemplates
             (tab._pictureControl, tab._newsFeedPicture, tab._titleControl, tab._title) = (place, picture, head, title);
             (tab._readingTimeControl, tab._readingTime, tab._date) = (time, minutes, date);
             (tab._spaceTitle, tab._spaceAfterText, tab._spaceBetween, tab._dateHeight) = (4, 16, 12, 24);
+            tab.IntroSizeTag = "NewsFeedBlockPreviewTextSize";
             tab.Spacing = new(AroundList: 16, InList: 8, BetweenHeaderAndText: 8, BeforeH2: 24, BeforeH3: 16, AroundPictures: false);
         });
     }

@@ -157,7 +157,7 @@ public sealed class NewsBannerTab : ReadingList
     {
         var index = _descriptionBlocks.Count;
         var block = MakeBlock(_texts[index], SpaceAbove(_texts[index], index > 0 ? _texts[index - 1] : null),
-            href => TextBlockHrefClick?.Invoke(href), _mediaDataProvider);
+            href => TextBlockHrefClick?.Invoke(href), _mediaDataProvider, isIntro: index == 0);
         _descriptionBlocks.Add((block, HeightOf(block)));
         return _descriptionBlocks[^1].Height;
     }

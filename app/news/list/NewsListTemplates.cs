@@ -85,6 +85,7 @@ internal static class NewsListTemplates
         var picture = place.SceneObject.AddRoundMediaPicture("view", 16);
         var title = AddLines(card.SceneObject, "title", "TextColor", 0);
         (title.font, title.BorderMin, title.BorderMax) = (InterfaceFonts.Bold, new(16, 0), new(16, 0));
+        (title.HasVerticalLimit, title.ShouldResizeToFit) = (true, true);
         var start = Resources.Load<Template>("Templates/Interface/Button")!.Create(card.SceneObject).Get<Button>()!;
         (start.Anchor, start.DesignSize, start.BorderMin) = ([MIN_SIDE, MIN_SIDE], new(200, 40), new(16, 16));
         return home.Add<NewsQuizControl>(quiz =>

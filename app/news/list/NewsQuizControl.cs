@@ -8,6 +8,9 @@ public sealed class NewsQuizControl : Control
 {
     private const float Margin = 20, Gap = 16;
 
+    // A title gets no more.
+    private const string TwoLines = "A\nA";
+
     private float _width;
 
     // From the template.
@@ -41,7 +44,7 @@ public sealed class NewsQuizControl : Control
         var room = width - (2 * Margin);
         var height = EvenSize(WholePixel(room * _quizAspect));
         _pictureControl.DesignSize = new(0, height);
-        _title.SetExpectedWidth(room - (2 * Gap));
+        _title.SetExpectedWidthAndHeight(room - (2 * Gap), _title.GetTextSizeSimple(TwoLines).Y + 1);
         _title.BorderMax = _title.BorderMax with { Y = height + Gap };
         DesignSize = new(0, height + Gap + _title.DesignSize.Y + Gap + _quizButton.DesignSize.Y + Gap + Margin);
     }

@@ -49,13 +49,14 @@ public sealed class NewsFeedDetailInfo : ReadingList
         DestroyNewsBlocks();
         DestroyCopyright();
         (_item, _isExternalLaunch) = (article, isExternalLaunch);
-        (_title.Text, _date.Text) = (article.Name, DateTimeFormatter.FormatDate(article.Date.ToLocalTime(), DateTimeFormatterStyle.Medium));
+        (_title.Text, _date.Text) = (article.Name, NewsFeedList.DateOf(article));
         if (article.Image?.Content != null && _mediaDataProvider != null)
             _mediaPicture.Initialize(article.Image, _mediaDataProvider);
         IBlock? before = null;
         foreach (var text in NewsText.Blocks(article.Description, article.TextImages))
         {
-            _infoBlockViews.Add(MakeBlock(text, Math.Max(Spacing.Above(text, before), before == null ? 0 : Spacing.InList), OnOpenHref, _mediaDataProvider));
+            _infoBlockViews.Add(MakeBlock(text, Math.Max(Spacing.Above(text, before), before == null ? 0 : Spacing.InList), OnOpenHref, _mediaDataProvider,
+                isIntro: before == null));
             before = text;
         }
         SetLinks(article);

@@ -41,17 +41,22 @@ public sealed class NewsFeedList : ListControl
         Orientation.Instance?.OrientationChanged -= OrientationChanged;
     }
 
+    /// <summary>By the reader's clock; empty for an article without one.</summary>
+    public static string DateOf(NewsFeedItem article) =>
+        article.Date == default ? "" : DateTimeFormatter.FormatDate(article.Date.ToLocalTime(), DateTimeFormatterStyle.Medium);
+
     private static Control Dot(ListItem row) => row.Right!;
 
     private ListItem CreateNewsItem(NewsFeedItem article)
     {
         var row = ItemTemplate.Create(SceneObject).Get<ListItem>()!;
-        (row.Title, row.Comment) = (article.Name, DateTimeFormatter.FormatDate(article.Date.ToLocalTime(), DateTimeFormatterStyle.Medium));
+        (row.Title, row.Comment) = (article.Name, DateOf(article));
         row.Right = DotTemplate.Create(row.SceneObject).Get<Control>();
         Dot(row).SceneObject.Active = _newsFeedProvider?.IsItemRead(article.ID) == false;
         row.Left = PictureTemplate.Create(row.SceneObject).Get<Control>();
         if (article.Image?.Content != null && ServiceInitializer.Instance<IMediaDataProvider>() is { } media)
             row.Left!.SceneObject.Find("view")?.Get<MediaPicture>()?.Initialize(article.Image, media);
+        row.UpdateBottomSeparator(SeparatorState.Bordered);
         row.UpdateHeight(itemHeight);
         UIUtils.ChangeStyleRecursively(row.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
         row.SceneObject.Name = article.ID;

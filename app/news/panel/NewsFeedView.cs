@@ -71,7 +71,8 @@ public class NewsFeedView : Panel
         Analytics.LogEvent(Category, "OpenNews", new Dictionary<string, string?> { ["Id"] = item.ID });
         ServiceInitializer.Instance<IAudio>()?.PlayClick();
         ShowDetail(true);
-        _detail.SetState(item, !string.IsNullOrEmpty(ItemIdToOpen) && IsExternalLaunch);
+        Shift = 0;
+        _detail.SetState(item, !string.IsNullOrEmpty(ItemIdToOpen));
         _lastOpenedId = item.ShortID;
         _shiftAnimation.StartAnimation(1, 0, animationCurve, OpeningTime);
     }

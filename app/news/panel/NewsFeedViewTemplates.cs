@@ -111,6 +111,7 @@ internal static class NewsFeedViewTemplates
             (it._pictureControl, it._picture, it._mediaPicture) = (place, picture.SceneObject.Get<Scaler>()!, picture);
             (it._copyrightItemTemplate, it.Icons) = (Load("Credits"), ArticleTemplates.IconTemplates(static icon =>
                 (icon.Anchor, icon.BorderMin, icon.BorderMax, icon.colorTag) = ([MIN_SIDE, CENTER], new(12, 0), new(8, 0), "IconColor")));
+            it.IntroSizeTag = "newsfeedInfoBlockPreviewTextSize";
             it.Spacing = new(AroundList: 16, InList: 12, BetweenHeaderAndText: 8, BeforeH2: 24, BeforeH3: 16, AroundPictures: true);
         });
         return home.Add<NewsFeedDetailView>(it => (it.Anchor, it.BorderMax, it._infoControl, it._bar) = ([BOTH_SIDE, BOTH_SIDE], new(0, BarHeight), info, bar));

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics;
 using System.Numerics;
 using Ostrel.NoctovaPro.PhotoEditor.Metadata;
 using Ostrel.NoctovaPro.PhotoEditor.Providers;
@@ -84,7 +85,9 @@ public sealed class PhotoAnimationsController : Control
                 set?.IgnoreTimeMachineOffset = true;
                 yield return Wait.EndOfFrame;
                 metadata = MetadataConstructor.CreateMetadata();
+                var begin = Stopwatch.GetTimestamp();
                 (picture, _, camera) = capture.CaptureSky(captureSkyWithoutMask: false, captureAR: true, customARTexture: null);
+                Log.Info($"PhotoAnimationsController.CreatePhoto: Capture sky time: {Stopwatch.GetElapsedTime(begin).TotalSeconds:0.000}");
             }
             finally
             {

@@ -5,6 +5,9 @@ namespace Ostrel.NoctovaPro.PhotoEditor;
 // What stands before the sky in a camera's picture. While the user paints it, three layers show the photo: sky, landscape, veil.
 public sealed partial class PhotoEditorTab
 {
+    private const string Hint = "PHOTO_VIEW_EDITOR_TAB_HINT_PAINT";
+    private const float HintSeconds = 1;
+
     // That of the shown state, in the photo's size; none without a camera's picture.
     private Texture? _mask;
     private byte[] _openedMask = [];
@@ -12,6 +15,9 @@ public sealed partial class PhotoEditorTab
     // The picture drawn last as it would be without the mask.
     private Texture? _whole;
     private bool _isPainting;
+
+    // Since the last hint, or none while one is shown.
+    private float? _hintTime;
 
     private void InitMask(PhotoProvider photo)
     {
@@ -108,15 +114,37 @@ public sealed partial class PhotoEditorTab
             ShowPicture(photo);
             ShowMask(state);
             Painter.Show(photo.ArImage!, _mask!, state.Metadata.Sky.NightMode);
-            if (!HasMask)
-                PhotoNotices.Tell("PHOTO_VIEW_EDITOR_TAB_HINT_PAINT", Settings);
+            _hintTime = 0;
         }
+    }
+
+    /// <summary>Until something is painted, the user is told what to do: after a moment, and again after each pause.</summary>
+    private void RemindToPaint()
+    {
+        if (!_isPainting || AiMaskWait.IsRequesting)
+            return;
+        if (_hintTime == null && Painter.IsPainting)
+        {
+            PhotoNotices.Hide(Hint);
+            _hintTime = 0;
+        }
+
+        _hintTime = Painter.IsPainting ? 0 : _hintTime + Clock.Delta;
+        if (!(_hintTime >= HintSeconds))
+            return;
+        _hintTime = 0;
+        if (HasMask)
+            return;
+        _hintTime = null;
+        PhotoNotices.Tell(Hint, Settings, () => _hintTime = 0);
     }
 
     private bool HasMask => _mask?.Pixels().ContainsAnyExcept((byte)0) == true;
 
     private void StopPainting()
     {
+        if (_isPainting)
+            PhotoNotices.Hide(Hint);
         _isPainting = false;
         AiMaskWait.StopRequest();
         Painter.Hide();

@@ -106,6 +106,7 @@ public sealed partial class PhotoEditorTab : Control
     protected override void OnUpdate()
     {
         FollowPainting();
+        RemindToPaint();
         var isShortcut = Input.Held(Key.LeftControl) || Input.Held(Key.RightControl) || Input.Held(Key.LeftCommand) || Input.Held(Key.RightCommand);
         if (!isShortcut || !Input.Typed(Key.Z) || !Picture.IsInFront())
             return;

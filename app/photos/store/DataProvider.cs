@@ -53,6 +53,8 @@ public sealed partial class DataProvider : IDataProvider
 
     public Task<string> DuplicatePhoto(string id)
     {
+        if (!DataHelper.IsPhotoValid(id))
+            return Task.FromException<string>(new FileNotFoundException($"DataProvider.Duplicate(): photo {id} does not exist."));
         var source = DataHelper.PhotoFolderPath(id);
         return Grow(folder =>
         {

@@ -58,7 +58,7 @@ internal static class MetadataProvider
         }
         catch (Exception e) when (e is System.Text.Json.JsonException or FormatException or ArgumentException)
         {
-            Log.Error($"{path} can't be read whole: {e.Message}");
+            Log.Error($"PhotoEditorMetadataProvider.Read(): {path}: {e.Message}");
         }
 
         return record;

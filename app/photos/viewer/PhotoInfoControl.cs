@@ -29,7 +29,8 @@ public sealed class PhotoInfoControl : Control
 
     private static string FormatDate(double jd, AstronomyTimeZoneInfo zone)
     {
-        var date = new AstroDate(jd, zone);
-        return AstroDateFormatter.Format(date, DateTimeFormatterStyle.Long, DateTimeFormatterStyle.Short);
+        // A full second that went through a Julian date may come back a hair short.
+        var date = new AstroDate(jd, zone).AddSeconds(0.5);
+        return $"{AstroDateFormatter.FormatDate(date, DateTimeFormatterStyle.Long)}, {AstroDateFormatter.FormatTime(date, DateTimeFormatterStyle.Long)}";
     }
 }

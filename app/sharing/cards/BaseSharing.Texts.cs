@@ -10,6 +10,11 @@ public abstract partial class BaseSharing
 
     protected virtual float FrameWidth => DefaultFrameSize;
 
+    /// <summary>The moment has room in a line of its own.</summary>
+    protected bool IsTimeWhole => time.GetTextWidthForCharacterSize(_moment, time.BaseCharacterSize) <= LineWidth;
+
+    private float LineWidth => FrameWidth - topBarControl.BorderMin.X - topBarControl.BorderMax.X;
+
     /// <summary>Letters of stars stay small: "α CENTAURI".</summary>
     public static string ToUpperStringWithGreekCharacters(string str) => string.Create(str.Length, str, static (upper, text) =>
     {
@@ -48,7 +53,7 @@ public abstract partial class BaseSharing
     private void JoinTopBar()
     {
         var joined = _place.Length > 0 && _moment.Length > 0 ? $"{_place}, {_moment}" : _place + _moment;
-        var isOne = location.GetTextSizeSimple(joined).X <= FrameWidth - topBarControl.BorderMin.X - topBarControl.BorderMax.X;
+        var isOne = location.GetTextSizeSimple(joined).X <= LineWidth;
         (location.Text, time.Text) = isOne ? (joined, "") : (_place, _moment);
         time.BorderMax = time.BorderMax with { Y = location.DesignSize.Y };
         (location.SceneObject.Active, time.SceneObject.Active) = (location.Text.Length > 0, time.Text.Length > 0);

@@ -15,7 +15,7 @@ public sealed class InfoEventListSharing : Control
             if (TemplateParts.Create<SharingRow>("Templates/Sharing/Row", SceneObject) is { } row)
             {
                 row.BorderMax = new(0, _rows.Count * row.DesignSize.Y);
-                row.Show(e, now);
+                row.Show(e, now, isDayEnough: true);
                 _rows.Add(row);
             }
     }

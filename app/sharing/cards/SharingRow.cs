@@ -31,9 +31,10 @@ public sealed class SharingRow : Control
     /// <param name="now">Place, and the moment that is shown.</param>
     /// <param name="mark">Stands behind the time.</param>
     /// <param name="isDayKnown">It happens on the day that the card names.</param>
-    public void Show(CalendarEvent e, SkyParams now, string mark = "", bool isDayKnown = false) =>
+    /// <param name="isDayEnough">Of what can be seen for days around its moment only the day is told.</param>
+    public void Show(CalendarEvent e, SkyParams now, string mark = "", bool isDayKnown = false, bool isDayEnough = false) =>
         Show(new DataFormatter(ServiceInitializer.Instance<ISkyObjectsInfoProvider>()).FormatEventFullName(e),
-            When(e, now, isDayKnown) + (mark.Length > 0 ? " · " + mark : ""),
+            When(e, now, mark.Length > 0 ? " · " + mark : "", isDayKnown, isDayEnough),
             ServiceInitializer.Instance<IIconInfoProvider>()?.GetIconInfo(e, ServiceInitializer.Instance<IObjects>()));
 
     private void Show(string name, string detail, IconInfo? picture)
@@ -45,20 +46,29 @@ public sealed class SharingRow : Control
     private bool Fits(SpriteText text) => text.GetTextWidthForCharacterSize(text.Text, text.MinCharacterSize) <=
         (DesignSize.X * (BaseSharing.DefaultFrameSize - (2 * CardTemplates.Side))) - text.BorderMin.X;
 
-    private static string When(CalendarEvent e, SkyParams now, bool isDayKnown)
+    private string When(CalendarEvent e, SkyParams now, string mark, bool isDayKnown, bool isDayEnough)
     {
         var range = DoubleRange.CreateFromBounds(e.StartDate, e.EndDate);
         if (LocalEvents.DependsOnPlace(e.Type) && now.Location != null && SkyCoreBase.Navigator is { } navigator)
         {
             if (LocalEvents.HoursAt(e, now, navigator) is not { } here)
-                return Localization.Localize("SHARING_EVENT_NOT_VISIBLE_IN_CURRENT_LOCATION", "share");
+                return Localization.Localize("SHARING_EVENT_NOT_VISIBLE_IN_CURRENT_LOCATION", "share") + mark;
             range = here.Period;
         }
 
-        var isDayOnly = e.Type is CalendarEventType.HighestPoint or CalendarEventType.DSOWellPlaced
-            or CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak;
-        return isDayKnown
-            ? TimePhraseFactory.EventCellDateSharingPhrase(range.Low, range.High, now, isDayOnly, false, false).Text
-            : TimePhraseFactory.EventCardSharingPhrase(range, now, isDayOnly, "");
+        var isDayOnly = isDayEnough
+            ? e.Type is >= CalendarEventType.Elongation and <= CalendarEventType.MeteorShowerPeak
+            : e.Type is CalendarEventType.HighestPoint or CalendarEventType.DSOWellPlaced or CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak;
+        if (!isDayKnown)
+            return TimePhraseFactory.EventCardSharingPhrase(range, now, isDayOnly, "") + mark;
+
+        // Shorter and shorter until it fits.
+        foreach (var (compact, compactTag) in (ReadOnlySpan<(bool, bool)>)[(false, false), (true, false), (true, true)])
+        {
+            detailText.Text = TimePhraseFactory.EventCellDateSharingPhrase(range.Low, range.High, now, isDayOnly, compact, compactTag).Text + mark;
+            if (Fits(detailText))
+                break;
+        }
+        return detailText.Text;
     }
 }

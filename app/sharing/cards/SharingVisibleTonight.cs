@@ -29,7 +29,12 @@ public sealed class SharingVisibleTonight : SharingSkyCard
         SetTitle(state, Localize("SHARING_VISIBLE_TONIGHT_TITLE"));
         SetLocation(state.Params);
         var days = state.VisibleTonightParams is { TimeInterval: not VisibleTonightTimeInterval.OneDay } its ? its.TimeIntervalJd : 0;
-        SetTime(DateTimeFormatterStyle.Long, DateTimeFormatterStyle.None, state.Params, days);
+        foreach (var style in (ReadOnlySpan<DateTimeFormatterStyle>)[DateTimeFormatterStyle.Long, DateTimeFormatterStyle.Medium, DateTimeFormatterStyle.Short])
+        {
+            SetTime(style, DateTimeFormatterStyle.None, state.Params, days);
+            if (IsTimeWhole)
+                break;
+        }
         glass.Show(defaultBackground.RealTex);
         ShowFigures(state);
         ShowLists(state);

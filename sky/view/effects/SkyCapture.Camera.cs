@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics;
 using Ostrel.Orvid;
 using Ostrel.Sky;
 
@@ -31,16 +32,25 @@ public sealed partial class SkyCapture
             Texture? sky = null;
             var viewer = SkyCoreBase.Viewer as SkyViewer;
             viewer?.LockDefaultFov(null);
+            var begin = Stopwatch.GetTimestamp();
+            Log.Info($"CaptureSkyWithHighResolutionCameraImage: Start: Device.Quality: {Device.Quality}");
             plane.CaptureImage(useHighestResolutionCameraConfiguration: true, onScreenContent: true, camera =>
             {
+                Tell("Start cam capture TO completion", begin);
                 CameraEffects.FreezeNeeded = false;
                 viewer?.UnlockDefaultFov();
                 completion?.Invoke(sky, camera);
             }, camera =>
             {
+                Tell("Start cam capture TO justCaptured", begin);
+                var drawing = Stopwatch.GetTimestamp();
                 sky = ConvertTexture(CaptureSky(false, false, camera).Sky, false);
+                Tell("render 3D sky overlay", drawing);
                 justCaptured?.Invoke(sky, camera);
             });
         }
+
+        static void Tell(string what, long begin) => Log.Info(
+            $"SkyCapture.CaptureSkyWithHighResolutionCameraImage: {what} time: {Stopwatch.GetElapsedTime(begin).TotalSeconds:0.000} Device.Quality: {Device.Quality}");
     }
 }

@@ -38,10 +38,10 @@ public struct VisibleObjectsMetadata : IMetadata<VisibleObjectsMetadata>
     public void FillFromJson(JsonNode metaJson)
     {
         VisibleSatelliteTles = Read(metaJson, VisibleSatelliteTlesKey, ReadTle);
-        VisibleSatelliteIds = Read(metaJson, VisibleSatelliteIdsKey, ReadId);
+        VisibleSatelliteIds = ReadIds(metaJson, VisibleSatelliteIdsKey);
         VisibleSSOEphemeris = Read(metaJson, VisibleSSOEphemerisKey, node => SkyObjectsDataDownloader.ParseEphemeris(node) ?? default);
-        VisibleSSOTypes = Read(metaJson, VisibleSSOTypesKey, ReadId);
-        VisibleSSOIds = Read(metaJson, VisibleSSOIdsKey, ReadId);
+        VisibleSSOTypes = ReadIds(metaJson, VisibleSSOTypesKey);
+        VisibleSSOIds = ReadIds(metaJson, VisibleSSOIdsKey);
     }
 
     public readonly JsonObject ToJson()
@@ -70,7 +70,9 @@ public struct VisibleObjectsMetadata : IMetadata<VisibleObjectsMetadata>
         _ => throw new FormatException($"{key} is no list"),
     };
 
-    private static int ReadId(JsonNode? node) => JsonHelper.ParseInt(node) ?? 0;
+    /// <summary>Anything but a list counts as an empty one.</summary>
+    private static List<int> ReadIds(JsonNode json, string key) =>
+        MetadataNode.Member(json, key) is JsonArray array ? [.. array.Select(static id => JsonHelper.ParseInt(id) ?? 0)] : [];
 
     private static Tle ReadTle(JsonNode? node) => node.Text("tle1") is { Length: > 0 } line1 && node.Text("tle2") is { Length: > 0 } line2
         ? new(line1, line2, Date(node.Member("min")), Date(node.Member("max"))) : default;

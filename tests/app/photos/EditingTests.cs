@@ -25,6 +25,9 @@ public sealed class EditingTests : IDisposable
     private const int Zenith = 9;
     private const int RedLight = 4;
 
+    // Of a pixel's channels.
+    private const int Green = 1;
+
     private readonly Stage _stage = new() { SkipsPictures = true };
     private readonly TestServer _server = new();
     private readonly IDataProvider _store;
@@ -185,11 +188,17 @@ public sealed class EditingTests : IDisposable
         Click(editor.Settings.List.GetItem(0, 1)!);
         Settle();
         Assert.True(editor.Settings.IsSkyMaskSettingSelected);
+
+        // Who hesitates is told what to do, until the first stroke.
+        var notices = ServiceInitializer.Instance<IInfoNoticeController>()!;
+        Assert.False(notices.IsShowing);
+        Assert.True(_stage.StepUntil(() => notices.IsShowing, 2));
         var (from, to) = (editor.Picture.ScreenMiddle + new Vector2(-200, -150), editor.Picture.ScreenMiddle + new Vector2(200, -150));
         _stage.Drag(from, to, 0.3);
         _stage.Step(5);
         _stage.Drag(from - new Vector2(0, 30), to - new Vector2(0, 30), 0.3);
-        _stage.Step(20);
+        _stage.Step(60);
+        Assert.False(notices.IsShowing);
         Save("mask-painting");
         Assert.NotNull(editor.Shown!.SkyMask);
         Click(editor.Buttons.Undo);
@@ -221,6 +230,20 @@ public sealed class EditingTests : IDisposable
         Save("mask-applied");
         Change(SettingsMode.Tools, Grid, 1);
         Save("mask-grid");
+
+        // Without the camera's picture there is a plain sky. With it, landscape and mask are back.
+        var masked = editor.Picture.RealTex!;
+        using (var before = new Texture(masked.Width, masked.Height, masked.Format))
+        {
+            masked.Pixels().CopyTo(before.Pixels());
+            Change(SettingsMode.AR, 0, 0);
+            Save("mask-plain");
+            Assert.InRange(Different(before, editor.Picture.RealTex!, Green), 100_000, int.MaxValue);
+            Change(SettingsMode.AR, 0, 1);
+            Save("mask-again");
+            Assert.InRange(Different(before, editor.Picture.RealTex!, Green), 0, 20);
+        }
+
         Click(editor.Buttons.Save);
         Assert.True(_stage.StepUntil(() => !editor.SceneObject.Active));
         Assert.Contains(Files(folder), file => file.Name == DataHelper.ImageFileName(TextureType.SkyMask));
@@ -333,7 +356,7 @@ public sealed class EditingTests : IDisposable
         .Order(StringComparer.Ordinal).Select(file => (Path.GetFileName(file), Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(file)))))];
 
     /// <summary>Pixels that anybody would see.</summary>
-    private static int Different(Texture a, Texture b)
+    private static int Different(Texture a, Texture b, int channel = 0)
     {
         var first = a.Pixels();
         var second = b.Pixels();
@@ -341,7 +364,7 @@ public sealed class EditingTests : IDisposable
         var count = 0;
         Assert.Equal((a.Width, a.Height), (b.Width, b.Height));
         for (var i = 0; i < pixels; i++)
-            if (Math.Abs(first[i * (first.Length / pixels)] - second[i * (second.Length / pixels)]) > 60)
+            if (Math.Abs(first[(i * (first.Length / pixels)) + channel] - second[(i * (second.Length / pixels)) + channel]) > 60)
                 count++;
         return count;
     }

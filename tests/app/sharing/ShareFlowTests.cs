@@ -111,6 +111,13 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
         var folder = Path.Combine(Paths.TemporaryCachePath, "sharing");
         Directory.Delete(folder, recursive: true);
         File.WriteAllText(folder, "");
+        OpenSheet();
+        Done();
+
+        // The file that serves instead can't be written either.
+        var instead = Path.Combine(Paths.TemporaryCachePath, "screenshot.png");
+        File.Delete(instead);
+        Directory.CreateDirectory(instead);
         _program.Click(Card._header.shareButton!);
         _program.Until(() => IsDialogOpen);
         Assert.Null(SceneObject.FindAny<AlertSharingPicture>());
@@ -118,6 +125,7 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
         _program.Press(Key.Escape);
         _program.Until(() => IsNoDialogThere);
 
+        Directory.Delete(instead);
         File.Delete(folder);
         OpenSheet();
         Done();

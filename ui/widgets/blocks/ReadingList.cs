@@ -13,6 +13,9 @@ public abstract class ReadingList : ListControl
     /// <summary>Points for which the rows are measured; none before the first layout.</summary>
     protected Vector2 Room { get; private set; }
 
+    /// <summary>The size key of the text that an article begins with; null for that of the others.</summary>
+    public string? IntroSizeTag { get; set; }
+
     public override bool WillItemDestroy(Control ctrl, int section, int index) => false;
 
     /// <summary>It grows no wider than people like to read.</summary>
@@ -80,12 +83,17 @@ public abstract class ReadingList : ListControl
     /// <summary>A row for a piece of text, switched off: the list switches on what it shows. Null when nothing can show it.</summary>
     /// <param name="space">Points above it.</param>
     /// <param name="open">Gets the address of a link that was tapped.</param>
-    protected InfoBlock? MakeBlock(IBlock text, float space, Action<string> open, IMediaDataProvider? media = null)
+    /// <param name="isIntro">An article begins with it.</param>
+    protected InfoBlock? MakeBlock(IBlock text, float space, Action<string> open, IMediaDataProvider? media = null, bool isIntro = false)
     {
         if (BlockProvider.Template(text, BlockProvider.TemplateType.NewsFeed)?.Create(SceneObject).Get<InfoBlock>() is not { } block)
             return null;
         if (block is TextInfoBlock links)
+        {
             links.OpenHref += (_, link) => open(link.Href);
+            if (isIntro && IntroSizeTag != null)
+                links.UpdateFontSizeTag(IntroSizeTag);
+        }
         if (block is TextImageBlock picture)
             picture.MediaDataProvider = media;
         UIUtils.ChangeStyleRecursively(block.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);

@@ -8,7 +8,6 @@ public sealed class GalleryPicture : ProvidedPicture
     private static readonly PropertyId MainTex = "_MainTex";
 
     private Material? _ownDummy, _ownImage;
-    private bool _isWholeAsked;
 
     // Set by the template. Copies of them are used; without them the gallery's own.
     public Material? _dummyMaterial { get; set; }
@@ -25,7 +24,7 @@ public sealed class GalleryPicture : ProvidedPicture
         {
             if (field == value)
                 return;
-            (field, _isWholeAsked) = (value, false);
+            (field, IsWholeAsked) = (value, false);
             ResetToDummy();
             Request(isThumb: true);
         }
@@ -80,20 +79,14 @@ public sealed class GalleryPicture : ProvidedPicture
 
     public void SetImageMaterial(bool isMasked) => imageSprite?.SetMaterial(isMasked && MaskMaterial != null ? MaskMaterial : ImageMaterial, sync: true);
 
-    /// <summary>A small picture has come. If the whole one is wanted, it is asked for now.</summary>
-    public void ThumbUpdate(string mediaId, Texture? texture)
-    {
-        if (Take(mediaId, texture, isThumb: true) && !IsThumb && !_isWholeAsked)
-            Request(isThumb: false);
-    }
-
+    public void ThumbUpdate(string mediaId, Texture? texture) => TakeThumb(mediaId, texture);
     public void ImageUpdate(string mediaId, Texture? texture) => Take(mediaId, texture, isThumb: false);
 
     protected override void Request(bool isThumb)
     {
         if (ImageId.Length == 0 || pictureProvider == null)
             return;
-        _isWholeAsked |= !isThumb;
+        IsWholeAsked |= !isThumb;
         pictureProvider.GetTextureByMediaId(ImageId, isThumb, isThumb ? ThumbUpdate : ImageUpdate);
     }
 

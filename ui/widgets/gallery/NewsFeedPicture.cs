@@ -22,7 +22,7 @@ public class NewsFeedPicture : ProvidedPicture
             if (field == value)
                 return;
             ResetToDummy();
-            (field, IsThumb) = (value, true);
+            (field, IsThumb, IsWholeAsked) = (value, true, false);
             RequestThumbImage();
         }
     } = "";
@@ -44,8 +44,10 @@ public class NewsFeedPicture : ProvidedPicture
 
     protected virtual void RequestTexture(string imageId, MediaItem? item, bool isThumb, Action<string, Texture?> textureUpdate)
     {
-        if (imageId.Length > 0)
-            pictureProvider?.GetTextureByMediaId(imageId, isThumb, textureUpdate, item);
+        if (imageId.Length == 0 || pictureProvider == null)
+            return;
+        IsWholeAsked |= !isThumb;
+        pictureProvider.GetTextureByMediaId(imageId, isThumb, textureUpdate, item);
     }
 
     protected override void Request(bool isThumb)
@@ -83,6 +85,6 @@ public class NewsFeedPicture : ProvidedPicture
     }
 
     private void OnOrientationChanged() => RequestTexture(ImageId, mediaItem, IsThumb, IsThumb ? ThumbUpdate : ImageUpdate);
-    private void ThumbUpdate(string mediaId, Texture? texture) => Take(mediaId, texture, isThumb: true);
+    private void ThumbUpdate(string mediaId, Texture? texture) => TakeThumb(mediaId, texture);
     private void ImageUpdate(string mediaId, Texture? texture) => Take(mediaId, texture, isThumb: false);
 }

@@ -93,6 +93,16 @@ public abstract class ProvidedPicture : Control
 
     protected abstract void Request(bool isThumb);
 
+    /// <summary>The whole picture is on its way, or there.</summary>
+    protected bool IsWholeAsked { get; set; }
+
+    /// <summary>A small picture has come. If the whole one is wanted, it is asked for now.</summary>
+    protected void TakeThumb(string mediaId, Texture? texture)
+    {
+        if (Take(mediaId, texture, isThumb: true) && !IsThumb && !IsWholeAsked)
+            Request(isThumb: false);
+    }
+
     /// <summary>Gives the sprite what a picture that has come is drawn with.</summary>
     protected abstract void UsePictureMaterial(bool isThumb);
 

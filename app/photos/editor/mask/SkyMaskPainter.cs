@@ -12,7 +12,6 @@ public sealed class SkyMaskPainter : Control
     private static readonly PropertyId MaskTex = "_MaskTex";
 
     private Texture? _mask;
-    private bool _isPainting;
     private bool _isChanged;
     private float _time;
 
@@ -25,6 +24,9 @@ public sealed class SkyMaskPainter : Control
     public Sprite Veil { get; set; } = null!;
 
     public BrushController Brush { get; } = new();
+
+    /// <summary>The button is down.</summary>
+    public bool IsPainting { get; private set; }
     public override bool IsScrollable => true;
     public override bool HasHorizontalRespond => true;
     public override bool HasVerticalRespond => true;
@@ -59,7 +61,7 @@ public sealed class SkyMaskPainter : Control
 
     public override void OnBegin(Vector2 pos)
     {
-        _isPainting = true;
+        IsPainting = true;
         _time = Math.Min(_time, FadeSeconds);
         Brush.BeginDrawing();
         Paint(pos);
@@ -72,7 +74,7 @@ public sealed class SkyMaskPainter : Control
     public override void OnLayout()
     {
         base.OnLayout();
-        _time = _isPainting ? Math.Min(_time + Clock.Delta, FadeSeconds) : (_time + Clock.Delta) % Cycle;
+        _time = IsPainting ? Math.Min(_time + Clock.Delta, FadeSeconds) : (_time + Clock.Delta) % Cycle;
         const float Gone = Cycle - PauseSeconds;
         if (_time >= Gone)
             EndStep();
@@ -88,9 +90,9 @@ public sealed class SkyMaskPainter : Control
 
     private void EndStroke()
     {
-        if (!_isPainting)
+        if (!IsPainting)
             return;
-        _isPainting = false;
+        IsPainting = false;
         var isSameStep = _isChanged;
         _isChanged = true;
         Painted?.Invoke(isSameStep);
@@ -98,7 +100,7 @@ public sealed class SkyMaskPainter : Control
 
     private void Paint(Vector2 pos)
     {
-        if (_mask is not { } mask || !_isPainting)
+        if (_mask is not { } mask || !IsPainting)
             return;
         var place = (((FromScreen(pos) - position) / size) + new Vector2(0.5f)) * new Vector2(mask.Width, mask.Height);
         Brush.Draw(mask.Pixels(), mask.Width, mask.Height, place);

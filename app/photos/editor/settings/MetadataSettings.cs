@@ -16,6 +16,9 @@ public sealed partial class MetadataSettings : Control
     private bool _isArOn;
     private bool _hasCurves;
 
+    // The key of what was told last of a closed group.
+    private string? _whyClosed;
+
     /// <summary>The user wants the photo to be so.</summary>
     public event SettingsChangedHandler? SettingsChanged;
 
@@ -65,6 +68,7 @@ public sealed partial class MetadataSettings : Control
     public void Refresh(FullMetadata photo)
     {
         _photo = photo;
+        HideReason();
         _hasCurves = MetadataSettingsTables.SupportedCurves(photo).Count > 0;
         if (CurrentMode == SettingsMode.Timelapse && !_hasCurves)
             ChangeMode(SettingsMode.Categories);
@@ -80,6 +84,7 @@ public sealed partial class MetadataSettings : Control
         if (CurrentMode == mode)
             return;
         CurrentMode = mode;
+        HideReason();
         ShowTiles();
         if (mode != SettingsMode.Categories)
         {
@@ -139,7 +144,16 @@ public sealed partial class MetadataSettings : Control
         if (IsOpen(mode))
             ChangeMode(mode);
         else
-            PhotoNotices.Tell($"{Texts}DISABLED_{NameOf(mode)}_CATEGORY_TEXT", tile);
+            PhotoNotices.Tell(_whyClosed = $"{Texts}DISABLED_{NameOf(mode)}_CATEGORY_TEXT", tile);
+    }
+
+    /// <summary>Once something has changed, what was told of a closed group may not hold any more.</summary>
+    private void HideReason()
+    {
+        if (_whyClosed == null)
+            return;
+        PhotoNotices.Hide(_whyClosed);
+        _whyClosed = null;
     }
 
     private void Choose(int index)
