@@ -126,8 +126,7 @@ public sealed partial class GyroCompassRotation
             TurnCompass(false);
         var source = isGyroLive ? _gyro : _compass;
         _output = _calibration.HasValue ? Turned(source, _calibration.HeadingCorr(source))
-            : isGyroLive ? Turned(_gyro, _headingCorr.Output)
-            : _compass;
+            : Turned(source, isGyroLive ? _headingCorr.Output : plugin.MagneticDeclination);
     }
 
     private static QuaternionD Turned(QuaternionD rotation, double degrees) => QuaternionD.YRotation(double.DegreesToRadians(degrees)) * rotation;

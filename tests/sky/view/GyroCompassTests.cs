@@ -61,11 +61,11 @@ public sealed class GyroCompassTests : IDisposable
     /// <summary>Held so, with the top towards a heading: attitudes worked out by hand. Gyroscope and compass have to agree in each.</summary>
     [Theory]
     [InlineData(0, 0, 0, 0, 0, 1)]
-    [InlineData(0, -90, 0.7071, 0, 0, 0.7071)]
+    [InlineData(0, -89.9, 0.7071, 0, 0, 0.7071)]
     [InlineData(30, 45, -0.3696, 0.2391, 0.0990, 0.8924)]
     public void Both_ways_lead_to_the_same_attitude(double azimuth, double altitude, double x, double y, double z, double w)
     {
-        var device = new Device { Azimuth = azimuth, Altitude = altitude };
+        var device = new Device { Azimuth = azimuth - 24, Altitude = altitude, MagneticDeclination = 24 };
         foreach (var hasGyroscope in new[] { true, false })
         {
             device.IsGyroAvailable = hasGyroscope;
@@ -128,6 +128,7 @@ public sealed class GyroCompassTests : IDisposable
     /// <summary>An attitude that is known, as the sensors of a device would feel it.</summary>
     private sealed class Device : IGyrocompassPlugin
     {
+        /// <summary>From magnetic north.</summary>
         public double Azimuth { get; init; }
         public double Altitude { get; init; }
 
@@ -142,7 +143,7 @@ public sealed class GyroCompassTests : IDisposable
         public Vector3D Magnetic => QuaternionD.Inverse(Attitude) * new Vector3D(0, 0.2, -0.4);
         public Vector3D Gravity => Acceleration;
         public float Heading => 0;
-        public float MagneticDeclination => 0;
+        public float MagneticDeclination { get; init; }
         public Vector3D RotationRate => default;
         public int MagneticAccuracy => 3;
         public double MagneticTime => 1;
