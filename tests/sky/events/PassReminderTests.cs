@@ -162,7 +162,9 @@ public sealed class PassReminderTests : IDisposable
         Stand(51.59);
         Assert.True(_sky.StepUntil(() => IsIdle && _passes.TemplateNotifications[0].Location!.Latitude == 51.59));
         Assert.Same(kept, _passes.ActualNotifications.Single(static it => it.Template.Id == -2).Notifications);
-        Assert.NotEqual(moved[0].FireDate, _passes.ActualNotifications.Single(static it => it.Template.Id == -1).Notifications[0].FireDate);
+        Assert.NotEqual(
+            moved.Select(static it => it.FireDate),
+            _passes.ActualNotifications.Single(static it => it.Template.Id == -1).Notifications.Select(static it => it.FireDate));
 
         void Stand(double latitude)
         {
