@@ -179,6 +179,7 @@ public sealed partial class NavigationManager
         if (oldPanel == null)
             return;
         _panelPool.Add(oldPanel);
+        Run(LetPicturesGo(oldPanel));
         if (_panelPool.Count <= MostHidden)
             return;
         Destroy(_panelPool[0]);
@@ -197,6 +198,7 @@ public sealed partial class NavigationManager
         }
 
         _states[panel] = state;
+        BringPicturesBack(panel);
         var (name, hasAnswered) = (panel.GetType().Name, false);
         try
         {

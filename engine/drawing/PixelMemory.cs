@@ -9,7 +9,7 @@ internal static class PixelMemory
 {
     // Bytes. Small arrays are left to the runtime.
     private const int SmallestKept = 64 * 1024;
-    private const int MostKept = 12_000_000;
+    private const int MostKept = 8_500_000;
 
     // Seconds. Pictures come many at a time, and then for long none.
     private const double Patience = 5;

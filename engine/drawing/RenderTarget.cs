@@ -8,8 +8,8 @@ public sealed class RenderTarget : Texture
     // In frames, for a window that is being resized.
     private const int Patience = 60;
 
-    // While it isn't, as many of its shape as would fill it so often wait for the next panel: new memory takes longer than drawing.
-    private const long MostKept = 5;
+    // While it isn't, some of its shape wait for the next panel: new memory takes longer than drawing. Bytes for each pixel of the window.
+    private const long MostKept = 24;
 
     private static readonly List<RenderTarget> Free = [];
     private static readonly List<RenderTarget> Taken = [];
@@ -76,7 +76,7 @@ public sealed class RenderTarget : Texture
         var (size, kept, most) = ((Screen.Width, Screen.Height), 0L, MostKept * Screen.Width * Screen.Height);
         for (var i = Free.Count - 1; i >= 0; i--)
         {
-            kept += Free[i].Width * Free[i].Height;
+            kept += Free[i].Bytes;
             if (Clock.Frame - Free[i]._returned is >= 0 and < Patience || (kept <= most && Free[i]._screen == size && Free[i].IsForWindow()))
                 continue;
             Free[i].End();
@@ -117,6 +117,8 @@ public sealed class RenderTarget : Texture
 
         return _frameBuffer;
     }
+
+    private long Bytes => (long)Width * Height * (PixelLayout.Of(Format).BytesPerBlock + (_depthBits > 0 ? 4 : 0));
 
     /// <summary>Has a side or the shape of the window, unlike pictures with a size of their own: those come back too rarely to wait for.</summary>
     private bool IsForWindow() => Width == Screen.Width || Height == Screen.Height

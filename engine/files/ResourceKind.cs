@@ -1,11 +1,16 @@
 using System.Buffers;
+using System.Runtime.InteropServices;
 using System.Text;
+using Microsoft.Win32.SafeHandles;
 
 namespace Ostrel;
 
 /// <summary>What a type of resource is read from: the endings that are tried in order, and the reader of a file. Readers run on any thread.</summary>
 internal sealed record ResourceKind(string[] Endings, ResourceKind.Reader Read)
 {
+    // Bytes.
+    private const int MostBorrowed = 512 * 1024;
+
     private static readonly string[] _texts = [".txt", ".json", ".strings", ".bytes", ""];
 
     private static readonly Dictionary<Type, ResourceKind> _all = new()
@@ -36,16 +41,11 @@ internal sealed record ResourceKind(string[] Endings, ResourceKind.Reader Read)
     /// <summary>The resource in a file; null and a log line when it can't be read.</summary>
     public object? ReadFile(string file)
     {
-        // Borrowed: the start reads 20 MB of meshes, and emptying new memory for them would take longer than that.
-        byte[]? room = null;
         try
         {
             using var handle = File.OpenHandle(file);
-            room = ArrayPool<byte>.Shared.Rent(checked((int)RandomAccess.GetLength(handle)));
-            var count = 0;
-            while (RandomAccess.Read(handle, room.AsSpan(count), count) is > 0 and var more)
-                count += more;
-            if (Read(room.AsSpan(0, count), file) is { } resource)
+            var length = checked((int)RandomAccess.GetLength(handle));
+            if ((length > MostBorrowed ? ReadLarge(handle, length) : ReadSmall(handle, length)) is { } resource)
                 return resource;
             Log.Error($"{file} is damaged");
         }
@@ -54,12 +54,42 @@ internal sealed record ResourceKind(string[] Endings, ResourceKind.Reader Read)
             // Whatever a decoder throws at a damaged file: the program goes on without it.
             Log.Error($"{file} can't be read: {e.Message}");
         }
-        finally
-        {
-            if (room != null)
-                ArrayPool<byte>.Shared.Return(room);
-        }
 
         return null;
+
+        object? ReadSmall(SafeFileHandle handle, int length)
+        {
+            var room = ArrayPool<byte>.Shared.Rent(length);
+            try
+            {
+                return Read(Fill(handle, room.AsSpan(0, length)), file);
+            }
+            finally
+            {
+                ArrayPool<byte>.Shared.Return(room);
+            }
+        }
+
+        // Arrays of this size would wait for the next such file for minutes, one on each thread.
+        unsafe object? ReadLarge(SafeFileHandle handle, int length)
+        {
+            var room = NativeMemory.Alloc((nuint)length);
+            try
+            {
+                return Read(Fill(handle, new(room, length)), file);
+            }
+            finally
+            {
+                NativeMemory.Free(room);
+            }
+        }
+    }
+
+    private static Span<byte> Fill(SafeFileHandle handle, Span<byte> room)
+    {
+        var count = 0;
+        while (RandomAccess.Read(handle, room[count..], count) is > 0 and var more)
+            count += more;
+        return room[..count];
     }
 }

@@ -45,6 +45,36 @@ public sealed class MediaPictureTests : IDisposable
     }
 
     [Fact]
+    public void Let_go_it_holds_nothing_until_it_is_brought_back()
+    {
+        // A small file and the one that fits are the same here.
+        _picture.Initialize(Item("m", 120), _pictures);
+        Answer();
+        Answer();
+        _picture.LetGo();
+        _place.DesignSize = new(90, 50);
+        Fade();
+        Assert.Equal(["120", "120"], _pictures.GivenBack);
+        Assert.Empty(_pictures.Waiting);
+
+        _picture.BringBack();
+        Answer();
+        Assert.Equal(2, _pictures.GivenBack.Count);
+
+        // One that is on its way comes in vain.
+        _picture.LetGo();
+        Answer();
+        Assert.Equal(4, _pictures.GivenBack.Count);
+        Assert.Empty(_pictures.Waiting);
+
+        void Answer()
+        {
+            _pictures.Answer("120");
+            Fade();
+        }
+    }
+
+    [Fact]
     public void An_answer_belongs_to_its_request()
     {
         _picture.Initialize(Item("old", 40), _pictures);

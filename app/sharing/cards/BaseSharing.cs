@@ -15,6 +15,7 @@ public abstract partial class BaseSharing : Control, ISharingControl
 
     private const string Table = "share", Code = "Textures/Sharing/qr-code-android-and-ios";
 
+    private Texture? _ownGround;
     private SharingTypes _sharingType;
     private Insets _previewFrameInsets;
     private Insets _sharingFrameInsets;
@@ -94,8 +95,16 @@ public abstract partial class BaseSharing : Control, ISharingControl
     protected override void OnCreate()
     {
         base.OnCreate();
+        _ownGround = defaultBackground.OptionalTexture;
         QR.SceneObject.Active = SetQR();
         SetScales();
+    }
+
+    /// <summary>Each kind of card has a ground of its own: together they would fill 20 MB, and for most users only once.</summary>
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        Resources.Release(_ownGround);
     }
 
     /// <summary>Puts everything at its place, once all is known.</summary>

@@ -20,5 +20,8 @@ public interface ILoader
 
     /// <summary>Gives back what came from here.</summary>
     void Unload(Texture? texture);
+
+    /// <summary>Gives back all that came from here, and waits for nothing more.</summary>
+    void UnloadAll();
     bool CanFastLoad(Vector2 size);
 }

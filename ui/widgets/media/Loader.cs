@@ -39,7 +39,7 @@ public sealed class Loader : Component, ILoader
     public void Init(MediaItem<ImageContent> media, IMediaDataProvider mediaDataProvider)
     {
         UnloadAll();
-        (_media, _provider, _request) = (media, mediaDataProvider, null);
+        (_media, _provider) = (media, mediaDataProvider);
         _args = new((file, texture) => OnLoaded(mediaDataProvider, file, texture), IsWanted, file =>
         {
             if (IsWanted(file))
@@ -72,6 +72,14 @@ public sealed class Loader : Component, ILoader
     {
         if (texture != null && _textures.Remove(texture))
             _provider?.Unload(texture);
+    }
+
+    public void UnloadAll()
+    {
+        _request = null;
+        foreach (var texture in _textures)
+            _provider?.Unload(texture);
+        _textures.Clear();
     }
 
     public bool CanFastLoad(Vector2 size) => _provider != null && _media?.Content?.SourceUrl is { } source
@@ -109,12 +117,5 @@ public sealed class Loader : Component, ILoader
         texture.Wrap = Wrap.Clamp;
         _textures.Add(texture);
         PictureLoaded?.Invoke(MaterialOf(imageMaterial), texture);
-    }
-
-    private void UnloadAll()
-    {
-        foreach (var texture in _textures)
-            _provider?.Unload(texture);
-        _textures.Clear();
     }
 }

@@ -12,7 +12,7 @@ public sealed class MediaPicture : Component
     private readonly Queue<PictureType> _kinds = [];
     private IAnimator? _animator;
     private ILoader? _loader;
-    private bool _downloading, _initWithMedia, _initDelegates;
+    private bool _downloading, _initWithMedia, _initDelegates, _isLetGo;
     private Vector2 _viewSize, _remoteLoadSize;
 
     /// <summary>What it shows one after the other.</summary>
@@ -34,7 +34,7 @@ public sealed class MediaPicture : Component
 
     public void Initialize(MediaItem<ImageContent> media, IMediaDataProvider mediaDataProvider)
     {
-        _remoteLoadSize = Vector2.Zero;
+        (_remoteLoadSize, _isLetGo) = (Vector2.Zero, false);
         Loader?.Init(media, mediaDataProvider);
         if (_initWithMedia)
         {
@@ -51,10 +51,29 @@ public sealed class MediaPicture : Component
     /// <summary>Back to the placeholder.</summary>
     public void Reset()
     {
-        _initWithMedia = _downloading = false;
+        _initWithMedia = _downloading = _isLetGo = false;
         Refill();
         Animator?.ResetView();
         ShowDummy();
+    }
+
+    /// <summary>Nobody will see it for a while: it needs no memory until <see cref="BringBack"/>.</summary>
+    public void LetGo()
+    {
+        if (!_initWithMedia || _isLetGo)
+            return;
+        (_isLetGo, _downloading) = (true, false);
+        Animator?.ResetView();
+        Loader?.UnloadAll();
+    }
+
+    public void BringBack()
+    {
+        if (!_isLetGo)
+            return;
+        _isLetGo = false;
+        Refill();
+        Continue();
     }
 
     protected override void OnCreate()
@@ -143,7 +162,7 @@ public sealed class MediaPicture : Component
 
     private void Continue()
     {
-        if (_downloading)
+        if (_downloading || _isLetGo)
             return;
         if (_kinds.TryPeek(out var kind))
         {
