@@ -162,6 +162,21 @@ public partial class TimeMachine : Control
         };
     }
 
+    /// <summary>Only for the wheel, where that turns the scale.</summary>
+    public override bool IsScrollable => timeSpinner.OnNotches != null;
+
+    /// <summary>It turns the scale from above the numbers too.</summary>
+    public override void OnWheel(float wheel)
+    {
+        if (!IsScrollable)
+            base.OnWheel(wheel);
+        else if (animator.Progress > 0)
+            timeSpinner.OnWheel(wheel);
+    }
+
+    /// <summary>So do arrow keys, wherever in it the keyboard is.</summary>
+    public override bool OnKey(Key key) => IsScrollable && animator.Progress > 0 && timeSpinner.OnKey(key);
+
     public override void Layout(Control? parent)
     {
         animator.LayoutTimeMachine(parent);

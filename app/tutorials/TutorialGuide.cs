@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Ostrel.NoctovaPro;
 
 /// <summary>Says one step of a tutorial at a time, over the sky and over the screens to which it leads, and keeps clear of the buttons that it names.</summary>
-/// <remarks>It comes when somebody goes from a tutorial to the sky, and goes when all is done.</remarks>
+/// <remarks>It comes when somebody goes from a tutorial to the sky, goes on with what is done there, and goes when all is done.</remarks>
 public sealed class TutorialGuide : Control
 {
     // In points.
@@ -49,6 +49,13 @@ public sealed class TutorialGuide : Control
             return;
         navigation.OpenStarted += OnOpenStarted;
         navigation.BackFinished += OnBackFinished;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_tutorial is { } tutorial && _step + 1 < tutorial.InstructionsCount
+            && TutorialDeeds.IsDone(tutorial.TutorialTag, _step, _navigation!.OpenedStack[^1], MainScreen))
+            ShowStep(_step + 1);
     }
 
     protected override void OnDestroy()

@@ -56,14 +56,32 @@ public sealed class TimeMachineTests : IDisposable
     [InlineData("year", "2028-12-31 10:20:30")]
     public void Each_notch_of_the_wheel_is_a_unit(string unit, string expected)
     {
-        Begin(unit, 2026, 12, 31, 10, 20, 30);
-        _stage.Point(_scale.X, _scale.Y);
-        for (var notch = 0; notch < 2; notch++)
+        foreach (var place in new[] { _scale, _machine.timeTabContainer.ScreenMiddle })
         {
-            _stage.Wheel(-1);
-            _stage.Step(10);
+            Begin(unit, 2026, 12, 31, 10, 20, 30);
+            _stage.Point(place.X, place.Y);
+            for (var notch = 0; notch < 2; notch++)
+            {
+                _stage.Wheel(-1);
+                _stage.Step(10);
+            }
+            Assert.Equal(expected, Shown);
         }
-        Assert.Equal(expected, Shown);
+    }
+
+    [Fact]
+    public void Arrow_keys_turn_the_scale_too()
+    {
+        Begin("hour", 2026, 12, 31, 10, 20, 30);
+        _stage.Press(Key.Tab);
+        for (var stop = 1; stop < 12; stop++)
+        {
+            _stage.Press(Key.Tab);
+            _stage.Press(Key.Right);
+            _stage.Press(Key.Right);
+            _stage.Press(Key.Left);
+            Assert.Equal($"2026-12-31 {10 + stop}:20:30", Shown);
+        }
     }
 
     [Fact]

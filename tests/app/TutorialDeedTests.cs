@@ -210,10 +210,11 @@ public sealed class TutorialDeedTests : IDisposable
         foreach (var control in (ReadOnlySpan<Control>)[_main.MainButtonsBar, _main.FastSettings, _main.TimeMachine])
             Assert.True(AreApart(guide.Card, control), control.GetType().Name);
 
+        // By hand too.
+        if (height > width)
+            Click(guide.NextButton);
         Click("Search");
         Settle();
-        Click(guide.NextButton);
-        _stage.Step(5);
         Assert.StartsWith("Type a name", guide.Step.Description.Text, StringComparison.Ordinal);
         Assert.True(AreApart(guide.Card, _main.FloatingButton));
         Done(1, () =>
@@ -227,6 +228,7 @@ public sealed class TutorialDeedTests : IDisposable
                 SceneObject.FindAll(rows);
                 return (saturn = rows.Find(row => row.textsControl!.nameText.Text == "Saturn")) != null;
             }, 20));
+            Assert.StartsWith("Click the target", guide.Step.Description.Text, StringComparison.Ordinal);
             Click(saturn!.targetButton!);
             Settle();
         });

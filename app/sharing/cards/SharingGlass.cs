@@ -5,7 +5,7 @@ namespace Ostrel.NoctovaPro;
 /// <summary>The ground of texts: the blurred picture that lies behind them, darkened.</summary>
 public sealed class SharingGlass : MaskedSprite
 {
-    private const int Downsample = 8, BlurIterations = 2;
+    private const int Downsample = 8, BlurIterations = 2, GlowIterations = 14;
     private const float BlurSize = 0.01f;
 
     private const string Shape = "round-16", Atlas = "Textures/Interface/icons@2";
@@ -16,10 +16,11 @@ public sealed class SharingGlass : MaskedSprite
     public Sprite9 shade { get; set; } = null!;
 
     /// <summary>Blurs the picture that fills the card.</summary>
-    public void Show(Texture? background)
+    /// <param name="isGlow">Only a glow is left of it: behind a whole page a half clear subject would be a stain.</param>
+    public void Show(Texture? background, bool isGlow = false)
     {
         Clear();
-        _blurred = ServiceInitializer.Instance<Effects>()?.Blur(background, true, Downsample, BlurIterations, BlurSize, true);
+        _blurred = ServiceInitializer.Instance<Effects>()?.Blur(background, true, Downsample, isGlow ? GlowIterations : BlurIterations, BlurSize, true);
         if (_blurred != null)
             SetTexture(_blurred, sync: true);
     }

@@ -54,7 +54,7 @@ public abstract class SharingInfoCard : BaseSharing
     protected void OnBackgroundReady(Texture? background)
     {
         ImageIsReady = true;
-        glass.Show(background);
+        glass.Show(background, _isFullScreenGlass);
         SetGlassSize(_glassSize);
         CheckIsAllReady();
     }

@@ -56,7 +56,7 @@ internal sealed class KeyboardFocus
 
         foreach (var key in OtherKeys)
             if (Input.Typed(key) && MouseManager.CanTakeKeys(current))
-                current.OnKey(key);
+                Tell(current, key);
     }
 
     /// <summary>After the layout.</summary>
@@ -108,6 +108,13 @@ internal sealed class KeyboardFocus
         MouseManager.SetFocus(next is IEditText ? next : null);
         (next as IEditText)?.SelectAll();
         BringIntoView(next);
+    }
+
+    /// <summary>What a control has no use for may serve what holds it.</summary>
+    private static void Tell(Control? control, Key key)
+    {
+        while (control?.OnKey(key) == false)
+            control = control.parent;
     }
 
     private void Press(Control control)

@@ -49,10 +49,21 @@ public partial class Spinner : SpriteBase
         set => (_ignoreMove, lastSlideTime) = (true, 0);
     }
 
-    /// <summary>Takes whole notches of the mouse wheel. Without it they are left to what scrolls around the drum.</summary>
+    /// <summary>
+    /// Takes whole notches of the mouse wheel, and arrow keys as such: right and down are negative. Without it they are left to what scrolls around the drum.
+    /// </summary>
     public Action<int>? OnNotches { get; set; }
 
     public override bool IsScrollable => true;
+
+    public override bool OnKey(Key key)
+    {
+        var (back, on) = sliderType == SliderType.VERTICAL ? (Key.Up, Key.Down) : (Key.Left, Key.Right);
+        if (OnNotches == null || (key != back && key != on))
+            return false;
+        OnNotches(key == on ? -1 : 1);
+        return true;
+    }
 
     public override void OnWheel(float wheel)
     {

@@ -1,0 +1,34 @@
+using Ostrel.NoctovaPro.Core;
+using Ostrel.Sky;
+
+namespace Ostrel.NoctovaPro;
+
+/// <summary>Tells by what is on the screen whether a step of a tutorial was followed, so that the next one can stand there.</summary>
+/// <remarks>The last steps complete their tutorials. Those that leave no trace are missing here: from there one goes on by hand.</remarks>
+internal static class TutorialDeeds
+{
+    private static SkyObject? Chosen => ServiceInitializer.Instance<ISelector>()?.Selection?.SelectedObject;
+    private static bool IsDialogOpen => ServiceInitializer.Instance<IReminderAlertController>()?.IsAnyOpened == true;
+
+    /// <param name="tag">Of the tutorial.</param>
+    /// <param name="step">From 0.</param>
+    /// <param name="screen">The state of the screen on top.</param>
+    /// <param name="sky">What lies over the sky.</param>
+    public static bool IsDone(string tag, int step, IPanelState screen, MainScreenControlsRoot sky) => (tag, step) switch
+    {
+        ("Tutorial01", 0) => screen is SearchPanelState,
+        ("Tutorial01", 1) => screen is SearchPanelState { SearchText.Length: > 2 },
+        ("Tutorial02", 0) => Chosen != null,
+        ("Tutorial06", 0) => sky.FastSettings.IsOpen,
+        ("Tutorial07", 0) => sky.TimeMachine.animator.Progress > 0,
+        ("Tutorial08", 0) => Chosen is PlanetSolarObject,
+        ("Tutorial09", 0) => screen is ObjectInfoCardState,
+        ("Tutorial09", 1) => screen is ObjectInfoCardState { TabName: "2" },
+        ("Tutorial10", 0) => sky.TimeMachine is { animator.Progress: > 0, upBell.Enabled: true },
+        ("Tutorial10", 1) or ("Tutorial11", 1) => IsDialogOpen,
+        ("Tutorial11", 0) => screen is VisibleTonightViewState,
+        ("Tutorial12", 0) => screen is NewsFeedState,
+        ("Tutorial13", 0) => screen is CalendarPanelState { SelectedTab: "1" },
+        _ => false,
+    };
+}
