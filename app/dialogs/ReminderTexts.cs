@@ -29,17 +29,21 @@ public static class ReminderTexts
     }
 
     /// <summary>Where it stands at the moment, over the horizon of its place. Empty for a subject that the sky lacks.</summary>
-    public static string FormatAltAzm(this Notification reminder)
+    public static string FormatAltAzm(this Notification reminder) => reminder.GetAltAzm() is var (altitude, azimuth)
+        ? $"{Localization.Localize("ALT_TAG_NAME", InfoTags)} {FormatUtils.DegreeToStringShort(altitude, true, true)}  "
+            + $"{Localization.Localize("AZM_TAG_NAME", InfoTags)} {FormatUtils.DegreeToStringShort(azimuth, false, true)}"
+        : "";
+
+    /// <summary>The same in degrees; null for a subject that the sky lacks.</summary>
+    public static (double Altitude, double Azimuth)? GetAltAzm(this Notification reminder)
     {
         if (reminder.Location is not { } place || ServiceInitializer.Instance<IObjects>() is not { Earth: { } earth } objects
             || reminder is { ConnectedObject: null, ConnectedEvent: null } and ({ ObjectKey: not null } or { EventKey: not null }))
-            return "";
+            return null;
         var (navigator, jd) = (new Navigator(new Observer(earth, place)), reminder.Param.Jd);
-        var (altitude, azimuth) = (reminder.ConnectedObject ?? reminder.ConnectedEvent?.BrightestObject(objects, reminder.Param, navigator)) is { } about
+        return (reminder.ConnectedObject ?? reminder.ConnectedEvent?.BrightestObject(objects, reminder.Param, navigator)) is { } about
             ? (about.GetAltitude(jd, navigator), about.GetAzimuth(jd, navigator))
             : PlaceOf(SkyUtils.RaDecToWorld(reminder.RaDec.X, reminder.RaDec.Y), jd, navigator);
-        return $"{Localization.Localize("ALT_TAG_NAME", InfoTags)} {FormatUtils.DegreeToStringShort(altitude, true, true)}  "
-            + $"{Localization.Localize("AZM_TAG_NAME", InfoTags)} {FormatUtils.DegreeToStringShort(azimuth, false, true)}";
     }
 
     /// <summary>What a new reminder is called until the user calls it otherwise.</summary>

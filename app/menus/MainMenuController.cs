@@ -31,6 +31,9 @@ public sealed class MainMenuController : MenuController
         ["ExitTheApp"] = _ => ApplicationExtensions.Quit(),
     };
 
+    /// <summary>For a row whose screen is still to come. No menu has one now.</summary>
+    public static void FeatureNotImplemented() => ServiceInitializer.Instance<IDebugAlertController>()?.NotImplemented();
+
     private static void OpenView(string? name)
     {
         IPanelState? state = name switch
