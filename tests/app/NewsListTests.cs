@@ -21,7 +21,7 @@ public sealed class NewsListTests : IDisposable
         _server.Data("GetNewsChangesFeed", variables => new() { ["newsChangesFeed"] = _changes.Page(variables) });
         _server.Data("promoQuiz", _ => new()
         {
-            ["promoQuiz"] = new JsonObject { ["id"] = "id/lang", ["content"] = new JsonObject { ["title"] = "Do you know Orion?", ["startButton"] = "Start" } },
+            ["promoQuiz"] = new JsonObject { ["id"] = "id/lang", ["content"] = new JsonObject { ["title"] = "Do you know Orion? " + string.Join(' ', Enumerable.Repeat("Look south in winter.", 9)), ["startButton"] = "Start" } },
         });
         File.WriteAllText(Path.Combine(Paths.PersistentDataPath, "edition.json"),
             $$"""{"mainEndpoint": "{{_server.Address}}", "quizURL": "{{_server.Address}}"}""");
@@ -88,6 +88,9 @@ public sealed class NewsListTests : IDisposable
         _screens.Stage.Resize(1280, 800);
         _screens.Stage.Step(5);
         Assert.True(quiz.SceneObject.ActiveInHierarchy);
+
+        // However long its title is, two lines must do.
+        Assert.Equal(quiz._title.GetTextSizeSimple("A\nA").Y, quiz._title.DesignSize.Y, 1f);
         var opened = "";
         Platform.Opener = address => (opened = address).Length > 0;
         _screens.Stage.Click(quiz._quizButton.ScreenMiddle.X, quiz._quizButton.ScreenMiddle.Y);
