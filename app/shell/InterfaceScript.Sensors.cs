@@ -129,7 +129,13 @@ public sealed partial class InterfaceScript
         SetRealityOpened(true, animated: false);
     }
 
-    /// <summary>The hand wants to turn the sky itself.</summary>
+    /// <summary>The hand wants to turn the sky itself. Who was about to take a photo only gives that up.</summary>
+    private void TakeFromSensors()
+    {
+        if (IsOrvidOn && !PhotoAnimations.Wheel.IsAnimating)
+            SetRealityOpened(false, animated: true, EndSensorView);
+    }
+
     private void EndSensorView()
     {
         if (_orvidSwitcher is { On: true } sensors)

@@ -51,9 +51,9 @@ public sealed partial class InterfaceScript
         if (!_isTouching)
             return;
         Viewer?.TouchMove(pos, deltaPos);
-        EndHoldWhenAway(pos);
         if (Vector2.Distance(_begin, pos) >= StrayPoints * PixelScale)
-            EndSensorView();
+            TakeFromSensors();
+        EndHoldWhenAway(pos);
     }
 
     public override void OnSlide(Vector2 pos, Vector2 deltaPos, float deltaTime)

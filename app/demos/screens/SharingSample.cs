@@ -64,6 +64,9 @@ internal static class SharingSample
     private sealed class SharingStates
     {
         private readonly SkyParams _now;
+
+        // Nights are rated by the day to which they belong.
+        private readonly SkyParams _today;
         private readonly VisibleTonightParams _tonight;
         private readonly List<CalendarEvent> _events;
         private readonly SolarObject[] _bodies;
@@ -73,6 +76,7 @@ internal static class SharingSample
         {
             var (sky, objects) = (ServiceInitializer.Require<ISkyCore>(), ServiceInitializer.Require<IObjects>());
             _now = sky.SkyParamsProvider().Now;
+            _today = new(TimeUtils.StartOfDay(_now.Jd, _now.TimeZone ?? AstronomyTimeZoneInfo.Utc), _now);
             _tonight = new(sky.LocationProvider.CurrentLocation, ServiceInitializer.Require<ISkySettings>().LimitMagnitude.Value,
                 VisibleTonightTimeInterval.OneDay, VisibleTonightArea.AboveHorizon, Vector2.Zero, Vector2.Zero, null);
             _events = ServiceInitializer.Require<ICalendarDataProvider>().GetEvents(_now.Jd, Days, startDuringPeriod: false);
@@ -98,7 +102,7 @@ internal static class SharingSample
                 SharingTypes.CalendarMoon => new SharingCalendarState(_now, "1"),
                 SharingTypes.CalendarMeteors => new SharingCalendarState(_now, "2"),
                 SharingTypes.CalendarVisibilityCircleChart or SharingTypes.CalendarVisibilityLineChart => new SharingCalendarState(_now, "3"),
-                SharingTypes.VisibleTonight => new SharingVisibleTonightState(_events, _bodies, _now, _tonight),
+                SharingTypes.VisibleTonight => new SharingVisibleTonightState(_events, _bodies, _today, _tonight),
                 SharingTypes.EventInfo or SharingTypes.EventFigures when _events.Count > 0 =>
                     new SharingEventInfoCardState(_events[0], _now, type == SharingTypes.EventInfo ? "0" : "1", "0", null),
                 SharingTypes.ObjectInfo => Object(_bodies[0], "0", "0"),

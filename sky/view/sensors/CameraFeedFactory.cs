@@ -37,6 +37,15 @@ public static class CameraFeedFactory
         return filter ? Usable(device.Sizes) : device.Sizes;
     }
 
+    /// <summary>Of the sizes that a camera has. In any other its pictures would come stretched.</summary>
+    public static (int Width, int Height) NearestSize(IReadOnlyList<CameraSize> sizes, (int Width, int Height) wanted)
+    {
+        if (sizes.Count == 0 || sizes.Any(size => (size.Width, size.Height) == wanted))
+            return wanted;
+        var near = sizes.MinBy(size => Math.Abs(size.Pixels - (wanted.Width * wanted.Height)));
+        return (near.Width, near.Height);
+    }
+
     internal static IReadOnlyList<CameraSize> Usable(IEnumerable<CameraSize> sizes) =>
         [.. sizes.Where(size => size.Width != size.Height && Math.Max(size.Width, size.Height) <= Gpu.MaxTextureSize)];
 

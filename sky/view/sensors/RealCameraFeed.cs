@@ -27,7 +27,7 @@ public sealed class RealCameraFeed(CameraDevice device, int requestedWidth, int 
     public bool Play()
     {
         Stop();
-        var (width, height) = requestedResolution;
+        var (width, height) = requestedResolution = CameraFeedFactory.NearestSize(device.Sizes, requestedResolution);
         _feed = device.Open(width, height, requestedFPS > 0 ? (int)MathF.Round(requestedFPS) : 30);
         return _feed != null;
     }

@@ -167,6 +167,20 @@ public sealed class SensorViewTests : IDisposable
         Assert.False(Switcher.On || camera.IsPlaying);
         Click(Dialog!.buttonOk!);
         Assert.True(_stage.StepUntil(() => Switcher.On && camera.IsPlaying));
+
+        Assert.True(_stage.StepUntil(() => Dialog is not { IsClosed: false }));
+
+        // A drag takes both away, and the button brings them back: the picture comes and goes in its circle.
+        var shutter = SceneObject.FindAny<InterfaceScript>()!.ArShutter!;
+        _stage.Drag(new(400, 400), new(440, 400), 0.1);
+        Assert.True(shutter.IsAnimating);
+        Assert.True(_stage.StepUntil(() => !shutter.IsAnimating));
+        Assert.False(Switcher.On || camera.IsPlaying);
+        Assert.Equal(FLBState.AR, Home.SkyFloatingButtonState);
+        Click(Home.FloatingButton);
+        Assert.True(Switcher.On);
+        Assert.True(_stage.StepUntil(() => shutter.IsAnimating && camera.IsPlaying));
+        Assert.True(_stage.StepUntil(() => !shutter.IsAnimating));
     }
 
     private static double Jd => ServiceInitializer.Instance<ISkyCore>()!.TimeProvider.Jd;

@@ -21,6 +21,14 @@ public sealed class RealityPlaneTests
     }
 
     [Fact]
+    public void A_camera_is_asked_for_a_size_that_it_has()
+    {
+        Assert.Equal((640, 480), CameraFeedFactory.NearestSize([new(320, 240, 30), new(640, 480, 30)], (1280, 720)));
+        Assert.Equal((1280, 720), CameraFeedFactory.NearestSize([new(1280, 720, 30), new(1280, 960, 30)], (1280, 720)));
+        Assert.Equal((1280, 720), CameraFeedFactory.NearestSize([], (1280, 720)));
+    }
+
+    [Fact]
     public void A_sky_fitted_by_hand_tells_what_the_camera_sees() =>
         Assert.Equal(73.7f, new CoveringPicture(1280, 720, 1280, 800).CameraFieldOfView(68, 1280), 0.1f);
 
