@@ -15,7 +15,12 @@ internal sealed unsafe class IndexData
 
     public ReadOnlySpan<int> Items => _items.AsSpan(0, Count);
 
-    public void Set(ReadOnlySpan<int> values) => values.CopyTo(Write(values.Length));
+    public void Set(ReadOnlySpan<int> values)
+    {
+        if (_items.Length == 0)
+            _items = GC.AllocateUninitializedArray<int>(values.Length);
+        values.CopyTo(Write(values.Length));
+    }
 
     public Span<int> Write(int count)
     {

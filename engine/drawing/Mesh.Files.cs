@@ -39,11 +39,8 @@ public sealed partial class Mesh
             var indices = reader.Items<int>(reader.Int());
 
             // The driver trusts indices: one beyond the vertices would end the program.
-            foreach (var index in indices)
-            {
-                if ((uint)index >= (uint)mesh.VertexCount)
-                    reader.IsDamaged = true;
-            }
+            if (!indices.IsEmpty && (mesh.VertexCount == 0 || indices.ContainsAnyExceptInRange(0, mesh.VertexCount - 1)))
+                reader.IsDamaged = true;
 
             mesh.SetTriangles(indices, group);
         }
@@ -128,10 +125,9 @@ public sealed partial class Mesh
                 return [];
             }
 
-            var items = new T[count];
-            _rest[..(count * sizeof(T))].CopyTo(MemoryMarshal.AsBytes(items.AsSpan()));
-            _rest = _rest[(count * sizeof(T))..];
-            return items;
+            var items = _rest[..(count * sizeof(T))];
+            _rest = _rest[items.Length..];
+            return MemoryMarshal.Cast<byte, T>(items);
         }
     }
 }

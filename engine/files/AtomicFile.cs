@@ -20,11 +20,14 @@ public static class AtomicFile
     public static void Write(string path, string text) => Write(path, Encoding.UTF8.GetBytes(text));
 
     /// <summary>What the function writes, unless it throws: then the old file stays.</summary>
-    public static void Write(string path, Action<FileStream> write)
+    /// <param name="path">The file.</param>
+    /// <param name="write">Fills the new one.</param>
+    /// <param name="isPassing">Nobody waits for the disk: a power cut may damage the file, and its reader makes it anew.</param>
+    public static void Write(string path, Action<FileStream> write, bool isPassing = false)
     {
         using var file = new NewFile(path);
         write(file.Stream);
-        file.Finish();
+        file.Finish(isPassing);
     }
 
     /// <summary>Whether a save has failed for want of room.</summary>
@@ -90,9 +93,9 @@ public static class AtomicFile
 
         public FileStream Stream { get; }
 
-        public void Finish()
+        public void Finish(bool isPassing = false)
         {
-            Stream.Flush(flushToDisk: true);
+            Stream.Flush(flushToDisk: !isPassing);
             File.Move(_beside, _path, overwrite: true);
             _isFinished = true;
         }

@@ -23,9 +23,10 @@ internal sealed class LogFile : IDisposable
     private const int RestMilliseconds = 1000;
     private const int CountMilliseconds = 60_000;
 
-    // Another program holds the file only while it writes a few lines. At the end nothing is held up by waiting longer.
+    // Another program holds the file only while it writes a few lines, but may have to wait for a processor meanwhile.
+    // At the end nothing is held up by waiting longer: a few seconds.
     private const int Tries = 20;
-    private const int LastTries = 500;
+    private const int LastTries = 4000;
 
     private readonly Lock _lines = new();
     private readonly Lock _disk = new();
@@ -172,9 +173,13 @@ internal sealed class LogFile : IDisposable
             try
             {
                 var file = OpenAlone(path);
-                if (attempt >= tries || (new FileInfo(path) is { Exists: true } current && current.Length == file.Length))
+                if (new FileInfo(path) is { Exists: true } current && current.Length == file.Length)
                     return file;
+
+                // Another program has put it aside meanwhile.
                 file.Dispose();
+                if (attempt >= tries)
+                    throw new IOException($"{path} changes again and again");
             }
             catch (IOException) when (attempt < tries && File.Exists(path))
             {

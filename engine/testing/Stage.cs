@@ -14,6 +14,9 @@ public sealed class Stage : IDisposable, IInputSource
     // Of so many frames one is drawn all the same, but for the window's pixels: drawing may fail too.
     private const int FramesBetweenPictures = 30;
 
+    // Half of what passes between two frames on a screen.
+    private const int MillisecondsForOthers = 8;
+
     // One window serves all tests: compiled shaders stay with it.
     private static NativeWindow? _window;
     private static Stage? _current;
@@ -117,14 +120,22 @@ public sealed class Stage : IDisposable, IInputSource
         var frames = 0;
         while (!test())
         {
-            // Frames pass much faster than on a screen: work on other threads gets its time too.
             if (frames++ * FrameSeconds > seconds && Environment.TickCount64 > realEnd)
                 return false;
-            Thread.Sleep(1);
+
+            // Frames pass much faster than on a screen: work on other threads gets its time too, and the processor.
+            Thread.Sleep(OthersWork() ? MillisecondsForOthers : 1);
             Step(FrameSeconds, isWaiting: true);
         }
 
         return true;
+    }
+
+    private static bool OthersWork()
+    {
+        ThreadPool.GetMaxThreads(out var all, out _);
+        ThreadPool.GetAvailableThreads(out var free, out _);
+        return all - free > (Thread.CurrentThread.IsThreadPoolThread ? 1 : 0);
     }
 
     /// <summary>A press, a frame, a release, a frame.</summary>

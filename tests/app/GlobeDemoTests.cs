@@ -8,21 +8,19 @@ public class GlobeDemoTests
     public void The_coming_Moon_is_always_there_and_gets_sharper_up_to_the_rays_of_Tycho()
     {
         Assert.SkipUnless(Folders.Locate("Moons/Main/Moon04.bundle") != null, "There are no pictures of globes yet.");
-        using var stage = new Stage(1280, 400);
+        using var stage = new Stage(1280, 400) { SkipsPictures = true };
         var load = Scenes.Load("Data");
         Assert.True(stage.StepUntil(() => load.IsDone));
         stage.Step(3);
         var moon = SceneObject.FindAny("Moon")!;
-        var renderer = moon.Get<MeshRenderer>()!;
+        var (renderer, loader) = (moon.Get<MeshRenderer>()!, moon.Get<LodResourceLoaderObject>()!);
         Assert.True(stage.StepUntil(() => renderer.Mesh != null));
 
         var widths = new List<int> { 0 };
         while (Clock.SinceScene < 12)
         {
             stage.Step(1, 0.05);
-
-            // Pictures are read in the background, on a busy machine too.
-            Thread.Sleep(15);
+            Assert.True(stage.StepUntil(() => !loader.IsLoading));
             var width = renderer.SharedMaterial?.Texture("_MainTex")?.Width ?? 0;
             Assert.True(renderer.Mesh != null && width >= widths[^1]);
             if (width > widths[^1])

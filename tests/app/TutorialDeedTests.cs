@@ -101,9 +101,7 @@ public sealed class TutorialDeedTests : IDisposable
         _stage.Step(40);
         Done(1, () =>
         {
-            var rows = new List<ObjectCell>();
-            SceneObject.FindAll(rows);
-            Click(rows.First(row => row.textsControl!.nameText.Text == "Saturn").targetButton!);
+            Click(Wait<ObjectCell>(IsSaturn, "Saturn").targetButton!);
             Settle();
         });
         Navigation.BackToMainScreen();
@@ -128,11 +126,9 @@ public sealed class TutorialDeedTests : IDisposable
         Settle();
         Click("News");
         Settle();
-        var articles = new List<NewsCell>();
-        SceneObject.FindAll(articles);
         Done(12, () =>
         {
-            Click(articles.First(article => article.FinalAlpha > 0));
+            Click(Wait<NewsCell>(article => article.FinalAlpha > 0, "an article"));
             Settle();
         });
     }
@@ -152,12 +148,11 @@ public sealed class TutorialDeedTests : IDisposable
 
         Click("Tonight");
         Settle();
-        _stage.Step(200);
 
         // In each row the first time may be over; the second is still to come.
-        var links = new List<HrefButton>();
-        SceneObject.FindAll(links);
-        var time = links.Where(link => link.FinalAlpha > 0).Skip(1).First().ScreenMiddle;
+        var link = Wait<HrefButton>(link => link.FinalAlpha > 0, "a second time", which: 1);
+        _stage.Step(200);
+        var time = link.ScreenMiddle;
         _stage.Drag(time, time, 2);
         _stage.Step(30);
         Done(11, () => Click("Remind me"));
@@ -221,15 +216,9 @@ public sealed class TutorialDeedTests : IDisposable
         {
             Click(SceneObject.FindAny<SearchTabControl>()!._editText!);
             _stage.Type("sat");
-            ObjectCell? saturn = null;
-            Assert.True(_stage.StepUntil(() =>
-            {
-                var rows = new List<ObjectCell>();
-                SceneObject.FindAll(rows);
-                return (saturn = rows.Find(row => row.textsControl!.nameText.Text == "Saturn")) != null;
-            }, 20));
+            var saturn = Wait<ObjectCell>(IsSaturn, "Saturn");
             Assert.StartsWith("Click the target", guide.Step.Description.Text, StringComparison.Ordinal);
-            Click(saturn!.targetButton!);
+            Click(saturn.targetButton!);
             Settle();
         });
         Assert.False(guide.Card.SceneObject.Active);
@@ -251,11 +240,21 @@ public sealed class TutorialDeedTests : IDisposable
     /// <summary>On what stands there to be read.</summary>
     private void Click(string title)
     {
-        var texts = new List<SpriteText>();
-        SceneObject.FindAll(texts);
-        var text = texts.FirstOrDefault(it => it.Text == title && it.FinalAlpha > 0.5f);
-        Assert.True(text != null, $"Nowhere stands \"{title}\"");
-        Click(text);
+        Click(Wait<SpriteText>(it => it.Text == title && it.FinalAlpha > 0.5f, $"\"{title}\""));
+    }
+
+    /// <summary>The first of a kind, once it's there: lists wait for what is worked out or read beside the frames.</summary>
+    private T Wait<T>(Func<T, bool> isMeant, string name, int which = 0) where T : Component
+    {
+        T? found = null;
+        var all = new List<T>();
+        Assert.True(_stage.StepUntil(() =>
+        {
+            all.Clear();
+            SceneObject.FindAll(all);
+            return (found = all.Where(isMeant).ElementAtOrDefault(which)) != null;
+        }), $"Nowhere stands {name}");
+        return found!;
     }
 
     /// <summary>The deed is what marks it, nothing before.</summary>
@@ -275,6 +274,8 @@ public sealed class TutorialDeedTests : IDisposable
         ServiceInitializer.Instance<ISelector>()!.Selection!.SelectedObject = null;
         _stage.Step(30);
     }
+
+    private static bool IsSaturn(ObjectCell row) => row.textsControl!.nameText.Text == "Saturn";
 
     private static Vector2 Middle() => new Vector2(Screen.Width, Screen.Height) / 2;
 

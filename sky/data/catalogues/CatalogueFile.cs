@@ -11,6 +11,9 @@ internal sealed class CatalogueFile(string owner, string name, string proof = "S
 {
     private readonly Lock _copySyncRoot = new();
 
+    // The shipped file whose copy was whole. A process that starts the program many times doesn't look through each copy.
+    private (string Path, long Length, DateTime Written)? _proved;
+
     /// <summary>The setting that remembers for which version the copy was made.</summary>
     public string VersionKey => owner + ".AppVersion";
 
@@ -72,14 +75,17 @@ internal sealed class CatalogueFile(string owner, string name, string proof = "S
             return null;
         }
         DeleteWithJournals(dbPath);
+        // Each start looks through it, and copies it again if need be.
         using (var source = File.OpenRead(shipped))
-            AtomicFile.Write(dbPath, source.CopyTo);
-        if (OpenWhole(dbPath) is not { } connection)
+            AtomicFile.Write(dbPath, source.CopyTo, isPassing: true);
+        var its = (shipped, new FileInfo(shipped).Length, File.GetLastWriteTimeUtc(shipped));
+        if ((its == _proved ? new SQLiteConnection(dbPath) : OpenWhole(dbPath)) is not { } connection)
         {
             Log.Error($"{owner}: {shipped} isn't a database or was cut short");
             DeleteWithJournals(dbPath);
             return null;
         }
+        _proved = its;
         Log.Info($"{owner}: DB is copied from bundle. ");
         SQLiteLogHelper.CheckAndSaveAppVersionOnDbFileCopy(owner, VersionKey);
         return connection;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Ostrel.Sky;
 
@@ -48,6 +49,7 @@ public class ColorizedLineMesh : Component
             for (var i = 0; i < _vertices.Count; i++)
                 _colors.Add(colors[0]);
         }
+        Expect(points.Length);
         for (var i = 0; i < points.Length; i++)
         {
             var (first, last) = (i == 0, i == points.Length - 1);
@@ -82,15 +84,15 @@ public class ColorizedLineMesh : Component
         {
             var v = quad * Corners;
             (places[v], places[v + 1], places[v + 2], places[v + 3]) = (new(-1, -1), new(-1, 1), new(1, -1), new(1, 1));
-            int[] corners = [v, v + 1, v + 2, v + 2, v + 1, v + 3];
-            corners.CopyTo(triangles, quad * 6);
+            ReadOnlySpan<int> corners = [v, v + 1, v + 2, v + 2, v + 1, v + 3];
+            corners.CopyTo(triangles.AsSpan(quad * 6));
         }
         mesh.Clear();
-        mesh.SetPositions(_vertices.ToArray());
-        mesh.SetNormals(_normals.ToArray());
-        mesh.SetTangents(_tangents.ToArray());
+        mesh.SetPositions(CollectionsMarshal.AsSpan(_vertices));
+        mesh.SetNormals(CollectionsMarshal.AsSpan(_normals));
+        mesh.SetTangents(CollectionsMarshal.AsSpan(_tangents));
         if (_colors != null)
-            mesh.SetColors(_colors.ToArray());
+            mesh.SetColors(CollectionsMarshal.AsSpan(_colors));
         mesh.SetUv0(places);
         mesh.SetTriangles(triangles);
     }
@@ -102,6 +104,15 @@ public class ColorizedLineMesh : Component
         _normals.Clear();
         _tangents.Clear();
         _colors = null;
+    }
+
+    /// <summary>Makes room for so many more points at once.</summary>
+    protected void Expect(int points)
+    {
+        var count = _vertices.Count + (points * Corners);
+        _vertices.EnsureCapacity(count);
+        _normals.EnsureCapacity(count);
+        _tangents.EnsureCapacity(count);
     }
 
     /// <summary>One point with neighbours of its own choice.</summary>

@@ -35,17 +35,24 @@ internal static class SunPictures
     [Resource("Textures/Sun/EclipseGlow")]
     private static Texture EclipseGlow()
     {
-        const int Side = 512;
+        // What depends on the direction alone, so finely that neighbours differ by less than a shade.
+        const int Side = 512, Directions = 8192;
+        var streamers = new (float Rays, float Slope)[Directions + 1];
+        for (var i = 0; i <= Directions; i++)
+        {
+            var angle = i / (float)Directions;
+            var side = MathF.Abs(MathF.Cos(angle * MathF.Tau));
+            var rays = (0.55f * Smooth(angle, 0.3f, 11)) + (0.3f * Smooth(angle, 0.7f, 37)) + (0.15f * Smooth(angle, 0.1f, 90));
+            streamers[i] = (rays, 3.4f - (1.7f * side * rays * 1.6f));
+        }
+
         var texture = new Texture(Side, Side, PixelFormat.Rgba8) { Name = "eclipse glow", Wrap = Wrap.Clamp };
         var pixels = texture.Pixels();
         for (var i = 0; i < Side * Side; i++)
         {
             var place = (new Vector2((i % Side) + 0.5f, (i / Side) + 0.5f) / Side * 2) - Vector2.One;
             var r = place.Length() * SunTemplates.GlowReach;
-            var angle = (MathF.Atan2(place.Y, place.X) / MathF.Tau) + 0.5f;
-            var side = MathF.Abs(MathF.Cos(angle * MathF.Tau));
-            var rays = (0.55f * Smooth(angle, 0.3f, 11)) + (0.3f * Smooth(angle, 0.7f, 37)) + (0.15f * Smooth(angle, 0.1f, 90));
-            var slope = 3.4f - (1.7f * side * rays * 1.6f);
+            var (rays, slope) = streamers[(int)(((MathF.Atan2(place.Y, place.X) / MathF.Tau) + 0.5f) * Directions)];
             var light = Math.Clamp((r - 0.94f) * 25, 0, 1) * MathF.Pow(Math.Max(r, 0.9f), -slope)
                 * (0.55f + (0.75f * rays)) * Math.Clamp((SunTemplates.GlowReach - r) / SunTemplates.GlowReach * 1.5f, 0, 1);
             var level = Math.Clamp(light, 0, 1) * 255;
@@ -68,14 +75,24 @@ internal static class SunPictures
         const int Side = 512;
         var texture = new Texture(Side, Side, PixelFormat.Rgba8) { Name = name, Wrap = Wrap.Clamp };
         var pixels = texture.Pixels();
-        for (var i = 0; i < Side * Side; i++)
+        for (var y = 0; y < Side / 2; y++)
         {
-            var r = Math.Min(1, Vector2.Distance(new((i % Side) + 0.5f, (i / Side) + 0.5f), new(Side / 2f)) * 2 / Side);
-            var light = ((0.8f * MathF.Exp(-r * 24)) + (0.2f * MathF.Exp(-r * 5))) * (1 - r) * (1 - r);
-            pixels.Slice(i * 4, 4).Fill((byte)Math.Min((255 * gain * light) + Chance(i % Side, i / Side, 5), 255));
+            for (var x = 0; x < Side / 2; x++)
+            {
+                // The four corners are alike but for the chance that hides the steps.
+                var r = Math.Min(1, Vector2.Distance(new(x + 0.5f, y + 0.5f), new(Side / 2f)) * 2 / Side);
+                var light = 255 * gain * ((0.8f * MathF.Exp(-r * 24)) + (0.2f * MathF.Exp(-r * 5))) * (1 - r) * (1 - r);
+                Set(pixels, x, y, light);
+                Set(pixels, Side - 1 - x, y, light);
+                Set(pixels, x, Side - 1 - y, light);
+                Set(pixels, Side - 1 - x, Side - 1 - y, light);
+            }
         }
         texture.Upload();
         return texture;
+
+        static void Set(Span<byte> pixels, int x, int y, float light) =>
+            pixels.Slice(((y * Side) + x) * 4, 4).Fill((byte)Math.Min(light + Chance(x, y, 5), 255));
     }
 
     public static (float Nearest, float Next) Nearest(float x, float y, int cells)

@@ -118,7 +118,8 @@ public sealed partial class SkyCore : Component, ISkyCore, ISelector
         ServiceInitializer.UnregisterInstance<ISkyCore>(this);
     }
 
-    private static bool SimulatesLightSpeed() => ServiceInitializer.Instance<ISkySettings>()?.SimulateLightSpeed.Value ?? false;
+    // Each body asks for it in each frame.
+    private bool SimulatesLightSpeed() => (_settings ??= ServiceInitializer.Instance<ISkySettings>())?.SimulateLightSpeed.Value ?? false;
 
     private INavigator? OwnNavigator() => _navigator;
 

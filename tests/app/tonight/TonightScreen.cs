@@ -61,13 +61,8 @@ internal sealed class TonightScreen : IDisposable
     public void Settle()
     {
         Stage.Step(10);
-        for (var i = 0; Navigation.IsTransitInProgress || Navigation.TopPanel is VisibleTonightView { tickDisk.IsRunning: true }; i++)
-        {
-            Assert.True(i < 3000, "It never comes to rest.");
-            Thread.Sleep(5);
-            Stage.Step(10);
-        }
-
+        Assert.True(Stage.StepUntil(() => !Navigation.IsTransitInProgress && Navigation.TopPanel is not VisibleTonightView { tickDisk.IsRunning: true }),
+            "It never comes to rest.");
         Stage.Step(30);
     }
 

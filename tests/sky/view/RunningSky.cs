@@ -68,6 +68,7 @@ internal sealed class RunningSky : IDisposable
         ServiceInitializer.RegisterInstance<ITimeManager>(Time);
         ServiceInitializer.RegisterInstance<IInfoState>(new InfoState());
         ServiceInitializer.RegisterInstance<ITrajectoryManager>(Paths);
+        ServiceInitializer.RegisterInstance(new SkyObjectsDataProvider());
         ServiceInitializer.RegisterInstance<ISkyObjectsInfoProvider>(new SkyObjectsInfoProvider());
         ServiceInitializer.RegisterInstance<IObjects>(Objects ??= new Objects());
         services?.Invoke();
