@@ -14,6 +14,8 @@ internal sealed class NxProRunApplication : RunApplication
         if (!_isNameDrawn)
         {
             _isNameDrawn = true;
+            StartUp.Prepare();
+            SkyResources.Prepare();
             return;
         }
 

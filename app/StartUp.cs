@@ -72,6 +72,17 @@ internal static class StartUp
             typeof(Ostrel.InputCapture.DefaultInputManager)),
     ];
 
+    /// <summary>Begins on workers with what the services will ask for, while the main thread still draws what comes before them.</summary>
+    public static void Prepare()
+    {
+        // It is settled by the first who asks, and the catalogue does.
+        _ = Versions.IsNewVersionLaunch;
+        Ostrel.Sky.SkyObjectsDB.Prepare();
+        Task.Run(Ostrel.Astronomy.Planets.Theories.LunarElp82Orbit.Prepare);
+        Task.Run(static () => AstronomyTimeZoneInfo.SystemTimeZones);
+        Task.Run(static () => Edition.Text(""));
+    }
+
     /// <summary>Once the sky stands.</summary>
     public static InitializerGroup AfterTheSky { get; } = InitializerGroup.Of("AfterTheSky",
         typeof(Ostrel.NoctovaPro.Initializers.CalendarInitializer),

@@ -8,6 +8,7 @@ internal static class SceneStartBench
     private const string SceneVariable = "TAVORO_BENCH_SCENE", ProfileVariable = "TAVORO_BENCH_PROFILE", Stands = "It stands.";
     private const double PlainLimitMs = 1000, SkyLimitMs = 2000;
 
+    /// <summary>All scenes, or only those that are named behind the bench.</summary>
     public static void Run()
     {
         if (Environment.GetEnvironmentVariable(SceneVariable) is { } wanted)
@@ -19,7 +20,8 @@ internal static class SceneStartBench
         var profile = Directory.CreateTempSubdirectory("tavoro-").FullName;
         Start("ObjectCell", profile);
         var late = 0;
-        foreach (var name in SceneList.Names)
+        var named = SceneList.Names.Intersect(Environment.GetCommandLineArgs()).ToList();
+        foreach (var name in named.Count > 0 ? named : SceneList.Names)
         {
             var (ms, hasServices) = Start(name, profile);
             var limit = hasServices ? SkyLimitMs : PlainLimitMs;
@@ -71,7 +73,7 @@ internal static class SceneStartBench
         {
             if (SceneObject.FindAny<SampleRoom>() is { IsFilled: false } || _pictures++ == 0)
                 return;
-            Console.WriteLine($"{Stands} With the sky's services: {ServiceInitializer.Instance<Sky.ISkyCore>() != null}");
+            Console.WriteLine($"{Stands} With the sky's services: {ServiceInitializer.Instance<Sky.IObjects>() != null}");
             Engine.Quit();
         }
     }

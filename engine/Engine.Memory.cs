@@ -64,6 +64,9 @@ public static partial class Engine
     /// <summary>In small parts: all at once, and in the middle of a frame, it would hold up the picture.</summary>
     internal static void CollectBetweenFrames()
     {
+        // What a new scene needs stays, and who waits for it sees no frames.
+        if (Scenes.AreLoading)
+            return;
         var allocated = GC.GetTotalAllocatedBytes();
         if (allocated - _allocatedBefore < BytesBetweenCollections)
             return;

@@ -90,12 +90,12 @@ public static partial class Engine
 
         try
         {
+            // The first scene wants both, and the driver takes its time.
+            Task.Run(static () => (SceneBuilder.All, Resources.Functions));
             using var window = new NativeWindow(options.Title, options.Width, options.Height, offScreen: false);
             SynchronizationContext.SetSynchronizationContext(MainThread);
             Open(window);
             Meter.IsLogging = options.Meter;
-            // Beside the making of the window both take twice as long: they wait for each other's memory.
-            EarlyCode.Compile();
             if (options.Scene != null)
                 Scenes.Load(options.Scene);
             Loop(window, begin);
@@ -128,8 +128,16 @@ public static partial class Engine
         var pace = new FramePace();
         // The process itself may be older: it can have built the program before.
         Clock.Real = Stopwatch.GetElapsedTime(begin).TotalSeconds;
+        var isCompiling = false;
         while (!_isQuitting && !window.IsClosed)
         {
+            // Beside the making of the window and of the first scene both take longer: they wait for each other's memory.
+            if (!isCompiling && !Scenes.AreLoading)
+            {
+                isCompiling = true;
+                EarlyCode.Compile();
+            }
+
             var rate = IsPaused ? Math.Min(PausedFrameRate, FrameRate) : FrameRate;
             // Builders may fill the frame, and share it with what is shown meanwhile.
             Scenes.BuildTime = 0.7 / rate;

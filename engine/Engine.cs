@@ -34,7 +34,12 @@ public static partial class Engine
     internal static NativeWindow? Window { get; private set; }
 
     /// <summary>Says how a class with static state is emptied between tests. The last one registered is the first to be called.</summary>
-    public static void OnReset(Action clear) => Resets.Add(clear);
+    public static void OnReset(Action clear)
+    {
+        // A class may first be used on any thread.
+        lock (Resets)
+            Resets.Add(clear);
+    }
 
     /// <summary>One frame that lasts the given seconds.</summary>
     public static void Step(double seconds)

@@ -11,6 +11,9 @@ public sealed partial class LunarElp82Orbit : LunarOrbit
     private const double p1 = 1.0180391e-5, p2 = 4.7020439e-7, p3 = -5.417367e-10, p4 = -2.507948e-12, p5 = 4.63486e-15;
     private const double q1 = -1.13469002e-4, q2 = 1.2372674e-7, q3 = 1.265417e-9, q4 = -1.371808e-12, q5 = -3.20334e-15;
 
+    /// <summary>Reads the theory's tables, which takes a moment, before the Moon is first asked for. Any thread.</summary>
+    public static void Prepare() => _ = LunarTermProgram.Shared;
+
     // The window: longitude, latitude (radians) and distance (au) at three times in centuries.
     private double t_0 = Empty, t_1 = Empty, t_2 = Empty;
     private readonly double[] r_0 = new double[3], r_1 = new double[3], r_2 = new double[3], r = new double[3];

@@ -11,9 +11,13 @@ public static class Resources
 {
     private static readonly Dictionary<(string Path, Type Type), object?> _loaded = [];
     private static readonly Dictionary<(string Path, Type Type), Operation> _loading = [];
+    private static readonly Dictionary<(string Path, Type Type), Lazy<object?>> _prepared = [];
     private static readonly Lazy<Dictionary<string, MethodInfo>> _functions = new(FindFunctions);
 
     static Resources() => Engine.OnReset(ReleaseAll);
+
+    /// <summary>By path. The first question takes a while; any thread may ask it.</summary>
+    internal static IReadOnlyDictionary<string, MethodInfo> Functions => _functions.Value;
 
     /// <summary>How often the disk was asked for a file; tests look at it.</summary>
     internal static int Searches { get; private set; }
@@ -25,8 +29,26 @@ public static class Resources
     {
         var key = Key<T>(path);
         if (!_loaded.TryGetValue(key, out var resource))
-            _loaded[key] = resource = Named(path, _functions.Value.TryGetValue(path, out var function) ? Call(path, function) : Find<T>(path)?.Invoke());
+            _loaded[key] = resource = Named(path, Functions.TryGetValue(path, out var function) && !_prepared.ContainsKey(key)
+                ? Call(path, function)
+                : Find<T>(path)?.Invoke());
         return resource as T;
+    }
+
+    /// <summary>Begins on workers with what will soon be loaded, in this order. Who loads it before its turn makes it himself.</summary>
+    /// <remarks>A function that is named here must not mind on which thread it runs.</remarks>
+    public static void Prepare<T>(params ReadOnlySpan<string> paths) where T : class
+    {
+        foreach (var path in paths)
+        {
+            var key = Key<T>(path);
+            if (_loaded.ContainsKey(key) || _loading.ContainsKey(key) || _prepared.ContainsKey(key))
+                continue;
+            if ((Functions.TryGetValue(path, out var function) ? () => Call(path, function) : Find<T>(path)) is not { } read)
+                continue;
+            var ahead = _prepared[key] = new(read);
+            ResourceQueue.Add(() => _ = ahead.Value, urgent: false);
+        }
     }
 
     /// <summary>Reads a file on a worker; what a function makes is made on the main thread, in a later frame. Urgent ones go first.</summary>
@@ -44,7 +66,7 @@ public static class Resources
         }
 
         _loading[key] = operation;
-        if (_functions.Value.ContainsKey(path))
+        if (Functions.ContainsKey(path) && !_prepared.ContainsKey(key))
             Engine.MainThread.Post(_ => End(Load<T>(path)), null);
         else if (Find<T>(path) is { } read)
             ResourceQueue.Add(() =>
@@ -73,7 +95,7 @@ public static class Resources
     {
         folder = folder.TrimEnd('/');
         var names = new SortedSet<string>(StringComparer.Ordinal);
-        foreach (var path in _functions.Value.Keys)
+        foreach (var path in Functions.Keys)
             if (path.LastIndexOf('/') is var slash && path[..Math.Max(slash, 0)] == folder)
                 names.Add(path[(slash + 1)..]);
         if (Folders.IsInside(folder))
@@ -100,9 +122,10 @@ public static class Resources
 
     private static void ReleaseAll()
     {
-        foreach (var resource in _loaded.Values)
+        foreach (var resource in _loaded.Values.Concat(_prepared.Values.Select(static ahead => ahead.Value)))
             End(resource);
         _loaded.Clear();
+        _prepared.Clear();
         _loading.Clear();
     }
 
@@ -115,6 +138,8 @@ public static class Resources
     /// <summary>What reads the file, or null when there is none.</summary>
     private static Func<object?>? Find<T>(string path)
     {
+        if (_prepared.Remove(Key<T>(path), out var ahead))
+            return () => ahead.Value;
         Searches++;
         return ResourceKind.Of(typeof(T)) is { } kind && kind.Find(path) is { } file ? () => kind.ReadFile(file) : null;
     }
@@ -124,7 +149,7 @@ public static class Resources
         : new Template(LastPart(path), function.CreateDelegate<Action<SceneObject>>());
 
     /// <summary>One file may be read as several types; a function makes one thing, whatever it is asked for as.</summary>
-    private static (string Path, Type Type) Key<T>(string path) => (path, _functions.Value.ContainsKey(path) ? typeof(object) : typeof(T));
+    private static (string Path, Type Type) Key<T>(string path) => (path, Functions.ContainsKey(path) ? typeof(object) : typeof(T));
 
     private static object? Named(string path, object? resource)
     {

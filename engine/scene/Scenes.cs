@@ -36,6 +36,9 @@ public static class Scenes
     /// <summary>The permanent one, then those that are loaded or on their way.</summary>
     internal static List<Scene> All { get; } = [Permanent];
 
+    /// <summary>Some are still on their way.</summary>
+    internal static bool AreLoading => Loading.Count > 0;
+
     /// <summary>How long all builders together may work within one frame, in seconds.</summary>
     internal static double BuildTime { get; set; } = double.PositiveInfinity;
 

@@ -58,8 +58,10 @@ public static class Versions
     private static bool CompareWithLastStart()
     {
         PreviousVersion = Version.TryParse(PreferencesEx.GetString(VersionKey), out var previous) ? previous : new Version(0, 0);
+        if (PreviousVersion == Version)
+            return false;
         PreferencesEx.SetString(VersionKey, Version.ToString());
         PreferencesEx.Save();
-        return PreviousVersion != Version;
+        return true;
     }
 }

@@ -28,7 +28,7 @@ public sealed class SkyObjectsDataProvider
             var isFirst = _filledFromDbTypes.Add(type);
             if (!isFirst && !force)
                 return null;
-            var records = GetFromDb(type)?.ToArray();
+            var records = SkyObjectsDB.TakePrepared(_db, type) ?? SkyObjectsDB.Read(_db, type);
             Merge(records, skipNotify: isFirst);
             return returnFetched ? records : null;
         }
@@ -90,21 +90,6 @@ public sealed class SkyObjectsDataProvider
         if (!skipNotify)
             ObjectsUpdated?.Invoke(this, records);
     }
-
-    private IEnumerable<Data.SkyObject>? GetFromDb(SkyObjectType type) => type switch
-    {
-        SkyObjectType.Star => _db.GetMainStars(),
-        SkyObjectType.Planet => _db.GetPlanets(),
-        SkyObjectType.Constellation => _db.GetConstellations(),
-        SkyObjectType.DeepSpace => _db.GetDeepSpaceObjects(),
-        SkyObjectType.MeteorShower => _db.GetMeteorShowers(),
-        SkyObjectType.Satellite => _db.GetSatellites(true),
-        SkyObjectType.Asteroid => _db.GetAsteroids(true),
-        SkyObjectType.Dwarf => _db.GetDwarfs(true),
-        SkyObjectType.Comet => _db.GetComets(true),
-        SkyObjectType.SatelliteGroup => _db.GetSatelliteGroups(),
-        _ => null,
-    };
 
     private Data.SkyObject? GetFromDb(SkyObjectType type, int id) => type switch
     {

@@ -6,7 +6,7 @@ namespace Ostrel.Sky;
 /// <summary>Builds what lies behind everything else in the sky: the stars and the light of the air.</summary>
 internal static class SkyBackdrop
 {
-    private const int StarMeshes = 9;
+    internal const int StarMeshes = 9;
     private const int AdditionalMeshes = 3;
 
     [Resource("Materials/Star")]

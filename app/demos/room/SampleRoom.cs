@@ -69,6 +69,7 @@ internal sealed class SampleRoom : Control
     public static IEnumerator BuildUnderSky(string name, Action<SampleRoom> fill)
     {
         AddServices([.. StartUp.Groups]);
+        SkyResources.Prepare();
         Add(name, fill, isUnderSky: true);
         yield break;
     }
@@ -85,8 +86,12 @@ internal sealed class SampleRoom : Control
     }
 
     /// <summary>Also for scenes without a room. Services live as long as their scene, so that it begins the same each time.</summary>
-    public static void AddServices(params InitializerGroup[] groups) =>
+    public static void AddServices(params InitializerGroup[] groups)
+    {
+        if (groups.Length == StartUp.Groups.Count)
+            StartUp.Prepare();
         new SceneObject("Services").Add<ServiceInitializer>(services => services.Groups = [.. groups]);
+    }
 
     public ButtonDisabled AddButton(string title, Action click)
     {

@@ -1,9 +1,27 @@
+using System.Collections.Concurrent;
+
 namespace Ostrel.Sky;
 
 /// <summary>The one catalogue of the program.</summary>
 public static class SkyObjectsDB
 {
+    // In the order in which a new registry asks for them.
+    private static readonly SkyObjectType[] FirstTypes =
+    [
+        SkyObjectType.Constellation, SkyObjectType.DeepSpace, SkyObjectType.MeteorShower, SkyObjectType.Star, SkyObjectType.Planet,
+        SkyObjectType.Asteroid, SkyObjectType.Dwarf, SkyObjectType.Comet, SkyObjectType.Satellite, SkyObjectType.SatelliteGroup,
+    ];
+
     private static readonly SharedDatabase<ISkyObjectsDB> Shared = new(() => Create(null));
+    private static readonly ConcurrentDictionary<SkyObjectType, Lazy<IReadOnlyList<Data.SkyObject>?>> Prepared = [];
+    private static Task _preparing = Task.CompletedTask;
+
+    // Before the database is closed.
+    static SkyObjectsDB() => Engine.OnReset(static () =>
+    {
+        Prepared.Clear();
+        _preparing.Wait();
+    });
 
     public static ISkyObjectsDB Instance => Shared.Instance;
 
@@ -12,4 +30,45 @@ public static class SkyObjectsDB
 
     /// <summary>The shipped catalogue without a path.</summary>
     public static ISkyObjectsDB Create(string? dbPath) => new SQLiteSkyObjectsDB(dbPath);
+
+    /// <summary>Begins to read on a worker what every sky starts with.</summary>
+    public static void Prepare()
+    {
+        foreach (var type in FirstTypes)
+            Prepared[type] = new(() => Read(Instance, type));
+        _preparing = Task.Run(static () =>
+        {
+            try
+            {
+                _ = Instance;
+                foreach (var type in FirstTypes)
+                    _ = Prepared.GetValueOrDefault(type)?.Value;
+            }
+            catch (Exception e) when (e is not OutOfMemoryException)
+            {
+                // Whoever asks for the catalogue tries again, and hears why.
+                Prepared.Clear();
+            }
+        });
+    }
+
+    /// <summary>All records of a kind, of the stars only the main ones; null when they can't be read.</summary>
+    internal static IReadOnlyList<Data.SkyObject>? Read(ISkyObjectsDB db, SkyObjectType type) => type switch
+    {
+        SkyObjectType.Star => db.GetMainStars(),
+        SkyObjectType.Planet => db.GetPlanets(),
+        SkyObjectType.Constellation => db.GetConstellations(),
+        SkyObjectType.DeepSpace => db.GetDeepSpaceObjects(),
+        SkyObjectType.MeteorShower => db.GetMeteorShowers(),
+        SkyObjectType.Satellite => db.GetSatellites(true),
+        SkyObjectType.Asteroid => db.GetAsteroids(true),
+        SkyObjectType.Dwarf => db.GetDwarfs(true),
+        SkyObjectType.Comet => db.GetComets(true),
+        SkyObjectType.SatelliteGroup => db.GetSatelliteGroups(),
+        _ => null,
+    };
+
+    /// <summary>What <see cref="Prepare"/> has read, for the first who wants it: after that the catalogue may have changed.</summary>
+    internal static IReadOnlyList<Data.SkyObject>? TakePrepared(ISkyObjectsDB db, SkyObjectType type) =>
+        !Prepared.IsEmpty && db == Instance && Prepared.TryRemove(type, out var records) ? records.Value : null;
 }

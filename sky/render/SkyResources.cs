@@ -1,0 +1,13 @@
+namespace Ostrel.Sky;
+
+/// <summary>The large files and computed pictures of the scene "Sky". Who knows early that it comes lets workers read them meanwhile.</summary>
+public static class SkyResources
+{
+    public static void Prepare()
+    {
+        Resources.Prepare<Texture>("Textures/MilkyWay/Band", "Textures/Sun/EclipseGlow", "Textures/Sun/Glare", "Textures/Sun/LastBead", "Textures/Sun/Grain");
+        Resources.Prepare<Mesh>("Meshes/MilkyWay/Grain", "Meshes/Stars/Trails", "Meshes/SkyDome/Near", "Meshes/SkyDome/Middle", "Meshes/SkyDome/Wide");
+        for (var i = 0; i < SkyBackdrop.StarMeshes; i++)
+            Resources.Prepare<Mesh>($"Meshes/Stars/{i}");
+    }
+}
