@@ -10,6 +10,12 @@ public sealed partial class MainScreenControlsRoot
     // So far a minimized panel's strip reaches above its picture.
     private const float StripTop = 30;
 
+    // Where a control opens in its place, the arrow glides to the next free one. Points and seconds.
+    private const float Jump = 40, GlideSeconds = 0.3f;
+
+    private Vector2 _pointerTarget, _glideFrom;
+    private float _glide = 1;
+
     /// <summary>Moves a point back towards the middle until it is on the inner side of an upright line, or meets the end of that line's range.</summary>
     /// <param name="noSideResult">It ends on the line in any case.</param>
     public static Vector2 ClampPointerV(Vector2 p, Vector2 direction, bool isLeftBound,
@@ -49,6 +55,18 @@ public sealed partial class MainScreenControlsRoot
     /// <param name="direction">Of the object on the screen, of length 1.</param>
     /// <returns>The arrow's lower left corner.</returns>
     public Vector2 CalcPointerPosition(Vector2 direction, float pointerSize)
+    {
+        var (target, before) = (FreePointerPosition(direction, pointerSize), _pointerTarget);
+        _pointerTarget = target;
+        if (PointerArrow is not { alpha: > 0 } arrow)
+            _glide = 1;
+        else if (Vector2.Distance(target, before) > Jump)
+            (_glideFrom, _glide) = (arrow.BorderMin - target, 0);
+        MathEx.go_to(ref _glide, 1, Clock.Delta / GlideSeconds);
+        return target + (_glideFrom * (1 - (_glide * _glide * (3 - (2 * _glide)))));
+    }
+
+    private Vector2 FreePointerPosition(Vector2 direction, float pointerSize)
     {
         var scale = PointerArrow?.PixelScale ?? PixelScale;
         var (screen, safe) = (new Vector2(Screen.Width, Screen.Height) / scale, SafeZones.GetInterfaceSafeZoneInsets());

@@ -122,6 +122,7 @@ public sealed partial class MainScreenControlsRoot : Control
         _selection = selection;
         _skyCurveManager = ServiceInitializer.Instance<ISkyCurveManager>();
         ConnectCurves();
+        ConnectNames();
         On(() => selection.SelectionChanged += OnSelectionChanged, () => selection.SelectionChanged -= OnSelectionChanged);
         OnSelectionChanged(selection.SelectedObject);
     }

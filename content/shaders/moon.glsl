@@ -140,10 +140,11 @@ void main()
     float day = sqrt(min(2.0 * back, 1.3)) * texture(_LightTex, vec2(height / _SoftShadow + _ShiftShadow, 0.5)).r;
     day *= smoothstep(-0.02, 0.03, dot(n, sun));
 
-    // A disc of a few pixels dazzles.
-    day *= 1.0 + min(pixel, 0.15) * 5.0;
+    // A disc of a few pixels dazzles, and its plains are lost in the light.
+    float dazzle = min(pixel, 0.2);
+    day *= 1.0 + dazzle * 9.0;
 
-    vec3 map = picture(_MainTex, _MainTex_ST, n);
+    vec3 map = mix(picture(_MainTex, _MainTex_ST, n), vec3(0.85), dazzle * 3.0);
     vec3 ground = max((map - 0.5) * _MoonTexContrastCoef + 0.5, 0.0) * _Color.rgb * _Brightness;
     vec3 light = vec3(day * _ShadowIntensity.y);
 #ifdef IN_LINE

@@ -15,7 +15,6 @@
 // color _DotColor 1 1 1 1
 // color _LineColorNight 1 1 1 1 if NIGHT
 // color _DotColorNight 1 1 1 1 if NIGHT
-// float _Disc 0 if NIGHT                 radius of the body in pixels: the path passes behind it
 // float _HalfWidth 0 if HALVES           pixels to both sides of the present
 // vector _NavigatorUp 0 0 0 0 if NIGHT   in the scene
 // vector _NavigatorPos 0 0 0 0 if NIGHT
@@ -27,7 +26,6 @@ VARYING vec2 vPlace;
 VARYING float vFade;
 VARYING float vHeight;
 VARYING float vSide;
-VARYING vec2 fromBody;
 flat VARYING float vCut;
 flat VARYING float pieceLength;
 flat VARYING vec3 dotAt;
@@ -107,9 +105,6 @@ void main()
 
     // Flat pieces: depth plays no part in how the pixels of a piece are counted.
     gl_Position = vec4(place * 2.0 * uTarget.zw, end.z / end.w, 1.0);
-#ifdef NIGHT
-    fromBody = present.w > 0.0 ? place - pixels(present) : uTarget.xy * 2.0;
-#endif
     number += aUv0.x / 2.0;
     float toEnd = number < float(_From) ? (number - float(_FirstVisible)) / max(float(_From - _FirstVisible), 1.0)
                                         : (float(_LastVisible) - number) / max(float(_LastVisible - _From), 1.0);
@@ -149,9 +144,5 @@ void main()
     spot.a *= clamp(dotAt.z + 0.5 - length(vPlace - dotAt.xy), 0.0, 1.0);
     vec4 color = vec4(line.rgb * cover, coverWithRim) * (line.a * vFade * isOn);
     oColor = color * (1.0 - spot.a) + vec4(spot.rgb * spot.a, spot.a);
-#ifdef NIGHT
-    if (_Disc > 0.0)
-        oColor *= clamp(length(fromBody) - _Disc + 0.5, 0.0, 1.0);
-#endif
 }
 #endif

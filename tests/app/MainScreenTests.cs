@@ -224,6 +224,61 @@ public sealed class MainScreenTests : IClassFixture<RunningProgram>, IDisposable
         Assert.Same(moon, ServiceInitializer.Instance<ISelector>()!.Selection!.SelectedObject);
     }
 
+    [Fact]
+    public void No_name_of_the_sky_stands_under_a_control()
+    {
+        _program.Spoil();
+        _stage.Resize(500, 900);
+        var (names, seen) = (new List<SkyObjectCaption>(), 0);
+        for (var turn = 0; turn < 10; turn++)
+        {
+            _stage.Pull(new Vector2(100, 400), new Vector2(250, turn % 2 == 0 ? 450 : 350), 6, rest: 5);
+            _stage.Step(90);
+            names.Clear();
+            SceneObject.FindAll(names);
+            foreach (var name in names.Where(name => name.alpha > 0))
+            {
+                seen++;
+                Assert.DoesNotContain(Shown(), control => Overlap(name, control));
+            }
+        }
+
+        Assert.InRange(seen, 20, 2000);
+    }
+
+    [Fact]
+    public void The_arrow_glides_when_the_quick_settings_open()
+    {
+        _program.Spoil();
+        ServiceInitializer.Instance<ISelector>()!.Select(ServiceInitializer.Instance<IObjects>()!.Moon!);
+        _stage.Step(90);
+        var (whole, longest) = (0f, 0f);
+        for (var turn = 0; turn < 20 && whole < 200; turn++)
+        {
+            // Until it stands in the column that the settings fill.
+            _stage.Pull(new Vector2(100, 400), new Vector2(300, 400), 6, rest: 5);
+            _stage.Step(20);
+            if (_main.PointerArrow is not { IsVisible: true } arrow)
+                continue;
+            var (first, last) = (arrow.position, arrow.position);
+            longest = 0;
+            Press(_main.FastSettings.toFullButton);
+            for (var frame = 0; frame < 60; frame++)
+            {
+                longest = Math.Max(longest, Vector2.Distance(last, arrow.position));
+                last = arrow.position;
+                _stage.Step();
+            }
+
+            whole = Vector2.Distance(first, last);
+            _main.FastSettings.Compact(false, null);
+            _stage.Step(60);
+        }
+
+        Assert.InRange(whole, 200, 1500);
+        Assert.InRange(longest, 1, 0.2f * whole);
+    }
+
     private void OpenTimeMachine()
     {
         _main.TimeMachine.animator.ToFullView(false, false);

@@ -154,9 +154,13 @@ public partial class CaptionsScript
         var (selected, jd, scale) = (SkyCoreBase.SelectedObject, _timeData!.Jd, Utils.PixelScale(0));
         var toCamera = QuaternionD.Conjugate(viewer.Rotation);
         var (moon, sun) = (DiscOf(_objects!.Moon), DiscOf(_objects.Sun));
+
+        // A picture of the sky has nothing over it.
+        var isTaken = SkyScreen.IsUsed || _settings!.TemporarilyDisableEffects.Value ? null : IsRoomTaken;
         foreach (var caption in _sorted)
             if (!caption.CaptionedObject.IsEqualTo(selected)
-                && (!viewer.IsVisible(caption.CaptionedObject, jd) || IsCovered(viewer, caption.CaptionedObject, jd, navigator)
+                && (isTaken?.Invoke(new(caption.Center.X, caption.Center.Y), SizeOf(caption) / 2) == true
+                    || !viewer.IsVisible(caption.CaptionedObject, jd) || IsCovered(viewer, caption.CaptionedObject, jd, navigator)
                     || (caption.CaptionedObject is Star star && !IsLargeEnough(star))
                     || (caption.CaptionedObject is Star or DeepSpaceObject
                         && (IsBehind(moon, caption.CaptionedObject) || IsBehind(sun, caption.CaptionedObject)))))

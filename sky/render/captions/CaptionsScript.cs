@@ -51,6 +51,9 @@ public sealed partial class CaptionsScript : Component
     /// <summary>The satellites that are drawn now; null for none.</summary>
     public Func<IReadOnlyList<Satellite>>? SatellitesOnScreen { get; set; }
 
+    /// <summary>Whether something lies over a room of the window: its middle, in pixels from that of the window, and half its size.</summary>
+    public Func<Vector2, Vector2, bool>? IsRoomTaken { get; set; }
+
     /// <summary>Pictures of the sky are taken without the name of the chosen object.</summary>
     public bool IsSelectedObjectCaptionHidden { get; set; }
 

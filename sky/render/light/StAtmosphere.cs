@@ -10,6 +10,9 @@ public sealed class StAtmosphere : Component
     // Fields of view in the viewer's scale between which the atmosphere goes: 2.4 and 16 degrees.
     private const float GoneScale = 0.2f;
     private const float FadeScale = 0.1f;
+
+    // Degrees from the middle of the view within which the Sun drowns the stars by day, also where the air isn't drawn any more.
+    private const double Drowns = 6;
     private const int MoonHaloQuality = 6;
 
     private static readonly PropertyId BrightnessScaleId = "brightnessScale";
@@ -91,11 +94,15 @@ public sealed class StAtmosphere : Component
 
         var isShown = _settings is { AtmosphereVisible.Value: true, NightMode.Value: false };
         var inView = isShown ? Math.Clamp((GoneScale - viewer.Scale) / FadeScale, 0, 1) : 0;
-        _starsLeft = StarDimming.Left(float.RadiansToDegrees(MathF.Asin(Math.Clamp(_model.SunPos.Y, -1, 1))), Totality, inView);
+        var altitude = float.RadiansToDegrees(MathF.Asin(Math.Clamp(_model.SunPos.Y, -1, 1)));
+        var atSun = isShown ? (float)Math.Clamp(2 - (SkyUtils.Angle(toSun, toHorizon * viewer.Rotation * Vector3D.forward) / Drowns), 0, 1) : 0;
+        _starsLeft = StarDimming.Left(altitude, Totality, Math.Max(inView, atSun));
 
         // The dusk of a total eclipse is seen at every zoom.
         _model.BrightnessScale = isShown ? Math.Max(inView, Totality) : 0;
-        Shader.Globals.Set(DaylightId, 1 - _starsLeft);
+        _model.HasGround = _settings is { Horizon.Value: true };
+        _model.LightGround();
+        Shader.Globals.Set(DaylightId, 1 - StarDimming.Left(altitude, Totality, inView));
         SwitchHalo(Device.Quality >= MoonHaloQuality && _model.SunPos.Y < 0 && Vector3.Dot(_model.SunPos, _model.MoonPos) < 0.95f);
 
         if (_renderer?.Material is not { } material)

@@ -43,10 +43,11 @@ internal static class LineScene
     [Resource("Meshes/Lines/Parallel")]
     private static Mesh Parallel() => Circle(Vector3.UnitX, 180);
 
+    /// <summary>Behind the discs, like the lines on which they stand.</summary>
     [Resource("Materials/GridCaption")]
     private static Material GridCaptions()
     {
-        var material = new Material(Shader.Find("text"));
+        var material = new Material(Shader.Find("text")) { Queue = 1950 };
         material.Set("_MainTex", Font.Find("main").Material.Texture("_MainTex"));
         return material;
     }

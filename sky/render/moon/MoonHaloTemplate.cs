@@ -23,7 +23,7 @@ internal static class MoonHaloTemplate
 
     // Both reach far below what is seen at their edge, so that none shows.
     [Resource("Textures/Planets/Sprites/Moon-halo")]
-    private static Texture LargeHalo() => Picture("moon halo", static r => MathF.Pow(1 - r, 3.2f) * 0.6f);
+    private static Texture LargeHalo() => Picture("moon halo", static r => MathF.Pow(1 - r, 1.6f));
 
     [Resource("Textures/Planets/Sprites/Moon-halo-small")]
     private static Texture SmallHalo() => Picture("small moon halo", static r => MathF.Pow(1 - r, 2.2f));

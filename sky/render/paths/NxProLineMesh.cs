@@ -11,7 +11,7 @@ public sealed class NxProLineMesh : LineMesh
     private const double HoldSeconds = 0.5;
 
     private static readonly PropertyId LineColorNightId = "_LineColorNight",
-        DotColorNightId = "_DotColorNight", DiscId = "_Disc", UpId = "_NavigatorUp", PositionId = "_NavigatorPos";
+        DotColorNightId = "_DotColorNight", UpId = "_NavigatorUp", PositionId = "_NavigatorPos";
 
     private ITimeData? _timeData;
     private Color _lineColorNight = new(1, 0, 0);
@@ -23,11 +23,6 @@ public sealed class NxProLineMesh : LineMesh
         var time = 20 * (heldSeconds - HoldSeconds);
         return time > 0 ? (float)Math.Clamp(Math.Sin(Math.PI * time / (time + 1)), 0, 1) : 0;
     }
-
-    /// <summary>So much of a path is behind its body. The dot lies on a small one, and gives way as that grows.</summary>
-    /// <param name="globe">The body's diameter, in pixels as the answer.</param>
-    /// <param name="dot">That of the dot.</param>
-    public static float HiddenRadius(float globe, float dot) => Math.Max(0, Math.Min(globe / 2, globe - (2 * dot)));
 
     public override void RefreshParameters(double jd, int from, int firstVisible, int lastVisible, Vector3D current, Vector3D shift)
     {
@@ -45,8 +40,6 @@ public sealed class NxProLineMesh : LineMesh
             return;
         var up = Vector3.Transform(Vector3.UnitY, Viewer.AstroToScene(navigator.LookRotation(_timeData.Jd), true));
         OwnMaterial.Set(UpId, new Vector4(up, 0));
-        OwnMaterial.Set(DiscId, HiddenRadius(TrajectoryObject is RelativeTrajectoryObject { skyObject: SolarObject body }
-            ? Viewer.GlobeSize(body, _timeData.Jd) : 0, DotWidth * PixelScale));
         OwnMaterial.Set(PositionId, new Vector4(Viewer.AstroToScene(navigator.Position(_timeData.Jd), true, false), 0));
     }
 

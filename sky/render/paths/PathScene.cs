@@ -9,11 +9,12 @@ internal static class PathScene
     internal const string Root = "Trajectories", Line = "Templates/Paths/Line";
     private const string Mark = "Templates/Paths/Mark";
 
+    /// <summary>Behind all bodies: a path would cut their discs and rings in two.</summary>
     [Resource("Materials/Path")]
-    private static Material Path() => new(Shader.Find("path+NIGHT"));
+    private static Material Path() => new(Shader.Find("path+NIGHT")) { Queue = 1950 };
 
     [Resource("Materials/TimeTick")]
-    private static Material Ticks() => new(Shader.Find("time-tick"));
+    private static Material Ticks() => new(Shader.Find("time-tick")) { Queue = 1950 };
 
     [Resource(Mark)]
     private static void BuildMark(SceneObject root)

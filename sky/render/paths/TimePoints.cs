@@ -85,11 +85,11 @@ public sealed class TimePoints : Component
 
     private void Mark(in Way way, IViewer viewer, Vector3D now, double from, double to, double tenth, int index, long step)
     {
-        // No mark on the object itself.
+        // No mark on the object itself, nor on its rings.
         var selected = SkyCoreBase.SelectedObject;
         var room = selected == null
             ? 0
-            : Math.Atan2(viewer.Tan * ((viewer.PixelSize(selected, _timeManager!.Jd) / 2) + (10 * Utils.PixelScale(1))), viewer.Height / 2);
+            : Math.Atan2(viewer.Tan * ((viewer.PixelSize(selected, _timeManager!.Jd) * RingShare(selected) / 2) + (10 * Utils.PixelScale(1))), viewer.Height / 2);
         var zone = _timeProvider?.TimeZone ?? default!;
         if (step >= EightHours)
             from = TimeUtils.StartOfDay(from, zone);
@@ -124,6 +124,9 @@ public sealed class TimePoints : Component
             point.Visibility = true;
         }
     }
+
+    private double RingShare(SkyObject obj) => obj is PlanetSolarObject planet && SkyCoreBase.Navigator is { } navigator
+        ? planet.AngularSizeWithRing(_timeManager!.Jd, navigator) / planet.AngularSize(_timeManager.Jd, navigator) : 1;
 
     private void Place(TimePoint point, in Way way, ITrajectory? path, double jd, double period, double near)
     {

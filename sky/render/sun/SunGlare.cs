@@ -16,6 +16,9 @@ public sealed class SunGlare : Component
     // From this share of its reach on, the glare is too faint to be seen, and yet would be drawn all over the window.
     private const float FaintFrom = 0.5f;
 
+    // What the first tenth that the Moon covers leaves of the glare: from then on an eclipse is seen as through dark glasses.
+    private const float BehindGlasses = 0.15f, FirstBite = 0.1f;
+
     private static readonly PropertyId ColorId = "_Color";
     private static readonly Color Noon = new(1, 0.93f, 0.78f), Sunset = new(1, 0.5f, 0.16f);
 
@@ -25,6 +28,10 @@ public sealed class SunGlare : Component
 
     /// <summary>What is left of it at an altitude in degrees: none below the horizon.</summary>
     public static float LeftAt(double altitude) => (float)Math.Clamp((altitude + 0.8) / 1.6, 0, 1);
+
+    /// <summary>What is left of it while the Moon stands before the Sun.</summary>
+    /// <param name="uncovered">Share of the disc.</param>
+    public static float LeftInEclipse(float uncovered) => uncovered * float.Lerp(1, BehindGlasses, Math.Clamp((1 - uncovered) / FirstBite, 0, 1));
 
     protected override void OnStart()
     {
@@ -42,8 +49,7 @@ public sealed class SunGlare : Component
             return;
         var (sun, viewer, jd) = (_surface.solarObject, _surface.Viewer, _surface.timeData.Jd);
         var altitude = sun.GetCorrectedAltitude(jd, navigator);
-        var uncovered = SkyBehind.Atmosphere?.EclipseFactor ?? 1;
-        var light = _settings?.PostEffects.Value == false ? 0 : _surface.opacity * LeftAt(altitude) * uncovered;
+        var light = _settings?.PostEffects.Value == false ? 0 : _surface.opacity * LeftAt(altitude) * LeftInEclipse(SkyBehind.Atmosphere?.EclipseFactor ?? 1);
         var radius = viewer.PixelSize(sun, jd) / 2;
         _renderer.Enabled = light > 0 && radius < Reach * SkyScreen.Height * FaintFrom;
         if (!_renderer.Enabled)

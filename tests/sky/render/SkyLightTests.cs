@@ -46,6 +46,20 @@ public sealed class SkyLightTests
         Assert.Equal(6, Faintest(), 0.25);
     }
 
+    /// <summary>At noon in a telescope: far from the Sun there are stars, beside it there are none.</summary>
+    [Fact]
+    public void The_Sun_drowns_the_stars_around_it_at_every_zoom()
+    {
+        using var sky = new SkyStage("2025-06-25 12:00");
+        var sun = sky.Objects.Sun!;
+        sky.Look(sun.GetAzimuth(sky.Jd, sky.Navigator), sun.GetAltitude(sky.Jd, sky.Navigator), 2);
+        sky.Step(2);
+        Assert.Equal(-9, Faintest());
+        sky.Look(0, 40, 2);
+        sky.Step(2);
+        Assert.InRange(Faintest(), 6, 20);
+    }
+
     [Fact]
     public void The_lights_of_a_town_take_the_faint_stars_and_leave_the_bright()
     {

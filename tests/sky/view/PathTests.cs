@@ -78,7 +78,7 @@ public sealed class PathTests : IClassFixture<SharedSky>, IDisposable
         var radius = _sky.Viewer.GlobeSize(moon, Evening) / 2;
         Assert.InRange(radius, 100, 300);
         Assert.Equal(0, Changed(0, 0.97f));
-        Assert.InRange(Changed(1.03f, 1.1f), 10, 200);
+        Assert.InRange(Changed(1.03f, 1.1f), 10, 300);
 
         int Changed(float from, float to)
         {

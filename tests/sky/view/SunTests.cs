@@ -95,6 +95,21 @@ public sealed class SunTests(SharedSky shared) : IClassFixture<SharedSky>, IDisp
         Assert.True(Light(picture, side * radius * 0.85f) < 0.4f, "the Moon doesn't cover it");
     }
 
+    /// <summary>A third is covered: the glare of the whole Sun would hide that.</summary>
+    [Fact]
+    public void In_the_wide_view_too_one_sees_what_the_Moon_leaves()
+    {
+        var sky = Open("2017-08-21 17:24", 60, Kentucky);
+        var body = SceneObject.FindAny<SolarScript>()!.GetSolarSceneObject(31)!;
+        Assert.True(sky.Stage.StepUntil(() => body.BodyObject is { IsReady: true, Opacity: 1 }));
+        sky.Save("eclipse-wide");
+        using var picture = sky.Stage.Picture();
+        var radius = sky.Viewer.PixelSize(sky.Planet(0), sky.Time.Jd) / 2;
+        var moon = sky.OnScreen(sky.Planet(31));
+        var side = Vector2.Normalize(new((float)moon.x, (float)moon.y)) * radius;
+        Assert.InRange(Light(picture, side * -0.6f) - Light(picture, side * 0.8f), 0.2f, 1);
+    }
+
     [Theory]
     [InlineData("2025-06-15 12:00", 0.9f)]
     [InlineData("2025-06-15 16:00", 60f)]

@@ -12,7 +12,7 @@ internal static class GlobeIcon
 
     // Inner and outer edge in radii of the planet, brightness, opacity.
     private static readonly (float From, float To, float Brightness, float Opacity)[] _saturnRings =
-        [(1.24f, 1.52f, 0.42f, 0.45f), (1.52f, 1.95f, 0.93f, 0.95f), (2.03f, 2.21f, 0.72f, 0.85f), (2.215f, 2.27f, 0.68f, 0.8f)];
+        [(1.24f, 1.52f, 0.42f, 0.45f), (1.52f, 1.95f, 0.93f, 0.95f), (2.03f, 2.27f, 0.71f, 0.84f)];
 
     /// <summary>How a body is turned: the longitude that looks at the viewer, and the lean of its north pole, to the viewer and to the right.</summary>
     public readonly record struct Pose(float Longitude, float Nod = 0, float Lean = 0)
@@ -57,30 +57,35 @@ internal static class GlobeIcon
         }, EdgeSamples);
     }
 
-    /// <summary>The ball between the two halves of its rings.</summary>
+    /// <summary>The rings pass behind the ball and before it.</summary>
     public static Painting Saturn(this Painting painting, GlobeMap map)
     {
         const float Radius = 0.41f, Nod = 21, Lean = 14;
-        var slant = MathF.Sin(float.DegreesToRadians(Nod));
+        var (slant, depth) = MathF.SinCos(float.DegreesToRadians(Nod));
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(Lean));
-        Ring(isBehind: true);
+        var light = new Vector3((_light.X * cos) - (_light.Y * sin), (_light.X * sin) + (_light.Y * cos), _light.Z);
+
+        // Whole at first: two halves would show a seam where they meet.
+        Ring(isBefore: false);
         painting.Globe(map, new Pose(0, Nod, Lean), Radius, ambient: 0.1f);
-        Ring(isBehind: false);
+        Ring(isBefore: true);
         return painting;
 
-        void Ring(bool isBehind) => painting.Lay(place =>
+        void Ring(bool isBefore) => painting.Lay(place =>
         {
             var (x, y) = ((place.X * cos) - (place.Y * sin), (place.X * sin) + (place.Y * cos));
-            if (y > 0 != isBehind)
+            if (isBefore && (y > 0 || place.Length() > Radius + 0.01f))
                 return default;
             var distance = new Vector2(x, y / slant).Length() / Radius;
             foreach (var (from, to, brightness, opacity) in _saturnRings)
                 if (distance >= from && distance < to)
                 {
-                    // The planet's shadow lies on the far side, away from the light.
-                    var isShaded = isBehind && x > 0 && x < Radius * 1.02f;
+                    // The planet throws its shadow on them.
+                    var point = new Vector3(x, y, -y / slant * depth);
+                    var toLight = Vector3.Dot(point, light);
+                    var isShaded = toLight < 0 && (point - (toLight * light)).Length() < Radius;
                     var grain = 0.93f + (0.07f * MathF.Sin(distance * 95));
-                    return new(new Vector3(0.95f, 0.87f, 0.7f) * (brightness * grain * (isShaded ? 0.35f : 1)), opacity);
+                    return new(new Vector3(0.95f, 0.87f, 0.7f) * (brightness * grain * (isShaded ? 0.2f : 1)), opacity);
                 }
             return default;
         }, EdgeSamples);
