@@ -31,14 +31,12 @@
 // float Dy 0
 // float Ey 0
 // float brightnessScale 1
-// color _Ground 0 0 0 0                 lies over all below the horizon; its alpha is 0 for none
 // texture _BandTex black                the Milky Way, which lies behind the air; a narrow field has no pass of its own for it
 // matrix _Band                          the place of its band, whose middle runs round y
 // color _BandColor 0 0 0 0
 // queue 1900
 
 VARYING vec4 light;
-VARYING float height;
 
 #ifdef VERTEX
 const float LOG2_10 = 3.3219281;
@@ -96,11 +94,10 @@ void main()
     float Y = lightPollutionLuminance + luminance(dot(v, moonPos.xyz), cosSun, v.y) * eclipseFactor + 0.0001;
     cosSun = clamp(dot(v, colorSunPos.xyz), -1.0, 1.0);
     float angle = acos(cosSun);
-    height = v.y;
-    float lift = max(abs(v.y), 1e-6);
-    float slant = 1.0 / lift;
+    float height = max(abs(v.y), 1e-6);
+    float slant = 1.0 / height;
     vec2 xy = vec2(term_x, term_y) * (1.0 + vec2(Ax, Ay) * exp(vec2(Bx, By) * slant)) * (1.0 + vec2(Cx, Cy) * exp(vec2(Dx, Dy) * angle) + vec2(Ex, Ey) * (cosSun * cosSun));
-    float blue = duskBlue * (1.0 - exp(-4.0 * lift) * (0.35 + 0.65 * max(cosSun, 0.0)));
+    float blue = duskBlue * (1.0 - exp(-4.0 * height) * (0.35 + 0.65 * max(cosSun, 0.0)));
     xy = min(xy.x, xy.y) < 0.0 ? vec2(0.25) : mix(xy, vec2(0.24, 0.245), blue);
 
     // The less light there is, the less colour the eye sees; at night all is blue-grey.
@@ -111,7 +108,7 @@ void main()
     float a = pow(Y * 3.1415927e-4, alphaWaOverAlphaDa * oneOverGamma) * term2TimesOneOverMaxdLpOneOverGamma * brightnessScale;
     vec3 xyz = vec3(xy.x / xy.y, 1.0, (1.0 - xy.x - xy.y) / xy.y) * a;
     vec3 rgb = mat3(3.2404542, -0.969266, 0.0556434, -1.5371385, 1.8760108, -0.2040259, -0.4985314, 0.041556, 1.0572252) * xyz;
-    vec3 total = vec3(0.102, 0.141, 0.267) * (1.0 + 0.35 * exp(-3.0 * lift)) + vec3(0.42, 0.2, -0.12) * exp(-9.0 * lift);
+    vec3 total = vec3(0.102, 0.141, 0.267) * (1.0 + 0.35 * exp(-3.0 * height)) + vec3(0.42, 0.2, -0.12) * exp(-9.0 * height);
     rgb = mix(rgb, total * brightnessScale, eclipseNight);
 
     // The first stars stand in a dusk that is still blue.
@@ -125,10 +122,6 @@ void main()
 {
     // A trace of noise, or the slow changes of dusk and night would show as steps.
     float noise = fract(52.982919 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715)))) - 0.5;
-    vec4 sky = clamp(light, 0.0, 1.0);
-
-    // With the distance the ground fades into haze.
-    float ground = _Ground.a * clamp(0.5 - height / fwidth(height), 0.0, 1.0) * (1.0 - 0.4 * max(1.0 + 6.0 * height, 0.0));
-    oColor = mix(sky, vec4(_Ground.rgb, 1.0), ground) + vec4(vec3(noise / 255.0), 0.0);
+    oColor = clamp(light, 0.0, 1.0) + vec4(vec3(noise / 255.0), 0.0);
 }
 #endif

@@ -36,11 +36,6 @@ public sealed partial class AtmosphereModel
     private Color getColor(Vector3D direction, Vector3 sun)
     {
         var v = (Vector3)(direction / direction.magnitude);
-        return WithGround(AirColor(v, sun), v.Y);
-    }
-
-    private Color AirColor(Vector3 v, Vector3 sun)
-    {
         var luminance = LightPollutionLuminance + (getLuminance(Vector3.Dot(v, MoonPos), Vector3.Dot(v, sun), v.Y) * DaylightLeft) + 0.0001f;
         var (x, y) = Chromaticity(v, sun, luminance);
         var rgb = xyYToRGB(x, y, luminance);

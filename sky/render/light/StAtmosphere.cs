@@ -100,8 +100,6 @@ public sealed class StAtmosphere : Component
 
         // The dusk of a total eclipse is seen at every zoom.
         _model.BrightnessScale = isShown ? Math.Max(inView, Totality) : 0;
-        _model.HasGround = _settings is { Horizon.Value: true };
-        _model.LightGround();
         Shader.Globals.Set(DaylightId, 1 - StarDimming.Left(altitude, Totality, inView));
         SwitchHalo(Device.Quality >= MoonHaloQuality && _model.SunPos.Y < 0 && Vector3.Dot(_model.SunPos, _model.MoonPos) < 0.95f);
 

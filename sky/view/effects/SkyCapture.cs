@@ -75,13 +75,8 @@ public sealed partial class SkyCapture : Component
         var withoutMask = captureWithoutMask ? RenderTarget.Take(SkyScreen.Width, SkyScreen.Height) : null;
         var clear = SkyCameras[0].Clear;
         var behind = Tinted(customARTexture);
-
-        // Like a live picture, a given one has an air and a ground of its own.
-        var air = behind == null ? null : SkyBehind.Atmosphere?.SceneObject.Get<MeshRenderer>();
-        var hadAir = air?.Enabled ?? false;
         if (behind != null)
             SkyCameras[0].Clear = Clear.Depth;
-        air?.Enabled = false;
         if (realityOnly && RealityPlane is RealityPlane { Opened: true } plane)
         {
             plane.Draw(drawn);
@@ -98,7 +93,6 @@ public sealed partial class SkyCapture : Component
         }
 
         SkyCameras[0].Clear = clear;
-        air?.Enabled = hadAir;
         behind?.Return();
         return (drawn, withoutMask);
     }

@@ -46,23 +46,14 @@ public class AtmosphereModelTests
         Assert.InRange(opposite.R - opposite.B, -0.5, sunAltitude > 5 ? 0 : 0.2);
     }
 
-    /// <summary>Nobody takes it for sky: by day it isn't blue, by night it is darker.</summary>
     [Theory]
-    [InlineData(60, 0.3, 0.65)]
-    [InlineData(30, 0.25, 0.6)]
-    [InlineData(-3, 0.15, 0.5)]
-    [InlineData(-18, 0.01, 0.04)]
-    public void Below_the_horizon_lies_ground(double sunAltitude, double darkest, double brightest)
+    [InlineData(30)]
+    [InlineData(-3)]
+    public void The_sky_goes_on_below_the_horizon(double sunAltitude)
     {
         var model = Sky(sunAltitude);
-        var open = model.ColorAsDrawn((Vector3D)Direction(-40));
-        (model.HasGround, var above) = (true, model.ColorAsDrawn((Vector3D)Direction(40)));
-        model.LightGround();
-        var below = model.ColorAsDrawn((Vector3D)Direction(-40));
-        Assert.Equal(above, model.ColorAsDrawn((Vector3D)Direction(40)));
-        Assert.InRange(below.G, darkest, brightest);
-        Assert.InRange(below.B / below.R, 0, 0.75 * open.B / open.R);
-        Assert.InRange(below.B, 0, 0.8 * above.B);
+        var (above, below) = (model.ColorAsDrawn(Vector3D.up), model.ColorAsDrawn(-Vector3D.up));
+        Assert.InRange(below.B / above.B, 0.6, 1.5);
     }
 
     [Fact]
