@@ -9,11 +9,9 @@ public sealed unsafe class CameraDevice
     // Many webcams give their largest pictures only five times a second.
     private const float SlowestRate = 15;
 
-    private readonly SDL_CameraID _id;
-
     private CameraDevice(SDL_CameraID id)
     {
-        _id = id;
+        Id = id;
         Name = SDL_GetCameraName(id) ?? "";
         var side = SDL_GetCameraPosition(id);
         (FacesUser, FacesAway) =
@@ -31,6 +29,12 @@ public sealed unsafe class CameraDevice
     }
 
     public string Name { get; }
+
+    /// <summary>Another one each time it is plugged in.</summary>
+    internal SDL_CameraID Id { get; }
+
+    /// <summary>It is still plugged in.</summary>
+    public bool IsThere => Platform.Cameras.Devices.Any(device => device.Id == Id);
 
     /// <summary>Neither of the two is known of most webcams.</summary>
     public bool FacesUser { get; }
@@ -50,7 +54,7 @@ public sealed unsafe class CameraDevice
             framerate_numerator = framesPerSecond,
             framerate_denominator = 1,
         };
-        var camera = SDL_OpenCamera(_id, &wanted);
+        var camera = SDL_OpenCamera(Id, &wanted);
         if (camera != null)
             return new CameraFeed(camera);
         Log.Warning($"The camera {Name} can't be opened: {SDL_GetError()}");

@@ -8,12 +8,15 @@ public sealed class CameraList
 {
     private bool _wasAsked;
 
+    // Counts the looks: an answer that comes after the next one began is late.
+    private int _look;
+
     internal CameraList() { }
 
     /// <summary>Another camera is there, or one is gone.</summary>
     public event Action? Changed;
 
-    /// <summary>Empty until the first answer has come. Tests and demonstrations set their own.</summary>
+    /// <summary>Empty until the first answer has come.</summary>
     public IReadOnlyList<CameraDevice> Devices
     {
         get
@@ -36,12 +39,14 @@ public sealed class CameraList
     {
         if (!_wasAsked)
             return;
+        var look = ++_look;
         Task.Run(() =>
         {
             var devices = CameraDevice.FindAll();
             Engine.MainThread.Post(_ =>
             {
-                if (!_wasAsked || Devices.Select(device => device.Name).SequenceEqual(devices.Select(device => device.Name)))
+                // After a sleep of the machine the same camera may be another device.
+                if (!_wasAsked || look != _look || Devices.Select(device => device.Id).SequenceEqual(devices.Select(device => device.Id)))
                     return;
                 Devices = devices;
                 Changed?.Invoke();

@@ -75,6 +75,9 @@ public sealed class TextToSpeechDesktopImpl : ITextToSpeechImpl, IDisposable
         catch (Exception e) when (e is IOException or SocketException or Win32Exception or OperationCanceledException)
         {
             Log.Warning($"TextToSpeech: {e.Message}");
+
+            // Nobody wants to hear it later, when there is a voice again.
+            while (_texts.Reader.TryRead(out _)) { }
             _speaker = null;
         }
     }

@@ -12,6 +12,9 @@ public sealed class RealCameraFeed(CameraDevice device, int requestedWidth, int 
     public (int Width, int Height) requestedResolution { get; set; } = (requestedWidth, requestedHeight);
     public float requestedFPS { get; set; }
 
+    /// <summary>False once the camera was pulled out.</summary>
+    public bool IsThere => device.IsThere;
+
     public bool? IsAllowed => _feed?.IsAllowed;
 
     public bool DidUpdateThisFrame

@@ -134,7 +134,7 @@ public sealed partial class RealityPlane : Component, IRealityPlane
 
     private void FollowDevices()
     {
-        if (_wct is RealCameraFeed && Platform.Cameras.Devices.All(device => device.Name != _deviceName))
+        if (_wct is RealCameraFeed { IsThere: false })
             Fail(OrvidError.CameraUnavailable);
     }
 
