@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Ostrel.Sky;
 
@@ -82,15 +83,15 @@ public class ColorizedLineMesh : Component
         {
             var v = quad * Corners;
             (places[v], places[v + 1], places[v + 2], places[v + 3]) = (new(-1, -1), new(-1, 1), new(1, -1), new(1, 1));
-            int[] corners = [v, v + 1, v + 2, v + 2, v + 1, v + 3];
-            corners.CopyTo(triangles, quad * 6);
+            ReadOnlySpan<int> corners = [v, v + 1, v + 2, v + 2, v + 1, v + 3];
+            corners.CopyTo(triangles.AsSpan(quad * 6));
         }
         mesh.Clear();
-        mesh.SetPositions(_vertices.ToArray());
-        mesh.SetNormals(_normals.ToArray());
-        mesh.SetTangents(_tangents.ToArray());
+        mesh.SetPositions(CollectionsMarshal.AsSpan(_vertices));
+        mesh.SetNormals(CollectionsMarshal.AsSpan(_normals));
+        mesh.SetTangents(CollectionsMarshal.AsSpan(_tangents));
         if (_colors != null)
-            mesh.SetColors(_colors.ToArray());
+            mesh.SetColors(CollectionsMarshal.AsSpan(_colors));
         mesh.SetUv0(places);
         mesh.SetTriangles(triangles);
     }
@@ -102,6 +103,14 @@ public class ColorizedLineMesh : Component
         _normals.Clear();
         _tangents.Clear();
         _colors = null;
+    }
+
+    /// <summary>For a line of known length: the lists needn't grow.</summary>
+    protected void Reserve(int quads)
+    {
+        _vertices.EnsureCapacity(quads * Corners);
+        _normals.EnsureCapacity(quads * Corners);
+        _tangents.EnsureCapacity(quads * Corners);
     }
 
     /// <summary>One point with neighbours of its own choice.</summary>

@@ -35,6 +35,7 @@ public sealed class EclipticLine : ColorizedLineMesh
     protected override void OnCreate()
     {
         var step = Math.Tau / Segments;
+        Reserve(N + 1);
         for (var i = -N / 2; i <= N / 2; i++)
             AddQuad(At(i * step), At((i - 0.5) * step), At((i + 0.5) * step), 0);
         GenerateMesh();
