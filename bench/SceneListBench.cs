@@ -7,13 +7,19 @@ internal static class SceneListBench
 {
     private const double FrameMs = 1000 / 60.0, LimitMs = 500;
 
+    /// <summary>All scenes, or only those that are named behind the bench.</summary>
     public static void Run()
     {
         using var stage = new Stage();
         Scenes.Load("Scenes");
         stage.Step(10);
         var list = SceneObject.FindAny<SceneList>()!;
-        var names = SceneList.Names.ToList();
+        var names = SceneList.Names.Intersect(Environment.GetCommandLineArgs()).ToList();
+        if (names.Count == 0)
+            names.AddRange(SceneList.Names);
+
+        // As the program does while one still reads the list.
+        EarlyCode.Compile().Join();
 
         // The first scene that wants all services finds nothing compiled.
         var first = Open("ObjectCell");

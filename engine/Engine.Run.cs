@@ -141,7 +141,8 @@ public static partial class Engine
             var rate = IsPaused ? Math.Min(PausedFrameRate, FrameRate) : FrameRate;
             // Builders may fill the frame, and share it with what is shown meanwhile.
             Scenes.BuildTime = 0.7 / rate;
-            var seconds = pace.Wait(rate, window.FollowsDisplay && !IsPaused);
+            // The first one has nothing to wait for.
+            var seconds = Clock.Frame == 0 ? 1.0 / rate : pace.Wait(rate, window.FollowsDisplay && !IsPaused);
             if (pace.SleptSeconds > SleepSeconds && !IsPaused)
             {
                 Pause(true);

@@ -1,4 +1,5 @@
 using System.Collections;
+using Ostrel.NoctovaPro;
 using Ostrel.Sky;
 
 namespace Ostrel;
@@ -9,8 +10,11 @@ internal static class ChartDemo
     private const string Page = "Chart";
 
     [Scene(Page)]
-    private static IEnumerator Build(Scene scene) =>
-        SampleRoom.Build(Page, Fill, InitializerGroup.Of("Ground", typeof(Dispatcher), typeof(Service.UpdateManager)));
+    private static IEnumerator Build(Scene scene)
+    {
+        StartUp.Prepare();
+        return SampleRoom.Build(Page, Fill, InitializerGroup.Of("Ground", typeof(Dispatcher), typeof(Service.UpdateManager)));
+    }
 
     private static void Fill(SampleRoom room)
     {

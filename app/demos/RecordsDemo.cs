@@ -17,12 +17,26 @@ internal static class RecordsDemo
     private const int FontSize = 11, LettersInLine = 34;
 
     [Scene("Data")]
-    private static IEnumerator Build(Scene scene) => SampleRoom.Build("Data", static room =>
+    private static IEnumerator Build(Scene scene)
+    {
+        // Read while the room is built.
+        var pages = Task.Run(Read);
+        return SampleRoom.Build("Data", room => Fill(room, pages));
+    }
+
+    private static void Fill(SampleRoom room, Task<List<(string Title, string Text)>> pages)
     {
         room.Widen();
         var panel = room.Middle.AddFilling<ClippingPanel>(Page, it => it.layerName = Page);
         var cards = panel.SceneObject.AddFilling<CardGrid>("cards", it => (it.WantedWidth, it.MouseControl) = (ColumnWidth, true)).SceneObject;
-        Fill(cards);
+        foreach (var (title, text) in pages.GetAwaiter().GetResult())
+        {
+            var card = new SceneObject(title, cards).Add<Control>(it =>
+                (it.Anchor, it.DesignSize) = ([MIN_SIDE, MAX_SIDE], new(ColumnWidth, (text.Count(letter => letter == '\n') + 2) * LineHeight)));
+            Write(card.SceneObject, title, "AccentColor", 0);
+            Write(card.SceneObject, text, "TextColor", LineHeight);
+        }
+
         panel.SceneObject.SetLayer(Layer.Named(Page));
         GlobeDemo.AddTo(room, (size, moon) =>
         {
@@ -30,32 +44,20 @@ internal static class RecordsDemo
             panel.BorderMin = new(0, isWide ? PlanetsWide : PlanetsTall + (moon.Y / panel.PixelScale));
             panel.BorderMax = new(isWide ? moon.X / panel.PixelScale : 0, 0);
         });
-    });
+    }
 
-    private static void Fill(SceneObject cards)
+    private static List<(string Title, string Text)> Read()
     {
         var (db, cities) = (SkyObjectsDB.Instance, LocationsDB.Instance);
 
         // The longest first, so that all columns end at about the same height.
-        Put("Orion", Describe(db.GetConstellations()?.Find(figure => figure.Name == "Ori")));
-        Put("Counts", Counts(db, cities));
-        Put("Older tables", OlderCounts());
-        (string, object?)[] records =
+        return
         [
-            ("Sirius", db.GetStar(32349)), ("1P/Halley", db.GetComets(true).Find(comet => comet.Name == "1P/Halley")),
-            ("Satellite 25544", db.GetSatellite(25544, true)), ("M 31", db.GetDeepSpaceObjects().Find(one => one.Catalogs.M == 31)),
-            ("City 2643743", cities.GetLocation(2643743, "ja")), ("The Moon", db.GetPlanet(31)),
+            ("Orion", Describe(db.GetConstellations()?.Find(figure => figure.Name == "Ori"))), ("Counts", Counts(db, cities)), ("Older tables", OlderCounts()),
+            ("Sirius", Describe(db.GetStar(32349))), ("1P/Halley", Describe(db.GetComets(true).Find(comet => comet.Name == "1P/Halley"))),
+            ("Satellite 25544", Describe(db.GetSatellite(25544, true))), ("M 31", Describe(db.GetDeepSpaceObjects().Find(one => one.Catalogs.M == 31))),
+            ("City 2643743", Describe(cities.GetLocation(2643743, "ja"))), ("The Moon", Describe(db.GetPlanet(31))),
         ];
-        foreach (var (title, record) in records)
-            Put(title, Describe(record));
-
-        void Put(string title, string text)
-        {
-            var card = new SceneObject(title, cards).Add<Control>(it =>
-                (it.Anchor, it.DesignSize) = ([MIN_SIDE, MAX_SIDE], new(ColumnWidth, (text.Count(letter => letter == '\n') + 2) * LineHeight)));
-            Write(card.SceneObject, title, "AccentColor", 0);
-            Write(card.SceneObject, text, "TextColor", LineHeight);
-        }
     }
 
     private static string Counts(ISkyObjectsDB db, ILocationsDB cities)
@@ -63,7 +65,7 @@ internal static class RecordsDemo
         var (figures, deepSky, places) = (db.GetConstellations() ?? [], db.GetDeepSpaceObjects(), cities.GetLocations());
         (string, int)[] counts =
         [
-            ("stars", db.GetStars().Count), ("main stars", db.GetMainStars().Count),
+            ("stars", db.CountStars()), ("main stars", db.GetMainStars().Count),
             ("records of 88 constellations", figures.Count(figure => figure.ConstellationType == ConstellationType.Regular)),
             ("asterisms", figures.Count(figure => figure.ConstellationType == ConstellationType.Asterism)),
             ("deep-sky objects", deepSky.Count), ("of Messier", deepSky.Count(one => one.Catalogs.M != null)),

@@ -114,6 +114,20 @@ public class AlertReminder : Alert
             Notification.AlertTime = RoundWithStep(MinutesOf(progress), Notification.IsAutomatic, SliderStep);
             Refresh();
         };
+        Styles.Instance.OnModeChanged += Recolor;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        Styles.Instance.OnModeChanged -= Recolor;
+    }
+
+    /// <summary>The colour of the time stands within its sentence.</summary>
+    private void Recolor()
+    {
+        if (Notification is not null)
+            Refresh();
     }
 
     private void Refresh()

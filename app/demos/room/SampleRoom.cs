@@ -69,7 +69,6 @@ internal sealed class SampleRoom : Control
     public static IEnumerator BuildUnderSky(string name, Action<SampleRoom> fill)
     {
         AddServices([.. StartUp.Groups]);
-        SkyResources.Prepare();
         Add(name, fill, isUnderSky: true);
         yield break;
     }
@@ -261,6 +260,7 @@ internal sealed class SampleRoom : Control
 
     private IEnumerator FillWhenSkyStands()
     {
+        SkyResources.Prepare();
         var load = Scenes.Load(MainScenes.Sky);
         _sky = load.Scene;
         yield return load;

@@ -29,7 +29,12 @@ internal static class EventCellSample
             List<CalendarEventObject> objects = [_bodies[shown % 3], _bodies[(shown + 1) % 3]];
             if (shown % 3 == 0)
                 objects.Add(_bodies[2]);
-            var made = new CalendarEvent(types[shown % types.Length], sky.Now.Jd, sky.Now.Jd + (shown % 2), objects);
+            var type = types[shown % types.Length];
+            var made = new CalendarEvent(type, sky.Now.Jd, sky.Now.Jd + (shown % 2), objects)
+            {
+                // What happens each day has no name of its own.
+                TypeTag = type is >= CalendarEventType.Rise and <= CalendarEventType.AboveHorizon ? null : $"eventType_{type}",
+            };
             cell.Init(made, words, sky.Navigator, sky.Objects, sky.Now, "", null);
             shown++;
         }

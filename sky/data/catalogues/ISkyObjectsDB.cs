@@ -10,6 +10,7 @@ public interface ISkyObjectsDB : IDisposable
     void UpdateEphemeris(IReadOnlyDictionary<(SkyObjectType Type, int Id), Ephemeris>? skyObjToEphemerisMap);
 
     List<Data.Star> GetStars();
+    int CountStars();
     Data.Star? GetStar(int id);
 
     /// <summary>Those that stand in the sky from the start: bright ones, ones with a name, and the corners of figures.</summary>

@@ -27,6 +27,8 @@ public sealed partial class SQLiteSkyObjectsDB : ISkyObjectsDB
             _dbConnection?.Dispose();
     }
 
+    public int CountStars() => _dbConnection?.ExecuteScalar<int>("SELECT count(*) FROM star") ?? 0;
+
     public List<Data.Star> GetStars() => CompleteStars(All<Data.Star>(), forceBatch: true);
     public Data.Star? GetStar(int id) => One<Data.Star>(id, star => star.ConstellationIds = GetConstellationIds(star.Id));
     public List<Data.Star> GetMainStars() => CompleteStars(_dbConnection?.Query<Data.Star>(Select_MainStars_Sql) ?? [], forceBatch: true);
