@@ -32,17 +32,7 @@ public sealed class EclipticLine : ColorizedLineMesh
         return (level == 0 || fov < 90 / share) && (level > DeepestLevel || fov >= 45 / share);
     }
 
-    protected override void OnCreate()
-    {
-        var step = Math.Tau / Segments;
-        Expect(N + 1);
-        for (var i = -N / 2; i <= N / 2; i++)
-            AddQuad(At(i * step), At((i - 0.5) * step), At((i + 0.5) * step), 0);
-        GenerateMesh();
-        MeshRenderer.Enabled = false;
-
-        static Vector3 At(double angle) => new((float)Math.Sin(angle), 0, (float)Math.Cos(angle));
-    }
+    protected override void OnCreate() => MeshRenderer.Enabled = false;
 
     protected override void OnStart()
     {
@@ -72,6 +62,8 @@ public sealed class EclipticLine : ColorizedLineMesh
         MeshRenderer.Enabled = _alpha > 0;
         if (_alpha <= 0)
             return;
+        if (MeshRenderer.Mesh == null)
+            MakeArc();
 
         // It follows the view in whole dashes, so that they stand still.
         var forward = viewer.Forward;
@@ -80,6 +72,18 @@ public sealed class EclipticLine : ColorizedLineMesh
         SceneObject.LocalScale = new((float)((viewer.Near + viewer.Far) / 2));
         SceneObject.Rotation = viewer.AstroToScene(QuaternionD.AngleAxis(longitude, Vector3D.up), true);
         MakeRoomForNames(viewer);
+    }
+
+    /// <summary>When it is first seen: most levels never are.</summary>
+    private void MakeArc()
+    {
+        var step = Math.Tau / Segments;
+        Expect(N + 1);
+        for (var i = -N / 2; i <= N / 2; i++)
+            AddQuad(At(i * step), At((i - 0.5) * step), At((i + 0.5) * step), 0);
+        GenerateMesh();
+
+        static Vector3 At(double angle) => new((float)Math.Sin(angle), 0, (float)Math.Cos(angle));
     }
 
     private void MakeRoomForNames(IViewer viewer)

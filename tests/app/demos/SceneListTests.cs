@@ -56,6 +56,8 @@ public sealed class SceneListTests : IDisposable
             ShowNight(true);
             _stage.Resize(500, 900);
             Settle();
+            // What one camera draws for another one's picture is in the next.
+            _stage.Picture().Dispose();
             Look(name, "night");
             ShowNight(false);
             _stage.Resize(1280, 800);
