@@ -10,6 +10,7 @@ internal static class PixelMemory
     // Bytes. Small arrays are left to the runtime.
     private const int SmallestKept = 64 * 1024;
     private const int MostKept = 8_500_000;
+    private const int WorthLookingFor = 2_000_000;
 
     // Seconds. Pictures come many at a time, and then for long none.
     private const double Patience = 5;
@@ -51,14 +52,16 @@ internal static class PixelMemory
     {
         if (_kept == 0 || Clock.Real - _lastUse < Patience)
             return;
+        int freed;
         lock (Free)
         {
             Free.Clear();
-            _kept = 0;
+            (freed, _kept) = (_kept, 0);
         }
 
         // They have lived long: the runtime by itself would hold them for minutes.
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+        if (freed > WorthLookingFor)
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
 
     private static byte[]? Find(int bytes)

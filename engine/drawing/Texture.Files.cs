@@ -101,7 +101,7 @@ public partial class Texture
         if (IsData && Format == PixelFormat.R8 && format == PictureFormat.Png)
             return Encode(Pixels(), 1, new(Width, Height, SKColorType.Gray8, SKAlphaType.Opaque), SKEncodedImageFormat.Png);
         if (Format == PixelFormat.Rgba8 && IsOpaque(Pixels()))
-            return EncodeOpaque(Pixels(), format, isQuick);
+            return Encode(Pixels(), 4, Opaque, Kind(format), isQuick);
         var plain = PixelMemory.Take(Width * Height * 4);
         try
         {
@@ -109,14 +109,16 @@ public partial class Texture
                 return EncodeThin(plain, format, isQuick);
 
             // For this one, read from the screen, somebody always waits.
-            WithAlpha(Pixels(), plain);
-            return EncodeOpaque(plain, format, isQuick: true);
+            WithAlpha(Pixels(), plain, Width);
+            return Write(plain, Opaque, Kind(format), isQuick: true);
         }
         finally
         {
             PixelMemory.Return(plain);
         }
     }
+
+    private SKImageInfo Opaque => new(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque);
 
     private byte[] EncodeThin(Span<byte> plain, PictureFormat format, bool isQuick)
     {
@@ -146,30 +148,38 @@ public partial class Texture
 
     private static SKEncodedImageFormat Kind(PictureFormat format) => format == PictureFormat.Png ? SKEncodedImageFormat.Png : SKEncodedImageFormat.Jpeg;
 
-    private byte[] EncodeOpaque(ReadOnlySpan<byte> plain, PictureFormat format, bool isQuick) =>
-        Encode(plain, 4, new(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque), Kind(format), isQuick);
-
-    private static unsafe byte[] Encode(ReadOnlySpan<byte> plain, int pixelBytes, SKImageInfo info, SKEncodedImageFormat format, bool isQuick = false)
+    private static byte[] Encode(ReadOnlySpan<byte> plain, int pixelBytes, SKImageInfo info, SKEncodedImageFormat format, bool isQuick = false)
     {
         var rows = PixelMemory.Take(plain.Length);
         TurnOver(plain, rows, info.Width * pixelBytes);
+        var file = Write(rows, info, format, isQuick);
+        PixelMemory.Return(rows);
+        return file;
+    }
+
+    /// <param name="rows">The highest first.</param>
+    private static unsafe byte[] Write(ReadOnlySpan<byte> rows, SKImageInfo info, SKEncodedImageFormat format, bool isQuick)
+    {
         fixed (byte* p = rows)
         {
             using var pixels = new SKPixmap(info, (nint)p);
             using var data = (isQuick && format == SKEncodedImageFormat.Png
                 ? pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 1))
                 : pixels.Encode(format, 95)) ?? throw new InvalidOperationException($"A picture of {info.Width} x {info.Height} pixels can't be written.");
-            PixelMemory.Return(rows);
             return data.ToArray();
         }
     }
 
-    private static void WithAlpha(ReadOnlySpan<byte> pixels, Span<byte> plain)
+    /// <summary>Turned over as well: in the order of files.</summary>
+    private static void WithAlpha(ReadOnlySpan<byte> pixels, Span<byte> rows, int width)
     {
-        for (int from = 0, to = 0; from < pixels.Length; from += 3, to += 4)
+        for (int to = 0, row = (pixels.Length / 3 / width) - 1; row >= 0; row--)
         {
-            pixels.Slice(from, 3).CopyTo(plain[to..]);
-            plain[to + 3] = 255;
+            for (var from = row * width * 3; from < (row + 1) * width * 3; from += 3, to += 4)
+            {
+                pixels.Slice(from, 3).CopyTo(rows[to..]);
+                rows[to + 3] = 255;
+            }
         }
     }
 

@@ -19,7 +19,7 @@ internal sealed record ResourceKind(string[] Endings, ResourceKind.Reader Read)
         [typeof(Texture)] = new([".png", ".jpg", ".data.png", ".white.png"], (bytes, path) => Texture.Decode(bytes,
             isData: path.EndsWith(".data.png", StringComparison.Ordinal), isWhite: path.EndsWith(".white.png", StringComparison.Ordinal))),
         [typeof(Mesh)] = new([".mesh"], (bytes, _) => Mesh.Decode(bytes)),
-        [typeof(SoundClip)] = new([".ogg", ".wav"], (bytes, _) => SoundClip.Decode(bytes)),
+        [typeof(SoundClip)] = new([".ogg", ".wav"], SoundClip.Decode),
         [typeof(string)] = new(_texts, (bytes, _) => Encoding.UTF8.GetString(bytes.StartsWith(Encoding.UTF8.Preamble) ? bytes[3..] : bytes)),
         [typeof(byte[])] = new(_texts, (bytes, _) => bytes.ToArray()),
     };

@@ -1,13 +1,16 @@
 namespace Ostrel;
 
-/// <summary>A sound: Ogg Vorbis, or plain samples. It is decoded as it plays, so a long piece of music takes no more memory than its file.</summary>
+/// <summary>A sound: Ogg Vorbis, or plain samples. It is decoded as it plays, and long ones are read from the disk meanwhile.</summary>
 public sealed class SoundClip
 {
-    private readonly byte[] _file;
+    // Bytes of a file that stays in memory.
+    private const int LargestKept = 1_000_000;
 
-    private SoundClip(byte[] file, double seconds)
+    private readonly Func<Stream> _open;
+
+    private SoundClip(Func<Stream> open, double seconds)
     {
-        _file = file;
+        _open = open;
         Seconds = seconds;
     }
 
@@ -17,13 +20,22 @@ public sealed class SoundClip
     public double Seconds { get; }
 
     /// <summary>Null if the file is damaged. Any thread.</summary>
-    public static SoundClip? Decode(ReadOnlySpan<byte> file)
+    /// <param name="path">Where the file lies, if it will stay there.</param>
+    public static SoundClip? Decode(ReadOnlySpan<byte> file, string? path = null)
     {
-        var copy = file.ToArray();
+        Func<Stream> open;
+        if (path != null && file.Length > LargestKept)
+            open = () => File.OpenRead(path);
+        else
+        {
+            var copy = file.ToArray();
+            open = () => new MemoryStream(copy, writable: false);
+        }
+
         try
         {
-            using var samples = Open(copy);
-            return new SoundClip(copy, samples.Seconds);
+            using var samples = Open(open());
+            return new SoundClip(open, samples.Seconds);
         }
         catch (Exception e) when (e is ArgumentException or InvalidDataException or IOException or InvalidOperationException or IndexOutOfRangeException)
         {
@@ -34,7 +46,18 @@ public sealed class SoundClip
     /// <summary>The file of a sound of our own: channels take turns, from -1 to 1.</summary>
     public static byte[] Encode(ReadOnlySpan<float> samples, int channels, int sampleRate) => WaveSamples.Encode(samples, channels, sampleRate);
 
-    internal ISamples Open() => Open(_file);
+    internal ISamples Open() => Open(_open());
 
-    private static ISamples Open(byte[] file) => WaveSamples.IsWave(file) ? new WaveSamples(file) : new VorbisSamples(file);
+    private static ISamples Open(Stream file)
+    {
+        try
+        {
+            return WaveSamples.IsWave(file) ? new WaveSamples(file) : new VorbisSamples(file);
+        }
+        catch
+        {
+            file.Dispose();
+            throw;
+        }
+    }
 }

@@ -2,9 +2,9 @@ using NVorbis;
 
 namespace Ostrel;
 
-internal sealed class VorbisSamples(byte[] file) : ISamples
+internal sealed class VorbisSamples(Stream file) : ISamples
 {
-    private readonly VorbisReader _reader = new(new MemoryStream(file, writable: false), closeOnDispose: true);
+    private readonly VorbisReader _reader = new(file, closeOnDispose: true);
 
     public int Channels => _reader.Channels;
     public int SampleRate => _reader.SampleRate;

@@ -6,14 +6,15 @@ namespace Ostrel;
 internal sealed class WaveSamples : ISamples
 {
     private const int HeaderSize = 44;
-    private readonly byte[] _file;
-    private int _position = HeaderSize;
+    private readonly Stream _file;
+    private readonly byte[] _header = new byte[HeaderSize];
+    private byte[] _block = [];
 
     /// <exception cref="InvalidDataException">The file isn't one that <see cref="Encode"/> has written.</exception>
-    public WaveSamples(byte[] file)
+    public WaveSamples(Stream file)
     {
         _file = file;
-        if (file.Length < HeaderSize || !IsWave(file) || Number(20, 2) != 1 || Number(34, 2) != 16 || Number(22, 2) is not (1 or 2) || Number(24, 4) <= 0
+        if (file.ReadAtLeast(_header, HeaderSize, throwOnEndOfStream: false) < HeaderSize || Number(20, 2) != 1 || Number(34, 2) != 16 || Number(22, 2) is not (1 or 2) || Number(24, 4) <= 0
             || Number(40, 4) > file.Length - HeaderSize)
             throw new InvalidDataException("No plain sound of 16 bits");
     }
@@ -22,7 +23,14 @@ internal sealed class WaveSamples : ISamples
     public int SampleRate => Number(24, 4);
     public double Seconds => (_file.Length - HeaderSize) / 2.0 / Channels / SampleRate;
 
-    public static bool IsWave(ReadOnlySpan<byte> file) => file.StartsWith("RIFF"u8);
+    /// <summary>Leaves the file at its beginning.</summary>
+    public static bool IsWave(Stream file)
+    {
+        Span<byte> mark = stackalloc byte[4];
+        var count = file.ReadAtLeast(mark, mark.Length, throwOnEndOfStream: false);
+        file.Position = 0;
+        return mark[..count].SequenceEqual("RIFF"u8);
+    }
 
     public static byte[] Encode(ReadOnlySpan<float> samples, int channels, int sampleRate)
     {
@@ -44,14 +52,16 @@ internal sealed class WaveSamples : ISamples
 
     public int Read(Span<float> into)
     {
-        var count = Math.Min(into.Length, (_file.Length - _position) / 2);
-        for (var i = 0; i < count; i++, _position += 2)
-            into[i] = BinaryPrimitives.ReadInt16LittleEndian(_file.AsSpan(_position)) / (float)short.MaxValue;
+        if (_block.Length < into.Length * 2)
+            _block = new byte[into.Length * 2];
+        var count = _file.ReadAtLeast(_block.AsSpan(0, into.Length * 2), into.Length * 2, throwOnEndOfStream: false) / 2;
+        for (var i = 0; i < count; i++)
+            into[i] = BinaryPrimitives.ReadInt16LittleEndian(_block.AsSpan(i * 2)) / (float)short.MaxValue;
         return count;
     }
 
-    public void Dispose() { }
+    public void Dispose() => _file.Dispose();
 
     private int Number(int at, int bytes) =>
-        bytes == 2 ? BinaryPrimitives.ReadInt16LittleEndian(_file.AsSpan(at)) : BinaryPrimitives.ReadInt32LittleEndian(_file.AsSpan(at));
+        bytes == 2 ? BinaryPrimitives.ReadInt16LittleEndian(_header.AsSpan(at)) : BinaryPrimitives.ReadInt32LittleEndian(_header.AsSpan(at));
 }

@@ -13,8 +13,8 @@ public sealed class SplineD
     // Samples. So few aren't worth forgetting: most of them would be made anew at once.
     private const int FewSamples = 16;
 
-    // Samples of all splines, some 5 MB.
-    private const long Lifetime = 40_000;
+    // Samples of all splines, some 4 MB.
+    private const long Lifetime = 25_000;
 
     private static long _madeByAll;
 
@@ -161,9 +161,11 @@ public sealed class SplineD
         var made = Interlocked.Increment(ref _madeByAll);
         if (_hashPositions.Count > _hashLimit || (_hashPositions.Count > FewSamples && made - _madeAtBegin > Lifetime))
         {
-            // Emptied alone it would keep its room.
+            // Its room stays for as many again, and goes after a time in which it needed much less.
+            var count = _hashPositions.Count;
             _hashPositions.Clear();
-            _hashPositions.TrimExcess(FewSamples);
+            if (count < _hashPositions.EnsureCapacity(0) / 4)
+                _hashPositions.TrimExcess(count);
             _madeAtBegin = made;
         }
 

@@ -54,7 +54,7 @@ public sealed class PanelCamera : Component
         panel.SceneObject.All(_cameras, inactive: false);
         _cameras.Add(_camera);
         _cameras.Sort((a, b) => a.Order.CompareTo(b.Order));
-        var target = RenderTarget.Take(width, height);
+        var target = RenderTarget.Take(width, height, depthBits: 0);
         for (var i = 0; Gpu.IsOpen && i < _cameras.Count; i++)
         {
             var camera = _cameras[i];

@@ -34,6 +34,17 @@ public class TextureTests
         Assert.Equal(mask.Pixels().ToArray(), again.Pixels().ToArray());
     }
 
+    /// <summary>Such as what the screen shows: the lowest row comes first here, and last in the file.</summary>
+    [Fact]
+    public void A_picture_without_alpha_stands_upright_in_its_file()
+    {
+        using var stage = new Stage(draw: false);
+        using var picture = new Texture(2, 2, PixelFormat.Rgb8);
+        new byte[] { 10, 20, 30, 40, 50, 60, 70, 80, 90, 100, 110, 120 }.CopyTo(picture.Pixels());
+        using var again = Texture.Decode(picture.Encode(PictureFormat.Png))!;
+        Assert.Equal([10, 20, 30, 255, 40, 50, 60, 255, 70, 80, 90, 255, 100, 110, 120, 255], again.Pixels().ToArray());
+    }
+
     /// <summary>A quarter of the memory, and drawn like any other white picture.</summary>
     [Fact]
     public void Of_a_white_picture_only_the_alpha_is_kept()

@@ -70,6 +70,27 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void A_long_sound_is_read_from_the_disk_while_it_plays()
+    {
+        var path = Path.GetTempFileName();
+        var samples = new float[600_000];
+        (samples[0], samples[^1]) = (0.5f, -0.25f);
+        var file = SoundClip.Encode(samples, 2, 48_000);
+        File.WriteAllBytes(path, file);
+        var clip = SoundClip.Decode(file, path)!;
+        Assert.Equal(6.25, clip.Seconds, 0.001);
+
+        var read = new float[samples.Length + 10];
+        using (var reader = clip.Open())
+            Assert.Equal(samples.Length, reader.Read(read));
+        Assert.Equal((0.5f, -0.25f), (read[0], read[samples.Length - 1]), (a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 0.001f);
+
+        // Nothing else holds it.
+        File.Delete(path);
+        Assert.Throws<FileNotFoundException>(() => clip.Open());
+    }
+
+    [Fact]
     public void Damaged_files_are_refused_or_end_early()
     {
         var file = File.ReadAllBytes(Beside("tone.ogg"));
