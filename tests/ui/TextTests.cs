@@ -147,6 +147,16 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
+    public void A_link_without_a_target_takes_nothing_from_the_next_one()
+    {
+        var text = Make("<a name=\"top\">long words</a> <a href=\"mars\">Mars</a>", 20, it => it.RichText = true, links: true);
+        _stage.Step(2);
+        var frame = Assert.Single(Assert.Single(text.SceneObject.Get<HrefAnalyzer>()!.Hrefs).Frames);
+        Assert.InRange(frame.X, text.GetTextSizeSimple("long words").X, text.RealTextWidth);
+        Assert.Equal(text.DisplayString.IndexOf("#X", StringComparison.Ordinal), text.DisplayString.LastIndexOf("#X", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void A_text_can_be_measured_at_another_size_and_be_made_like_another()
     {
         var text = Make("Great Observatories", 14, it => (it.MinCharacterSize, it.lineSpacing) = (10, 1.5f));

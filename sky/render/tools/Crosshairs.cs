@@ -25,6 +25,7 @@ public sealed class Crosshairs : Control
     private double _lastAltitude;
     private int _targetAlpha;
     private bool _needUpdateTexts;
+    private CenterCoordinatesType _lastCenter;
 
     /// <summary>Upper, lower, right and left.</summary>
     public IReadOnlyList<Sprite> Lines { get; set; } = [];
@@ -75,6 +76,9 @@ public sealed class Crosshairs : Control
         if (SkyViewer is not { } viewer || _timeData == null || SkyCoreBase.Navigator is not { } navigator)
             return;
         Coordinates.BorderMin = new(0, LabelOffset(tool, telradDiameter, rulerDiameter));
+
+        // Back from the other coordinates, the last ones may be the same while the text isn't.
+        (_needUpdateTexts, _lastCenter) = (_needUpdateTexts || center != _lastCenter, center);
         var (p, jd) = (viewer.Forward, _timeData.Jd);
         if (center == CenterCoordinatesType.AltAzm)
         {

@@ -206,7 +206,12 @@ public sealed class SatelliteLoaderTests : IDisposable
 
         private sealed class Question(Loader loader, SolarObject? earth) : Request(null, earth)
         {
-            protected override void Send(QueryRequest request, JsonObject variables) => loader.Asked.Add((request, variables));
+            protected override void Send(QueryRequest request, JsonObject variables)
+            {
+                // A server refuses what it can't read.
+                Assert.Equal(request.Scheme.Count(static it => it == '{'), request.Scheme.Count(static it => it == '}'));
+                loader.Asked.Add((request, variables));
+            }
         }
     }
 }

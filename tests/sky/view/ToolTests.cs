@@ -85,5 +85,10 @@ public sealed class ToolTests : IClassFixture<SharedSky>, IDisposable
         _sky.Stage.Step(90);
         _sky.Save("crosshairs-ruler");
         Assert.Equal($"{FormatUtils.DegreeToString(mars.GetAzimuth(_sky.Time.Jd, _sky.Core.Navigator), true)}"[..5], text.Text[..5]);
+
+        // Nothing has moved meanwhile.
+        _sky.Settings.CenterCoordinates.Value = CenterCoordinatesType.RaDec;
+        _sky.Stage.Step(2);
+        Assert.StartsWith("8h 00m ", text.Text);
     }
 }

@@ -41,18 +41,21 @@ public class HrefAnalyzer : Component
     {
         ClearHrefs();
         Hrefs = links;
-        var from = 0;
+        var (place, from, number) = (0, 0, 0);
         foreach (var link in links)
         {
             // Links without a target have their colour tags too, but none of them is in the list.
-            var place = display.IndexOf(TagProcessing.Placeholder, Math.Min(from, display.Length), StringComparison.Ordinal);
+            for (; number <= link.Number && place >= 0; number++)
+            {
+                place = display.IndexOf(TagProcessing.Placeholder, from, StringComparison.Ordinal);
+                from = place + TagProcessing.Placeholder.Length;
+            }
             if (place < 0)
             {
                 link.StartInTextWithStyleTags = display.Length;
                 continue;
             }
             link.StartInTextWithStyleTags = place;
-            from = place + TagProcessing.Placeholder.Length;
             Cover(link, layout, from, End(display, from));
         }
         ColorizeAllHrefs();

@@ -5,6 +5,9 @@ public sealed class HrefInfo(string href)
 {
     public string Href => href;
 
+    /// <summary>Links before it in the text, also those without a target.</summary>
+    public int Number { get; init; }
+
     /// <summary>Its first character, counted without any tag.</summary>
     public int StartInTextWithNoTags { get; set; }
 

@@ -23,6 +23,7 @@ public static class TagProcessing
     public static TagProcessingResult Process(string str)
     {
         var (result, tags, open, links) = (new StringBuilder(), new List<(int Start, int Length)>(), new List<Open>(), new List<HrefInfo>());
+        var linkCount = 0;
         for (var p = 0; p < str.Length;)
         {
             var length = str[p] == '<' ? Step(p) : 0;
@@ -54,7 +55,7 @@ public static class TagProcessing
             }
             if (rest.StartsWith(LinkOpening) && rest.IndexOf('>') is >= 0 and var end && rest.IndexOf(LinkClosing) > end)
             {
-                open.Add(new(LinkClosing, result.Length, Placeholder.Length, Target(rest[..end])));
+                open.Add(new(LinkClosing, result.Length, Placeholder.Length, Target(rest[..end]), linkCount++));
                 result.Append(Placeholder);
                 return end + 1;
             }
@@ -62,7 +63,7 @@ public static class TagProcessing
             {
                 if (rest.StartsWith(opening) && rest.IndexOf('>') is >= 0 and var last)
                 {
-                    open.Add(new(closing, result.Length, last + 1, null));
+                    open.Add(new(closing, result.Length, last + 1));
                     result.Append(rest[..(last + 1)]);
                     return last + 1;
                 }
@@ -77,7 +78,7 @@ public static class TagProcessing
             // Tags that cross the link's end have lost their partner.
             open.RemoveRange(link + 1, open.Count - link - 1);
             if (open[^1].Href is { } href)
-                links.Add(new(href) { StartInTextWithStyleTags = open[^1].Start, Length = result.Length });
+                links.Add(new(href) { Number = open[^1].Number, StartInTextWithStyleTags = open[^1].Start, Length = result.Length });
             Close(ColorClosing);
             return LinkClosing.Length;
         }
@@ -128,5 +129,5 @@ public static class TagProcessing
         return end < 0 ? null : tag[..end].ToString();
     }
 
-    private readonly record struct Open(string Closing, int Start, int Length, string? Href);
+    private readonly record struct Open(string Closing, int Start, int Length, string? Href = null, int Number = 0);
 }

@@ -57,7 +57,7 @@ public partial class Request(IBaseServiceStates? states, SolarObject? parentObje
         _cacheFile = cursor == null && categoryIdentifier.All(static it => char.IsAsciiLetterOrDigit(it) || it is '-' or '_') ? categoryIdentifier : null;
         _selection =
             $"satelliteCategory(id: $categoryId) {{ content(langCode: $langCode) {{ name }} id "
-                + "satellites (after: $satelliteInCategoryAfter) {{ totalCount "
+                + "satellites (after: $satelliteInCategoryAfter) { totalCount "
                 + $"edges {{ cursor node {{ {Fields} }} }} }} }}";
         return this;
     }
