@@ -27,6 +27,7 @@ public static class PanelParts
 
         // Takes the touches that nothing in it takes.
         column.Add<PanelColumn>(control => (control.Anchor, control.MouseControl, control.Room, control.Edge) = ([BOTH_SIDE, BOTH_SIDE], true, room, edge));
+        root.AddFilling<DefaultLandscapeContent>("free");
         return room.SceneObject;
     }
 

@@ -36,6 +36,7 @@ public class Survey : Control
         {
             if (answerTemplate?.Create(answerContainer.SceneObject).Get<Button>() is not { } button)
                 continue;
+            button.Anchor = [AnchorRule.BOTH_SIDE, AnchorRule.MAX_SIDE];
             button.OnButtonClick += OnAnswerClick;
             button.SetTitle(answer);
             _answers.Add(button);

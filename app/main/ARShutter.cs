@@ -43,6 +43,8 @@ public class ARShutter : Control
         yield return Wait.EndOfFrame;
         if (_captureScreenshotManager!.CaptureSky() is not { } picture)
         {
+            // An older change leaves the cover to this one.
+            End(id, null);
             completion?.Invoke(false);
             yield break;
         }
@@ -80,7 +82,7 @@ public class ARShutter : Control
     }
 
     /// <summary>Only the last change takes the cover away.</summary>
-    private void End(int id, RenderTarget picture)
+    private void End(int id, RenderTarget? picture)
     {
         if (id == _animationId)
         {
@@ -89,7 +91,7 @@ public class ARShutter : Control
             IsAnimating = false;
         }
 
-        picture.Return();
+        picture?.Return();
     }
 
     private void Show(float progress)

@@ -124,10 +124,10 @@ public class PassesView : Panel, INavigationPanel
         UpdateData(isOther);
     }
 
-    // The rows stay right until the first of them is over.
+    // The rows stay right until the first of them is over. Where there are none, or one that doesn't end, the next day may bring others.
     private void TimeProviderOnTimeChanged(double jd)
     {
-        if (jd >= passesList?.FirsAppearanceSet)
+        if (passesList?.FirsAppearanceSet is > 0 and var end && jd >= end)
             UpdateData(force: false);
     }
 

@@ -5,6 +5,14 @@ public class BlinkMorphingStateController : MorphingStateController
 {
     public AnimatedSprite blinkAnimation { get; set; } = null!;
 
+    public override void ShowByDefault(bool setFirstFrame)
+    {
+        base.ShowByDefault(setFirstFrame);
+        blinkAnimation.AnimationFinished = null;
+        blinkAnimation.Pause();
+        blinkAnimation.SetActive(false);
+    }
+
     public override void Hide(Action? completion)
     {
         if (!blinkAnimation.IsPlaying)

@@ -9,7 +9,13 @@ public class MorphingStateController : FLBStateController
     public override void ShowByDefault(bool setFirstFrame)
     {
         if (setFirstFrame)
+        {
+            // A change that was on its way when the button was hidden is forgotten.
+            (morphingAnimation.AnimationFinished, IsClickable) = (null, true);
+            morphingAnimation.Pause();
             morphingAnimation.Frame = 0;
+        }
+
         morphingAnimation.SetActive(true);
     }
 

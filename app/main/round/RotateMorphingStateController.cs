@@ -15,7 +15,11 @@ public class RotateMorphingStateController : MorphingStateController, ICompassOb
         base.ShowByDefault(setFirstFrame);
         LocationManager.Instance?.AttachCompassListener(this);
         if (setFirstFrame)
+        {
+            compassBezelMorphingAnimation.Pause();
             compassBezelMorphingAnimation.Frame = 0;
+        }
+
         compassBezelMorphingAnimation.SetActive(true);
     }
 

@@ -73,6 +73,22 @@ public sealed class OpenedListTests : IDisposable
         string First() => view.passesList!.VisibleItems.OrderBy(row => row.Key).Select(row => row.Value).OfType<PassesInfoItem>().First().dateText.Text;
     }
 
+    /// <summary>To look for a rise in every frame would take the frames away.</summary>
+    [Fact]
+    public void A_list_without_passes_waits_for_the_next_day()
+    {
+        const int Canopus = 30438;
+        var state = new PassesViewState(Objects.SkyObject(SkyObjectType.Star, Canopus)!, (Sky.SkyParamsProvider().Now, true), NavigationSource.Item);
+        Open(state);
+        var filled = state.CalculatedParam;
+        WallClock.Utc = WallClock.Utc.AddMinutes(1);
+        _stage.Step(5);
+        Assert.Equal((0, filled), (((PassesView)_navigation.TopPanel!).passesList!.ItemCount(0), state.CalculatedParam));
+        WallClock.Utc = WallClock.Utc.AddDays(1);
+        _stage.Step(5);
+        Assert.NotEqual(filled, state.CalculatedParam);
+    }
+
     private void Open(IPanelState state)
     {
         _navigation.Open(state);
