@@ -9,6 +9,7 @@ internal static class ObjectInfoCardTemplate
     private const float Margin = CardParts.Margin, Star = 40, SecondRow = 36, FootHeight = 60, MessageHeight = 48;
 
     [Resource("Templates/Panels/ObjectInfoCard")]
+    [Resource("Templates/Interface/Menu/ObjectInfoCard")]
     private static void Build(SceneObject root)
     {
         var clock = root.Add<Sky.TimeProvider>();

@@ -29,6 +29,9 @@ public abstract class VisibilityBlock : Control
 
     private float _placedFor;
 
+    /// <summary>On days on which the Moon rises or sets less often, a dash takes the place of the missing time.</summary>
+    protected virtual int LeastMoonTimes => 1;
+
     protected VisibilityInfo Today { get; private set; }
     protected LocalDaySpan Day { get; private set; }
 
@@ -87,12 +90,13 @@ public abstract class VisibilityBlock : Control
 
     private void SetMoon()
     {
+        var beginsWithRise = Today.MoonAppearances is not [{ IsRise: false }, ..];
         for (var i = 0; i < _moonTimes.Length; i++)
         {
-            _moonTimes[i].SceneObject.Active = i < Math.Max(1, Today.MoonAppearances.Count);
+            _moonTimes[i].SceneObject.Active = i < Math.Max(LeastMoonTimes, Today.MoonAppearances.Count);
             if (i >= Today.MoonAppearances.Count)
             {
-                _moonTimes[i].Init(TextType.Dash, "");
+                _moonTimes[i].Init(TextType.Dash, "", LeastMoonTimes > 1 ? beginsWithRise == (i % 2 == 0) : null);
                 continue;
             }
 

@@ -24,7 +24,11 @@ public sealed class VisibilityBlock_CircleChart : VisibilityBlock
     /// <summary>Null: as the screen is.</summary>
     public bool? IsNarrow { get; set; }
 
-    public static float ExpectedHeight(float width, bool? isNarrow = null) => MathF.Ceiling(Above + CalendarInfoBlockHelper.ImageSize(width, isNarrow) + Below + Twilights.TallestHeight);
+    /// <summary>A rise and a set, as beside the Sun.</summary>
+    protected override int LeastMoonTimes => 2;
+
+    public static float ExpectedHeight(float width, bool? isNarrow = null) =>
+        MathF.Ceiling(Above + CalendarInfoBlockHelper.ImageSize(width, isNarrow) + Below + Twilights.TallestHeight);
 
     protected override void Place(float width)
     {

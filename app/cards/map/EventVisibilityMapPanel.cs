@@ -12,6 +12,7 @@ public sealed class EventVisibilityMapPanel : Panel, INavigationPanel
 
     private const string VersionMark = "%{MAP_VERSION}";
     private const string TilePath = "map-tiles/v" + VersionMark + "/{z}/{x}/{y}.png";
+    private const string FirstTile = "map-tiles/v" + VersionMark + "/1/0/0.png";
     private const float CoverSeconds = 0.5f;
 
     private readonly AnimatedFloat _coverAlpha = new();
@@ -111,9 +112,7 @@ public sealed class EventVisibilityMapPanel : Panel, INavigationPanel
         _mapControl ??= _mapControlTemplate.Create(_mapPlace.SceneObject).Get<MapControl>()!;
         UIUtils.ChangeStyleRecursively(_mapControl.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
 
-        var version = RemoteConfig.Instance?.GetValue<string>("earth_map_version");
-        _mapControl.CustomProviderURL = Network.ShippedFiles.Address
-            + TilePath.Replace(VersionMark, string.IsNullOrEmpty(version) ? DefaultMapVersion : Uri.EscapeDataString(version));
+        _mapControl.CustomProviderURL = Network.ShippedFiles.Address + TilePath.Replace(VersionMark, MapVersion());
         _mapControl.EmptyColor = Styles.Instance.ColorByKey("BackgroundColor");
         _mapControl.SetSvgOverlay(EventVisibilityMapDownloader.GetCachedSvg(calendarEvent), !calendarEvent.Type.IsLunarEclipse());
         _mapControl.MarkedPlace = ServiceInitializer.Instance<ISkyCore>()?.LocationProvider.CurrentLocation is { } place
@@ -124,6 +123,13 @@ public sealed class EventVisibilityMapPanel : Panel, INavigationPanel
         _coverAlpha.StopAnimation();
         _cover.alpha = 1;
         _cover.SetActive(true);
+    }
+
+    /// <summary>The wanted one, unless its tiles aren't there: then the map would be empty.</summary>
+    private static string MapVersion()
+    {
+        var version = RemoteConfig.Instance?.GetValue<string>("earth_map_version");
+        return !string.IsNullOrEmpty(version) && Folders.Locate(FirstTile.Replace(VersionMark, version)) != null ? version : DefaultMapVersion;
     }
 
     private void OnOpened(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)

@@ -32,9 +32,9 @@ internal static class MoonHaloTemplate
     private static Mesh Plane()
     {
         var mesh = new Mesh { Name = "moon halo" };
-        mesh.SetPositions([new Vector3(-0.5f, -0.5f, 0), new Vector3(-0.5f, 0.5f, 0), new Vector3(0.5f, -0.5f, 0), new Vector3(0.5f, 0.5f, 0)]);
-        mesh.SetUv0([new Vector2(0, 0), new Vector2(0, 1), new Vector2(1, 0), new Vector2(1, 1)]);
-        mesh.SetTriangles([0, 1, 2, 2, 1, 3]);
+        mesh.SetPositions(MeshHelper.CreateVertices());
+        mesh.SetUv0(MeshHelper.CreateUVs(0, 1, 1, -1));
+        mesh.SetTriangles(MeshHelper.CreateIndices());
         return mesh;
     }
 

@@ -22,6 +22,19 @@ public class MeshTests
         Assert.Equal(mesh.Triangles(1), read.Triangles(1));
     }
 
+    /// <summary>Its corners lie on the sphere, and from the middle to a side it spans atan(1/8).</summary>
+    [Fact]
+    public void A_picture_on_the_sky_stands_where_it_is_meant_to()
+    {
+        using var stage = new Stage(draw: false);
+        using var mesh = MeshHelper.CreateSkyMesh(new(0, 0, -3), 1, 90);
+        foreach (var corner in mesh.Positions)
+            Assert.Equal(2048, corner.Length(), 0.01);
+        var side = Vector3.Normalize(mesh.Positions[0] + mesh.Positions[1]);
+        Assert.Equal(MathF.Atan(0.125f), MathF.Acos(Vector3.Dot(side, -Vector3.UnitZ)), 1e-4);
+        Assert.Equal([new(0, 1), new(1, 1), new(0, 0), new(1, 0)], mesh.Uv0);
+    }
+
     /// <summary>Whatever byte is wrong: no mesh, or one that can be drawn.</summary>
     [Fact]
     public void A_damaged_mesh_file_does_no_harm()

@@ -100,6 +100,26 @@ public sealed class TonightTests : IDisposable
     }
 
     [Fact]
+    public void The_list_for_the_log_has_words_for_every_event()
+    {
+        Set("2026-12-23 12:00");
+        Localization.activeLanguage = "en";
+        ServiceInitializer.RegisterInstance<ILanguages>(new Service.Languages());
+        ServiceInitializer.RegisterInstance<ISkyObjectsInfoProvider>(new SkyObjectsInfoProvider());
+        var data = TodayDataHelper.CreateTodayData(Midnight(Observatory.Greenwich))!;
+        data.RecalculateData();
+        var special = new TodaySpecialEventsCalculator(data);
+        using var log = new LogLines();
+        special.Print("Planet Events", special.PlanetEvents());
+        special.Print("Fake Events", special.FakeEvents());
+        Assert.Empty(log.Errors);
+        Assert.Contains(log.All, static line => line.Contains("Id: MoonCloseToPlanet_2", StringComparison.Ordinal)
+            && !line.Contains("[Not intended]", StringComparison.Ordinal) && line.Contains("AlertFireDate: 2026.12.23", StringComparison.Ordinal));
+        Assert.Contains(log.All, static line => line.Contains("Name: Rise-Planet 31 Id: [Local]", StringComparison.Ordinal));
+        Assert.Equal(2, log.All.Count(static line => line.Contains("PrintEvents END", StringComparison.Ordinal)));
+    }
+
+    [Fact]
     public void Without_a_time_zone_the_answer_is_empty_and_the_next_one_isnt()
     {
         using var log = new LogLines();

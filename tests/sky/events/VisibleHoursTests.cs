@@ -82,6 +82,25 @@ public sealed class VisibleHoursTests : IDisposable
             it => it.Type == type && it.Objects!.Exists(one => one.Number == number)));
     }
 
+    /// <summary>The Quadrantids last over New Year: the nearer season counts.</summary>
+    [Theory]
+    [InlineData(7, "2027-08-12", "2027-07-17", "2027-08-24")]
+    [InlineData(10, "2027-01-03", "2026-12-28", "2027-01-12")]
+    [InlineData(10, "2026-06-01", "2025-12-28", "2026-01-12")]
+    [InlineData(10, "2026-12-20", "2026-12-28", "2027-01-12")]
+    public void A_shower_has_its_season_each_year(int number, string day, string from, string to)
+    {
+        var (here, radiant) = (new EventVisibility(null, Observatory.At(Observatory.Greenwich)), new CalendarEventObject(SkyObjectType.MeteorShower, number));
+        var season = here.NearestPeriodForMeteorShower(radiant, Observatory.Jd(day));
+        Assert.Equal(DoubleRange.CreateFromBounds(Observatory.Jd(from), Observatory.Jd(to)), season);
+        Assert.Null(here.NearestPeriodForMeteorShower(CalendarEventObject.Moon, Observatory.Jd(day)));
+
+        // Its first night lies on the first date, between dusk and dawn.
+        var first = here.CalcMeteorShowerFirstNightVisibilityInfo(new(CalendarEventType.MeteorShowerPeak, Observatory.Jd(day), Observatory.Jd(day), [radiant]));
+        Assert.InRange(first!.Value.Period.Low, Observatory.Jd(from), Observatory.Jd(from) + 1);
+        Assert.InRange(first.Value.Period.Length, 0.01, 0.7);
+    }
+
     [Fact]
     public void An_event_that_is_on_is_shown_now_and_any_other_at_its_start()
     {
