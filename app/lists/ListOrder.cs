@@ -7,7 +7,9 @@ namespace Ostrel.NoctovaPro;
 
 /// <summary>One sorting of a list, in parts that a long list can take over several frames. Each key is made once, and what is equal keeps its order.</summary>
 /// <param name="items">Stay as they are.</param>
-internal sealed class ListOrder(ListSortingProvider provider, IReadOnlyList<SearchItem> items, SortingType type, SkyParams param)
+/// <param name="magnitudeParam">The moment at which the magnitude of an item counts; that of the list without it.</param>
+internal sealed class ListOrder(ListSortingProvider provider, IReadOnlyList<SearchItem> items, SortingType type, SkyParams param,
+    Func<SearchItem, SkyParams>? magnitudeParam = null)
 {
     private readonly Key[] _keys = new Key[items.Count];
 
@@ -97,7 +99,7 @@ internal sealed class ListOrder(ListSortingProvider provider, IReadOnlyList<Sear
             case SortingType.Date:
                 return new(0, null, provider.SortSearchItemDate(item, param));
             case SortingType.Magnitude:
-                return new(0, null, provider.SortSearchItemMagnitude(item, param));
+                return new(0, null, provider.SortSearchItemMagnitude(item, magnitudeParam?.Invoke(item) ?? param));
             case SortingType.Type:
                 // For the sections, in each of which the names count.
                 var (title, start) = item is EventSearchItem { CalendarEvent: { } e }

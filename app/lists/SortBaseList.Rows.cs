@@ -60,7 +60,7 @@ public abstract partial class SortBaseList
         (cell.TimeClicked, cell.TimeLongPressed, cell.ViewInSkyClicked, cell.ItemSelected) =
             (ObjectTimeClicked, ObjectTimeLongPressed, ObjectViewInSkyClicked, ObjectItemSelected);
         cell.Init(obj, _navigator!, _currentParam, _nowParam, _objects!, _skyObjectsInfoProvider!,
-            null, null, _listSortingProvider!.GetComment(obj, _nowParam, _sortingType));
+            null, null, _listSortingProvider!.GetComment(obj, MagnitudeParam(objectItem), _sortingType));
         FavoriteHelper.FavoriteItem(_favoritesProvider, obj, cell, _parentPanel, FavoriteNavigationSourse);
         cell.separator?.SceneObject.Active = !IsLastItemInSection(section, index);
         return cell;
@@ -73,7 +73,7 @@ public abstract partial class SortBaseList
         var e = eventItem.CalendarEvent;
         (cell.TimeClicked, cell.TimeLongPressed, cell.ViewInSkyClicked, cell.ItemSelected) =
             (EventTimeClicked, EventTimeLongPressed, EventViewInSkyClicked, EventItemSelected);
-        cell.Init(e, _dataFormatter!, _navigator!, _objects!, _nowParam, _listSortingProvider!.GetComment(e, _nowParam, _sortingType), null);
+        cell.Init(e, _dataFormatter!, _navigator!, _objects!, _nowParam, _listSortingProvider!.GetComment(e, MagnitudeParam(eventItem), _sortingType), null);
         FavoriteHelper.FavoriteItem(_favoritesProvider, e, cell, _parentPanel, FavoriteNavigationSourse);
         cell.separator?.SceneObject.Active = !IsLastItemInSection(section, index);
         return cell;

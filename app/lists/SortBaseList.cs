@@ -123,7 +123,7 @@ public abstract partial class SortBaseList : ListControl
     {
         Stop(_sorting);
         _sorting = null;
-        var order = new ListOrder(_listSortingProvider!, [.. _items], GetSortingType(sortingType), _nowParam);
+        var order = new ListOrder(_listSortingProvider!, [.. _items], GetSortingType(sortingType), _nowParam, MagnitudeParam);
         if (_items.Count <= LongestAtOnce || !IsRunning)
         {
             order.Prepare();
@@ -132,6 +132,9 @@ public abstract partial class SortBaseList : ListControl
         else
             _sorting = Run(SortLater(order, GetSortingType(sortingType)));
     }
+
+    /// <summary>The moment at which the magnitude of an item counts.</summary>
+    protected virtual SkyParams MagnitudeParam(SearchItem item) => _nowParam;
 
     protected override void OnDestroy()
     {

@@ -50,14 +50,13 @@ public sealed class VisibleTonightList : SortBaseList
         if (e.Objects is not [var first, ..] || first.GetSkyObject(_objects!) is not { } obj
             || _objectCellTemplate?.Create(SceneObject).Get<ObjectCell>() is not { } cell)
             return null;
-        var period = e.VisibilityInfo()?.Period ?? DoubleRange.CreateFromBounds(e.StartDate, e.EndDate);
-        var middle = new SkyParams(period.Low + (period.Length / 2), _nowParam);
+        var (period, middle) = (e.VisibilityInfo()?.Period ?? DoubleRange.CreateFromBounds(e.StartDate, e.EndDate), MagnitudeParam(eventItem));
         (cell.TimeClicked, cell.TimeLongPressed) = (ObjectTimeClicked, ObjectTimeLongPressed);
         cell.ViewInSkyClicked = _ => ObjectViewInSkyTimeIntervalClicked?.Invoke(obj, e);
         cell.ItemSelected = _ => ObjectItemTimeIntervalSelected?.Invoke(obj, e);
         cell.Init(obj, _navigator!, _currentParam, middle, _nowParam, _objects!, _skyObjectsInfoProvider!,
             (period.Low, NotificationType.VisibleTonightVisibilityStart), (period.High, NotificationType.VisibleTonightVisibilityEnd), null, null,
-            _listSortingProvider!.GetComment(obj, _sortingType == SortingType.Magnitude ? middle : _nowParam, _sortingType));
+            _listSortingProvider!.GetComment(obj, middle, _sortingType));
         FavoriteHelper.FavoriteItem(_favoritesProvider, obj, cell, _parentPanel, NavigationSource.Item);
         cell.separator?.SceneObject.Active = !IsLastItemInSection(section, index);
         return cell;
@@ -92,4 +91,8 @@ public sealed class VisibleTonightList : SortBaseList
         base.OnWheel(wheel);
         ListScrolled?.Invoke(wheel < 0 ? 1 : 0);
     }
+
+    /// <summary>The middle of its hours: a satellite that is far below the horizon now is bright in its pass.</summary>
+    protected override SkyParams MagnitudeParam(SearchItem item) =>
+        item is EventSearchItem { CalendarEvent: var e } ? e.MagnitudeParam(_nowParam) : base.MagnitudeParam(item);
 }

@@ -57,6 +57,20 @@ public static partial class Utils
     public static string? LoadTextFromStreamingAssets(string? path) => path is null ? null : ReadAllTextSafe(LocalPath(path));
     public static Texture? LoadTextureFromStreamingAssets(string? path) => LoadBinaryFromStreamingAssets(path) is { } file ? Texture.Decode(file) : null;
 
+    /// <summary>The files of a folder; none when it is missing, or can't be read, which leaves a line in the log.</summary>
+    public static string[] GetDirectoryFilesSafe(string folder, string template)
+    {
+        try
+        {
+            return Directory.Exists(folder) ? Directory.GetFiles(folder, template) : [];
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"GetDirectoryFilesSafe: {folder}\nException: {e.Message}");
+            return [];
+        }
+    }
+
     /// <summary>The files of the folder, then those of each folder below.</summary>
     public static List<string> GetAllFiles(string targetDirectory, string template)
     {

@@ -31,6 +31,20 @@ public sealed record ForecastCurrentData(DateTime DateTime)
         CloudCover = JsonHelper.GetDouble(map, "cloudCover") / 100,
     };
 
+    public Dictionary<string, object?> ToDictionary() => new()
+    {
+        ["dateTime"] = DateTime.ToString("u", CultureInfo.InvariantCulture),
+        ["temp"] = Temperature,
+        ["tempFeelsLike"] = TemperatureFeelsLike,
+        ["weatherIconId"] = Icon,
+        ["windSpeed"] = WindSpeed,
+        ["windDirection"] = WindDirection,
+        ["windDirectionDegree"] = WindDirectionDegree,
+        ["humidity"] = Humidity,
+        ["visibility"] = Visibility,
+        ["cloudCover"] = CloudCover * 100,
+    };
+
     public ForecastCurrentData In(ForecastUnits from, ForecastUnits to) => this with
     {
         Temperature = Temperature is { } degrees ? ForecastUtils.Temperature(degrees, from, to) : null,

@@ -29,6 +29,29 @@ public sealed record ForecastData(double Latitude, double Longitude, ForecastUni
         };
     }
 
+    /// <summary>What <see cref="ToDictionary"/> wrote. Null without a place or known units.</summary>
+    public static ForecastData? FromDictionary(IReadOnlyDictionary<string, object?>? stored) =>
+        ForecastUtils.NameToUnits(stored?.GetValueOrDefault("units") as string) is { } units ? FromDictionary(stored, units) : null;
+
+    /// <summary>The form of an answer, with its units beside it.</summary>
+    public Dictionary<string, object?> ToDictionary() => new()
+    {
+        ["units"] = ForecastUtils.UnitsToName(Units),
+        ["data"] = new Dictionary<string, object?>
+        {
+            ["weatherForecast"] = new Dictionary<string, object?>
+            {
+                ["latitude"] = Latitude,
+                ["longitude"] = Longitude,
+                ["timezone"] = Timezone,
+                ["offset"] = Offset,
+                ["currentConditions"] = Currently?.ToDictionary(),
+                ["dailyForecast"] = Daily?.Select(static object? (day) => day.ToDictionary()).ToList(),
+            },
+            ["lightPollution"] = LightPollution,
+        },
+    };
+
     public ForecastData In(ForecastUnits units) => units == Units ? this : this with
     {
         Units = units,

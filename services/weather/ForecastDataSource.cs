@@ -125,9 +125,7 @@ public sealed class ForecastDataSource : IForecastDataSource
 
     public static void DeleteOldData(double oldAgeInDays)
     {
-        if (!Directory.Exists(Folder))
-            return;
-        foreach (var file in Directory.GetFiles(Folder, ForecastFilenamePrefix + "*.json"))
+        foreach (var file in Utils.GetDirectoryFilesSafe(Folder, ForecastFilenamePrefix + "*.json"))
             if ((WallClock.Utc - File.GetLastWriteTimeUtc(file)).TotalDays > oldAgeInDays)
                 Utils.DeleteFileSafe(file);
     }

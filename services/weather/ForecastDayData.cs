@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Ostrel.Sky.SkyCalculator;
 
 /// <summary>One day with its hours.</summary>
@@ -18,6 +20,15 @@ public sealed record ForecastDayData(DateTime DateTime)
             Hourly = (map!.GetValueOrDefault("hourlyForecast") as IEnumerable<object?>)?
                 .Select(static it => ForecastCurrentData.FromDictionary(it as IReadOnlyDictionary<string, object?>)).OfType<ForecastCurrentData>().ToList(),
         };
+
+    public Dictionary<string, object?> ToDictionary() => new()
+    {
+        ["dateTime"] = DateTime.ToString("u", CultureInfo.InvariantCulture),
+        ["minTemp"] = TemperatureMin,
+        ["maxTemp"] = TemperatureMax,
+        ["avgTemp"] = TemperatureAvg,
+        ["hourlyForecast"] = Hourly?.Select(static object? (hour) => hour.ToDictionary()).ToList(),
+    };
 
     public ForecastDayData In(ForecastUnits from, ForecastUnits to) => this with
     {

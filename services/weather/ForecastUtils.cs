@@ -7,6 +7,18 @@ public static class ForecastUtils
     private const int HoursOfADay = 26;
     private static readonly TimeSpan Slack = TimeSpan.FromMinutes(1);
 
+    /// <summary>As stored forecasts name them: "us", "si" and so on.</summary>
+    public static string UnitsToName(ForecastUnits units) => units.ToString().ToLowerInvariant();
+
+    /// <summary>Null for any other name.</summary>
+    public static ForecastUnits? NameToUnits(string? name)
+    {
+        foreach (var units in Enum.GetValues<ForecastUnits>())
+            if (UnitsToName(units) == name)
+                return units;
+        return null;
+    }
+
     public static double Temperature(double value, ForecastUnits from, ForecastUnits to) => (from == ForecastUnits.US, to == ForecastUnits.US) switch
     {
         (true, false) => (value - 32) * 5 / 9,

@@ -108,6 +108,17 @@ public sealed class ForecastTests : IDisposable
         Assert.Equal((0.25, Today, 4.5, null), (forecast.LightPollution, hour.DateTime, hour.Temperature, hour.CloudCover));
     }
 
+    [Fact]
+    public void What_is_written_of_a_forecast_is_read_again()
+    {
+        _server.Foretell(Today);
+        var text = Json.Serialize(Ask()!.In(ForecastUnits.US).ToDictionary());
+        var again = ForecastData.FromDictionary(Json.Deserialize(text) as IReadOnlyDictionary<string, object?>)!;
+        Assert.Equal((ForecastUnits.US, text), (again.Units, Json.Serialize(again.ToDictionary())));
+        Assert.Contains("\"dateTime\":\"2026-12-23 00:00:00Z\"", text, StringComparison.Ordinal);
+        Assert.Null(ForecastData.FromDictionary(Json.Deserialize(text.Replace("\"us\"", "\"them\"")) as IReadOnlyDictionary<string, object?>));
+    }
+
     private ForecastData? Ask()
     {
         var (isThere, answer) = (false, (ForecastData?)null);

@@ -22,6 +22,8 @@ public static class StargazingIndexCalculator
         var sight = GetDailyVisibility(ForecastUtils.GetDailyForecast(forecast, midnight, ForecastUnits.SI));
         return WithMagicValue(new()
         {
+            LocalNightJd = localNightJd,
+            Location = calculator.Location,
             Cloudiness = clouds,
             CloudinessFormulaValue = 1 - clouds ?? rules.CloudinessDefault,
             Visibility = sight,

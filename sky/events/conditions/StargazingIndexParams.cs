@@ -18,6 +18,18 @@ public sealed record StargazingIndexParams
 
     public static StargazingIndexParams Default { get; } = new();
 
+    // From where on a term is called good, and from where on the best.
+    public double CloudinessBest { get; init; } = 0.85;
+    public double CloudinessGood { get; init; } = 0.7;
+    public double VisibilityBest { get; init; } = 0.97;
+    public double VisibilityGood { get; init; } = 0.9;
+    public double PlanetsBest { get; init; } = 0.7;
+    public double PlanetsGood { get; init; } = 0.5;
+    public double PollutionBest { get; init; } = 0.8;
+    public double PollutionGood { get; init; } = 0.5;
+    public double MoonBest { get; init; } = 0.8;
+    public double MoonGood { get; init; } = 0.5;
+
     /// <summary>Terms where the weather isn't known.</summary>
     public double CloudinessDefault { get; init; } = 0.7;
     public double VisibilityDefault { get; init; } = 0.95;
@@ -73,6 +85,29 @@ public sealed record StargazingIndexParams
         });
     }
 
+    /// <summary>The form of the server's file.</summary>
+    public Dictionary<string, object?> ToDictionary() => new()
+    {
+        ["params"] = new Dictionary<string, object?>
+        {
+            ["cloudinessBest"] = CloudinessBest,
+            ["cloudinessGood"] = CloudinessGood,
+            ["cloudinessDefault"] = CloudinessDefault,
+            ["visibilityBest"] = VisibilityBest,
+            ["visibilityGood"] = VisibilityGood,
+            ["visibilityDefault"] = VisibilityDefault,
+            ["planetsBest"] = PlanetsBest,
+            ["planetsGood"] = PlanetsGood,
+            ["pollutionBest"] = PollutionBest,
+            ["pollutionGood"] = PollutionGood,
+            ["moonBest"] = MoonBest,
+            ["moonGood"] = MoonGood,
+            ["visibilityMetersLimits"] = VisibilityMetersLimits.Cast<object?>().ToList(),
+            ["visibilityMetersValues"] = VisibilityMetersValues.Cast<object?>().ToList(),
+            ["equation"] = Equation,
+        },
+    };
+
     /// <summary>0 to 1; null when the formula has no value for these terms.</summary>
     public double? Rate(double clouds, double sight, double planets, double lightPollution, double moon)
     {
@@ -100,8 +135,18 @@ public sealed record StargazingIndexParams
             return (null, "it has no formula");
         var found = new StargazingIndexParams
         {
-            CloudinessDefault = JsonHelper.GetDouble(map, "cloudinessDefault") ?? Default.CloudinessDefault,
-            VisibilityDefault = JsonHelper.GetDouble(map, "visibilityDefault") ?? Default.VisibilityDefault,
+            CloudinessBest = Number("cloudinessBest", Default.CloudinessBest),
+            CloudinessGood = Number("cloudinessGood", Default.CloudinessGood),
+            CloudinessDefault = Number("cloudinessDefault", Default.CloudinessDefault),
+            VisibilityBest = Number("visibilityBest", Default.VisibilityBest),
+            VisibilityGood = Number("visibilityGood", Default.VisibilityGood),
+            VisibilityDefault = Number("visibilityDefault", Default.VisibilityDefault),
+            PlanetsBest = Number("planetsBest", Default.PlanetsBest),
+            PlanetsGood = Number("planetsGood", Default.PlanetsGood),
+            PollutionBest = Number("pollutionBest", Default.PollutionBest),
+            PollutionGood = Number("pollutionGood", Default.PollutionGood),
+            MoonBest = Number("moonBest", Default.MoonBest),
+            MoonGood = Number("moonGood", Default.MoonGood),
             VisibilityMetersLimits = Numbers("visibilityMetersLimits") ?? Default.VisibilityMetersLimits,
             VisibilityMetersValues = Numbers("visibilityMetersValues") ?? Default.VisibilityMetersValues,
             Equation = equation,
@@ -111,6 +156,7 @@ public sealed record StargazingIndexParams
             : found.Rate(1, 1, 0, 0, 0) == null || found.Rate(0.5, 0.5, 0.6, 0.5, 0.5) == null ? (null, "its formula has no value")
             : (found, null);
 
+        double Number(string key, double usual) => JsonHelper.GetDouble(map, key) ?? usual;
         List<double>? Numbers(string key) => (map.GetValueOrDefault(key) as IEnumerable<object?>)?.Select(JsonHelper.GetDouble).OfType<double>().ToList();
     }
 }

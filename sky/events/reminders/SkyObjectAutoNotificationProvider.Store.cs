@@ -103,19 +103,8 @@ public sealed partial class SkyObjectAutoNotificationProvider
     /// <summary>Files of patterns that are gone.</summary>
     private static bool DeleteOther(List<Notification> templates)
     {
-        if (!Directory.Exists(Folder))
-            return false;
-        try
-        {
-            var kept = templates.ConvertAll(FileOf);
-            string[] gone = [.. Directory.GetFiles(Folder, "*.json").Except(kept)];
-            Array.ForEach(gone, static file => Utils.DeleteFileSafe(file));
-            return gone.Length > 0;
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Log.Error($"GetDirectoryFilesSafe: {Folder}\nException: {e.Message}");
-            return false;
-        }
+        string[] gone = [.. Utils.GetDirectoryFilesSafe(Folder, "*.json").Except(templates.ConvertAll(FileOf))];
+        Array.ForEach(gone, static file => Utils.DeleteFileSafe(file));
+        return gone.Length > 0;
     }
 }

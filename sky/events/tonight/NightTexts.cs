@@ -59,8 +59,21 @@ internal static class NightTexts
         _ => "Default",
     };
 
-    private static string? Time(double jd, AstronomyTimeZoneInfo zone) =>
-        jd > 0 ? AstroDateFormatter.FormatTime(new AstroDate(jd, zone), DateTimeFormatterStyle.Short) : null;
+    private static string? Time(double jd, AstronomyTimeZoneInfo zone)
+    {
+        if (!(jd > 0))
+            return null;
+        var text = AstroDateFormatter.FormatTime(new AstroDate(jd, zone), DateTimeFormatterStyle.Short);
+        if (Localization.activeLanguage != "ja")
+            return text;
+
+        // Small Japanese screens need a blank between the half of the day and its hour.
+        var halves = Localization.RegionCultureInfo.DateTimeFormat;
+        foreach (var half in (ReadOnlySpan<string>)[halves.AMDesignator, halves.PMDesignator])
+            if (half.Length > 0 && text.StartsWith(half, StringComparison.Ordinal))
+                return $"{half} {text[half.Length..]}";
+        return text;
+    }
 
     // Null for one that neither rises nor sets.
     private static Dictionary<string, object?>? Planet(CalendarEventObject planet, List<CalendarEvent> events, double night, AstronomyTimeZoneInfo zone)

@@ -10,7 +10,6 @@ public static partial class TodayDataHelper
     /// <remarks>Called on the main thread; nights are worked out on workers, five at a time, and only those without a file.</remarks>
     public static class WidgetAndWatch
     {
-        private const string ContainerName = "WidgetAndWatch";
         private const string DirectoryName = "widgetandwatch_todaydata_v3";
         private const string TodayDataFilenamePrefix = "today_data_";
         private const string LocationKey = "WidgetAndWatch.Location";
@@ -92,18 +91,17 @@ public static partial class TodayDataHelper
                 ["Is12HourFormat"] = Device.Is12HourFormat,
                 ["RegionCultureInfo"] = Localization.RegionCultureInfo.Name,
             });
-            var (place, isPartial) = (data.Calculator.Location, data.NeedLoadDataProvider);
+            var (place, isPartial, container) = (data.Calculator.Location, data.NeedLoadDataProvider, WidgetHelper.ContainerName);
             var stored = LocationHelper.FromDictionary(
-                Json.Deserialize(PreferencesEx.GetString(LocationKey, "", ContainerName)) as IReadOnlyDictionary<string, object?>);
-            var clearAll = !LocationHelper.AreNear(stored, place) || PreferencesEx.GetString(FormatSettingsKey, "", ContainerName) != settings
-                || (PreferencesEx.GetBool(IsPartialDataKey, false, ContainerName) && !isPartial);
-            if (Directory.Exists(Folder))
-                foreach (var file in Directory.GetFiles(Folder, TodayDataFilenamePrefix + "*.json"))
-                    if (clearAll || NightOf(file) < firstNight - (1 / DaySecondsCount))
-                        Utils.DeleteFileSafe(file);
-            PreferencesEx.SetString(LocationKey, Json.Serialize(LocationHelper.ToDictionary(place)), ContainerName);
-            PreferencesEx.SetString(FormatSettingsKey, settings, ContainerName);
-            PreferencesEx.SetBool(IsPartialDataKey, isPartial, ContainerName);
+                Json.Deserialize(PreferencesEx.GetString(LocationKey, "", container)) as IReadOnlyDictionary<string, object?>);
+            var clearAll = !LocationHelper.AreNear(stored, place) || PreferencesEx.GetString(FormatSettingsKey, "", container) != settings
+                || (PreferencesEx.GetBool(IsPartialDataKey, false, container) && !isPartial);
+            foreach (var file in Utils.GetDirectoryFilesSafe(Folder, TodayDataFilenamePrefix + "*.json"))
+                if (clearAll || NightOf(file) < firstNight - (1 / DaySecondsCount))
+                    Utils.DeleteFileSafe(file);
+            PreferencesEx.SetString(LocationKey, Json.Serialize(LocationHelper.ToDictionary(place)), container);
+            PreferencesEx.SetString(FormatSettingsKey, settings, container);
+            PreferencesEx.SetBool(IsPartialDataKey, isPartial, container);
         }
 
         private static void NextPortion(TodayData data, Queue<double> nights, DoubleRange? precalculated, DataFormatter formatter, Action<bool> completion)
@@ -138,16 +136,18 @@ public static partial class TodayDataHelper
                     }
 
                     // Texts belong to the main thread.
-                    var files = made.ConvertAll(map => (FilePath((double)map["localNightJD"]!), Json.Serialize(NightTexts.Add(data, map, formatter))));
+                    var files = made.ConvertAll(map =>
+                        (Path: FilePath((double)map["localNightJD"]!), Text: Json.Serialize(NightTexts.Add(data, map, formatter))));
                     ThreadPool.QueueUserWorkItem(_ =>
                     {
-                        Directory.CreateDirectory(Folder);
-                        foreach (var (path, text) in files)
-                            Utils.WriteAllTextSafe(path, text);
+                        var written = files.Count(static file => Utils.WriteAllTextSafe(file.Path, file.Text));
                         Dispatcher.Add(() =>
                         {
-                            Log.Info($"TodayDataHelper.WidgetAndWatch.CalcAndSaveDataAsync: {files.Count}/{portion.Count}");
-                            NextPortion(data, nights, null, formatter, completion);
+                            Log.Info($"TodayDataHelper.WidgetAndWatch.CalcAndSaveDataAsync: {written}/{portion.Count}");
+                            if (written < files.Count)
+                                completion(false);
+                            else
+                                NextPortion(data, nights, null, formatter, completion);
                         });
                     });
                 });

@@ -35,6 +35,15 @@ public sealed class TonightPanelTests
         Assert.Equal(("3", SortingType.Magnitude), (screen.List._sortingTab!.Selected, SortBaseList.GetSortingType(screen.List.GetSortingTab())));
     }
 
+    /// <summary>At noon the space station is far below the horizon, and yet its pass in the evening outshines the stars.</summary>
+    [Fact]
+    public void What_passes_stands_by_the_brightness_of_its_pass()
+    {
+        using var screen = new TonightScreen("2026-11-24 12:00");
+        screen.Click(screen.List._sortingTab!.elements["3"]);
+        Assert.Equal(["Full Moon", "Moon", "Venus", "ISS", "Jupiter"], screen.Rows.Take(5));
+    }
+
     /// <summary>Before sunrise the list has what is left of the night, the card rates the same one, and each arrow leads one night on.</summary>
     [Fact]
     public void A_night_is_called_by_its_evening()

@@ -68,6 +68,27 @@ public sealed class ConditionTests : IDisposable
         }, StargazingIndexParams.Default).MagicValue);
 
     [Theory]
+    [InlineData(40, "Poor")]
+    [InlineData(60, "Fair")]
+    [InlineData(80, "Good")]
+    [InlineData(81, "Great")]
+    public void A_rated_night_has_a_word_and_a_stored_form(int figure, string word)
+    {
+        var night = new StargazingIndex { LocalNightJd = 2461397.5, Location = Observatory.Greenwich, Visibility = 7.5, MagicValue = figure };
+        Assert.Equal((word, night), (night.GetMagicLevel(), StargazingIndex.FromDictionary(night.ToDictionary())));
+        Assert.Null((night with { Location = null }).ToDictionary());
+    }
+
+    [Fact]
+    public void The_formulas_file_is_read_as_it_is_written()
+    {
+        File.WriteAllText(Path.Combine(Paths.TemporaryCachePath, "StargazingIndexParams.json"),
+            Json.Serialize((StargazingIndexParams.Default with { MoonBest = 0.6, Equation = "0.5" }).ToDictionary()));
+        var read = StargazingIndexParams.Load();
+        Assert.Equal((0.6, 0.5, 0.525), (read.MoonBest, read.Rate(1, 1, 0, 0, 0), Math.Round(read.VisibilityTerm(3), 9)));
+    }
+
+    [Theory]
     [InlineData(3, 0.525)]
     [InlineData(12, 1)]
     [InlineData(0.05, 0)]

@@ -58,6 +58,15 @@ public sealed class NightFileTests : IDisposable
         Assert.False(Export(new(Today.Jd, null, London), 1));
     }
 
+    [Fact]
+    public void Nights_that_find_no_room_are_no_success()
+    {
+        // A file in the place of the folder.
+        Directory.CreateDirectory(Path.GetDirectoryName(TodayDataHelper.WidgetAndWatch.Folder)!);
+        File.WriteAllText(TodayDataHelper.WidgetAndWatch.Folder, "");
+        Assert.False(Export(Today, 1));
+    }
+
     private static List<string> Files() => [.. Directory.GetFiles(TodayDataHelper.WidgetAndWatch.Folder).Order(StringComparer.Ordinal)];
 
     private bool Export(SkyParams first, double days)
