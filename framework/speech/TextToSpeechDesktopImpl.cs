@@ -77,7 +77,8 @@ public sealed class TextToSpeechDesktopImpl : ITextToSpeechImpl, IDisposable
             Log.Warning($"TextToSpeech: {e.Message}");
 
             // Nobody wants to hear it later, when there is a voice again.
-            while (_texts.Reader.TryRead(out _)) { }
+            while (_texts.Reader.TryRead(out _))
+            { }
             _speaker = null;
         }
     }
