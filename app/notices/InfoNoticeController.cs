@@ -19,8 +19,14 @@ public class InfoNoticeController : Control, IInfoNoticeController
             return;
         }
 
-        if (string.IsNullOrEmpty(message) || Find(infoNoticeType, message) != null
-            || Create(infoNoticeType, message, sourceControl, completion) is not { } notice)
+        if (Find(infoNoticeType, message) is { } known)
+        {
+            // One that was withdrawn before its turn is wanted again.
+            _removedNotices.Remove(known);
+            return;
+        }
+
+        if (string.IsNullOrEmpty(message) || Create(infoNoticeType, message, sourceControl, completion) is not { } notice)
             return;
         _infoNotices.Add(notice);
         if (!IsShowing)

@@ -60,5 +60,16 @@ public sealed class NoticeTests : IDisposable
         Assert.Equal(["first", "third"], _gone);
     }
 
+    [Fact]
+    public void A_withdrawn_one_that_is_wanted_again_comes_after_all()
+    {
+        Show("first");
+        Show("second");
+        _notices.Hide(InfoNoticeType.MainScreen, "second", false);
+        Show("second");
+        _stage.Step(160);
+        Assert.Equal("second", OnScreen);
+    }
+
     private void Show(string text) => _notices.Show(InfoNoticeType.MainScreen, text, null, false, () => _gone.Add(text));
 }

@@ -26,7 +26,8 @@ public partial class SkyObjectsInfoProvider
     private sealed class InfoSatellite(Data.Satellite satellite) : InfoSolarObject(satellite)
     {
         private readonly int NoradId = int.TryParse(satellite.NoradId, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0;
-        private string? comment, fullName;
+        private string? comment, fullName, launchDate;
+        private bool _hasLaunchDate;
 
         public override string? Title => ShortTitle;
         public override string? ShortTitle => shortTitle ??= Localize("shortname_", Names) is { Length: > 0 } text ? text : name;
@@ -34,6 +35,16 @@ public partial class SkyObjectsInfoProvider
         public override string Comment => comment ??= $"{Localization.Localize("NORAD_ID_TAG_NAME", TagNames)} {Norad}";
         public override string galleryTag => "sat" + MainTag;
         protected override string TypeIdentifier => "Satellites";
+
+        private string? LaunchDate
+        {
+            get
+            {
+                if (!_hasLaunchDate)
+                    (launchDate, _hasLaunchDate) = (ParseLaunchDate(satellite.Tle?.Line1), true);
+                return launchDate;
+            }
+        }
 
         private string Norad => NoradId.ToString(CultureInfo.InvariantCulture);
 
@@ -56,7 +67,7 @@ public partial class SkyObjectsInfoProvider
             if (FixedValue(key) is { } written)
                 return written;
             if (key == "MISSION_LAUNCH_DATE")
-                return ParseLaunchDate(satellite.Tle?.Line1);
+                return LaunchDate;
             var type = key == "MISSION_SATELLITE_TYPE" ? $"{key}_TAG_VALUE_{((Satellite)thisSkyObject).Type}" : null;
             return type != null && Localization.Localize(type, Figures) is var text && text != type ? text : null;
         }

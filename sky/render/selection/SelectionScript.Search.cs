@@ -9,6 +9,7 @@ public sealed partial class SelectionScript
     private const float BodyPixels = 10;
     private const float StarPixels = 16;
     private const float FigurePixels = 32;
+    private const int Moon = 31;
 
     private float _radiusMultiplier = 1;
 
@@ -51,11 +52,11 @@ public sealed partial class SelectionScript
                 && satellite.IsValidTime(_timeData!, SkyCoreBase.Viewer!));
     }
 
-    // Of two bodies alike near, the planet is meant rather than its moon.
+    // Of two bodies alike near, the planet is meant rather than its moon. Ours has none beside it, and often stands in the middle of a figure.
     private SearchSelectionObject? NearestBody(Vector2 tap) => Nearest(_objects!.SolarObjects(), tap, (obj, place, at) =>
     {
         var edge = EdgeDistance(obj, place, at);
-        return obj is PlanetSolarObject { IsMoon: false } && edge <= Reach ? edge / 2 : (edge / 2) + (Reach / 2);
+        return obj is PlanetSolarObject { IsMoon: false } or PlanetSolarObject { id: Moon } && edge <= Reach ? edge / 2 : (edge / 2) + (Reach / 2);
     }, static obj => ((SolarObject)obj).IsSelectable);
 
     private SearchSelectionObject? NearestFigure(Vector2 tap)

@@ -116,6 +116,21 @@ public sealed class SelectionTests : IClassFixture<SharedSky>, IDisposable
     }
 
     [Fact]
+    public void The_Moon_is_meant_before_the_figure_around_it()
+    {
+        // On Christmas Eve of 2026 it stands in the middle of the Twins.
+        _sky.Core.TimeProvider.Jd = 2461399.21;
+        _sky.Stage.Step(2);
+        var (moon, twins) = (_sky.Planet(31), _sky.Objects.SkyObject(SkyObjectType.Constellation, 87)!);
+        Look(moon, 100);
+        _sky.Stage.Step(90);
+        var (place, middle) = ((Vector2)_sky.OnScreen(moon), (Vector2)_sky.OnScreen(twins));
+        Assert.InRange(Vector2.Distance(place, middle), 15, 31);
+        Assert.Same(moon, At(place));
+        Assert.Same(twins, At(middle));
+    }
+
+    [Fact]
     public void The_name_of_the_chosen_one_is_handed_on()
     {
         _sky.Time.Jd = 2460688.347222;
