@@ -68,10 +68,13 @@ public sealed class SettingsControl : Control
     {
         base.OnLayout();
         var width = Size(true).X;
-        if (!_needLayout && Math.Abs(width - _lastWidth) <= 1e-5)
+        var isSameWidth = Math.Abs(width - _lastWidth) <= 1e-5;
+        if (!_needLayout && isSameWidth)
             return;
+
+        // Another width may leave no room for the list beside the sheet.
         (_needLayout, _lastWidth) = (false, width);
-        Animate(_targetAnimationViewIsFull, immediately: true, force: true);
+        Animate(_targetAnimationViewIsFull && isSameWidth, immediately: true, force: true);
     }
 
     protected override void OnUpdate()

@@ -125,10 +125,15 @@ public sealed class TonightPanelTests
         NothingOverlaps();
         Assert.True(screen.List.VisibleItems.Values.Count(row => row != null && row.ScreenMiddle.Y - (row.size.Y / 2) >= 0) >= 3, "three whole rows");
 
+        // Nor in a window of another width.
+        screen.Click(sheet.dateBar.openGridDots!);
+        stage.Step(30);
+        Assert.True(sheet.IsFull);
         for (var i = 1; i <= 13; i++)
         {
             stage.Resize(1280 - (i * 60), 800);
             stage.Step(8);
+            Assert.False(sheet.IsFull);
             NothingOverlaps();
         }
 

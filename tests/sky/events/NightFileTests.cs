@@ -58,6 +58,20 @@ public sealed class NightFileTests : IDisposable
         Assert.False(Export(new(Today.Jd, null, London), 1));
     }
 
+    [Theory]
+    [InlineData("en", 0.65, false, "3:36 PM")]
+    [InlineData("en", 1.5, false, "12:00 PM")]
+    [InlineData("en", 1.5, true, "Tomorrow")]
+    [InlineData("en", 2.5, false, "December 25")]
+    [InlineData("ja", 0.65, false, "午後 3:36")]
+    public void What_is_near_has_its_hour_and_the_rest_its_day(string language, double days, bool isAllDay, string expected)
+    {
+        Localization.activeLanguage = language;
+        SystemCulture.Use(CultureInfo.GetCultureInfo("en-US"));
+        var text = NightTexts.EventTime(Today.Jd + days, Today.Jd, isAllDay, London)!;
+        Assert.Equal(expected, text.Replace('\u202f', ' '));
+    }
+
     [Fact]
     public void Nights_that_find_no_room_are_no_success()
     {
