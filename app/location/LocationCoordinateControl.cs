@@ -90,6 +90,9 @@ public sealed class LocationCoordinateControl : Control
             : _state.IsAutoTimeZone ? geo : custom;
         (_state.IsAutoTimeZone, _state.CustomTimeZone) = (own == geo, own);
         TimeZone.SetSwitcher(own == geo);
+
+        // The same zone has another time than at the last visit.
+        _shownZone = "";
         SetTimeZone(own);
     }
 

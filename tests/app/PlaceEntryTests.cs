@@ -81,9 +81,12 @@ public sealed class PlaceEntryTests : IDisposable
         Assert.Equal(expected, control.GetTimeZone());
         Click(control.TimeZone.TimezoneButton!);
         Assert.IsType<LocationTimezonePanel>(Navigation.TopPanel);
+        var time = control.TimeZone.TimeText!.Text;
+        WallClock.Utc = WallClock.Utc.AddMinutes(90);
         Navigation.Back();
         Settle();
         Assert.Equal(expected, control.GetTimeZone());
+        Assert.NotEqual(time, control.TimeZone.TimeText.Text);
     }
 
     private void Go(IPanelState state)
