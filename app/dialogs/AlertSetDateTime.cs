@@ -153,8 +153,8 @@ public class AlertSetDateTime : Alert
     {
         if (IsTurning)
             return;
-        var jd = Picked.jd;
-        Enable(_minDate is not { } min || _maxDate is not { } max || (jd >= min.jd && jd <= max.jd));
+        var picked = Picked;
+        Enable(_minDate is not { } min || _maxDate is not { } max || (picked >= min && picked <= max));
     }
 
     private void Enable(bool isEnabled) => (buttonOk as ButtonDisabled)?.Enabled = isEnabled;

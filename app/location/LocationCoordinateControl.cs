@@ -83,10 +83,16 @@ public sealed class LocationCoordinateControl : Control
     private void SetStateTimeZone()
     {
         var (geo, current) = (GeoTimeZone, _locationProvider?.CurrentLocation);
-        var own = _state!.IsAutoTimeZone
-            ? _state.TempLocation == null && current is { type: not Location.Type.Default, TimeZone: { Length: > 0 } zone } ? zone : geo
-            : _state.CustomTimeZone ?? geo;
+
+        // The place in force has its say at the first look only: who comes back from the time zones has typed another one meanwhile.
+        var own = _state!.CustomTimeZone is not { } custom
+            ? current is { type: not Location.Type.Default, TimeZone: { Length: > 0 } zone } ? zone : geo
+            : _state.IsAutoTimeZone ? geo : custom;
+        (_state.IsAutoTimeZone, _state.CustomTimeZone) = (own == geo, own);
         TimeZone.SetSwitcher(own == geo);
+
+        // The same zone has another time than at the last visit.
+        _shownZone = "";
         SetTimeZone(own);
     }
 

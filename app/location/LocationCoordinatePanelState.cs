@@ -16,7 +16,7 @@ public sealed class LocationCoordinatePanelState(LocationChangedHandler location
     /// <summary>The chosen tab.</summary>
     public string? Mode { get; set; }
 
-    /// <summary>Picked by hand.</summary>
+    /// <summary>Holds unless the zone follows. None before the first look.</summary>
     public string? CustomTimeZone { get; set; }
 
     public override bool IsSilent => true;

@@ -136,4 +136,33 @@ public static class StringHelper
             previous = c;
         }
     }
+
+    /// <summary>Digits, signs, a point and an exponent. What ends them is read too, and is then the current character, as with the two below.</summary>
+    public static void ReadDecimalNumberChars(IStringReader reader, StringBuilder output) =>
+        ReadWhile(reader, output, static c => char.IsDigit(c) || c is '+' or '-' or '.' or 'E' or 'e');
+
+    /// <summary>Digits and signs.</summary>
+    public static void ReadIntegerNumberChars(IStringReader reader, StringBuilder output) =>
+        ReadWhile(reader, output, static c => char.IsDigit(c) || c is '+' or '-');
+
+    /// <summary>Letters.</summary>
+    public static void ReadKeywordChars(IStringReader reader, StringBuilder output) => ReadWhile(reader, output, char.IsLetter);
+
+    /// <summary>Removes white space at both ends, in place.</summary>
+    public static void Trim(StringBuilder text)
+    {
+        var (start, end) = (0, text.Length);
+        while (end > 0 && char.IsWhiteSpace(text[end - 1]))
+            end--;
+        while (start < end && char.IsWhiteSpace(text[start]))
+            start++;
+        text.Length = end;
+        text.Remove(0, start);
+    }
+
+    private static void ReadWhile(IStringReader reader, StringBuilder output, Func<char, bool> isMeant)
+    {
+        for (var c = reader.ReadNext(); !reader.IsEof && isMeant(c); c = reader.ReadNext())
+            output.Append(c);
+    }
 }

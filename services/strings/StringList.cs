@@ -39,8 +39,16 @@ public sealed class StringList : IEnumerable<KeyValuePair<string, string>>
     public void Write(StringBuilder output)
     {
         ArgumentNullException.ThrowIfNull(output);
-        foreach (var (key, value) in _items)
-            output.Append('"').Append(StringHelper.GetSecureString(key)).Append("\" = \"").Append(StringHelper.GetSecureString(value)).Append("\";\r\n");
+        foreach (var entry in _items)
+            output.Append(Line(entry));
+    }
+
+    /// <summary>Each entry ends with the writer's own line break besides.</summary>
+    public void Write(TextWriter output)
+    {
+        ArgumentNullException.ThrowIfNull(output);
+        foreach (var entry in _items)
+            output.WriteLine(Line(entry));
     }
 
     public override string ToString()
@@ -136,6 +144,9 @@ public sealed class StringList : IEnumerable<KeyValuePair<string, string>>
                 return StringListToken.Invalid;
         }
     }
+
+    private static string Line(KeyValuePair<string, string> entry) =>
+        $"\"{StringHelper.GetSecureString(entry.Key)}\" = \"{StringHelper.GetSecureString(entry.Value)}\";\r\n";
 
     private static string ReadText(IStringReader reader, StringBuilder body, StringBuilder number)
     {

@@ -17,6 +17,7 @@ public sealed class PlaceEntryTests : IDisposable
         _stage.Step(5);
     }
 
+    private static NavigationManager Navigation => ServiceInitializer.Require<NavigationManager>();
     private static ILocationProvider Provider => ServiceInitializer.Require<ISkyCore>().LocationProvider;
 
     public void Dispose() => _stage.Dispose();
@@ -25,7 +26,7 @@ public sealed class PlaceEntryTests : IDisposable
     [Fact]
     public void Who_finds_no_city_types_or_pastes_coordinates()
     {
-        var navigation = ServiceInitializer.Require<NavigationManager>();
+        var navigation = Navigation;
         Go(new LocationPickPanelState(NavigationSource.Menu));
         var pick = navigation.OpenedStack[^1];
         Click(((LocationPickPanel)navigation.TopPanel!).LocationPickControl!.SearchLocation!);
@@ -61,37 +62,62 @@ public sealed class PlaceEntryTests : IDisposable
         Settle();
         Assert.Same(pick, navigation.OpenedStack[^1]);
         Assert.Equal((-24.6275, -70.4042), (Provider.CurrentLocation.Latitude, Provider.CurrentLocation.Longitude));
+    }
 
-        void Go(IPanelState state)
-        {
-            navigation.Open(state);
-            Settle();
-        }
+    /// <summary>Coordinates in another zone are typed, the list of zones is looked at and left again.</summary>
+    [Theory]
+    [InlineData("America/New_York", "America/New_York")]
+    [InlineData("Europe/London", "Asia/Tokyo")]
+    public void A_zone_set_by_hand_outlasts_a_look_at_the_list(string zone, string expected)
+    {
+        Provider.CurrentLocation = new(-1, null, null, zone, null, 51.48, 0, 50);
+        Go(new LocationCoordinatePanelState(_ => { }, NavigationSource.Button));
+        var control = ((LocationCoordinatePanel)Navigation.TopPanel!).CoordinatesControl!;
+        Assert.Equal(zone, control.GetTimeZone());
+        Focus(control.Coordinates.EditDDD[0]);
+        Write("35.68");
+        Focus(control.Coordinates.EditDDD[1]);
+        Write("139.69");
+        Assert.Equal(expected, control.GetTimeZone());
+        Click(control.TimeZone.TimezoneButton!);
+        Assert.IsType<LocationTimezonePanel>(Navigation.TopPanel);
+        var time = control.TimeZone.TimeText!.Text;
+        WallClock.Utc = WallClock.Utc.AddMinutes(90);
+        Navigation.Back();
+        Settle();
+        Assert.Equal(expected, control.GetTimeZone());
+        Assert.NotEqual(time, control.TimeZone.TimeText.Text);
+    }
 
-        void Settle()
-        {
-            _stage.Step(3);
-            Assert.True(_stage.StepUntil(() => !navigation.IsTransitInProgress, 7));
-            _stage.Step(3);
-        }
+    private void Go(IPanelState state)
+    {
+        Navigation.Open(state);
+        Settle();
+    }
 
-        void Click(Control control)
-        {
-            _stage.Click(control.ScreenMiddle.X, control.ScreenMiddle.Y);
-            Settle();
-        }
+    private void Settle()
+    {
+        _stage.Step(3);
+        Assert.True(_stage.StepUntil(() => !Navigation.IsTransitInProgress, 7));
+        _stage.Step(3);
+    }
 
-        void Focus(EditText field)
-        {
-            do
-                _stage.Press(Key.Tab);
-            while (!field.GetFocus());
-        }
+    private void Click(Control control)
+    {
+        _stage.Click(control.ScreenMiddle.X, control.ScreenMiddle.Y);
+        Settle();
+    }
 
-        void Write(string text)
-        {
-            _stage.Type(text);
-            _stage.Step(3);
-        }
+    private void Focus(EditText field)
+    {
+        do
+            _stage.Press(Key.Tab);
+        while (!field.GetFocus());
+    }
+
+    private void Write(string text)
+    {
+        _stage.Type(text);
+        _stage.Step(3);
     }
 }

@@ -1,3 +1,4 @@
+using System.Text;
 using Xunit;
 
 namespace Ostrel.Tests;
@@ -11,9 +12,11 @@ public class StringListTests
         table.Add("A", "one \"two\"\\ \b\t\r\n\f é 火");
         table.Add("B", "");
 
-        var read = StringList.Read(table.ToString());
+        var written = new StringWriter();
+        table.Write(written);
 
-        Assert.Equal(table.Items, read.Items);
+        Assert.Equal(table.Items, StringList.Read(table.ToString()).Items);
+        Assert.Equal(table.Items, StringList.Read(written.ToString()).Items);
     }
 
     [Theory]
@@ -42,4 +45,17 @@ public class StringListTests
     [InlineData("\"A\" + \"B\";", "Invalid token found at (0:4)")]
     public void What_is_no_table_says_where(string file, string message) =>
         Assert.Equal(message, Assert.Throws<FormatException>(() => StringList.Read(file)).Message);
+
+    [Fact]
+    public void A_scanner_stops_at_what_it_does_not_mean()
+    {
+        var (reader, text) = (StringHelper.CreateReader("-1.5e3;+12.magnitude"), new StringBuilder());
+        StringHelper.ReadDecimalNumberChars(reader, text);
+        Assert.Equal(("-1.5e3", ';'), (text.ToString(), reader.CurrentChar));
+        StringHelper.ReadIntegerNumberChars(reader, text.Clear());
+        Assert.Equal(("+12", '.'), (text.ToString(), reader.CurrentChar));
+        StringHelper.ReadKeywordChars(reader, text.Clear().Append(" \t"));
+        StringHelper.Trim(text.Append('\n'));
+        Assert.Equal(("magnitude", true), (text.ToString(), reader.IsEof));
+    }
 }

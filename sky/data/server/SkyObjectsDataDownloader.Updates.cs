@@ -44,6 +44,8 @@ public partial class SkyObjectsDataDownloader
                     return page;
                 }, page => _changes.Go(() =>
                 {
+                    Tell("DownloadSkyObjectsChangesFeed: portion download complete: "
+                        + $"{page?.SkyObjectsChanges.Count ?? -1} cursor: {page?.FeedCursor ?? cursor ?? "NULL"}");
                     if (page == null)
                         _changes.End(saved: false, notModified: false, before);
                     else if (page.FeedCursor == null || page.FeedCursor == cursor)
@@ -68,7 +70,11 @@ public partial class SkyObjectsDataDownloader
                 db.UpdateTle(update.Tle);
                 db.UpdateEphemeris(update.Ephemeris);
                 return update;
-            }, update => _elements.Go(() => _elements.End(update != null, notModified: false, update)));
+            }, update => _elements.Go(() =>
+            {
+                Tell($"DownloadTleAndEphemeris: complete: TLE: {update?.Tle?.Count ?? -1} ephemeris: {update?.Ephemeris?.Count ?? -1}");
+                _elements.End(update != null, notModified: false, update);
+            }));
     }), "DownloadTleAndEphemeris");
 
     /// <summary>Hands over null when the catalogue can't be written, or anything else fails, so that the next run asks again.</summary>

@@ -27,6 +27,9 @@ public partial class SkyObjectsDataDownloader
 
     public static SkyObjectsDataDownloader Instance { get; set; } = new();
 
+    /// <summary>Tells in the log what each answer has brought.</summary>
+    public bool DebugLog { get; set; }
+
     /// <summary>What a question about satellites asks of each, to be read with <see cref="ParseSkyObject"/>.</summary>
     public static string SatelliteFields_QueryPart => SkyObjectQueries.SatelliteFields;
 
@@ -44,13 +47,19 @@ public partial class SkyObjectsDataDownloader
         Ask(nameof(SearchSkyObjects), SkyObjectQueries.Search, variables, "searchSkyObjects", found =>
         {
             var records = (found.Member("nodes") as JsonArray)?.Select(Read).OfType<SkyObject>().ToList();
+            Tell($"SearchSkyObjects: key: {key} complete: {records?.Count ?? -1} bookmark: {found.Text("bookmark") ?? "NULL"}");
             completion(records == null ? null : found.Text("bookmark"), records);
         });
     }
 
     public void GetSkyObject(SkyObjectType type, int id, Action<SkyObject?> completion) =>
         Ask(nameof(GetSkyObject), SkyObjectQueries.One, new JsonObject { ["type"] = type.ToString(), ["id"] = id },
-            "skyObject", found => completion(Read(found)));
+            "skyObject", found =>
+            {
+                var record = Read(found);
+                Tell($"GetSkyObject: type: {type} id: {id} complete: {record != null}");
+                completion(record);
+            });
 
     /// <summary>In the order asked for, null for what doesn't come. A long list is asked in portions; after a failure the rest of it stays empty.</summary>
     public void GetSkyObjects(IReadOnlyList<(SkyObjectType Type, int Id)>? skyObjects, Action<IReadOnlyList<SkyObject?>?> completion)
@@ -87,7 +96,18 @@ public partial class SkyObjectsDataDownloader
     {
         var connections = new JsonArray([.. skyObjects.Select(one => new JsonObject { ["typename"] = one.Type.ToString(), ["id"] = one.Id })]);
         Ask(nameof(GetSkyObjects), SkyObjectQueries.Many, new JsonObject { ["connections"] = connections },
-            "skyObjects", found => completion((found as JsonArray)?.Select(Read).ToList()));
+            "skyObjects", found =>
+            {
+                var records = (found as JsonArray)?.Select(Read).ToList();
+                Tell($"GetSkyObjects: skyObjects: {skyObjects.Count} complete: {records != null}");
+                completion(records);
+            });
+    }
+
+    private void Tell(string answer)
+    {
+        if (DebugLog)
+            Log.Info($"{WallClock.Utc.ToLocalTime()} SkyObjectsDataDownloader.{answer}");
     }
 
     /// <summary>A record that can be shown; bodies that move need their elements.</summary>
