@@ -108,6 +108,9 @@ public sealed class TimeProvider : Component, ITimeProvider
         if (_manualSynchronization && !_timeManager.NowMode)
             _timeManager.Jd = _manualJd;
         _timeManager.Update(Clock.Delta);
+        // The clock may leave the real moment by itself, under a hand that pulls a path for instance: then the sky goes on from there.
+        if (_timeManager.NowMode)
+            _manualJd = _timeManager.Jd;
         CheckTime();
         var start = StartOfDay;
         if (Math.Abs(start - _lastStartOfDay) <= Millisecond)

@@ -92,7 +92,7 @@ public sealed class LocationProvider : Component, ILocationProvider, ICompassObs
                 return null;
             _sortedLocalizedLocations = (language, Sort(cities));
         }
-        return Nearest(_sortedLocalizedLocations!.Value.Cities, location, maxDistance);
+        return _sortedLocalizedLocations!.Value.Cities is { Count: > 0 } sorted ? Nearest(sorted, location, maxDistance) : null;
     }
 
     /// <summary>Reads the cities on a worker, so that the first <see cref="NearestLocation"/> doesn't hold up the picture.</summary>

@@ -8,7 +8,7 @@ public sealed partial class Objects
     protected override void FillObjects()
     {
         Fill(SkyObjectType.Constellation, _provider.Get<Ostrel.Sky.Data.Constellation>(SkyObjectType.Constellation)
-            .Select(DataExtensions.Convert).Where(figure => figure.IsRegular || figure.IsAsterism));
+            .Select(DataExtensions.Convert).Where(IsAllowedToAdd));
         Fill(SkyObjectType.DeepSpace, _provider.Get<Ostrel.Sky.Data.DeepSpace>(SkyObjectType.DeepSpace).Select(DataExtensions.Convert));
         Fill(SkyObjectType.MeteorShower, _provider.Get<Ostrel.Sky.Data.MeteorShower>(SkyObjectType.MeteorShower).Select(DataExtensions.Convert));
         Fill(SkyObjectType.Star, _provider.Get<Ostrel.Sky.Data.Star>(SkyObjectType.Star).Select(DataExtensions.Convert));
@@ -18,6 +18,9 @@ public sealed partial class Objects
         FillSatellites();
         Fill(SkyObjectType.SatelliteGroup, _provider.Get<Ostrel.Sky.Data.SatelliteGroup>(SkyObjectType.SatelliteGroup).Select(MakeGroup).OfType<SkyObject>());
     }
+
+    /// <summary>Pointers and the figures of themed sets stay outside.</summary>
+    private static bool IsAllowedToAdd(SkyObject skyObj) => skyObj is not Constellation figure || figure.IsRegular || figure.IsAsterism;
 
     private void FillSmallSolarObjects(SkyObjectType type)
     {

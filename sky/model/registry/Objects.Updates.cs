@@ -62,7 +62,7 @@ public sealed partial class Objects
             if (record is Ostrel.Sky.Data.Star { ConstellationIds: null } star)
                 star.ConstellationIds = _provider.GetConstellationIds(star.Id);
             _provider.Merge(record);
-            if (record.Convert(this) is not { } changed)
+            if (record.Convert(this) is not { } changed || !IsAllowedToAdd(changed))
                 continue;
             table[id] = changed;
             Raise(type, [changed]);

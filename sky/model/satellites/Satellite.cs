@@ -136,7 +136,9 @@ public sealed class Satellite : MissionSolarObject, ISatelliteValidInterval
         return position;
     }
 
-    protected override Vector3D PlaceSeen(double then, Vector3D center) => GetPosition(then, center);
+    /// <summary>Where it is: too near for the light's way to matter.</summary>
+    public override Vector3D GetPosition(double JD, INavigator? navigator) =>
+        navigator == null ? GetPosition(JD, Vector3D.zero) : CachedJd == JD ? Position : GetPosition(JD, navigator.Center(JD));
 
     public override void UpdateRealPosition(double jd, INavigator navigator) => RealPosition = GetPosition(jd, Vector3D.zero);
     public override void UpdatePosition(double jd, INavigator navigator) => Position = RealPosition - navigator.Center(jd);

@@ -46,12 +46,8 @@ public partial class SolarObject
         if (_cachedSimulateLightSpeed == SkyCoreBase.SimulateLightSpeed && CachedJd == JD)
             return Position;
         // The light's way is taken off the theories' date: off the clock's, an inserted second would let the body jump.
-        return PlaceSeen(CalculationTime(JD) - LightSpeedTimeCorrection(JD, navigator), navigator.Center(JD));
+        return HeliocentricEclipticPosition(CalculationTime(JD) - LightSpeedTimeCorrection(JD, navigator)) - navigator.Center(JD);
     }
-
-    /// <param name="then">The theories' date at which the light left the body.</param>
-    /// <param name="center">Of the observer's home body, when the light arrives.</param>
-    protected virtual Vector3D PlaceSeen(double then, Vector3D center) => HeliocentricEclipticPosition(then) - center;
 
     public override Vector3D GetDirection(IViewer viewer, double jd, INavigator navigator) =>
         CachedJd == jd && _cachedViewerPosition == viewer.Position ? Direction : GetDirection(viewer.Position, jd, navigator);

@@ -10,7 +10,7 @@ public sealed class SatellitesScript : Component
 {
     private const int SpaceStation = 25544;
 
-    private readonly List<Satellite> _satellites = [];
+    private readonly List<Satellite> _satellites = [], _drawn = [];
     private readonly List<SatelliteSceneObject> _sceneObjects = [];
     private readonly Dictionary<int, int> _numbers = [];
     private IObjects? _objects;
@@ -23,6 +23,9 @@ public sealed class SatellitesScript : Component
     /// <summary>Set in the scene: a satellite with a point and a model.</summary>
     public Template? SatelliteTemplate { get; set; }
     public IReadOnlyList<Satellite> SatellitesOnScreen => _satellites;
+
+    /// <summary>Those that the last frame has drawn.</summary>
+    public IReadOnlyList<Satellite> Drawn => _drawn;
 
     /// <summary>Place in both lists; -1 for none.</summary>
     public int GetNumber(int noradId) => _numbers.GetValueOrDefault(noradId, -1);
@@ -104,8 +107,13 @@ public sealed class SatellitesScript : Component
     // After the viewer has moved.
     protected override void OnLateUpdate()
     {
-        foreach (var satellite in _sceneObjects)
-            satellite.UpdateVisibility();
+        _drawn.Clear();
+        for (var i = 0; i < _sceneObjects.Count; i++)
+        {
+            _sceneObjects[i].UpdateVisibility();
+            if (_sceneObjects[i].SceneObject.Active)
+                _drawn.Add(_satellites[i]);
+        }
     }
 
     private static void UpdateColors(SatelliteSceneObject satellite)

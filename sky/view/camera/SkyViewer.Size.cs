@@ -41,7 +41,8 @@ public sealed partial class SkyViewer
     public static float SettingsFade(ISkySettings settings) => SkyUtils.SettingsFade(settings);
 
     /// <summary>The chosen object, the members of a chosen group, and the parent of a chosen body.</summary>
-    public bool IsNeeded(SkyObject obj) => SkyCoreBase.SelectedObject is { } selected && (obj == selected
+    /// <remarks>Small bodies are new objects every hour, and the chosen one stays the old one.</remarks>
+    public bool IsNeeded(SkyObject obj) => SkyCoreBase.SelectedObject is { } selected && (selected.IsEqualTo(obj)
         || (selected is SatelliteGroup group && obj is Satellite && group.SatelliteIds.Contains(obj.id))
         || (selected is SolarObject body && obj is SolarObject parent && body.Parent(Jd) == parent));
 
@@ -149,14 +150,14 @@ public sealed partial class SkyViewer
             return least;
         var fade = Math.Clamp((Math.Log(least / size) / (-20 * SettingsFade(_settings))) + 1, 0, 1);
         var shown = (float)(least * fade);
-        return body == SkyCoreBase.SelectedObject ? Math.Max(shown, 5 * Utils.NotRoundedPixelScale(1)) : shown;
+        return body.IsEqualTo(SkyCoreBase.SelectedObject) ? Math.Max(shown, 5 * Utils.NotRoundedPixelScale(1)) : shown;
     }
 
     private bool GetVisibility(SkyObject obj, double jd)
     {
         if (IsNeeded(obj))
             return true;
-        if (obj != _objects.Sun && obj != _objects.Moon && obj != _trackedObject && Magnitude(obj) > _settings.LimitMagnitude.Value)
+        if (obj != _objects.Sun && obj != _objects.Moon && !obj.IsEqualTo(_trackedObject) && Magnitude(obj) > _settings.LimitMagnitude.Value)
             return false;
         if (obj is DeepSpaceObject && _settings.EstimatedLightPollution > 0
             && Magnitude(obj) + SpreadLight > SkyUtils.FaintestStar(_settings, UniversalFieldOfView))

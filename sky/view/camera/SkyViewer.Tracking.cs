@@ -9,6 +9,7 @@ public sealed partial class SkyViewer
 
     // All 13,000 are looked at in every frame of a close view.
     private DeepSpaceObject[]? _deepSky;
+    private SatellitesScript? _satellites;
 
     /// <summary>The object that the view follows when it looks closely.</summary>
     public SkyObject? TrackedObject => _trackedObject ??= SkyCoreBase.SelectedObject;
@@ -59,14 +60,19 @@ public sealed partial class SkyViewer
         foreach (var deepSpace in _deepSky ??= [.. _objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace)])
             if (GetFastVisibility(deepSpace, Jd) && PixelSize(deepSpace, Jd) > deepSpace.MinPixelSize)
                 Consider(deepSpace);
-        var satellites = Bodies(SkyObjectType.Satellite);
-        for (var i = 0; i < satellites.Count; i++)
-            Consider(satellites[i]);
+
+        // One that only crosses the view must not take it along.
+        if (_trackedObject is null or Satellite)
+        {
+            var satellites = Bodies(SkyObjectType.Satellite);
+            for (var i = 0; i < satellites.Count; i++)
+                Consider(satellites[i]);
+        }
         return solarDot > CloseToMiddle ? solar : bestDot > CloseToMiddle ? best : null;
 
         void Consider(SkyObject obj)
         {
-            if (!GetFastVisibility(obj, Jd) || !IsVisible(obj, Jd))
+            if (!obj.IsPlaceKnown(_timeManager) || !GetFastVisibility(obj, Jd) || !IsVisible(obj, Jd))
                 return;
             var dot = Vector3D.Dot(Forward, obj.GetDirection(this, Jd, Navigator));
             if (obj is SolarObject body)
@@ -88,6 +94,8 @@ public sealed partial class SkyViewer
         for (var i = 0; i < bodies.Count; i++)
         {
             var body = bodies[i];
+            if (!body.IsPlaceKnown(_timeManager))
+                continue;
             var closest = ClosestFov(body);
             if (closest >= threshold || !IsVisible(body, Jd))
                 continue;
@@ -105,5 +113,6 @@ public sealed partial class SkyViewer
             _deepSky = null;
     }
 
-    private IReadOnlyList<SolarObject> Bodies(SkyObjectType type) => _skyCore.ObjectsInTheSky?.Invoke(type) ?? [];
+    private IReadOnlyList<SolarObject> Bodies(SkyObjectType type) =>
+        (type == SkyObjectType.Satellite ? (_satellites ??= SceneObject.FindAny<SatellitesScript>())?.Drawn : _skyCore.ObjectsInTheSky?.Invoke(type)) ?? [];
 }

@@ -32,14 +32,20 @@ public sealed class ClockTests : IDisposable
         Assert.False(sky.Now);
     }
 
-    [Fact]
-    public void Whoever_leaves_the_present_stays_where_the_sky_is()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_leaves_the_present_stays_where_the_sky_is(bool byTheClock)
     {
-        var sky = Main(new NxProTimeManager());
+        var clock = new NxProTimeManager();
+        var sky = Main(clock);
         WallClock.Utc += TimeSpan.FromHours(3);
         Pass(sky, 1);
         var then = sky.Jd;
-        sky.Now = false;
+        if (byTheClock)
+            clock.NowMode = false;
+        else
+            sky.Now = false;
         Pass(sky, 10);
         Assert.Equal(then, sky.Jd, Second / 10);
     }

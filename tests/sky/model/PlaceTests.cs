@@ -1,5 +1,6 @@
 using Ostrel.NoctovaPro.Core;
 using Ostrel.Sky;
+using Ostrel.SQLite;
 using Xunit;
 
 namespace Ostrel.Tests;
@@ -99,6 +100,14 @@ public sealed class PlaceTests : IDisposable
         Assert.Equal("Labasa", place.NearestLocation(new Location(-16.5, -179.9, 0), 100_000, "en")?.Name);
         Assert.Null(place.NearestLocation(new Location(-16.5, -179.9, 0), 10_000, "en"));
         Assert.Null(place.NearestLocation(new Location(), 0, "en"));
+    }
+
+    [Fact]
+    public void Without_any_city_a_place_is_called_by_its_coordinates()
+    {
+        using (var empty = new SQLiteConnection(Path.Combine(Folders.Persistent, $"locations{Versions.Version}.sqlite")))
+            empty.Execute("CREATE TABLE Location (id INTEGER, Search TEXT)");
+        Assert.Null(Start().NearestLocation(new Location(50, 14, 0), 30_000, "en"));
     }
 
     [Fact]

@@ -102,10 +102,12 @@ public sealed class RegistryTests : IDisposable
         {
             [(SkyObjectType.Star, old.id)] = new Ostrel.Sky.Data.Star { Id = old.id, Ra = 5, Dec = 5, Magnitude = 1 },
             [(SkyObjectType.MeteorShower, gone.id)] = null,
+            [(SkyObjectType.Constellation, 900)] = new Ostrel.Sky.Data.Constellation { Id = 900, ConstellationType = ConstellationType.RayHelper },
         });
         Assert.Equal(["Comet", "Asteroid", "Dwarf", "Satellite", $"Star {old.id}"], _told);
         Assert.Equal(5, _objects.SkyObject<Star>(SkyObjectType.Star, old.id)!.ra);
         Assert.Null(_objects.SkyObject(SkyObjectType.MeteorShower, gone.id));
+        Assert.Null(_objects.SkyObject(SkyObjectType.Constellation, 900));
     }
 
     [Fact]

@@ -71,6 +71,29 @@ public sealed class SatelliteTests : IClassFixture<SharedSky>, IDisposable
         Assert.Equal((isModel, !isModel), (drawn.Model!.SceneObject.Active, drawn.Point.SceneObject.Active));
     }
 
+    /// <summary>Nobody has chosen anything: the wheel reaches the station all the same, and the view stays with it.</summary>
+    [Fact]
+    public void Who_zooms_in_on_the_station_goes_along_with_it()
+    {
+        _sky.Viewer.LookAt(SpaceStationItself.GetDirection(_sky.Viewer, _sky.Time.Jd, _sky.Core.Navigator));
+        _sky.Viewer.UniversalFieldOfView = 20;
+        _sky.Stage.Step(60);
+        for (var notch = 0; notch < 5; notch++)
+        {
+            _sky.Viewer.TouchWheel(1);
+            _sky.Stage.Step(60);
+        }
+        Assert.InRange(_sky.Viewer.UniversalFieldOfView, 0, 2);
+        Assert.Same(SpaceStationItself, _sky.Viewer.TrackedObject);
+        var pixel = _sky.OnScreen(SpaceStationItself);
+        for (var frame = 0; frame < 60; frame++)
+        {
+            _sky.Core.TimeProvider.Jd += TwoSeconds / 60;
+            _sky.Stage.Step();
+        }
+        Assert.InRange(Vector3D.Distance(_sky.OnScreen(SpaceStationItself), pixel), 0, 1);
+    }
+
     [Fact]
     public void The_station_grows_dark_in_the_shadow_of_the_Earth()
     {

@@ -56,6 +56,16 @@ public sealed class SkyViewerTests : IDisposable
     }
 
     [Fact]
+    public void A_chosen_comet_too_faint_for_the_sky_stays_when_its_kind_is_renewed()
+    {
+        _sky.Selected = _sky.Objects.SkyObjects(SkyObjectType.Comet).First(comet => Viewer.Magnitude(comet) > _sky.Settings.LimitMagnitude.Value);
+        _sky.Objects.TakeIn(null);
+        var renewed = _sky.Objects.SkyObject(SkyObjectType.Comet, _sky.Selected.id);
+        Assert.NotSame(_sky.Selected, renewed);
+        Assert.True(Viewer.IsVisible(renewed, _sky.Time.Jd));
+    }
+
+    [Fact]
     public void One_notch_halves_the_view_and_an_empty_sky_ends_at_four_degrees()
     {
         var fields = new List<double>();

@@ -18,7 +18,7 @@ public class SpriteSurface : BaseSurface
         if (timeData == null || meshRenderer?.Material is not { } material)
             return;
         var jd = timeData.Jd;
-        var size = solarObject == SkyCoreBase.SelectedObject ? solarObject.MinAllowablePixelSize() : Viewer.PixelSize(solarObject, jd);
+        var size = solarObject.IsEqualTo(SkyCoreBase.SelectedObject) ? solarObject.MinAllowablePixelSize() : Viewer.PixelSize(solarObject, jd);
         material.Set(ScaleID, size / SkyScreen.Height);
         material.Set(ColorID, mainColor with { A = mainColor.A * opacity * InfoState.AnimationAlpha(solarObject, jd) });
     }

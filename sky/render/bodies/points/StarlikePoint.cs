@@ -87,7 +87,7 @@ public static class StarlikePoint
     }
 
     private static bool MustBeFound(SolarObject body) =>
-        body == SkyCoreBase.SelectedObject || (body.type == SkyObjectType.Planet && !body.IsMoon);
+        body.IsEqualTo(SkyCoreBase.SelectedObject) || (body.type == SkyObjectType.Planet && !body.IsMoon);
 
     private static (float Radius, float Light) Shine(SolarObject body, IViewer viewer) =>
         viewer is ISkyCamera camera && Stars is { } stars ? stars.Shine(camera.Magnitude(body)) : (StarSize.MinRadius, 1);
