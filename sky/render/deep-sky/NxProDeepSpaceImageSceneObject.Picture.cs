@@ -1,8 +1,18 @@
+using System.Numerics;
+using Ostrel.Interface.Media;
+using Ostrel.Service.Media;
+using Ostrel.Sky.Media;
+
 namespace Ostrel.Sky;
 
-/// <summary>The picture comes from a worker, since it is large and several may come into view at once.</summary>
+/// <summary>
+/// The picture comes from a worker, since it is large and several may come into view at once. What the program has none of may be on the server.
+/// </summary>
 public sealed partial class NxProDeepSpaceImageSceneObject
 {
+    // Photographs come in several sizes.
+    private static readonly Vector2 textureSize = new(256, 256);
+
     private Texture? texture;
 
     public bool IsLoading { get; private set; }
@@ -41,12 +51,44 @@ public sealed partial class NxProDeepSpaceImageSceneObject
         IsLoading = false;
         SetTexture(picture);
         opacityAnimation.StartAnimation(1, bodyOpacity, Curve.Linear, FadeTime);
+        if (picture == null)
+            LoadRemoteImage();
+    }
+
+    /// <summary>Until a photograph comes, and without a network, the outline stands for the object.</summary>
+    private void LoadRemoteImage() => ServiceInitializer.Instance<ISkyMediaProvider>()?.RequestMedia(dso, SkyObjectMediaType.Sky, (_, _, items) =>
+    {
+        if (this.IsAlive() && items.Length > 0)
+            Download(items[0]);
+    }, null, null);
+
+    private void Download(MediaItem<ImageContent> item)
+    {
+        if (ServiceInitializer.Instance<IMediaDataProvider>() is not { } provider || item.Content?.SourceUrl is not { } source
+            || LoaderHelper.GetClosestMediaFile(item, textureSize, false) is not { } file)
+            return;
+        provider.LoadTexture(file, source, new LoadingArgs((_, photograph) =>
+        {
+            if (photograph == null)
+                return;
+            if (!this.IsAlive())
+            {
+                provider.Unload(photograph);
+                return;
+            }
+
+            // The server may have a newer one than the stored one.
+            LetGo();
+            SetTexture(photograph);
+            opacityAnimation.StartAnimation(1, bodyOpacity, Curve.Linear, FadeTime);
+        }, _ => this.IsAlive()));
     }
 
     private void LetGo()
     {
         IsLoading = false;
-        SharedPictures.GiveBack(texture);
+        if (texture != null && !SharedPictures.GiveBack(texture))
+            ServiceInitializer.Instance<IMediaDataProvider>()?.Unload(texture);
         texture = null;
     }
 

@@ -30,6 +30,7 @@ public sealed partial class MeteorsScript : Component
     private ITimeManager? timeData;
     private IInfoState? infoState;
     private Color baseColor;
+    private bool _isOutdated = true;
     private bool isScrollingTime;
     private double scrollingTime;
     private double currentJd;
@@ -60,12 +61,16 @@ public sealed partial class MeteorsScript : Component
         currentJd = timeData?.Jd ?? 0;
         if (settings != null)
             settings.TemporarilyDisableEffects.ValueChanged += EndAll;
+        if (objects != null)
+            objects.ObjectsUpdated += Outdate;
     }
 
     protected override void OnDestroy()
     {
         if (settings != null)
             settings.TemporarilyDisableEffects.ValueChanged -= EndAll;
+        if (objects != null)
+            objects.ObjectsUpdated -= Outdate;
     }
 
     protected override void OnUpdate()
@@ -80,15 +85,25 @@ public sealed partial class MeteorsScript : Component
             scrollingTime = Clock.Game;
         (isScrollingTime, currentJd) = (isFast, jd);
 
-        var known = objects.SkyObjects(SkyObjectType.MeteorShower);
-        if (known.Count != _showers.Count)
-        {
-            _showers.Clear();
-            _showers.AddRange(known.OfType<Meteor>());
-        }
+        Collect(objects.SkyObjects(SkyObjectType.MeteorShower));
         UpdateVisibility(onlyLit: isFast, hasStopped);
         UpdateTracks();
     }
+
+    /// <summary>A shower that was replaced or has gone keeps its light until its meteor has fallen.</summary>
+    private void Collect(IReadOnlyCollection<SkyObject> known)
+    {
+        if (!_isOutdated && known.Count == _showers.Count)
+            return;
+        _showers.Clear();
+        _showers.AddRange(known.OfType<Meteor>());
+        foreach (var shower in meteorToMeteorLight.Keys)
+            if (!_showers.Contains(shower))
+                meteorsForDisposal.Add(shower);
+        _isOutdated = false;
+    }
+
+    private void Outdate(SkyObjectType type, IEnumerable<SkyObject>? changed) => _isOutdated |= type == SkyObjectType.MeteorShower;
 
     /// <summary>A picture is taken: no meteor hangs in it.</summary>
     private void EndAll()

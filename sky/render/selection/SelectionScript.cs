@@ -77,18 +77,18 @@ public sealed partial class SelectionScript : Component, ISelection
 
     public void SetSelectedObject(SearchSelectionObject? candidate)
     {
-        // An update of the catalogue may have put another instance in its place.
+        // An update of the catalogue may have put another instance in its place, which has a path of its own.
         var isNew = candidate != null && !SkyObject.AreObjectsEqual(_selected?.Obj, candidate.Obj);
-        if (isNew || candidate == null)
+        var hasOtherPath = SelectedObject != candidate?.Obj;
+        if (hasOtherPath)
             HidePath(SelectedObject);
         _selected = candidate;
         if (isNew)
-        {
             Announce(candidate!.Obj);
+        if (hasOtherPath)
             ShowTrajectoryForSelected();
-            if (candidate.Obj is Satellite satellite)
-                SatellitesScript?.AddSatellite(satellite);
-        }
+        if (isNew && candidate!.Obj is Satellite satellite)
+            SatellitesScript?.AddSatellite(satellite);
         SelectionChanged?.Invoke(candidate?.Obj);
     }
 

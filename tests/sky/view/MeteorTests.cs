@@ -62,6 +62,22 @@ public sealed class MeteorTests(SharedSky shared) : IClassFixture<SharedSky>, ID
         Assert.NotEqual(noon, Track("Perseids")?.startPosition);
     }
 
+    /// <summary>The server may send a shower anew while its meteors fall.</summary>
+    [Fact]
+    public void A_corrected_shower_takes_the_place_of_the_old_one()
+    {
+        var sky = shared.Begin(PerseidNight);
+        Run(5);
+        var before = sky.Objects.SkyObjects<Meteor>(SkyObjectType.MeteorShower).Single(shower => shower.name == "Perseids");
+        var record = new SkyObjectsDataProvider().Get<Ostrel.Sky.Data.MeteorShower>((before.type, before.id));
+        sky.Objects.TakeIn(new Dictionary<(SkyObjectType, int), Ostrel.Sky.Data.SkyObject?> { [(before.type, before.id)] = record });
+        var after = sky.Objects.SkyObjects<Meteor>(SkyObjectType.MeteorShower).Single(shower => shower.name == "Perseids");
+        Assert.NotSame(before, after);
+        Run(20);
+        Assert.True(after.visible);
+        Assert.Single(SceneObject.FindAny<MeteorsScript>()!.SceneObject.Children, static light => light.Name == "Perseids");
+    }
+
     /// <summary>A record may lack it.</summary>
     [Theory]
     [InlineData(0)]

@@ -2,7 +2,9 @@ using System.Globalization;
 using System.Text.Json.Nodes;
 using Ostrel.Server;
 using Ostrel.Service.Core;
+using Ostrel.Service.Media;
 using Ostrel.Sky;
+using Ostrel.Sky.Media;
 using Xunit;
 
 namespace Ostrel.Tests;
@@ -137,6 +139,35 @@ public sealed class ServedSkyTests : IDisposable
     }
 
     [Fact]
+    public void What_has_no_picture_gets_a_photograph()
+    {
+        Start(services: static () =>
+        {
+            ServiceInitializer.RegisterInstance<IMediaDataProvider>(new MediaDataProvider());
+            ServiceInitializer.RegisterInstance<ISkyMediaProvider>(new SkyMediaProvider { SkyObjectMediaTypes = [SkyObjectMediaType.Sky] });
+        });
+        using var photograph = new Texture(6, 6, PixelFormat.Rgba8);
+        _server.Files["/photo.png"] = new(photograph.Encode(PictureFormat.Png), "image/png");
+        var file = new MediaFile("photo", "photo.png", _server.Files["/photo.png"].Etag, 6, 6, 99, "image/png").ToJson();
+        var content = new JsonObject { ["langCode"] = "en", ["sourceUrl"] = _server.Address + "/", ["thumbnails"] = new JsonArray(file) };
+        var answer = new JsonObject { ["skyMediaItems"] = new JsonArray(new JsonObject { ["id"] = "photo", ["content"] = content }) };
+        _server.Data("getSkyObjectMediaItems", _ => new() { ["skyObject"] = answer.DeepClone() });
+
+        var names = ServiceInitializer.Instance<ISkyObjectsInfoProvider>();
+        var dso = _sky!.Objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).Where(one => Folders.Locate($"Search/DSO/{names.GetMainTag(one)}.png") == null)
+            .MaxBy(static one => one.AngularDiameter)!;
+        _sky.Selected = dso;
+        _sky.Viewer.LookAt(dso.Direction);
+        _sky.Viewer.UniversalFieldOfView = 10;
+        var layer = SceneObject.FindAny<DSOScript>()!.SceneObject;
+        Assert.True(_sky.Stage.StepUntil(() => Drawing()?.meshRenderer is { Enabled: true, Material: { } seen } && seen.Texture("_MainTex") is { Width: 6 }));
+        Assert.False(Drawing()!.ellipseMeshRenderer!.SceneObject.Active);
+
+        NxProDeepSpaceImageSceneObject? Drawing() =>
+            layer.Children.Select(static one => one.Get<NxProDeepSpaceImageSceneObject>()).FirstOrDefault(one => one?.dso == dso);
+    }
+
+    [Fact]
     public void A_server_that_was_away_is_heard_again()
     {
         Start();
@@ -187,7 +218,7 @@ public sealed class ServedSkyTests : IDisposable
         ["comets"] = new JsonArray(),
     });
 
-    private void Start(bool draw = false, DateTime? now = null, string? edition = null, string? list = null) =>
+    private void Start(bool draw = false, DateTime? now = null, string? edition = null, string? list = null, Action? services = null) =>
         _sky = new(Evening, draw: draw, now: now ?? new(2026, 11, 24, 16, 0, 0, DateTimeKind.Utc), services: () =>
     {
         Dispatcher.Instance!.Ensure();
@@ -195,6 +226,7 @@ public sealed class ServedSkyTests : IDisposable
             File.WriteAllText(Path.Combine(Paths.PersistentDataPath, "satellites.tle"), list);
         File.WriteAllText(Path.Combine(Paths.PersistentDataPath, "edition.json"), edition ?? $$"""{"mainEndpoint": "{{_server.Address}}"}""");
         ServiceInitializer.RegisterInstance<IServiceStates>(new StatesProvider());
+        services?.Invoke();
     });
 
     private IEnumerable<Satellite> Satellites() => _sky!.Objects.SkyObjects<Satellite>(SkyObjectType.Satellite);

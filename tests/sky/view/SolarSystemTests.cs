@@ -1,3 +1,4 @@
+using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
 using Xunit;
 
@@ -87,17 +88,25 @@ public sealed class SolarSystemTests(SharedSky shared) : IClassFixture<SharedSky
         }
     }
 
+    /// <summary>Comets are read anew every hour.</summary>
     [Fact]
     public void Renewed_objects_get_new_renderers_and_the_chosen_one_stays_chosen()
     {
         var sky = shared.Begin(2460652.3333333335);
-        var selection = new Choice { SelectedObject = sky.Planet(5) };
-        ServiceInitializer.RegisterInstance<ISelection>(selection);
-        var driver = SceneObject.FindAny<SolarScript>()!;
-        var (count, before) = (driver.sceneObjects.Count, driver.GetSolarSceneObject(5)!);
-        driver.OnObjectsUpdated(SkyObjectType.Planet, [sky.Planet(5), sky.Planet(6)]);
+        sky.Settings.TrajectoryVisible.Value = TrajectoryVisibility.Classic;
+        var (driver, selection, told) = (SceneObject.FindAny<SolarScript>()!, SceneObject.FindAny<SelectionScript>()!, new List<SkyObject?>());
+        var comet = sky.Objects.SkyObjects<CometSolarObject>(SkyObjectType.Comet).First();
+        selection.SelectedObject = comet;
+        selection.SelectionChanged += told.Add;
+        var (count, before) = (driver.sceneObjects.Count, driver.sceneObjects.Single(one => one.solarObject == comet));
+        sky.Objects.TakeIn(null);
+        var renewed = sky.Objects.SkyObject(SkyObjectType.Comet, comet.id);
+        Assert.NotSame(comet, renewed);
         Assert.Equal((count, false), (driver.sceneObjects.Count, before.IsAlive()));
-        Assert.Equal([null, sky.Planet(5)], selection.Changes);
+        Assert.Equal([renewed], told);
+        Assert.Same(renewed, selection.SelectedObject);
+        sky.Stage.Step(100);
+        Assert.Same(renewed!.TrajectoryObject, Assert.Single(sky.Paths.GetTrajectoryObjects(sky.Viewer)));
 
         // Stars have no renderer here.
         driver.OnObjectsUpdated(SkyObjectType.Star, [sky.Objects.SkyObject(SkyObjectType.Star, 32349)!]);
@@ -207,32 +216,5 @@ public sealed class SolarSystemTests(SharedSky shared) : IClassFixture<SharedSky
     {
         var color = picture.Sample(new(x / picture.Width, y / picture.Height));
         return Math.Max(color.R, Math.Max(color.G, color.B));
-    }
-
-    private sealed class Choice : ISelection
-    {
-        private SkyObject? _selected;
-
-        public List<SkyObject?> Changes { get; } = [];
-
-        public SkyObject? SelectedObject
-        {
-            get => _selected;
-            set
-            {
-                if (_selected != null || Changes.Count > 0)
-                    Changes.Add(value);
-                _selected = value;
-            }
-        }
-
-        public SkyObjectType SelectedObjectType => default;
-        public bool UnselectWhenOffscreen => false;
-        public Action<SkyObject>? OnSelectedCaptionClick { get; set; }
-        public event Action<SkyObject?>? SelectionChanged { add { } remove { } }
-        public void OnClick(float x, float y) { }
-        public (System.Numerics.Vector3 Position, float Depth) CalcObjectScreenPositionAndDepth(SkyObject obj) => default;
-        public SkyObject? ObjectByScreenPosition(float x, float y) => null;
-        public SkyObject? ObjectCaptionByScreenPosition(float x, float y) => null;
     }
 }

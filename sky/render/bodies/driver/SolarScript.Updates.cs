@@ -1,3 +1,5 @@
+using Ostrel.NoctovaPro.Core;
+
 namespace Ostrel.Sky;
 
 // Objects that change while the program runs get new renderers.
@@ -20,10 +22,6 @@ public sealed partial class SolarScript
         if (changed.Count == 0)
             return;
 
-        var selection = ServiceInitializer.Instance<ISelection>();
-        var selected = selection?.SelectedObject is { } before && before.type == type && changed.ContainsKey(before.id) ? before.id : (int?)null;
-        if (selected != null)
-            selection!.SelectedObject = null;
         sceneObjects.RemoveAll(renderer =>
         {
             if (renderer.solarObject.type != type || !changed.ContainsKey(renderer.solarObject.id))
@@ -35,8 +33,11 @@ public sealed partial class SolarScript
             skyCore?.UpdateObjectsPositions();
         foreach (var one in changed.Values)
             Add(one);
-        if (selected is { } id)
-            selection!.SelectedObject = changed[id];
+
+        // Without letting go of it: each hour its curve would end, and the clock run on.
+        if (ServiceInitializer.Instance<ISelector>()?.Selection is { SelectedObject: { } before } selection
+            && before.type == type && changed.TryGetValue(before.id, out var renewed))
+            selection.SelectedObject = renewed;
     }
 
     public void RefreshAllSmallSolarObjects()
