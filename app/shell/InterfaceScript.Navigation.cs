@@ -80,7 +80,9 @@ public sealed partial class InterfaceScript
     {
         if (oldState is LocationCheckerState)
             CheckAutoNotifications();
-        if (oldPanel == null || oldState.IsSilent || _isDirectionBeingSelected || _links is { IsOpeningPanel: true }
+
+        // A strip has had its moment when it became one, and often it closes for the next screen.
+        if (oldPanel is null or { IsMinimized: true } || oldState.IsSilent || _isDirectionBeingSelected || _links is { IsOpeningPanel: true }
             || ServiceInitializer.Instance<Settings.ISkySettings>()?.NightMode.Value == true)
             return;
         if (ShowServerAlert(oldPanel))
