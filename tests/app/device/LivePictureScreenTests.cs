@@ -92,6 +92,19 @@ public sealed class LivePictureScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_click_while_a_screen_comes_in_starts_no_camera_behind_it()
+    {
+        PlugIn();
+        var navigation = ServiceInitializer.Instance<NavigationManager>()!;
+        navigation.Open(new SettingsMenuState(NavigationSource.Menu, 0));
+        _stage.Step(4);
+        Click(Home.FloatingButton);
+        Assert.True(_stage.StepUntil(() => !navigation.IsTransitInProgress));
+        _stage.Step(30);
+        Assert.False(_feed.IsPlaying);
+    }
+
+    [Fact]
     public void A_camera_that_another_program_holds_is_told_and_works_later()
     {
         PlugIn();
