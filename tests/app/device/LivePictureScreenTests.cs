@@ -2,6 +2,7 @@ using System.Numerics;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Orvid;
+using Ostrel.Service.Links;
 using Ostrel.Sky;
 using Xunit;
 
@@ -87,6 +88,15 @@ public sealed class LivePictureScreenTests : IDisposable
         var navigation = ServiceInitializer.Instance<NavigationManager>()!;
         navigation.Open(new SettingsMenuState(NavigationSource.Menu, 0));
         Assert.True(_stage.StepUntil(() => !_feed.IsPlaying && !navigation.IsTransitInProgress));
+        navigation.Back();
+        Assert.True(_stage.StepUntil(() => _feed.IsPlaying));
+
+        // Also when a link has led from that screen to another one.
+        navigation.Open(new SettingsMenuState(NavigationSource.Menu, 0));
+        Assert.True(_stage.StepUntil(() => !navigation.IsTransitInProgress));
+        OpenURLManager.OnOpenedNativeByURL("noctovapro://show/search", null);
+        Assert.True(_stage.StepUntil(() => navigation is { TopPanel: SearchPanel, IsTransitInProgress: false }));
+        Assert.False(_feed.IsPlaying);
         navigation.Back();
         Assert.True(_stage.StepUntil(() => _feed.IsPlaying));
     }
