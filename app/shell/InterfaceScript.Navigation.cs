@@ -9,6 +9,9 @@ public sealed partial class InterfaceScript
     private AlertManager? _alerts;
     private bool _isRestyleDue;
 
+    // A link leads from one screen to the next: what the first one has put aside waits for the end of both.
+    private bool _isLedOn;
+
     private AlertManager? Alerts => _alerts.IsAlive() ? _alerts : _alerts = ServiceInitializer.Instance<AlertManager>() ?? SceneObject.FindAny<AlertManager>();
 
     /// <summary>The picture of a minimized panel.</summary>
@@ -53,7 +56,7 @@ public sealed partial class InterfaceScript
         PhotoAnimations.StopPreviewAnimation();
         if (_isDirectionBeingSelected)
             return;
-        if (oldPanel == null)
+        if (oldPanel == null && !_isLedOn)
         {
             _needRestoreOrvid = _orvidSwitcher is { On: true };
             PutRealityAside();
@@ -80,8 +83,9 @@ public sealed partial class InterfaceScript
     {
         if (oldState is LocationCheckerState)
             CheckAutoNotifications();
+        _isLedOn = newPanel == null && oldPanel is { IsMinimized: false } && _links is { IsOpeningPanel: true };
 
-        // Who puts a strip away was back in the sky before.
+        // A strip has had its moment when it became one, and often it closes for the next screen.
         if (oldPanel is null or { IsMinimized: true } || oldState.IsSilent || _isDirectionBeingSelected || _links is { IsOpeningPanel: true }
             || ServiceInitializer.Instance<Settings.ISkySettings>()?.NightMode.Value == true)
             return;

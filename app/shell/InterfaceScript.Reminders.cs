@@ -26,6 +26,7 @@ public sealed partial class InterfaceScript
         base.OnPause(paused);
         if (paused)
             return;
+        _idleTime = 0;
         CheckAutoNotifications();
         ServiceInitializer.Instance<ISkyObjectAutoNotificationProvider>()?.UpdateNotifications(null);
     }

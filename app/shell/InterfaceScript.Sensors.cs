@@ -22,7 +22,7 @@ public sealed partial class InterfaceScript
     /// <summary>The face of the round button that was tapped. Those of the sky work here.</summary>
     public void FlbClickFallback(FLBState state)
     {
-        if (!IsMainScreenInteractive)
+        if (!IsSkyOpen)
             return;
         if (state == FLBState.Sky && IsPictureAlone)
         {
@@ -85,7 +85,7 @@ public sealed partial class InterfaceScript
     }
 
     private bool IsOrvidAllowedToOn(bool isLift) =>
-        (IsMainScreenInteractive || _isDirectionBeingSelected)
+        (IsSkyOpen || _isDirectionBeingSelected)
             && (!isLift || ServiceInitializer.Instance<Settings.IOrvidSettings>()?.ActivateOrvidByMovement.Value != false);
 
     private void OnOrvidChanged(bool on)

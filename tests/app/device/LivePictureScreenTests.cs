@@ -2,6 +2,7 @@ using System.Numerics;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Orvid;
+using Ostrel.Service.Links;
 using Ostrel.Sky;
 using Xunit;
 
@@ -89,6 +90,28 @@ public sealed class LivePictureScreenTests : IDisposable
         Assert.True(_stage.StepUntil(() => !_feed.IsPlaying && !navigation.IsTransitInProgress));
         navigation.Back();
         Assert.True(_stage.StepUntil(() => _feed.IsPlaying));
+
+        // Also when a link has led from that screen to another one.
+        navigation.Open(new SettingsMenuState(NavigationSource.Menu, 0));
+        Assert.True(_stage.StepUntil(() => !navigation.IsTransitInProgress));
+        OpenURLManager.OnOpenedNativeByURL("noctovapro://show/search", null);
+        Assert.True(_stage.StepUntil(() => navigation is { TopPanel: SearchPanel, IsTransitInProgress: false }));
+        Assert.False(_feed.IsPlaying);
+        navigation.Back();
+        Assert.True(_stage.StepUntil(() => _feed.IsPlaying));
+    }
+
+    [Fact]
+    public void A_click_while_a_screen_comes_in_starts_no_camera_behind_it()
+    {
+        PlugIn();
+        var navigation = ServiceInitializer.Instance<NavigationManager>()!;
+        navigation.Open(new SettingsMenuState(NavigationSource.Menu, 0));
+        _stage.Step(4);
+        Click(Home.FloatingButton);
+        Assert.True(_stage.StepUntil(() => !navigation.IsTransitInProgress));
+        _stage.Step(30);
+        Assert.False(_feed.IsPlaying);
     }
 
     [Fact]

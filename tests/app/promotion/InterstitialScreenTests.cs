@@ -47,6 +47,20 @@ public sealed class InterstitialScreenTests : IDisposable
         Assert.Equal((2, 1), (_network.Loads, _network.Shows));
     }
 
+    [Fact]
+    public void None_comes_when_a_strip_makes_room_for_the_next_screen()
+    {
+        UsualStart.Load();
+        Wait();
+        Navigation.Open(new MainMenuState(NavigationSource.Button, 0));
+        Settle();
+        Navigation.MinimizeTopPanel();
+        Settle();
+        Navigation.Open(new SettingsMenuState(NavigationSource.Button, 0));
+        Settle();
+        Assert.Equal((2, 0), (Navigation.OpenedStack.Count, _network.Shows));
+    }
+
     /// <summary>Not even consent is asked for.</summary>
     [Fact]
     public void A_newcomer_sees_none()
