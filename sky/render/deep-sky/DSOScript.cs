@@ -113,6 +113,14 @@ public sealed class DSOScript : Component
         _all.Clear();
         _all.AddRange(known.OfType<DeepSpaceObject>());
         _isOutdated = false;
+
+        // The server may have taken some back.
+        foreach (var (id, drawing) in renderers)
+            if (objects!.SkyObject(SkyObjectType.DeepSpace, id) == null)
+            {
+                renderers.Remove(id);
+                drawing.SceneObject.Destroy();
+            }
     }
 
     private void Outdate(SkyObjectType type, IEnumerable<SkyObject>? changed) => _isOutdated |= type == SkyObjectType.DeepSpace;

@@ -93,6 +93,12 @@ public sealed class DeepSkyTests(SharedSky shared) : IClassFixture<SharedSky>, I
         sky.Selected = galaxy;
         sky.Stage.Step();
         Assert.Contains(Outlines(), outline => outline.Parent!.Name == "AndromedaGalaxy");
+
+        // So does what the server takes back.
+        sky.Selected = null;
+        sky.Objects.TakeIn(new Dictionary<(SkyObjectType, int), Ostrel.Sky.Data.SkyObject?> { [(galaxy.type, galaxy.id)] = null });
+        sky.Stage.Step();
+        Assert.DoesNotContain(Outlines(), outline => outline.Parent!.Name == "AndromedaGalaxy");
     }
 
     [Fact]
