@@ -20,6 +20,7 @@ internal static class SceneListBench
 
         // As the program does while one still reads the list.
         EarlyCode.Compile().Join();
+        stage.Step(120);
 
         // The first scene that wants all services finds nothing compiled.
         var first = Open("ObjectCell");

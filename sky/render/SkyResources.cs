@@ -1,3 +1,6 @@
+using System.Collections;
+using Ostrel.NoctovaPro;
+
 namespace Ostrel.Sky;
 
 /// <summary>The large files and computed pictures of the scene "Sky". Who knows early that it comes lets workers read them meanwhile.</summary>
@@ -9,5 +12,20 @@ public static class SkyResources
         Resources.Prepare<Mesh>("Meshes/MilkyWay/Grain", "Meshes/Stars/Trails", "Meshes/SkyDome/Near", "Meshes/SkyDome/Middle", "Meshes/SkyDome/Wide");
         for (var i = 0; i < SkyBackdrop.StarMeshes; i++)
             Resources.Prepare<Mesh>($"Meshes/Stars/{i}");
+    }
+
+    /// <summary>Compiles, a little in each frame, what that scene and its objects draw with.</summary>
+    public static IEnumerator Compile()
+    {
+        foreach (var shader in (string[])[.. SolarSystem.Shaders, .. MoonTemplates.Shaders, .. SunTemplates.Shaders])
+        {
+            Shader.Find(shader);
+            yield return null;
+        }
+        foreach (var name in Resources.Names("Materials"))
+        {
+            Resources.Load<Material>($"Materials/{name}");
+            yield return null;
+        }
     }
 }

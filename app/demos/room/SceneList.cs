@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using Ostrel.Sky;
 using static Ostrel.AnchorRule;
 
 namespace Ostrel;
@@ -43,6 +44,10 @@ internal sealed class SceneList : Component
             var button = SampleRoom.AddButton(_names, name, () => Load(name));
             (button.Anchor, button.DesignSize) = ([MIN_SIDE, MAX_SIDE], new(ColumnWidth, ButtonHeight));
         }
+
+        // Many scenes stand under the drawn sky: what it needs is read and compiled while one still looks for a name.
+        SkyResources.Prepare();
+        Run(SkyResources.Compile());
     }
 
     protected override void OnEnable() => Engine.Failed += NoteFailure;

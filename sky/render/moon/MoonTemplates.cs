@@ -9,10 +9,12 @@ internal static class MoonTemplates
     private const int TableWidth = 256;
 
     /// <summary>Compiled early: a shader that is first wanted with the Moon in view would hold up the picture.</summary>
+    internal static readonly string[] Shaders = ["moon", "moon+TILE", "moon+IN_LINE", "moon+TILE+IN_LINE"];
+
     [Scene("Sky")]
     private static IEnumerator Prepare(Scene scene)
     {
-        foreach (var shader in (string[])["moon", "moon+TILE", "moon+IN_LINE", "moon+TILE+IN_LINE"])
+        foreach (var shader in Shaders)
         {
             Shader.Find(shader);
             yield return null;

@@ -20,11 +20,13 @@ internal static class SunTemplates
         ["Detail"] = new() { CustomFullName = "Textures/Sun/Grain", SourceType = ResourceSourceType.EngineResource },
     };
 
-    /// <summary>Shaders are compiled early: one that is first wanted with the Sun in view would hold up the picture.</summary>
+    /// <summary>Compiled early: one that is first wanted with the Sun in view would hold up the picture.</summary>
+    internal static readonly string[] Shaders = ["sun", "Ostrel/CoronaPlanes", "Ostrel/CoronaGenerator", "prominences", "Ostrel/Flares", "sun-mask", "sun-light"];
+
     [Scene("Sky")]
     private static IEnumerator Prepare(Scene scene)
     {
-        foreach (var shader in (string[])["sun", "Ostrel/CoronaPlanes", "Ostrel/CoronaGenerator", "prominences", "Ostrel/Flares", "sun-mask", "sun-light"])
+        foreach (var shader in Shaders)
         {
             Shader.Find(shader);
             yield return null;

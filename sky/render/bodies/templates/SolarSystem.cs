@@ -7,7 +7,7 @@ namespace Ostrel.NoctovaPro;
 internal static class SolarSystem
 {
     // A shader that is first wanted while the user zooms in would hold up the picture.
-    private static readonly string[] Shaders =
+    internal static readonly string[] Shaders =
         ["sky-point", "body", "body+RIM", "body+RINGS", "body+CLOUDS", "body+TILE", "body+RIM+TILE", "ring", "Ostrel/Halo", "atlas-labels"];
 
     // So would a picture that is painted when the Sun first comes into view, or when the first planet is chosen, which wakes the Sun.
