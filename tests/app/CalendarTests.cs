@@ -175,6 +175,14 @@ public sealed class CalendarTests : IDisposable
         Page.SceneObject.All(names, false);
         Assert.Equal(4, names.Count(name => name is { Text: "Perseids", SceneObject.ActiveInHierarchy: true }));
 
+        // In December there are so many that some names give way.
+        Choose(2026, 12, 24);
+        names.Clear();
+        Page.SceneObject.All(names, false);
+        names.RemoveAll(name => !name.SceneObject.ActiveInHierarchy || !name.colorTag.StartsWith("MeteorLane", StringComparison.Ordinal));
+        Assert.Contains(names, name => name.Text == "Ursids");
+        Assert.All(names, name => Assert.DoesNotContain(names, other => other != name && Overlap(Letters(other), Letters(name))));
+
         // Ten days of October 1582 never were.
         Choose(1582, 10, 15);
         Assert.Equal([.. Enumerable.Range(1, 4), .. Enumerable.Range(15, 17)], Cells().Select(it => it.SkyParams.Date().day));
@@ -229,6 +237,14 @@ public sealed class CalendarTests : IDisposable
     }
 
     private static Vector2 Middle(Control control) => control.ScreenMiddle;
+
+    /// <summary>Small letters and capitals, without the room above and below them.</summary>
+    private static (float Left, float Right, float Bottom, float Top) Letters(SpriteText text)
+    {
+        var (left, right, _, _) = Rectangle(text);
+        var half = text.RealCharacterSize * 0.3f;
+        return (left, right, text.position.Y - half, text.position.Y + half);
+    }
 
     private static (float Left, float Right, float Bottom, float Top) Rectangle(Control control) =>
         (control.position.X - (control.size.X / 2), control.position.X + (control.size.X / 2),

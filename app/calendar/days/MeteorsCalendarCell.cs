@@ -17,7 +17,7 @@ public sealed class MeteorsCalendarCell : CalendarCell
     // Nobody sees letters touch bars by so little. Points.
     private const float Touch = 1;
 
-    private readonly List<(string Name, int Lane, float Start, float Days)> _names = [];
+    private readonly List<(string Name, int Lane, float Start, float Days, bool GivesWay)> _names = [];
     private readonly List<SpriteText> _texts = [];
     private readonly HashSet<int> _lanes = [];
 
@@ -55,7 +55,8 @@ public sealed class MeteorsCalendarCell : CalendarCell
     /// <param name="lane">Its lane.</param>
     /// <param name="start">Where the bar begins in this week, in days from the left edge of this one.</param>
     /// <param name="days">How far it goes on from there without its peak.</param>
-    public void AddName(string name, int lane, float start, float days) => _names.Add((name, lane, start, days));
+    /// <param name="givesWay">To the name in the lane above, where lanes are narrower than letters.</param>
+    public void AddName(string name, int lane, float start, float days, bool givesWay) => _names.Add((name, lane, start, days, givesWay));
 
     public override void ResetCell()
     {
@@ -89,11 +90,12 @@ public sealed class MeteorsCalendarCell : CalendarCell
     private void PlaceNames(float lane, float thick)
     {
         var (day, shown) = (DesignSize.X + CalendarGrid.Gap, 0);
-        foreach (var (name, number, start, days) in _names)
+        foreach (var (name, number, start, days, givesWay) in _names)
         {
             var text = TextAt(shown);
             var width = EvenSize(text.GetTextSizeSimple(name).X);
-            if (text.RealCharacterSize * Capital > (2 * lane) - thick + Touch || width + Margin + LeastBar > days * day)
+            var room = givesWay ? lane : (2 * lane) - thick;
+            if (text.RealCharacterSize * Capital > room + Touch || width + Margin + LeastBar > days * day)
                 continue;
             var (left, bar) = (WholePixel(start * day), _meteorShowers[number]);
             if (start >= 0)

@@ -11,8 +11,8 @@ internal static class ParserHelper
     // Brackets within brackets.
     private const int NestDepth = 6;
 
-    // Texts come from a server too. No honest one needs so long.
-    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(1);
+    // Texts come from a server too. No honest one needs so long, not even on a busy machine.
+    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(5);
 
     /// <summary>Anything in which all square brackets have their partner.</summary>
     public static string NestedBrackets { get; } = RepeatString(@"(?>[^\[\]]+|\[", NestDepth) + RepeatString(@"\])*", NestDepth);
