@@ -43,6 +43,9 @@ public static class SkyObjectsDB
                 _ = Instance;
                 foreach (var type in FirstTypes)
                     _ = Prepared.GetValueOrDefault(type)?.Value;
+
+                // The calendar is asked for as soon as the sky stands.
+                _ = CalendarEventsDB.Instance;
             }
             catch (Exception e) when (e is not OutOfMemoryException)
             {
