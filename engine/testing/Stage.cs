@@ -17,6 +17,9 @@ public sealed class Stage : IDisposable, IInputSource
     // Half of what passes between two frames on a screen.
     private const int MillisecondsForOthers = 8;
 
+    // For a file that another thread is writing: eight seconds.
+    private const int MostTries = 1000;
+
     // One window serves all tests: compiled shaders stay with it.
     private static NativeWindow? _window;
     private static Stage? _current;
@@ -243,8 +246,22 @@ public sealed class Stage : IDisposable, IInputSource
         RandomSource.State = _chance;
         WallClock.Release();
         Folders.UseProfile(_profileBefore);
-        Directory.Delete(_profile, recursive: true);
+        RemoveProfile();
         SynchronizationContext.SetSynchronizationContext(_context);
+    }
+
+    private void RemoveProfile()
+    {
+        for (var patience = MostTries; Directory.Exists(_profile); patience--)
+            try
+            {
+                Directory.Delete(_profile, recursive: true);
+            }
+            catch (IOException) when (patience > 0)
+            {
+                // Another thread was just finishing a file there.
+                Thread.Sleep(MillisecondsForOthers);
+            }
     }
 
     void IInputSource.Read(InputFrame frame)

@@ -12,6 +12,7 @@ internal static class FastSettingsSample
 
     private static void Fill(SampleRoom room)
     {
+        room.AddLateServices();
         var immideately = false;
         ServiceInitializer.Require<ISkyCore>().LocationProvider.Borrow(new SampleSky().Now.Location!);
         var settings = TemplateParts.Create<FastSettings>("Templates/MainScreen/QuickSettings", room.Middle, it =>

@@ -267,7 +267,6 @@ internal sealed class SampleRoom : Control
 
         // Nobody shall begin with an empty corner of the sky.
         new InitialCoordinatesHelper().SetInitialCoordinates();
-        AddLateServices();
         Fill();
     }
 

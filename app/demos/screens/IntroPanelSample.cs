@@ -12,6 +12,7 @@ internal static class IntroPanelSample
 
     private static void Fill(SampleRoom room)
     {
+        room.AddLateServices();
         _ = room.Alerts;
         var intro = ServiceInitializer.Require<IIntroSettings>();
         intro.ShowIntro.Value = true;

@@ -15,6 +15,7 @@ internal static class MainScreenScenes
     private static IEnumerator Build(Scene scene) => SampleRoom.BuildUnderSky("MainScreen", static room =>
     {
         const string Sender = "Main Screen";
+        room.AddLateServices();
         room.AddButton("Open A", () => room.Screen.Open(new PanelAState(SamplePanel.TextFrom(Sender))));
         room.AddButton("Open B", () => room.Screen.Open(new PanelBState(SamplePanel.TextFrom(Sender))));
         var line = room.Root.Overlay.AddFilling<Sprite>("count", ground =>
@@ -29,11 +30,15 @@ internal static class MainScreenScenes
 
     [Scene("MainScreenCalendar")]
     private static IEnumerator BuildCalendar(Scene scene) => SampleRoom.BuildUnderSky("MainScreenCalendar", static room =>
-        Open(room, "Calendar", static () => new CalendarPanelState(NavigationSource.Button)));
+    {
+        room.AddLateServices();
+        Open(room, "Calendar", static () => new CalendarPanelState(NavigationSource.Button));
+    });
 
     [Scene("MainScreenSearch")]
     private static IEnumerator BuildSearch(Scene scene) => SampleRoom.BuildUnderSky("MainScreenSearch", static room =>
     {
+        room.AddLateServices();
         ServiceInitializer.Require<ICalendarDataProvider>().Update();
         Open(room, "Search", static () => new SearchPanelState(NavigationSource.Button));
     });
@@ -41,6 +46,7 @@ internal static class MainScreenScenes
     [Scene("MainScreenVisibleTonight")]
     private static IEnumerator BuildTonight(Scene scene) => SampleRoom.BuildUnderSky("MainScreenVisibleTonight", static room =>
     {
+        room.AddLateServices();
         ServiceInitializer.Require<ICalendarDataProvider>().Update();
         Open(room, "Visible tonight", static () =>
             new VisibleTonightViewState(NavigationSource.Button, DirectionSelectionStatus.None, Vector2.Zero, Vector2.Zero, restoreTime: false));

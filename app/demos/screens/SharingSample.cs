@@ -19,6 +19,7 @@ internal static class SharingSample
 
     private static void Fill(SampleRoom room)
     {
+        room.AddLateServices();
         var (settings, type) = (ServiceInitializer.Require<ISkySettings>(), SharingTypes.CalendarEvents);
         var manager = new SceneObject("CaptureScreenshotManager", room.Root.SceneObject).Add<CaptureScreenshotManager>();
         var cards = new SharingStates();

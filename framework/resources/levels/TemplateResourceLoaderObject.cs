@@ -54,6 +54,13 @@ public sealed class TemplateResourceLoaderObject : BaseResourceLoaderObject
     {
         _loadWork = null;
         IsLoading = false;
+        if (!this.IsAlive())
+        {
+            // One that goes before it has woken calls nothing off.
+            template?.Dispose();
+            return;
+        }
+
         if (template == null)
         {
             LoadingFailed?.Invoke(TargetLOD);

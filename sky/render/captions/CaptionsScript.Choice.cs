@@ -37,6 +37,9 @@ public partial class CaptionsScript
     private (Star Object, Vector3 Direction)[] _starObjects = [];
     private (Constellation Object, Vector3 Direction)[] _constellations = [];
     private readonly Dictionary<Constellation, Vector3D> _constellationNames = [];
+
+    // While the place of a name is looked for.
+    private readonly List<(Vector3D Star, double Room)> _near = [];
     private bool _areListsOld = true;
     private double _refreshTime = double.NegativeInfinity;
     private float _usualOffset;
@@ -44,24 +47,34 @@ public partial class CaptionsScript
     private void PrepareLists()
     {
         _areListsOld = false;
-        _dsoObjects = [.. _objects!.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace)
-            .OrderByDescending(dso => dso.AngularDiameter).Select(dso => (dso, (Vector3)dso.Direction))];
-        _starObjects = [.. _objects.SkyObjects<Star>(SkyObjectType.Star).OrderBy(star => star.magnitude).Select(star => (star, (Vector3)star.Direction))];
+        _dsoObjects = Ranked<DeepSpaceObject>(SkyObjectType.DeepSpace, static dso => -dso.AngularDiameter);
+        _starObjects = Ranked<Star>(SkyObjectType.Star, static star => star.magnitude);
+        var visible = Array.FindLastIndex(_starObjects, static star => star.Object.magnitude <= VisibleStar) + 1;
         _constellationNames.Clear();
-        foreach (var constellation in _objects.SkyObjects<Constellation>(SkyObjectType.Constellation))
+        foreach (var constellation in _objects!.SkyObjects<Constellation>(SkyObjectType.Constellation))
             if (constellation.IsRegular)
-                _constellationNames[constellation] = PlaceOfName(constellation);
+                _constellationNames[constellation] = PlaceOfName(constellation, _starObjects.AsSpan(0, visible));
         _constellations = [.. _constellationNames.Select(it => (it.Key, (Vector3)it.Value))];
     }
 
+    /// <summary>All objects of a kind, those with the smallest rank first.</summary>
+    private (T Object, Vector3 Direction)[] Ranked<T>(SkyObjectType type, Converter<T, float> rank) where T : SkyObject
+    {
+        T[] objects = [.. _objects!.SkyObjects<T>(type)];
+        Array.Sort(Array.ConvertAll(objects, rank), objects);
+        return Array.ConvertAll(objects, static it => (it, (Vector3)it.Direction));
+    }
+
     /// <summary>The place nearest to the middle of a constellation from which its name touches no bright star, however the sky is turned.</summary>
-    private Vector3D PlaceOfName(Constellation constellation)
+    private Vector3D PlaceOfName(Constellation constellation, ReadOnlySpan<(Star Object, Vector3 Direction)> stars)
     {
         var middle = constellation.Direction;
         var nameRoom = RoomForLetter * TitleOf(constellation).Length;
-        var near = _starObjects.TakeWhile(star => star.Object.magnitude <= VisibleStar)
-            .Select(star => (star.Object.Direction, Room: star.Object.magnitude <= BrightStar ? Math.Max(nameRoom, RoomForBrightStar) : nameRoom))
-            .Where(star => Vector3D.Angle(middle, star.Direction) < star.Room + FurthestName).ToArray();
+        _near.Clear();
+        foreach (var (star, _) in stars)
+            if ((star.magnitude <= BrightStar ? Math.Max(nameRoom, RoomForBrightStar) : nameRoom) is var room
+                && Vector3D.Angle(middle, star.Direction) < room + FurthestName)
+                _near.Add((star.Direction, room));
         var across = Vector3D.Cross(middle, Math.Abs(middle.z) < 0.9 ? new Vector3D(0, 0, 1) : new Vector3D(1, 0, 0)).normalized;
         var up = Vector3D.Cross(across, middle);
         var (best, most) = (middle, FreeRoom(middle));
@@ -74,9 +87,15 @@ public partial class CaptionsScript
                     (best, most) = (place, free);
             }
         return best;
+    }
 
-        // 1 and more where nothing is touched.
-        double FreeRoom(Vector3D place) => near.Length == 0 ? 1 : near.Min(star => Vector3D.Angle(place, star.Direction) / star.Room);
+    /// <summary>Between a name and the stars near it: 1 and more where nothing is touched.</summary>
+    private double FreeRoom(Vector3D place)
+    {
+        var free = double.PositiveInfinity;
+        foreach (var (star, room) in _near)
+            free = Math.Min(free, Vector3D.Angle(place, star) / room);
+        return free;
     }
 
     private void RefreshInScreenList(IViewer viewer, INavigator navigator)
