@@ -44,8 +44,11 @@ internal sealed class SceneList : Component
             var button = SampleRoom.AddButton(_names, name, () => Load(name));
             (button.Anchor, button.DesignSize) = ([MIN_SIDE, MAX_SIDE], new(ColumnWidth, ButtonHeight));
         }
+    }
 
-        // Many scenes stand under the drawn sky: what it needs is read and compiled while one still looks for a name.
+    /// <summary>Many scenes stand under the drawn sky: what it needs is read and compiled while one still looks for a name.</summary>
+    protected override void OnStart()
+    {
         SkyResources.Prepare();
         Run(SkyResources.Compile());
     }
