@@ -128,8 +128,6 @@ public sealed class FeaturedSearchProvider : IFeaturedSearchProvider, IDisposabl
         SearchItem[] items = [.. (_featuredIds ?? []).Select(Find).OfType<SearchItem>()];
         if (items.AsSpan().SequenceEqual(FeaturedItems))
             return;
-        foreach (var item in items)
-            item.Initialize();
         FeaturedItems = items;
         FeaturedItemsChanged?.Invoke();
     }

@@ -1,5 +1,6 @@
 using System.Numerics;
-using System.Text.Json;
+using System.Text.Json.Nodes;
+using Ostrel.Sky.Data;
 
 namespace Ostrel.Sky;
 
@@ -9,21 +10,20 @@ namespace Ostrel.Sky;
 /// <param name="localPos">Moves its middle, degrees of longitude and latitude.</param>
 public sealed record DSOImageParams(float angle = 0, float scale = 1, Vector2 localPos = default)
 {
-    private static readonly JsonSerializerOptions _options = new() { IncludeFields = true };
-
     public static DSOImageParams? Load(string mainTag)
     {
         var path = "Data/DSO/" + mainTag;
         if (mainTag.Length == 0 || Resources.Load<string>(path) is not { } text)
             return null;
-        try
+        if (Json.TryParse(text) is not JsonObject json)
         {
-            return JsonSerializer.Deserialize<DSOImageParams>(text, _options);
-        }
-        catch (JsonException e)
-        {
-            Log.Error($"\"{path}\" can't be read: {e.Message}");
+            Log.Error($"\"{path}\" can't be read");
             return null;
         }
+
+        var place = json.Member("localPos");
+        return new(Number(json, "angle", 0), Number(json, "scale", 1), new(Number(place, "X", 0), Number(place, "Y", 0)));
+
+        static float Number(JsonNode? node, string key, float otherwise) => (float)(node.Number(key) ?? otherwise);
     }
 }
