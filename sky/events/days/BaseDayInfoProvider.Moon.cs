@@ -85,11 +85,15 @@ public partial class BaseDayInfoProvider
         (float)Moon.PhaseAngle(Sun, times.Phase, navigator), (float)MoonObjectCalculator.Angle(Moon, times.Meridian, navigator));
 
     /// <summary>When the Moon goes through the meridian, and when its phase is taken: then too.</summary>
-    /// <remarks>Once a month it passes just before and just after a day. It is pictured as it stands after, but the day's phase is that of noon.</remarks>
+    /// <remarks>Once a month it passes just before and just after a day. Its phase is that of noon then, and it is pictured as on the nearer pass.</remarks>
     private (double Meridian, double Phase) MoonTimes(SkyParams param, INavigator navigator)
     {
         var transit = SkyObjectCalculator.MeridianTime(Moon, param.Jd, navigator);
-        return transit != 0 ? (transit, transit) : (SkyObjectCalculator.MeridianTime(Moon, param.Jd + 0.5, navigator), param.Jd + 0.5);
+        if (transit != 0)
+            return (transit, transit);
+        var noon = param.Jd + 0.5;
+        var (before, after) = (SkyObjectCalculator.MeridianTime(Moon, noon - 1, navigator), SkyObjectCalculator.MeridianTime(Moon, noon, navigator));
+        return (noon - before < after - noon ? before : after, noon);
     }
 
     private List<MoonAppearance> MoonAppearances(SkyParams param, INavigator navigator)
