@@ -175,13 +175,16 @@ public sealed class CalendarTests : IDisposable
         Page.SceneObject.All(names, false);
         Assert.Equal(4, names.Count(name => name is { Text: "Perseids", SceneObject.ActiveInHierarchy: true }));
 
-        // In December there are so many that some names give way.
+        // In December there are so many that some names give way, but not those of the great ones.
         Choose(2026, 12, 24);
         names.Clear();
         Page.SceneObject.All(names, false);
         names.RemoveAll(name => !name.SceneObject.ActiveInHierarchy || !name.colorTag.StartsWith("MeteorLane", StringComparison.Ordinal));
         Assert.Contains(names, name => name.Text == "Ursids");
+        Assert.Equal(3, names.Count(name => name.Text == "Geminids"));
         Assert.All(names, name => Assert.DoesNotContain(names, other => other != name && Overlap(Letters(other), Letters(name))));
+        var bars = Cells().SelectMany(it => ((MeteorsCalendarCell)it)._meteorShowers).Where(bar => bar.SceneObject.Active).Select(Rectangle).ToList();
+        Assert.All(names, name => Assert.DoesNotContain(bars, bar => Overlap(bar, Letters(name))));
 
         // Ten days of October 1582 never were.
         Choose(1582, 10, 15);

@@ -4,12 +4,13 @@ using Ostrel.Sky.SkyCalculator;
 namespace Ostrel.NoctovaPro;
 
 /// <summary>A day with an icon for each kind of its events, four at most. A phase of the Moon comes first.</summary>
+/// <remarks>Kinds that share an icon, as a full Moon and a supermoon, count as one.</remarks>
 public sealed class EventsCalendarCell : CalendarCell
 {
     private const int IconsInCell = 4;
 
-    private readonly Dictionary<CalendarEventType, Control> _icons = [];
-    private readonly List<CalendarEventType> _types = [];
+    private readonly Dictionary<string, Control> _icons = [];
+    private readonly List<Control> _shown = [];
 
     public void Init(IReadOnlyList<CalendarEvent> events)
     {
@@ -31,14 +32,13 @@ public sealed class EventsCalendarCell : CalendarCell
         base.ResetCell();
         foreach (var icon in _icons.Values)
             icon.SceneObject.Active = false;
-        _types.Clear();
+        _shown.Clear();
     }
 
     protected override void Place()
     {
-        for (var i = 0; i < _types.Count; i++)
-            if (_icons.TryGetValue(_types[i], out var icon))
-                SetIcon(icon, i);
+        for (var i = 0; i < _shown.Count; i++)
+            SetIcon(_shown[i], i);
     }
 
     private static bool IsKeyPhase(CalendarEventType type) => type is >= CalendarEventType.NewMoon and <= CalendarEventType.LastQuarterMoon;
@@ -53,19 +53,17 @@ public sealed class EventsCalendarCell : CalendarCell
 
     private void AddIcon(CalendarEventType eventType)
     {
-        var type = AsSeenHere(eventType);
-        if (_types.Count >= IconsInCell || _types.Contains(type))
+        if (_shown.Count >= IconsInCell || TypeIconLoader.Events.GetSmallTypeIconTemplate(AsSeenHere(eventType).ToString()) is not { } template)
             return;
-        _types.Add(type);
-        if (!_icons.TryGetValue(type, out var icon))
+        if (!_icons.TryGetValue(template.Name, out var icon))
         {
-            icon = TypeIconLoader.Events.GetSmallTypeIconTemplate(type.ToString())?.Create(animControl.SceneObject).Get<Control>();
-            if (icon == null)
-                return;
+            _icons[template.Name] = icon = template.Create(animControl.SceneObject).Get<Control>()!;
             UIUtils.ColorizeRecursively(icon.SceneObject, Styles.Instance.ColorByKey);
-            _icons[type] = icon;
         }
 
+        if (_shown.Contains(icon))
+            return;
+        _shown.Add(icon);
         icon.SceneObject.Active = true;
     }
 }

@@ -5,23 +5,21 @@ using static Ostrel.AnchorRule;
 
 namespace Ostrel.NoctovaPro;
 
-/// <summary>A day with a bar for each meteor shower, in the same lane as on its neighbours. The first and the last day have half a bar.</summary>
-/// <remarks>Where there is room, a name stands in place of the first piece of its bar. It may reach over several days.</remarks>
+/// <summary>A day with a bar for each meteor shower, as high as on its neighbours. The first and the last day have half a bar.</summary>
+/// <remarks>A name stands in place of a piece of its bar. It may reach over several days.</remarks>
 public sealed class MeteorsCalendarCell : CalendarCell
 {
-    private const float NumberHeight = 20, Margin = 4, Thickest = 4;
+    private const float NumberHeight = 20, Margin = 4, NameHeight = 20;
 
-    // So much of a bar is left beside its name at least, in points; and the height of a capital as a share of the letters' size.
-    private const float LeastBar = 12, Capital = 0.72f;
+    /// <summary>Lower days have no room to give away.</summary>
+    private const float LowCell = 60, LowNumberHeight = 18, LowMargin = 1;
 
-    // Nobody sees letters touch bars by so little. Points.
-    private const float Touch = 1;
-
-    private readonly List<(string Name, int Lane, float Start, float Days, bool GivesWay)> _names = [];
     private readonly List<SpriteText> _texts = [];
     private readonly HashSet<int> _lanes = [];
+    private MeteorsWeek? _week;
+    private int _column;
 
-    /// <summary>By lane, from above.</summary>
+    /// <summary>By lane.</summary>
     public Control[] _meteorShowers { get; set; } = [];
 
     /// <summary>A mark on the bar of the day with the most meteors.</summary>
@@ -29,8 +27,11 @@ public sealed class MeteorsCalendarCell : CalendarCell
 
     public Template nameTemplate { get; set; } = null!;
 
-    public void Init(IReadOnlyList<SortedEvent> meteors, SkyParams param)
+    /// <param name="week">That of the day.</param>
+    /// <param name="column">Of the day in its week.</param>
+    public void Init(IReadOnlyList<SortedEvent> meteors, SkyParams param, MeteorsWeek week, int column)
     {
+        (_week, _column) = (week, column);
         var day = LocalDay.Of(param);
         foreach (var (meteor, lane) in meteors)
         {
@@ -50,14 +51,6 @@ public sealed class MeteorsCalendarCell : CalendarCell
         SetReady();
     }
 
-    /// <summary>Each day of a week that a bar crosses is told of its name, and all come to the same end whether it fits.</summary>
-    /// <param name="name">Of the shower.</param>
-    /// <param name="lane">Its lane.</param>
-    /// <param name="start">Where the bar begins in this week, in days from the left edge of this one.</param>
-    /// <param name="days">How far it goes on from there without its peak.</param>
-    /// <param name="givesWay">To the name in the lane above, where lanes are narrower than letters.</param>
-    public void AddName(string name, int lane, float start, float days, bool givesWay) => _names.Add((name, lane, start, days, givesWay));
-
     public override void ResetCell()
     {
         base.ResetCell();
@@ -66,55 +59,48 @@ public sealed class MeteorsCalendarCell : CalendarCell
         foreach (var bar in _meteorShowers)
             bar.SceneObject.Active = false;
         _lanes.Clear();
-        _names.Clear();
         HideTexts(0);
     }
 
     protected override void Place()
     {
-        PlaceNumber(Margin, NumberHeight);
-        var top = Margin + NumberHeight + (Margin / 2);
-        var lane = (DesignSize.Y - top - (Margin / 2)) / _meteorShowers.Length;
-        var thick = Math.Max(2, Math.Min(Thickest, MathF.Floor(lane - 1)));
-        for (var i = 0; i < _meteorShowers.Length; i++)
+        var (margin, number) = DesignSize.Y < LowCell ? (LowMargin, LowNumberHeight) : (Margin, NumberHeight);
+        PlaceNumber(margin, number);
+        HideTexts(0);
+        if (_week == null)
+            return;
+        var (day, top, shown) = (DesignSize.X + CalendarGrid.Gap, margin + number, 0);
+        _week.Place(day, DesignSize.Y - top - margin, name => EvenSize(TextAt(0).GetTextSizeSimple(name).X));
+        foreach (var lane in _lanes)
         {
-            var (bar, place) = (_meteorShowers[i], WholePixel(top + (i * lane)));
-            bar.SceneObject.Active = _lanes.Contains(i);
+            var (bar, thick, middle) = (_meteorShowers[lane], _week.Thickness, top + _week.Middle(lane));
+            var place = WholePixel(middle - (thick / 2));
+            bar.SceneObject.Active = true;
             (bar.DesignSize, bar.BorderMin, bar.BorderMax) = (new(EvenSize((DesignSize.X / 2) - 0.5f), thick), default, new(0, place));
-            (_meteorPeaks[i].DesignSize, _meteorPeaks[i].BorderMax) = (new(2 * thick), new(0, place - (thick / 2)));
-        }
-
-        PlaceNames(lane, thick);
-    }
-
-    private void PlaceNames(float lane, float thick)
-    {
-        var (day, shown) = (DesignSize.X + CalendarGrid.Gap, 0);
-        foreach (var (name, number, start, days, givesWay) in _names)
-        {
-            var text = TextAt(shown);
-            var width = EvenSize(text.GetTextSizeSimple(name).X);
-            var room = givesWay ? lane : (2 * lane) - thick;
-            if (text.RealCharacterSize * Capital > room + Touch || width + Margin + LeastBar > days * day)
-                continue;
-            var (left, bar) = (WholePixel(start * day), _meteorShowers[number]);
-            if (start >= 0)
+            (_meteorPeaks[lane].DesignSize, _meteorPeaks[lane].BorderMax) =
+                (new(thick + (2 * MeteorsWeek.PeakReach)), new(0, place - MeteorsWeek.PeakReach));
+            foreach (var (name, left, right) in _week.NamesOf(lane))
             {
-                shown++;
-                (text.Text, text.colorTag) = (name, MeteorsCalendarGridProvider.ColorTag(number));
-                text.ColorizeByTag(Styles.Instance.ColorByKey);
-                (text.DesignSize, text.BorderMin) = (new(width, NumberHeight), new(left + (start == 0 ? Margin : 0), 0));
-                text.BorderMax = new(0, WholePixel(bar.BorderMax.Y + ((thick - NumberHeight) / 2)));
+                var (from, to) = (left - (_column * day), right - (_column * day));
+                if (from >= 0 && from < day)
+                    ShowName(TextAt(shown++), name, lane, from, to, middle);
+                ShortenBar(bar, day, from, to + MeteorsWeek.Margin);
             }
-
-            ShortenBar(bar, day, left + (start == MathF.Floor(start) ? Margin : 0) + width + Margin);
         }
 
         HideTexts(shown);
     }
 
+    private void ShowName(SpriteText text, string name, int lane, float from, float to, float middle)
+    {
+        (text.Text, text.colorTag) = (name, MeteorsCalendarGridProvider.ColorTag(lane));
+        text.ColorizeByTag(Styles.Instance.ColorByKey);
+        (text.DesignSize, text.BorderMin) = (new(to - from, NameHeight), new(WholePixel(from), 0));
+        text.BorderMax = new(0, WholePixel(middle - (NameHeight / 2)));
+    }
+
     /// <summary>It begins behind the name, or not at all on this day.</summary>
-    private static void ShortenBar(Control bar, float day, float from)
+    private static void ShortenBar(Control bar, float day, float nameFrom, float nameTo)
     {
         var (begin, end) = bar.Anchor[0] switch
         {
@@ -122,13 +108,13 @@ public sealed class MeteorsCalendarCell : CalendarCell
             MIN_SIDE => (0, bar.DesignSize.X),
             _ => (0, day),
         };
-        if (from <= begin)
+        if (nameTo <= begin || nameFrom >= end)
             return;
-        bar.SceneObject.Active = from < end;
+        bar.SceneObject.Active = nameTo < end;
         if (bar.Anchor[0] != BOTH_SIDE)
-            bar.DesignSize = bar.DesignSize with { X = end - from };
+            bar.DesignSize = bar.DesignSize with { X = end - nameTo };
         if (bar.Anchor[0] != MAX_SIDE)
-            bar.BorderMin = new(from, 0);
+            bar.BorderMin = new(nameTo, 0);
     }
 
     private SpriteText TextAt(int index)

@@ -19,7 +19,7 @@ public partial class BaseDayInfoProvider
     public virtual void GetMoonInfo(SkyParams param, MoonInfoCompletionHandler? completion)
     {
         var navigator = CreateNavigator(param);
-        completion?.Invoke(param, MoonInfo(param, MoonMeridianTime(param, navigator), navigator));
+        completion?.Invoke(param, MoonInfo(param, MoonTimes(param, navigator), navigator));
     }
 
     public virtual void GetMoonFullInfo(SkyParams param, MoonFullInfoCompletionHandler? completion) => completion?.Invoke(param, MoonFullInfo(param));
@@ -28,18 +28,18 @@ public partial class BaseDayInfoProvider
     protected MoonFullInfo MoonFullInfo(SkyParams param)
     {
         var navigator = CreateNavigator(param);
-        var meridian = MoonMeridianTime(param, navigator);
+        var (meridian, phase) = MoonTimes(param, navigator);
         var highest = SkyObjectCalculator.GetCulminationTime(Moon, navigator, StartOfDay(param.Jd, param), StartOfNextDay(param.Jd, param), 1);
         return new()
         {
-            Summary = MoonInfo(param, meridian, navigator),
+            Summary = MoonInfo(param, (meridian, phase), navigator),
             MeridianTime = meridian,
             MaxTime = highest,
             MaxAltitude = Moon.GetAltitude(highest, navigator),
-            Illumination = (float)Moon.Illumination(Sun, meridian, navigator),
-            Age = (float)MoonObjectCalculator.Age(meridian),
+            Illumination = (float)Moon.Illumination(Sun, phase, navigator),
+            Age = (float)MoonObjectCalculator.Age(phase),
             AngularSize = Moon.AngularSize(meridian, navigator),
-            Magnitude = Moon.GetMagnitude(Sun, meridian, navigator),
+            Magnitude = Moon.GetMagnitude(Sun, phase, navigator),
             Appearances = MoonAppearances(param, navigator),
         };
     }
@@ -80,15 +80,20 @@ public partial class BaseDayInfoProvider
 
     private PlanetNavigator CreateNavigator(SkyParams param) => new(Earth, param.Location!);
 
-    private MoonInfo MoonInfo(SkyParams param, double meridian, INavigator navigator) => new(
+    private MoonInfo MoonInfo(SkyParams param, (double Meridian, double Phase) times, INavigator navigator) => new(
         MoonObjectCalculator.Phase(param.Jd, StartOfNextDay(param.Jd, param)),
-        (float)Moon.PhaseAngle(Sun, meridian, navigator), (float)MoonObjectCalculator.Angle(Moon, meridian, navigator));
+        (float)Moon.PhaseAngle(Sun, times.Phase, navigator), (float)MoonObjectCalculator.Angle(Moon, times.Meridian, navigator));
 
-    /// <summary>Once a month it passes just before and just after a day: then the one after counts.</summary>
-    private double MoonMeridianTime(SkyParams param, INavigator navigator)
+    /// <summary>When the Moon goes through the meridian, and when its phase is taken: then too.</summary>
+    /// <remarks>Once a month it passes just before and just after a day. Its phase is that of noon then, and it is pictured as on the nearer pass.</remarks>
+    private (double Meridian, double Phase) MoonTimes(SkyParams param, INavigator navigator)
     {
         var transit = SkyObjectCalculator.MeridianTime(Moon, param.Jd, navigator);
-        return transit != 0 ? transit : SkyObjectCalculator.MeridianTime(Moon, param.Jd + 0.5, navigator);
+        if (transit != 0)
+            return (transit, transit);
+        var noon = param.Jd + 0.5;
+        var (before, after) = (SkyObjectCalculator.MeridianTime(Moon, noon - 1, navigator), SkyObjectCalculator.MeridianTime(Moon, noon, navigator));
+        return (noon - before < after - noon ? before : after, noon);
     }
 
     private List<MoonAppearance> MoonAppearances(SkyParams param, INavigator navigator)

@@ -21,7 +21,7 @@ public readonly record struct MoonFullInfo
     /// <summary>From this local midnight to the next, in the order of time.</summary>
     public List<MoonAppearance> Appearances { get; init; }
 
-    /// <summary>Its way through the meridian; on the one day a month without any, the next.</summary>
+    /// <summary>Its way through the meridian; on the one day a month without any, the nearest, while the phase is that of noon.</summary>
     public double MeridianTime { get; init; }
     public float Magnitude { get; init; }
 
