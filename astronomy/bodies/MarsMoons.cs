@@ -10,7 +10,7 @@ public static class MarsMoons
     public static readonly IBodyMath deimos = CreateDeimos(PrimaryPlanets.mars);
 
     public static BodyMath CreatePhobos(IBodyMath mars) => new(
-        new EllipticalOrbit(9235.604280000001, 0.0151, 1.082, 16.946, 157.116, 271.138, 0.31891023, 2455198.0),
+        new EllipticalOrbit(9235.604280000001, 0.0151, 1.082, 16.946, 157.116, 271.138, 0.318910056, 2455198.0),
         new MarsMoonsRotation.IAUPhobosRotationModel(), BodyMath.EquatorFrame, mars);
 
     public static BodyMath CreateDeimos(IBodyMath mars) => new(

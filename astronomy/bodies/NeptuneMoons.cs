@@ -11,17 +11,17 @@ public static class NeptuneMoons
     public static readonly IBodyMath proteus = CreateProteus(PrimaryPlanets.neptune);
     public static readonly IBodyMath nereid = CreateNereid(PrimaryPlanets.neptune);
 
+    /// <summary>Its theory counts from the equator of the Earth and knows no parent's.</summary>
     public static BodyMath CreateTriton(IBodyMath neptune) => new(
-        new EllipticalOrbit(354757.17961, 0.00002285, 156.82624, 147.899288, 293.0924, 315.726316, 5.8768541, 2447763.5),
-        new NeptuneMoonsRotation.IAUTritonRotationModel(), BodyMath.EquatorFrame, neptune);
+        new NeptuneMoonsOrbit.TritonOrbit(), new NeptuneMoonsRotation.IAUTritonRotationModel(), BodyMath.EquatorFrame, BodyMath.EquatorFrame);
 
     public static BodyMath CreateLarissa(IBodyMath neptune) => new(
-        new EllipticalOrbit(73445.0328, 0.0014, 0.744, 324.857, 215.004, 157.543, 0.554654, 2451545.0),
-        new UniformRotationModel(0.554654, 179.41f, 2450085.5, 46.59f, 29.36f), BodyMath.EquatorFrame, neptune);
+        new EllipticalOrbit(73445.0328, 0.0014, 0.744, 324.857, 215.004, 157.543, 0.55465386, 2451545.0),
+        new NeptuneMoonsRotation.IAULarissaRotationModel(), BodyMath.EquatorFrame, neptune);
 
     public static BodyMath CreateProteus(IBodyMath neptune) => new(
-        new EllipticalOrbit(117529.38241175, 0.0005, 1.09, 330.943, 267.246, 213.916, 1.122315, 2450085.5),
-        new UniformRotationModel(1.122315, 93.38f, 2450085.5, 47.09f, 29.27f), BodyMath.EquatorFrame, neptune);
+        new EllipticalOrbit(117529.38241175, 0.0005, 1.09, 330.943, 267.246, 213.916, 1.12231547, 2450085.5),
+        new NeptuneMoonsRotation.IAUProteusRotationModel(), BodyMath.EquatorFrame, neptune);
 
     public static BodyMath CreateNereid(IBodyMath neptune) => new(
         new EllipticalOrbit(1371733.392, 0.7512, 28.385, 190.678, 17.69, 36.056, 360.13619, 2447763.5),

@@ -24,7 +24,7 @@ public static class PrimaryPlanets
 
     public static BodyMath CreateMercury(IBodyMath sun) => new(
         Theory("vsop87-mercury"),
-        new IAUPrecessingRotationModel(281.01, -0.033, 61.45, -0.005, 329.548, 6.1385025),
+        new IAUPrecessingRotationModel(281.0103, -0.0328, 61.4155, -0.0049, 329.5988, 6.1385108),
         BodyMath.EquatorFrame,
         sun);
 

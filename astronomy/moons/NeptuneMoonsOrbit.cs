@@ -1,29 +1,32 @@
 namespace Ostrel.Astronomy.Planets.Theories;
 
-/// <summary>Triton on a circle that turns about Neptune's pole.</summary>
-/// <remarks>The body model takes a plain ellipse instead. Here longitudes don't count from the node of the equator, as a body model's frame wants it.</remarks>
+/// <summary>The large moon of Neptune by the Earth's equator of J2000, from the mean elements of JPL (R. A. Jacobson 2009).</summary>
 public static class NeptuneMoonsOrbit
 {
+    /// <summary>Triton on a circle whose plane goes round within seven centuries: held still, the moon would stand 18 degrees off in 1900.</summary>
     public sealed class TritonOrbit : CachingOrbit
     {
-        private const double Axis = 354800;
+        private const double Axis = 354759;
 
-        public override double getPeriod() => 5.877;
+        /// <summary>Degrees a day by which the node moves on.</summary>
+        private const double NodeRate = 0.52368 / 365.25;
+
+        // The pole about which the plane turns, and the tilt of the plane against it.
+        private static readonly QuaternionD _system = Turn(299.456 + 90) * Tilt(90 - 43.414);
+        private static readonly QuaternionD _inclination = Tilt(156.865);
+
+        public override double getPeriod() => 5.8768541;
 
         public override double getBoundingRadius() => BoundingRadiusSlack * Axis;
 
         public override Vector3D computePosition(double jd)
         {
-            var t = jd - 2433282.5;
-            var (sin, cos) = Math.SinCos(3.5065933600593677 + 1.0691686843358643 * t);
-            var orbit = QuaternionD.XRotation(-2.7750036975009045) * Turn(-(151.401 + 0.57806 * t / 365.25));
-            var N = double.DegreesToRadians(359.28 + 54.308 * JulianTime.CenturiesSinceJ2000(jd));
-            var pole = QuaternionD.XRotation(double.DegreesToRadians(90 - 42.63 + 1.9 * Math.Cos(N) + 0.01 * Math.Cos(2 * N)))
-                * Turn(298.72 + 2.58 * Math.Sin(N) - 0.04 * Math.Sin(2 * N) - 90);
-            var place = pole * orbit * new Vector3D(Axis * cos, Axis * sin, 0);
-            return new(place.x, place.z, -place.y);
+            var days = jd - JulianTime.J2000;
+            return _system * Turn(177.608 + NodeRate * days) * _inclination * Turn(58.399 + (61.2572638 + NodeRate) * days) * new Vector3D(Axis, 0, 0);
         }
 
-        private static QuaternionD Turn(double degrees) => QuaternionD.ZRotation(double.DegreesToRadians(degrees));
+        private static QuaternionD Turn(double degrees) => QuaternionD.YRotation(double.DegreesToRadians(degrees));
+
+        private static QuaternionD Tilt(double degrees) => QuaternionD.XRotation(double.DegreesToRadians(degrees));
     }
 }

@@ -28,7 +28,7 @@ public sealed partial class EllipticalOrbit
     public double eccentricAnomaly(double M) => eccentricity switch
     {
         0 or 1 => M,
-        < 0.2 => solve_iteration_fixed(SolveKeplerFunc1, M, M, 5).Solution,
+        < 0.2 => solve_iteration_fixed(SolveKeplerFunc1, M, M, 10).Solution,
         < 0.9 => solve_iteration_fixed(SolveKeplerFunc2, M, M, 6).Solution,
         < 1 => solve_iteration_fixed(SolveKeplerLaguerreConway, M, EllipticStart(eccentricity, M), 8).Solution,
         _ => solve_iteration_fixed(SolveKeplerLaguerreConwayHyp, M, HyperbolicStart(eccentricity, M), 30).Solution,

@@ -9,7 +9,7 @@ public sealed class IAULunarRotationModel() : IAURotationModel(27.32166171424233
     [
         [125.045, -0.0529921, -3.8787, 1.5419, 3.561],
         [250.089, -0.1059842, -0.1204, 0.0239, 0.1208],
-        [260.008, 13.012009, 0.07, -0.0278, -0.0642],
+        [260.008, 13.0120009, 0.07, -0.0278, -0.0642],
         [176.625, 13.3407154, -0.0172, 0.0068, 0.0158],
         [357.529, 0.9856003, 0, 0, 0.0252],
         [311.589, 26.4057084, 0.0072, -0.0029, -0.0066],
@@ -26,7 +26,7 @@ public sealed class IAULunarRotationModel() : IAURotationModel(27.32166171424233
     {
         double centuries = d / JulianTime.DaysPerCentury;
         ClampCenturies(ref centuries);
-        ra = 269.9949 + 0.0013 * centuries;
+        ra = 269.9949 + 0.0031 * centuries;
         dec = 66.5392 + 0.013 * centuries;
         foreach (double[] term in Terms)
         {

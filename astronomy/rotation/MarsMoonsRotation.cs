@@ -1,22 +1,19 @@
 namespace Ostrel.Astronomy.Planets.Theories.Rotation;
 
-/// <summary>How the moons of Mars turn.</summary>
+/// <summary>How the moons of Mars turn. Waves below a twentieth of a degree are left out.</summary>
 public static class MarsMoonsRotation
 {
-    private const double C = JulianTime.DaysPerCentury;
+    private static readonly RotationArgument M1 = new(190.72646643, 15917.10818695), M5 = new(189.6327156, 41215158.1842005, 12.711923222);
+    private static readonly RotationArgument M6 = new(121.46893664, 660.22803474), M7 = new(231.05028581, 660.9912354), M8 = new(251.37314025, 1320.50145245);
 
-    private static readonly RotationArgument M1 = new(169.51, -0.4357640 * C), M2 = new(192.93, 1128.40967 * C, 8.864), M3 = new(53.47, -0.018151 * C);
-
-    /// <summary>A quarter turn ahead: its sine is the cosine of M3.</summary>
-    private static readonly RotationArgument M3Ahead = M3 with { Value = M3.Value + 90 };
-
+    /// <remarks>It comes down towards Mars and runs ever faster.</remarks>
     public sealed class IAUPhobosRotationModel() : SatelliteRotationModel(
-        new(317.68, -0.108, (1.79, 1, M1)),
-        new(52.9, -0.061, (-1.08, 1, M1)),
-        new(35.06, 1128.844585, (-1.42, 1, M1), (-0.78, 1, M2)), 8.864);
+        new(317.67071657, -0.10844326, (-1.78428399, 1, M1)),
+        new(52.88627266, -0.06134706, (-1.07516537, 1, M1)),
+        new(35.1877444, 1128.84475928, (1.42421769, 1, M1), (-1.143, 1, M5)), 12.72192797);
 
     public sealed class IAUDeimosRotationModel() : SatelliteRotationModel(
-        new(316.65, -0.108, (2.98, 1, M3)),
-        new(53.52, -0.061, (-1.78, 1, M3)),
-        new(79.41, 285.161897, (-2.58, 1, M3), (0.19, 1, M3Ahead)), 0.52);
+        new(316.65705808, -0.10518014, (3.09217726, 1, M6), (0.22980637, 1, M7), (0.06418655, 1, M8)),
+        new(53.50992033, -0.05979094, (1.83936004, 1, M6), (0.1432532, 1, M7), (0.01911409, 1, M8)),
+        new(79.39932954, 285.16188899, (-2.73954829, 1, M6), (-0.39968606, 1, M7), (-0.06563259, 1, M8)));
 }

@@ -18,7 +18,7 @@ public static class UranusMoonsRotation
         new(257.43, 0, (0.21, 1, U4)), new(-15.1, 0, (0.2, 1, U4)), new(108.05, -86.8688923, (-0.09, 1, U2), (0.06, 1, U4)));
 
     public sealed class IAUTitaniaRotationModel() : SatelliteRotationModel(
-        new(257.43, 0, (0.29, 1, U5)), new(-15.1, 0, (0.28, 1, U5)), new(77.74, -41.351431, (0.08, 1, U5)));
+        new(257.43, 0, (0.29, 1, U5)), new(-15.1, 0, (0.28, 1, U5)), new(77.74, -41.3514316, (0.08, 1, U5)));
 
     public sealed class IAUOberonRotationModel() : SatelliteRotationModel(
         new(257.43, 0, (0.16, 1, U6)), new(-15.1, 0, (0.16, 1, U6)), new(6.77, -26.7394932, (0.04, 1, U6)));

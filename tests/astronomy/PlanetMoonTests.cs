@@ -39,6 +39,8 @@ public class PlanetMoonTests
         ["Titania"] = (UranusMoons.CreateTitania(Uranus), Uranus),
         ["Oberon"] = (UranusMoons.CreateOberon(Uranus), Uranus),
         ["Triton"] = (NeptuneMoons.CreateTriton(Neptune), Neptune),
+        ["Larissa"] = (NeptuneMoons.CreateLarissa(Neptune), Neptune),
+        ["Proteus"] = (NeptuneMoons.CreateProteus(Neptune), Neptune),
     };
 
     public static TheoryData<string> MoonsThatFaceTheirPlanet => new(Moons.Keys.Where(name => name != "Hyperion"));
@@ -57,7 +59,8 @@ public class PlanetMoonTests
         return (Math.Atan2(y, ecliptic.x), Math.Atan2(z, Math.Sqrt(ecliptic.x * ecliptic.x + y * y)));
     }
 
-    // Jupiter's from the observatories; the others from the whole theories TASS 1.7 and GUST86, of which ours are short forms.
+    // Jupiter's from the observatories, Triton's from the Astronomical Almanac; the others from the whole theories TASS 1.7 and GUST86, of which ours
+    // are short forms.
     [Theory]
     [InlineData("Io", -70_900, -416_900, -15_700, 2000)]
     [InlineData("Callisto", -1_789_600, 622_300, -4_200, 2000)]
@@ -69,6 +72,7 @@ public class PlanetMoonTests
     [InlineData("Miranda", 12_800, 23_300, 127_100, 400)]
     [InlineData("Umbriel", -117_500, -8_000, -239_200, 800)]
     [InlineData("Oberon", -554_200, 138_500, 124_600, 800)]
+    [InlineData("Triton", 148_600, -164_700, -276_900, 6000)]
     public void Moons_stand_where_they_are_published(string name, double x, double y, double z, double toleranceKm)
     {
         var place = Ecliptic(Cached(Moons[name].Moon, 2460310.5));

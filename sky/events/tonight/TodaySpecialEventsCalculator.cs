@@ -127,8 +127,9 @@ public sealed partial class TodaySpecialEventsCalculator(TodayData todayData)
             chosen.Add((its, span.Low));
         }
 
-        return [.. chosen.OrderByDescending(static it => EventTypeToSkyTodayPriority[it.Event.Type]).ThenByDescending(static it => it.Start)
-            .Select(static it => it.Event)];
+        // Two events of one body are both seen from its rise on, which each finds to a fraction of a second.
+        return [.. chosen.OrderByDescending(static it => EventTypeToSkyTodayPriority[it.Event.Type])
+            .ThenByDescending(static it => Math.Round(it.Start / SecondJd)).ThenByDescending(static it => it.Event.StartDate).Select(static it => it.Event)];
     }
 
     /// <summary>False for meetings with a planet that needs a telescope.</summary>

@@ -8,6 +8,9 @@ public static partial class SolarConstructor
     private const int Pluto = 91;
     private const double SunRadiusKm = 696300;
 
+    /// <summary>Their orbits cost little, and comets come near: with the accuracy of the planets some would stand 3 minutes of arc off.</summary>
+    private const double AccuracyOfSmallBodies = 0.03;
+
     /// <summary>The body behind each number, made with the model of its parent.</summary>
     private static readonly Dictionary<int, Func<IBodyMath, IBodyMath>> Models = new()
     {
@@ -65,7 +68,7 @@ public static partial class SolarConstructor
             return null;
         if (record is Data.Comet { Name: "1P/Halley" })
             model = HalleyBodyMath(elements, sun.Orbits[0].bodyMath);
-        var orbit = new SolarOrbit(record.Name, sun, model);
+        var orbit = new SolarOrbit(record.Name, sun, SolarOrbit.OrbitType.Orbiting, model, accuracy: AccuracyOfSmallBodies);
         return record switch
         {
             Data.Asteroid asteroid => new AsteroidSolarObject(asteroid, orbit),
