@@ -75,6 +75,8 @@ public sealed class ObjectQuestionsTests : IDisposable
     [InlineData("Solstice", 0, "2026-12-21", 75, false, false)]
     [InlineData("Elongation", 2, "2027-01-03", 51.48, true, true)]
     [InlineData("NewMoon", 31, "2027-02-06", 51.48, false, false)]
+    // Eclipsed at midnight.
+    [InlineData("FullMoon", 31, "2029-12-20", 51.48, true, true)]
     public void Events_are_marked_as_seen_where_any_of_them_is(string kind, int number, string day, double latitude, bool eye, bool instruments)
     {
         var type = Enum.Parse<CalendarEventType>(kind);
