@@ -11,16 +11,17 @@ public static class CalendarEventVisibilityExtensions
         calendarEvent.Objects?.Exists(it => it.GetSkyObject(objects).EyeOnlyVisible()) == true;
 
     /// <summary>That of its dimmest object.</summary>
-    /// <remarks>Eclipses and meteor showers outlast the hours in which a place sees them. For these it counts whether there are any, not the moment.
-    /// What happens beside the Moon, its phases and oppositions are judged in the middle of their hours: the exact minute may be at noon.</remarks>
+    /// <remarks>Eclipses and meteor showers outlast the hours in which a place sees them. For these it counts whether there are any, not the moment,
+    /// and for full Moons too, which may be in the Earth's shadow at midnight.
+    /// What has a night of its own, or a day as an equinox, is judged in the middle of that: the exact minute may find its objects below the horizon.</remarks>
     public static (bool Eye, bool Binoculars, bool Telescope) Visibility(this CalendarEvent calendarEvent,
         IObjects objects, SkyParams param, INavigator navigator)
     {
-        var isEclipse = calendarEvent.Type.IsEclipse();
-        if (isEclipse || calendarEvent.Type is CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak)
-            return LocalEvents.IsSeen(calendarEvent, param, navigator) ? (true, isEclipse, isEclipse) : default;
-        if (calendarEvent.Type is CalendarEventType.Occultation or CalendarEventType.MoonCloseToPlanet or CalendarEventType.Opposition
-            or CalendarEventType.FirstQuarterMoon or CalendarEventType.FullMoon or CalendarEventType.LastQuarterMoon && param.Location != null)
+        var isBright = calendarEvent.Type.IsEclipse()
+            || calendarEvent.Type is CalendarEventType.FullMoon or CalendarEventType.Supermoon or CalendarEventType.Micromoon;
+        if (isBright || calendarEvent.Type is CalendarEventType.MeteorShower or CalendarEventType.MeteorShowerPeak)
+            return LocalEvents.IsSeen(calendarEvent, param, navigator) ? (true, isBright, isBright) : default;
+        if (HasItsHours(calendarEvent.Type) && param.Location != null)
         {
             if (LocalEvents.HoursAt(calendarEvent, param, navigator) is not { Period: var hours })
                 return default;
@@ -76,4 +77,8 @@ public static class CalendarEventVisibilityExtensions
         var period = calendarEvent.VisibilityInfo()?.Period ?? DoubleRange.CreateFromBounds(calendarEvent.StartDate, calendarEvent.EndDate);
         return new(period.Low + (period.Length / 2), nowParam);
     }
+
+    /// <summary>False for what lasts all day, and for craft.</summary>
+    private static bool HasItsHours(CalendarEventType type) =>
+        type is (>= CalendarEventType.Conjunction and <= CalendarEventType.Micromoon) or (>= CalendarEventType.NewMoon and <= CalendarEventType.DSOWellPlaced);
 }

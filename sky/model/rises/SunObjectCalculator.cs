@@ -56,13 +56,16 @@ public static class SunObjectCalculator
     public static RiseSetData RiseSet(SunSolarObject sun, SolarObject earth, SkyParams param, INavigator navigator)
     {
         var (rise, transit, set) = SunRiseSet.RiseSetTime(sun, param, navigator, earth, hasAtmosphere: true, targetAngle: 0);
-        return new(Date(rise), Date(set), Date(transit));
+        var noon = Date(transit);
+        return new(Passage(rise, -0.5), Passage(set, 0.5), noon);
+
+        // On the first and the last day of the midnight Sun only one of them happens: noon alone doesn't tell.
+        double Passage(double hour, double halfDay) => Math.Abs(hour) < 100 ? Date(hour)
+            : hour > 0 ? SkyObjectCalculator.NextCrossZeroTime(sun, navigator, noon, noon + halfDay, allowOutOfRange: false) : 0;
 
         // The hours are those of a clock without a change in it.
         double Date(double hour)
         {
-            if (Math.Abs(hour) >= 100)
-                return 0;
             var jd = param.Jd + (hour / 24);
             return jd - ((TimeUtils.LocalZoneHour(jd, param.TimeZone!) - TimeUtils.LocalZoneHour(param.Jd, param.TimeZone!)) / 24);
         }

@@ -16,9 +16,9 @@ public static class SunRiseSet
         if (obj.id != 0)
             throw new ArgumentException("Works only for Sun");
         var (rise, transit, set) = At(0.5);
-        if (rise is >= 0 and < 24)
+        if (Math.Abs(rise) < Never)
             rise = At(rise / 24).Rise;
-        if (set is >= 0 and < 24)
+        if (Math.Abs(set) < Never)
             set = At(set / 24).Set;
         return (rise, transit, set);
 

@@ -84,9 +84,9 @@ public static partial class SunlightPhaseCalculator
 
         public double Find(double from, double bound, int direction, bool allowNeighbourDay)
         {
-            if (!(from >= jd && from <= jd + 1))
-                return 0;
             var (body, more) = (sun, allowNeighbourDay ? 0.5 : 0);
+            if (!(from >= jd && from <= jd + 1 + more))
+                return 0;
             return SkyObjectCalculator.NextCrossZeroTime(navigator, (t, at) => SunlightPhaseAltitude(body, t, at, bound),
                 from, direction > 0 ? jd + 1 + more : jd - more, allowOutOfRange: false);
         }
@@ -123,9 +123,10 @@ public static partial class SunlightPhaseCalculator
             if (now < low && cursor == 0)
                 cursor = Find(jd, low, 1, false);
             cursor = (cursor <= 0 ? jd : cursor) + DT;
-            var start = Find(cursor, high, 1, false);
+            // Near the polar day the Sun goes down after midnight.
+            var start = Find(cursor, high, 1, true);
             if (start > 0 && IsRising(start))
-                start = Find(start + DT, high, 1, true);
+                start = start > jd + 1 ? 0 : Find(start + DT, high, 1, true);
             var end = Find(start > 0 ? start : cursor, low, 1, true);
             return new(start, end > jd + 1 && IsRisingInto(end) ? 0 : end);
         }

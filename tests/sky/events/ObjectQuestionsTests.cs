@@ -61,7 +61,7 @@ public sealed class ObjectQuestionsTests : IDisposable
     public void Eye_binoculars_and_telescope_show_what_they_can(string date, SkyObjectType type, int id, bool eye, bool binoculars, bool telescope) =>
         Assert.Equal((eye, binoculars, telescope), _objects.SkyObject(type, id)!.Visibility(_objects, At(date), _greenwich));
 
-    /// <summary>Cards ask for the present, lists for the middle of the event: then the Moon may be in the shadow, or the Sun up.</summary>
+    /// <summary>Cards ask for the present, lists for the middle of the event: then the Moon may be in the shadow, or the Sun up or down.</summary>
     [Theory]
     [InlineData("PartialLunarEclipse", 31, "2028-01-12", 51.48, true, true)]
     [InlineData("TotalLunarEclipse", 31, "2028-12-31", 51.48, true, true)]
@@ -71,7 +71,13 @@ public sealed class ObjectQuestionsTests : IDisposable
     [InlineData("MeteorShower", 4, "2026-12-04", 51.48, true, false)]
     [InlineData("MeteorShowerPeak", 4, "2026-12-14", 51.48, true, false)]
     [InlineData("MeteorShower", 4, "2026-12-04", -75, false, false)]
-    public void Eclipses_and_meteors_are_marked_as_seen_where_any_of_them_is(string kind, int number, string day, double latitude, bool eye, bool instruments)
+    [InlineData("Equinox", 0, "2027-03-20", 51.48, true, true)]
+    [InlineData("Solstice", 0, "2026-12-21", 75, false, false)]
+    [InlineData("Elongation", 2, "2027-01-03", 51.48, true, true)]
+    [InlineData("NewMoon", 31, "2027-02-06", 51.48, false, false)]
+    // Eclipsed at midnight.
+    [InlineData("FullMoon", 31, "2029-12-20", 51.48, true, true)]
+    public void Events_are_marked_as_seen_where_any_of_them_is(string kind, int number, string day, double latitude, bool eye, bool instruments)
     {
         var type = Enum.Parse<CalendarEventType>(kind);
         var place = new Location(latitude, 0, 0);

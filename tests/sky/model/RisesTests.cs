@@ -140,6 +140,24 @@ public sealed class RisesTests : IDisposable
         Assert.Equal(Jd($"{day} {sunset}"), data.Set, 1.2 * Minute);
     }
 
+    /// <summary>Before the midnight Sun it sets after midnight, and at last rises without a set. Times of the library astronomy-engine, 2.1.19.</summary>
+    [Theory]
+    [InlineData("Atlantic/Reykjavik", 64.15, -21.94, "2027-06-21", "2027-06-21 02:55:12", "2027-06-22 00:03:52")]
+    [InlineData("Atlantic/Reykjavik", 64.15, -21.94, "2027-06-16", "2027-06-16 02:56:50", "2027-06-17 00:00:52")]
+    [InlineData("Europe/Oslo", 69.65, 18.96, "2027-05-17", "2027-05-16 23:21:32", "2027-05-17 22:18:49")]
+    [InlineData("Europe/Oslo", 69.65, 18.96, "2027-05-18", "2027-05-17 23:01:30", null)]
+    public void A_sunset_after_midnight_belongs_to_the_evening_before(string zone, double latitude, double longitude, string day, string rise, string? set)
+    {
+        var info = AstronomyTimeZoneInfo.FindSystemTimeZoneById(zone);
+        _observer.CurrentLocation = new(latitude, longitude, 10);
+        var param = new SkyParams(TimeUtils.StartOfDay(Jd(day + " 12:00"), info), _observer.CurrentLocation, info);
+        var data = SunObjectCalculator.RiseSet(Sun, _objects.Earth!, param, _navigator);
+        var sunset = set == null ? 0 : Jd(set);
+        Assert.Equal(Jd(rise), data.Rise, Minute);
+        Assert.Equal(sunset, data.Set, Minute);
+        Assert.Equal(sunset, SunObjectCalculator.CivilTwilightTimePeriod(Sun, param, _navigator).EveningStartJd, Minute);
+    }
+
     [Fact]
     public void The_Moons_phases_fall_on_their_days()
     {
