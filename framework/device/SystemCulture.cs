@@ -18,11 +18,26 @@ public static class SystemCulture
     public static CultureInfo Language { get; private set; } = LanguageAtStart;
 
     public static RegionInfo? Region => Culture.IsNeutralCulture || Culture.Name.Length == 0 ? null : new RegionInfo(Culture.Name);
-    public static bool Is12Hour => Culture.Name.Length > 0 && Culture.DateTimeFormat.ShortTimePattern.Contains('h');
+    public static bool Is12Hour => Culture.Name.Length > 0 && CountsTo12(Culture.DateTimeFormat.ShortTimePattern);
 
     /// <summary>Pretends that the system speaks another language; for tests.</summary>
     public static void Use(CultureInfo culture) => (Culture, Language) = (culture, culture);
 
     /// <summary>Takes what the process was started with, before it is changed.</summary>
     internal static void Remember() { }
+
+    /// <summary>Between quotes an h is a word: "15 h 24" in Quebec.</summary>
+    private static bool CountsTo12(string timePattern)
+    {
+        var isQuoted = false;
+        foreach (var sign in timePattern)
+        {
+            if (sign == '\'')
+                isQuoted = !isQuoted;
+            else if (sign == 'h' && !isQuoted)
+                return true;
+        }
+
+        return false;
+    }
 }

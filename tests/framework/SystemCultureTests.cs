@@ -9,6 +9,7 @@ public class SystemCultureTests
     [Theory]
     [InlineData("en-US", DayOfWeek.Sunday, true, "US")]
     [InlineData("de-DE", DayOfWeek.Monday, false, "DE")]
+    [InlineData("fr-CA", DayOfWeek.Sunday, false, "CA")]
     [InlineData("en-US", DayOfWeek.Sunday, true, "US", "de")]
     [InlineData("", DayOfWeek.Sunday, false, null)]
     [InlineData("", DayOfWeek.Monday, false, null, "de")]
