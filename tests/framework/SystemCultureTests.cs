@@ -31,6 +31,16 @@ public class SystemCultureTests
         CultureInfo.CurrentCulture = before;
     }
 
+    [Theory]
+    [InlineData(null, "de_DE.UTF-8", "de-DE")]
+    [InlineData("", "sr_RS@latin", "sr-RS")]
+    [InlineData("en_US.UTF-8", "de_DE.UTF-8", "en-US")]
+    [InlineData(null, null, "en-US")]
+    [InlineData(null, "C.UTF-8", "")]
+    [InlineData(null, "no such place", "en-US")]
+    public void Formats_may_be_those_of_another_region_than_the_language(string? all, string? own, string culture) =>
+        Assert.Equal(culture, SystemCulture.Formats(all, own, new CultureInfo("en-US")).Name);
+
     private sealed class Speaking(string language) : ILanguages
     {
         public string ActiveLanguage => language;
