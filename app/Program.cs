@@ -1,4 +1,5 @@
 using Ostrel;
+using Ostrel.NoctovaPro;
 using Ostrel.Service.Links;
 using Ostrel.Service.Notification;
 
@@ -24,14 +25,14 @@ for (var i = 0; i < args.Length; i++)
     switch (args[i])
     {
         case "--help":
-            Console.WriteLine(Usage, AllScenes(), OpenURLManager.OwnScheme);
+            Console.WriteLine(Usage, string.Join(", ", AllScenes()), OpenURLManager.OwnScheme);
             return 0;
-        case "--scene" when Scenes.Names.Contains(value):
+        case "--scene" when AllScenes().Contains(value):
             options = options with { Scene = value, StartsAlways = true };
             i++;
             break;
         case "--scene":
-            return Refuse($"{(value == null ? "--scene needs a name." : $"There is no scene \"{value}\".")} Scenes: {AllScenes()}");
+            return Refuse($"{(value == null ? "--scene needs a name." : $"There is no scene \"{value}\".")} Scenes: {string.Join(", ", AllScenes())}");
         case "--profile" when value != null:
             options = options with { ProfileFolder = value };
             i++;
@@ -58,7 +59,8 @@ if (options is { Scene: not "Boot", ProfileFolder: null })
 
 return Engine.Run(options);
 
-static string AllScenes() => string.Join(", ", Scenes.Names);
+// The program's two halves stand on its services, which "Boot" builds.
+static IEnumerable<string> AllScenes() => Scenes.Names.Except([MainScenes.Sky, MainScenes.Interface]);
 
 static int Refuse(string reason)
 {

@@ -1,7 +1,9 @@
 namespace Ostrel;
 
 /// <summary>Measures how fast the program runs, and raises or lowers <see cref="Device.DynamicQuality"/> by it.</summary>
-/// <remarks>Only steady frames count, and each change wants a fresh measurement. While the program loads, at its lower frame rate, nothing moves.</remarks>
+/// <remarks>
+/// Only steady frames count, and each change wants a fresh measurement. While the program loads or is minimised, at its lower frame rate, nothing moves.
+/// </remarks>
 public sealed class DeviceFPSQuality : Component
 {
     private const int FullFrameRate = 60;
@@ -23,6 +25,8 @@ public sealed class DeviceFPSQuality : Component
 
     protected override void OnUpdate()
     {
+        if (Engine.IsPaused)
+            return;
         Measure(Clock.Delta);
         if (testQuality >= 0)
         {

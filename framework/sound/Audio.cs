@@ -102,13 +102,18 @@ public class Audio : Component, IAudio
     protected override void OnPause(bool paused)
     {
         Stop(_resuming);
-        if (paused)
+        if (!paused)
         {
-            SoundPlayer.AllPaused = true;
-            Volume = 0;
-        }
-        else if (Volume == 0)
             _resuming = Run(FadeInLater());
+            return;
+        }
+
+        // Frames go on behind a minimised window, and with them a fade would.
+        StopFade();
+        if (!MusicAllowed)
+            _backgroundSource.Stop();
+        SoundPlayer.AllPaused = true;
+        Volume = 0;
     }
 
     private void WaitForNextTrack()
@@ -193,7 +198,8 @@ public class Audio : Component, IAudio
 
     private void PlayInterfaceSound(string category, string file)
     {
-        if (IsSoundsOn?.Invoke() == false || InterfaceVolume == 0)
+        // While all is held a click would wait, and come late with all the others.
+        if (IsSoundsOn?.Invoke() == false || InterfaceVolume == 0 || SoundPlayer.AllPaused)
             return;
         var clip = _useExternalAudio ? GetExternalAssetBundle?.Invoke(file) : Resources.Load<SoundClip>(Folder + category + "/" + file);
         if (clip != null)

@@ -61,9 +61,14 @@ public sealed class RemoteFile(string remoteFile, string localFile)
         }, false, _ =>
         {
             _transfer = null;
+            var wasStopped = transfer.IsCancellationRequested;
             transfer.Dispose();
             TellProgress();
             Completed?.Invoke(StatusCodeOK && CurrentFileSize == _remoteFileSize ? LoadStatus.Complete : LoadStatus.Interrupted, localFile);
+
+            // Somebody has asked for it since the last one let go.
+            if (wasStopped && LoaderIDs.Count > 0)
+                Download();
         });
     }
 

@@ -67,6 +67,22 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void Minimised_while_the_music_fades_the_program_is_heard_again_afterwards()
+    {
+        var on = true;
+        _audio.IsMusicOn = () => on;
+        _stage.Step(14);
+        on = false;
+        _stage.Step(30);
+
+        _stage.Pause(true);
+        _stage.Step(60);
+        _stage.Pause(false);
+        _stage.Step(130);
+        Assert.Equal((false, false), (SoundPlayer.AllPaused, _audio.IsPlaying));
+    }
+
+    [Fact]
     public void A_missing_track_is_tried_once()
     {
         Take("""{"Background": ["missing"]}""");

@@ -21,6 +21,19 @@ public class DeviceFPSQualityTests
     }
 
     [Fact]
+    public void Behind_a_minimised_window_the_quality_waits()
+    {
+        using var stage = new Stage(draw: false);
+        new SceneObject("Meter").Add<DeviceFPSQuality>();
+        stage.Step(200);
+        stage.Pause(true);
+
+        stage.Step(300, 0.1);
+
+        Assert.Equal(10, Device.Quality);
+    }
+
+    [Fact]
     public void Very_slow_frames_take_the_quality_away_at_once()
     {
         using var stage = new Stage(draw: false);

@@ -9,6 +9,7 @@ public class SystemCultureTests
     [Theory]
     [InlineData("en-US", DayOfWeek.Sunday, true, "US")]
     [InlineData("de-DE", DayOfWeek.Monday, false, "DE")]
+    [InlineData("fr-CA", DayOfWeek.Sunday, false, "CA")]
     [InlineData("en-US", DayOfWeek.Sunday, true, "US", "de")]
     [InlineData("", DayOfWeek.Sunday, false, null)]
     [InlineData("", DayOfWeek.Monday, false, null, "de")]
@@ -29,6 +30,16 @@ public class SystemCultureTests
         Assert.Equal("1.5", 1.5.ToString());
         CultureInfo.CurrentCulture = before;
     }
+
+    [Theory]
+    [InlineData(null, "de_DE.UTF-8", "de-DE")]
+    [InlineData("", "sr_RS@latin", "sr-RS")]
+    [InlineData("en_US.UTF-8", "de_DE.UTF-8", "en-US")]
+    [InlineData(null, null, "en-US")]
+    [InlineData(null, "C.UTF-8", "")]
+    [InlineData(null, "no such place", "en-US")]
+    public void Formats_may_be_those_of_another_region_than_the_language(string? all, string? own, string culture) =>
+        Assert.Equal(culture, SystemCulture.Formats(all, own, new CultureInfo("en-US")).Name);
 
     private sealed class Speaking(string language) : ILanguages
     {

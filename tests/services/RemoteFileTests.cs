@@ -53,8 +53,9 @@ public sealed class RemoteFileTests : IDisposable
     }
 
     [Fact]
-    public void It_stops_with_the_last_who_wants_it()
+    public void It_stops_with_the_last_who_wants_it_and_goes_on_for_the_next()
     {
+        _server.Files["/f"] = new(Bytes(1000, 1));
         _server.Fault = Fault.Silent;
         var (ends, loader) = (new List<LoadStatus>(), RemoteFileLoader.Instance!);
         loader.CreateRemoteFile(_server.Address + "/f", _path);
@@ -66,8 +67,10 @@ public sealed class RemoteFileTests : IDisposable
         _stage.Step(5);
         Assert.Equal((0, false, true), (ends.Count, loader.IsLoadingAnyFile("a"), loader.IsLoadingAnyFile("b")));
         loader.StopFileProcessing(_path, "b");
-        _stage.Until(() => ends.Count > 0);
-        Assert.Equal([LoadStatus.Interrupted], ends);
+        _server.Fault = Fault.None;
+        loader.StartFileProcessing(_path, "c");
+        _stage.Until(() => ends.Count > 1);
+        Assert.Equal([LoadStatus.Interrupted, LoadStatus.Complete], ends);
     }
 
     private static byte[] Bytes(int length, int seed)
