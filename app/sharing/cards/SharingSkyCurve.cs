@@ -47,7 +47,15 @@ public sealed class SharingSkyCurve : BaseSharing
     protected override void Arrange()
     {
         AdjustTitle(title, FrameWidth, (int)(expectedTitleHeight * Scale));
+
+        // Below the credit, as on every card, while there is one.
         var top = title.BorderMin.Y * Scale;
+        if (IsPreview)
+        {
+            copyright.BorderMax = copyright.BorderMax with { Y = top };
+            top += copyright.DesignSize.Y;
+        }
+
         title.BorderMax = title.BorderMax with { Y = top };
         top += title.DesignSize.Y + (offset * Scale);
         topBarControl.BorderMax = topBarControl.BorderMax with { Y = top };
