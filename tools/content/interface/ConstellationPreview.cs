@@ -83,7 +83,12 @@ internal static class ConstellationPreview
         using var whole = path.Detach();
         using var paint = new SKPaint
         {
-            Color = SKColors.White, IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width, StrokeJoin = SKStrokeJoin.Round, PathEffect = dashes,
+            Color = SKColors.White,
+            IsAntialias = true,
+            Style = SKPaintStyle.Stroke,
+            StrokeWidth = width,
+            StrokeJoin = SKStrokeJoin.Round,
+            PathEffect = dashes,
         };
         canvas.DrawPath(whole, paint);
     }
