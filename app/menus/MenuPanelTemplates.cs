@@ -1,3 +1,4 @@
+using System.Numerics;
 using static Ostrel.AnchorRule;
 
 namespace Ostrel.NoctovaPro;
@@ -98,13 +99,24 @@ internal static class MenuPanelTemplates
     {
         var card = root.AddShape("card", "round-16", "CardColor",
             shape => (shape.BorderMin, shape.BorderMax) = (new(MenuTemplates.Side, 8), new(MenuTemplates.Side, 8))).SceneObject;
-        foreach (var (child, picture, color) in new[]
+
+        // One below the other in their picture.
+        var (size, top) = (new Vector2(440, 176), 0f);
+        foreach (var (child, color) in new[]
         {
-            ("Image", "preview-art", "ButtonPressedColor"), ("Contour", "preview-borders", "SecondaryTextColor"),
-            ("Lines", "preview-lines", "SecondaryTextColor"),
-            ("Stars", "preview-stars", "TextColor"), ("MagnifyStars", "preview-large-stars", "TextColor"),
+            ("Image", "SecondaryTextColor"), ("Contour", "SecondaryTextColor"), ("Lines", "TextColor"), ("Stars", "TextColor"), ("MagnifyStars", "TextColor"),
         })
-            card.AddIcon(child, picture, color, before: sprite => sprite.DesignSize = new(280, 160));
+        {
+            new SceneObject(child, card).Add<Sprite>(layer =>
+            {
+                (layer.material, layer.textureFolder, layer.textureName) =
+                    (Resources.Load<Material>("Materials/Interface/picture"), "Textures/Interface", "constellation-preview");
+                (layer.uv_top, layer.uv_width, layer.uv_height, layer.uv_size) = (top, size.X, size.Y, size with { Y = 5 * size.Y });
+                (layer.DesignSize, layer.colorTag, layer.roundPixel) = (size, color, true);
+            });
+            top += size.Y;
+        }
+
         root.Add<ListItem>(row => (row.Anchor, row.DesignSize) = ([BOTH_SIDE, MAX_SIDE], new(0, 192)));
     }
 

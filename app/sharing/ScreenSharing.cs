@@ -59,10 +59,14 @@ public sealed partial class ScreenSharing : Component
     private static SkyParams NightOf(VisibleTonightViewState tonight) =>
         Navigation?.TopPanel is VisibleTonightView view ? view.visibleTonightController.StartOfDay : tonight.CurrentParams;
 
+    /// <summary>As the list says it. Only that its filter can show more is of no use to others.</summary>
+    private static string? WhyEmpty(VisibleTonightViewState tonight) =>
+        tonight.WhyEmpty is { } key and not "TONIGHT_EMPTY" ? Localization.Localize(key) : null;
+
     private static ISharingState? CardOf(IPanelState screen) => screen switch
     {
         CalendarPanelState it => new SharingCalendarState(it.CurrentParams, it.SelectedTab),
-        VisibleTonightViewState it => new SharingVisibleTonightState(it.Events, it.Objects, NightOf(it), it.VisibleTonightParams),
+        VisibleTonightViewState it => new SharingVisibleTonightState(it.Events, it.Objects, NightOf(it), it.VisibleTonightParams) { WhyEmpty = WhyEmpty(it) },
         PassesViewState it => new SharingObjectInfoCardState(it.Object, it.CalculatedParam, "3", null, it.IsViewAllPasses),
         SpaceInfoCardState it => new SharingObjectInfoCardState(it.Object, it.CurrentParams, "1", "2", false),
         ObjectInfoCardState it => new SharingObjectInfoCardState(it.Object, it.CurrentParams, it.TabName, it.FiguresTabName, false),

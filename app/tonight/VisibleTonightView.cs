@@ -178,7 +178,8 @@ public sealed class VisibleTonightView : BaseItemListPanel, IInnerBack
 
     private void ShowWhyEmpty()
     {
-        emptyText.Text = Localization.Localize(WhyEmpty());
+        (_viewState!.Events, _viewState.Objects, _viewState.WhyEmpty) = ([], [], WhyEmpty());
+        emptyText.Text = Localization.Localize(_viewState.WhyEmpty);
         ShowOnly(_emptyBlock);
     }
 

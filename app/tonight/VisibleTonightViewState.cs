@@ -25,6 +25,9 @@ public sealed class VisibleTonightViewState : ViewPanelState<VisibleTonightView>
     public DisplayedObjects DisplayedObjects { get; set; } = new();
     public List<CalendarEvent> Events { get; set; } = [];
     public List<SkyObject> Objects { get; set; } = [];
+
+    /// <summary>The key of the text that stands in place of an empty list.</summary>
+    public string? WhyEmpty { get; set; }
     public DirectionSelectionStatus DirectionSelectionStatus { get; set; }
     public Vector2 LastSelectedDirectionVec { get; set; }
     public Vector2 LastSelectedDirectionVecTolerance { get; set; }

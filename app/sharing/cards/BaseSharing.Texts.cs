@@ -44,7 +44,14 @@ public abstract partial class BaseSharing
             _moment += " – " + Write(param.Jd + intervalJd);
         JoinTopBar();
 
-        string Write(double jd) => AstroDateFormatter.Format(new(jd, param.TimeZone ?? AstronomyTimeZoneInfo.Utc), date, timeOfDay);
+        string Write(double jd)
+        {
+            var moment = new AstroDate(jd, param.TimeZone ?? AstronomyTimeZoneInfo.Utc);
+            return date == DateTimeFormatterStyle.None || timeOfDay == DateTimeFormatterStyle.None
+                ? AstroDateFormatter.Format(moment, date, timeOfDay)
+                : Localize("SHARING_DATE_TIME").Replace("%{RT_DATE}", AstroDateFormatter.FormatDate(moment, date), StringComparison.Ordinal)
+                    .Replace("%{RT_TIME}", AstroDateFormatter.FormatTime(moment, timeOfDay), StringComparison.Ordinal);
+        }
     }
 
     protected static float HeightOf(SpriteText line) => line.IsRunning && line.Text.Length > 0 ? line.DesignSize.Y : 0;

@@ -26,6 +26,13 @@ public sealed class EventObjectInfoCell : Control
         Show(altitude, "ALT", "SHARING_ALTITUDE");
         Show(azimuth, "AZM", "SHARING_AZIMUTH");
         Show(visualMagnitude, "VISUAL_MAGNITUDE", "SHARING_VISUAL_MAGNITUDE");
+        if (!visualMagnitude.SceneObject.Active)
+        {
+            // A radiant has no brightness: its two figures stand in the middle.
+            (altitude.Anchor, altitude.BorderMax) = (azimuth.Anchor, altitude.BorderMax with { X = altitude.DesignSize.X });
+            azimuth.BorderMin = azimuth.BorderMin with { X = azimuth.DesignSize.X };
+        }
+
         ShowIcons(obj.Visibility(objects, param, navigator));
 
         void Show(ObjectInfoUnitControl unit, string key, string name)

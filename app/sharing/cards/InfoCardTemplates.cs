@@ -10,7 +10,7 @@ internal static class InfoCardTemplates
     private const float PassHeight = 64, DashSize = 20;
 
     // Shares of the row's width at which the columns begin: day, rise, highest, set, altitude.
-    private static readonly float[] _columns = [0.02f, 0.27f, 0.46f, 0.65f, 0.82f];
+    private static readonly float[] _columns = [0.02f, 0.27f, 0.45f, 0.63f, 0.84f];
     private static readonly string?[] _titles = [null, "PASSES_BEGIN", "PASSES_HIGHEST_SHORT", "PASSES_END", "PASSES_ALTITUDE"];
 
     [Resource(Folder + "SharingObjectInfoCard")]

@@ -41,6 +41,9 @@ public sealed class SharingRow : Control
     {
         (nameText.Text, detailText.Text) = (name, detail);
         icon.Init(picture);
+
+        // Its parts are new, and would be in colour at night.
+        UIUtils.ChangeStyleRecursively(icon.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
     }
 
     private bool Fits(SpriteText text) => text.GetTextWidthForCharacterSize(text.Text, text.MinCharacterSize) <=

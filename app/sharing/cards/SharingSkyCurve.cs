@@ -8,8 +8,8 @@ public sealed class SharingSkyCurve : BaseSharing
 {
     private SharingSkyCurveState? _state;
 
-    /// <summary>Behind the texts, which a bright sky would swallow.</summary>
-    public Control shadow { get; set; } = null!;
+    /// <summary>Behind the texts, which would mix with the names in the sky.</summary>
+    public Control plate { get; set; } = null!;
 
     protected override float FrameWidth => (_state?.Texture?.Width ?? DefaultSharingSize) - (2 * DefaultFrameOffset);
 
@@ -47,11 +47,19 @@ public sealed class SharingSkyCurve : BaseSharing
     protected override void Arrange()
     {
         AdjustTitle(title, FrameWidth, (int)(expectedTitleHeight * Scale));
+
+        // Below the credit, as on every card, while there is one.
         var top = title.BorderMin.Y * Scale;
+        if (IsPreview)
+        {
+            copyright.BorderMax = copyright.BorderMax with { Y = top };
+            top += copyright.DesignSize.Y + (offset * Scale);
+        }
+
         title.BorderMax = title.BorderMax with { Y = top };
         top += title.DesignSize.Y + (offset * Scale);
         topBarControl.BorderMax = topBarControl.BorderMax with { Y = top };
         var width = Math.Max(title.RealTextWidth, Math.Max(location.RealTextWidth, time.RealTextWidth));
-        (shadow.DesignSize, shadow.BorderMax) = (new(width + (4 * DefaultFrameOffset), top + TopBarHeight + DefaultFrameOffset), default);
+        (plate.DesignSize, plate.BorderMax) = (new(width + (4 * DefaultFrameOffset), top + TopBarHeight + DefaultFrameOffset), default);
     }
 }

@@ -64,7 +64,7 @@ public sealed class SharingVisibleTonight : SharingSkyCard
         if (events.Length > 0)
             Add(eventsControl, events, "SHARING_EVENTS", (row, it) => row.Show(it, state.Params), mostWide: maxEventCount / 2);
         if (objects.Length + events.Length == 0)
-            ShowMessage(emptyText, Localize("SHARING_NOTHING_VISIBLE"));
+            ShowMessage(emptyText, state.WhyEmpty ?? Localize("SHARING_NOTHING_VISIBLE"));
 
         void Add<T>(SharingRows list, T[] items, string title, Action<SharingRow, T> fill, int? mostWide = null)
         {

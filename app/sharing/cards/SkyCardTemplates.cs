@@ -11,14 +11,10 @@ internal static class SkyCardTemplates
     private static void SkyCurve(SceneObject root) => root.AddCard<SharingSkyCurve>("object", card =>
     {
         // The texts stand at the top, where the preview's buttons don't.
-        (card.glassControl.Anchor, card.considerCopyrightOffsetInPreview, card.useSafeZonesInPreview) = ([BOTH_SIDE, BOTH_SIDE], true, true);
+        (card.glassControl.Anchor, card.useSafeZonesInPreview) = ([BOTH_SIDE, BOTH_SIDE], true);
         card.glass.SceneObject.Active = card.glass.shade.SceneObject.Active = false;
-        card.shadow = card.glassControl.SceneObject.AddShape("shadow", "shadow", "ShadowColor", it => (it.Anchor, it.alpha) = ([CENTER, MAX_SIDE], 0.7f));
-        card.shadow.SceneObject.Index = 0;
-
-        // Above the frame, which makes room for it.
-        card.copyright.SceneObject.SetParent(root);
-        card.copyright.BorderMax = card.copyright.BorderMax with { Y = 14 };
+        card.plate = card.glassControl.SceneObject.AddShape("plate", "round-16", "PanelColor", it => (it.Anchor, it.alpha) = ([CENTER, MAX_SIDE], 0.9f));
+        card.plate.SceneObject.Index = 0;
     });
 
     [Resource("Templates/Sharing/SharingVisibleTonight")]

@@ -10,4 +10,7 @@ public sealed class SharingVisibleTonightState(IReadOnlyList<CalendarEvent>? eve
     public IReadOnlyList<CalendarEvent>? Events { get; } = events;
     public IReadOnlyList<SkyObject>? Objects { get; } = objects;
     public VisibleTonightParams? VisibleTonightParams { get; set; } = visibleTonightParams;
+
+    /// <summary>Why there is nothing to show, if it is known.</summary>
+    public string? WhyEmpty { get; init; }
 }

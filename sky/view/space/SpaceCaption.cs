@@ -68,6 +68,21 @@ public sealed class SpaceCaption : Component
         return Math.Abs(a.x + _shift - b.x - other._shift) <= room.X && Math.Abs(a.y - b.y) <= room.Y;
     }
 
+    /// <summary>A name beside the edge moves inwards, unless its body itself is out of the picture.</summary>
+    public void KeepInside()
+    {
+        var (place, text) = (ScreenPoint, Half.X * Math.Max(SkyScreen.Width, SkyScreen.Height) / 2);
+        var (edge, x) = (SkyScreen.Width / 2f, (float)place.x);
+        var room = edge - (Side * Utils.PixelScale(0)) - text;
+        var shift = place.z <= 0 || Math.Abs(x) > edge || room <= 0 ? 0 : Math.Clamp(x, -room, room) - x;
+        if (Math.Abs(shift - _shift) < 0.1f)
+            return;
+        _shift = shift;
+
+        // The text stands on the other side of its point.
+        caption.Material?.Set(AxisId, new Vector4(-shift / (Offset * Math.Min(SkyScreen.Width, SkyScreen.Height)), Axis.Y, 0, 0));
+    }
+
     protected override void OnStart()
     {
         caption.Viewer = Viewer;
@@ -87,21 +102,6 @@ public sealed class SpaceCaption : Component
             return;
         MathEx.go_to(ref _alpha, _targetAlpha, _targetAlpha < _alpha ? FadeOut * Clock.Delta : Clock.Delta);
         caption.SetAlpha(_alpha);
-    }
-
-    /// <summary>A name beside the edge moves inwards, unless its body itself is out of the picture.</summary>
-    private void KeepInside()
-    {
-        var (place, text) = (ScreenPoint, Half.X * Math.Max(SkyScreen.Width, SkyScreen.Height) / 2);
-        var (edge, x) = (SkyScreen.Width / 2f, (float)place.x);
-        var room = edge - (Side * Utils.PixelScale(0)) - text;
-        var shift = place.z <= 0 || Math.Abs(x) > edge || room <= 0 ? 0 : Math.Clamp(x, -room, room) - x;
-        if (Math.Abs(shift - _shift) < 0.1f)
-            return;
-        _shift = shift;
-
-        // The text stands on the other side of its point.
-        caption.Material?.Set(AxisId, new Vector4(-shift / (Offset * Math.Min(SkyScreen.Width, SkyScreen.Height)), Axis.Y, 0, 0));
     }
 
     /// <summary>Half the size of the text, in halves of the longer side.</summary>

@@ -50,6 +50,13 @@ public sealed class SpaceCaptions : Component
             _selectedObject = null;
     }
 
+    /// <summary>For a picture of another shape than the window.</summary>
+    public void KeepInside()
+    {
+        foreach (var caption in _captions.Values)
+            caption.KeepInside();
+    }
+
     protected override void OnCreate() => Styles.Instance.OnModeChanged += UpdateColors;
     protected override void OnDestroy() => Styles.Instance.OnModeChanged -= UpdateColors;
 

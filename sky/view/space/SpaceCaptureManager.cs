@@ -94,12 +94,12 @@ public sealed class SpaceCaptureManager : Component
     /// <param name="points">Names and lines are as large as in a window of this width.</param>
     public RenderTarget? TakePicture(int side, int points)
     {
-        if (_container is not { Viewer: var viewer })
+        if (_container is not { Viewer: var viewer, solarScript.captions: var names })
             return null;
         var picture = RenderTarget.Take(side, side, DepthBits);
         var pixels = (int)(points * Utils.PixelScale(0));
         using (SkyScreen.Use(pixels, pixels))
-            viewer.Draw(picture);
+            viewer.Draw(picture, names.KeepInside);
         viewer.UpdateBaseView();
         return picture;
     }

@@ -102,12 +102,14 @@ public sealed partial class SpaceViewer : Component
     }
 
     /// <summary>Draws the view as it stands into another picture.</summary>
-    internal void Draw(RenderTarget picture)
+    /// <param name="turned">Called when the camera has been fitted to it.</param>
+    internal void Draw(RenderTarget picture, Action turned)
     {
         var own = observerCamera.Target;
         observerCamera.Target = picture;
         UpdateBaseView();
         UpdateCamera();
+        turned();
         observerCamera.Render();
         observerCamera.Target = own;
     }

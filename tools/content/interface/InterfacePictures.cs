@@ -41,7 +41,7 @@ internal static class InterfacePictures
     }
 
     /// <summary>As a grey picture. All else is white, and would only cost memory.</summary>
-    private static SKBitmap AlphaOf(SKBitmap white)
+    internal static SKBitmap AlphaOf(SKBitmap white)
     {
         var alpha = new SKBitmap(white.Width, white.Height, SKColorType.Gray8, SKAlphaType.Opaque);
         var from = white.GetPixelSpan();
