@@ -91,9 +91,8 @@ public static class DownloadFile
         File.Exists(path) && File.Exists(EtagPath(path)) && Utils.ReadAllTextSafe(EtagPath(path)) is { } etag
         && (etag.StartsWith('"') || etag.StartsWith("W/\"", StringComparison.Ordinal)) ? etag : null;
 
+    internal static BackgroundWork Enqueue(Action load) => _downloadQueue.EnqueueWork(load)!;
     internal static string EtagPath(string path) => path + ".etag";
-
-    private static BackgroundWork Enqueue(Action load) => _downloadQueue.EnqueueWork(load)!;
 
     private static void Set(Dictionary<string, string> headers, string name, string? value)
     {

@@ -176,8 +176,11 @@ public sealed class DownloadTests : IDisposable
     public void A_download_in_the_queue_may_be_cancelled()
     {
         var statuses = new List<DownloadStatus>();
+        using var isCancelled = new ManualResetEventSlim();
+        Enqueue(isCancelled.Wait);
         EnqueueLoad(_server.Address + "/a b/file.json", _path, statuses.Add);
         EnqueueLoad(_server.Address + "/a b/file.json", _path + "2", statuses.Add).Cancel();
+        isCancelled.Set();
         _stage.Until(() => statuses.Count > 0);
         _stage.Step(5);
         Assert.Equal((1, false), (_server.Requests.Count, File.Exists(_path + "2")));
