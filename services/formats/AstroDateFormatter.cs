@@ -3,8 +3,13 @@ namespace Ostrel;
 /// <summary>Writes astronomical dates in the user's region, years before Christ too, which the platform's own dates don't have.</summary>
 public static class AstroDateFormatter
 {
-    // Any leap year serves for the months and days of a date that the platform can't hold.
+    // Any leap year serves for the months and days of a date that the platform can't hold, such as 29 February 1500 of the Julian calendar.
     private const int SurrogateYear = 4;
+
+    private const int FirstYearWithoutEra = 100;
+
+    // The platform fills shorter ones up with zeros.
+    private const int FirstLongYear = 1000;
 
     public static string FormatMonthDay(AstroDate date, DateTimeFormatterStyle monthStyle) => DateTimeFormatter.FormatMonthDay(Surrogate(date), monthStyle);
     public static string FormatTime(AstroDate date, DateTimeFormatterStyle timeStyle) => DateTimeFormatter.FormatTime(Surrogate(date), timeStyle);
@@ -20,12 +25,21 @@ public static class AstroDateFormatter
         FormatMonthDay(new AstroDate(date.year, 1, 1, date.timeZone).AddDays(days), DateTimeFormatterStyle.Medium);
 
     /// <summary>The pattern with the year's text in it, quoted: many words for "before Christ" hold letters that mean hours.</summary>
-    public static string ReplaceYear(string pattern, int year) => pattern.Replace("yyyy", "'" + DateTimeFormatter.FormatYear(year).Replace("'", "''") + "'");
+    public static string ReplaceYear(string pattern, int year)
+    {
+        // The word for "year" is up to the pattern.
+        var text = DateTimeFormatter.FormatYearInDate(year).TrimEnd('年', '년');
+        if (year < FirstYearWithoutEra)
+            pattern = PatternHelper.RemoveYearLetter(pattern);
+        return pattern.Replace("yyyy", "'" + text.Replace("'", "''") + "'");
+    }
 
-    private static string Write(AstroDate date, string pattern) =>
-        DateTimeFormatter.Write(Surrogate(date), date.year > 0 ? pattern : ReplaceYear(pattern, date.year));
+    private static string Write(AstroDate date, string pattern)
+    {
+        var surrogate = Surrogate(date);
+        return DateTimeFormatter.Write(surrogate, surrogate.Year == date.year && date.year >= FirstLongYear ? pattern : ReplaceYear(pattern, date.year));
+    }
 
     private static DateTime Surrogate(AstroDate date) =>
-        TimeUtils.LocalDate(date)
-            ?? new DateTime(date.year < 1 ? SurrogateYear : date.year, date.month, date.day, date.hour, date.minute, date.seconds, DateTimeKind.Local);
+        TimeUtils.LocalDate(date) ?? new DateTime(SurrogateYear, date.month, date.day, date.hour, date.minute, date.seconds, DateTimeKind.Local);
 }

@@ -11,32 +11,31 @@ public static partial class FormatUtils
     {
         var (hours, minutes, seconds) = Split(Math.Abs(v), 100);
         return string.Create(Numbers,
-            $"{(v < 0 ? Minus : "")}{hours}{Unit("COMMON_RIGHT_ASCENSION_HOUR")} "
+            $"{(v < 0 ? Minus : "")}{hours % 24}{Unit("COMMON_RIGHT_ASCENSION_HOUR")} "
                 + $"{minutes:00}{Unit("COMMON_TIME_MINUTE_SHORT")} {seconds:00.00}{Unit("COMMON_TIME_SECOND_SHORT")}");
     }
 
     public static string DegreeToString(double v, bool withPlus)
     {
         var (degrees, minutes, seconds) = Split(Math.Abs(v), 10);
-        return string.Create(Numbers, $"{Sign(v, withPlus)}{degrees}° {minutes:00}' {seconds:00.0}\"");
+        return string.Create(Numbers, $"{Sign(v, withPlus)}{degrees % 360}° {minutes:00}' {seconds:00.0}\"");
     }
 
     /// <summary>As short as the angle allows: degrees, minutes or seconds, never rounded up to the next.</summary>
     public static string DegreeToStringShort(double v, bool withPlus, bool threeDigit)
     {
-        var (sign, a) = (Sign(v, withPlus), Math.Abs(v));
-        if (a >= 10 && threeDigit)
-            return string.Create(Numbers, $"{sign}{Math.Floor(a)}°");
-        var degrees = (int)a;
-        var minutes = (a - degrees) * 60;
+        var sign = Sign(v, withPlus);
+
+        // In a fraction of a degree whole minutes and seconds are often a hair less: hundredths of a second are rounded first.
+        var (degrees, minutes, seconds) = Split(Math.Abs(v), 100);
+        if (degrees >= 10 && threeDigit)
+            return string.Create(Numbers, $"{sign}{degrees}°");
         if (degrees > 0 || (threeDigit && minutes >= 10))
-            return string.Create(Numbers, $"{sign}{degrees}°{Math.Floor(minutes):00}'");
-        var whole = (int)minutes;
-        var seconds = (minutes - whole) * 60;
-        if (whole >= 10 && !threeDigit)
-            return string.Create(Numbers, $"{sign}{whole:00}'{Math.Floor(seconds):00}\"");
-        if (whole > 0 || (threeDigit && seconds >= 10))
-            return string.Create(Numbers, $"{sign}{whole:0}'{Math.Floor(seconds):00}\"");
+            return string.Create(Numbers, $"{sign}{degrees}°{minutes:00}'");
+        if (minutes >= 10 && !threeDigit)
+            return string.Create(Numbers, $"{sign}{minutes:00}'{Math.Floor(seconds):00}\"");
+        if (minutes > 0 || (threeDigit && seconds >= 10))
+            return string.Create(Numbers, $"{sign}{minutes}'{Math.Floor(seconds):00}\"");
         return string.Create(Numbers, $"{sign}{seconds:0.00}\"");
     }
 

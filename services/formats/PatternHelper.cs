@@ -40,6 +40,9 @@ internal static partial class PatternHelper
         return pattern;
     }
 
+    /// <summary>Russian has no "г." (year) beside an era.</summary>
+    public static string RemoveYearLetter(string pattern) => YearLetter().Replace(pattern, "");
+
     /// <summary>Between the clocks of 12 and 24 hours. The patterns of some cultures have the designator in front, or behind a narrow blank.</summary>
     public static string Clock(string pattern, bool is12Hour, string language)
     {
@@ -75,6 +78,9 @@ internal static partial class PatternHelper
 
     [GeneratedRegex(@"\s*tt\s*")]
     private static partial Regex Designator();
+
+    [GeneratedRegex(@"\s*'г'\.")]
+    private static partial Regex YearLetter();
 
     [GeneratedRegex("[yY]+(?=(?:(?:[^']*'){2})*[^']*$)")]
     private static partial Regex Year();

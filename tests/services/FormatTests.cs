@@ -38,13 +38,19 @@ public sealed class FormatTests : IDisposable
         Assert.Equal([@short, medium, @long, hours24, hours12], [.. dates.Select(date => date.Replace('\u202f', ' ').Replace('\u00a0', ' ')), day, half]);
     }
 
+    /// <summary>The year -43, one with an era of its own, one of three digits, and a day that only the Julian calendar has.</summary>
     [Theory]
-    [InlineData("en", "Mar 15, 44 BC")]
-    [InlineData("de", "15. März 44 v. Chr.")]
-    public void The_year_minus_43_was_44_before_Christ(string language, string expected)
+    [InlineData("en", "Mar 15, 44 BC", "Mar 15, 14 AD", "Mar 15, 837", "Feb 29, 1500")]
+    [InlineData("de", "15. März 44 v. Chr.", "15. März 14 n. Chr.", "15. März 837", "29. Feb. 1500")]
+    [InlineData("ja", "紀元前44年3月15日", "西暦14年3月15日", "837年3月15日", "1500年2月29日")]
+    [InlineData("ko", "기원전 44년 3월 15일", "서기 14년 3월 15일", "837년 3월 15일", "1500년 2월 29일")]
+    [InlineData("ru", "15 мар. 44 до н. э.", "15 мар. 14 н. э.", "15 мар. 837 г.", "29 февр. 1500 г.")]
+    public void Old_years_are_written_like_any_other(string language, string before, string early, string @short, string leap)
     {
         Localization.activeLanguage = language;
-        Assert.Equal(expected, AstroDateFormatter.FormatDate(new AstroDate(-43, 3, 15, AstronomyTimeZoneInfo.Utc), Medium));
+        string Write(int year, int month, int day) =>
+            AstroDateFormatter.FormatDate(new AstroDate(year, month, day, AstronomyTimeZoneInfo.Utc), Medium).Replace('\u202f', ' ');
+        Assert.Equal((before, early, @short, leap), (Write(-43, 3, 15), Write(14, 3, 15), Write(837, 3, 15), Write(1500, 2, 29)));
     }
 
     [Fact]
@@ -71,9 +77,12 @@ public sealed class FormatTests : IDisposable
             (FormatUtils.DegreeToStringShort(123.9, false, true), "123°"),
             (FormatUtils.DegreeToStringShort(5.5, false, false), "5°30'"),
             (FormatUtils.DegreeToStringShort(0.25, false, false), "15'00\""),
+            (FormatUtils.DegreeToStringShort(4.1 / 60, false, false), "4'06\""),
+            (FormatUtils.DegreeToStringShort(0.0166666, false, false), "1'00\""),
             (FormatUtils.DegreeToStringShort(0.001, false, false), "3.60\""),
             (FormatUtils.HourToString(-0.5), "−0h 30m 00.00s"),
             (FormatUtils.HourToString(1.9999999), "2h 00m 00.00s"),
+            (FormatUtils.HourToString(23.9999999), "0h 00m 00.00s"),
             (FormatUtils.FormatMagnitude(-1.46), "−1.5"),
             (FormatUtils.FormatMagnitude(-0.04), "0.0"),
             (FormatUtils.FormatSigned(-0.04, digits: 1) + FormatUtils.FormatSigned(-1.2), "+0.0−1"),

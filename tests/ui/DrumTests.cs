@@ -43,7 +43,10 @@ public sealed class DrumTests : IDisposable
     [InlineData(0, false)]
     [InlineData(-4, false)]
     [InlineData(-1, true)]
-    public void Leap_years_go_on_before_the_first(int year, bool isBad) => Assert.Equal(isBad, _picker.CheckBadDay(year, 2, 29, 0, false));
+    [InlineData(-100, false)]
+    [InlineData(1500, false)]
+    [InlineData(1900, true)]
+    public void Leap_years_are_those_of_the_time(int year, bool isBad) => Assert.Equal(isBad, _picker.CheckBadDay(year, 2, 29, 0, false));
 
     [Fact]
     public void A_drag_ends_on_a_whole_item_and_leaves_no_speed()

@@ -95,7 +95,11 @@ public sealed class TimePoints : Component
             from = TimeUtils.StartOfDay(from, zone);
         var (key, last) = (TimeSteps.SecondByJD(from), TimeSteps.SecondByJD(to));
         if (step <= EightHours)
-            key = key / step * step;
+        {
+            // Full hours for clocks that are half an hour off too.
+            var odd = (long)Math.Round(TimeUtils.LocalZoneHour(from, zone) * 3600.0) % 3600;
+            key = ((key + odd) / step * step) - odd;
+        }
         Vector3D? accepted = null;
         for (; key <= last; key += step)
         {

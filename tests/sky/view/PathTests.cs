@@ -109,6 +109,12 @@ public sealed class PathTests : IClassFixture<SharedSky>, IDisposable
         Assert.NotEmpty(before);
         Assert.Equal(before.Select(hour => (hour + 1) % 24).Order(), Hours());
 
+        place.CurrentLocation = new(place.CurrentLocation.Latitude, place.CurrentLocation.Longitude, 0, "Asia/Kolkata", Location.Type.User);
+        _sky.Stage.Step(60);
+        var full = new List<TimePoint>();
+        SceneObject.FindAll(full);
+        Assert.All(full.Where(mark => mark.Visibility), mark => Assert.EndsWith(":00", mark.SceneObject.Name));
+
         static List<int> Hours()
         {
             var marks = new List<TimePoint>();

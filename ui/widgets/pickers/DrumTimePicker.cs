@@ -8,9 +8,8 @@ public sealed class DrumTimePicker : Control
 {
     private const int MostDays = 31;
 
-    // A range of years that the calendar of the platform has, with the same leap years.
-    private const int LastYear = 9999;
-    private const int Cycle = 2000;
+    // Until then every fourth year was a leap year.
+    private const int FirstGregorianYear = 1583;
 
     public TextDrum Year { get; set; } = null!;
     public TextDrum Month { get; set; } = null!;
@@ -73,10 +72,8 @@ public sealed class DrumTimePicker : Control
             return true;
         }
 
-        var year = Math.Min(yearIndex, LastYear);
-        if (year < 1)
-            year = Wrap(year - 1, Cycle) + 1;
-        var days = DateTime.DaysInMonth(year, Wrap(monthIndex - 1, 12) + 1);
+        var month = Wrap(monthIndex - 1, 12) + 1;
+        var days = month == 2 && yearIndex < FirstGregorianYear && yearIndex % 4 == 0 ? 29 : AstroDate.DaysInMonth(yearIndex, month);
         var day = Wrap(dayIndex - 1, MostDays);
         if (day < days)
             return false;
