@@ -11,6 +11,9 @@ internal sealed partial class GlobesView : Control
 {
     private const float Margin = 8, FlightSeconds = 2, WheelStep = 1.25f, SmallestPixels = 200, LargestPixels = 16384;
 
+    // All six stand side by side in a window of 500 points.
+    private const float ModeButtonWidth = 72;
+
     /// <summary>With the moment at which its inside opens towards the Earth, and its first size by the longer side of the window.</summary>
     private static readonly (string Name, int Id, double Jd, float Size)[] _bodies =
     [
@@ -101,6 +104,7 @@ internal sealed partial class GlobesView : Control
         base.OnCreate();
         _bodyRow = AddRow("bodies");
         _modeRow = AddRow("modes");
+        _modeRow.ButtonWidth = ModeButtonWidth;
         _craftRow = AddRow("craft");
     }
 

@@ -21,6 +21,8 @@ internal sealed class KeyboardFocus
     private readonly SceneObject _home;
     private ControlLight? _light;
     private ControlLight? _ring;
+
+    // Where the keyboard or the pointer was last.
     private Control? _last;
     private Vector2 _pointer;
     private bool _isPressing;
@@ -45,18 +47,18 @@ internal sealed class KeyboardFocus
             return;
         if (Input.Typed(Key.Tab))
             Step(Input.Held(Key.LeftShift) || Input.Held(Key.RightShift) ? -1 : 1);
-        if (Current is not { IsRunning: true } current || MouseManager.FocusControl is IEditText)
+        if (MouseManager.FocusControl is IEditText)
             return;
         if (Input.Down(Key.Return))
         {
-            if (MouseManager.CanTakeKeys(current))
+            if (Current is Button { IsRunning: true } current && MouseManager.CanTakeKeys(current))
                 Press(current);
             return;
         }
 
         foreach (var key in OtherKeys)
-            if (Input.Typed(key) && MouseManager.CanTakeKeys(current))
-                Tell(current, key);
+            if (Input.Typed(key))
+                Tell(key);
     }
 
     /// <summary>After the layout.</summary>
@@ -98,11 +100,8 @@ internal sealed class KeyboardFocus
 
     private void Go(Control next)
     {
-        _ring ??= Make("FocusRing", "SecondaryTextColor", "ring", [10, 14, 18, 22], RingMargin);
-
-        // Fields and rows have no room around them.
-        _ring.Margin = next is IEditText || ListOf(next) != null ? 0 : RingMargin;
-        (_ring.Target, _last) = (next, next);
+        _last = next;
+        Ring(next);
 
         // Who comes to a field wants to type, mostly something else.
         MouseManager.SetFocus(next is IEditText ? next : null);
@@ -110,11 +109,23 @@ internal sealed class KeyboardFocus
         BringIntoView(next);
     }
 
-    /// <summary>What a control has no use for may serve what holds it.</summary>
-    private static void Tell(Control? control, Key key)
+    private void Ring(Control control)
     {
-        while (control?.OnKey(key) == false)
+        _ring ??= Make("FocusRing", "SecondaryTextColor", "ring", [10, 14, 18, 22], RingMargin);
+
+        // Fields and rows have no room around them.
+        _ring.Margin = control is IEditText || ListOf(control) != null ? 0 : RingMargin;
+        _ring.Target = control;
+    }
+
+    /// <summary>What a control has no use for, or can't take any more, may serve what holds it. A click is enough to give it the keys.</summary>
+    private void Tell(Key key)
+    {
+        var control = _last;
+        while (control != null && !(control.IsInFront() && control.OnKey(key)))
             control = control.parent;
+        if (control != null && Current == null && _last!.IsFocusable && _last.IsInFront())
+            Ring(_last);
     }
 
     private void Press(Control control)
