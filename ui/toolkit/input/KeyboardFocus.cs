@@ -128,9 +128,29 @@ internal sealed class KeyboardFocus
             return;
         }
 
-        while (_way.Count > 0 && !_all.Contains(_way[^1]) && _way.Exists(_all.Contains))
-            _way.RemoveAt(_way.Count - 1);
-        Go(_way.Count > 0 && _all.Contains(_way[^1]) ? _way[^1] : _all[way > 0 ? 0 : _all.Count - 1]);
+        if (way < 0)
+            _all.Reverse();
+        Go((_way.Count > 0 && _way[^1] == _last ? OpenedBy(_last) : null) ?? LeftBefore() ?? _all[0]);
+    }
+
+    /// <summary>What stands now where a control has made room for more.</summary>
+    private Control? OpenedBy(Control pressed)
+    {
+        for (var home = pressed.parent; home?.parent != null; home = home.parent)
+            foreach (var control in _all)
+                for (var at = control.parent; at != null; at = at.parent)
+                    if (at == home)
+                        return control;
+        return null;
+    }
+
+    private Control? LeftBefore()
+    {
+        var index = _way.FindLastIndex(_all.Contains);
+        if (index < 0)
+            return null;
+        _way.RemoveRange(index + 1, _way.Count - index - 1);
+        return _way[index];
     }
 
     private void Go(Control next)
