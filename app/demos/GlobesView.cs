@@ -28,6 +28,7 @@ internal sealed partial class GlobesView : Control
 
     private readonly AnimatedFloat _flight = new();
     private ChoiceRow _bodyRow = null!, _modeRow = null!;
+    private Sprite _surface = null!;
     private ISkyCore _core = null!;
     private IInfoState _info = null!;
     private SkyViewer _viewer = null!;
@@ -97,11 +98,19 @@ internal sealed partial class GlobesView : Control
         _modeRow.DesignSize = new(0, _modeRow.Height);
         _modeRow.BorderMax = new(0, _bodyRow.Height + (2 * Margin));
         _craftRow.BorderMax = new(0, _bodyRow.Height + _modeRow.Height + (3 * Margin));
+        _surface.DesignSize = new(0, _craftRow.BorderMax.Y + (_craftRow.IsRunning ? _craftRow.Height + Margin : 0));
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
+
+        // In a narrow window the Moon reaches up to the buttons.
+        _surface = SceneObject.AddFilling<Sprite>("surface", surface =>
+        {
+            surface.ShowPlain();
+            (surface.Anchor, surface.colorTag) = ([BOTH_SIDE, MAX_SIDE], "PanelColor");
+        });
         _bodyRow = AddRow("bodies");
         _modeRow = AddRow("modes");
         _modeRow.ButtonWidth = ModeButtonWidth;
