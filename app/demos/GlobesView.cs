@@ -11,6 +11,9 @@ internal sealed partial class GlobesView : Control
 {
     private const float Margin = 8, FlightSeconds = 2, WheelStep = 1.25f, SmallestPixels = 200, LargestPixels = 16384;
 
+    // All six stand side by side in a window of 500 points.
+    private const float ModeButtonWidth = 72;
+
     /// <summary>With the moment at which its inside opens towards the Earth, and its first size by the longer side of the window.</summary>
     private static readonly (string Name, int Id, double Jd, float Size)[] _bodies =
     [
@@ -25,6 +28,7 @@ internal sealed partial class GlobesView : Control
 
     private readonly AnimatedFloat _flight = new();
     private ChoiceRow _bodyRow = null!, _modeRow = null!;
+    private Sprite _surface = null!;
     private ISkyCore _core = null!;
     private IInfoState _info = null!;
     private SkyViewer _viewer = null!;
@@ -94,13 +98,22 @@ internal sealed partial class GlobesView : Control
         _modeRow.DesignSize = new(0, _modeRow.Height);
         _modeRow.BorderMax = new(0, _bodyRow.Height + (2 * Margin));
         _craftRow.BorderMax = new(0, _bodyRow.Height + _modeRow.Height + (3 * Margin));
+        _surface.DesignSize = new(0, _craftRow.BorderMax.Y + (_craftRow.IsRunning ? _craftRow.Height + Margin : 0));
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
+
+        // In a narrow window the Moon reaches up to the buttons.
+        _surface = SceneObject.AddFilling<Sprite>("surface", surface =>
+        {
+            surface.ShowPlain();
+            (surface.Anchor, surface.colorTag) = ([BOTH_SIDE, MAX_SIDE], "PanelColor");
+        });
         _bodyRow = AddRow("bodies");
         _modeRow = AddRow("modes");
+        _modeRow.ButtonWidth = ModeButtonWidth;
         _craftRow = AddRow("craft");
     }
 

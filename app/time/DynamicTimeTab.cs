@@ -78,6 +78,14 @@ public class DynamicTimeTab : CheckBox
         ShowLooks();
     }
 
+    /// <summary>Up and down change the field itself, so it becomes the unit first; the time machine does the rest.</summary>
+    public override bool OnKey(Key key)
+    {
+        if (!On && key is Key.Up or Key.Down)
+            OnButtonClick?.Invoke(this);
+        return base.OnKey(key);
+    }
+
     private void ShowLooks()
     {
         on?.SetActive(On && _tabAlpha != 0);

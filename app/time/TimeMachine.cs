@@ -174,8 +174,15 @@ public partial class TimeMachine : Control
             timeSpinner.OnWheel(wheel);
     }
 
-    /// <summary>So do arrow keys, wherever in it the keyboard is.</summary>
-    public override bool OnKey(Key key) => IsScrollable && animator.Progress > 0 && timeSpinner.OnKey(key);
+    /// <summary>So do arrow keys, wherever in it the keyboard is: right and up lead into the future.</summary>
+    public override bool OnKey(Key key)
+    {
+        var notches = key switch { Key.Left or Key.Down => 1, Key.Right or Key.Up => -1, _ => 0 };
+        if (notches == 0 || animator.Progress == 0)
+            return false;
+        OnNotches(notches);
+        return true;
+    }
 
     public override void Layout(Control? parent)
     {

@@ -85,6 +85,19 @@ public sealed class TimeMachineTests : IDisposable
     }
 
     [Fact]
+    public void A_click_on_a_field_gives_it_the_arrow_keys()
+    {
+        Begin("hour", 2026, 12, 31, 10, 20, 30);
+        foreach (var (field, key) in new[] { (_machine.timeTabContainer.TimeTab.day, Key.Down), (_machine.timeTabContainer.TimeTab.minute, Key.Up) })
+        {
+            _stage.Click(field.ScreenMiddle.X, field.ScreenMiddle.Y);
+            _stage.Press(key);
+            _stage.Press(key);
+        }
+        Assert.Equal("2026-12-29 10:22:30", Shown);
+    }
+
+    [Fact]
     public void Months_end_on_the_last_day_that_there_is()
     {
         Begin("month", 2026, 1, 31);

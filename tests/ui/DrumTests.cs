@@ -75,6 +75,19 @@ public sealed class DrumTests : IDisposable
     }
 
     [Fact]
+    public void Arrow_keys_turn_the_drum_to_which_tab_has_led()
+    {
+        _picker.Time = (2025, 6, 15, 10, 59);
+        _stage.Press(Key.Tab);
+        _stage.Press(Key.Down);
+        _stage.Press(Key.Down);
+        _stage.Press(Key.Tab);
+        _stage.Press(Key.Up);
+        _stage.Step(180);
+        Assert.Equal((2027, 5, 15, 10, 59), _picker.Time);
+    }
+
+    [Fact]
     public void The_second_half_of_the_day_moves_the_hours_only_by_hand()
     {
         _picker.AmPm = true;

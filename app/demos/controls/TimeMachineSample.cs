@@ -21,7 +21,8 @@ internal static class TimeMachineSample
         var place = ServiceInitializer.Require<ISkyCore>().LocationProvider;
         var clock = new SceneObject("clock", room.Middle).Add<TimeProvider>(it => it.Init(new TimeManager(), () => place.TimeZone));
         (clock.MinJd, clock.MaxJd) = (clock.NowJd - Days, clock.NowJd + Days);
-        room.Say($"min: {new AstroDate(clock.MinJd, clock.TimeZone)}max: {new AstroDate(clock.MaxJd, clock.TimeZone)}");
+        room.Say($"min: {new AstroDate(clock.MinJd, clock.TimeZone)}");
+        room.Say($"max: {new AstroDate(clock.MaxJd, clock.TimeZone)}");
         var machine = TemplateParts.Create<TimeMachine>("Templates/TimeMachine/Card", room.Middle, it => it.Anchor = [CENTER, MAX_SIDE])!;
         machine.TimeProvider = clock;
     }

@@ -191,6 +191,7 @@ internal sealed class SampleRoom : Control
         if (_width == MiddleWidth)
             return;
         _width = MiddleWidth;
+        WriteLines();
         Resized?.Invoke();
     }
 
@@ -249,7 +250,10 @@ internal sealed class SampleRoom : Control
         AddSurface(_strip.SceneObject, BOTH_SIDE, 0);
         _buttons = _strip.SceneObject.AddFilling<CardGrid>("buttons", strip => strip.WantedWidth = ButtonWidth);
         _log = SceneObject.AddText("log", "", "SecondaryTextColor", "CaptionSize", log =>
-            (log.Anchor, log.DesignSize, log.BorderMin, log.BorderMax) = ([BOTH_SIDE, MIN_SIDE], new(0, LineCount * LineHeight), new(Margin, 8), new(Margin, 0)));
+        {
+            (log.Anchor, log.DesignSize, log.multiline) = ([BOTH_SIDE, MIN_SIDE], new(0, LineCount * LineHeight), true);
+            (log.BorderMin, log.BorderMax) = (new(Margin, 8), new(Margin, 0));
+        });
     }
 
     private static Sprite AddSurface(SceneObject parent, AnchorRule side, float height) => parent.AddFilling<Sprite>("surface", surface =>
@@ -283,8 +287,17 @@ internal sealed class SampleRoom : Control
     {
         Array.Copy(_said, 1, _said, 0, LineCount - 1);
         _said[^1] = line;
-        _log.Text = string.Join('\n', _said);
+        WriteLines();
         _lines?.SetActive(true);
+    }
+
+    /// <summary>A long line takes the room of those before it.</summary>
+    private void WriteLines()
+    {
+        var (text, width) = (string.Join('\n', _said), Size(inPoints: true).X - (2 * Margin));
+        while (text.Contains('\n') && _log.GetTextSizeSimple(text, width).Y > LineCount * LineHeight)
+            text = text[(text.IndexOf('\n') + 1)..];
+        _log.Text = text;
     }
 
     private AlertManager AddAlerts()

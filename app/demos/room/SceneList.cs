@@ -9,7 +9,7 @@ namespace Ostrel;
 internal sealed class SceneList : Component
 {
     private const float ButtonHeight = 40, ColumnWidth = 200, Margin = 16, Front = -100;
-    private const string Title = "Scenes";
+    private const string Title = "Scenes", NamesLayer = "Names";
 
     // The program, its two halves, and what loads them beside the list.
     private static readonly string[] _others = ["Boot", "Sky", "Interface", Title];
@@ -36,14 +36,17 @@ internal sealed class SceneList : Component
     {
         (_root, _list) = (root, root.SceneObject.AddFilling<Control>("list").SceneObject);
         AddGround(_list);
-        _names = _list.AddFilling<CardGrid>("names", grid =>
-            (grid.BorderMax, grid.WantedWidth, grid.MouseControl) = (new(0, SampleRoom.TitleHeight), ColumnWidth, true)).SceneObject;
+        var window = _list.AddFilling<ClippingPanel>("window", panel =>
+            (panel.layerName, panel.BorderMax) = (NamesLayer, new(0, SampleRoom.TitleHeight))).SceneObject;
+        _names = window.AddFilling<CardGrid>("names", grid => (grid.WantedWidth, grid.MouseControl) = (ColumnWidth, true)).SceneObject;
         _title = AddTitle(_list, Title);
         foreach (var name in Names)
         {
             var button = SampleRoom.AddButton(_names, name, () => Load(name));
             (button.Anchor, button.DesignSize) = ([MIN_SIDE, MAX_SIDE], new(ColumnWidth, ButtonHeight));
         }
+
+        window.SetLayer(Layer.Named(NamesLayer));
     }
 
     /// <summary>Many scenes stand under the drawn sky: what it needs is read and compiled while one still looks for a name.</summary>

@@ -178,6 +178,23 @@ public partial class CaptionsScript
         Vector3 DirectionOf(SkyObject obj) => (Vector3)obj.GetDirection(viewer, jd, navigator);
     }
 
+    /// <summary>
+    /// What the middle of the picture lies on: the largest first, and last what reaches beyond the picture. The names of such objects stand far away from it.
+    /// </summary>
+    private IEnumerable<SkyObject> InTheMiddle()
+    {
+        if (SkyCoreBase.Viewer is not { } viewer || SkyCoreBase.Navigator is not { } navigator || _timeData is not { Jd: var jd })
+            return [];
+        var toCamera = QuaternionD.Conjugate(viewer.Rotation);
+        var deepSky = SkyBehind.Atmosphere?.StarsLeft == 0 ? [] : _dsoObjects.Select(dso => (SkyObject)dso.Object);
+        return (_solarScript?.sceneObjects ?? []).Where(solar => solar.SceneObject.Active && !solar.IsPoint).Select(solar => (SkyObject)solar.solarObject)
+            .Where(body => Vector3D.Distance(viewer.Position, body.GetPosition(jd, navigator)) > 2 * viewer.SurfaceRadius(body, jd))
+            .Concat(deepSky.Where(dso => viewer.IsVisible(dso, jd)))
+            .Select(obj => (Object: obj, Size: viewer.PixelSize(obj, jd), Place: Project(toCamera * obj.GetDirection(viewer, jd, navigator), viewer.Tan)))
+            .Where(it => it.Place.Z > 0 && new Vector2(it.Place.X, it.Place.Y).Length() < it.Size / 2)
+            .OrderBy(it => it.Size > 2 * _half.Y).ThenByDescending(it => it.Size).Select(it => it.Object);
+    }
+
     /// <summary>The chosen object stays the chosen one.</summary>
     private void Want(SkyObject obj, int wish)
     {

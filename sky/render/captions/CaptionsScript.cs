@@ -104,10 +104,10 @@ public sealed partial class CaptionsScript : Component
         return count;
     }
 
-    /// <summary>Named objects, the nearest to the middle first.</summary>
+    /// <summary>What one looks at: all on which the middle of the picture lies, then the other named objects, the nearest to it first.</summary>
     public IReadOnlyList<SkyObject> GetNearestCenterScreenObjects(int count) =>
-        [.. _sorted.OrderBy(caption => caption.DistanceFromScreenCenter)
-            .ThenBy(caption => caption.Rank).Take(count).Select(caption => caption.CaptionedObject)];
+        [.. InTheMiddle().Concat(_sorted.OrderBy(caption => caption.DistanceFromScreenCenter)
+            .ThenBy(caption => caption.Rank).Select(caption => caption.CaptionedObject)).Distinct().Take(count)];
 
     public void UpdateColors()
     {

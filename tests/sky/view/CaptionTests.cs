@@ -208,6 +208,19 @@ public sealed class CaptionTests : IClassFixture<SharedSky>, IDisposable
         static Rect Area(SkyObjectCaption name) => new(name.Center.X, name.Center.Y, name.TotalDesignSize.X, name.TotalDesignSize.Y);
     }
 
+    /// <summary>So large a galaxy has its own name far outside the picture, and its companions have theirs near the middle.</summary>
+    [Theory]
+    [InlineData(0.8f)]
+    [InlineData(4)]
+    public void What_one_looks_at_comes_first(float fov)
+    {
+        var galaxy = _sky.Objects.SkyObjects<DeepSpaceObject>(SkyObjectType.DeepSpace).Single(dso => dso.Catalogs.M == 31);
+        _sky.Viewer.LookAt(galaxy.Direction);
+        _sky.Viewer.UniversalFieldOfView = fov;
+        _sky.Stage.Step(150);
+        Assert.Same(galaxy, _captions.GetNearestCenterScreenObjects(3)[0]);
+    }
+
     [Fact]
     public void A_moon_behind_its_planet_has_no_name()
     {

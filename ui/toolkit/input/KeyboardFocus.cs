@@ -12,18 +12,34 @@ internal sealed class KeyboardFocus
     private const float ListEdge = 0.2f;
     private const float ListStep = 0.5f;
 
+    // Points.
+    private const float TextStep = 80;
+
+    // What takes more of a list's width is one of its rows.
+    private const float RowShare = 0.9f;
+
+    // What keeps so far off both sides of the window, as a share of its width, is a dialog.
+    private const float DialogMargin = 0.2f;
+
     // What lies under a pointer that rests may change too.
     private const int FramesBetweenLooks = 10;
+
+    private const int LongestWay = 32;
 
     private static readonly Key[] OtherKeys = [Key.Left, Key.Right, Key.Up, Key.Down, Key.Home, Key.End];
 
     private readonly List<Control> _all = [];
+
+    // What was pressed on the way here. Who comes back from a screen goes on where he left.
+    private readonly List<Control> _way = [];
     private readonly SceneObject _home;
     private ControlLight? _light;
     private ControlLight? _ring;
+
+    // Where the keyboard or the pointer was last.
     private Control? _last;
     private Vector2 _pointer;
-    private bool _isPressing;
+    private bool _isPressing, _hasHalves;
 
     public KeyboardFocus(SceneObject root)
     {
@@ -45,18 +61,18 @@ internal sealed class KeyboardFocus
             return;
         if (Input.Typed(Key.Tab))
             Step(Input.Held(Key.LeftShift) || Input.Held(Key.RightShift) ? -1 : 1);
-        if (Current is not { IsRunning: true } current || MouseManager.FocusControl is IEditText)
+        if (MouseManager.FocusControl is IEditText)
             return;
         if (Input.Down(Key.Return))
         {
-            if (MouseManager.CanTakeKeys(current))
+            if (Current is Button { IsRunning: true } current && MouseManager.CanTakeKeys(current))
                 Press(current);
             return;
         }
 
         foreach (var key in OtherKeys)
-            if (Input.Typed(key) && MouseManager.CanTakeKeys(current))
-                Tell(current, key);
+            if (Input.Typed(key))
+                Tell(key);
     }
 
     /// <summary>After the layout.</summary>
@@ -66,15 +82,24 @@ internal sealed class KeyboardFocus
         _ring?.Follow();
     }
 
-    /// <summary>In a wide window half by half, else from top to bottom, and in a row from left to right.</summary>
-    internal static int Compare(Control a, Control b)
+    /// <summary>Half by half where both are used, else from top to bottom, and in a row from left to right.</summary>
+    private int Compare(Control a, Control b)
     {
         var (at, bt) = (a.ScreenMiddle, b.ScreenMiddle);
         var middle = Screen.Width / 2f;
-        if (Screen.Width > Screen.Height && at.X < middle != bt.X < middle)
+        if (_hasHalves && at.X < middle != bt.X < middle)
             return at.X < middle ? -1 : 1;
         var sameRow = Math.Abs(at.Y - bt.Y) < Math.Min(a.size.Y, b.size.Y) / 2;
         return sameRow ? at.X.CompareTo(bt.X) : bt.Y.CompareTo(at.Y);
+    }
+
+    /// <summary>Not in a narrow window, and not in a dialog.</summary>
+    private bool HasHalves()
+    {
+        var (left, right) = (float.MaxValue, float.MinValue);
+        foreach (var control in _all)
+            (left, right) = (Math.Min(left, control.ScreenMiddle.X - (control.size.X / 2)), Math.Max(right, control.ScreenMiddle.X + (control.size.X / 2)));
+        return Screen.Width > Screen.Height && Math.Min(left, Screen.Width - right) < Screen.Width * DialogMargin;
     }
 
     private void OnMouseBegin(Vector2 pos, Control? control)
@@ -83,6 +108,7 @@ internal sealed class KeyboardFocus
             return;
         _last = control;
         _ring?.Target = null;
+        _way.Clear();
     }
 
     private void Step(int way)
@@ -90,19 +116,47 @@ internal sealed class KeyboardFocus
         MouseManager.CollectFocusable(_all);
         if (_all.Count == 0)
             return;
+        _hasHalves = HasHalves();
         _all.Sort(Compare);
-        var at = Current ?? _last;
+
+        // A field may have got the keys without anybody's Tab.
+        var at = MouseManager.FocusControl is IEditText ? MouseManager.FocusControl : Current ?? _last;
         var index = at == null ? -1 : _all.IndexOf(at);
-        Go(_all[index < 0 ? (way > 0 ? 0 : _all.Count - 1) : (index + way + _all.Count) % _all.Count]);
+        if (index >= 0)
+        {
+            Go(_all[(index + way + _all.Count) % _all.Count]);
+            return;
+        }
+
+        if (way < 0)
+            _all.Reverse();
+        Go((_way.Count > 0 && _way[^1] == _last ? OpenedBy(_last) : null) ?? LeftBefore() ?? _all[0]);
+    }
+
+    /// <summary>What stands now where a control has made room for more.</summary>
+    private Control? OpenedBy(Control pressed)
+    {
+        for (var home = pressed.parent; home?.parent != null; home = home.parent)
+            foreach (var control in _all)
+                for (var at = control.parent; at != null; at = at.parent)
+                    if (at == home)
+                        return control;
+        return null;
+    }
+
+    private Control? LeftBefore()
+    {
+        var index = _way.FindLastIndex(_all.Contains);
+        if (index < 0)
+            return null;
+        _way.RemoveRange(index + 1, _way.Count - index - 1);
+        return _way[index];
     }
 
     private void Go(Control next)
     {
-        _ring ??= Make("FocusRing", "SecondaryTextColor", "ring", [10, 14, 18, 22], RingMargin);
-
-        // Fields and rows have no room around them.
-        _ring.Margin = next is IEditText || ListOf(next) != null ? 0 : RingMargin;
-        (_ring.Target, _last) = (next, next);
+        _last = next;
+        Ring(next);
 
         // Who comes to a field wants to type, mostly something else.
         MouseManager.SetFocus(next is IEditText ? next : null);
@@ -110,16 +164,53 @@ internal sealed class KeyboardFocus
         BringIntoView(next);
     }
 
-    /// <summary>What a control has no use for may serve what holds it.</summary>
-    private static void Tell(Control? control, Key key)
+    private void Ring(Control control)
     {
-        while (control?.OnKey(key) == false)
+        _ring ??= Make("FocusRing", "SecondaryTextColor", "ring", [10, 14, 18, 22], RingMargin);
+
+        // Fields and rows have no room around them.
+        _ring.Margin = control is IEditText || (ListOf(control) is { } list && IsRow(control, list)) ? 0 : RingMargin;
+        _ring.Target = control;
+    }
+
+    /// <summary>What a control has no use for, or can't take any more, may serve what holds it. A click is enough to give it the keys.</summary>
+    private void Tell(Key key)
+    {
+        var control = _last;
+        while (control != null && !(control.IsInFront() && control.OnKey(key)))
             control = control.parent;
+        if (control == null && key is Key.Up or Key.Down)
+            MoveInList(key == Key.Down ? 1 : -1);
+        else if (control != null && Current == null && _last!.IsFocusable && _last.IsInFront())
+            Ring(_last);
+    }
+
+    /// <summary>From row to row, or through the text of the largest list.</summary>
+    private void MoveInList(int way)
+    {
+        var list = Current == null ? null : ListOf(Current);
+        if (list != null && NextRow(list, Current!.ScreenMiddle.Y, way) is { } next)
+            Go(next);
+        else if ((list ?? MouseManager.LargestList()) is { Dimension: ListControl.Vertical } text)
+            text.ScrollBySpace(way * TextStep, discrete: false);
+    }
+
+    private Control? NextRow(ListControl list, float from, int way)
+    {
+        var (next, least) = ((Control?)null, float.MaxValue);
+        MouseManager.CollectFocusable(_all);
+        foreach (var row in _all)
+            if ((from - row.ScreenMiddle.Y) * way is > 1 and var distance && distance < least && IsRow(row, list))
+                (next, least) = (row, distance);
+        return next;
     }
 
     private void Press(Control control)
     {
         var place = control.ScreenMiddle;
+        if (_way.Count == LongestWay)
+            _way.RemoveAt(0);
+        _way.Add(control);
         _isPressing = true;
         MouseManager.OnBegin(place);
         MouseManager.OnClick(place, 0);
@@ -136,6 +227,8 @@ internal sealed class KeyboardFocus
         if (way != 0)
             list.ScrollBySpace(way * list.size.Y / list.PixelScale, discrete: false);
     }
+
+    private static bool IsRow(Control control, ListControl list) => ListOf(control) == list && control.size.X > list.size.X * RowShare;
 
     private static ListControl? ListOf(Control control)
     {

@@ -154,6 +154,16 @@ public static partial class MouseManager
             && ControlAt(middle) is { } found && IsWithin(found.SceneObject, control.SceneObject);
     }
 
+    /// <summary>The one that a reader would mean; null without any in front.</summary>
+    internal static ListControl? LargestList()
+    {
+        var (largest, area) = ((ListControl?)null, 0f);
+        foreach (var control in _controls)
+            if (control is ListControl { IsRunning: true, Dimension: ListControl.Vertical } list && list.size.X * list.size.Y > area && list.IsInFront())
+                (largest, area) = (list, list.size.X * list.size.Y);
+        return largest;
+    }
+
     private static void Forget() => (CurrentControl, ScrolledControl, _verticalResponder, _horizontalResponder) = (null, null, null, null);
 
     /// <summary>The container that follows the gesture becomes its owner, once that is no tap any more.</summary>

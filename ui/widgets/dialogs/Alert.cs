@@ -177,13 +177,13 @@ public partial class Alert : Panel
             alpha = animationState;
     }
 
-    /// <summary>The user has gone to one of its controls by keyboard, which takes the key then.</summary>
+    /// <summary>The user has gone to one of its buttons by keyboard, which takes the key then.</summary>
     private bool HasKeyboard()
     {
         Control? at = this;
         while (at is not (null or BaseInterface))
             at = at.parent;
-        for (var target = (at as BaseInterface)?.KeyboardControl; target != null; target = target.parent)
+        for (Control? target = (at as BaseInterface)?.KeyboardControl as Button; target != null; target = target.parent)
             if (target == this)
                 return true;
         return false;

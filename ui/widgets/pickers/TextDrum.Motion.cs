@@ -28,6 +28,7 @@ public partial class TextDrum
     private double _wheelRest;
 
     public override bool IsScrollable => true;
+    public override bool IsFocusable => true;
 
     private double Lowest => Step * MinIndex;
     private double Highest => Step * MaxIndex;
@@ -96,15 +97,28 @@ public partial class TextDrum
         if (notches == 0)
             return;
         _wheelRest -= notches;
-        var from = _isAnimating ? (int)Math.Round(targetPosition / Step) : CurrentIndex;
-        ScrollToIndex(from - (int)notches);
-        IsUsers = true;
+        TurnBy(-(int)notches);
+    }
+
+    public override bool OnKey(Key key)
+    {
+        var step = key switch { Key.Up => -1, Key.Down => 1, _ => 0 };
+        if (step != 0)
+            TurnBy(step);
+        return step != 0;
     }
 
     protected override void OnUpdate()
     {
         if (_isAnimating)
             Animate();
+    }
+
+    private void TurnBy(int items)
+    {
+        var from = _isAnimating ? (int)Math.Round(targetPosition / Step) : CurrentIndex;
+        ScrollToIndex(from + items);
+        IsUsers = true;
     }
 
     private void Animate()
