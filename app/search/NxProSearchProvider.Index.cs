@@ -19,6 +19,7 @@ public sealed partial class NxProSearchProvider
     // What the items were made for.
     private (string Language, AstronomyTimeZoneInfo Zone)? _madeFor;
     private (SearchHarvest Harvest, Task Task)? _making;
+    private Routine? _soon;
     private bool _isRenewed;
 
     /// <summary>All items are made, and none waits.</summary>
@@ -75,6 +76,12 @@ public sealed partial class NxProSearchProvider
     public bool UpdateIndex() => UpdateIndex(int.MaxValue);
 
     public override void AddToSearchableItems(SearchItem item) => SearchEngine.Instance.AddItem(item);
+
+    private IEnumerator MakeItemsSoon()
+    {
+        yield return Wait.RealSeconds(0.3f);
+        CreateInitialSearchItems();
+    }
 
     private void Take(SearchHarvest harvest)
     {

@@ -54,9 +54,9 @@ public sealed partial class NxProSearchProvider : SearchProvider, IDisposable
         featuredSearchProvider.EvergreenNewsChanged += LoadEvergreenNews;
         LoadEvergreenNews();
 
-        // The panel asks for them too, but people shouldn't have to wait then.
+        // The panel asks for them too, but people shouldn't have to wait then. The first pictures of the sky come before them.
         if (Engine.IsWatched)
-            CreateInitialSearchItems();
+            _soon = Dispatcher.Instance?.Run(MakeItemsSoon());
     }
 
     // What the rows lead to; set by the panel.
@@ -88,6 +88,7 @@ public sealed partial class NxProSearchProvider : SearchProvider, IDisposable
         _calendar?.CalendarDataUpdated -= EventsLoaded;
         _news?.NewsFeedItemsUpdated -= NewsLoaded;
         FeaturedSearchProvider.EvergreenNewsChanged -= LoadEvergreenNews;
+        Dispatcher.Instance?.Stop(_soon);
         MainTab?.Dispose();
         (_searchItemCache.AddItemForSearch, _searchItemCache.RefreshItemForSearch) = (null, null);
         if (_making is not var (harvest, task))

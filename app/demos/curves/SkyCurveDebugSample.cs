@@ -18,7 +18,6 @@ internal static class SkyCurveDebugSample
 
     private static void Fill(SampleRoom room)
     {
-        room.AddLateServices();
         // The preview of a picture is a dialog.
         _ = room.Alerts;
         new SceneObject("CaptureScreenshotManager", room.Root.SceneObject).Add<CaptureScreenshotManager>();

@@ -19,7 +19,6 @@ internal static class SharingSample
 
     private static void Fill(SampleRoom room)
     {
-        room.AddLateServices();
         var (settings, type) = (ServiceInitializer.Require<ISkySettings>(), SharingTypes.CalendarEvents);
         var manager = new SceneObject("CaptureScreenshotManager", room.Root.SceneObject).Add<CaptureScreenshotManager>();
         var cards = new SharingStates();
