@@ -42,6 +42,7 @@ internal static class Rendering
         }
 
         Gpu.Pop();
+        PaintedParts.End();
     }
 
     private static bool FirstFillsWindow()

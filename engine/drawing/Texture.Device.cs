@@ -114,6 +114,8 @@ public partial class Texture
 
     private unsafe void SendRows(int unit)
     {
+        // Nearly always the picture before has used them: then the driver waits for it.
+        PaintedParts.End();
         Graphics.Activate(unit);
         var (from, to) = _changedRows;
         _changedRows = default;
