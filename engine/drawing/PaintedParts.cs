@@ -29,7 +29,7 @@ internal static class PaintedParts
     {
         if (!_isNeeded)
             return;
-        ref var fence = ref Fences[_next++ % Most];
+        ref var fence = ref Fences[_next = (_next + 1) % Most];
         if (fence != 0)
             Graphics.Gl.DeleteSync(fence);
         fence = Graphics.Gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);

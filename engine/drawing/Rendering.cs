@@ -42,7 +42,6 @@ internal static class Rendering
         }
 
         Gpu.Pop();
-        PaintedParts.End();
     }
 
     private static bool FirstFillsWindow()
