@@ -142,7 +142,7 @@ public static class Gpu
         var gl = Graphics.Gl;
         var area = Area;
         var (x, y) = ((int)area.X, (int)area.Y);
-        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, into.FrameBuffer());
+        Graphics.UseFrameBuffer(into.FrameBuffer());
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, Target?.FrameBuffer() ?? 0);
         Graphics.Viewport(new(0, 0, into.Width, into.Height), isWhole: true);
         gl.BlitFramebuffer(x, y, x + into.Width, y + into.Height, 0, 0, into.Width, into.Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
@@ -153,7 +153,7 @@ public static class Gpu
     {
         var target = Target;
         var name = target?.FrameBuffer() ?? 0;
-        Graphics.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, name);
+        Graphics.UseFrameBuffer(name);
         Graphics.Viewport(Area, Area == Whole(target), hasPixels: target != null || !SkipsWindow);
     }
 

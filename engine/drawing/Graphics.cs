@@ -16,6 +16,7 @@ internal static unsafe class Graphics
     private static GL? _last;
     private static uint _program;
     private static uint _vertices;
+    private static uint _frameBuffer;
     private static int _unit;
     private static Switches _switches;
     private static (float Near, float Far) _depths;
@@ -62,7 +63,9 @@ internal static unsafe class Graphics
         Context++;
         _program = _vertices = 0;
         _unit = 0;
+        _frameBuffer = 0;
         Array.Clear(Textures);
+        PaintedParts.Open(gl.GetStringS(StringName.Renderer));
         MaxTextureSize = gl.GetInteger(GetPName.MaxTextureSize);
 
         var extensions = new HashSet<string>();
@@ -104,6 +107,16 @@ internal static unsafe class Graphics
     {
         _untoldVertices = 0;
         Gl.Flush();
+        PaintedParts.End();
+    }
+
+    /// <summary>What is drawn into from now on; 0 is the window.</summary>
+    public static void UseFrameBuffer(uint name)
+    {
+        if (_frameBuffer != name)
+            PaintedParts.End();
+        _frameBuffer = name;
+        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, name);
     }
 
     public static void Use(uint program)

@@ -72,6 +72,9 @@ public partial class Texture
             return;
         }
 
+        // Nearly always the picture before has used it: then the driver waits for that one.
+        if (IsSent())
+            PaintedParts.End();
         Graphics.Activate(unit);
         var gl = Graphics.Gl;
         if (!IsTarget)
@@ -114,6 +117,8 @@ public partial class Texture
 
     private unsafe void SendRows(int unit)
     {
+        // As above.
+        PaintedParts.End();
         Graphics.Activate(unit);
         var (from, to) = _changedRows;
         _changedRows = default;

@@ -59,14 +59,35 @@ public partial class Texture
     }
 
     /// <summary>Whether the smaller levels can be made here; the driver needs up to 60 ms for its first ones.</summary>
-    private bool CanHalve => Format == PixelFormat.Rgba8 && Width == Height && BitOperations.IsPow2(Width);
+    private bool CanHalve => Format is PixelFormat.Rgba8 or PixelFormat.Rgb8 or PixelFormat.R8 or PixelFormat.White8;
 
     private void FillSmaller()
     {
+        var isEven = Format == PixelFormat.Rgba8 && Width == Height && BitOperations.IsPow2(Width);
         for (var level = 1; level < Levels; level++)
         {
-            _levels[level] = PixelMemory.Take(_layout.Bytes(Width >> level, Width >> level));
-            Halve(_levels[level - 1], _levels[level], Width >> level);
+            var (width, height) = (Math.Max(1, Width >> level), Math.Max(1, Height >> level));
+            var small = _levels[level] = PixelMemory.Take(_layout.Bytes(width, height));
+            if (isEven)
+                Halve(_levels[level - 1], small, width);
+            else
+                Halve(_levels[level - 1], Math.Max(1, Width >> (level - 1)), small, width, _layout.BytesPerBlock);
+        }
+    }
+
+    /// <summary>For all other shapes: of an odd side the last row or column is left out, and a side of 1 stays.</summary>
+    [MethodImpl(EarlyCode.Whole)]
+    private static void Halve(ReadOnlySpan<byte> large, int largeWidth, Span<byte> small, int width, int channels)
+    {
+        var largeHeight = large.Length / channels / largeWidth;
+        var right = largeWidth > 1 ? channels : 0;
+        var up = largeHeight > 1 ? largeWidth * channels : 0;
+        for (var i = 0; i < small.Length; i++)
+        {
+            var (pixel, channel) = Math.DivRem(i, channels);
+            var (y, x) = Math.DivRem(pixel, width);
+            var from = (((2 * y * largeWidth) + (2 * x)) * channels) + channel;
+            small[i] = (byte)((large[from] + large[from + right] + large[from + up] + large[from + up + right] + 2) >> 2);
         }
     }
 

@@ -180,19 +180,21 @@ public class TextureTests
         Assert.Equal(0, second.Pixels()[0]);
     }
 
-    [Fact]
-    public void A_picture_at_half_its_size_shows_the_mean_of_each_four_pixels()
+    [Theory]
+    [InlineData(8)]
+    [InlineData(12)]
+    public void A_picture_at_half_its_size_shows_the_mean_of_each_four_pixels(int width)
     {
         using var canvas = new Canvas().Flat();
-        using var texture = new Texture(8, 8, PixelFormat.Rgba8, mips: true) { Filter = Filter.Linear };
-        for (var i = 0; i < 64; i++)
+        using var texture = new Texture(width, 8, PixelFormat.Rgba8, mips: true) { Filter = Filter.Linear };
+        for (var i = 0; i < width * 8; i++)
         {
             // Bands of two rows, in which every second pixel is brighter.
-            byte band = (byte)(40 * (i / 16)), more = (byte)(i % 2 == 0 ? 0 : 60);
+            byte band = (byte)(40 * (i / width / 2)), more = (byte)(i % 2 == 0 ? 0 : 60);
             new byte[] { band, (byte)(band + more), (byte)(200 - band), 255 }.CopyTo(texture.Pixels()[(4 * i)..]);
         }
 
-        canvas.Picture(texture, Vector3.Zero, 4, 4);
+        canvas.Picture(texture, Vector3.Zero, width / 2, 4);
         var picture = canvas.Draw();
         for (var row = 0; row < 4; row++)
             Assert.True(Vector3.Distance(new Vector3(40 * row, (40 * row) + 30, 200 - (40 * row)) / 255, canvas.At(picture, -1, row - 2)) < 0.01f, $"row {row}");
