@@ -27,9 +27,6 @@ public sealed class Satellite : MissionSolarObject, ISatelliteValidInterval
     private bool _hasGivenBounds;
     private SatelliteBodyMath _bodyMath;
 
-    // Outside of these dates its elements are known to give no place.
-    private (double Start, double End) _flight;
-
     public Satellite(int id, int noradID, string? name, string? cosparId, SolarObject earth,
         ElementSet elements, string tle1, string tle2, double? minValidJd, double? maxValidJd)
         : base(id, name, MakeOrbit(name, earth, elements, minValidJd, maxValidJd), RadiusKm, true, SkyObjectType.Satellite)
@@ -119,8 +116,7 @@ public sealed class Satellite : MissionSolarObject, ISatelliteValidInterval
 
     public override double MinInterval(double nowJd) => SatelliteInterval.MinInterval(MinJd, nowJd);
     public override double MaxInterval(double nowJd) => SatelliteInterval.MaxInterval(MaxJd, nowJd);
-    public override bool IsValidTimeInterval(double nowJd, double jd) =>
-        jd > _flight.Start && jd < _flight.End && SatelliteInterval.IsValidTimeInterval(this, nowJd, jd);
+    public override bool IsValidTimeInterval(double nowJd, double jd) => SatelliteInterval.IsValidTimeInterval(this, nowJd, jd);
 
     public override ITrajectoryObject CreateUsualTrajectoryObject() => new OrbitTrajectoryObject(this, SurfaceRadius);
 
@@ -167,7 +163,6 @@ public sealed class Satellite : MissionSolarObject, ISatelliteValidInterval
     private void SetBounds(ElementSet elements, double? minValidJd, double? maxValidJd)
     {
         (EpochJd, _hasGivenBounds) = (elements.EpochJdUtc, minValidJd != null || maxValidJd != null);
-        _flight = (double.NegativeInfinity, double.PositiveInfinity);
         (MinJd, MaxJd) = (minValidJd ?? EpochJd - elements.TrustedDays, maxValidJd ?? EpochJd + elements.TrustedDays);
     }
 
@@ -200,37 +195,16 @@ public sealed class Satellite : MissionSolarObject, ISatelliteValidInterval
         return int.TryParse(digits, NumberStyles.None, CultureInfo.InvariantCulture, out var year) ? (year < 40 ? "20" : "19") + digits : "";
     }
 
-    /// <summary>Satellites burn up, which is no fault of the program: from that minute on it has no place.</summary>
+    /// <summary>A failure is told once for each element set.</summary>
     private void ValidateOrbit()
     {
-        const double Minute = 1 / 1440.0;
-        if (_bodyMath?.Error is not { } error)
+        if (!IsValid || _bodyMath?.Error is not { } error)
             return;
-        _bodyMath.Error = null;
-        if (IsValid)
-            Report(error);
         IsValid = false;
-        var (orbit, flies, lost) = (_bodyMath.Orbit(EpochJd), EpochJd, error.JdUtc);
-        while (Math.Abs(lost - flies) > Minute)
-        {
-            var between = (flies + lost) / 2;
-            if (orbit.PositionAt(between).Error == PropagationError.None)
-                flies = between;
-            else
-                lost = between;
-        }
-        if (lost < EpochJd)
-            _flight.Start = Math.Max(_flight.Start, lost);
-        else
-            _flight.End = Math.Min(_flight.End, lost);
-    }
-
-    /// <summary>Once for each element set.</summary>
-    private void Report(PropagatedPosition error)
-    {
         var (message, date) = ($"Id: {id}, noradId: {NoradId}, error: {error.Error}", new AstroDate(error.JdUtc, AstronomyTimeZoneInfo.Utc));
         CrashReporterHelper.Log($"Wrong Satellite position: {message}, date: {date}, tle1: {Tle1}, tle2: {Tle2}");
         CrashReporterHelper.LogException(new InvalidOperationException(message));
+        // Elements grow old and satellites burn up: nothing is wrong with the program.
         Log.Info($"Satellite {id} is no longer in orbit by its elements ({error.Error})");
     }
 }

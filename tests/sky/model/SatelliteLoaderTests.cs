@@ -71,20 +71,10 @@ public sealed class SatelliteLoaderTests : IDisposable
         Assert.Equal(3, loader.Asked.Count);
     }
 
-    /// <summary>It flew for less than a day.</summary>
+    /// <summary>By elements that are long past their days some would have come down since, which is no failure.</summary>
     [Fact]
-    public void A_satellite_that_has_come_down_has_no_place()
-    {
-        const string first = "1 28872U 05037B   05333.02012661  .25992681  00000-0  24476-3 0  1534";
-        const string second = "2 28872  96.4736 157.9986 0303955 244.0492 110.6523 16.46015938 10708";
-        var falling = (Satellite)SatelliteFactory.Create(new() { Id = New, Name = "R/B", Tle = new(first, second, null, null) }, _objects.Earth!)!;
-        Assert.Equal((true, false), (IsThere(0), IsThere(1)));
-
-        // Elements long past their days tell nothing of where it is now, and aren't asked.
+    public void Old_elements_are_not_asked_for_today() =>
         Assert.All(_objects.SkyObjects<Satellite>(SkyObjectType.Satellite), satellite => Assert.True(satellite.IsValid, satellite.name));
-
-        bool IsThere(double days) => falling.IsValidTimeInterval(falling.EpochJd, falling.EpochJd + days);
-    }
 
     /// <summary>Pages that bring only what the sky has are passed over, and one whose bookmark stays ends the search.</summary>
     [Fact]
