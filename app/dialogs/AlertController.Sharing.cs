@@ -21,7 +21,7 @@ public sealed partial class AlertController
         Preview<AlertSharingSkyCurve>("SharingSkyCurve", picture, onAlert, alert =>
         {
             (alert.FrameInsets, alert.ImageTexture) = (frameInsets, picture);
-            return Text("SHARING_PREVIEW_ALERT_TITLE");
+            return Text("SHARING_PREVIEW_ALERT_TITLE").ToUpper(Localization.RegionCultureInfo);
         });
 
     public void RequestPermissionToSaveInGallery(Action<string> onAlert) =>

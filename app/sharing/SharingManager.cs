@@ -113,10 +113,7 @@ public sealed partial class SharingManager : IDisposable
         if (_type == SharingTypes.None)
             return;
         Finish(result);
-
-        // Who only copied or wrote wasn't asked for a place yet.
-        if (result != SharingResult.Success || activityType != Sharing.Saved
-            || Settings is not { AskedSaveToGallery.Value: false, AgreeSaveToGallery.Value: false } settings)
+        if (result != SharingResult.Success || Settings is not { AskedSaveToGallery.Value: false, AgreeSaveToGallery.Value: false } settings)
             return;
         Alerts?.RequestPermissionToSaveInGallery(button =>
             (settings.AskedSaveToGallery.Value, settings.AgreeSaveToGallery.Value) = (true, button == Alert.ButtonOk));

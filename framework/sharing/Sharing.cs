@@ -1,6 +1,6 @@
 namespace Ostrel;
 
-/// <param name="activityType"><see cref="Sharing.Saved"/> if a picture went into a file. Empty else: no desktop tells where a copy goes.</param>
+/// <param name="activityType">Where it went; desktops don't tell, so it is empty.</param>
 public delegate void SharingActivityFinishedDelegate(SharingResult result, string activityType);
 
 public delegate void SharingActivityStartedEventHandler();
@@ -9,8 +9,6 @@ public delegate void SharingActivityStartedEventHandler();
 /// <remarks>Belongs to the main thread.</remarks>
 public sealed partial class Sharing
 {
-    public const string Saved = "Saved";
-
     private static Sharing? _instance;
 
     static Sharing() => Engine.OnReset(() => (_instance, ScreenshotCameras, IsScreenshotReady) = (null, [], true));
@@ -41,7 +39,7 @@ public sealed partial class Sharing
         var link = string.IsNullOrEmpty(url) ? null : url;
         var text = string.Join(' ', ((string?[])[message, tag, link]).Where(static part => !string.IsNullOrEmpty(part)));
         if (Sheet is { } sheet)
-            sheet.Open(new(text, subject, link, attachmentPath), (result, activity) => Dispatcher.Add(() => OnSharingActivityCallback(result, activity)));
+            sheet.Open(new(text, subject, link, attachmentPath), result => Dispatcher.Add(() => SharingActivityCallback(result)));
         else
             Dispatcher.Add(() => SharingActivityCallback(SharingResult.Error));
     }

@@ -26,7 +26,7 @@ public sealed class SharingTests : IDisposable
         Sharing.Instance.ShareActivity("Look", "", link, tag, null, "text/plain");
         _stage.Step(2);
         Assert.Equal((text, 0), (sheet.Content!.Text, _events.Count));
-        sheet.Ended!(SharingResult.UserCancelled, "");
+        sheet.Ended!(SharingResult.UserCancelled);
         _stage.Step(2);
         Assert.Equal(["sheet UserCancelled", "Activity UserCancelled"], _events);
     }
@@ -65,9 +65,9 @@ public sealed class SharingTests : IDisposable
     private sealed class Sheet : IShareSheet
     {
         public ShareContent? Content { get; private set; }
-        public SharingActivityFinishedDelegate? Ended { get; private set; }
+        public Action<SharingResult>? Ended { get; private set; }
         public string SupportMessage => "";
-        public void Open(ShareContent content, SharingActivityFinishedDelegate ended) => (Content, Ended) = (content, ended);
+        public void Open(ShareContent content, Action<SharingResult> ended) => (Content, Ended) = (content, ended);
         public void TellNoMailProgram(string text) { }
     }
 }

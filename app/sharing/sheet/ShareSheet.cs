@@ -9,12 +9,12 @@ public sealed class ShareSheet : Component, IShareSheet
 
     public string SupportMessage => Localization.Localize("COMMON_SUPPORT_MESSAGE", "common");
 
-    public void Open(ShareContent content, SharingActivityFinishedDelegate ended)
+    public void Open(ShareContent content, Action<SharingResult> ended)
     {
         if (_alerts?.IsAlertOpened != false || _alerts.LoadAlert("Templates/Interface/Alerts/AlertShare") is not AlertShare dialog)
         {
             Log.Warning("The share sheet can't open now");
-            ended(SharingResult.Error, "");
+            ended(SharingResult.Error);
             return;
         }
 
@@ -29,7 +29,7 @@ public sealed class ShareSheet : Component, IShareSheet
             dialog.Add("link", content.Link == null ? "SHARE_COPY_TEXT" : "SHARE_COPY_LINK", ways.CopyText);
         dialog.Add("mail", "SHARE_EMAIL", ways.Write);
         (dialog.type, dialog.Title, dialog.OkTitle) = ("Share", Localization.Localize("SHARE_TITLE", Table), Localization.Localize("SHARE_DONE", Table));
-        _alerts.ShowAlert(dialog, async _ => ended(await ways.End(), ways.IsSaved ? Sharing.Saved : ""));
+        _alerts.ShowAlert(dialog, async _ => ended(await ways.End()));
     }
 
     public void TellNoMailProgram(string text) => _alerts?.ShowAlert("NoMailProgram", Text("SHARE_NO_MAIL_TITLE"), Text("SHARE_NO_MAIL_TEXT"),

@@ -8,9 +8,6 @@ internal sealed class ShareWays(ShareContent content, Action<string> tell)
     private readonly List<Task> _running = [];
     private bool _isAnyDone, _isAnyTried;
 
-    /// <summary>The picture went into a file.</summary>
-    public bool IsSaved { get; private set; }
-
     public async Task CopyPicture(ShareRow row) => Show(row, await _picture is { } picture && Input.Copy(picture), "SHARE_COPIED");
 
     public Task CopyText(ShareRow row)
@@ -34,7 +31,6 @@ internal sealed class ShareWays(ShareContent content, Action<string> tell)
             tell(Text("SHARE_NOT_SAVED").Replace("%{RT_REASON}", reason, StringComparison.Ordinal));
         else if (!answer.HasDialog)
             tell(SavedAs(path));
-        IsSaved |= path != null;
         Show(row, path != null, "SHARE_SAVED");
     }
 

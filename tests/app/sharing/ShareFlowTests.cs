@@ -222,19 +222,13 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
         _program.Step(5);
     }
 
-    /// <summary>After the first picture that was saved there is one question, whatever the answer; copies bring none.</summary>
+    /// <summary>After the first share that succeeded there is one question, whatever the answer.</summary>
     [Fact]
     public void Who_agrees_once_gets_pictures_straight_into_the_folder()
     {
         var settings = ServiceInitializer.Instance<ISharingSettings>()!;
         settings.AskedSaveToGallery.Value = false;
-        SaveDialog.Opener = static _ => Task.FromResult(new SaveAnswer(true, Path.Combine(Folders.Cache, "chosen.png")));
-        Press(OpenSheet()[1], "Copied");
-        Done();
-        _program.Step(60);
-        Assert.True(IsNoDialogThere);
-        _ends.Clear();
-        Press(OpenSheet()[2], "Saved");
+        Press(OpenSheet()[0], "Copied");
         Done();
         _program.Until(() => IsDialogOpen);
         _program.Press(Key.Return);
