@@ -30,9 +30,11 @@ internal sealed class SearchHarvest(SearchItems known)
     /// <summary>Null until it is made.</summary>
     public SearchTable? Table { get; private set; }
 
-    /// <summary>Planets answer only here; they are few.</summary>
+    /// <summary>Main thread: tables of texts are read only here, and planets answer only here; they are few.</summary>
     public void Begin()
     {
+        foreach (var table in (ReadOnlySpan<string>)["infotags", "eventTypes"])
+            _ = (Localization.GetTranslations(table), Localization.GetTranslations(table, Localization.DefaultLanguage));
         foreach (var planet in _sky.SkyObjects<PlanetSolarObject>(SkyObjectType.Planet))
             if (IsShown(planet))
                 Make(planet);

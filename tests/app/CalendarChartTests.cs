@@ -43,6 +43,7 @@ public sealed class CalendarChartTests : IDisposable
         Assert.Equal(FormatUtils.TimeToString(12, 40), CalendarInfoBlockHelper.DayDuration(new(At(6, 45), At(19, 25), At(13, 5)), true, day));
         Assert.Equal(FormatUtils.TimeToString(0, 0), CalendarInfoBlockHelper.DayDuration(default, false, day));
         Assert.Equal(FormatUtils.TimeToString(24, 0), CalendarInfoBlockHelper.DayDuration(default, true, Day(2027, 6, 21)));
+        Assert.Equal(FormatUtils.TimeToString(23, 0), CalendarInfoBlockHelper.DayDuration(new(0, day.End + 0.01, At(13, 5)), true, day));
     }
 
     [Theory]

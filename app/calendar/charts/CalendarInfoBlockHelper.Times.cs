@@ -6,13 +6,13 @@ namespace Ostrel.NoctovaPro;
 // Moments as links that lead under their sky.
 public static partial class CalendarInfoBlockHelper
 {
-    /// <summary>How long the Sun is up between two midnights.</summary>
+    /// <summary>How long the Sun is up between two midnights. In the far north it may set after the second one.</summary>
     public static string DayDuration(Appearance sun, bool isAboveHorizon, LocalDaySpan day)
     {
         const double AllDay = 0.001;
         if (!isAboveHorizon)
             return FormatUtils.TimeToString(0, 0);
-        var length = (sun.set == 0 ? day.End : sun.set) - (sun.rise == 0 ? day.Start : sun.rise);
+        var length = (sun.set == 0 ? day.End : Math.Min(sun.set, day.End)) - (sun.rise == 0 ? day.Start : Math.Max(sun.rise, day.Start));
         var minutes = Math.Abs(length - 1) < AllDay ? 24 * 60 : (int)Math.Round(length * 24 * 60);
         return FormatUtils.TimeToString(minutes / 60, minutes % 60);
     }

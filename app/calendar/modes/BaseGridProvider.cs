@@ -43,8 +43,12 @@ public abstract class BaseGridProvider(string cellTemplate) : IGridCellProvider
 
     public void ClearCell(CalendarGrid grid, int index)
     {
-        if (CellsOf(grid)[index] is { } cell)
-            cell.SceneObject.Active = false;
+        if (CellsOf(grid)[index] is not { SceneObject.Active: true } cell)
+            return;
+        var othersWaited = !cell.IsReady;
+        cell.SceneObject.Active = false;
+        if (othersWaited && !grid.ShowsAtOnce)
+            StartWhenAllAreReady(CellsOf(grid));
     }
 
     /// <summary>Asks for the day, and calls <see cref="TryStartAnimation"/> when the cell has got it.</summary>
@@ -58,11 +62,13 @@ public abstract class BaseGridProvider(string cellTemplate) : IGridCellProvider
             return;
         }
 
-        var cells = CellsOf(grid);
-        foreach (var cell in cells)
-            if (cell is { IsReady: false })
-                return;
-        StartAnimation(cells, Array.FindIndex(cells, static cell => cell is { SceneObject.Active: true }));
+        StartWhenAllAreReady(CellsOf(grid));
+    }
+
+    private static void StartWhenAllAreReady(CalendarCell?[] cells)
+    {
+        if (!Array.Exists(cells, static cell => cell is { IsReady: false }))
+            StartAnimation(cells, Array.FindIndex(cells, static cell => cell is { SceneObject.Active: true }));
     }
 
     private static void StartAnimation(CalendarCell?[] cells, int index)
