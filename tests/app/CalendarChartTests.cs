@@ -40,10 +40,17 @@ public sealed class CalendarChartTests : IDisposable
     {
         var day = Day(2027, 3, 28);
         double At(int hour, int minute) => new AstroDate(2027, 3, 28, hour, minute, 0, London).jd;
-        Assert.Equal(FormatUtils.TimeToString(12, 40), CalendarInfoBlockHelper.DayDuration(new(At(6, 45), At(19, 25), At(13, 5)), true, day));
-        Assert.Equal(FormatUtils.TimeToString(0, 0), CalendarInfoBlockHelper.DayDuration(default, false, day));
-        Assert.Equal(FormatUtils.TimeToString(24, 0), CalendarInfoBlockHelper.DayDuration(default, true, Day(2027, 6, 21)));
-        Assert.Equal(FormatUtils.TimeToString(23, 0), CalendarInfoBlockHelper.DayDuration(new(0, day.End + 0.01, At(13, 5)), true, day));
+        Assert.Equal(FormatUtils.TimeToString(12, 40), Length(At(6, 45), At(19, 25)));
+        Assert.Equal(FormatUtils.TimeToString(0, 0), CalendarInfoBlockHelper.DayDuration(default, day));
+        Assert.Equal(FormatUtils.TimeToString(23, 0), Length(0, day.End + 0.01));
+        Assert.Equal(FormatUtils.TimeToString(24, 0),
+            CalendarInfoBlockHelper.DayDuration(new() { IsSunAboveHorizon = true }, Day(2027, 6, 21)));
+
+        // Down from 0:20 to 3:50, and from 22:30 to 23:30.
+        Assert.Equal(FormatUtils.TimeToString(19, 30), Length(At(3, 50), At(22, 30), At(0, 20), At(23, 30)));
+
+        string Length(double rise, double set, double early = 0, double late = 0) => CalendarInfoBlockHelper.DayDuration(
+            new() { IsSunAboveHorizon = true, SunAppearance = new(rise, set, 0), EarlySunset = early, LateSunrise = late }, day);
     }
 
     [Theory]

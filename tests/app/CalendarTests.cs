@@ -122,6 +122,22 @@ public sealed class CalendarTests : IDisposable
         Assert.Equal("1", Controller.calendarTab.Selected);
     }
 
+    /// <summary>The last day of the midnight Sun has no sunrise, and its sunset comes after midnight. So does its twilight.</summary>
+    [Fact]
+    public void A_sunset_after_midnight_is_told_on_its_evening()
+    {
+        Sky.LocationProvider.CurrentLocation = new(69.65, 18.96, 10, "Europe/Oslo", Location.Type.User);
+        Open(new CalendarPanelState("3", NavigationSource.Button));
+        Choose(2027, 7, 26);
+        Assert.True(_stage.StepUntil(() => Controller.calendarInfo.VisibleItems.Values.Any(block => block != null)));
+        _stage.Step(3);
+        var block = (VisibilityBlock)Controller.calendarInfo.VisibleItems.Values.Single()!;
+        var twilight = block._twilights.periods[0];
+        Assert.Equal([TextType.Dash, TextType.PlusOneHref, TextType.PlusOneHref],
+            new[] { block._sunTimes[0], block._sunTimes[1], twilight.end }.Select(time => time.TextType));
+        Assert.Equal((false, true, true), (twilight.start.SceneObject.Active, twilight.dash.SceneObject.Active, twilight.end.SceneObject.Active));
+    }
+
     [Fact]
     public void While_the_window_changes_its_shape_nothing_overlaps()
     {

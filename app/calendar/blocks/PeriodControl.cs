@@ -15,24 +15,24 @@ public sealed class PeriodControl : Control
     /// <summary>Both times are set.</summary>
     public void Fit(bool inTwoLines = false)
     {
-        // Without any time one dash is enough.
-        var isEmpty = start.TextType == TextType.Dash && end.TextType == TextType.Dash;
-        dash.SceneObject.Active = end.SceneObject.Active = !isEmpty;
-        var (first, second) = (start.DesignSize.X, 0f);
-        if (!isEmpty)
+        // One dash is enough, whether one time is missing or both.
+        var (hasStart, hasEnd) = (start.TextType != TextType.Dash, end.TextType != TextType.Dash);
+        (start.SceneObject.Active, dash.SceneObject.Active, end.SceneObject.Active) = (hasStart || !hasEnd, hasStart || hasEnd, hasEnd);
+        var (first, second, place) = (start.DesignSize.X, hasEnd ? end.DesignSize.X : 0, 0f);
+        if (hasStart || hasEnd)
         {
             UIUtils.ChangeStyleRecursively(dash.SceneObject, Styles.Instance.ColorByKey, Styles.Instance.FontSizeByKey);
             dash.DesignSize = dash.DesignSize with { X = EvenSize(dash.GetTextSizeSimple(dash.Text).X + 1) };
-            first += Space - MultimodeText.Spare + dash.DesignSize.X;
-            second = end.DesignSize.X;
+            place = hasStart ? first + Space - MultimodeText.Spare : 0;
+            first = place + dash.DesignSize.X;
         }
 
-        var width = inTwoLines ? Math.Max(first, second) : isEmpty ? first : first + Space + second;
+        var width = inTwoLines ? Math.Max(first, second) : hasEnd ? first + Space + second : first;
         var (left, up) = inTwoLines ? (WholePixel((width - first) / 2), LineStep) : (0, 0);
 
         // What is anchored in the middle moves by half of its border.
         start.BorderMin = new(left, up);
-        dash.BorderMin = new(left + start.DesignSize.X + Space - MultimodeText.Spare, up);
+        dash.BorderMin = new(left + place, up);
         end.BorderMin = new(inTwoLines ? WholePixel((width - second) / 2) : first + Space, -up);
         DesignSize = new(EvenSize(width), inTwoLines ? 2 * LineStep : Line);
     }

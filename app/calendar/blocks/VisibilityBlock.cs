@@ -81,11 +81,11 @@ public abstract class VisibilityBlock : Control
     {
         Set(_sunTimes[0], Today.SunAppearance.rise, NotificationType.Object_Rise, isRise: true);
         Set(_sunTimes[1], Today.SunAppearance.set, NotificationType.Object_Set, isRise: false);
-        _dayDuration.Init(Localization.Localize("CALENDAR_VISIBILITY_DAY_DURATION"),
-            CalendarInfoBlockHelper.DayDuration(Today.SunAppearance, Today.IsSunAboveHorizon, Day));
+        _dayDuration.Init(Localization.Localize("CALENDAR_VISIBILITY_DAY_DURATION"), CalendarInfoBlockHelper.DayDuration(Today, Day));
 
+        // A sunset after midnight is told here, or no day would have it.
         void Set(CalendarTimeControl control, double jd, NotificationType type, bool isRise) =>
-            CalendarInfoBlockHelper.SetHrefText(control, jd, Day, IndexedHrefSunClicked, IndexedHrefSunPressed, type, fullInfo: false, isRise);
+            CalendarInfoBlockHelper.SetHrefText(control, jd, Day, IndexedHrefSunClicked, IndexedHrefSunPressed, type, fullInfo: true, isRise);
     }
 
     private void SetMoon()

@@ -1,18 +1,24 @@
 using Ostrel.NoctovaPro.Notifications;
 using Ostrel.Sky;
+using VisibilityInfo = Ostrel.Sky.Calendar.VisibilityInfo;
 
 namespace Ostrel.NoctovaPro;
 
 // Moments as links that lead under their sky.
 public static partial class CalendarInfoBlockHelper
 {
-    /// <summary>How long the Sun is up between two midnights. In the far north it may set after the second one.</summary>
-    public static string DayDuration(Appearance sun, bool isAboveHorizon, LocalDaySpan day)
+    /// <summary>How long the Sun is up between two midnights. In the far north it may set after the second one, as it did after the first.</summary>
+    public static string DayDuration(VisibilityInfo info, LocalDaySpan day)
     {
         const double AllDay = 0.001;
-        if (!isAboveHorizon)
+        if (!info.IsSunAboveHorizon)
             return FormatUtils.TimeToString(0, 0);
+        var sun = info.SunAppearance;
         var length = (sun.set == 0 ? day.End : Math.Min(sun.set, day.End)) - (sun.rise == 0 ? day.Start : Math.Max(sun.rise, day.Start));
+        if (info.EarlySunset != 0)
+            length += info.EarlySunset - day.Start;
+        if (info.LateSunrise != 0)
+            length += day.End - info.LateSunrise;
         var minutes = Math.Abs(length - 1) < AllDay ? 24 * 60 : (int)Math.Round(length * 24 * 60);
         return FormatUtils.TimeToString(minutes / 60, minutes % 60);
     }

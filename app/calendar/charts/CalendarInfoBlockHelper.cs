@@ -54,6 +54,8 @@ public static partial class CalendarInfoBlockHelper
     {
         List<ChartSegment> light = [], dark = [], moon = [];
         Add(light, day, info.SunAppearance.rise, info.SunAppearance.set, info.IsSunAboveHorizon, SunColor, clamp);
+        Add(light, day, 0, info.EarlySunset, false, SunColor, clamp);
+        Add(light, day, info.LateSunrise, 0, false, SunColor, clamp);
         AddTwilight(light, day, info.AstronomicalTwilight, AstronomicalColor, clamp);
         AddTwilight(light, day, info.NauticalTwilight, NauticalColor, clamp);
         AddTwilight(light, day, info.CivilTwilight, CivilColor, clamp);

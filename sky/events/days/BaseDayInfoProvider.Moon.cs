@@ -47,12 +47,15 @@ public partial class BaseDayInfoProvider
     protected VisibilityInfo VisibilityInfo(SkyParams param)
     {
         var navigator = CreateNavigator(param);
-        var sun = SunObjectCalculator.RiseSet(Sun, Earth, param, navigator);
+        var (sun, tomorrow) = (SunOf(param.Jd), StartOfNextDay(param.Jd, param));
+        var (before, after) = (SunOf(StartOfDay(param.Jd - 0.5, param)).Set, SunOf(tomorrow).Rise);
         var moon = MoonAppearances(param, navigator);
         var (first, second) = TotalDarkness(param, navigator);
         return new()
         {
             SunAppearance = new(sun.Rise, sun.Set, sun.MaxAltitude),
+            EarlySunset = before > param.Jd ? before : 0,
+            LateSunrise = after < tomorrow ? after : 0,
             IsSunAboveHorizon = IsAboveHorizon(sun.MaxAltitude, Sun, navigator),
             MoonAppearances = moon,
             IsMoonAllDayAboveHorizon = moon.Count == 0 && IsAboveHorizon(param.Jd, Moon, navigator),
@@ -62,6 +65,8 @@ public partial class BaseDayInfoProvider
             NauticalTwilight = SunObjectCalculator.NauticalTwilightTimePeriod(Sun, param, navigator),
             AstronomicalTwilight = AstronomicalTwilightTimePeriod(param, Sun, navigator),
         };
+
+        RiseSetData SunOf(double midnight) => SunObjectCalculator.RiseSet(Sun, Earth, new(midnight, param), navigator);
     }
 
     /// <summary>The first moment from one date to the other at which the object goes through the horizon; 0 without any.</summary>

@@ -11,6 +11,12 @@ public readonly record struct VisibilityInfo
     public bool IsMoonAllDayAboveHorizon { get; init; }
     public Appearance SunAppearance { get; init; }
 
+    /// <summary>Near the midnight Sun, and where clocks run far ahead: the sunset of the day before, when it comes after midnight.</summary>
+    public double EarlySunset { get; init; }
+
+    /// <summary>The sunrise of the day after, when it comes before midnight.</summary>
+    public double LateSunrise { get; init; }
+
     /// <summary>From this local midnight to the next, in the order of time.</summary>
     public List<MoonAppearance> MoonAppearances { get; init; }
 

@@ -60,6 +60,20 @@ public sealed class DayInfoTests : IDisposable
         Assert.False(light.IsMoonAllDayAboveHorizon);
     }
 
+    /// <summary>Sunsets of the library astronomy-engine, 2.1.19: each belongs to its evening, and its light to two days.</summary>
+    [Theory]
+    [InlineData("Europe/Oslo", 69.65, 18.96, 2027, 5, 18, "0:19 -")]
+    [InlineData("Atlantic/Reykjavik", 64.15, -21.94, 2027, 6, 22, "0:04 -")]
+    [InlineData("Europe/London", 51.48, 0, 2027, 6, 22, "- -")]
+    // Clocks that are behind the Sun: there it rises before midnight.
+    [InlineData("Europe/Moscow", 67.5, 64.05, 2027, 5, 24, "- 23:46")]
+    public void The_Sun_of_the_neighbouring_days_is_known(string zone, double latitude, double longitude, int year, int month, int date, string expected)
+    {
+        var day = Day(new(latitude, longitude, 10, zone, Location.Type.User), year, month, date);
+        var light = Light(new CachedDayInfoProvider(), day);
+        Near(expected, day, light.EarlySunset, light.LateSunrise);
+    }
+
     /// <summary>At the North Pole the Sun passes -18 degrees on 13 November and 29 January, and the Moon the horizon every fortnight.</summary>
     [Theory]
     [InlineData(2026, 11, 10, 0)]
