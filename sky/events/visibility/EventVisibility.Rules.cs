@@ -34,7 +34,10 @@ public sealed partial class EventVisibility
     /// <summary>That the Earth itself is near the Sun or far from it can't be seen.</summary>
     public Info? CalcNextLocalNightVisibilityInfo(CalendarEvent e) =>
         e.ConcernsOnlyEarth() ? null : Clamped(e, () => CalcNearestNight(LocalDay(e.StartDate).End, Horizon));
-    public Info? CalcNearestNightVisibilityInfo(CalendarEvent e) => Clamped(e, () => CalcNearestNight(e.StartDate, Horizon));
+
+    /// <summary>In the polar night half a day round the moment may miss the hours in which its objects are up: then the whole day counts.</summary>
+    public Info? CalcNearestNightVisibilityInfo(CalendarEvent e) => Clamped(e, () => CalcNearestNight(e.StartDate, Horizon))
+        ?? (IsPolarNight(e.StartDate) ? Clamped(e, () => new DoubleRange(e.StartDate - 0.25, 1)) : null);
 
     /// <summary>The Moon moves away by half a degree an hour: of the nights around, the one that shows both nearest to the moment counts.</summary>
     /// <remarks>The moment itself is the best one or, when it isn't seen here, the nearest one with both well up in a dark sky.</remarks>
@@ -134,6 +137,8 @@ public sealed partial class EventVisibility
     /// <summary>The night whose beginning or end is nearest. Where the Sun does neither, half a day round the date, if it is dark.</summary>
     public DoubleRange? CalcNearestNight(double jd, double sunAltitudeLimit) => Nearest(jd, sunAltitudeLimit, CalendarEventType.Set, -1, CheckIsNight);
     public DoubleRange? CalcNearestDay(double jd, double sunAltitudeLimit) => Nearest(jd, sunAltitudeLimit, CalendarEventType.Rise, 1, CheckIsDay);
+
+    private bool IsPolarNight(double jd) => CheckIsNight(jd, Horizon) && SunEvents(jd - 1, 2, Horizon, -1) is { Count: 0 };
 
     private static bool IsSkipped(CalendarEventObject one, bool skipSun) => one == CalendarEventObject.Earth || (skipSun && one == CalendarEventObject.Sun);
 

@@ -19,6 +19,7 @@ public sealed class VisibleHoursTests : IDisposable
         ["Tokyo"] = new(35.690, 139.692, 40, "Asia/Tokyo", Location.Type.User),
         ["New York"] = new(40.714, -74.006, 10, "America/New_York", Location.Type.User),
         ["London"] = new(51.507, -0.128, 20, "Europe/London", Location.Type.User),
+        ["Tromso"] = new(69.65, 18.96, 10, "Europe/Oslo", Location.Type.User),
         ["Monsaraz"] = new(38.44, -7.38, 300, "Europe/Lisbon", Location.Type.User),
     };
 
@@ -57,6 +58,9 @@ public sealed class VisibleHoursTests : IDisposable
     [InlineData("Opposition", 6, "2027-10-18", "Greenwich", "2027-10-17 17:12:07", "2027-10-18 06:26:50", null)]
     [InlineData("MeteorShower", 7, "2027-07-17", "Greenwich", "2027-07-16 23:00", "2027-08-24 22:59", null)]
     [InlineData("MeteorShower", 7, "2027-07-17", "Sydney", null, null, null)]
+    // It rises more than five hours later, also in the polar night.
+    [InlineData("LastQuarterMoon", 31, "2026-12-30", "Tromso", "2026-12-31 00:19:37", "2026-12-31 08:58:40", null)]
+    [InlineData("LastQuarterMoon", 31, "2026-12-30", "London", "2026-12-31 00:45:26", "2026-12-31 08:06:12", null)]
     public void Events_are_seen_between_published_minutes(string kind, int number, string day, string place, string? from, string? to, string? greatest)
     {
         var found = Hours(kind, number, day, place, out _);
