@@ -238,8 +238,8 @@ public sealed class TonightPanelTests
     [InlineData("2027-06-21 12:00", 69.65, "", "There is no night here: the Sun doesn’t set.")]
     [InlineData("2026-12-23 12:00", 51.48, "satellites",
         "The known orbits of most satellites are too old for this night. Fresh ones come with a network connection.")]
-    [InlineData("2026-12-23 12:00", 51.48, "showers", "No meteor shower is at its peak tonight.")]
-    [InlineData("2026-12-23 12:00", 51.48, "north", "Nothing bright enough stands in this direction tonight.")]
+    [InlineData("2026-12-23 12:00", 51.48, "showers", "No meteor shower reaches its peak during this time.")]
+    [InlineData("2026-12-23 12:00", 51.48, "north", "Nothing bright enough stands in this direction.")]
     public void An_empty_list_says_why(string now, double latitude, string kind, string expected)
     {
         using var screen = new TonightScreen(now, place: new(latitude, 0, 50, "Europe/London", Location.Type.User));
