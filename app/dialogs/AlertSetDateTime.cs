@@ -90,13 +90,7 @@ public class AlertSetDateTime : Alert
     {
         Title = Localization.Localize(TextMode != AlertSetDateTimeTextMode.DateTime || Mode == DrumMode.Date ? "DATE_ALERT_TITLE"
             : Mode == DrumMode.Time && !_mayChoose ? "DATETIME_ALERT_TAB_TIME" : "DATETIME_ALERT_TITLE", Alerts);
-        Text = _minDate is { } min && _maxDate is { } max
-            ? Localization.Localize("DATETIME_ALERT_LIMITS", Alerts).Replace("%{RT_minDate}", Write(min), StringComparison.Ordinal)
-                .Replace("%{RT_maxDate}", Write(max), StringComparison.Ordinal) : "";
-
-        string Write(AstroDate date) => TextMode == AlertSetDateTimeTextMode.DateTime
-            ? AstroDateFormatter.Format(date, DateTimeFormatterStyle.Short, DateTimeFormatterStyle.Short)
-                : AstroDateFormatter.FormatDate(date, DateTimeFormatterStyle.Short);
+        Text = _minDate is { } min && _maxDate is { } max ? WriteLimits(min, max) : "";
     }
 
     protected override void OnCreate()
@@ -155,6 +149,24 @@ public class AlertSetDateTime : Alert
             return;
         var picked = Picked;
         Enable(_minDate is not { } min || _maxDate is not { } max || (picked >= min && picked <= max));
+    }
+
+    /// <summary>Over years nobody asks for the hour, and of whole years only their numbers count.</summary>
+    private string WriteLimits(AstroDate min, AstroDate max)
+    {
+        const double Year = 366;
+
+        // Whole years are those of Greenwich: here they may begin and end hours before or after midnight.
+        var (first, last) = (min.AddDays(1), max.AddDays(-1));
+        var isWholeYears = first is { month: 1, day: <= 2 } && last is { month: 12, day: >= 30 };
+        var hasHours = TextMode == AlertSetDateTimeTextMode.DateTime && max.jd - min.jd <= Year;
+        return Localization.Localize(isWholeYears ? "DATETIME_ALERT_YEARS" : "DATETIME_ALERT_LIMITS", Alerts)
+            .Replace("%{RT_minDate}", Write(isWholeYears ? first : min), StringComparison.Ordinal)
+            .Replace("%{RT_maxDate}", Write(isWholeYears ? last : max), StringComparison.Ordinal);
+
+        string Write(AstroDate date) => isWholeYears ? DateTimeFormatter.FormatYearInDate(date.year)
+            : hasHours ? AstroDateFormatter.Format(date, DateTimeFormatterStyle.Short, DateTimeFormatterStyle.Short)
+            : AstroDateFormatter.FormatDate(date, DateTimeFormatterStyle.Short);
     }
 
     private void Enable(bool isEnabled) => (buttonOk as ButtonDisabled)?.Enabled = isEnabled;

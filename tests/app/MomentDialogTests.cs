@@ -118,6 +118,21 @@ public sealed class MomentDialogTests : IDisposable
         Assert.False(((ButtonDisabled)dialog.buttonOk!).Enabled);
     }
 
+    /// <summary>The clock of the sky runs through whole years of Greenwich, which begin at 1:00 in Berlin.</summary>
+    [Theory]
+    [InlineData("en", 1356538.5, 3182029.5, "From 999 BC to 3999.")]
+    [InlineData("de", 1356538.5, 3182029.5, "Von 999 v. Chr. bis 3999.")]
+    [InlineData("en", 2443375.5, 2462850.5, "From 8/20/1977 to 12/15/2030.")]
+    [InlineData("en", 2460735.5, 2460739.5, "From 3/1/2025 1:00 to 3/5/2025 1:00.")]
+    public void Limits_are_written_as_exactly_as_they_matter(string language, double from, double to, string text)
+    {
+        Localization.activeLanguage = language;
+        SystemCulture.Use(System.Globalization.CultureInfo.GetCultureInfo("de-DE"));
+        _dialogs.SetDateTime(At(2025, 3, 2, 12, 0), false, null, false, new(from, Home, Berlin), new(to, Home, Berlin));
+        _stage.Step(20);
+        Assert.Equal(text, SceneObject.FindAny<AlertSetDateTime>()!.Text);
+    }
+
     [Fact]
     public void What_keeps_a_reminder_from_being_set_is_said()
     {
