@@ -9,11 +9,10 @@ public static class MarsMoons
     public static readonly IBodyMath phobos = CreatePhobos(PrimaryPlanets.mars);
     public static readonly IBodyMath deimos = CreateDeimos(PrimaryPlanets.mars);
 
+    // Their theories count from the equator of the Earth and know no parent's.
     public static BodyMath CreatePhobos(IBodyMath mars) => new(
-        new EllipticalOrbit(9235.604280000001, 0.0151, 1.082, 16.946, 157.116, 271.138, 0.318910056, 2455198.0),
-        new MarsMoonsRotation.IAUPhobosRotationModel(), BodyMath.EquatorFrame, mars);
+        new MarsMoonsOrbit.PhobosOrbit(), new MarsMoonsRotation.IAUPhobosRotationModel(), BodyMath.EquatorFrame, BodyMath.EquatorFrame);
 
     public static BodyMath CreateDeimos(IBodyMath mars) => new(
-        new EllipticalOrbit(23455.457144, 0.00033, 1.791, 318.37, 358.233, 158.554, 1.2624407, 2455198.0),
-        new MarsMoonsRotation.IAUDeimosRotationModel(), BodyMath.EquatorFrame, mars);
+        new MarsMoonsOrbit.DeimosOrbit(), new MarsMoonsRotation.IAUDeimosRotationModel(), BodyMath.EquatorFrame, BodyMath.EquatorFrame);
 }

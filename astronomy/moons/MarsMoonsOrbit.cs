@@ -1,52 +1,58 @@
+using Ostrel.Astronomy.Planets.Theories.Rotation;
+
 namespace Ostrel.Astronomy.Planets.Theories;
 
-/// <summary>The moons of Mars on turning ellipses about their Laplacian planes, in the plane of the planet's equator.</summary>
-/// <remarks>Body models take plain ellipses instead. Here longitudes don't count from the node of the equator, as a body model's frame wants it.</remarks>
+/// <summary>The moons of Mars on ellipses whose plane and pericentre go round, by the Earth's equator of J2000.</summary>
+/// <remarks>
+/// Longitudes and nodes are those from which the International Astronomical Union (2015) has the meridians of these moons, see
+/// <see cref="MarsMoonsRotation"/>: so they go on facing Mars in all centuries.
+/// </remarks>
 public static class MarsMoonsOrbit
 {
+    /// <remarks>It comes down towards Mars and runs ever faster: at an even pace it would stand 50 degrees off in 1800.</remarks>
     public sealed class PhobosOrbit() : PrecessingOrbit(
-        0.319, 11256, 9380, 0.0151, 1128.8444155, 92.474, 150.247, 1.075, 164.931, 1.131, 2.262, 317.724, 52.924);
+        0.31891006, 9376, 0.0151, 1.0757, 317.67071657, 52.88627266,
+        new(215.1877444, 1128.84475928 * JulianTime.DaysPerCentury, 12.72192797),
+        new(189.6327156, 41215158.1842005, 12.711923222),
+        new(169.27353357, -15917.10818695));
 
+    /// <remarks>So nearly on a circle that its pericentre doesn't matter.</remarks>
     public sealed class DeimosOrbit() : PrecessingOrbit(
-        1.262441, 28154.399999999998, 23460, 0.0002, 285.1618919, 296.23, 290.496, 1.793, 339.6, 26.892, 54.536, 316.7, 53.564);
+        1.2624407, 23458, 0, 1.8394, 316.65705808, 53.50992033,
+        new(259.39932954, 285.16188899 * JulianTime.DaysPerCentury),
+        new(0, 0),
+        new(58.53106336, -660.22803474));
 
     public static Vector3D ellipsePosition(double a, double e, double M) => EllipticalPlace.At(a, e, M, 3);
 
-    /// <summary>An ellipse whose pericentre and node go round in some years; angles in degrees.</summary>
+    /// <summary>An ellipse that turns about a fixed pole.</summary>
     public abstract class PrecessingOrbit : CachingOrbit
     {
-        private readonly double _period, _boundingRadius, _axis, _eccentricity, _motion, _anomaly, _pericentre, _inclination, _node, _pericentreRate, _nodeRate;
-        private readonly QuaternionD _plane;
+        private readonly double _period, _axis, _eccentricity;
+        private readonly RotationArgument _longitude, _anomaly, _node;
+        private readonly QuaternionD _plane, _inclination;
 
         private protected PrecessingOrbit(
-            double period, double boundingRadius, double axis, double eccentricity, double degreesPerDay, double anomaly, double pericentre, double inclination,
-            double node, double pericentreYears, double nodeYears, double poleRa, double poleDec)
+            double period, double axis, double eccentricity, double inclination, double poleRa, double poleDec,
+            RotationArgument longitude, RotationArgument anomaly, RotationArgument node)
         {
-            (_period, _boundingRadius, _axis, _eccentricity, _motion, _anomaly) = (period, boundingRadius, axis, eccentricity, degreesPerDay, anomaly);
-            (_pericentre, _inclination, _node, _pericentreRate, _nodeRate) = (pericentre, inclination, node, 360 / pericentreYears, 360 / nodeYears);
-            _plane = Tilt(317.681, 52.886 - 90) * Tilt(poleRa, 90 - poleDec);
+            (_period, _axis, _eccentricity, _longitude, _anomaly, _node) = (period, axis, eccentricity, longitude, anomaly, node);
+            (_plane, _inclination) = (Turn(double.DegreesToRadians(poleRa + 90)) * Tilt(90 - poleDec), Tilt(inclination));
         }
 
         public override double getPeriod() => _period;
 
-        public override double getBoundingRadius() => _boundingRadius;
+        public override double getBoundingRadius() => BoundingRadiusSlack * _axis;
 
         public override Vector3D computePosition(double jd)
         {
-            // The epoch is 10.5 minutes before 1950 January 1.
-            var t = jd - 2433282.5 + 0.007291666666666667;
-            var years = t / 365.25;
-            var node = _node + _nodeRate * years;
-            var pericentre = _pericentre + (_pericentreRate - _nodeRate) * years;
-            var anomaly = _anomaly + _motion * t - _pericentreRate * years;
-            var orbit = Turn(node) * QuaternionD.XRotation(double.DegreesToRadians(_inclination)) * Turn(pericentre);
-            return _plane * (orbit * ellipsePosition(_axis, _eccentricity, double.DegreesToRadians(anomaly)));
+            var centuries = JulianTime.CenturiesSinceJ2000(jd);
+            var (longitude, anomaly, node) = (_longitude.At(centuries), _anomaly.At(centuries), _node.At(centuries));
+            return _plane * Turn(node) * _inclination * Turn(longitude - anomaly - node) * ellipsePosition(_axis, _eccentricity, anomaly);
         }
 
-        private static QuaternionD Turn(double degrees) => QuaternionD.YRotation(double.DegreesToRadians(degrees));
+        private static QuaternionD Turn(double radians) => QuaternionD.YRotation(radians);
 
-        /// <summary>Tilts about the direction at this longitude.</summary>
-        private static QuaternionD Tilt(double longitude, double degrees) =>
-            Turn(longitude) * QuaternionD.XRotation(double.DegreesToRadians(degrees)) * Turn(-longitude);
+        private static QuaternionD Tilt(double degrees) => QuaternionD.XRotation(double.DegreesToRadians(degrees));
     }
 }

@@ -6,8 +6,8 @@ namespace Ostrel.Astronomy.Planets.Theories;
 public sealed class JupiterRotationModel(double period, double offset, double epoch, double inclination, double ascendingNode)
     : UniformRotationModel(period, offset, epoch, inclination, ascendingNode)
 {
-    /// <summary>Degrees a day by which the longitude of the spot grows.</summary>
-    private const double GRSDrift = 1.0 / 24;
+    /// <summary>Degrees a day by which the spot falls behind the middle latitudes: from longitude 5 in September 2021 to 70 in January 2025 (System II).</summary>
+    private const double GRSDrift = 0.055;
 
     /// <summary>The date of <see cref="GRSLongitude"/>.</summary>
     private const double GRSJd = 2459481.71736;
@@ -17,7 +17,10 @@ public sealed class JupiterRotationModel(double period, double offset, double ep
     private const double MeridianRate = 870.27;
     private const double SpotOnMap = 131.484375;
 
-    /// <summary>The longitude of the Great Red Spot in degrees, as observers give it.</summary>
+    /// <summary>
+    /// Degrees by which the spot of the map has to be turned to stand in the middle of the disc on that date, as it did. It isn't the longitude that
+    /// observers give.
+    /// </summary>
     public double GRSLongitude { get; set; } = 96;
 
     public override QuaternionD ComputeSpin(double t)

@@ -8,11 +8,14 @@ public static class SaturnMoonsRotation
     /// <summary>The slow swing of Mimas along its orbit, as <see cref="SaturnMoonsOrbit"/> has it.</summary>
     private static readonly RotationArgument Swing = new(320.743, 509.5);
 
-    /// <remarks>The published wave of the meridian falls behind the moon's swing: by now Saturn would stand 4 degrees from its place.</remarks>
+    /// <remarks>
+    /// The published meridian runs ahead of the moon by 2 degrees a century, and its wave falls behind the moon's swing: by now Saturn would stand
+    /// 4 degrees from its place.
+    /// </remarks>
     public sealed class IAUMimasRotationModel() : SatelliteRotationModel(
         new(40.66, -0.036, (13.56, 1, S1)),
         new(83.52, -0.004, (-1.53, 1, S1)),
-        new(336.75, 381.994555, (-13.48, 1, S1), (-43.57, 1, Swing), (-0.72, 3, Swing)));
+        new(337.27, 381.994498, (-13.48, 1, S1), (-43.57, 1, Swing), (-0.72, 3, Swing)));
 
     public sealed class IAUEnceladusRotationModel() : SatelliteRotationModel(new(40.66, -0.036), new(83.52, -0.004), new(6.32, 262.7318996));
 
@@ -37,7 +40,11 @@ public static class SaturnMoonsRotation
 
     public sealed class IAUTitanRotationModel() : SatelliteRotationModel(new(39.4827, 0), new(83.4279, 0), new(186.5855, 22.5769768));
 
-    public sealed class IAUIapetusRotationModel() : SatelliteRotationModel(new(318.16, -3.949), new(75.03, -1.143), new(355.2, 4.5379572));
+    /// <remarks>
+    /// The meridian counts from the node of the equator, which goes back with the pole. The published rate leaves that out, and Saturn would move on by
+    /// 4 degrees a century.
+    /// </remarks>
+    public sealed class IAUIapetusRotationModel() : SatelliteRotationModel(new(318.16, -3.949), new(75.03, -1.143), new(354.26, 4.5380605));
 
     public sealed class IAUPhoebeRotationModel() : SatelliteRotationModel(new(356.9, 0), new(77.8, 0), new(178.58, 931.639));
 }

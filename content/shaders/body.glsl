@@ -188,7 +188,9 @@ void main()
 #ifdef COLOR_POST_EFFECT_ON
     color = mix(color, _FadeColor.rgb, _FadeColor.a);
 #endif
-    color = mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
+
+    // Of a grey map that the night has tinted red, the red is all there is.
+    color = mix(color, vec3(max(dot(color, vec3(0.3, 0.59, 0.11)), color.r), 0.0, 0.0), _NightMode);
     oColor = vec4(color * alpha, alpha);
 #ifdef RINGS
     // Rings behind the soft pixel of the limb are drawn later: it must not hide them.

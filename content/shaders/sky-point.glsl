@@ -64,7 +64,7 @@ void main()
 
     // The middle of a bright point burns out to white.
     vec3 light = mix(_Color.rgb * _Brightness, vec3(1.0), (0.2 + 0.5 * _Glow) * core * core);
-    light = mix(light, vec3(dot(light, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
+    light = mix(light, vec3(max(light.r, max(light.g, light.b)), 0.0, 0.0), _NightMode);
     vec3 spread = light * (glow * glow * (0.25 + 0.6 * glow) * min(1.6 * _Glow, 1.0) * _Color.a);
     oColor = vec4(light * min(alpha * (1.0 + _Glow), max(alpha, core * sign(alpha))) + spread * (1.0 - core), alpha);
 }

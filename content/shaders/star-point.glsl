@@ -34,7 +34,9 @@ void main()
         shine = (1.0 - pow(1.0 - min(texture(_MainTex, glare * 0.5 + 0.5).rgb, 0.998), _Color.rgb)) * (_Light * _Color.a);
     float disc = clamp((_Disc - length(place)) * 0.5 * uTarget.y + 0.5, 0.0, 1.0) * _Cover * _Color.a;
     vec3 color = shine * (1.0 - disc) + _Color.rgb * disc;
-    color = mix(color, vec3(dot(color, vec3(0.3, 0.59, 0.11)), 0.0, 0.0), _NightMode);
+
+    // The colours of the night are red themselves. As by day, the strongest channel has the light of a star.
+    color = mix(color, vec3(max(color.r, max(color.g, color.b)), 0.0, 0.0), _NightMode);
     oColor = vec4(color, disc);
 }
 #endif

@@ -62,7 +62,9 @@ public class AxesTests
     public void The_Great_Red_Spot_comes_round_in_less_than_ten_hours()
     {
         IBodyMath jupiter = sky["Jupiter"].Body;
-        double turn = new TimeSpan(9, 55, 42).TotalDays;
+
+        // Measured from 2021 to 2025; some years before it took a second less.
+        double turn = new TimeSpan(9, 55, 43).TotalDays;
 
         // A hundred turns: half a second too much for each would show as 0.5 degrees.
         Assert.InRange(QuaternionD.Angle(jupiter.GetSpin(2460000), jupiter.GetSpin(2460000 + 100 * turn)), 0, double.DegreesToRadians(0.5));

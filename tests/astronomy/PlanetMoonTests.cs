@@ -119,15 +119,15 @@ public class PlanetMoonTests
 
     [Theory]
     [MemberData(nameof(MoonsThatFaceTheirPlanet))]
-    public void Longitude_zero_faces_the_planet_for_ten_years(string name)
+    public void Longitude_zero_faces_the_planet_from_1800_to_2200(string name)
     {
         var moon = Moons[name].Moon;
-        for (var jd = 2458849.5; jd < 2462502.5; jd += 7.3)
+        for (var jd = 2378496.5; jd < 2524593.5; jd += 73.3)
         {
             var local = QuaternionD.Rh2Lh2(QuaternionD.Conjugate(moon.GetSpin(jd) * moon.GetEquatorOrientation(jd)));
             MathEx.DecartToLonLatDeg(QuaternionD.Conjugate(local) * -moon.GetPosition(jd), out var longitude, out var latitude);
-            Assert.InRange(longitude, -10, 10);
-            Assert.InRange(latitude, -10, 10);
+            Assert.InRange(longitude, -7, 7);
+            Assert.InRange(latitude, -2, 2);
         }
     }
 }

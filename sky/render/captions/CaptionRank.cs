@@ -13,6 +13,9 @@ internal readonly record struct CaptionRank(int Group, int Place, double Measure
     /// <summary>Up to this magnitude the name of a star counts more than that of its constellation.</summary>
     public const float BrightStar = 1.5f;
 
+    /// <summary>One that everybody sees and looks for by its name: up to Saturn, and the Moon.</summary>
+    public bool IsBrightPlanet => Group == BrightPlanets;
+
     /// <summary>Lower matters more.</summary>
     private static int Priority(SkyObjectType type) => type switch
     {

@@ -171,7 +171,8 @@ public partial class CaptionsScript
             KeepMarkOffName(selected, new(mark.X, mark.Y));
             var space = new Vector2(SpaceAroundSelectedObject * scale);
             foreach (var caption in _sorted)
-                if (!caption.CaptionedObject.IsEqualTo(selected) && IsWithin(caption.Center - mark, space + SizeOf(caption)))
+                if (!caption.CaptionedObject.IsEqualTo(selected)
+                    && IsWithin(caption.Center - mark, space + (SizeOf(caption) * (caption.Rank.IsBrightPlanet ? 0.5f : 1))))
                     Hide(caption);
         }
 
@@ -193,7 +194,8 @@ public partial class CaptionsScript
             for (var j = i + 1; j < _sorted.Count; j++)
             {
                 var second = _sorted[j];
-                if (!second.IsHidden && IsWithin(first.Center - second.Center, room + (SizeOf(second) / 2) + Margin(second)))
+                if (!second.IsHidden && (second.Rank.IsBrightPlanet ? Touches(first, second)
+                    : IsWithin(first.Center - second.Center, room + (SizeOf(second) / 2) + Margin(second))))
                     Hide(second);
             }
         }
@@ -204,6 +206,13 @@ public partial class CaptionsScript
         bool IsBehind((Vector3 Middle, float Radius) disc, SkyObject obj) => disc.Middle.Z > 0
             && Project(toCamera * obj.GetDirection(viewer, jd, navigator), viewer.Tan) is { Z: > 0 } place
             && Vector2.Distance(new(place.X, place.Y), new(disc.Middle.X, disc.Middle.Y)) < disc.Radius;
+
+        // Other names keep more air between them than that.
+        bool Touches(SkyObjectCaption first, SkyObjectCaption second)
+        {
+            var ((place, half), (otherPlace, otherHalf)) = (first.Room, second.Room);
+            return IsWithin(new(place - otherPlace, 0), half + otherHalf + Margin(first) + Margin(second));
+        }
 
         Vector2 Margin(SkyObjectCaption caption) =>
             new(scale * (caption.CaptionedObject.IsEqualTo(selected) ? SpaceAroundSelectedCaption : SpaceAroundCaption));

@@ -40,8 +40,7 @@ public sealed partial class CaptionsScript : Component
         {
             if (SkyCoreBase.SelectedObject is not { } chosen || _captions.GetValueOrDefault(Hash(chosen)) is not { SceneObject.Active: true } name)
                 return null;
-            var (middle, half) = name.Room;
-            return (middle, half + new Vector2(SpaceAroundCaption * Utils.PixelScale(0)));
+            return RoomAround(name);
         }
     }
 
@@ -82,6 +81,17 @@ public sealed partial class CaptionsScript : Component
         return false;
     }
 
+    /// <summary>Finds where no hour may stand: the names of the chosen object and of the bright planets, as <see cref="RoomOfChosen"/> gives them.</summary>
+    public void FindRoomsToLeaveFree(List<(Vector2 Middle, Vector2 Half)> rooms)
+    {
+        rooms.Clear();
+        if (RoomOfChosen is { } chosen)
+            rooms.Add(chosen);
+        foreach (var name in _sorted)
+            if (name.Rank.IsBrightPlanet && name.SceneObject.Active)
+                rooms.Add(RoomAround(name));
+    }
+
     /// <summary>The names that a great circle of the sky would cross.</summary>
     /// <param name="pole">Of the circle.</param>
     /// <param name="rooms">Takes the middle of each, in pixels from that of the screen, and half its length and height.</param>
@@ -113,6 +123,12 @@ public sealed partial class CaptionsScript : Component
     {
         foreach (var caption in _captions.Values)
             caption.RefreshColor();
+    }
+
+    private static (Vector2 Middle, Vector2 Half) RoomAround(SkyObjectCaption name)
+    {
+        var (middle, half) = name.Room;
+        return (middle, half + new Vector2(SpaceAroundCaption * Utils.PixelScale(0)));
     }
 
     internal static int Hash(SkyObject obj) => (obj.id << KindBits) + (int)obj.type;

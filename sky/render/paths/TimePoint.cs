@@ -41,8 +41,8 @@ public class TimePoint : Component
     public Vector3D WorldNext { get; set; }
     public AstroDate Time { get; set; }
 
-    /// <summary>A room of the screen that its label has to leave free: the middle, in pixels from that of the screen, and half its size.</summary>
-    public (Vector2 Middle, Vector2 Half)? KeptFree { get; set; }
+    /// <summary>Rooms of the screen that its label has to leave free: the middle of each, in pixels from that of the screen, and half its size.</summary>
+    public List<(Vector2 Middle, Vector2 Half)> KeptFree { get; set; } = [];
     public double JD => Time.jd;
 
     /// <summary>Pixels from the middle; z below 0 behind the camera.</summary>
@@ -139,6 +139,9 @@ public class TimePoint : Component
         _renderer.Material?.Set(AxisId, new Vector4((Vector3)Axis, 0));
         Caption?.Material?.Set(AxisId, new Vector4((Vector3)CaptionAxis(Axis), 0));
         Caption?.Material?.Set(OffsetId, (float)CaptionOffset(Axis) * DesignSide * Utils.PixelScale(1) / Math.Min(SkyScreen.Width, SkyScreen.Height));
-        return Visibility && !(KeptFree is var (middle, half) && Covers(middle, half)) ? 1 : 0;
+        foreach (var (middle, half) in KeptFree)
+            if (Covers(middle, half))
+                return 0;
+        return Visibility ? 1 : 0;
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Ostrel.NoctovaPro;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.NoctovaPro.SkyCurves;
@@ -11,6 +12,9 @@ public sealed class TimePoints : Component
 
     /// <summary>By their seconds: a mark stays the same while the view moves and its step changes.</summary>
     private readonly Dictionary<long, TimePoint> _timePoints = [];
+
+    /// <summary>What names take on the screen; all marks look at the same list.</summary>
+    private readonly List<(Vector2 Middle, Vector2 Half)> _namesRooms = [];
     private ISkySettings? _settings;
     private ITimeProvider? _timeProvider;
     private ITimeManager? _timeManager;
@@ -63,10 +67,10 @@ public sealed class TimePoints : Component
             && source is RelativeTrajectoryObject && wanted < TimeSteps.Day;
         if (isShown)
             Mark(way, viewer, now, Math.Max(jd - period, path!.FirstVisibleJD), Math.Min(jd + period, path.LastVisibleJD), tenth, index, step);
-        var name = _names?.RoomOfChosen;
+        _names?.FindRoomsToLeaveFree(_namesRooms);
         foreach (var (key, point) in _timePoints)
         {
-            point.KeptFree = name;
+            point.KeptFree = _namesRooms;
             Place(point, way, path, jd, period, near);
             if (point.Visibility || (point.VisibilityAlpha > 0 && index >= point.Level - 1))
                 continue;

@@ -57,6 +57,17 @@ public sealed class ShippedCatalogueTests : IDisposable
         Assert.Equal(20, station.MaxJd - station.MinJd);
     }
 
+    /// <summary>Blue dust in the light of stars, no red gas.</summary>
+    [Theory]
+    [InlineData(1333)]
+    [InlineData(1432)]
+    [InlineData(1435)]
+    [InlineData(1999)]
+    [InlineData(2068)]
+    [InlineData(7023)]
+    public void Famous_reflection_nebulae_are_called_so(int ngc) =>
+        Assert.Equal(DeepSpaceType.ReflectionNebula, _db.GetDeepSpaceObjects().Single(one => one.Catalogs.NGC == ngc).DeepSpaceType);
+
     [Fact]
     public void Stars_are_found_by_the_beginning_of_their_number()
     {

@@ -92,6 +92,25 @@ public sealed class CaptionTests : IClassFixture<SharedSky>, IDisposable
         Assert.Equal(1, Name(SkyObjectType.Star, Sirius)?.BaseAlpha);
     }
 
+    /// <summary>At Christmas 2026 six degrees part it from Neptune, whose name is the larger one when it is chosen.</summary>
+    [Theory]
+    [InlineData(8)]
+    [InlineData(81)]
+    public void Saturn_keeps_its_name_beside_a_chosen_body(int chosen)
+    {
+        const double Christmas = 2461399.25;
+        _sky.Core.TimeProvider.Jd = Christmas;
+        _sky.Selected = _sky.Planet(chosen);
+        for (var i = 0; i < 150; i++)
+        {
+            _sky.Viewer.UniversalFieldOfView = 60;
+            _sky.Viewer.LookAt(_sky.Selected.GetDirection(_sky.Viewer, Christmas, _sky.Core.Navigator));
+            _sky.Stage.Step();
+        }
+        _sky.Save($"saturn-beside-{chosen}");
+        Assert.Equal(1, Name(SkyObjectType.Planet, 6)?.BaseAlpha);
+    }
+
     [Fact]
     public void The_ecliptic_leaves_the_names_free()
     {

@@ -123,21 +123,27 @@ public sealed class PathTests : IClassFixture<SharedSky>, IDisposable
         }
     }
 
-    /// <summary>Shortly before one o'clock its mark passes by.</summary>
-    [Fact]
-    public void No_hour_stands_in_the_name_of_the_chosen_planet()
+    /// <summary>Shortly before one o'clock its mark passes by Mars, and at Christmas 2026 one on the path of Triton passes by Saturn.</summary>
+    [Theory]
+    [InlineData(4, 4, Midnight + (36 / 1440.0))]
+    [InlineData(81, 6, 2461399.43)]
+    public void No_hour_stands_in_the_name_of_a_bright_planet(int chosen, int named, double begin)
     {
-        var (mars, marks, passed) = (_sky.Planet(4), new List<TimePoint>(), 0);
-        SceneObject.FindAny<SelectionScript>()!.SelectedObject = _sky.Selected = mars;
+        var (body, marks, names, passed) = (_sky.Planet(chosen), new List<TimePoint>(), new List<SkyObjectCaption>(), 0);
+        var rooms = new List<(Vector2 Middle, Vector2 Half)>();
+        SceneObject.FindAny<SelectionScript>()!.SelectedObject = _sky.Selected = body;
         _sky.Viewer.UniversalFieldOfView = 60;
-        for (var minute = 36; minute < 60; minute += 4)
+        for (var minute = 0; minute < 24; minute += 4)
         {
-            _sky.Core.TimeProvider.Jd = Midnight + (minute / 1440.0);
+            _sky.Core.TimeProvider.Jd = begin + (minute / 1440.0);
             _sky.Stage.Step(2);
-            _sky.Viewer.LookAt(mars.GetDirection(_sky.Viewer, _sky.Time.Jd, _sky.Core.Navigator));
-            _sky.Stage.Step(40);
-            _sky.Save($"name-{minute}");
-            var (middle, half) = SceneObject.FindAny<CaptionsScript>()!.RoomOfChosen!.Value;
+            _sky.Viewer.LookAt(body.GetDirection(_sky.Viewer, _sky.Time.Jd, _sky.Core.Navigator));
+            _sky.Stage.Step(100);
+            _sky.Save($"name-{named}-{minute}");
+            SceneObject.FindAll(names);
+            SceneObject.FindAny<CaptionsScript>()!.FindRoomsToLeaveFree(rooms);
+            var name = names.Single(name => name.CaptionedObject == _sky.Planet(named));
+            var (middle, half) = rooms.Single(room => room.Middle == name.Room.Middle);
             SceneObject.FindAll(marks);
             foreach (var mark in marks.Where(mark => mark.Visibility && mark.Covers(middle, half)))
             {

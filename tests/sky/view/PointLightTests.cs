@@ -8,19 +8,25 @@ public sealed class PointLightTests(SharedSky shared) : IClassFixture<SharedSky>
 {
     public void Dispose() => shared.End();
 
-    [Fact]
-    public void Planets_and_stars_follow_each_other_by_magnitude()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Planets_and_stars_follow_each_other_by_magnitude(bool inRedLight)
     {
         // 19 February 2027, 22:00 UTC.
         var sky = shared.Begin(2461456.4166666665, draw: true);
         sky.Settings.ObjectCaptions.Value = false;
         sky.Settings.Ecliptic.Value = false;
         sky.Settings.StarTwinkling.Value = false;
+        sky.Settings.NightMode.Value = inRedLight;
         sky.Settings.ConstellationImageVisible.Value = sky.Settings.ConstellationGraphVisible.Value = false;
         var bodies = new (string Name, SkyObject Object)[]
         {
             ("Jupiter", sky.Planet(5)), ("Sirius", Star(32349)), ("Mars", sky.Planet(4)), ("Procyon", Star(37279)), ("Regulus", Star(49669)),
         };
+        // Blue stars lose more of their light than a planet does.
+        if (inRedLight)
+            bodies = [.. bodies.Where(one => one.Name != "Sirius")];
         var light = new List<double>();
         foreach (var (name, body) in bodies)
         {
@@ -30,7 +36,7 @@ public sealed class PointLightTests(SharedSky shared) : IClassFixture<SharedSky>
                 sky.Viewer.LookAt(body.GetDirection(sky.Viewer, sky.Time.Jd, sky.Core.Navigator));
                 sky.Stage.Step();
             }
-            sky.Save("point-" + name);
+            sky.Save((inRedLight ? "red-point-" : "point-") + name);
             using var picture = sky.Stage.Picture();
             light.Add(LightOf(picture));
         }
