@@ -5,7 +5,7 @@ namespace Ostrel;
 /// <summary>Where a line may end: after spaces and hyphens, and between most Chinese and Japanese signs.</summary>
 internal static class LineBreaks
 {
-    private const string NotFirst = "、。，．：；！？）］｝」』】〉》〕〗〙〛”’ーぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ々〻ゝゞヽヾ・…‥!%),.:;?]}°";
+    private const string NotFirst = "、。，．：；！？）］｝」』】〉》〕〗〙〛”’ーぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ々〻ゝゞヽヾ・…‥〜～％!%),.:;?]}°";
     private const string NotLast = "（［｛「『【〈《〔〖〘〚“‘([{";
 
     public static bool IsSpace(char c) => c is ' ' or '\t' or '\u3000' or '\u200B' or (>= '\u2000' and <= '\u200A' and not '\u2007');
