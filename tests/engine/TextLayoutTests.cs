@@ -19,6 +19,8 @@ public class TextLayoutTests
     [InlineData("far-off -5 to 1-2", 40, "far-|off -5 |to |1-2")]
     [InlineData("火星は赤い。「星」", 80, "火星は赤|い。「星」")]
     [InlineData("火星は夜中〜朝", 80, "火星は夜|中〜朝")]
+    [InlineData("月のクレーター", 80, "月の|クレーター")]
+    [InlineData("満月は19日", 64, "満月は|19日")]
     [InlineData("화성은 붉다", 60, "화성은 |붉다")]
     [InlineData("ends in a space ", 500, "ends in a space ")]
     [InlineData("ends in a line\n", 500, "ends in a line\n|")]
