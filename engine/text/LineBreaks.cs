@@ -3,9 +3,10 @@ using System.Globalization;
 namespace Ostrel;
 
 /// <summary>Where a line may end: after spaces and hyphens, and between most Chinese and Japanese signs.</summary>
+/// <remarks>Words in katakana stay whole, as do a number and the sign behind it: "19日".</remarks>
 internal static class LineBreaks
 {
-    private const string NotFirst = "、。，．：；！？）］｝」』】〉》〕〗〙〛”’ーぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ々〻ゝゞヽヾ・…‥!%),.:;?]}°";
+    private const string NotFirst = "、。，．：；！？）］｝」』】〉》〕〗〙〛”’ーぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ々〻ゝゞヽヾ・…‥〜～％!%),.:;?]}°";
     private const string NotLast = "（［｛「『【〈《〔〖〘〚“‘([{";
 
     public static bool IsSpace(char c) => c is ' ' or '\t' or '\u3000' or '\u200B' or (>= '\u2000' and <= '\u200A' and not '\u2007');
@@ -33,8 +34,12 @@ internal static class LineBreaks
             return true;
         if (before is '-' or '\u2010' or '\u2013' or '\u2014')
             return char.IsLetter(after) && index > 1 && char.IsLetterOrDigit(text[index - 2]);
+        if (IsKatakana(before) && IsKatakana(after) || char.IsAsciiDigit(before) && after < '\uFF00')
+            return false;
         return (IsEastAsian(before) || IsEastAsian(after)) && !NotFirst.Contains(after) && !NotLast.Contains(before) && after != '\u00A0' && before != '\u00A0';
     }
+
+    private static bool IsKatakana(char c) => c is >= '\u30A1' and <= '\u30FC' and not '・';
 
     /// <summary>Korean isn't here: it has spaces between its words.</summary>
     private static bool IsEastAsian(char c) => c is >= '\u2E80' and <= '\u312F' or >= '\u31A0' and <= '\u9FFF'

@@ -64,6 +64,18 @@ public sealed class LocalizationTests : IDisposable
         Assert.Empty(faults);
     }
 
+    [Theory]
+    [InlineData("descriptions")]
+    [InlineData("faq")]
+    public void Longer_texts_have_the_same_keys_in_each_language(string folder)
+    {
+        var files = Directory.GetFiles(Path.Combine(Folders.Content, folder), "*.strings");
+        var tables = Array.ConvertAll(files, file => File.ReadLines(file).Select(line => StringList.Read(line).GetKeys().Single()).ToList());
+        Assert.Equal(Localization.SupportedLanguages.Count, files.Length);
+        Assert.Equal(tables[0].Distinct(), tables[0]);
+        Assert.All(tables, keys => Assert.Equal(tables[0], keys));
+    }
+
     [Fact]
     public void What_is_nowhere_is_its_own_text_and_changes_no_language()
     {

@@ -25,6 +25,21 @@ public sealed class ShippedDataTests
         public double dec { get; set; }
     }
 
+    /// <summary>Some end like a word for "town" or have signs of which Japan once had older forms, as Taiwan did.</summary>
+    [Theory]
+    [InlineData("ko", "Varanasi", "바라나시")]
+    [InlineData("ko", "Suwon", "수원")]
+    [InlineData("ja", "Suwon", "水原")]
+    [InlineData("ja", "Yokkaichi", "四日市")]
+    [InlineData("zh_CN", "Köln", "科隆")]
+    [InlineData("zh_CN", "Antwerpen", "安特卫普")]
+    [InlineData("zh_TW", "Mooka", "真岡")]
+    public void Cities_are_called_as_there(string language, string city, string name)
+    {
+        using var db = Open("locations");
+        Assert.Equal(name, db.ExecuteScalar<string>($"SELECT t.{language} FROM Location l JOIN LocationTranslations t ON t.id = l.id WHERE l.Name = ?", city));
+    }
+
     [Theory]
     [InlineData("en", "London")]
     [InlineData("de", "London")]

@@ -99,6 +99,15 @@ public sealed class CoordinateTests : IDisposable
         Assert.Equal(longitude, CoordinateText.Read(text, isLongitude: true) is { } read ? Math.Round(read, 6) : null);
     }
 
+    [Theory]
+    [InlineData("35.68 南")]
+    [InlineData("35.68 S")]
+    public void Japanese_signs_are_read_like_the_letters(string text)
+    {
+        Localization.activeLanguage = "ja";
+        Assert.Equal(-35.68, CoordinateText.Read(text, isLongitude: false));
+    }
+
     private void Show(Location place)
     {
         _entry.SetState(place, 1, "m", null);

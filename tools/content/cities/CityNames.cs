@@ -39,7 +39,8 @@ internal sealed partial class CityNames
     public string Of(City city) => _known.GetValueOrDefault(city.Id) ?? _language switch
     {
         "ja" => Japanese(city),
-        "ko" => MostAlike(city, static letter => letter is >= '가' and <= '힣') is { } name ? KoreanTown().Replace(name, "") : null,
+        "ko" => MostAlike(city, static letter => letter is >= '가' and <= '힣') is { } name
+            ? (IsKorean(city) ? KoreanTown() : LoneKoreanTown()).Replace(name, "") : null,
         "ru" => MostAlike(city, static letter => letter is (>= 'А' and <= 'я') or 'ё' or 'Ё'),
         "zh_CN" => Chinese(city) is { } name ? _ideographs.Simplified(name) : null,
         "zh_TW" => Chinese(city),
@@ -63,7 +64,8 @@ internal sealed partial class CityNames
     /// <summary>In the signs of Taiwan.</summary>
     private string? Chinese(City city)
     {
-        var names = city.OtherNames.Where(name => name.Length > 1 && IsOf(name, Ideographs.Contains)).Select(name => ChineseTown().Replace(name, "")).ToList();
+        var town = IsKorean(city) ? ChineseTownInKorea() : ChineseTown();
+        var names = city.OtherNames.Where(name => name.Length > 1 && IsOf(name, Ideographs.Contains)).Select(name => town.Replace(name, "")).ToList();
         // The same name stands there in several forms, with and without the word for "town".
         var forms = names.GroupBy(_ideographs.Simplified)
             .OrderByDescending(group => names.Count(name => _ideographs.Simplified(name).StartsWith(group.Key, StringComparison.Ordinal)))
@@ -87,12 +89,20 @@ internal sealed partial class CityNames
     private static bool IsOf(string name, Func<char, bool> isOfScript) =>
         name.Length > 0 && isOfScript(name[0]) && name.All(letter => isOfScript(letter) || letter is ' ' or '-' or '・');
 
-    // The word for "town" behind the name: always in Korea, elsewhere only where it stands alone.
+    private static bool IsKorean(City city) => city.Country is "KR" or "KP";
+
+    // The word for "town" behind the name: always in Korea, elsewhere only where it stands alone, since names such as that of Kumasi end like it.
     [GeneratedRegex("(?<=..)(특별시|광역시|시)$| [시구군]$")]
     private static partial Regex KoreanTown();
 
+    [GeneratedRegex(" [시구군]$")]
+    private static partial Regex LoneKoreanTown();
+
     [GeneratedRegex("(特别市|特別市|广域市|廣域市|広域市)$")]
     private static partial Regex ChineseTown();
+
+    [GeneratedRegex("(特别市|特別市|广域市|廣域市|広域市|(?<=..)市)$")]
+    private static partial Regex ChineseTownInKorea();
 
     /// <summary>As the packages call a language of the database.</summary>
     internal static string Locale(string language) => language switch { "zh_CN" => "zh", "zh_TW" => "zh-Hant", _ => language };

@@ -6,6 +6,9 @@ internal sealed class Ideographs
     // In words they stand for an older sign, in names they are mostly meant as they are.
     private const string KeptInNames = "里采于干夸岩斗余朴涌后岳咸范厘郁游";
 
+    // Japan gave up an older form of them, but Taiwan did so too.
+    private const string AlsoTaiwanese = "並併偽凜即慎晃概為瓶痴真研秘緒翻萌衛褒鎮郎餅";
+
     private readonly Dictionary<char, char> _toSimplified;
     private readonly Dictionary<char, char> _toTraditional;
     private readonly Dictionary<char, char> _toJapanese;
@@ -17,6 +20,8 @@ internal sealed class Ideographs
         _toTraditional = Read("STCharacters.txt");
         _toJapanese = Read("JPShinjitaiCharactersRev.txt");
         _fromJapanese = Read("JPShinjitaiCharacters.txt");
+        foreach (var sign in AlsoTaiwanese)
+            _fromJapanese.Remove(sign);
 
         // Each line has a sign and, behind a tab, its other forms, the usual one first. Signs beyond 16 bits are in no city's name.
         Dictionary<char, char> Read(string file) => File.ReadLines(Path.Combine(folder, file)).Select(line => line.Split('\t', ' '))

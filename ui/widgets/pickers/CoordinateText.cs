@@ -55,13 +55,14 @@ internal static partial class CoordinateText
             double.TryParse(match.Groups[part].Value.Replace(',', '.'), NumberStyles.Float, CultureInfo.InvariantCulture, out var it) ? it : 0;
     }
 
-    /// <summary>By the letters of the language, then by the English ones: an "O" is west in Spain and east in Germany.</summary>
+    /// <summary>By the letters of the language, then by the English ones: an "O" is west in Spain and east in Germany. East Asia has signs besides.</summary>
     private static (bool IsLongitude, bool IsNegative)? Side(string letter)
     {
         foreach (var language in (ReadOnlySpan<string?>)[null, Localization.DefaultLanguage])
             foreach (var (key, isLongitude, isNegative) in (ReadOnlySpan<(string, bool, bool)>)
                 [("NORTH", false, false), ("SOUTH", false, true), ("EAST", true, false), ("WEST", true, true)])
-                if (string.Equals(letter, Localization.Localize($"COMMON_{key}_LETTER", "common", language), StringComparison.OrdinalIgnoreCase))
+                if (string.Equals(letter, Localization.Localize($"COMMON_{key}_LETTER", "common", language), StringComparison.OrdinalIgnoreCase)
+                    || string.Equals(letter, Localization.Localize($"COMPASS_{key[0]}", null, language), StringComparison.OrdinalIgnoreCase))
                     return (isLongitude, isNegative);
         return null;
     }
