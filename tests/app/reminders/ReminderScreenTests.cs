@@ -129,7 +129,12 @@ public sealed class ReminderScreenTests : IDisposable
         var texts = new List<SpriteText>();
         SceneObject.FindAll(texts);
         Click(texts.First(static it => it.Text == "Reminders"));
+
+        // Nothing jumps after the first frame.
+        Assert.True(_stage.StepUntil(() => Rows.Count > 0));
+        var first = Rows.ConvertAll(static it => it._title!.BorderMax.Y);
         Settle();
+        Assert.Equal(first, Rows.ConvertAll(static it => it._title!.BorderMax.Y));
         Assert.Equal(["The station", "Moon <3 & Venus", "Moon rises", "An eclipse"], Rows.Select(static it => it._title!.Text));
         Assert.Equal(["ISS", "Moon"], new[] { Rows[0], Rows[2] }.Select(static it => it._object!.Text));
         Assert.StartsWith("Altitude ", Rows[1]._object!.Text);

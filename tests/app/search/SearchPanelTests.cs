@@ -48,6 +48,13 @@ public sealed class SearchPanelTests
         search.Stage.Press(Key.Return);
         search.Wait();
         Assert.IsType<EventInfoCardState>(SearchStage.Navigation.OpenedStack[^1]);
+
+        // Escape leads back to that row, and letters belong to the field all the same.
+        search.Stage.Press(Key.Escape);
+        search.Wait();
+        Assert.Same(((EventCell)List.GetItem(0, 1)!).cellFrameButton, SceneObject.FindAny<BaseInterface>()!.KeyboardControl);
+        search.Stage.Type("sun");
+        Assert.Equal("sun", Search._editText.Text);
     }
 
     /// <summary>The first ones come with the click itself, as on a busy machine, and then one in each frame, also in that in which the panel stands.</summary>

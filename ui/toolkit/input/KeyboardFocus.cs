@@ -31,7 +31,7 @@ internal sealed class KeyboardFocus
     private readonly List<Control> _all = [];
 
     // What was pressed on the way here. Who comes back from a screen goes on where he left.
-    private readonly List<Control> _way = [];
+    private readonly List<KeyboardStop> _way = [];
     private readonly SceneObject _home;
     private ControlLight? _light;
     private ControlLight? _ring;
@@ -53,6 +53,28 @@ internal sealed class KeyboardFocus
 
     public void Dispose() => MouseManager.MouseBegin -= OnMouseBegin;
 
+    public void Go(Control next)
+    {
+        _last = next;
+        Ring(next);
+
+        // Who comes to a field wants to type, mostly something else.
+        MouseManager.SetFocus(next is IEditText ? next : null);
+        (next as IEditText)?.SelectAll();
+        BringIntoView(next);
+    }
+
+    /// <summary>On a screen that is back: to what led away from it, if that was a key.</summary>
+    /// <param name="screen">None for any.</param>
+    public void GoBack(Control? screen)
+    {
+        MouseManager.CollectFocusable(_all);
+        if (LeftBefore(screen) is not { } control)
+            return;
+        _last = control;
+        Ring(control);
+    }
+
     /// <summary>Before the layout.</summary>
     public void Update()
     {
@@ -62,11 +84,23 @@ internal sealed class KeyboardFocus
         if (Input.Typed(Key.Tab))
             Step(Input.Held(Key.LeftShift) || Input.Held(Key.RightShift) ? -1 : 1);
         if (MouseManager.FocusControl is IEditText)
+        {
+            // A line of text has no use for it.
+            _last = MouseManager.FocusControl;
+            if (Input.Typed(Key.Down))
+                MoveInList(1);
+            else if (Input.Down(Key.Return))
+                Remember(_last);
             return;
+        }
+
         if (Input.Down(Key.Return))
         {
-            if (Current is Button { IsRunning: true } current && MouseManager.CanTakeKeys(current))
-                Press(current);
+            // A list that glides would take the press for itself.
+            if (Current is Button { IsRunning: true } current)
+                ListOf(current)?.EndGlide();
+            if (Current is Button { IsRunning: true } rested && MouseManager.CanTakeKeys(rested))
+                Press(rested);
             return;
         }
 
@@ -130,7 +164,7 @@ internal sealed class KeyboardFocus
 
         if (way < 0)
             _all.Reverse();
-        Go((_way.Count > 0 && _way[^1] == _last ? OpenedBy(_last) : null) ?? LeftBefore() ?? _all[0]);
+        Go((_way.Count > 0 && _way[^1].Is(_last) ? OpenedBy(_last!) : null) ?? LeftBefore(null) ?? _all[0]);
     }
 
     /// <summary>What stands now where a control has made room for more.</summary>
@@ -144,24 +178,25 @@ internal sealed class KeyboardFocus
         return null;
     }
 
-    private Control? LeftBefore()
+    /// <param name="screen">None for any.</param>
+    private Control? LeftBefore(Control? screen)
     {
-        var index = _way.FindLastIndex(_all.Contains);
-        if (index < 0)
-            return null;
-        _way.RemoveRange(index + 1, _way.Count - index - 1);
-        return _way[index];
+        for (var i = _way.Count - 1; i >= 0; i--)
+        {
+            if (_way[i].Among(_all) is not { } control || (screen != null && !MouseManager.IsWithin(control.SceneObject, screen.SceneObject)))
+                continue;
+            _way.RemoveRange(i + 1, _way.Count - i - 1);
+            return control;
+        }
+
+        return null;
     }
 
-    private void Go(Control next)
+    private void Remember(Control pressed)
     {
-        _last = next;
-        Ring(next);
-
-        // Who comes to a field wants to type, mostly something else.
-        MouseManager.SetFocus(next is IEditText ? next : null);
-        (next as IEditText)?.SelectAll();
-        BringIntoView(next);
+        if (_way.Count == LongestWay)
+            _way.RemoveAt(0);
+        _way.Add(new(pressed));
     }
 
     private void Ring(Control control)
@@ -185,14 +220,17 @@ internal sealed class KeyboardFocus
             Ring(_last);
     }
 
-    /// <summary>From row to row, or through the text of the largest list.</summary>
+    /// <summary>From a field to what it has found, from row to row, or through the longest text.</summary>
     private void MoveInList(int way)
     {
-        var list = Current == null ? null : ListOf(Current);
-        if (list != null && NextRow(list, Current!.ScreenMiddle.Y, way) is { } next)
+        var field = _last is IEditText && MouseManager.CanTakeKeys(_last) ? _last : null;
+        var list = (field ?? Current) is { } at ? ListOf(at) : null;
+        if (field != null)
+            list ??= MouseManager.LargestText() as ListControl;
+        if (list != null && NextRow(list, (field ?? Current)!.ScreenMiddle.Y, way) is { } next)
             Go(next);
-        else if ((list ?? MouseManager.LargestList()) is { Dimension: ListControl.Vertical } text)
-            text.ScrollBySpace(way * TextStep, discrete: false);
+        else if ((list ?? MouseManager.LargestText()) is { ScrollsByKeys: true } text)
+            text.ScrollByKeys(way * TextStep);
     }
 
     private Control? NextRow(ListControl list, float from, int way)
@@ -208,9 +246,7 @@ internal sealed class KeyboardFocus
     private void Press(Control control)
     {
         var place = control.ScreenMiddle;
-        if (_way.Count == LongestWay)
-            _way.RemoveAt(0);
-        _way.Add(control);
+        Remember(control);
         _isPressing = true;
         MouseManager.OnBegin(place);
         MouseManager.OnClick(place, 0);
@@ -252,7 +288,7 @@ internal sealed class KeyboardFocus
             return;
         _pointer = pointer;
         var found = MouseManager.ControlAt(pointer);
-        while (found is { IsFocusable: false })
+        while (found is { LightsUp: false })
             found = found.parent;
         if (found == null && _light == null)
             return;
