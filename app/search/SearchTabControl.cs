@@ -263,6 +263,9 @@ public sealed class SearchTabControl : Control
     private void CheckState(string text, bool focused)
     {
         _isTypedBeside = false;
+
+        // Without a text it is there only as long as the field has the keys.
+        _cancel?.IsForPointer = text.Length == 0;
         var next = (text.Length > 0, focused) switch
         {
             (false, true) => SearchTabControlState.FocusNoText,

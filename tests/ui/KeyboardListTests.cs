@@ -68,6 +68,18 @@ public sealed class KeyboardListTests : IDisposable
         Assert.Equal("0", Ringed);
     }
 
+    /// <summary>Only the rows in view exist.</summary>
+    [Fact]
+    public void Home_and_End_lead_out_of_the_midst()
+    {
+        _stage.Press(Key.Down);
+        Assert.Equal("0", Ringed);
+        _stage.Press(Key.End);
+        Assert.Equal("99", Ringed);
+        _stage.Press(Key.Home);
+        Assert.Equal("0", Ringed);
+    }
+
     private sealed class Rows : ListControl
     {
         public int First { get; set; }

@@ -9,7 +9,7 @@ public static partial class MouseManager
     private static readonly List<(Layer Layer, bool IsOpen)> Gates = [];
 
     // Below this opacity a control can't be touched.
-    private const float LeastAlpha = 0.5f;
+    internal const float LeastAlpha = 0.5f;
 
     public static void OnBegin(Vector2 pos)
     {
