@@ -129,17 +129,18 @@ public sealed class ReminderScreenTests : IDisposable
         var texts = new List<SpriteText>();
         SceneObject.FindAll(texts);
         Click(texts.First(static it => it.Text == "Reminders"));
-
-        // Nothing jumps after the first frame.
-        Assert.True(_stage.StepUntil(() => Rows.Count > 0));
-        var first = Rows.ConvertAll(static it => it._title!.BorderMax.Y);
         Settle();
-        Assert.Equal(first, Rows.ConvertAll(static it => it._title!.BorderMax.Y));
         Assert.Equal(["The station", "Moon <3 & Venus", "Moon rises", "An eclipse"], Rows.Select(static it => it._title!.Text));
         Assert.Equal(["ISS", "Moon"], new[] { Rows[0], Rows[2] }.Select(static it => it._object!.Text));
         Assert.StartsWith("Altitude ", Rows[1]._object!.Text);
         Assert.Equal(("Mar 27, 2027 0:08", "Mar 26, 2027 23:38 (30 min)"), (Rows[2]._time!.Text, Rows[2]._interval!.Text));
         Assert.Equal("Nov 24, 2026 16:46", Rows[0]._time!.Text);
+
+        // New rows are right at once, since a screen that opens shows a picture of its first layout.
+        var (list, lines) = (SceneObject.FindAny<NotificationsList>()!, Rows.ConvertAll(static it => it._title!.BorderMax.Y));
+        list.ResetContent();
+        list.Layout(list.parent);
+        Assert.Equal(lines, Rows.ConvertAll(static it => it._title!.BorderMax.Y));
 
         // A name for each kind.
         foreach (var row in new[] { 0, 2 })
@@ -186,7 +187,6 @@ public sealed class ReminderScreenTests : IDisposable
         // A long list stays where it is.
         for (var day = 1; day <= 20; day++)
             Reminders.Add(new($"{day}", new(Moonrise + day, Greenwich, London), Objects.Moon, NotificationType.Object_Custom));
-        var list = SceneObject.FindAny<NotificationsList>()!;
         list.ScrollToPos(500, animated: false, discrete: false);
         _stage.Step(2);
         Reminders.Remove(Reminders.Notifications[^1]);

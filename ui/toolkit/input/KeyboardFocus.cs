@@ -206,7 +206,7 @@ internal sealed partial class KeyboardFocus
     private void FollowPressed()
     {
         MouseManager.CollectFocusable(_all);
-        if (!_way[^1].Is(_last) || _way[^1].Among(_all) is not { } again)
+        if (_way.Count == 0 || !_way[^1].Is(_last) || _way[^1].Among(_all) is not { } again)
             return;
         _way[^1] = new(again);
         _last = again;
