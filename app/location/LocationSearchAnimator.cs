@@ -11,7 +11,7 @@ public sealed class LocationSearchAnimator : Component
     private float _startCancelAlpha;
 
     public Control? EditText { get; set; }
-    public Control? Cancel { get; set; }
+    public Button? Cancel { get; set; }
 
     /// <summary>Seconds.</summary>
     public float AnimTime { get; set; } = 0.2f;
@@ -30,6 +30,8 @@ public sealed class LocationSearchAnimator : Component
     /// <summary>A field with a text keeps its look.</summary>
     public void CheckState(string? text, bool hasFocus)
     {
+        // In an empty field it goes when the keys leave, so they don't stop there.
+        Cancel?.IsForPointer = string.IsNullOrEmpty(text);
         if (string.IsNullOrEmpty(text))
             StartAnimation(hasFocus ? LocationSearchState.FocusOrText : LocationSearchState.NoFocusNoText);
     }

@@ -59,5 +59,9 @@ public sealed class LocationSearchControl : Control
         _selectedLocation = location;
         SaveButton?.Enabled = location != null;
         EditText?.TurnKeyboard(false);
+
+        // Thousands of cities lie between the row and the button.
+        if (location != null && SaveButton != null && SceneObject.FindAny<BaseInterface>() is { KeyboardControl: not null } root)
+            root.LeadKeyboardTo(SaveButton);
     }
 }

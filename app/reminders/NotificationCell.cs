@@ -61,7 +61,9 @@ public class NotificationCell : Control
     {
         if (_time is not { parent: { } texts } time)
             return;
-        var (width, room) = (time.GetTextSizeSimple(time.Text).X, texts.Size(true).X);
+
+        // What holds the texts is laid out only after this, and in a new row for the first time.
+        var (width, room) = (time.GetTextSizeSimple(time.Text).X, texts.expected_size(this, true).X);
         var isTall = width > room;
         var (title, top) = isTall ? _tall : _usual;
         _title?.BorderMax = new(0, title);

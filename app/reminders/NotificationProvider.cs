@@ -12,8 +12,6 @@ namespace Ostrel.NoctovaPro.Notifications;
 /// <remarks>Belongs to the main thread. The messages are the only store: from them the reminders come back at the next start.</remarks>
 public sealed partial class NotificationProvider : INotificationProvider, IDisposable
 {
-    private const double MinutesPerDay = 1440;
-
     private readonly IObjects? _objects = ServiceInitializer.Instance<IObjects>();
     private readonly ICalendarDataProvider? _calendar = ServiceInitializer.Instance<ICalendarDataProvider>();
     private readonly NotificationScript? _script = NotificationScript.Instance;
@@ -161,8 +159,8 @@ public sealed partial class NotificationProvider : INotificationProvider, IDispo
 
     private void DropPast()
     {
-        var now = TimeUtils.GetNowJD();
-        _notifications.RemoveAll(its => its.Param.Jd - (its.AlertTime / MinutesPerDay) < now);
+        var now = WallClock.Utc;
+        _notifications.RemoveAll(its => its.FireDate <= now);
     }
 
     private void Change(Notification changed)

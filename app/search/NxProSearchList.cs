@@ -58,6 +58,9 @@ public sealed class NxProSearchList : ListControl
     public override int ItemCount(int section) => Tab![section].NumItems;
     public override float GetHeaderSpace(int section) => HasHeader(section) ? HeightOf(_headerTemplate) : 0;
 
+    /// <summary>What was opened comes first among the recent things.</summary>
+    public override object SubjectOf(int section, int index) => (section, Tab![section][index]);
+
     /// <summary>Those with another name or a figure have four lines.</summary>
     public override float GetItemSpace(int section, int index) => Tab![section][index] switch
     {

@@ -145,13 +145,14 @@ public sealed class SearchTabControl : Control
     public void TurnOnKeyboard() => _editText?.TurnKeyboard(true);
     public void ShowHideKeyboard(bool active) => _editText?.TurnKeyboard(active);
 
-    /// <summary>The old word is there to be read again, and the next letter begins a new one.</summary>
+    /// <summary>The old word is there to be read again, and the next letter begins a new one, also where the keyboard is in a row again.</summary>
     public void SelectWord()
     {
         if (_editText is not { Text.Length: > 0 } field || Input.PointerIsTouch)
             return;
-        field.TurnKeyboard(true);
         field.SelectAll();
+        if (SceneObject.FindAny<BaseInterface>() is not { KeyboardControl: Button })
+            field.TurnKeyboard(true);
     }
 
     /// <summary>What came before the field could take it.</summary>
@@ -262,6 +263,9 @@ public sealed class SearchTabControl : Control
     private void CheckState(string text, bool focused)
     {
         _isTypedBeside = false;
+
+        // Without a text it is there only as long as the field has the keys.
+        _cancel?.IsForPointer = text.Length == 0;
         var next = (text.Length > 0, focused) switch
         {
             (false, true) => SearchTabControlState.FocusNoText,

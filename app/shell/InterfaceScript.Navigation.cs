@@ -30,6 +30,7 @@ public sealed partial class InterfaceScript
         navigation.BackFinished += OnBackFinished;
         navigation.MinimizationFinished += OnMinimizationFinished;
         navigation.MaximizationStarted += OnMaximizationStarted;
+        navigation.MaximizationFinished += OnMaximizationFinished;
         NavigationView?.ElementClicked += OnTabClicked;
         ServiceInitializer.Instance<IAggregator>()?.NavigationManager = navigation;
     }
@@ -46,6 +47,7 @@ public sealed partial class InterfaceScript
         navigation.BackFinished -= OnBackFinished;
         navigation.MinimizationFinished -= OnMinimizationFinished;
         navigation.MaximizationStarted -= OnMaximizationStarted;
+        navigation.MaximizationFinished -= OnMaximizationFinished;
     }
 
     private void OnTabClicked(int key, IPanelState state) => _navigation?.Back(_navigation.OpenedStack[key]);
@@ -81,6 +83,7 @@ public sealed partial class InterfaceScript
 
     private void OnBackFinished(NavigationManager sender, INavigationPanel? oldPanel, IPanelState oldState, INavigationPanel? newPanel, IPanelState newState)
     {
+        LeadKeyboardBack(newPanel?.RootControl);
         if (oldState is LocationCheckerState)
             CheckAutoNotifications();
         _isLedOn = newPanel == null && oldPanel is { IsMinimized: false } && _links is { IsOpeningPanel: true };
@@ -111,6 +114,8 @@ public sealed partial class InterfaceScript
         PutRealityAside();
         EndSensorView();
     }
+
+    private void OnMaximizationFinished(NavigationManager sender, INavigationPanel panel) => LeadKeyboardBack(panel.RootControl);
 
     private bool ShowServerAlert(INavigationPanel panel) => panel is IPanelTag tagged && Alerts?.ShowServerAlert(tagged.PanelTag) == true;
 

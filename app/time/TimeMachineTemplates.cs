@@ -37,7 +37,8 @@ internal static class TimeMachineTemplates
     private static void Caption(SceneObject root)
     {
         var button = new SceneObject("button", root)
-            .Add<Button>(touched => (touched.Anchor, touched.DesignSize, touched.MouseControl) = ([CENTER, CENTER], new(Target), true));
+            .Add<Button>(touched => (touched.Anchor, touched.DesignSize, touched.MouseControl, touched.IsForPointer) =
+                ([CENTER, CENTER], new(Target), true, true));
         var text = AddWord(root, "text", "SecondaryTextColor", "CaptionSize");
         root.Add<SpinnerCaption>(caption =>
             (caption.Anchor, caption.spriteText, caption.button, caption.buttonOffset) = ([MIN_SIDE, BOTH_SIDE], text, button, 16));

@@ -46,8 +46,10 @@ public sealed class FirstStartTests : IDisposable
     }
 
     /// <summary>Search, choose, done: the intro goes on by itself, and in the southern sky there is something to see.</summary>
-    [Fact]
-    public void Another_city_is_found_within_ten_seconds()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Another_city_is_found_within_ten_seconds(bool isByKeys)
     {
         Start("Europe/Berlin");
         var begin = Clock.Real;
@@ -57,8 +59,17 @@ public sealed class FirstStartTests : IDisposable
         Settle();
         _stage.Type("auckl");
         _stage.Step(20);
-        Press("Auckland");
-        Press(Localization.Localize("LOCATION_BUTTON_DONE"));
+        if (isByKeys)
+        {
+            foreach (var key in new[] { Key.Down, Key.Return, Key.Return })
+                _stage.Press(key);
+        }
+        else
+        {
+            Press("Auckland");
+            Press(Localization.Localize("LOCATION_BUTTON_DONE"));
+        }
+
         Settle();
         Assert.True(Assert.IsType<IntroPanel>(Navigation.TopPanel).HintsPage.SceneObject.Active);
         _stage.Press(Key.Escape);

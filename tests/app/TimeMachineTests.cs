@@ -82,6 +82,11 @@ public sealed class TimeMachineTests : IDisposable
             _stage.Press(Key.Left);
             Assert.Equal($"2026-12-31 {10 + stop}:20:30", Shown);
         }
+
+        // From everywhere, so that there is no stop on the scale itself or on its words.
+        var stops = new List<Control>();
+        MouseManager.CollectFocusable(stops);
+        Assert.DoesNotContain(stops, stop => stop.SceneObject.Path.StartsWith(_machine.timeSpinner.SceneObject.Path, StringComparison.Ordinal));
     }
 
     [Fact]

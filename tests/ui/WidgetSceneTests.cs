@@ -53,6 +53,18 @@ public class WidgetSceneTests
     }
 
     [Fact]
+    public void Arrow_keys_move_the_cards()
+    {
+        using var stage = Open();
+        var card = SceneObject.FindAny("Buttons/content")!.Get<Control>()!;
+        var before = card.ScreenMiddle.Y;
+        stage.Press(Key.Down);
+        Assert.InRange(card.ScreenMiddle.Y - before, 10, 200);
+        stage.Press(Key.Up);
+        Assert.Equal(before, card.ScreenMiddle.Y);
+    }
+
+    [Fact]
     public void Texts_grow_with_the_systems()
     {
         Accessibility.SystemMultiplier = () => 2;

@@ -15,13 +15,16 @@ public sealed partial class SkyObjectAutoNotificationProvider
         var all = provider.Notifications;
         List<Notification> previous = [.. all.Where(static its => its.IsAutomatic)], own = [.. all.Where(static its => !its.IsAutomatic)], chosen = [];
         var now = WallClock.Utc;
-        var coming = ActualNotifications.SelectMany(static its => its.Notifications).Where(its => its.FireDate > now).OrderBy(static its => its.FireDate);
+
+        // Files of earlier versions tell the beginning of the minute: the reminder itself knows better.
+        var coming = ActualNotifications.SelectMany(static its => its.Notifications).Where(its => its.FireDate > now.AddMinutes(-1))
+            .OrderBy(static its => its.FireDate);
         Notification? lastSatellite = null;
         foreach (var message in coming)
         {
             if (chosen.Count >= SystemNotificationsLimit - own.Count)
                 break;
-            if (Notification.FromLocal(message, null, _objects) is not { } reminder || own.Contains(reminder))
+            if (Notification.FromLocal(message, null, _objects) is not { } reminder || reminder.FireDate <= now || own.Contains(reminder))
                 continue;
             chosen.Add(reminder);
             if (reminder.ObjectKey?.Type == SkyObjectType.Satellite)

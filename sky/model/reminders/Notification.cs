@@ -78,10 +78,10 @@ public partial class Notification : IEquatable<Notification>
     /// <summary>The moment on the clock of its place.</summary>
     public DateTime Date => Param.TimeZone is { } zone && TimeUtils.LocalDate(Param.Jd, zone) is { } date ? date : DateTime.Now;
 
-    /// <summary>When the user is told, in UTC: as the minute begins that people read, whatever seconds the moment has. Null for a moment that the platform's calendar lacks.</summary>
+    /// <summary>When the user is told, in UTC. Null for a moment that the platform's calendar lacks.</summary>
     public DateTime? FireDate =>
         AstroDate.Convert(new AstroDate(Param.Jd, AstronomyTimeZoneInfo.Utc)) is { } moment && moment > DateTime.MinValue.AddMinutes(AlertTime)
-            ? moment.AddTicks(-(moment.Ticks % TimeSpan.TicksPerMinute)).AddMinutes(-AlertTime)
+            ? moment.AddMinutes(-AlertTime)
             : null;
 
     /// <summary>Looks again for a subject that was unknown.</summary>

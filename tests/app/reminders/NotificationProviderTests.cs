@@ -80,6 +80,20 @@ public sealed class NotificationProviderTests : IDisposable
         Assert.Empty(Titles);
     }
 
+    /// <summary>The list and the desktop agree to the second.</summary>
+    [Fact]
+    public void It_stands_in_the_list_until_it_is_told()
+    {
+        var reminder = On(1);
+        reminder.Param = new(reminder.Param.Jd + (41 / 86400.0), reminder.Param);
+        _reminders.Add(reminder);
+        WallClock.Utc = reminder.FireDate!.Value.AddSeconds(-1);
+        _stage.Step();
+        Assert.Equal((1, 1), (_reminders.Notifications.Length, Titles.Count()));
+        _stage.Step(1, 1);
+        Assert.Equal((0, 0), (_reminders.Notifications.Length, Titles.Count()));
+    }
+
     private static Notification On(int day) => new($"day {day}",
         new(TimeUtils.StartOfDay(2026, 1, 1, AstronomyTimeZoneInfo.Utc) + 0.5 + day, Greenwich, AstronomyTimeZoneInfo.Utc),
         Eclipse, NotificationType.Event)

@@ -136,6 +136,12 @@ public sealed class ReminderScreenTests : IDisposable
         Assert.Equal(("Mar 27, 2027 0:08", "Mar 26, 2027 23:38 (30 min)"), (Rows[2]._time!.Text, Rows[2]._interval!.Text));
         Assert.Equal("Nov 24, 2026 16:46", Rows[0]._time!.Text);
 
+        // New rows are right at once, since a screen that opens shows a picture of its first layout.
+        var (list, lines) = (SceneObject.FindAny<NotificationsList>()!, Rows.ConvertAll(static it => it._title!.BorderMax.Y));
+        list.ResetContent();
+        list.Layout(list.parent);
+        Assert.Equal(lines, Rows.ConvertAll(static it => it._title!.BorderMax.Y));
+
         // A name for each kind.
         foreach (var row in new[] { 0, 2 })
         {
@@ -181,7 +187,6 @@ public sealed class ReminderScreenTests : IDisposable
         // A long list stays where it is.
         for (var day = 1; day <= 20; day++)
             Reminders.Add(new($"{day}", new(Moonrise + day, Greenwich, London), Objects.Moon, NotificationType.Object_Custom));
-        var list = SceneObject.FindAny<NotificationsList>()!;
         list.ScrollToPos(500, animated: false, discrete: false);
         _stage.Step(2);
         Reminders.Remove(Reminders.Notifications[^1]);

@@ -48,6 +48,27 @@ public sealed class SearchPanelTests
         search.Stage.Press(Key.Return);
         search.Wait();
         Assert.IsType<EventInfoCardState>(SearchStage.Navigation.OpenedStack[^1]);
+
+        // Escape leads back to that row, and letters belong to the field all the same.
+        search.Stage.Press(Key.Escape);
+        search.Wait();
+        Assert.Same(((EventCell)List.GetItem(0, 1)!).cellFrameButton, SceneObject.FindAny<BaseInterface>()!.KeyboardControl);
+        search.Stage.Type("sun");
+        Assert.Equal("sun", Search._editText.Text);
+    }
+
+    /// <summary>The button that empties the field comes and goes with the keys.</summary>
+    [Fact]
+    public void Tab_leads_from_the_empty_field_to_the_words()
+    {
+        using var search = new SearchStage(800, 600, draw: true);
+        search.Open();
+        Search.TurnOnKeyboard();
+        search.Stage.Step(20);
+        search.Stage.Press(Key.Tab);
+        search.Stage.Step(20);
+        Assert.True(SceneObject.FindAny<BaseInterface>()!.KeyboardControl is { } word && word.ScreenMiddle.Y < Search._editText!.ScreenMiddle.Y
+            && word.ScreenMiddle.Y > ListStage.Middle(List).Y);
     }
 
     /// <summary>The first ones come with the click itself, as on a busy machine, and then one in each frame, also in that in which the panel stands.</summary>

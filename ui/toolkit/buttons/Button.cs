@@ -21,7 +21,11 @@ public class Button : Control
     /// <summary>False for one that does what its row does: the keyboard stops there only once.</summary>
     public bool IsOwnStop { get; set; } = true;
 
-    public override bool IsFocusable => IsOwnStop;
+    /// <summary>For the pointer alone, since keys do the same in another way.</summary>
+    public bool IsForPointer { get; set; }
+
+    public override bool IsFocusable => IsOwnStop && !IsForPointer;
+    public override bool LightsUp => IsOwnStop;
 
     public override void OnBegin(Vector2 pos)
     {

@@ -18,6 +18,12 @@ public class BaseInterface : Control
     /// <summary>The control to which the keyboard has led; Return presses it.</summary>
     public Control? KeyboardControl => _focus?.Current;
 
+    /// <summary>For what a key has begun and the next one shall end elsewhere.</summary>
+    public void LeadKeyboardTo(Control control) => _focus.Go(control);
+
+    /// <inheritdoc cref="KeyboardFocus.GoBack"/>
+    public void LeadKeyboardBack(Control? screen) => _focus.GoBack(screen);
+
     /// <summary>Above all else that is open.</summary>
     protected virtual SceneObject QuestionHome => SceneObject;
 

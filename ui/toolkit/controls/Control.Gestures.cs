@@ -62,11 +62,20 @@ public partial class Control
         above?.OnWheel(wheel);
     }
 
-    /// <summary>Can be reached and pressed by keyboard, and lights up under the pointer.</summary>
+    /// <summary>Can be reached and pressed by keyboard.</summary>
     public virtual bool IsFocusable => false;
+
+    /// <summary>The pointer lights it up.</summary>
+    public virtual bool LightsUp => IsFocusable;
 
     /// <summary>A key while the keyboard's ring lies on it. False leaves it to others.</summary>
     public virtual bool OnKey(Key key) => false;
+
+    /// <summary>It is read by arrow keys that nobody else takes.</summary>
+    public virtual bool ScrollsByKeys => false;
+
+    /// <param name="points">Positive leads on.</param>
+    public virtual void ScrollByKeys(float points) { }
 
     public virtual void OnGetFocus() { }
     public virtual void OnLoseFocus() { }

@@ -4,25 +4,18 @@ namespace Ostrel;
 
 /// <summary>Leads by keyboard from control to control, in reading order, and lights up what lies under the pointer.</summary>
 /// <remarks>The root of the interface owns it: one light and one ring serve all screens.</remarks>
-internal sealed class KeyboardFocus
+internal sealed partial class KeyboardFocus
 {
     private const float RingMargin = 4;
-
-    // In a list the next rows come into view before one gets to its edge.
-    private const float ListEdge = 0.2f;
-    private const float ListStep = 0.5f;
-
-    // Points.
-    private const float TextStep = 80;
-
-    // What takes more of a list's width is one of its rows.
-    private const float RowShare = 0.9f;
 
     // What keeps so far off both sides of the window, as a share of its width, is a dialog.
     private const float DialogMargin = 0.2f;
 
     // What lies under a pointer that rests may change too.
     private const int FramesBetweenLooks = 10;
+
+    // For rows that a press has made anew.
+    private const int FramesForRows = 3;
 
     private const int LongestWay = 32;
 
@@ -31,7 +24,7 @@ internal sealed class KeyboardFocus
     private readonly List<Control> _all = [];
 
     // What was pressed on the way here. Who comes back from a screen goes on where he left.
-    private readonly List<Control> _way = [];
+    private readonly List<KeyboardStop> _way = [];
     private readonly SceneObject _home;
     private ControlLight? _light;
     private ControlLight? _ring;
@@ -40,6 +33,7 @@ internal sealed class KeyboardFocus
     private Control? _last;
     private Vector2 _pointer;
     private bool _isPressing, _hasHalves;
+    private int _pressedIn = -FramesForRows;
 
     public KeyboardFocus(SceneObject root)
     {
@@ -53,20 +47,60 @@ internal sealed class KeyboardFocus
 
     public void Dispose() => MouseManager.MouseBegin -= OnMouseBegin;
 
+    public void Go(Control next)
+    {
+        _last = next;
+        Ring(next);
+
+        // Who comes to a field wants to type, mostly something else.
+        MouseManager.SetFocus(next is IEditText ? next : null);
+        (next as IEditText)?.SelectAll();
+        BringIntoView(next);
+    }
+
+    /// <summary>On a screen that is back: to what led away from it, if that was a key.</summary>
+    /// <param name="screen">None for any.</param>
+    public void GoBack(Control? screen)
+    {
+        MouseManager.CollectFocusable(_all);
+        if (LeftBefore(screen) is not { } control)
+            return;
+        _last = control;
+        Ring(control);
+    }
+
     /// <summary>Before the layout.</summary>
     public void Update()
     {
         LookUnderPointer();
+        if (Current == null && Clock.Frame - _pressedIn < FramesForRows)
+            FollowPressed();
         if (Input.Composition.Text.Length > 0)
             return;
         if (Input.Typed(Key.Tab))
             Step(Input.Held(Key.LeftShift) || Input.Held(Key.RightShift) ? -1 : 1);
         if (MouseManager.FocusControl is IEditText)
+        {
+            // It may have got the keys without anybody's Tab.
+            _last = MouseManager.FocusControl;
+            if (Current != _last)
+                _ring?.Target = null;
+
+            // A line of text has no use for it: it leads to what was found.
+            if (Input.Typed(Key.Down))
+                MoveInList(1);
+            else if (Input.Down(Key.Return))
+                Remember(_last);
             return;
+        }
+
         if (Input.Down(Key.Return))
         {
-            if (Current is Button { IsRunning: true } current && MouseManager.CanTakeKeys(current))
-                Press(current);
+            // A list that glides would take the press for itself.
+            if (Current is Button { IsRunning: true } current)
+                ListOf(current)?.EndGlide();
+            if (Current is Button { IsRunning: true } rested && MouseManager.CanTakeKeys(rested))
+                Press(rested);
             return;
         }
 
@@ -119,7 +153,6 @@ internal sealed class KeyboardFocus
         _hasHalves = HasHalves();
         _all.Sort(Compare);
 
-        // A field may have got the keys without anybody's Tab.
         var at = MouseManager.FocusControl is IEditText ? MouseManager.FocusControl : Current ?? _last;
         var index = at == null ? -1 : _all.IndexOf(at);
         if (index >= 0)
@@ -128,10 +161,21 @@ internal sealed class KeyboardFocus
             return;
         }
 
+        if (HasFaded(at))
+        {
+            var next = _all.FindIndex(control => Compare(control, at!) > 0);
+            Go(_all[((next < 0 ? _all.Count : next) + (way < 0 ? _all.Count - 1 : 0)) % _all.Count]);
+            return;
+        }
+
         if (way < 0)
             _all.Reverse();
-        Go((_way.Count > 0 && _way[^1] == _last ? OpenedBy(_last) : null) ?? LeftBefore() ?? _all[0]);
+        Go((_way.Count > 0 && _way[^1].Is(_last) ? OpenedBy(_last!) : null) ?? LeftBefore(null) ?? _all[0]);
     }
+
+    /// <summary>Some buttons go by themselves when a field loses the keys, and have been pressed by nobody.</summary>
+    private bool HasFaded(Control? control) =>
+        control is { IsRunning: true, FinalAlpha: < MouseManager.LeastAlpha } && !(_way.Count > 0 && _way[^1].Is(control));
 
     /// <summary>What stands now where a control has made room for more.</summary>
     private Control? OpenedBy(Control pressed)
@@ -144,24 +188,36 @@ internal sealed class KeyboardFocus
         return null;
     }
 
-    private Control? LeftBefore()
+    /// <param name="screen">None for any.</param>
+    private Control? LeftBefore(Control? screen)
     {
-        var index = _way.FindLastIndex(_all.Contains);
-        if (index < 0)
-            return null;
-        _way.RemoveRange(index + 1, _way.Count - index - 1);
-        return _way[index];
+        for (var i = _way.Count - 1; i >= 0; i--)
+        {
+            if (_way[i].Among(_all) is not { } control || (screen != null && !MouseManager.IsWithin(control.SceneObject, screen.SceneObject)))
+                continue;
+            _way.RemoveRange(i + 1, _way.Count - i - 1);
+            return control;
+        }
+
+        return null;
     }
 
-    private void Go(Control next)
+    /// <summary>The chosen row of a menu gets its mark as another one.</summary>
+    private void FollowPressed()
     {
-        _last = next;
-        Ring(next);
+        MouseManager.CollectFocusable(_all);
+        if (_way.Count == 0 || !_way[^1].Is(_last) || _way[^1].Among(_all) is not { } again)
+            return;
+        _way[^1] = new(again);
+        _last = again;
+        Ring(again);
+    }
 
-        // Who comes to a field wants to type, mostly something else.
-        MouseManager.SetFocus(next is IEditText ? next : null);
-        (next as IEditText)?.SelectAll();
-        BringIntoView(next);
+    private void Remember(Control pressed)
+    {
+        if (_way.Count == LongestWay)
+            _way.RemoveAt(0);
+        _way.Add(new(pressed));
     }
 
     private void Ring(Control control)
@@ -169,7 +225,7 @@ internal sealed class KeyboardFocus
         _ring ??= Make("FocusRing", "SecondaryTextColor", "ring", [10, 14, 18, 22], RingMargin);
 
         // Fields and rows have no room around them.
-        _ring.Margin = control is IEditText || (ListOf(control) is { } list && IsRow(control, list)) ? 0 : RingMargin;
+        _ring.Margin = control is IEditText || (ListOf(control) is { } list && IsWide(control, list)) ? 0 : RingMargin;
         _ring.Target = control;
     }
 
@@ -181,61 +237,22 @@ internal sealed class KeyboardFocus
             control = control.parent;
         if (control == null && key is Key.Up or Key.Down)
             MoveInList(key == Key.Down ? 1 : -1);
+        else if (control == null && key is Key.Home or Key.End)
+            MoveToEnd(key == Key.Home ? 1 : -1);
         else if (control != null && Current == null && _last!.IsFocusable && _last.IsInFront())
             Ring(_last);
-    }
-
-    /// <summary>From row to row, or through the text of the largest list.</summary>
-    private void MoveInList(int way)
-    {
-        var list = Current == null ? null : ListOf(Current);
-        if (list != null && NextRow(list, Current!.ScreenMiddle.Y, way) is { } next)
-            Go(next);
-        else if ((list ?? MouseManager.LargestList()) is { Dimension: ListControl.Vertical } text)
-            text.ScrollBySpace(way * TextStep, discrete: false);
-    }
-
-    private Control? NextRow(ListControl list, float from, int way)
-    {
-        var (next, least) = ((Control?)null, float.MaxValue);
-        MouseManager.CollectFocusable(_all);
-        foreach (var row in _all)
-            if ((from - row.ScreenMiddle.Y) * way is > 1 and var distance && distance < least && IsRow(row, list))
-                (next, least) = (row, distance);
-        return next;
     }
 
     private void Press(Control control)
     {
         var place = control.ScreenMiddle;
-        if (_way.Count == LongestWay)
-            _way.RemoveAt(0);
-        _way.Add(control);
+        Remember(control);
+        _pressedIn = Clock.Frame;
         _isPressing = true;
         MouseManager.OnBegin(place);
         MouseManager.OnClick(place, 0);
         MouseManager.OnEnd();
         _isPressing = false;
-    }
-
-    private static void BringIntoView(Control control)
-    {
-        if (ListOf(control) is not { Dimension: ListControl.Vertical, size.Y: > 0 } list)
-            return;
-        var share = ((control.ScreenMiddle.Y - list.ScreenMiddle.Y) / list.size.Y) + 0.5f;
-        var way = share < ListEdge ? ListStep : share > 1 - ListEdge ? -ListStep : 0;
-        if (way != 0)
-            list.ScrollBySpace(way * list.size.Y / list.PixelScale, discrete: false);
-    }
-
-    private static bool IsRow(Control control, ListControl list) => ListOf(control) == list && control.size.X > list.size.X * RowShare;
-
-    private static ListControl? ListOf(Control control)
-    {
-        var above = control.parent;
-        while (above is not (null or ListControl))
-            above = above.parent;
-        return above as ListControl;
     }
 
     private void LookUnderPointer()
@@ -252,7 +269,7 @@ internal sealed class KeyboardFocus
             return;
         _pointer = pointer;
         var found = MouseManager.ControlAt(pointer);
-        while (found is { IsFocusable: false })
+        while (found is { LightsUp: false })
             found = found.parent;
         if (found == null && _light == null)
             return;

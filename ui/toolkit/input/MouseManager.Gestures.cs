@@ -9,7 +9,7 @@ public static partial class MouseManager
     private static readonly List<(Layer Layer, bool IsOpen)> Gates = [];
 
     // Below this opacity a control can't be touched.
-    private const float LeastAlpha = 0.5f;
+    internal const float LeastAlpha = 0.5f;
 
     public static void OnBegin(Vector2 pos)
     {
@@ -155,12 +155,12 @@ public static partial class MouseManager
     }
 
     /// <summary>The one that a reader would mean; null without any in front.</summary>
-    internal static ListControl? LargestList()
+    internal static Control? LargestText()
     {
-        var (largest, area) = ((ListControl?)null, 0f);
+        var (largest, area) = ((Control?)null, 0f);
         foreach (var control in _controls)
-            if (control is ListControl { IsRunning: true, Dimension: ListControl.Vertical } list && list.size.X * list.size.Y > area && list.IsInFront())
-                (largest, area) = (list, list.size.X * list.size.Y);
+            if (control is { IsRunning: true, ScrollsByKeys: true } && control.size.X * control.size.Y > area && control.IsInFront())
+                (largest, area) = (control, control.size.X * control.size.Y);
         return largest;
     }
 

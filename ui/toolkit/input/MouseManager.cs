@@ -152,7 +152,8 @@ public static partial class MouseManager
     /// <summary>Ends the gesture, as when a dialog opens.</summary>
     public static void ResetState() => OnEnd();
 
-    private static bool IsWithin(SceneObject obj, SceneObject above)
+    /// <summary>It is the other one, or below it.</summary>
+    internal static bool IsWithin(SceneObject obj, SceneObject above)
     {
         for (SceneObject? at = obj; at != null; at = at.Parent)
             if (at == above)

@@ -50,6 +50,7 @@ public partial class ListControl
     public override bool IsScrollable => true;
     public override bool HasVerticalRespond => Dimension == Vertical;
     public override bool HasHorizontalRespond => Dimension == Horizontal;
+    public override bool ScrollsByKeys => IsScrollable && Dimension == Vertical;
     public override bool ScrollMousePriority => Math.Abs(scrollPosition - targetPosition) > 1;
 
     private double MaxScroll => Math.Max(0, totalSpace - InsetedSize);
@@ -82,6 +83,25 @@ public partial class ListControl
     }
 
     public void ScrollBySpace(double space, bool discrete) => ScrollToPos(scrollPosition + space, true, discrete);
+
+    public override void ScrollByKeys(float points) => ScrollBySpace(points, discrete: false);
+
+    /// <summary>Stands at once where the glide would have come to rest.</summary>
+    public void EndGlide()
+    {
+        if (ScrollMousePriority)
+            Jump(targetPosition);
+    }
+
+    /// <summary>Before the frame is over, with all rows that are in view there.</summary>
+    public void Jump(double newPos)
+    {
+        ScrollToPos(newPos, animated: false, discrete: false);
+        var seconds = secondsForRows;
+        secondsForRows = double.PositiveInfinity;
+        Layout(parent);
+        secondsForRows = seconds;
+    }
 
     /// <summary>Brings an item to the leading edge, below its header.</summary>
     public void ScrollToItem(int section, int index, bool animated)

@@ -57,6 +57,9 @@ public partial class ListControl : Control
     public virtual bool WillItemDestroy(Control ctrl, int section, int index) => true;
     public virtual float GetHeaderSpace(int section) => 0;
     public virtual float GetItemSpace(int section, int index) => 0;
+
+    /// <summary>What a row shows: by this the keyboard finds it again.</summary>
+    public virtual object SubjectOf(int section, int index) => (section, index);
     public virtual void OnItemClick(int section, int index) { }
     public virtual void OnHeaderClick(int section) { }
 
@@ -89,6 +92,23 @@ public partial class ListControl : Control
 
     /// <summary>Null when the item is out of view or has no control.</summary>
     public Control? GetItem(int section, int index) => visibleItems.GetValueOrDefault((section, index));
+
+    internal object? SubjectOf(Control row)
+    {
+        foreach (var ((section, index), control) in visibleItems)
+            if (control == row)
+                return SubjectOf(section, index);
+        return null;
+    }
+
+    /// <summary>Null when none in view shows it.</summary>
+    internal Control? FindRow(object subject)
+    {
+        foreach (var ((section, index), control) in visibleItems)
+            if (subject.Equals(SubjectOf(section, index)))
+                return control;
+        return null;
+    }
 
     public void UpdateVisibleItems(Action<Control, (int Section, int Index)> action)
     {

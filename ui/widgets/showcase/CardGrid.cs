@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Ostrel;
 
-/// <summary>Stands cards in as many columns as the window has room for, each where the cards above end first. Drag and wheel move them.</summary>
+/// <summary>Stands cards in as many columns as the window has room for, each where the cards above end first. Drag, wheel and arrow keys move them.</summary>
 public sealed class CardGrid : Control
 {
     private const float Gap = 12;
@@ -20,6 +20,10 @@ public sealed class CardGrid : Control
     public override bool IsScrollable => true;
 
     public override void OnMove(Vector2 pos, Vector2 deltaPos) => _scroll += deltaPos.Y / PixelScale;
+
+    public override bool ScrollsByKeys => true;
+
+    public override void ScrollByKeys(float points) => _scroll += points;
 
     public override void OnWheel(float wheel) => _scroll -= wheel * NotchPoints;
 

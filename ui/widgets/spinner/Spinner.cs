@@ -110,7 +110,7 @@ public partial class Spinner : SpriteBase
         MouseControl = true;
         StopButton ??= new SceneObject("StopSpinnerButton", SceneObject) { LocalPosition = new(0, 0, -0.1f) }.Add<Button>(button =>
             (button.Anchor, button.MouseControl) = ([AnchorRule.BOTH_SIDE, AnchorRule.BOTH_SIDE], true));
-        MoveSensitivity = StopButton.MoveSensitivity = StopSensitivity;
+        (MoveSensitivity, StopButton.MoveSensitivity, StopButton.IsForPointer) = (StopSensitivity, StopSensitivity, true);
         StopButton.OnButtonDown = _ => Stop();
         StopButton.OnButtonClick = _ =>
         {

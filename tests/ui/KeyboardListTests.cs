@@ -1,0 +1,97 @@
+using Xunit;
+
+namespace Ostrel.Tests;
+
+/// <summary>A list whose rows are pressed without a mouse.</summary>
+public sealed class KeyboardListTests : IDisposable
+{
+    private readonly Stage _stage = new(800, 800, draw: false);
+    private readonly BaseInterface _root = BaseInterface.Create<BaseInterface>();
+    private readonly Rows _list;
+
+    public KeyboardListTests()
+    {
+        Dispatcher.Instance!.Ensure();
+        _list = new SceneObject("list", _root.SceneObject).Add<Rows>(list => list.DesignSize = new(300, 400));
+        _stage.Step(2);
+    }
+
+    private string? Ringed => _root.KeyboardControl is { } control ? _list.VisibleItems.First(row => row.Value == control).Key.Index.ToString() : null;
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void Return_presses_the_row_though_the_list_still_glides()
+    {
+        _stage.Press(Key.Tab);
+        for (var row = 1; row <= 7; row++)
+            _stage.Press(Key.Down);
+        Assert.True(_list.ScrollMousePriority);
+        _stage.Press(Key.Return);
+        Assert.Equal([7], _list.Pressed);
+    }
+
+    /// <summary>The first row is another one by then.</summary>
+    [Fact]
+    public void Whoever_comes_back_is_at_the_same_thing_again()
+    {
+        _stage.Press(Key.Tab);
+        _stage.Press(Key.Down);
+        _stage.Press(Key.Return);
+        _list.SceneObject.Active = false;
+        _stage.Step(2);
+        Assert.Null(_root.KeyboardControl);
+        _list.First = -3;
+        _list.SceneObject.Active = true;
+        _list.ResetContent();
+        _stage.Step(2);
+        _root.LeadKeyboardBack(_list);
+        Assert.Equal("4", Ringed);
+        _stage.Press(Key.Return);
+        Assert.Equal([1, 1], _list.Pressed);
+    }
+
+    [Fact]
+    public void Down_leads_from_a_field_to_what_it_has_found()
+    {
+        var field = TemplateParts.Create<EditText>("Templates/Interface/TextField", _root.SceneObject, it =>
+            (it.Anchor, it.DesignSize) = ([AnchorRule.CENTER, AnchorRule.MAX_SIDE], new(300, 40)))!;
+        _stage.Step(2);
+        field.TurnKeyboard(true);
+        _stage.Press(Key.Down);
+        Assert.Equal(("0", false), (Ringed, field.GetFocus()));
+
+        // Return ends the typing, and the next key goes on from there.
+        field.TurnKeyboard(true);
+        _stage.Press(Key.Return);
+        _stage.Press(Key.Down);
+        Assert.Equal("0", Ringed);
+    }
+
+    /// <summary>Only the rows in view exist.</summary>
+    [Fact]
+    public void Home_and_End_lead_out_of_the_midst()
+    {
+        _stage.Press(Key.Down);
+        Assert.Equal("0", Ringed);
+        _stage.Press(Key.End);
+        Assert.Equal("99", Ringed);
+        _stage.Press(Key.Home);
+        Assert.Equal("0", Ringed);
+    }
+
+    private sealed class Rows : ListControl
+    {
+        public int First { get; set; }
+        public List<int> Pressed { get; } = [];
+
+        public override int ItemCount(int section) => 100;
+        public override float GetItemSpace(int section, int index) => 50;
+        public override object SubjectOf(int section, int index) => First + index;
+        public override Control CreateItem(int section, int index) => new SceneObject("row").Add<Button>(row =>
+        {
+            (row.Anchor, row.MouseControl) = ([AnchorRule.BOTH_SIDE, AnchorRule.CENTER], true);
+            row.OnButtonClick = _ => Pressed.Add(First + index);
+        });
+    }
+}
