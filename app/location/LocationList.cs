@@ -80,7 +80,7 @@ public sealed class LocationList : ListControl
         if (row == null)
             return null;
         var city = _locations[_searchIndices[index]];
-        (row.Title, row.Comment) = (city.Name ?? "", GetCountry(city));
+        (row.Title, row.Comment) = (city.Name ?? "", HasNamesake(city) ? $"{GetCountry(city)}, {city.ToString(false)}" : GetCountry(city));
         Mark(row, city);
         row.UpdateBottomSeparator(index == _searchIndices.Count - 1 ? SeparatorState.None : SeparatorState.Bordered);
         row.OnButtonClick = _ => OnItemClick(0, index);
@@ -203,6 +203,15 @@ public sealed class LocationList : ListControl
         if (!_countryCache.TryGetValue(code, out var name))
             _countryCache[code] = name = Localization.Localize("iso3166_" + code, "iso");
         return name;
+    }
+
+    /// <summary>A country may have many a Springfield: where they lie tells them apart.</summary>
+    private bool HasNamesake(Location city)
+    {
+        foreach (var other in _locations)
+            if (other.Name == city.Name && other.Country == city.Country && other != city)
+                return true;
+        return false;
     }
 
     private void Mark(ListItem row, Location city)

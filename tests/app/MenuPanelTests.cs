@@ -126,6 +126,9 @@ public sealed class MenuPanelTests : IDisposable
         Assert.Equal(0, menu.GetValue<int>("Language"));
         menu.SetValue("Language", Localization.LanguageNames.ToList().IndexOf("日本語"));
         Assert.Equal(("en", "ja", "ja"), (Localization.activeLanguage, Localization.NextLanguage, PreferencesEx.GetString("UserSelectedLanguage")));
+        var texts = new List<SpriteText>();
+        Open(nameof(GeneralMenu), 0).SceneObject.All(texts);
+        Assert.Contains(texts, text => text.Text == "日本語");
 
         foreach (var (code, name) in Localization.SupportedLanguages.Zip(Localization.LanguageNames))
             if (!code.StartsWith("zh", StringComparison.Ordinal))

@@ -40,6 +40,13 @@ public sealed class PlaceChoiceTests : IClassFixture<RunningProgram>, IDisposabl
             first.SceneObject.Destroy();
         }
 
+        // Where a country has several of one name, each tells where it lies.
+        Find("springfield");
+        var springfields = Enumerable.Range(0, search.LocationList!.ItemCount(0)).Select(i => (ListItem)search.LocationList.CreateItem(0, i)!).ToList();
+        Assert.Equal(8, springfields.Where(row => row.Title == "Springfield").Select(row => row.Comment).Distinct().Count());
+        Assert.Equal("United States", springfields.Find(row => row.Title == "Springfield Gardens")!.Comment);
+        springfields.ForEach(row => row.SceneObject.Destroy());
+
         // By its country.
         var iceland = Find("iceland");
         Assert.Equal(6, iceland.Count);

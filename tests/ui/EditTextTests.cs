@@ -49,9 +49,14 @@ public sealed class EditTextTests : IDisposable
         second.OnReturn = _ => false;
         _stage.Press(Key.Return);
         Assert.True(second.GetFocus());
+        _stage.Step();
+        var ring = _root.Find("Lights")!.Find("FieldRing")!;
+        Assert.Equal((true, second.size), (ring.Active, ring.Get<Control>()!.size));
         second.OnReturn = null;
         _stage.Press(Key.Return);
         Assert.False(second.GetFocus());
+        _stage.Step();
+        Assert.False(ring.Active);
         first.TurnKeyboard(true);
         first.SetActive(false);
         Assert.Equal(["second focus False", "first focus True", "first focus False"], _told[3..]);
@@ -118,8 +123,9 @@ public sealed class EditTextTests : IDisposable
         _stage.Press(Key.Home);
         Assert.Equal(292, field.line.CaretRect.X, 1.0);
 
+        // Both sides of the ring are lit in any case.
         using var picture = _stage.Picture();
-        var lit = Enumerable.Range(0, 800).Where(x => Enumerable.Range(285, 30).Any(y => picture.Pixels()[((y * 800) + x) * 4] > 150)).ToArray();
+        var lit = Enumerable.Range(0, 800).Except([280, 281, 518, 519]).Where(x => Enumerable.Range(290, 20).Any(y => picture.Pixels()[((y * 800) + x) * 4] > 150)).ToArray();
         Assert.True(lit[0] >= 291 && lit.Count(x => x is > 300 and < 480) > 100);
         Assert.DoesNotContain(lit, x => x is > 484 and < 490 or > 520);
     }

@@ -13,12 +13,15 @@ public static class SkyObjectVisibilityExtensions
 
     public static (bool Eye, bool Binoculars, bool Telescope) Visibility(this SkyObject obj, IObjects objects, SkyParams param, INavigator navigator)
     {
+        // A place that nobody knows would be made up.
+        if (obj is Satellite or SatelliteGroup && !((SolarObject)obj).IsValidTimeInterval(TimeUtils.GetNowJD(), param.Jd))
+            return default;
         var isMoon = obj is { type: SkyObjectType.Planet, id: MoonId };
         var isSunOrMoon = isMoon || obj is { type: SkyObjectType.Planet, id: SunId };
         if (objects.Sun is not { } sun || obj.GetCorrectedAltitude(param.Jd, navigator) < 0
             || (!isSunOrMoon && sun.GetCorrectedAltitude(param.Jd, navigator) > 0))
             return default;
-        if ((isMoon || obj is Satellite) && objects.Earth is { } earth && ((SolarObject)obj).CheckInEarthShadow(param.Jd, earth))
+        if ((isMoon || obj is Satellite or SatelliteGroup) && objects.Earth is { } earth && ((SolarObject)obj).CheckInEarthShadow(param.Jd, earth))
             return default;
         if (obj.EyeOnlyVisible())
             return (true, false, false);

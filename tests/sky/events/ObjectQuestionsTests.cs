@@ -1,3 +1,4 @@
+using System.Globalization;
 using Ostrel.NoctovaPro.Core;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
@@ -60,6 +61,22 @@ public sealed class ObjectQuestionsTests : IDisposable
     [InlineData("2029-01-01 18:50", SkyObjectType.Planet, 31, true, true, true)]
     public void Eye_binoculars_and_telescope_show_what_they_can(string date, SkyObjectType type, int id, bool eye, bool binoculars, bool telescope) =>
         Assert.Equal((eye, binoculars, telescope), _objects.SkyObject(type, id)!.Visibility(_objects, At(date), _greenwich));
+
+    /// <summary>At 20:00 it flies into the Earth's shadow. A month later the elements are too old for any time.</summary>
+    [Theory]
+    [InlineData("2026-11-24 12:00", "16 18 20")]
+    [InlineData("2027-01-24 12:00", "")]
+    public void A_group_of_satellites_is_seen_when_its_first_one_is(string now, string hours)
+    {
+        WallClock.Utc = DateTime.Parse(now, CultureInfo.InvariantCulture);
+        var group = _objects.SkyObjects<SatelliteGroup>(SkyObjectType.SatelliteGroup).Single(static it => it.SatelliteIds[0] == 25544);
+        var minutes = Minutes(group);
+        Assert.Equal(hours, string.Join(' ', minutes.Select(static minute => 12 + (minute / 60)).Distinct()));
+        Assert.Equal(Minutes(group.Leader), minutes);
+
+        int[] Minutes(SkyObject one) => [.. Enumerable.Range(0, 12 * 60).Where(minute => one.Visibility(_objects,
+            new(Observatory.Jd(now) + (minute / 1440.0), Observatory.Greenwich, AstronomyTimeZoneInfo.Utc), _greenwich).Telescope)];
+    }
 
     /// <summary>Cards ask for the present, lists for the middle of the event: then the Moon may be in the shadow, or the Sun up or down.</summary>
     [Theory]

@@ -28,6 +28,7 @@ internal sealed partial class KeyboardFocus
     private readonly SceneObject _home;
     private ControlLight? _light;
     private ControlLight? _ring;
+    private ControlLight? _fieldRing;
 
     // Where the keyboard or the pointer was last.
     private Control? _last;
@@ -114,6 +115,18 @@ internal sealed partial class KeyboardFocus
     {
         _light?.Follow();
         _ring?.Follow();
+        RingField();
+    }
+
+    /// <summary>A field that takes what is typed shows it in any case, also when a click has led there.</summary>
+    private void RingField()
+    {
+        var field = MouseManager.FocusControl is IEditText && MouseManager.FocusControl != Current ? MouseManager.FocusControl : null;
+        if (field == null && _fieldRing == null)
+            return;
+        _fieldRing ??= MakeRing("FieldRing", 0);
+        _fieldRing.Target = field;
+        _fieldRing.Follow();
     }
 
     /// <summary>Half by half where both are used, else from top to bottom, and in a row from left to right.</summary>
@@ -222,7 +235,7 @@ internal sealed partial class KeyboardFocus
 
     private void Ring(Control control)
     {
-        _ring ??= Make("FocusRing", "SecondaryTextColor", "ring", [10, 14, 18, 22], RingMargin);
+        _ring ??= MakeRing("FocusRing", RingMargin);
 
         // Fields and rows have no room around them.
         _ring.Margin = control is IEditText || (ListOf(control) is { } list && IsWide(control, list)) ? 0 : RingMargin;
@@ -276,6 +289,8 @@ internal sealed partial class KeyboardFocus
         _light ??= Make("PointerLight", "CardColor", "round", [4, 8, 12, 16, 20], 0);
         _light.Target = found;
     }
+
+    private ControlLight MakeRing(string name, float margin) => Make(name, "SecondaryTextColor", "ring", [10, 14, 18, 22], margin);
 
     private ControlLight Make(string name, string colorTag, string shape, int[] radii, float margin)
     {

@@ -87,7 +87,7 @@ public class LineView : Control
         _mesh = new SceneObject("text", SceneObject)
             .Add<TextMesh>(mesh => (mesh.Anchor, mesh.SharedMaterial) = (Ostrel.Anchor.MiddleLeft, Resources.Load<Material>("Materials/TextWithMask")));
         _underline = AddArea("underline", "TextColor");
-        _caret = AddArea("caret", "TextColor");
+        _caret = AddArea("caret", "AccentColor");
     }
 
     private Sprite AddArea(string name, string color) => new SceneObject(name, SceneObject).Add<Sprite>(area =>

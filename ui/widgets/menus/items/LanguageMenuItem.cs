@@ -5,6 +5,8 @@ public sealed class LanguageMenuItem(string? text, MenuPress press, string? temp
 {
     private const string Placeholder = "%{RT_CURLANG}";
 
+    private int _updated;
+
     public override string Name => "Language";
 
     public static string GetTitle(string? text)
@@ -16,13 +18,27 @@ public sealed class LanguageMenuItem(string? text, MenuPress press, string? temp
             : title;
     }
 
+    /// <summary>Another one is chosen on a page of its own: it is enough to look when this one comes back.</summary>
+    public override void Update(IMenuController controller, SceneObject parent)
+    {
+        if (Clock.Frame > _updated + 1)
+            ShowChosen();
+        _updated = Clock.Frame;
+    }
+
     protected override void Fill(ListItem row, IMenuController controller, IMenuBuilder builder)
     {
         AddIcon(row, builder, "language");
         row.Title = GetTitle(text);
-        var present = Localization.SupportedLanguages.ToList().IndexOf(Localization.activeLanguage);
-        if (present >= 0)
-            row.GetChildRecursively<SpriteText>("Value")?.Text = Localization.LanguageNames[present];
+        ShowChosen();
         BindPress(row, controller, builder, press.Button, press.Action, null);
+    }
+
+    /// <summary>The language of the next start, or the choice would seem to be lost.</summary>
+    private void ShowChosen()
+    {
+        var chosen = Localization.SupportedLanguages.ToList().IndexOf(Localization.NextLanguage);
+        if (chosen >= 0)
+            _control?.GetChildRecursively<SpriteText>("Value")?.Text = Localization.LanguageNames[chosen];
     }
 }
