@@ -10,11 +10,13 @@ namespace Ostrel.Benches;
 /// <remarks>
 /// Needs a display; without one: xvfb-run -s "-screen 0 1280x800x24" ... with LP_NUM_THREADS=2, like most users' machines. From the tenth minute on
 /// it may grow by 20 MB. The first lines tell more about the start than about leaks: each screen costs something when it is first seen.
+/// Each line has the median of its minute, since every transition takes 25 MB for a moment; what follows it is of the last instant.
 /// SEED=2 and so on chooses other clicks; those of one seed are always the same, under the same sky.
 /// </remarks>
 internal sealed partial class RandomUseBench : IInputSource
 {
-    private const double Minutes = 31, SecondsOnAScreen = 40, SecondsBetweenActions = 0.75;
+    private const int Minutes = 30, FirstThatCounts = 10;
+    private const double SecondsOnAScreen = 40, SecondsBetweenActions = 0.75;
 
     private static readonly string[] Words = ["mars", "orion", "jupiter", "iss", "vega", "m31", "moon", "2027", "eclipse", "north star", "x"];
     private static readonly Key[] Keys = [Key.Return, Key.Tab, Key.Down, Key.Up, Key.Escape];
@@ -32,6 +34,10 @@ internal sealed partial class RandomUseBench : IInputSource
     // Seconds without those that slow frames add: what is done depends on them, and not on how busy the machine is.
     private double _lived;
     private int _minute;
+
+    // Of the running minute, one each second.
+    private readonly List<double> _sizes = [];
+    private double _first, _largest;
 
     private RandomUseBench(int seed)
     {
@@ -62,10 +68,10 @@ internal sealed partial class RandomUseBench : IInputSource
         _frame = frame;
         var now = _time.Elapsed.TotalSeconds;
         WallClock.Utc = Begin.AddSeconds(now);
-        if (now >= _minute * 60)
-            Tell(_minute++);
-        if (_minute > Minutes)
-            Engine.Quit();
+        if (now >= (_minute * 60) + _sizes.Count)
+            _sizes.Add(Environment.WorkingSet / 1024.0 / 1024);
+        if (now >= (_minute + 1) * 60)
+            EndMinute();
         if (now < _next || !_life.MoveNext())
             return;
         _next = now + _life.Current;
@@ -166,20 +172,28 @@ internal sealed partial class RandomUseBench : IInputSource
 
     private Vector2 Anywhere() => new(_chance.Next(Screen.Width), _chance.Next(Screen.Height));
 
-    private static void Tell(int minute)
+    private void EndMinute()
     {
-        var status = File.ReadAllText("/proc/self/status");
+        _sizes.Sort();
+        var size = _sizes[_sizes.Count / 2];
+        _sizes.Clear();
+        _minute++;
+        if (_minute == FirstThatCounts)
+            _first = size;
+        else if (_minute > FirstThatCounts)
+            _largest = Math.Max(_largest, size);
         var heap = HeapSize().Match(File.ReadAllText("/proc/self/smaps")).Groups[1];
         var gc = GC.GetGCMemoryInfo(GCKind.Any);
-        Console.WriteLine($"  {minute,2}: {Megabytes(Resident().Match(status).Groups[1]):0} MB, of them {Megabytes(heap):0} the main thread's native heap, "
+        Console.WriteLine($"  {_minute,2}: {size:0} MB; {Megabytes(heap):0} the main thread's native heap, "
             + $"{gc.TotalCommittedBytes / 1e6:0} objects' ({gc.HeapSizeBytes / 1e6:0} used, {gc.FragmentedBytes / 1e6:0} holes); "
             + $"{Leaks.Count("texture")} textures, {Leaks.Count("mesh")} meshes, {Leaks.Count("material")} materials, {RenderTarget.InUse} targets");
+        if (_minute < Minutes)
+            return;
+        Console.WriteLine($"  At most {_largest - _first:0} MB more than in minute {FirstThatCounts}");
+        Engine.Quit();
     }
 
     private static double Megabytes(Capture kilobytes) => long.Parse(kilobytes.ValueSpan) / 1024.0;
-
-    [GeneratedRegex(@"VmRSS:\s+(\d+)")]
-    private static partial Regex Resident();
 
     [GeneratedRegex(@"\[heap\]\n(?:.*\n)*?Rss:\s+(\d+)")]
     private static partial Regex HeapSize();
