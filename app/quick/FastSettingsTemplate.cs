@@ -186,8 +186,8 @@ internal static class FastSettingsTemplate
             (button.Anchor, button.DesignSize, button.MouseControl, button.Variants) = ([MIN_SIDE, MAX_SIDE], new(0, TileHeight), true, variants));
 
         static void AddLine(SceneObject face, string name, string text, string color, float top) => face.AddText(name, text, color, "CaptionSize", line =>
-            (line.Anchor, line.DesignSize, line.BorderMin, line.BorderMax, line.horizontalAlignment) =
-                ([BOTH_SIDE, MAX_SIDE], new(0, 18), new(2, 0), new(2, top), HorizontalAlignment.Center));
+            (line.Anchor, line.DesignSize, line.BorderMin, line.BorderMax, line.horizontalAlignment, line.MinCharacterSize) =
+                ([BOTH_SIDE, MAX_SIDE], new(0, 18), new(2, 0), new(2, top), HorizontalAlignment.Center, 11));
     }
 
     private static (string, string, string)[] CurveIcons() =>
