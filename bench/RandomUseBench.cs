@@ -10,13 +10,14 @@ namespace Ostrel.Benches;
 /// <remarks>
 /// Needs a display; without one: xvfb-run -s "-screen 0 1280x800x24" ... with LP_NUM_THREADS=2, like most users' machines. From the tenth minute on
 /// it may grow by 20 MB. The first lines tell more about the start than about leaks: each screen costs something when it is first seen.
-/// Each line has the median of its minute, since every transition takes 25 MB for a moment; what follows it is of the last instant.
+/// What counts is the least of each minute: open screens, transitions and what waits for the collector take up to 40 MB, and give them back.
+/// What follows the sizes in each line is of the last instant.
 /// SEED=2 and so on chooses other clicks; those of one seed are always the same, under the same sky.
 /// </remarks>
 internal sealed partial class RandomUseBench : IInputSource
 {
     private const int Minutes = 30, FirstThatCounts = 10;
-    private const double SecondsOnAScreen = 40, SecondsBetweenActions = 0.75;
+    private const double SecondsOnAScreen = 40, SecondsBetweenActions = 0.75, SecondsBetweenLooks = 0.5;
 
     private static readonly string[] Words = ["mars", "orion", "jupiter", "iss", "vega", "m31", "moon", "2027", "eclipse", "north star", "x"];
     private static readonly Key[] Keys = [Key.Return, Key.Tab, Key.Down, Key.Up, Key.Escape];
@@ -29,15 +30,15 @@ internal sealed partial class RandomUseBench : IInputSource
     private readonly Stopwatch _time = Stopwatch.StartNew();
     private readonly IEnumerator<double> _life;
     private InputFrame _frame = new();
-    private double _next;
+    private double _next, _nextLook;
 
     // Seconds without those that slow frames add: what is done depends on them, and not on how busy the machine is.
     private double _lived;
     private int _minute;
 
-    // Of the running minute, one each second.
-    private readonly List<double> _sizes = [];
-    private double _first, _largest;
+    // Of the running minute, and the least of that from which on it counts.
+    private double _least = double.MaxValue, _most, _first;
+    private double _growth;
 
     private RandomUseBench(int seed)
     {
@@ -68,8 +69,12 @@ internal sealed partial class RandomUseBench : IInputSource
         _frame = frame;
         var now = _time.Elapsed.TotalSeconds;
         WallClock.Utc = Begin.AddSeconds(now);
-        if (now >= (_minute * 60) + _sizes.Count)
-            _sizes.Add(Environment.WorkingSet / 1024.0 / 1024);
+        if (now >= _nextLook)
+        {
+            var size = Environment.WorkingSet / 1024.0 / 1024;
+            (_nextLook, _least, _most) = (now + SecondsBetweenLooks, Math.Min(_least, size), Math.Max(_most, size));
+        }
+
         if (now >= (_minute + 1) * 60)
             EndMinute();
         if (now < _next || !_life.MoveNext())
@@ -174,22 +179,20 @@ internal sealed partial class RandomUseBench : IInputSource
 
     private void EndMinute()
     {
-        _sizes.Sort();
-        var size = _sizes[_sizes.Count / 2];
-        _sizes.Clear();
         _minute++;
         if (_minute == FirstThatCounts)
-            _first = size;
+            _first = _least;
         else if (_minute > FirstThatCounts)
-            _largest = Math.Max(_largest, size);
+            _growth = Math.Max(_growth, _least - _first);
         var heap = HeapSize().Match(File.ReadAllText("/proc/self/smaps")).Groups[1];
         var gc = GC.GetGCMemoryInfo(GCKind.Any);
-        Console.WriteLine($"  {_minute,2}: {size:0} MB; {Megabytes(heap):0} the main thread's native heap, "
+        Console.WriteLine($"  {_minute,2}: {_least:0} to {_most:0} MB; {Megabytes(heap):0} the main thread's native heap, "
             + $"{gc.TotalCommittedBytes / 1e6:0} objects' ({gc.HeapSizeBytes / 1e6:0} used, {gc.FragmentedBytes / 1e6:0} holes); "
             + $"{Leaks.Count("texture")} textures, {Leaks.Count("mesh")} meshes, {Leaks.Count("material")} materials, {RenderTarget.InUse} targets");
+        (_least, _most) = (double.MaxValue, 0);
         if (_minute < Minutes)
             return;
-        Console.WriteLine($"  At most {_largest - _first:0} MB more than in minute {FirstThatCounts}");
+        Console.WriteLine($"  At most {_growth:0} MB more than in minute {FirstThatCounts}");
         Engine.Quit();
     }
 

@@ -6,9 +6,12 @@ namespace Ostrel;
 internal static partial class NativeHeap
 {
     // Names of the C library.
-    private const int TrimThreshold = -1, OwnPiecesFrom = -3;
+    private const int TrimThreshold = -1, OwnPiecesFrom = -3, MostHeaps = -8;
 
     private const int LargeBytes = 256 * 1024, FreeBytesAtTheEnd = 1024 * 1024;
+
+    // Each thread would get one of its own, and what is freed there serves no other. They rarely ask at the same time.
+    private const int Heaps = 4;
 
     /// <summary>Large blocks go back to the system as soon as they are freed.</summary>
     /// <remarks>By itself the C library soon keeps them on its heap, where a small part that stays above them holds all their room.</remarks>
@@ -20,6 +23,7 @@ internal static partial class NativeHeap
         {
             _ = mallopt(OwnPiecesFrom, LargeBytes);
             _ = mallopt(TrimThreshold, FreeBytesAtTheEnd);
+            _ = mallopt(MostHeaps, Heaps);
         }
         catch (EntryPointNotFoundException)
         {
