@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using Ostrel.NoctovaPro.Settings;
 using Ostrel.Sky;
 
@@ -84,15 +85,17 @@ public sealed partial class SharingManager : IDisposable
     }
 
     /// <summary>The next card takes the file's place while a letter may still wait for it. This one also has a name that says what it shows.</summary>
+    /// <remarks>Each picture has a folder of its own: cards of one object, and photos of one minute, have the same name.</remarks>
     private static string CopyOf(string path, string title)
     {
         try
         {
+            var picture = File.ReadAllBytes(path);
             var folder = Directory.CreateDirectory(Path.Combine(Paths.TemporaryCachePath, "sharing", "named"));
-            foreach (var old in folder.EnumerateFiles().Where(static file => file.LastWriteTimeUtc < DateTime.UtcNow.AddDays(-1)))
-                old.Delete();
-            var copy = Path.Combine(folder.FullName, PictureFiles.NameOf(title));
-            AtomicFile.Write(copy, File.ReadAllBytes(path));
+            foreach (var old in folder.EnumerateDirectories().Where(static it => it.LastWriteTimeUtc < DateTime.UtcNow.AddDays(-1)))
+                old.Delete(recursive: true);
+            var copy = Path.Combine(folder.FullName, Convert.ToHexStringLower(SHA256.HashData(picture).AsSpan(0, 8)), PictureFiles.NameOf(title));
+            AtomicFile.Write(copy, picture);
             return copy;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

@@ -45,6 +45,8 @@ public partial class Texture
         }
 
         TurnOver(pixels, info.RowBytes);
+        if (!isData && codec.EncodedOrigin != SKEncodedOrigin.TopLeft)
+            texture = texture.Upright(codec.EncodedOrigin);
         if (isForAllSizes)
             texture.FillSmaller();
         return texture;

@@ -34,6 +34,16 @@ public sealed class FirstStartTests : IDisposable
         Assert.True(ShowIntro.Value);
         _stage.Step(60);
 
+        // Of the samples only the time machine does something.
+        var stops = new List<Control>();
+        MouseManager.CollectFocusable(stops);
+        var hints = SceneObject.FindAny<IntroPageHints>()!;
+        Assert.Contains(hints.CloseButton, stops);
+        Control?[] samples = [hints.MainContent.TimeMachine.upBell, hints.MainContent.ObjectCell.cellFrameButton, hints.MainContent.ObjectCell.targetButton,
+            hints.MainContent.FloatingButton, hints.MainContent.MainButtonsBar.searchButton, hints.MainContent.MainButtonsBar.menuButton];
+        Assert.Empty(samples.Intersect(stops));
+        Assert.DoesNotContain(stops, stop => stop is HrefButton);
+
         // The hints play with the real clock.
         Sky.TimeProvider.Jd += 100;
         _stage.Press(Key.Escape);

@@ -59,6 +59,14 @@ public sealed class GalleryTests : IDisposable
         Assert.Contains(Cell.All, cell => cell.ImageId == "4999");
     }
 
+    /// <summary>Asked for while the grid has no size yet, as by a panel that is about to open.</summary>
+    [Fact]
+    public void A_grid_may_begin_with_its_end()
+    {
+        var grid = AddGrid(500, 100, isAtEnd: true);
+        Assert.NotNull(grid.GetItem(0, grid.RowCount - 1));
+    }
+
     [Fact]
     public void The_strip_goes_to_its_neighbours_and_stops_at_both_ends()
     {
@@ -120,7 +128,7 @@ public sealed class GalleryTests : IDisposable
         _stage.Step(40);
     }
 
-    private GalleryList_OptimalPicsCount AddGrid(float width, int count)
+    private GalleryList_OptimalPicsCount AddGrid(float width, int count, bool isAtEnd = false)
     {
         _pictures.Fill(count);
         var grid = new SceneObject("grid", _root).Add<GalleryList_OptimalPicsCount>(list =>
@@ -130,6 +138,8 @@ public sealed class GalleryTests : IDisposable
             list.PictureTemplate = new Template("cell", root => root.Add<Cell>(cell => cell.MouseControl = true));
         });
         grid.Init();
+        if (isAtEnd)
+            grid.ScrollToLastItem(false);
         _stage.Step(2);
         return grid;
     }

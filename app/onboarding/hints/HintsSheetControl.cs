@@ -5,7 +5,7 @@ using Ostrel.Sky;
 
 namespace Ostrel.NoctovaPro.Hints;
 
-/// <summary>Explains the main screen with its own controls: each works, and has a sentence below it.</summary>
+/// <summary>Explains the main screen with its own controls, each with a sentence below it. The time machine works, the others are only looked at.</summary>
 public sealed class HintsSheetControl : Control
 {
     private const string Table = "main";
@@ -90,6 +90,7 @@ public sealed class HintsSheetControl : Control
         base.OnCreate();
         ShowTimeMachine();
         ShowMoon();
+        PassByWithKeys();
         FloatingButton.StateChanged += ShowNextFace;
         (TimeMachineHint.Text, ObjectCellHint.Text) = (Localization.Localize("HINTS_TIMEPANEL", Table), Localization.Localize("HINTS_TARGET", Table));
         (FloatingButtonHint.Text, MainButtonsBarHint.Text) = (Localization.Localize("HINTS_FAB", Table), Localization.Localize("HINTS_NAVIGATION", Table));
@@ -141,6 +142,20 @@ public sealed class HintsSheetControl : Control
             return;
         var moments = core.SkyParamsProvider();
         ObjectCell.Init(moon, core.Navigator, moments.Current, moments.Now, objects, facts, null, null, null);
+    }
+
+    /// <summary>Nobody listens to these buttons here: whoever goes through the page by keyboard would stop at each for nothing.</summary>
+    private void PassByWithKeys()
+    {
+        var buttons = new List<Button>();
+        foreach (var sample in (Control[])[TimeMachine.upBell, ObjectCell, FloatingButton, MainButtonsBar])
+        {
+            sample.SceneObject.All(buttons);
+            buttons.ForEach(button => button.IsForPointer = true);
+        }
+
+        // Times are links, which get their buttons with each layout.
+        ObjectCell.textsControl?.datePhraseText.SceneObject.Get<HrefAnalyzer>()?.hrefButtonTemplate = null;
     }
 
     private void ShowNextFace()

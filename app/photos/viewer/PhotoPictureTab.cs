@@ -19,7 +19,6 @@ public sealed partial class PhotoPictureTab : Control
     private readonly AnimatedFloat _info = new();
     private readonly AnimatedFloat _deletion = new();
     private NavigationManager? _navigationManager;
-    private bool _areBarsHidden;
     private bool _isInfoOpen;
 
     public event Action<string>? ShareClicked;
@@ -43,6 +42,9 @@ public sealed partial class PhotoPictureTab : Control
 
     public bool ProcessingAnimation => Transition.Processing || _bars.Processing || _info.Processing || _deletion.Processing;
 
+    /// <summary>The user has hidden the bars, and with them the tabs that lead back.</summary>
+    public bool AreBarsHidden { get; private set; }
+
     private string? CurrentId => ImagesManager.GetId(Strip.CenterIndex);
 
     /// <param name="ids">Belongs to the panel; what is deleted or copied here changes it.</param>
@@ -58,7 +60,7 @@ public sealed partial class PhotoPictureTab : Control
 
     public void Clear()
     {
-        (_areBarsHidden, _isInfoOpen) = (false, false);
+        (AreBarsHidden, _isInfoOpen) = (false, false);
         foreach (var animation in (AnimatedFloat[])[_bars, _info, _deletion])
         {
             animation.OnFinish = null;
@@ -140,9 +142,9 @@ public sealed partial class PhotoPictureTab : Control
     {
         if (ProcessingAnimation)
             return;
-        _areBarsHidden = !_areBarsHidden;
-        _navigationManager?.ShowHideNavigationControl(!_areBarsHidden, BarSeconds / 2);
-        _bars.StartAnimation(_areBarsHidden ? 1 : 0, _areBarsHidden ? 0 : 1, Curve.NonLinear, BarSeconds);
+        AreBarsHidden = !AreBarsHidden;
+        _navigationManager?.ShowHideNavigationControl(!AreBarsHidden, BarSeconds / 2);
+        _bars.StartAnimation(AreBarsHidden ? 1 : 0, AreBarsHidden ? 0 : 1, Curve.NonLinear, BarSeconds);
     }
 
     private void ToggleInfo()

@@ -189,6 +189,11 @@ public sealed class PhotoView : Panel, INavigationPanel, IInnerBack
     {
         if (oldPanel != this)
             return;
+
+        // Other screens need the tabs that this one may have hidden.
+        if (_isEditing || PictureTab.AreBarsHidden)
+            sender.ShowHideNavigationControl(true, TransitionSeconds / 2);
+        _isEditing = false;
         PictureTab.Clear();
         EditorTab?.Clear();
         _photosIds.Clear();

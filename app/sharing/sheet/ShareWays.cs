@@ -71,7 +71,10 @@ internal sealed class ShareWays(ShareContent content, Action<string> tell)
             {
                 if (chosen == null)
                     return (PictureFiles.Save(title, png), null);
-                var path = Path.GetExtension(chosen).Length > 0 ? chosen : PictureFiles.NewPath(Path.GetDirectoryName(chosen)!, Path.GetFileName(chosen));
+
+                // Photos have a dot in their names before the minute: what follows it is no ending.
+                var path = chosen.EndsWith(".png", StringComparison.OrdinalIgnoreCase) ? chosen
+                    : PictureFiles.NewPath(Path.GetDirectoryName(chosen)!, Path.GetFileName(chosen));
                 AtomicFile.Write(path, png);
                 return (path, null);
             }

@@ -152,8 +152,13 @@ public sealed class TakingTests : IDisposable
         {
             Click(Cells()[1]);
             Settle();
+
+            // A click on the photo hides all that lies over it, in this screen only.
+            Click(viewer.PictureTab.Strip);
+            Assert.True(SceneObject.FindAny<NavigationView>()!.BorderMax.Y < 0);
             _navigation.Back();
             Settle();
+            Assert.True(_stage.StepUntil(() => SceneObject.FindAny<NavigationView>()!.BorderMax.Y == 0, 1));
             Assert.True(_stage.StepUntil(() => Array.TrueForAll(Cells(), cell => cell.Texture != null)));
             Assert.Equal((textures, targets), (Texture.Living, RenderTarget.InUse));
         }

@@ -60,19 +60,31 @@ public sealed class ShareFlowTests : IClassFixture<SharingProgram>, IDisposable
         Press(rows[2], "Saved");
         Assert.Equal(copied, File.ReadAllBytes(chosen));
 
+        // Who types a name of his own may leave out the ending.
+        chosen = Path.Combine(Folders.Cache, "a b#%ü", "Jupiter 23.40");
+        _program.Click(rows[2]);
+        _program.Until(() => File.Exists(chosen + ".png") && rows[2].MouseControl);
+
         // A file stands where the next folder should.
-        chosen = Path.Combine(chosen, "more.png");
+        chosen = Path.Combine(chosen + ".png", "more.png");
         _program.Click(rows[2]);
         _program.Until(() => rows[2].state.Text == "Didn’t work");
         Assert.Equal("The picture wasn’t saved. Nothing can be written there.", SceneObject.FindAny<AlertShare>()!.Text);
         Press(rows[3], "Opened");
         var arguments = File.ReadAllLines(letter);
         Assert.Equal("--utf8", arguments[0]);
-        Assert.Equal("Jupiter.png", Path.GetFileName(arguments[Array.IndexOf(arguments, "--attach") + 1]));
+        var attached = arguments[Array.IndexOf(arguments, "--attach") + 1];
+        Assert.Equal("Jupiter.png", Path.GetFileName(attached));
 
         Assert.Empty(_ends);
         Done();
         Assert.Equal([(SharingMode.Activity, SharingResult.Success)], _ends);
+
+        // The letter may not be sent yet when another card of the same planet is shared.
+        _program.Open(new ObjectInfoCardState(_program.Planet(5), NavigationSource.Sky) { TabName = "1" });
+        OpenSheet();
+        Assert.Equal(copied, File.ReadAllBytes(attached));
+        Done();
     }
 
     [Fact]

@@ -64,6 +64,31 @@ public class TextureTests
         Assert.Equal(Vector3.One, canvas.At(picture, 5, 0));
     }
 
+    /// <summary>The first pixel of the file belongs into this corner, and from 5 on its first row is a column.</summary>
+    [Theory]
+    [InlineData(1, false, 0, 1)]
+    [InlineData(2, false, 1, 1)]
+    [InlineData(3, false, 1, 0)]
+    [InlineData(4, false, 0, 0)]
+    [InlineData(5, true, 0, 1)]
+    [InlineData(6, true, 1, 1)]
+    [InlineData(7, true, 1, 0)]
+    [InlineData(8, true, 0, 0)]
+    public void A_photo_stands_as_its_camera_was_held(byte orientation, bool isOnSide, int right, int up)
+    {
+        using var stage = new Stage(draw: false);
+        using var taken = new Texture(48, 32, PixelFormat.Rgb8);
+        for (var i = 0; i < 16 * 16; i++)
+            taken.Pixels().Slice(3 * (((31 - (i / 16)) * 48) + (i % 16)), 3).Fill(255);
+        var file = taken.Encode(PictureFormat.Jpeg);
+        var note = Convert.FromHexString("FFE100224578696600004D4D002A00000008000101120003000000010000000000000000");
+        note[29] = orientation;
+        using var shown = Texture.Decode([.. file[..2], .. note, .. file[2..]])!;
+        Assert.Equal(isOnSide ? (32, 48) : (48, 32), (shown.Width, shown.Height));
+        foreach (var (x, y) in new[] { (0, 0), (0, 1), (1, 0), (1, 1) })
+            Assert.Equal((x, y) == (right, up) ? 1 : 0, shown.Sample(new(x == 0 ? 0.1f : 0.9f, y == 0 ? 0.1f : 0.9f)).R, 0.1f);
+    }
+
     [Fact]
     public void A_damaged_file_is_none()
     {

@@ -21,7 +21,7 @@ public class Button : Control
     /// <summary>False for one that does what its row does: the keyboard stops there only once.</summary>
     public bool IsOwnStop { get; set; } = true;
 
-    /// <summary>For the pointer alone, since keys do the same in another way.</summary>
+    /// <summary>For the pointer alone, since keys do the same in another way, or there is nothing to do.</summary>
     public bool IsForPointer { get; set; }
 
     public override bool IsFocusable => IsOwnStop && !IsForPointer;

@@ -21,6 +21,9 @@ public class GalleryListBase : ListControl
     private int _rowLength;
     private bool _needLayoutForPictureView;
 
+    // Asked for before the first layout, when no row had a height yet.
+    private bool _startsAtEnd;
+
     public event PictureClickHandler? PictureClick;
 
     /// <summary>The list has another size, and its pictures too.</summary>
@@ -53,6 +56,7 @@ public class GalleryListBase : ListControl
 
     public void ScrollToLastItem(bool animated)
     {
+        _startsAtEnd = _rowLength == 0;
         if (RowCount > 0)
             ScrollToItem(0, RowCount - 1, animated);
     }
@@ -126,7 +130,7 @@ public class GalleryListBase : ListControl
 
     private void Refit()
     {
-        var (first, isAtEnd) = (FirstVisibleItem.Index * _rowLength, IsAtEnd);
+        var (first, isAtEnd) = (FirstVisibleItem.Index * _rowLength, _startsAtEnd || IsAtEnd);
         _pictureSize = null;
         if (_rowLength == PicsInRow)
         {
