@@ -43,7 +43,7 @@ public sealed partial class EventVisibility
     /// <remarks>The moment itself is the best one or, when it isn't seen here, the nearest one with both well up in a dark sky.</remarks>
     public Info? CalcMoonCloseToPlanetVisibilityInfo(CalendarEvent e)
     {
-        const double HalfDay = 0.5, Twilight = 1 / 24.0;
+        const double HalfDay = 0.5;
         Info? nearest = null;
         foreach (var around in (ReadOnlySpan<double>)[0, -HalfDay, HalfDay])
         {
@@ -54,14 +54,14 @@ public sealed partial class EventVisibility
             if (Gap(seen) == 0)
                 break;
         }
-        if (nearest is not { Period: var hours })
-            return null;
-        var margin = Math.Min(Twilight, hours.Length / 2);
-        var shown = Gap(nearest.Value) == 0 ? e.StartDate : Math.Clamp(e.StartDate, hours.Low + margin, hours.High - margin);
-        return new(hours, new Dictionary<string, object?> { [Calculator.CulminationJdKey] = shown });
+        return nearest is { Period: var hours } ? WithLook(hours, Gap(nearest.Value) == 0 ? e.StartDate : WellInside(hours, e.StartDate)) : null;
 
         double Gap(Info seen) => Math.Max(0, Math.Max(seen.Period.Low - e.StartDate, e.StartDate - seen.Period.High));
     }
+
+    /// <summary>A peak is dated by its evening, and many a radiant rises after midnight.</summary>
+    public Info? CalcMeteorShowerPeakVisibilityInfo(CalendarEvent e) =>
+        CalcNearestNightVisibilityInfo(e) is { Period: var hours } ? WithLook(hours, WellInside(hours, e.StartDate)) : null;
 
     public Info? CalcNearestDayVisibilityInfo(CalendarEvent e) => Clamped(e, () => CalcNearestDay(e.StartDate, Horizon));
 
@@ -137,6 +137,15 @@ public sealed partial class EventVisibility
     /// <summary>The night whose beginning or end is nearest. Where the Sun does neither, half a day round the date, if it is dark.</summary>
     public DoubleRange? CalcNearestNight(double jd, double sunAltitudeLimit) => Nearest(jd, sunAltitudeLimit, CalendarEventType.Set, -1, CheckIsNight);
     public DoubleRange? CalcNearestDay(double jd, double sunAltitudeLimit) => Nearest(jd, sunAltitudeLimit, CalendarEventType.Rise, 1, CheckIsDay);
+
+    private static Info WithLook(DoubleRange hours, double jd) => new(hours, new Dictionary<string, object?> { [Calculator.CulminationJdKey] = jd });
+
+    /// <summary>The nearest moment that is as far as can be from both ends, but an hour at most: in twilight and at the horizon little is seen.</summary>
+    private static double WellInside(DoubleRange hours, double jd)
+    {
+        var margin = Math.Min(1 / 24.0, hours.Length / 2);
+        return Math.Max(Math.Min(jd, hours.High - margin), hours.Low + margin);
+    }
 
     private bool IsPolarNight(double jd) => CheckIsNight(jd, Horizon) && SunEvents(jd - 1, 2, Horizon, -1) is { Count: 0 };
 
