@@ -9,6 +9,8 @@ public sealed partial class EventVisibility
     /// <summary>The Sun's, between day and night.</summary>
     private const double Horizon = 0;
 
+    private const double Second = 1 / 86400.0;
+
     private static readonly CalendarEventType[] RiseAndSet = [CalendarEventType.Rise, CalendarEventType.Set];
 
     public Info? CalcLunarEclipseVisibilityInfo(CalendarEvent e) => Over(Calculator.CalcLunarEclipseVisibility(e));
@@ -163,8 +165,12 @@ public sealed partial class EventVisibility
                 nearest = i;
         var at = events[nearest].StartDate;
         return events[nearest].Type == opening
-            ? DoubleRange.CreateFromBounds(at, nearest + 1 < events.Count ? events[nearest + 1].StartDate : at + 0.5)
-            : DoubleRange.CreateFromBounds(nearest > 0 ? events[nearest - 1].StartDate : at - 0.5, at);
+            ? DoubleRange.CreateFromBounds(at, nearest + 1 < events.Count ? events[nearest + 1].StartDate : Turn(at + Second, at + 0.5))
+            : DoubleRange.CreateFromBounds(nearest > 0 ? events[nearest - 1].StartDate : Turn(at - 0.5, at - Second, last: true), at);
+
+        // Beyond the days looked through: in the last nights before the midnight Sun half a day would reach into the light.
+        double Turn(double from, double to, bool last = false) =>
+            SunEvents(from, to - from, sunAltitudeLimit, errorSign) is { Count: > 0 } turns ? turns[last ? ^1 : 0].StartDate : last ? from : to;
     }
 
     private Info? Clamped(CalendarEvent e, Func<DoubleRange?> period) =>
